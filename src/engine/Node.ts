@@ -1,0 +1,353 @@
+import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
+import type { Component } from "./Component";
+import { Emitter } from "./Emitter";
+import { apply, IDENTITY, invert, type Matrix, multiply, type Point, type Rect } from "./geometry";
+import { Stage } from "./Stage";
+
+/** What changed on a node since the renderer last looked. */
+export const Dirty = { Place: 1, Size: 2, Look: 4, Children: 8, Active: 16, Leaf: 32 } as const;
+
+export const NodeEvent = {
+  SizeChanged: "size-changed",
+  ChildrenChanged: "children-changed",
+  TouchStart: "touch-start",
+  TouchMove: "touch-move",
+  TouchEnd: "touch-end",
+  TouchCancel: "touch-cancel",
+} as const;
+
+const RAD = Math.PI / 180;
+
+type Watched =
+  | "x" | "y" | "scaleX" | "scaleY" | "angle" | "width" | "height" | "anchorX" | "anchorY" | "opacity" | "color" | "zIndex";
+
+const WATCHED: Record<Watched, [value: number, dirty: number]> = {
+  x: [0, Dirty.Place],
+  y: [0, Dirty.Place],
+  scaleX: [1, Dirty.Place],
+  scaleY: [1, Dirty.Place],
+  angle: [0, Dirty.Place],
+  width: [0, Dirty.Size],
+  height: [0, Dirty.Size],
+  anchorX: [0.5, Dirty.Size],
+  anchorY: [0.5, Dirty.Size],
+  opacity: [255, Dirty.Look],
+  color: [0xffffff, Dirty.Look],
+  zIndex: [0, Dirty.Place | Dirty.Children],
+};
+
+/**
+ * A node of the scene. y points up and `angle` turns counter-clockwise, in degrees; children stand around their
+ * parent's anchor point. `opacity` (0 to 255) fades the subtree, `color` tints only what the node itself draws.
+ */
+export class Node {
+  /** Counter-clockwise degrees. */
+  declare angle: number;
+  declare x: number;
+  declare y: number;
+  declare scaleX: number;
+  declare scaleY: number;
+  declare width: number;
+  declare height: number;
+  declare anchorX: number;
+  declare anchorY: number;
+  declare opacity: number;
+  declare color: number;
+  /** Draw order among siblings; the order of `children` stays. */
+  declare zIndex: number;
+
+  readonly components: Component[] = [];
+  /** The root of a prefab that stands inside another. */
+  isPrefab = false;
+  /** A window of its own to the renderer: a change inside costs nothing outside. */
+  isWindow = false;
+  /** Whatever stands outside the node's area is neither drawn nor touched. */
+  clips = false;
+  /** The changes that the renderer has not drawn yet. */
+  dirty = 0;
+  private readonly kids: Node[] = [];
+  private above: Node | null = null;
+  private shown = true;
+  private live = false;
+  private gone = false;
+  private events: Emitter | undefined;
+
+  static {
+    for (const [name, [initial, dirty]] of Object.entries(WATCHED)) {
+      const field = `_${name}`;
+      Object.defineProperty(Node.prototype, field, { value: initial, writable: true });
+      Object.defineProperty(Node.prototype, name, {
+        get(this: Record<string, number>) {
+          return this[field];
+        },
+        set(this: Node & Record<string, number>, value: number) {
+          if (this[field] === value) return;
+          this[field] = value;
+          this.change(dirty);
+          if (dirty === Dirty.Size) this.emit(NodeEvent.SizeChanged);
+        },
+      });
+    }
+  }
+
+  constructor(public name = "") {}
+
+  get isValid(): boolean {
+    return !this.gone;
+  }
+
+  get parent(): Node | null {
+    return this.above;
+  }
+
+  set parent(value: Node | null) {
+    if (value) value.addChild(this);
+    else this.removeFromParent();
+  }
+
+  get children(): readonly Node[] {
+    return this.kids;
+  }
+
+  get active(): boolean {
+    return this.shown;
+  }
+
+  set active(value: boolean) {
+    if (this.shown === value) return;
+    this.shown = value;
+    this.change(Dirty.Active);
+    this.above?.change(Dirty.Children);
+    this.refresh();
+  }
+
+  get activeInHierarchy(): boolean {
+    return this.live;
+  }
+
+  set scale(value: number) {
+    this.scaleX = this.scaleY = value;
+  }
+
+  get scale(): number {
+    return this.scaleX;
+  }
+
+  setPosition(x: number, y: number): void {
+    this.x = x;
+    this.y = y;
+  }
+
+  setSize(width: number, height: number): void {
+    this.width = width;
+    this.height = height;
+  }
+
+  // Tree
+
+  addChild(child: Node, index = this.kids.length): void {
+    for (let n: Node | null = this; n; n = n.above) if (n === child) throw new Error(`${child.name} can't stand under itself`);
+    child.detach();
+    child.above = this;
+    this.kids.splice(index, 0, child);
+    this.childrenChanged();
+    child.change(Dirty.Place);
+    child.refresh();
+  }
+
+  removeFromParent(): void {
+    this.detach();
+    this.refresh();
+  }
+
+  removeAllChildren(): void {
+    for (const child of [...this.kids]) child.removeFromParent();
+  }
+
+  destroyAllChildren(): void {
+    for (const child of [...this.kids]) child.destroy();
+  }
+
+  get siblingIndex(): number {
+    return this.above ? this.above.kids.indexOf(this) : 0;
+  }
+
+  set siblingIndex(index: number) {
+    const { above } = this;
+    if (!above || this.siblingIndex === index) return;
+    above.kids.splice(this.siblingIndex, 1);
+    above.kids.splice(index, 0, this);
+    above.childrenChanged();
+  }
+
+  /** The descendant with that name: nearest level first, and what nested prefabs brought along last. */
+  find(name: string): Node | null {
+    const nested: Node[] = [];
+    const own = [...this.kids];
+    for (const list of [own, nested]) {
+      for (const node of list) {
+        if (node.name === name) return node;
+        (node.isPrefab ? nested : list).push(...node.kids);
+      }
+    }
+    return null;
+  }
+
+  /** Ends the node, its components and its subtree at once. */
+  destroy(): void {
+    if (this.gone) return;
+    this.detach();
+    this.end();
+  }
+
+  // Components
+
+  addComponent<T extends Component>(type: new () => T): T {
+    const one = new type();
+    this.attach(one);
+    one.sync();
+    return one;
+  }
+
+  /** Adds a component whose steps start with the node's next activation; for whole instances built in one go. */
+  attach(one: Component): void {
+    one.node = this;
+    this.components.push(one);
+  }
+
+  removeComponent(one: Component): void {
+    const index = this.components.indexOf(one);
+    if (index < 0) return;
+    this.components.splice(index, 1);
+    one.end();
+    this.change(Dirty.Leaf);
+  }
+
+  getComponent<T extends Component>(type: AnyClass<T> | string): T | null {
+    const cls = typeof type === "string" ? ClassUtils.getClass(type) : type;
+    return ((cls && this.components.find((c) => c instanceof cls)) as T | undefined) ?? null;
+  }
+
+  getComponents<T extends Component>(type: AnyClass<T>): T[] {
+    return this.components.filter((c): c is T => c instanceof type);
+  }
+
+  /** On this node or below it, depth first. */
+  getComponentsInChildren<T extends Component>(type: AnyClass<T>): T[] {
+    return [...this.getComponents(type), ...this.kids.flatMap((n) => n.getComponentsInChildren(type))];
+  }
+
+  getComponentInChildren<T extends Component>(type: AnyClass<T>): T | null {
+    return this.getComponentsInChildren(type)[0] ?? null;
+  }
+
+  // Events
+
+  on(type: string, handler: (...args: never[]) => void, owner?: unknown): void {
+    (this.events ??= new Emitter()).on(type, handler, owner);
+  }
+
+  off(type: string, handler: (...args: never[]) => void, owner?: unknown): void {
+    this.events?.off(type, handler, owner);
+  }
+
+  hasListener(type: string): boolean {
+    return !!this.events?.has(type);
+  }
+
+  emit(type: string, ...args: unknown[]): void {
+    this.events?.emit(type, ...args);
+  }
+
+  // Space
+
+  get matrix(): Matrix {
+    const sin = Math.sin(this.angle * RAD);
+    const cos = Math.cos(this.angle * RAD);
+    return [cos * this.scaleX, sin * this.scaleX, -sin * this.scaleY, cos * this.scaleY, this.x, this.y];
+  }
+
+  get worldMatrix(): Matrix {
+    let m = IDENTITY;
+    for (let n: Node | null = this; n; n = n.above) m = multiply(n.matrix, m);
+    return m;
+  }
+
+  /** A point measured from this node's anchor, in world coordinates. */
+  toWorld(point: Point = { x: 0, y: 0 }): Point {
+    return apply(this.worldMatrix, point);
+  }
+
+  /** A world point measured from this node's anchor. */
+  toLocal(point: Point): Point {
+    return apply(invert(this.worldMatrix), point);
+  }
+
+  /** The node's own area, measured from its anchor. */
+  get rect(): Rect {
+    const { width, height } = this;
+    return { x: -width * this.anchorX, y: -height * this.anchorY, width, height };
+  }
+
+  /** The smallest upright world rectangle around the node's area. */
+  get worldRect(): Rect {
+    const { x, y, width, height } = this.rect;
+    const m = this.worldMatrix;
+    const corners = [{ x, y }, { x: x + width, y }, { x, y: y + height }, { x: x + width, y: y + height }].map((p) => apply(m, p));
+    const xs = corners.map((p) => p.x);
+    const ys = corners.map((p) => p.y);
+    const [left, low] = [Math.min(...xs), Math.min(...ys)];
+    return { x: left, y: low, width: Math.max(...xs) - left, height: Math.max(...ys) - low };
+  }
+
+  /** Whether a world point lies on the node's area. */
+  hit(point: Point): boolean {
+    const p = this.toLocal(point);
+    const { x, y, width, height } = this.rect;
+    return p.x >= x && p.y >= y && p.x <= x + width && p.y <= y + height;
+  }
+
+  /** Notes a change for the renderer. */
+  change(what: number): void {
+    if (!this.dirty) Stage.Ins.dirty.push(this);
+    this.dirty |= what;
+  }
+
+  /** Makes this node the top of the running scene. */
+  become(live: boolean): void {
+    this.setLive(live);
+  }
+
+  private childrenChanged(): void {
+    this.change(Dirty.Children);
+    this.emit(NodeEvent.ChildrenChanged);
+  }
+
+  private detach(): void {
+    const { above } = this;
+    if (!above) return;
+    above.kids.splice(above.kids.indexOf(this), 1);
+    this.above = null;
+    above.childrenChanged();
+  }
+
+  private refresh(): void {
+    this.setLive(this.shown && !!this.above?.live);
+  }
+
+  private setLive(live: boolean): void {
+    if (live === this.live) return;
+    this.live = live;
+    for (const one of [...this.components]) one.sync();
+    for (const child of [...this.kids]) if (child.above === this) child.setLive(this.live && child.shown);
+  }
+
+  private end(): void {
+    this.gone = true;
+    this.live = false;
+    for (const child of [...this.kids]) child.end();
+    for (const one of this.components) one.end();
+    this.events = undefined;
+    this.change(Dirty.Children);
+  }
+}

@@ -1,0 +1,90 @@
+import { ins } from "@/extension/basecore/state";
+import type { Component } from "./Component";
+import type { Node } from "./Node";
+
+/** The steps of a frame, in order. */
+export enum Phase {
+  Input,
+  Loads,
+  Update,
+  Schedule,
+  Tween,
+  Skeleton,
+  LateUpdate,
+  Layout,
+  Render,
+}
+
+type Step = (dt: number) => void;
+
+/** The running scene and its frame: nothing moves but by `step`. */
+export class Stage {
+  static get Ins(): Stage {
+    return ins(Stage);
+  }
+
+  /** The canvas in design units; taller or wider than 720 × 1280 on devices of another shape. */
+  readonly size = { width: 720, height: 1280 };
+  /** Parts of the canvas covered by the device at its top and bottom. */
+  readonly insets = { top: 0, bottom: 0 };
+  /** Nodes changed since the last frame was drawn. */
+  readonly dirty: Node[] = [];
+  scene: Node | null = null;
+
+  private readonly steps = new Map<Phase, Set<Step>>();
+  private readonly starting = new Set<Component>();
+  private readonly updating = new Set<Component>();
+  private readonly lateUpdating = new Set<Component>();
+
+  constructor() {
+    this.on(Phase.Update, (dt) => {
+      for (const c of this.starting) {
+        this.starting.delete(c);
+        c.begun = true;
+        c.start?.();
+      }
+      for (const c of this.updating) if (c.begun) c.update!(dt);
+    });
+    this.on(Phase.LateUpdate, (dt) => {
+      for (const c of this.lateUpdating) if (c.begun) c.lateUpdate!(dt);
+    });
+  }
+
+  /** Puts a node on the canvas as the scene; the one before it is destroyed. */
+  run(scene: Node): void {
+    this.scene?.destroy();
+    this.scene = scene;
+    scene.become(true);
+  }
+
+  on(phase: Phase, step: Step): () => void {
+    let list = this.steps.get(phase);
+    if (!list) this.steps.set(phase, (list = new Set()));
+    list.add(step);
+    return () => list.delete(step);
+  }
+
+  /** One frame; `dt` in seconds. */
+  step(dt: number): void {
+    for (let phase = Phase.Input; phase <= Phase.Render; phase++) for (const step of this.steps.get(phase) ?? []) step(dt);
+    for (const node of this.dirty) node.dirty = 0;
+    this.dirty.length = 0;
+  }
+
+  dispose(): void {
+    this.scene?.destroy();
+  }
+
+  /** A component starts running. */
+  enter(c: Component): void {
+    if (!c.begun) this.starting.add(c);
+    if (c.update) this.updating.add(c);
+    if (c.lateUpdate) this.lateUpdating.add(c);
+  }
+
+  leave(c: Component): void {
+    this.starting.delete(c);
+    this.updating.delete(c);
+    this.lateUpdating.delete(c);
+  }
+}

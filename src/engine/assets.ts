@@ -1,0 +1,53 @@
+import type { Size } from "./geometry";
+
+/** Anything loaded by path. */
+export class Asset {
+  /** The asset's id: the path it was loaded from. */
+  _uuid = "";
+}
+
+/** Raw bytes. */
+export class BytesAsset extends Asset {
+  constructor(readonly bytes: Uint8Array) {
+    super();
+  }
+}
+
+/** A texture: the address and size of a picture file; the renderer uploads it when first drawn. */
+export class Texture extends Asset {
+  constructor(
+    readonly url: string,
+    readonly width: number,
+    readonly height: number,
+  ) {
+    super();
+  }
+}
+
+/** A picture: a part of a texture, with the borders that keep their size when it is stretched. */
+export class SpriteFrame extends Asset implements Size {
+  constructor(
+    readonly texture: Texture,
+    readonly x = 0,
+    readonly y = 0,
+    readonly width = texture.width,
+    readonly height = texture.height,
+    /** Left, top, right, bottom; none for a picture that is stretched whole. */
+    readonly borders?: readonly [number, number, number, number],
+  ) {
+    super();
+  }
+}
+
+/** A sound file; the audio player fetches and decodes it. */
+export class AudioClip extends Asset {
+  constructor(readonly url: string) {
+    super();
+  }
+}
+
+export class JsonAsset extends Asset {
+  constructor(readonly json: unknown) {
+    super();
+  }
+}

@@ -1,0 +1,32 @@
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type AnyClass<T = any> = abstract new (...args: any[]) => T;
+
+const byName = new Map<string, AnyClass>();
+const names = new Map<AnyClass, string>();
+
+/** Class decorator: the class can be found, saved and opened by its name. */
+export function RefClass<C extends AnyClass>(cls: C): void {
+  const taken = byName.get(cls.name);
+  if (taken && taken !== cls) throw new Error(`two classes are named ${cls.name}`);
+  byName.set(cls.name, cls);
+  names.set(cls, cls.name);
+}
+
+/** Classes by the name they are registered under. */
+export const ClassUtils = {
+  getClass<T = unknown>(name: string): (new () => T) | undefined {
+    return byName.get(name) as (new () => T) | undefined;
+  },
+
+  getIns<T = unknown>(name: string): T | undefined {
+    const cls = ClassUtils.getClass<T>(name);
+    return cls && new cls();
+  },
+
+  /** The name of a class or of an object's class; an unregistered subclass answers with its own class name. */
+  getClassName(of: AnyClass | object | string): string {
+    if (typeof of === "string") return of;
+    const cls = (typeof of === "function" ? of : of.constructor) as AnyClass;
+    return names.get(cls) ?? cls.name;
+  },
+};

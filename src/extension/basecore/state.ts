@@ -1,0 +1,49 @@
+/**
+ * Everything the running client remembers outside its objects lives here: single instances (`ins`) and
+ * module state (`State`). `resetAll` forgets it all, for a restart in the same page and between test files.
+ */
+type Class<T> = new () => T;
+
+const instances = new Map<Class<object>, object>();
+const states = new Set<State<unknown>>();
+
+/** The one instance of a class, created on first use. */
+export function ins<T extends object>(cls: Class<T>): T {
+  let one = instances.get(cls) as T | undefined;
+  if (!one) instances.set(cls, (one = new cls()));
+  return one;
+}
+
+/** The instance of a class if it has been created already. */
+export function peek<T extends object>(cls: Class<T>): T | undefined {
+  return instances.get(cls) as T | undefined;
+}
+
+/** A module's mutable value, made on first use and forgotten by `resetAll`. */
+export class State<T> {
+  private box: { value: T } | undefined;
+
+  constructor(private readonly make: () => T) {
+    states.add(this as State<unknown>);
+  }
+
+  get value(): T {
+    return (this.box ??= { value: this.make() }).value;
+  }
+
+  set value(value: T) {
+    this.box = { value };
+  }
+
+  reset(): void {
+    this.box = undefined;
+  }
+}
+
+/** Forgets every instance (last created first; a `dispose` of its own lets it drop timers and links) and state. */
+export function resetAll(): void {
+  const old = [...instances.values()].reverse();
+  for (const one of old) (one as { dispose?(): void }).dispose?.();
+  instances.clear();
+  for (const state of states) state.reset();
+}

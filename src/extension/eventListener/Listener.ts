@@ -1,0 +1,76 @@
+import { type AnyClass, RefClass } from "../basecore/ClassUtils";
+import { Dictionary } from "../basecore/Dictionary";
+import { List } from "../basecore/List";
+import { BaseLog } from "../log/BaseLog";
+import { type IPoolInstance, PoolMgr } from "../pool/PoolMgr";
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type EventArgs = any[];
+export type EventHandler = (event: number, args: EventArgs) => void;
+
+/** An object that raises events. */
+export interface IListener {
+  addListener(event: number, handler: EventHandler, owner?: object): void;
+  removeListener(event: number, handler: EventHandler, owner?: object): void;
+  dispatchEvent(event: number, ...args: EventArgs): void;
+}
+
+/** One subscription. `turn` counts its uses: a dispatch under way knows by it that the pool gave it to another. */
+@RefClass
+export class ListenerHandlerVo implements IPoolInstance {
+  handler: EventHandler | undefined;
+  target: object | undefined;
+  turn = 0;
+
+  impl(): void {}
+
+  recover(): void {
+    this.handler = this.target = undefined;
+    this.turn++;
+  }
+}
+
+/** Adds the event table to any base class. */
+export function Listening<B extends AnyClass<object>>(Base: B) {
+  abstract class Listening extends Base implements IListener {
+    private subscriptions: Dictionary<number, List<ListenerHandlerVo>> | undefined;
+
+    addListener(event: number, handler: EventHandler, owner?: object): void {
+      const table = (this.subscriptions ??= new Dictionary());
+      if (!table.contains(event)) table.add(event, new List());
+      const record = PoolMgr.Ins.impl(ListenerHandlerVo);
+      record.handler = handler;
+      record.target = owner;
+      table.getValue(event)!.add(record);
+    }
+
+    removeListener(event: number, handler: EventHandler, owner?: object): void {
+      const list = this.subscriptions?.getValue(event);
+      const record = list?.removeAt(list.getIndexByFunc((r) => r.handler === handler && r.target === owner));
+      if (record) PoolMgr.Ins.recover(record);
+    }
+
+    dispatchEvent(event: number, ...args: EventArgs): void {
+      const now = this.subscriptions?.getValue(event)?.getArray().map((record) => ({ record, turn: record.turn }));
+      for (const { record, turn } of now ?? []) if (record.turn === turn) record.handler!.call(record.target, event, args);
+    }
+
+    clearListeners(): void {
+      this.subscriptions?.foreach((_, list) => list.forEach((record) => PoolMgr.Ins.recover(record)));
+      this.subscriptions = undefined;
+    }
+  }
+  return Listening;
+}
+
+/** Base of managers, feature controllers and proxies. */
+export class Listener extends Listening(BaseLog) {}
+
+export enum SimpleEventType {
+  Start = 0,
+  Complete = 1,
+}
+
+export enum BaseModuleEventType {
+  Update = 0,
+}

@@ -1,0 +1,30 @@
+import { State } from "../basecore/state";
+import { masked } from "./mask";
+
+export type LogLevel = "log" | "warn" | "error";
+export type LogSink = (level: LogLevel, values: unknown[]) => void;
+
+const toConsole: LogSink = (level, values) => console[level](...values);
+const sink = new State<LogSink>(() => toConsole);
+const quiet = new State(() => false);
+
+function write(level: LogLevel, values: unknown[]): void {
+  if (level !== "log" || !quiet.value) sink.value(level, values.map(masked));
+}
+
+/** The client log. Secrets in logged records are masked. */
+export const LogMgr = {
+  log: (...values: unknown[]): void => write("log", values),
+  logWarning: (...values: unknown[]): void => write("warn", values),
+  logError: (...values: unknown[]): void => write("error", values),
+
+  /** Silences plain lines; warnings and errors still go out. */
+  set silent(value: boolean) {
+    quiet.value = value;
+  },
+
+  /** Where lines go instead of the console. */
+  set sink(value: LogSink) {
+    sink.value = value;
+  },
+};

@@ -1,0 +1,119 @@
+import { type AnyClass, ClassUtils } from "../basecore/ClassUtils";
+import { Dictionary, type Key } from "../basecore/Dictionary";
+import type { List } from "../basecore/List";
+
+/** A field's label, wire kind and value type, as the descriptors name them. */
+export enum PFType {
+  Null,
+  Optional,
+  Repeated,
+  Map,
+}
+export enum PWType {
+  Base,
+  Auto,
+}
+export enum PBType {
+  int32,
+  uint32,
+  int64,
+  uint64,
+  bool,
+  string,
+  object,
+}
+
+/** One field of a message: name, label, wire kind and type; for a map `bt` is the key's type and `v…` the value's. */
+export interface FieldRecord {
+  n: string;
+  ft: PFType;
+  wt: PWType;
+  bt: PBType;
+  refCls?: MessageClass;
+  vft?: PFType;
+  vwt?: PWType;
+  vbt?: PBType;
+}
+
+/** Field number to field. */
+export type Descriptor = Dictionary<number, FieldRecord>;
+
+/** A field's declaration. `T` is the type of its value in a message. */
+export interface Field<T> {
+  readonly ft: PFType;
+  readonly bt: PBType;
+  readonly vbt?: PBType;
+  readonly ref?: () => MessageClass;
+  readonly tag?: number;
+  readonly value?: T;
+}
+
+type Fields = Record<string, Field<unknown>>;
+type Values<F> = { [K in keyof F]?: F[K] extends Field<infer T> ? T : never };
+
+/** A class whose instances carry a message's fields. `fields` is where they are written down, in tag order. */
+export type MessageClass<T extends object = object, F = Fields> = (new () => T) & { readonly fields: F };
+
+const scalar = <T>(bt: PBType): Field<T> => ({ ft: PFType.Optional, bt });
+
+export const int32 = scalar<number>(PBType.int32);
+export const uint32 = scalar<number>(PBType.uint32);
+export const int64 = scalar<number>(PBType.int64);
+export const uint64 = scalar<number>(PBType.uint64);
+export const bool = scalar<boolean>(PBType.bool);
+export const string = scalar<string>(PBType.string);
+
+/** A nested message. A class that isn't declared yet, or the declared class itself, is named as text. */
+export const obj = <T extends object>(of: (() => new () => T) | string): Field<T> => ({
+  ft: PFType.Optional,
+  bt: PBType.object,
+  ref: typeof of === "string" ? () => ClassUtils.getClass(of) as unknown as MessageClass : (of as unknown as () => MessageClass),
+});
+
+export const list = <T>(of: Field<T>): Field<List<T>> => ({ ft: PFType.Repeated, bt: of.bt, ref: of.ref });
+
+export const map = <K extends Key, V>(key: Field<K>, value: Field<V>): Field<Dictionary<K, V>> => ({
+  ft: PFType.Map,
+  bt: key.bt,
+  vbt: value.bt,
+  ref: value.ref,
+});
+
+/** Gives a field its tag where the one before it is skipped. */
+export const at = <T>(tag: number, field: Field<T>): Field<T> => ({ ...field, tag });
+
+/**
+ * Base class of a message with these fields, numbered from 1 in the order written:
+ * `class SClientReward extends message({ heros: list(obj(() => Hero)) }) {}`
+ */
+export function message<const F extends Fields>(fields: F): MessageClass<Values<F>, F> {
+  return class {
+    static readonly fields = fields;
+  } as unknown as MessageClass<Values<F>, F>;
+}
+
+/** The descriptor of a message class; none for a message without fields. */
+export function describe(cls: MessageClass): Descriptor | undefined {
+  const entries = Object.entries(cls.fields);
+  if (!entries.length) return undefined;
+  const descriptor: Descriptor = new Dictionary();
+  let tag = 0;
+  for (const [n, field] of entries) {
+    tag = field.tag ?? tag + 1;
+    descriptor.add(tag, {
+      n,
+      ft: field.ft,
+      wt: field.ft === PFType.Optional && field.bt < PBType.string ? PWType.Base : PWType.Auto,
+      bt: field.bt,
+      ...(field.ref && { refCls: field.ref() }),
+      ...(field.vbt !== undefined && { vft: PFType.Null, vwt: field.vbt < PBType.string ? PWType.Base : PWType.Auto, vbt: field.vbt }),
+    });
+  }
+  return descriptor;
+}
+
+/** A family's message classes in command order. */
+export type Catalogue = Record<string, AnyClass>;
+
+/** "GetHeroInfoR_Hero_S2C" is the message GetHeroInfoR. */
+export const messageName = (className: string): string => className.slice(0, className.indexOf("_"));

@@ -1,0 +1,26 @@
+import { State } from "@/extension/basecore/state";
+
+/** Reads the files of the packaged and remote asset folders. */
+export interface Files {
+  /** The bytes at an address: relative to the packaged assets, or a whole web address. Rejects when there are none. */
+  read(address: string): Promise<Uint8Array>;
+  /** The address under which the browser itself can load a packaged file. */
+  url(address: string): string;
+}
+
+const web: Files = {
+  async read(address) {
+    const reply = await fetch(web.url(address));
+    if (!reply.ok) throw new Error(`${address}: ${reply.status}`);
+    return new Uint8Array(await reply.arrayBuffer());
+  },
+  url: (address) => (/^(https?|data|blob):/.test(address) ? address : `assets/${address}`),
+};
+
+const current = new State<Files>(() => web);
+
+export const files: Files & { use(port: Files): void } = {
+  read: (address) => current.value.read(address),
+  url: (address) => current.value.url(address),
+  use: (port) => void (current.value = port),
+};

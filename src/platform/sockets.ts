@@ -1,0 +1,33 @@
+import { State } from "@/extension/basecore/state";
+
+export interface SocketHandlers {
+  open(): void;
+  message(bytes: Uint8Array): void;
+  close(code: number, reason: string): void;
+  error(type: string): void;
+}
+
+/** An open or opening link. */
+export interface Socket {
+  send(bytes: Uint8Array): void;
+  close(): void;
+}
+
+export type OpenSocket = (address: string, handlers: SocketHandlers) => Socket;
+
+const web: OpenSocket = (address, handlers) => {
+  const socket = new WebSocket(address);
+  socket.binaryType = "arraybuffer";
+  socket.onopen = () => handlers.open();
+  socket.onmessage = (event) => handlers.message(new Uint8Array(event.data as ArrayBuffer));
+  socket.onclose = (event) => handlers.close(event.code, event.reason);
+  socket.onerror = (event) => handlers.error(event.type);
+  return { send: (bytes) => socket.send(bytes as Uint8Array<ArrayBuffer>), close: () => socket.close() };
+};
+
+const current = new State<OpenSocket>(() => web);
+
+export const sockets = {
+  open: (address: string, handlers: SocketHandlers): Socket => current.value(address, handlers),
+  use: (port: OpenSocket): void => void (current.value = port),
+};

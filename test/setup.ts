@@ -1,0 +1,5 @@
+import { afterEach } from "vitest";
+import { resetAll } from "@/extension/basecore/state";
+
+// Test files share one process and its modules: each test leaves nothing behind.
+afterEach(() => resetAll());
