@@ -30,6 +30,10 @@ export class Stage {
   /** Nodes changed since the last frame was drawn. */
   readonly dirty: Node[] = [];
   scene: Node | null = null;
+  /** Hears of an error in a step or component, without which the frame goes on; a headless run is stopped by it. */
+  report = (error: unknown): void => {
+    throw error;
+  };
 
   private readonly steps = new Map<Phase, Set<Step>>();
   private readonly starting = new Set<Component>();
@@ -41,12 +45,12 @@ export class Stage {
       for (const c of this.starting) {
         this.starting.delete(c);
         c.begun = true;
-        c.start?.();
+        this.guard(() => c.start?.());
       }
-      for (const c of this.updating) if (c.begun) c.update!(dt);
+      for (const c of this.updating) if (c.begun) this.guard(() => c.update!(dt));
     });
     this.on(Phase.LateUpdate, (dt) => {
-      for (const c of this.lateUpdating) if (c.begun) c.lateUpdate!(dt);
+      for (const c of this.lateUpdating) if (c.begun) this.guard(() => c.lateUpdate!(dt));
     });
   }
 
@@ -66,9 +70,17 @@ export class Stage {
 
   /** One frame; `dt` in seconds. */
   step(dt: number): void {
-    for (let phase = Phase.Input; phase <= Phase.Render; phase++) for (const step of this.steps.get(phase) ?? []) step(dt);
+    for (let phase = Phase.Input; phase <= Phase.Render; phase++) for (const step of this.steps.get(phase) ?? []) this.guard(() => step(dt));
     for (const node of this.dirty) node.dirty = 0;
     this.dirty.length = 0;
+  }
+
+  private guard(run: () => void): void {
+    try {
+      run();
+    } catch (error) {
+      this.report(error);
+    }
   }
 
   dispose(): void {

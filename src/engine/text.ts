@@ -17,9 +17,23 @@ const fixed: TextMeasure = (text, { fontSize }) => {
   return units * fontSize;
 };
 
-const measure = new State<TextMeasure>(() => fixed);
+/** As the browser draws it. */
+function real(): TextMeasure {
+  const context = document.createElement("canvas").getContext("2d")!;
+  return (text, style) => {
+    context.font = cssFont(style);
+    return context.measureText(text).width;
+  };
+}
 
-/** The text measurement of the host; fixed metrics where there is no canvas. */
+export const SYSTEM_FONT = '"PingFang SC", "Noto Sans CJK SC", "Noto Sans SC", "Microsoft YaHei", sans-serif';
+
+export const cssFont = ({ fontFamily, fontSize, bold, italic }: TextStyle): string =>
+  `${italic ? "italic " : ""}${bold ? "bold " : ""}${fontSize}px ${fontFamily || SYSTEM_FONT}`;
+
+const measure = new State<TextMeasure>(() => (typeof document === "undefined" ? fixed : real()));
+
+/** The text measurement: the browser's, or fixed metrics where there is none. */
 export const textMeasure = {
   width: (text: string, style: TextStyle): number => measure.value(text, style),
   use: (port: TextMeasure): void => void (measure.value = port),

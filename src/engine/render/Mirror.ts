@@ -1,4 +1,4 @@
-import { Container } from "pixi.js";
+import { Container, type Renderer } from "pixi.js";
 import type { Drawable } from "../components/Drawable";
 import { Dirty, type Node } from "../Node";
 import { Phase, Stage } from "../Stage";
@@ -17,14 +17,21 @@ export class Mirror {
   readonly root = new Container();
   private readonly entries = new WeakMap<Node, Entry>();
   private shown: Node | null = null;
+  /** The canvas itself changed. */
+  stale = false;
 
-  constructor(private readonly draw: () => void) {
+  constructor(private readonly renderer: Renderer) {
     Stage.Ins.on(Phase.Render, () => this.render());
+  }
+
+  destroy(): void {
+    this.root.destroy({ children: true });
   }
 
   private render(): void {
     const { dirty, scene, size } = Stage.Ins;
-    if (!dirty.length && scene === this.shown) return;
+    if (!dirty.length && !this.stale && scene === this.shown) return;
+    this.stale = false;
     if (scene !== this.shown) {
       this.shown = scene;
       this.root.removeChildren();
@@ -33,7 +40,7 @@ export class Mirror {
     // Reading a picture's size can touch further nodes, which join the list.
     for (const node of dirty) this.update(node);
     this.root.position.set(size.width / 2, size.height / 2);
-    this.draw();
+    this.renderer.render(this.root);
   }
 
   private entry(node: Node): Entry {

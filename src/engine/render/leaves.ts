@@ -3,6 +3,7 @@ import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { Label } from "../components/Label";
 import { Sprite } from "../components/Sprite";
 import type { Node } from "../Node";
+import { SYSTEM_FONT } from "../text";
 import { pictures } from "./pictures";
 
 /** What the renderer draws for one component. */
@@ -35,7 +36,10 @@ function spriteLeaf(sprite: Sprite): Leaf {
         view = undefined;
         const { frame } = sprite;
         if (frame) {
-          const texture = pictures.texture(frame, () => sprite.redraw());
+          const texture = pictures.texture(frame, () => {
+            shown = undefined;
+            sprite.redraw();
+          });
           const [leftWidth, topHeight, rightWidth, bottomHeight] = frame.borders ?? [];
           view = frame.borders ? new NineSliceSprite({ texture, leftWidth, topHeight, rightWidth, bottomHeight }) : new PixiSprite(texture);
           box.addChild(view);
@@ -76,6 +80,3 @@ function labelLeaf(label: Label): Leaf {
     destroy: () => box.destroy({ children: true }),
   };
 }
-
-export const SYSTEM_FONT = '"PingFang SC", "Noto Sans CJK SC", "Noto Sans SC", "Microsoft YaHei", sans-serif';
-

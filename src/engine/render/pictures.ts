@@ -1,31 +1,33 @@
-import { Assets, Rectangle, Texture as PixiTexture, type TextureSource } from "pixi.js";
+import { ImageSource, Rectangle, Texture as PixiTexture, type TextureSource } from "pixi.js";
 import { State } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
-import type { SpriteFrame } from "../assets";
+import type { SpriteFrame, Texture } from "../assets";
 
-const sources = new State(() => new Map<string, TextureSource | Promise<void>>());
+/** The pictures in use; one goes with the last holder of its texture. */
+const sources = new State(() => new WeakMap<Texture, TextureSource | Promise<void>>());
 
-/** The uploaded pictures. */
 export const pictures = {
   /** The texture of a frame; an empty one until its file has arrived, when `ready` is called. */
   texture(frame: SpriteFrame, ready: () => void): PixiTexture {
-    const { url } = frame.texture;
-    const source = sources.value.get(url);
+    const { texture } = frame;
+    let source = sources.value.get(texture);
     if (source && !(source instanceof Promise)) {
       return new PixiTexture({ source, frame: new Rectangle(frame.x, frame.y, frame.width, frame.height) });
     }
-    const loading = source ?? load(url);
-    sources.value.set(url, loading);
-    void loading.then(ready);
+    if (!source) sources.value.set(texture, (source = load(texture)));
+    void source.then(ready);
     return PixiTexture.EMPTY;
   },
 };
 
-async function load(url: string): Promise<void> {
+async function load(texture: Texture): Promise<void> {
+  const image = new Image();
+  image.crossOrigin = "anonymous";
+  image.src = texture.url;
   try {
-    const texture = await Assets.load<PixiTexture>(url);
-    sources.value.set(url, texture.source);
+    await image.decode();
+    sources.value.set(texture, new ImageSource({ resource: image, alphaMode: "premultiply-alpha-on-upload" }));
   } catch (error) {
-    LogMgr.logError("picture", url, error);
+    LogMgr.logError("picture", texture.url, error);
   }
 }

@@ -1,0 +1,96 @@
+import { WebGLRenderer } from "pixi.js";
+import "pixi.js/graphics";
+import "pixi.js/mesh";
+import "pixi.js/sprite-nine-slice";
+import "pixi.js/text";
+import "pixi.js/text-bitmap";
+import "pixi.js/unsafe-eval";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { Stage } from "../Stage";
+import { TouchDispatcher } from "../Touch";
+import { Mirror } from "./Mirror";
+
+const WIDTH = 720;
+const [LOWEST, HIGHEST] = [1280, 1600];
+/** A longer pause, as of a hidden page, passes as one frame of this length. */
+const LONGEST_STEP = 0.1;
+
+/** Shows the scene on a canvas in `parent`, frame after frame; `resetAll` in the same page just gives it a new scene. */
+export async function startHost(parent: HTMLElement): Promise<void> {
+  const renderer = new WebGLRenderer();
+  await renderer.init({ manageImports: false, antialias: true, backgroundColor: 0 });
+  const { canvas } = renderer;
+  Object.assign(canvas.style, { position: "absolute", inset: "0", margin: "auto", touchAction: "none" });
+  canvas.style.setProperty("--top", "env(safe-area-inset-top, 0px)");
+  canvas.style.setProperty("--bottom", "env(safe-area-inset-bottom, 0px)");
+  parent.append(canvas);
+  listen(canvas);
+
+  let fits = false;
+  let stage: Stage | undefined;
+  let mirror: Mirror | undefined;
+  let last = performance.now();
+  new ResizeObserver(() => (fits = false)).observe(parent);
+
+  const prepare = (): Stage => {
+    if (stage !== Stage.Ins) {
+      stage = Stage.Ins;
+      stage.report = (error) => LogMgr.logError("frame", error);
+      mirror?.destroy();
+      mirror = new Mirror(renderer);
+      fits = false;
+    }
+    if (!fits) {
+      fits = mirror!.stale = true;
+      fit(parent, renderer);
+    }
+    return stage;
+  };
+  const frame = (now: number): void => {
+    requestAnimationFrame(frame);
+    const dt = Math.min((now - last) / 1000, LONGEST_STEP);
+    last = now;
+    prepare().step(Math.max(dt, 0));
+  };
+  prepare();
+  requestAnimationFrame(frame);
+}
+
+/** The canvas is as high as the window's shape asks for, within bounds; what is left of the window stays dark. */
+function fit(parent: HTMLElement, renderer: WebGLRenderer): void {
+  const { clientWidth, clientHeight } = parent;
+  if (!clientWidth || !clientHeight) return;
+  const height = Math.round(Math.min(Math.max((WIDTH * clientHeight) / clientWidth, LOWEST), HIGHEST));
+  const scale = Math.min(clientWidth / WIDTH, clientHeight / height);
+  const { canvas } = renderer;
+  renderer.resize(WIDTH, height, scale * Math.min(devicePixelRatio, 3));
+  canvas.style.width = `${WIDTH * scale}px`;
+  canvas.style.height = `${height * scale}px`;
+
+  const { size, insets } = Stage.Ins;
+  size.width = WIDTH;
+  size.height = height;
+  const bar = (clientHeight - height * scale) / 2;
+  const covered = (side: string): number => Math.max(Number.parseFloat(getComputedStyle(canvas).getPropertyValue(side)) - bar, 0) / scale || 0;
+  insets.top = covered("--top");
+  insets.bottom = covered("--bottom");
+}
+
+function listen(canvas: HTMLCanvasElement): void {
+  const forward = (name: string, type: "start" | "move" | "end" | "cancel", on: HTMLElement | Window): void =>
+    on.addEventListener(name, (event) => {
+      const { pointerId, clientX, clientY, button } = event as PointerEvent;
+      if (type === "start" && button > 0) return;
+      const { left, top, width, height } = canvas.getBoundingClientRect();
+      const { size } = Stage.Ins;
+      const x = ((clientX - left) / width - 0.5) * size.width;
+      const y = (0.5 - (clientY - top) / height) * size.height;
+      TouchDispatcher.Ins.input(type, x, y, pointerId);
+    });
+  forward("pointerdown", "start", canvas);
+  // A finger that leaves the canvas still moves and ends its touch.
+  forward("pointermove", "move", window);
+  forward("pointerup", "end", window);
+  forward("pointercancel", "cancel", window);
+  canvas.addEventListener("contextmenu", (event) => event.preventDefault());
+}
