@@ -1,0 +1,118 @@
+// Gathers the hand-made assets and all that the steps in pack/ make into build/assets, with an index for each bundle.
+import { createHash } from "node:crypto";
+import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, utimesSync, writeFileSync } from "node:fs";
+import { basename, dirname } from "node:path";
+import { imageSize } from "image-size";
+import type { BundleIndex } from "@/engine/Bundle";
+
+export interface Step {
+  /** The files and folders it reads; it runs again when one of them changes. */
+  inputs: string[];
+  /** Fills a folder with bundles; a bundle's index.json there lists its pictures and their textures. */
+  default(folder: string): void | Promise<void>;
+}
+
+const made = "build/made";
+const target = "build/assets";
+const steps = import.meta.glob<Step>("./pack/*.ts");
+
+export default async function pack(): Promise<void> {
+  const folders: string[] = [];
+  for (const [file, load] of Object.entries(steps)) {
+    const folder = `${made}/${basename(file, ".ts")}`;
+    await run(await load(), `tools/${file}`, folder);
+    folders.push(folder);
+  }
+  // The last one wins: what is made by hand replaces what is made here.
+  gather([...folders, "assets"]);
+}
+
+async function run(step: Step, file: string, folder: string): Promise<void> {
+  const stamp = `${folder}.stamp`;
+  const state = createHash("sha1");
+  for (const input of [file, ...step.inputs].flatMap(list)) {
+    const { size, mtimeMs } = statSync(input);
+    state.update(`${input} ${size} ${mtimeMs}\n`);
+  }
+  const now = state.digest("hex");
+  if (existsSync(stamp) && readFileSync(stamp, "utf8") === now) return;
+  rmSync(stamp, { force: true });
+  rmSync(folder, { recursive: true, force: true });
+  mkdirSync(folder, { recursive: true });
+  await step.default(folder);
+  writeFileSync(stamp, now);
+}
+
+function gather(folders: string[]): void {
+  const files = new Map<string, string>();
+  const indexes = new Map<string, BundleIndex>();
+  const index = (bundle: string) => {
+    if (!indexes.has(bundle)) indexes.set(bundle, { files: {}, textures: [], frames: {} });
+    return indexes.get(bundle)!;
+  };
+
+  for (const folder of folders) {
+    for (const file of list(folder)) {
+      const address = file.slice(folder.length + 1);
+      const [bundle, path, ending] = parts(address);
+      if (address === `${bundle}/index.json`) addPictures(index(bundle), JSON.parse(readFileSync(file, "utf8")) as BundleIndex);
+      else {
+        files.set(address, file);
+        if (/^(png|jpg|webp)$/.test(ending) && !existsSync(file.replace(/\w+$/, "atlas"))) {
+          if (folder === "assets") addPicture(index(bundle), path, ending, file);
+        } else if (index(bundle).files[path] !== "json") index(bundle).files[path] = ending;
+      }
+    }
+  }
+
+  for (const [bundle, { textures, ...rest }] of indexes) write(`${target}/${bundle}/index.json`, JSON.stringify({ ...rest, textures }));
+  for (const [address, file] of files) copy(file, `${target}/${address}`);
+  for (const file of list(target)) {
+    const address = file.slice(target.length + 1);
+    if (!files.has(address) && !(basename(address) === "index.json" && indexes.has(dirname(address)))) rmSync(file);
+  }
+}
+
+function addPictures(index: BundleIndex, { textures, frames }: BundleIndex): void {
+  const first = index.textures.length;
+  index.textures.push(...textures);
+  for (const [path, [texture, ...rest]] of Object.entries(frames)) index.frames[path] = [texture + first, ...rest];
+}
+
+/** A hand-made picture; it stretches as the one that it replaces. */
+function addPicture(index: BundleIndex, path: string, ending: string, file: string): void {
+  const { width, height } = imageSize(readFileSync(file));
+  const borders = index.frames[path]?.slice(5) ?? [];
+  index.frames[path] = [index.textures.length, 0, 0, width, height, ...borders];
+  index.textures.push([`${path}.${ending}`, width, height]);
+}
+
+/** Bundle, path within it and ending of an address. */
+function parts(address: string): [string, string, string] {
+  const [, bundle, path, ending] = /^([^/]+)\/(.+)\.(\w+)$/.exec(address) ?? [];
+  if (!ending) throw new Error(`${address}: an asset needs a bundle and an ending`);
+  return [bundle!, path!, ending];
+}
+
+function list(path: string): string[] {
+  if (!existsSync(path)) return [];
+  if (!statSync(path).isDirectory()) return [path];
+  return readdirSync(path, { withFileTypes: true })
+    .sort((a, b) => (a.name < b.name ? -1 : 1))
+    .flatMap((entry) => (entry.isDirectory() ? list(`${path}/${entry.name}`) : entry.name.startsWith(".") ? [] : [`${path}/${entry.name}`]));
+}
+
+function write(file: string, text: string): void {
+  if (existsSync(file) && readFileSync(file, "utf8") === text) return;
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, text);
+}
+
+function copy(from: string, to: string): void {
+  const { size, atime, mtime } = statSync(from);
+  const old = existsSync(to) ? statSync(to) : undefined;
+  if (old?.size === size && Math.abs(+old.mtime - +mtime) < 2) return;
+  mkdirSync(dirname(to), { recursive: true });
+  copyFileSync(from, to);
+  utimesSync(to, atime, mtime);
+}
