@@ -14,13 +14,16 @@ export interface Step {
 
 const made = "build/made";
 const target = "build/assets";
+/** The steps, and code they share, which has no inputs. */
 const steps = import.meta.glob<Step>("./pack/*.ts");
 
 export default async function pack(): Promise<void> {
   const folders: string[] = [];
   for (const [file, load] of Object.entries(steps)) {
+    const step = await load();
+    if (!step.inputs) continue;
     const folder = `${made}/${basename(file, ".ts")}`;
-    await run(await load(), `tools/${file}`, folder);
+    await run(step, `tools/${file}`, folder);
     folders.push(folder);
   }
   // The last one wins: what is made by hand replaces what is made here.
