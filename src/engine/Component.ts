@@ -42,6 +42,11 @@ export abstract class Component extends BaseLog {
   start?(): void;
   update?(dt: number): void;
   lateUpdate?(dt: number): void;
+  /**
+   * Places or sizes nodes, once a frame and after everything else has moved: when the size or the shown children of
+   * its node changed, or the size of the parent or a child.
+   */
+  arrange?(): void;
   onDisable?(): void;
   onDestroy?(): void;
 
@@ -80,4 +85,21 @@ export abstract class Component extends BaseLog {
     }
     if (this.loaded) this.onDestroy?.();
   }
+}
+
+/** Field decorator: `changed` runs after the field took a new value. */
+export function watched(proto: { changed(property: string): void }, name: string): void {
+  const field = Symbol(name);
+  Object.defineProperty(proto, name, {
+    get(this: Record<symbol, unknown>) {
+      return this[field];
+    },
+    set(this: { changed(property: string): void } & Record<symbol, unknown>, value: unknown) {
+      if (this[field] === value) return;
+      this[field] = value;
+      this.changed(name);
+    },
+    configurable: true,
+    enumerable: true,
+  });
 }

@@ -16,6 +16,9 @@ export const NodeEvent = {
   TouchCancel: "touch-cancel",
 } as const;
 
+/** The changes that layouts and alignments follow. */
+const ARRANGES = Dirty.Size | Dirty.Children | Dirty.Active;
+
 const RAD = Math.PI / 180;
 
 type Watched =
@@ -151,7 +154,7 @@ export class Node {
     child.above = this;
     this.kids.splice(index, 0, child);
     this.childrenChanged();
-    child.change(Dirty.Place);
+    child.change(Dirty.Place | Dirty.Active);
     child.refresh();
   }
 
@@ -311,6 +314,12 @@ export class Node {
   change(what: number): void {
     if (!this.dirty) Stage.Ins.dirty.push(this);
     this.dirty |= what;
+    if (what & ARRANGES) this.arrangeAround(what);
+  }
+
+  private arrangeAround(what: number): void {
+    const near = [this, this.above, ...(what & Dirty.Size ? this.kids : [])];
+    for (const node of near) for (const c of node?.components ?? []) if (c.arrange) Stage.Ins.arrange(c);
   }
 
   /** Makes this node the top of the running scene. */

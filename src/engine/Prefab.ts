@@ -1,6 +1,8 @@
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { Asset } from "./assets";
 import { assetReader, Bundle } from "./Bundle";
+import "./components/Layout";
+import "./components/Widget";
 import type { Component } from "./Component";
 import { Node } from "./Node";
 
@@ -8,6 +10,13 @@ import { Node } from "./Node";
  * A node as data. Names beginning with a capital are components with their properties, the rest is the node's own:
  * fields of `Node`, `size`, `at` and `anchor` as pairs, `color` as "#rrggbb", `children` by name in order, `use` for
  * a prefab to stand here, and `set` for changes to what that prefab brings along, by name.
+ *
+ * `row`, `col` and `grid` arrange the children with a `Layout`: the gap alone, or a record of its properties with
+ * `gap` (a number or across and down) and `pad` (a number or across and down). The node takes the size of its content
+ * where it has none of its own: `{ "row": 10 }`, `{ "grid": { "gap": [8, 12], "columns": 4, "pad": 20 } }`.
+ * `pin` holds the node at its parent's edges with a `Widget`: "fill", "safe" (fill, clear of what the device covers),
+ * any of "top bottom left right center", or a record of its properties: `{ "top": 20, "right": 10 }`.
+ *
  * A property `{ "$": "name" }` or `{ "$": "name.Component" }` points at a node or component of the same prefab,
  * `{ "$prefab": "path" }` at a prefab or at one of this prefab's own `templates`.
  */
@@ -50,6 +59,8 @@ export class Prefab extends Asset {
   private fill(node: Node, data: NodeData, later: (() => void)[], top: Node): void {
     for (const [key, value] of Object.entries(data)) {
       if (isComponent(key)) for (const properties of [value].flat()) this.component(node, key, properties as object, later, top);
+      else if (key === "row" || key === "col" || key === "grid") this.component(node, "Layout", layoutOf(key, value, data), later, top);
+      else if (key === "pin") this.component(node, "Widget", pinOf(value), later, top);
       else this.property(node, key, value);
     }
     for (const [name, child] of Object.entries(data.children ?? {})) node.addChild(this.build(name, child, later, top));
@@ -103,6 +114,40 @@ export class Prefab extends Asset {
     if (template) part._uuid = `${this._uuid}/${path}`;
     return part;
   }
+}
+
+type Amount = number | [across: number, down: number];
+const both = (value: Amount): [number, number] => (typeof value === "number" ? [value, value] : value);
+
+function layoutOf(key: "row" | "col" | "grid", value: unknown, { size, width, height }: NodeData): object {
+  const { gap, pad, ...rest } = (typeof value === "object" && !Array.isArray(value) ? value : { gap: value }) as { gap?: Amount; pad?: Amount };
+  const [spacingX, spacingY] = both(gap ?? 0);
+  const [x, y] = both(pad ?? 0);
+  return {
+    type: key === "col" ? "column" : key,
+    ...(gap !== undefined && { spacingX, spacingY }),
+    ...(pad !== undefined && { paddingLeft: x, paddingRight: x, paddingTop: y, paddingBottom: y }),
+    ...((size ?? width) !== undefined && { fitWidth: false }),
+    ...((size ?? height) !== undefined && { fitHeight: false }),
+    ...rest,
+  };
+}
+
+const FILL = { left: 0, right: 0, top: 0, bottom: 0 };
+const PINS: Record<string, object> = {
+  fill: FILL,
+  safe: { ...FILL, safeTop: true, safeBottom: true },
+  left: { left: 0 },
+  right: { right: 0 },
+  top: { top: 0 },
+  bottom: { bottom: 0 },
+  center: { horizontalCenter: 0, verticalCenter: 0 },
+};
+
+function pinOf(value: unknown): object {
+  if (typeof value !== "string") return value as object;
+  // An unknown word stays as a property that no widget has, and is reported as such.
+  return Object.assign({}, ...value.split(" ").map((word) => PINS[word] ?? { [word]: 0 })) as object;
 }
 
 const STRUCTURE = { use: 1, set: 1, children: 1, templates: 1 };

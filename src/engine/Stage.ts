@@ -1,4 +1,5 @@
 import { ins } from "@/extension/basecore/state";
+import { LogMgr } from "@/extension/log/LogMgr";
 import type { Component } from "./Component";
 import type { Node } from "./Node";
 
@@ -14,6 +15,9 @@ export enum Phase {
   Layout,
   Render,
 }
+
+/** More than this are two arrangements that never agree. */
+const ROUNDS = 50;
 
 type Step = (dt: number) => void;
 
@@ -34,11 +38,14 @@ export class Stage {
   report = (error: unknown): void => {
     throw error;
   };
+  /** The component that arranges right now; its own changes don't call it again. */
+  private arranger: Component | null = null;
 
   private readonly steps = new Map<Phase, Set<Step>>();
   private readonly starting = new Set<Component>();
   private readonly updating = new Set<Component>();
   private readonly lateUpdating = new Set<Component>();
+  private readonly arranging = new Set<Component>();
 
   constructor() {
     this.on(Phase.Update, (dt) => {
@@ -52,12 +59,21 @@ export class Stage {
     this.on(Phase.LateUpdate, (dt) => {
       for (const c of this.lateUpdating) if (c.begun) this.guard(() => c.lateUpdate!(dt));
     });
+    this.on(Phase.Layout, () => this.settle());
+  }
+
+  /** Takes a new size of the canvas, with the parts that the device covers. */
+  resize(width: number, height: number, top = 0, bottom = 0): void {
+    Object.assign(this.size, { width, height });
+    Object.assign(this.insets, { top, bottom });
+    this.scene?.setSize(width, height);
   }
 
   /** Puts a node on the canvas as the scene; the one before it is destroyed. */
   run(scene: Node): void {
     this.scene?.destroy();
     this.scene = scene;
+    scene.setSize(this.size.width, this.size.height);
     scene.become(true);
   }
 
@@ -87,16 +103,41 @@ export class Stage {
     this.scene?.destroy();
   }
 
+  /** Has a component arrange its nodes by the end of the frame. */
+  arrange(c: Component): void {
+    if (c !== this.arranger) this.arranging.add(c);
+  }
+
   /** A component starts running. */
   enter(c: Component): void {
     if (!c.begun) this.starting.add(c);
     if (c.update) this.updating.add(c);
     if (c.lateUpdate) this.lateUpdating.add(c);
+    if (c.arrange) this.arranging.add(c);
   }
 
   leave(c: Component): void {
     this.starting.delete(c);
     this.updating.delete(c);
     this.lateUpdating.delete(c);
+    this.arranging.delete(c);
+  }
+
+  /** One arrangement can call for others, around it and within. */
+  private settle(): void {
+    for (let round = 0; this.arranging.size; round++) {
+      if (round === ROUNDS) {
+        LogMgr.logError("no end to arranging", [...this.arranging].map((c) => c.node.name));
+        this.arranging.clear();
+      }
+      const now = [...this.arranging];
+      this.arranging.clear();
+      for (const c of now) {
+        if (!c.enabledInHierarchy) continue;
+        this.arranger = c;
+        this.guard(() => c.arrange!());
+      }
+      this.arranger = null;
+    }
   }
 }

@@ -1,4 +1,4 @@
-import { Component } from "../Component";
+import { Component, watched } from "../Component";
 import { Dirty } from "../Node";
 
 /** A component that the renderer draws on its node. A node has one at most. */
@@ -23,18 +23,4 @@ export abstract class Drawable extends Component {
 }
 
 /** Field decorator: the component is drawn anew when the value changes. */
-export function drawn(proto: Drawable, name: string): void {
-  const field = Symbol(name);
-  Object.defineProperty(proto, name, {
-    get(this: Record<symbol, unknown>) {
-      return this[field];
-    },
-    set(this: Drawable & Record<symbol, unknown>, value: unknown) {
-      if (this[field] === value) return;
-      this[field] = value;
-      this.changed(name);
-    },
-    configurable: true,
-    enumerable: true,
-  });
-}
+export { watched as drawn };

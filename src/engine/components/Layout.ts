@@ -1,0 +1,161 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Component, watched } from "../Component";
+import type { Point, Size } from "../geometry";
+import { Stage } from "../Stage";
+
+const SHARE = { start: 0, center: 0.5, end: 1 };
+
+/** How a number of equal cells stands in a layout. */
+export interface Cells {
+  columns: number;
+  rows: number;
+  /** What the node measures around them. */
+  size: Size;
+  /** The lower left corner of a cell, measured from the node's anchor. */
+  at(index: number): Point;
+}
+
+/**
+ * Places the active children in a row, a column or a grid of equal cells, from left to right and from the top down.
+ * It follows changes by the end of the frame, or at once with `updateLayout`. A child's scale doesn't count unless
+ * `scaled` is set, so that a button may shrink under the finger.
+ */
+@RefClass
+export class Layout extends Component {
+  @watched declare type: "row" | "column" | "grid";
+  @watched declare spacingX: number;
+  @watched declare spacingY: number;
+  @watched declare paddingLeft: number;
+  @watched declare paddingRight: number;
+  @watched declare paddingTop: number;
+  @watched declare paddingBottom: number;
+  /** The node takes the width or the height of its content. */
+  @watched declare fitWidth: boolean;
+  @watched declare fitHeight: boolean;
+  /** Where the content stands in a longer row, column or grid line. */
+  @watched declare justify: "start" | "center" | "end";
+  /** Where each child stands across the row or column; "none" leaves that coordinate alone. */
+  @watched declare align: "start" | "center" | "end" | "none";
+  /** The columns of a grid; 0 for as many as its width holds. */
+  @watched declare columns: number;
+  /** The rows of a grid that fills column after column; 0 for one that fills row after row. */
+  @watched declare rows: number;
+  /** The first child stands at the right. */
+  @watched declare fromRight: boolean;
+  /** The first child stands at the bottom. */
+  @watched declare fromBottom: boolean;
+  @watched declare scaled: boolean;
+
+  constructor() {
+    super();
+    this.type = "row";
+    this.spacingX = this.spacingY = 0;
+    this.paddingLeft = this.paddingRight = this.paddingTop = this.paddingBottom = 0;
+    this.fitWidth = this.fitHeight = true;
+    this.justify = "start";
+    this.align = "center";
+    this.columns = this.rows = 0;
+    this.fromRight = this.fromBottom = this.scaled = false;
+  }
+
+  changed(): void {
+    if (this.node) Stage.Ins.arrange(this);
+  }
+
+  /** Arranges at once, layouts among the children first. */
+  updateLayout(): void {
+    for (const child of this.node.children) if (child.active) child.getComponent(Layout)?.updateLayout();
+    if (this.enabled) this.arrange();
+  }
+
+  override arrange(): void {
+    const { node, scaled, type, align } = this;
+    const shown = node.children
+      .filter((child) => child.active)
+      .map((child) => ({
+        child,
+        width: child.width * (scaled ? Math.abs(child.scaleX) : 1),
+        height: child.height * (scaled ? Math.abs(child.scaleY) : 1),
+      }));
+    const widest = Math.max(0, ...shown.map((one) => one.width));
+    const highest = Math.max(0, ...shown.map((one) => one.height));
+    const put = ({ child, width, height }: (typeof shown)[0], { x, y }: Point): void => {
+      if (type !== "column" || align !== "none") child.x = x + width * child.anchorX;
+      if (type !== "row" || align !== "none") child.y = y + height * child.anchorY;
+    };
+
+    if (type === "grid") {
+      const cells = this.cells(shown.length, { width: widest, height: highest });
+      this.fit(cells.size);
+      shown.forEach((one, i) => {
+        const { x, y } = cells.at(i);
+        put(one, { x: x + (widest - one.width) / 2, y: y + (highest - one.height) / 2 });
+      });
+      return;
+    }
+
+    const row = type === "row";
+    const gap = row ? this.spacingX : this.spacingY;
+    const length = shown.reduce((sum, one) => sum + (row ? one.width : one.height) + gap, shown.length && -gap);
+    this.fit(this.around(row ? length : widest, row ? highest : length));
+    const { width, height } = this.room;
+    const across = align === "none" ? 0 : SHARE[align];
+    let along = ((row ? width : height) - length) * SHARE[this.justify];
+    for (const one of shown) {
+      put(one, row ? this.corner(along, (height - one.height) * across, one) : this.corner((width - one.width) * across, along, one));
+      along += (row ? one.width : one.height) + gap;
+    }
+  }
+
+  /** The arrangement of a number of equal cells, for lists that hold only those in view. */
+  cells(count: number, cell: Size): Cells {
+    const stepX = cell.width + this.spacingX;
+    const stepY = cell.height + this.spacingY;
+    const byColumn = this.type === "grid" && this.rows > 0;
+    let columns = this.type === "column" ? 1 : count;
+    if (byColumn) columns = Math.ceil(count / this.rows);
+    else if (this.type === "grid") {
+      const fitting = this.fitWidth ? count : Math.max(1, Math.floor((this.room.width + this.spacingX) / stepX));
+      columns = Math.min(count, this.columns || fitting);
+    }
+    const rows = byColumn ? Math.min(count, this.rows) : columns && Math.ceil(count / columns);
+    const width = columns && columns * stepX - this.spacingX;
+    return {
+      columns,
+      rows,
+      size: this.around(width, rows && rows * stepY - this.spacingY),
+      at: (index) => {
+        const [column, row] = byColumn ? [Math.floor(index / rows), index % rows] : [index % columns, Math.floor(index / columns)];
+        return this.corner((this.room.width - width) * SHARE[this.justify] + column * stepX, row * stepY, cell);
+      },
+    };
+  }
+
+  /** The space for children. */
+  private get room(): Size {
+    return {
+      width: this.node.width - this.paddingLeft - this.paddingRight,
+      height: this.node.height - this.paddingTop - this.paddingBottom,
+    };
+  }
+
+  private around(width: number, height: number): Size {
+    return { width: width + this.paddingLeft + this.paddingRight, height: height + this.paddingTop + this.paddingBottom };
+  }
+
+  private fit({ width, height }: Size): void {
+    if (this.fitWidth) this.node.width = width;
+    if (this.fitHeight) this.node.height = height;
+  }
+
+  /** The lower left corner, from the node's anchor, of an area that lies so far from where the first child stands. */
+  private corner(across: number, down: number, area: Size): Point {
+    const { room, node } = this;
+    const x = this.fromRight ? room.width - across - area.width : across;
+    const y = this.fromBottom ? room.height - down - area.height : down;
+    return {
+      x: this.paddingLeft + x - node.width * node.anchorX,
+      y: node.height * (1 - node.anchorY) - this.paddingTop - y - area.height,
+    };
+  }
+}

@@ -1,0 +1,61 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Component, watched } from "../Component";
+import { Stage } from "../Stage";
+
+/** The distance to an edge or centre of the parent; null leaves that side free. */
+type Offset = number | null;
+
+/**
+ * Keeps its node at the parent's edges or centre; held at both edges, it is stretched between them. It follows changes
+ * by the end of the frame, or at once with `updateAlignment`. The node's scale doesn't count.
+ */
+@RefClass
+export class Widget extends Component {
+  @watched declare left: Offset;
+  @watched declare right: Offset;
+  @watched declare top: Offset;
+  @watched declare bottom: Offset;
+  /** Right of the parent's centre. */
+  @watched declare horizontalCenter: Offset;
+  /** Above the parent's centre. */
+  @watched declare verticalCenter: Offset;
+  /** The top edge also keeps clear of what the device covers there. */
+  @watched declare safeTop: boolean;
+  @watched declare safeBottom: boolean;
+
+  constructor() {
+    super();
+    this.left = this.right = this.top = this.bottom = this.horizontalCenter = this.verticalCenter = null;
+    this.safeTop = this.safeBottom = false;
+  }
+
+  changed(): void {
+    if (this.node) Stage.Ins.arrange(this);
+  }
+
+  /** Aligns at once. */
+  updateAlignment(): void {
+    if (this.enabled) this.arrange();
+  }
+
+  override arrange(): void {
+    const { node, left, right, safeTop, safeBottom } = this;
+    if (!node.parent) return;
+    const { insets } = Stage.Ins;
+    const top = this.top === null ? null : this.top + (safeTop ? insets.top : 0);
+    const bottom = this.bottom === null ? null : this.bottom + (safeBottom ? insets.bottom : 0);
+    const area = node.parent.rect;
+    if (left !== null && right !== null) node.width = area.width - left - right;
+    if (top !== null && bottom !== null) node.height = area.height - top - bottom;
+    const x = along(area.width, node.width, left, right, this.horizontalCenter);
+    const y = along(area.height, node.height, bottom, top, this.verticalCenter);
+    if (x !== null) node.x = area.x + x + node.width * node.anchorX;
+    if (y !== null) node.y = area.y + y + node.height * node.anchorY;
+  }
+}
+
+/** Where a length begins on another one. */
+function along(room: number, length: number, start: Offset, end: Offset, center: Offset): number | null {
+  if (center !== null) return (room - length) / 2 + center;
+  return start ?? (end === null ? null : room - length - end);
+}

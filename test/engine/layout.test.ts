@@ -1,0 +1,65 @@
+import { expect, test } from "vitest";
+import { Layout } from "@/engine/components/Layout";
+import { Widget } from "@/engine/components/Widget";
+import type { NodeData } from "@/engine/Prefab";
+import { Stage } from "@/engine/Stage";
+import { show } from "../support/scene";
+
+const box = (width: number, height: number): NodeData => ({ size: [width, height] });
+const boxes = (count: number, width: number, height: number) =>
+  Object.fromEntries(Array.from({ length: count }, (_, i) => [`b${i}`, box(width, height)]));
+
+test.each<[string, NodeData, { size: [number, number]; at: [number, number][] }]>([
+  ["row", { row: 10, children: { a: box(20, 10), b: box(40, 30) } }, { size: [70, 30], at: [[-25, 0], [15, 0]] }],
+  ["column", { col: { gap: 10, align: "start" }, children: { a: box(20, 10), b: box(40, 30) } }, { size: [40, 50], at: [[-10, 20], [0, -10]] }],
+  ["hidden and transparent", { row: 0, children: { a: { ...box(10, 10), active: false }, b: { ...box(10, 10), opacity: 0 }, c: box(10, 10) } }, { size: [20, 10], at: [[0, 0], [-5, 0], [5, 0]] }],
+  ["row of its own size", { row: { gap: 0, justify: "end", align: "none" }, size: [100, 50], children: { a: { ...box(10, 10), y: 7 } } }, { size: [100, 50], at: [[45, 7]] }],
+  ["padding", { anchor: [0, 1], col: { pad: [5, 8] }, children: { a: box(10, 10) } }, { size: [20, 26], at: [[10, -13]] }],
+  ["grid by width", { grid: [10, 4], width: 50, children: boxes(3, 20, 10) }, { size: [50, 24], at: [[-15, 7], [15, 7], [-15, -7]] }],
+  ["grid by rows", { grid: { rows: 2 }, children: boxes(3, 20, 10) }, { size: [40, 20], at: [[-10, 5], [-10, -5], [10, 5]] }],
+  ["from the far corner", { grid: { columns: 2, fromRight: true, fromBottom: true }, children: boxes(3, 20, 10) }, { size: [40, 20], at: [[10, -5], [-10, -5], [10, 5]] }],
+])("%s", (_, list, { size, at }) => {
+  const node = show({ children: { list } }).find("list")!;
+  expect([node.width, node.height]).toEqual(size);
+  expect(node.children.map((c) => [c.x, c.y])).toEqual(at);
+});
+
+test("a layout follows changes by the next frame, at once on demand, and not while switched off", () => {
+  const scene = show({ children: { list: { col: 0, children: { line: { row: 0, children: { a: box(10, 10), b: box(10, 10) } } } } } });
+  const list = scene.find("list")!;
+  const layout = list.getComponent(Layout)!;
+  scene.find("a")!.setSize(30, 30);
+  expect(list.height).toBe(10);
+  Stage.Ins.step(0);
+  expect([list.width, list.height]).toEqual([40, 30]);
+
+  scene.find("b")!.height = 50;
+  layout.updateLayout();
+  expect(list.height).toBe(50);
+
+  layout.enabled = false;
+  scene.find("b")!.height = 70;
+  Stage.Ins.step(0);
+  expect(list.height).toBe(50);
+  layout.enabled = true;
+  Stage.Ins.step(0);
+  expect(list.height).toBe(70);
+});
+
+test("pinned nodes follow the canvas, the device's insets and live offsets", () => {
+  const scene = show({
+    children: {
+      root: { pin: "safe", children: { corner: { ...box(100, 50), pin: { top: 20, right: 10 } }, bar: { size: [1, 30], pin: "left right bottom" } } },
+      middle: { ...box(10, 10), pin: "center" },
+    },
+  });
+  Stage.Ins.resize(800, 1600, 60, 40);
+  Stage.Ins.step(0);
+  const [root, corner, bar] = ["root", "corner", "bar"].map((name) => scene.find(name)!);
+  expect(root!.worldRect).toEqual({ x: -400, y: -760, width: 800, height: 1500 });
+  expect(corner!.worldRect).toEqual({ x: 290, y: 670, width: 100, height: 50 });
+  expect(bar!.worldRect).toEqual({ x: -400, y: -760, width: 800, height: 30 });
+  corner!.getComponent(Widget)!.top = 0;
+  Stage.Ins.step(0);
+  expect(corner!.worldRect.y).toBe(690);
+});
