@@ -1,0 +1,336 @@
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EFishType_Fishing_Enum as FishType } from "@/proxy/proto/FishingProto";
+import { HeroProfessionType_Hero_Enum as Profession, HeroRaceType_Hero_Enum as Race } from "@/proxy/proto/HeroProto";
+import { TaskSubType_Task_Enum as TaskSubType } from "@/proxy/proto/TaskProto";
+import { ResPathUtils } from "../utils/ResPathUtils";
+
+const common = ResPathUtils.getCommonTexturePath;
+
+/** The remote switches. The member's name is the key in the remote configuration. */
+export enum PerformType {
+  AddResQuickly, AdvFunction, BindPhone, BindPhoneKefu, BlockModules, BlockRecharge, CBKefu, CBiOSLogout, ChatDetect, CheckTextValid,
+  CloseAnnouncement, CloseAutoLogin, CloseWorldChat, CommunityWelfareEntrance, CommunityWelfarePublic, CommunityWelfareSharePolitely,
+  CommunityWelfareSign, Coupon, DebugOpen, FakeGame, ForUseWxAvatar, FrameRate, GameName, GoogleAppraisal, H5GuideInstall,
+  HideCustomAvatar, KefuInfo0, KefuInfoSwitch, KefuInfoSwitch2, LiveSteam, LockGM, LogOpen, MinGame, NationalFlagSelection,
+  NotRecommendPtIds, OneToOneShare, OpenFriendZone, OpenGM, OpenGM2, OpenQuestionnaire, RSVNVerLimit, RUW2, RechargeVouchers,
+  RechargeVouchersAct, SceneRecord, ShowFullBanner, ShowSDKTool, SwitchAccount, TouTiao, WelfareGameDescClub, WelfareGameDescPublic,
+  WelfareGameTitleImg, XYXUIFit, isLoginInfoCache, isSh, isUseSyncPause,
+}
+
+export enum CLIENT_TYPE {
+  H5 = 0,
+  Native = 1,
+  /** The mini-game platforms. */
+  Xyx = 2,
+  Qqzone = 3,
+  iOS = 4,
+  Android = 5,
+}
+
+/** What a platform hands over when the game comes back to the foreground. */
+export enum ON_SHOW_DATA_TYPE {
+  None = 0,
+  AddFriend = 1,
+  Invite = 2,
+  HangUpBind = 3,
+  QQGift = 4,
+}
+
+/** The state of a reward row. Lists sort by it: first what can be taken, last what is done. */
+export enum REWARD_STATUS {
+  AVAILABLE = 0,
+  CANBUY = 1,
+  GO_RECHARGE = 2,
+  NEXT_REWARD = 3,
+  UNAVAILABLE = 4,
+  FADE_AVAILABLE = 5,
+  UNAVAILABLE_BUY = 6,
+  RECEIVED = 7,
+  HASBUY = 8,
+}
+
+export enum TaskStatus {
+  UNDONE = 0,
+  DONE = 1,
+  RECEIVE = 2,
+}
+
+export enum BTN_COLOR {
+  NONE = 0,
+  GREEN = 1,
+  YELLOW = 2,
+  GRAY = 3,
+  PURPLE = 4,
+  BLUE = 5,
+  SMALL_BROWN = 6,
+  SMALL_YELLOW = 7,
+  SMALL_GREY = 8,
+  SMALL_GREEN = 9,
+  SMALL_RED = 10,
+  SMALL_ORANGE = 11,
+  SMALL_BLUE = 12,
+  RED = 13,
+  ORANGE = 14,
+}
+
+export enum UploadAvatarStatus {
+  None = 0,
+  Choosing = 1,
+  Uploading = 2,
+  UploadDone = 3,
+  /** Under review. */
+  isShenhe = 4,
+}
+
+export enum CMD_RESULT {
+  Success = "success",
+  Fail = "fail",
+  Cancel = "cancel",
+}
+
+export enum ATTR_TYPE {
+  Player = 1,
+  Fishing = 2,
+}
+
+/** What a player is reported for. */
+export enum CHAT_JUBAO_TYPE {
+  Mail = "1",
+  Chat = "2",
+}
+
+/** The two looks of an item cell. */
+export enum BaseItemType {
+  Normal = 0,
+  Plus = 1,
+}
+
+/** The main screen's entrances to activities, as the activity tables number them. */
+export enum ACTIVITY_ENTRANCE {
+  FIX = 1,
+  CYCLE = 2,
+  RECHARGE = 3,
+  QIANCHOU = 4,
+  REFLUXACT = 5,
+  HEFU = 6,
+  COMMON = 11,
+  COMMON2 = 12,
+  COMMON3 = 13,
+  COMMON4 = 14,
+  COMMON5 = 15,
+  COMMON6 = 16,
+  COMMON7 = 17,
+  COMMON8 = 18,
+  COMMON9 = 19,
+  COMMON10 = 20,
+  COMMON11 = 21,
+  COMMON12 = 22,
+  COMMON13 = 23,
+  COMMON14 = 24,
+  COMMON15 = 25,
+  COMMON16 = 26,
+}
+
+/** The feature whose opening opens an entrance. */
+export const ACTIVITY_ENTRANCE_MODULE: Partial<Record<ACTIVITY_ENTRANCE, Module>> = {
+  [ACTIVITY_ENTRANCE.FIX]: Module.WonderfulActivity,
+  [ACTIVITY_ENTRANCE.CYCLE]: Module.TimeLimitActivity,
+  [ACTIVITY_ENTRANCE.COMMON]: Module.NormalWonderfulActivity,
+};
+for (let i = ACTIVITY_ENTRANCE.COMMON2; i <= ACTIVITY_ENTRANCE.COMMON16; i++) ACTIVITY_ENTRANCE_MODULE[i] = Module.SpecWonderfulActivity;
+
+/** Activity codes that the client treats specially. */
+export enum ActCodeEnum {
+  Act1043 = 1043, Act8010 = 8010, Act8017 = 8017, Act2338 = 2338, Act3338 = 3338, Act2340 = 2340, Act3340 = 3340, Act5071 = 5071,
+  Act6071 = 6071, Act3346 = 3346, Act4346 = 4346, Act5346 = 5346, Act2343 = 2343, Act13071 = 13071, Act2363 = 2363, Act3363 = 3363,
+  Act4363 = 4363, Act5363 = 5363, Act11071 = 11071, Act9027 = 9027, Act10027 = 10027, Act11027 = 11027, Act9017 = 9017, Act2362 = 2362,
+  Act2033 = 2033, Act50125 = 50125, Act1386 = 1386, Act51125 = 51125, Act10017 = 10017, Act7044 = 7044, Act54125 = 54125,
+}
+
+/** Where a rewarded ad plays, and the key sent with its request. */
+export const ADV_FUNTION_NAME_TO_KEY = {
+  HangupReward: "offline",
+  ShopRefreshCount: "market",
+  HeroTransformReward: "reform",
+  SaveGoatGetTips: "minigame",
+  match3UseItem: "minigame2(goat)",
+  miniLine: "minigame4",
+  miniWaterPipe: "minigame3",
+  GuildTranscriptChallenge: "leagueboss",
+  TouchGoldReward: "dogfood",
+  FriendCanReward: "steak",
+  DailyGiftActivityReward: "dailygift",
+  GashaponTimes: "petshop",
+  DailyFloat: "popup",
+  TourName: "jinbiaosai",
+} as const;
+
+export type AdPlace = keyof typeof ADV_FUNTION_NAME_TO_KEY;
+
+export const ADV_FUNTION_NAME = Object.fromEntries(Object.keys(ADV_FUNTION_NAME_TO_KEY).map((name) => [name, name])) as {
+  readonly [K in AdPlace]: K;
+};
+
+// The tables below that take a quality go from 0 to 8; a missing picture is an empty text.
+
+export const COLOR_2_FONT_COLOR: readonly string[] = [
+  "#ffffff", "#ffffff", "#76DE79", "#79CEFF", "#F686ED", "#FFA55D", "#FF6E6E", "#FFE455", "#e7ec74",
+];
+
+const pictures = (folder: string, names: readonly string[]): readonly string[] => names.map((name) => name && folder + name);
+
+const frames = (...numbers: string[]): readonly string[] =>
+  pictures(common("item_frame/"), ["", ...numbers.map((number) => `common_img_wpkuang${number}`)]);
+
+export const ITEM_COLOR_2_FRAME = frames("07", "01", "02", "03", "04", "05", "06", "06");
+export const ITEM_COLOR_2_FRAME_PLUS = frames("01", "01", "02", "03", "04", "05", "06", "06");
+export const ITEM_COLOR_FRAME_FROM_BATTLE_STATISTIC = pictures(
+  common("item_frame/"),
+  ["", "01", "01", "01", "01", "02", "03", "04", "04"].map((number) => number && `common_img_jiaosedi${number}`),
+);
+export const COLOR_2_RATE_NAME_IMAGE = pictures("resources/ui/new_reward/", [
+  "", "", "hdxwj_img_yiban", "wj_icon_putong", "hdxwj_img_xiyou", "hdxwj_img_jingying", "hdxwj_img_chuanshuo", "wj_icon_chuanqi", "",
+]);
+export const COLOR_2_NAME_BG = pictures(
+  "hero/new_ui/mainView/",
+  ["", "", "01", "02", "03", "04", "05", "05", ""].map((number) => number && `juese_img_mingzidi_${number}`),
+);
+
+const quality = (i: number, name: string, qualityName: string, effect: string) => ({
+  name,
+  qualityName,
+  color: COLOR_2_FONT_COLOR[i]!,
+  /** Played when an attribute was rolled anew. */
+  refreshAttrEffect: `ui_xilianchenggong${effect}`,
+});
+
+export const COLOR_CONFIG: Readonly<Record<number, ReturnType<typeof quality>>> = {
+  1: quality(1, "白色", "一般", ""),
+  2: quality(2, "绿色", "一般", "_qing"),
+  3: quality(3, "蓝色", "普通", "_lan"),
+  4: quality(4, "紫色", "稀有", "_zi"),
+  5: quality(5, "橙色", "精英", "_huang"),
+  6: quality(6, "红色", "传说", "_hong"),
+  7: quality(7, "金色", "传奇", "_huang"),
+  8: quality(8, "暗金", "暗金", "_huang"),
+};
+
+/** Sort weight by race. */
+export const HERO_Race_SORT_ORDER: Readonly<Record<Race, number>> = {
+  [Race.None]: 5,
+  [Race.Fire]: 4,
+  [Race.Water]: 3,
+  [Race.Soil]: 2,
+  [Race.Wind]: 1,
+};
+
+export const HERO_RUNE_LEVEL: Readonly<Record<number, string>> = { 1: "Ⅰ", 2: "Ⅱ", 3: "Ⅲ", 4: "Ⅳ", 5: "Ⅴ", 6: "Ⅵ" };
+
+export const HERO_TIER_IMG_TAG = pictures("resources/ui/common/hero_ar/", [
+  "common_img_chuanshuo", "common_img_jingying", "common_img_xiyou",
+]);
+
+const profession = (name: string, tag: string) => ({
+  name,
+  icon: tag && common(`tab/common_btn_${tag}`),
+  smallIcon: tag && common(`profession/bz_img_${tag}`),
+  handBookIcon: tag && common(`profession/tj_img_${tag}`),
+  tabIcon: tag && common(`tab/common_btn_${tag}`),
+});
+
+export const PROFESSION_CONFIG: Readonly<Record<Profession, ReturnType<typeof profession>>> = {
+  [Profession.Common]: profession("", ""),
+  [Profession.Warrior]: profession("战士", "zhanshi"),
+  [Profession.Enchanter]: profession("坦克", "tanke"),
+  [Profession.Assassinator]: profession("刺客", "cike"),
+  [Profession.Pastor]: profession("法师", "fashi"),
+  [Profession.Assistor]: profession("辅助", "fuzhu"),
+  [Profession.Shooter]: profession("游侠", "sheshou"),
+};
+
+/** The field of a hero's skill by its slot. */
+export const SKILL_CODE = ["normalSkill", "actSkill", "posSkill1", "posSkill2", "posSkill3", "posSkill4"] as const;
+
+export const DAY_2_CHN_DAY: Readonly<Record<number, string>> = { 1: "一", 2: "二", 3: "三", 4: "四", 5: "五", 6: "六", 7: "日" };
+
+/** Why a shop entry is locked, by the kind of its lock. */
+export const SHOP_NOT_ALLOW_TIPS = [
+  "无锁",
+  "人物等级不足",
+  "VIP等级不足",
+  "竞技场排名不足",
+  "联盟等级不足",
+  "未通关指定关卡",
+  "未通关指定关卡",
+  "探险时长不足",
+  "未通关该道馆",
+  "未达到该段位",
+  "未满足通关层数",
+  "累计挑战次数不足",
+  "累计扭蛋次数不足",
+] as const;
+
+export const CAN_LEVEL_TO_MODULEID: Readonly<Record<number, Module>> = {
+  1: Module.CaptureCan1,
+  2: Module.CaptureCan2,
+  3: Module.CaptureCan3,
+  4: Module.CaptureCan4,
+  5: Module.CaptureCan5,
+};
+
+export const rankMapToImg: Readonly<Record<number, string>> = {
+  1: "rank/new_ui/rank/jingjichang_icon_paiming01",
+  2: "rank/new_ui/rank/jingjichang_icon_paiming02",
+  3: "rank/new_ui/rank/jingjichang_icon_paiming03",
+};
+
+/** Task conditions that are a rank: shown as done or not, never as a count. */
+export const RANKING_TASK: readonly TaskSubType[] = [
+  TaskSubType.ArenaChallengeRank,
+  TaskSubType.TeamArenaChallengeRank,
+  TaskSubType.HangUpSectionRank,
+];
+
+export const FISH_TYPE_NAME: Readonly<Record<FishType, string>> = {
+  [FishType.Big]: "大型鱼",
+  [FishType.Middle]: "中型鱼",
+  [FishType.Small]: "小型鱼",
+  [FishType.Biological]: "水中生物",
+};
+
+/** Where a red dot stands on a round icon button. */
+export const BTN_ICON_NOTICE_POS = { x: 20, y: 20 } as const;
+
+/** The stages of the road into the game, in order. */
+export enum LoginStageType {
+  InitGame,
+  LoadingSdkFaild,
+  DoLogin,
+  DoRegister,
+  StartLogin,
+  DoLoginSucc,
+  WaitServerOpen,
+  CollectLoginServer,
+  CollectLoginServerFaild,
+  PreLoadGameRes,
+  LoadConfig,
+  GetGameData,
+}
+
+export const LoadingProcessTips: Readonly<Record<LoginStageType, { readonly tips: string }>> = {
+  [LoginStageType.InitGame]: { tips: "正在初始化游戏" },
+  [LoginStageType.LoadingSdkFaild]: { tips: "平台登录失败" },
+  [LoginStageType.DoLogin]: { tips: "正在登录账号" },
+  [LoginStageType.DoRegister]: { tips: "正在注册账号" },
+  [LoginStageType.StartLogin]: { tips: "正在验证账号" },
+  [LoginStageType.DoLoginSucc]: { tips: "点击开始游戏" },
+  [LoginStageType.WaitServerOpen]: { tips: "服务器尚未开启" },
+  [LoginStageType.CollectLoginServer]: { tips: "正在连接服务器" },
+  [LoginStageType.CollectLoginServerFaild]: { tips: "连接服务器失败" },
+  [LoginStageType.PreLoadGameRes]: { tips: "正在加载游戏资源" },
+  [LoginStageType.LoadConfig]: { tips: "正在加载配置" },
+  [LoginStageType.GetGameData]: { tips: "正在获取游戏数据" },
+};
+
+/** The code of a device's system, by the name that the device gives. */
+export const os2Id: Readonly<Record<string, number>> = { Windows: 1, "OS X": 2, Linux: 3, iOS: 4, Android: 5 };

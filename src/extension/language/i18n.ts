@@ -1,0 +1,18 @@
+import { State } from "../basecore/state";
+
+/** Gives a source text in the player's language. */
+export type GetCode = (text: string) => string;
+
+const getCode = new State<GetCode>(() => (text) => text);
+
+export const setGetCodeFun = (fun: GetCode): void => void (getCode.value = fun);
+
+/**
+ * A text of the code in the player's language, as `i18n("第{0}天", day)` or as a template with the values in their places.
+ * The whole text is one key, with {0}, {1} … for the values.
+ */
+export function i18n(text: string | TemplateStringsArray, ...values: unknown[]): string {
+  const key = typeof text === "string" ? text : text.reduce((all, piece, i) => `${all}{${i - 1}}${piece}`);
+  const local = getCode.value(key);
+  return values.length ? local.replace(/\{(\d+)\}/g, (place, i: string) => (Number(i) < values.length ? String(values[Number(i)]) : place)) : local;
+}

@@ -1,0 +1,144 @@
+import { List } from "../basecore/List";
+import { ins } from "../basecore/state";
+import { BaseLog } from "../log/BaseLog";
+import { type IPoolInstance, PoolMgr } from "../pool/PoolMgr";
+import { type IUpdate, UpdateMgr } from "../update/UpdateMgr";
+
+type Callback = () => void;
+
+/** One scheduled call. */
+export class TimerData implements IPoolInstance {
+  id = 0;
+  handler: Callback | undefined;
+  owner: object | undefined;
+  repeats = false;
+  /** The delay or period in seconds. */
+  interval = 0;
+  /** When it is due, on the service's clock. */
+  nextTrick = 0;
+  /** The pass in which it was put into the list: that pass doesn't run it. */
+  pass = 0;
+  /** The frame in which it may not run any more. */
+  frame = -1;
+
+  impl(): void {}
+
+  recover(): void {
+    this.handler = this.owner = undefined;
+    this.frame = -1;
+  }
+}
+
+/** Every timer of the game logic. Its clock adds up the frames, in seconds, so it stands while the game stands. */
+export class TimeMgr extends BaseLog implements IUpdate {
+  static get Ins(): TimeMgr {
+    return ins(TimeMgr);
+  }
+
+  private readonly timers = new List<TimerData>();
+  private readonly byId = new Map<number, TimerData>();
+  private clock = 0;
+  private lastId = 0;
+  private pass = 0;
+
+  constructor() {
+    super();
+    UpdateMgr.Ins.addUpdateHandler(this);
+  }
+
+  get timestamp(): number {
+    return this.clock;
+  }
+
+  /** Seconds since the page opened, by the device; runs on while the game is paused. */
+  get realTime(): number {
+    return performance.now() / 1000;
+  }
+
+  /** Calls once, after a delay in seconds. */
+  callLater(delay: number, handler: Callback, owner?: object): number {
+    return this.schedule(delay, handler, owner, false);
+  }
+
+  /** Calls every so many seconds, first after one period. */
+  callInterval(interval: number, handler: Callback, owner?: object): number {
+    return this.schedule(interval, handler, owner, true);
+  }
+
+  /** Calls once, in the next frame: by then the layout of this one stands. */
+  callFew(handler: Callback, owner?: object): number {
+    const id = this.schedule(0, handler, owner, false);
+    this.byId.get(id)!.frame = UpdateMgr.Ins.frames || -1;
+    return id;
+  }
+
+  remove(id?: number | null): void {
+    const timer = this.byId.get(id ?? 0);
+    if (!timer) return;
+    this.byId.delete(timer.id);
+    this.timers.remove(timer);
+    PoolMgr.Ins.recover(timer);
+  }
+
+  onUpdate(dt: number): void {
+    this.clock += dt;
+    this.pass++;
+    let timer = this.timers.get(0);
+    while (timer && timer.nextTrick <= this.clock && timer.pass !== this.pass) {
+      this.timers.shift();
+      if (timer.frame === UpdateMgr.Ins.frames) {
+        timer.frame = -1;
+        this.place(timer, this.clock);
+      } else {
+        this.run(timer);
+      }
+      timer = this.timers.get(0);
+    }
+  }
+
+  sortPriority(a?: TimerData | null, b?: TimerData | null): number {
+    return a && b ? Math.sign(a.nextTrick - b.nextTrick) : 0;
+  }
+
+  private run(timer: TimerData): void {
+    const { handler, owner, repeats } = timer;
+    if (repeats) {
+      // After a long frame one call makes up for all the periods missed.
+      const next = timer.nextTrick + timer.interval;
+      this.place(timer, next > this.clock ? next : this.clock + timer.interval);
+    } else {
+      this.byId.delete(timer.id);
+    }
+    try {
+      handler!.call(owner);
+    } catch (error) {
+      this.logError(error);
+    }
+    if (!repeats) PoolMgr.Ins.recover(timer);
+  }
+
+  private schedule(interval: number, handler: Callback, owner: object | undefined, repeats: boolean): number {
+    const timer = PoolMgr.Ins.impl(TimerData);
+    timer.id = ++this.lastId;
+    timer.handler = handler;
+    timer.owner = owner;
+    timer.repeats = repeats;
+    timer.interval = Math.max(interval || 0, 0);
+    this.byId.set(timer.id, timer);
+    this.place(timer, this.clock + timer.interval);
+    return timer.id;
+  }
+
+  /** Behind the timers due at the same time. */
+  private place(timer: TimerData, due: number): void {
+    timer.nextTrick = due;
+    timer.pass = this.pass;
+    let [low, high] = [0, this.timers.length];
+    while (low < high) {
+      const middle = (low + high) >> 1;
+      if (this.sortPriority(this.timers.get(middle), timer) > 0) high = middle;
+      else low = middle + 1;
+    }
+    this.timers.insert(low, timer);
+  }
+}

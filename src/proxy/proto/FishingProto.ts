@@ -1,0 +1,6 @@
+export enum EFishType_Fishing_Enum {
+  Big = 1,
+  Middle = 2,
+  Small = 3,
+  Biological = 4,
+}

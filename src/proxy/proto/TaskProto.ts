@@ -1,0 +1,6 @@
+/** What advances a task. */
+export enum TaskSubType_Task_Enum {
+  ArenaChallengeRank = 204,
+  TeamArenaChallengeRank = 206,
+  HangUpSectionRank = 299,
+}
