@@ -1,0 +1,79 @@
+import { Listener } from "@/extension/eventListener/Listener";
+import type { BinaryReader } from "@/extension/stream/BinaryReader";
+import { type IUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
+import { ConfigParserOutVo } from "../ConfigParserOutVo";
+import type { AnyTable } from "../table/table";
+import { ConifgParserEventType } from "./ConifgParserEventType";
+import { type BundleHeader, NotMatch, readBundleHeader, readTableHeader } from "./layout";
+
+/** Cost units that a frame may spend: about 2 ms on a desktop computer. */
+const FRAME_BUDGET = 60_000;
+
+/** Hands the tables of a bundle to their record classes: parsed over several frames, or left to parse on first use. */
+export abstract class TableParser extends Listener implements IUpdate {
+  private steps: Iterator<number> | undefined;
+
+  /** The bundle's tables, in its order. */
+  protected abstract readonly tables: readonly AnyTable[];
+
+  /** Runs once every table has its rows. */
+  protected abstract done(header: BundleHeader): void;
+
+  /** Parses the bundle frame by frame; the events tell how it goes and ends. */
+  parse(reader: BinaryReader, budget = FRAME_BUDGET): void {
+    this.stop();
+    for (const table of this.tables) table.state.reset();
+    this.steps = this.slices(reader, budget);
+    UpdateMgr.Ins.addUpdateHandler(this);
+  }
+
+  /** Stops a parse under way. */
+  stop(): void {
+    if (this.steps) UpdateMgr.Ins.removeUpdateHandler(this);
+    this.steps = undefined;
+  }
+
+  writeBinaryDataWhenRead(reader: BinaryReader): void {
+    const header = readBundleHeader(reader, this.tables);
+    for (const table of this.tables) {
+      const { size, count } = readTableHeader(reader, table);
+      table.init(reader, size, count);
+    }
+    this.done(header);
+  }
+
+  onUpdate(): void {
+    try {
+      const { done, value } = this.steps!.next();
+      if (!done) return this.dispatchEvent(ConifgParserEventType.Progress, value);
+      this.stop();
+    } catch (error) {
+      this.stop();
+      this.logError("配置解析失败", error);
+      return this.dispatchEvent(error instanceof NotMatch ? ConifgParserEventType.TsNotMatch : ConifgParserEventType.ReadTabelError, error);
+    }
+    this.dispatchEvent(ConifgParserEventType.Complete);
+  }
+
+  /** One step a frame, each giving the share read so far. */
+  private *slices(reader: BinaryReader, frameBudget: number): Generator<number, void> {
+    const out = new ConfigParserOutVo();
+    const header = readBundleHeader(reader, this.tables);
+    let budget = frameBudget;
+    for (const table of this.tables) {
+      let { size, count } = readTableHeader(reader, table);
+      const end = reader.offset + size;
+      do {
+        if (budget <= 0) {
+          yield reader.offset / reader.length;
+          budget = frameBudget;
+        }
+        table.parse(reader, budget, count, out);
+        count -= out.doCount;
+        budget -= out.doRow;
+      } while (count > 0 && reader.offset <= end);
+      if (reader.offset !== end) throw new RangeError(`the rows of ${table.name} end at ${reader.offset}, not ${end}`);
+    }
+    this.done(header);
+  }
+}

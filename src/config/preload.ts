@@ -1,0 +1,11 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { int, text } from "./table/columns";
+import { namedTable, table } from "./table/table";
+
+/** Game constants by name. A `valueType` of 0 marks a number. */
+@RefClass
+export class ConstLO extends namedTable({ name: text, valueType: int, constValue: text }) {}
+
+/** Texts of the server's error codes, shown where `showServerMsg` is above 0. */
+@RefClass
+export class ErrorCodeLO extends table({ code: int, errorStr: text, showServerMsg: int }) {}

@@ -1,0 +1,76 @@
+import { Json } from "@/extension/basecore/Json";
+import { List } from "@/extension/basecore/List";
+import { State } from "@/extension/basecore/state";
+import type { BinaryReader } from "@/extension/stream/BinaryReader";
+import { CostList } from "@/module/entity/CostList";
+import { Ranges } from "@/module/entity/Ranges";
+import { RewardList } from "@/module/entity/RewardList";
+import { Vector2 } from "@/module/entity/Vector2";
+
+/** Finds the text of a language column in the player's language. */
+export const configText = new State<(source: string) => string>(() => (source) => source);
+
+/** How a column is read, and what reading a cell costs. The packer writes cells by `kind`. */
+function column<K extends string, T>(kind: K, weight: number, read: (reader: BinaryReader) => T) {
+  return { kind, weight, read, to: undefined as string | undefined };
+}
+
+const readInts = (reader: BinaryReader): List<number> | null => {
+  const count = reader.readInt();
+  if (count <= 0) return null;
+  const list = new List<number>();
+  for (let i = 0; i < count; i++) list.add(reader.readInt());
+  return list.setReadonly(true);
+};
+
+const readIntLists = (reader: BinaryReader): List<List<number> | null> | null => {
+  const count = reader.readInt();
+  if (count <= 0) return null;
+  const list = new List<List<number> | null>();
+  for (let i = 0; i < count; i++) list.add(readInts(reader));
+  return list.setReadonly(true);
+};
+
+const readText = (reader: BinaryReader): string => reader.readString();
+
+export const int = column("int", 1, (reader) => reader.readInt());
+export const long = column("long", 1, (reader) => reader.readLong());
+/** A fraction. */
+export const number = column("number", 3, (reader) => reader.readNumber());
+export const text = column("text", 3, readText);
+/** A text that the player reads, kept in their language. */
+export const lang = column("lang", 6, (reader) => configText.value(reader.readString()));
+export const json = column("json", 6, (reader) => Json.parse(reader.readString()));
+export const rewards = column("rewards", 6, (reader) => RewardList.parserData(reader));
+export const costs = column("costs", 6, (reader) => CostList.parserData(reader));
+export const vector2 = column("vector2", 6, (reader) => Vector2.parserData(reader));
+export const ranges = column("ranges", 6, (reader) => Ranges.parserData(reader));
+export const ints = column("ints", 6, readInts);
+export const intLists = column("intLists", 6, readIntLists);
+
+/** A text holding JSON, which its readers parse. */
+export const jsonText = column("jsonText", 3, readText);
+/** A text holding a JSON array of [entity type, code, amount]. */
+export const triples = column("triples", 3, readText);
+
+/** The key of a row in another table, 0 for none. */
+export const ref = (table: string) => ({ ...int, to: table });
+export const refs = (table: string) => ({ ...ints, to: table });
+
+export type Column =
+  | typeof int
+  | typeof long
+  | typeof number
+  | typeof text
+  | typeof lang
+  | typeof json
+  | typeof rewards
+  | typeof costs
+  | typeof vector2
+  | typeof ranges
+  | typeof ints
+  | typeof intLists
+  | typeof jsonText
+  | typeof triples;
+
+export type Columns = Readonly<Record<string, Column>>;

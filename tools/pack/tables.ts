@@ -1,0 +1,36 @@
+import { createHash } from "node:crypto";
+import { mkdirSync, rmSync, writeFileSync } from "node:fs";
+import { dirname } from "node:path";
+import { LangCodeLO, LangConfigLO, LangPrefabLO } from "@/config/language";
+import { mainTables } from "@/config/mainTables";
+import { ConstLO, ErrorCodeLO } from "@/config/preload";
+import { packBundle } from "../tables/bundle";
+import { checkData } from "../tables/check";
+import { readData } from "../tables/data";
+import { compress } from "./quicklz";
+
+export const inputs = ["data", "src/config", "src/module/entity", "tools/tables"];
+
+const branch = "trunk";
+const preloadTables = [ConstLO, ErrorCodeLO];
+
+/** Packs the data files into the bundles that the client reads; the main one also under its version's name, as servers offer it. */
+export default function packTables(folder: string): void {
+  const files = readData();
+  checkData([...preloadTables, ...mainTables], files);
+
+  const digest = createHash("sha1").update(JSON.stringify(files)).digest();
+  const header = { branch, version: digest.readUInt32LE() % 1_000_000 };
+  const main = compress(packBundle(mainTables, files, header));
+  write(`${folder}/resources/config/${branch}/config.bin`, main);
+  write(`${folder}/login/config/${branch}/preload_config.bin`, compress(packBundle(preloadTables, files, header)));
+
+  const remote = `build/remote/config/${branch}`;
+  rmSync(remote, { recursive: true, force: true });
+  write(`${remote}/config.${header.version}.bin`, main);
+}
+
+function write(file: string, bytes: Uint8Array): void {
+  mkdirSync(dirname(file), { recursive: true });
+  writeFileSync(file, bytes);
+}

@@ -1,0 +1,33 @@
+import type { AnyTable } from "@/config/table/table";
+import { type BundleHeader, writeBundleHeader, writeTableHeader } from "@/config/parser/layout";
+import { ClassUtils } from "@/extension/basecore/ClassUtils";
+import { BinaryWriter } from "@/extension/stream/BinaryWriter";
+import { writers } from "./cells";
+import type { SourceFile, SourceRow } from "./data";
+
+export const nameOf = (table: AnyTable): string => ClassUtils.getClassName(table);
+
+/** A bundle of these tables with the rows that the data files give them. */
+export function packBundle(tables: readonly AnyTable[], files: SourceFile[], header: BundleHeader): Uint8Array {
+  const bundle = new BinaryWriter();
+  writeBundleHeader(bundle, tables, header);
+  for (const table of tables) {
+    const rows = rowsOf(table, files);
+    const block = new BinaryWriter();
+    for (const { cells } of rows) {
+      for (const [name, { kind }] of Object.entries(table.columns)) writers[kind](block, cells[name] ?? "");
+    }
+    writeTableHeader(bundle, table, { count: rows.length, size: block.length });
+    bundle.writeBinary(block);
+  }
+  return bundle.sourceBuffer;
+}
+
+/** A table's rows in the order of their files' ranges. */
+export function rowsOf(table: AnyTable, files: SourceFile[]): SourceRow[] {
+  return files
+    .filter((file) => file.table === nameOf(table))
+    .sort((a, b) => (a.range?.[0] ?? 0) - (b.range?.[0] ?? 0))
+    .flatMap(({ rows }) => rows);
+}
+
