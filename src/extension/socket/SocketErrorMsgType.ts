@@ -1,0 +1,4 @@
+export enum SocketErrorMsgType {
+  SocketSidError,
+  SocketLinkError,
+}

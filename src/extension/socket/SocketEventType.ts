@@ -1,0 +1,11 @@
+/** Events of `SocketMgr`. */
+export enum SocketEventType {
+  /** The connection is open. */
+  Connect,
+  Close,
+  ConnectFail,
+  /** Kind (`SocketErrorMsgType`), short text, detail text. */
+  ErrorMsg,
+  /** Module id, command id and args of the request that got no reply. */
+  MsgTimeout,
+}

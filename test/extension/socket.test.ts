@@ -1,0 +1,192 @@
+import { beforeEach, expect, test } from "vitest";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
+import { int32, message, string } from "@/extension/socket/fields";
+import { writeFrame } from "@/extension/socket/Frame";
+import { SocketErrorMsgType } from "@/extension/socket/SocketErrorMsgType";
+import { SocketEventType } from "@/extension/socket/SocketEventType";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { UpdateMgr } from "@/extension/update/UpdateMgr";
+import { FakeServer } from "../support/FakeServer";
+
+class Ask extends message({ code: int32 }) {}
+class Answer extends message({ err: int32, text: string }) {}
+
+// Module 7: pairs of request and reply; replies of command 6 take their own errors, 8 has no handler.
+const [ASK, STRICT, MUTE, THROWS] = [1, 5, 7, 9];
+let calls: [text: string | undefined, args: unknown[], isDelay?: boolean][];
+let errors: unknown[];
+let server: FakeServer;
+let mgr: SocketMgr;
+
+beforeEach(async () => {
+  LogMgr.sink = () => {};
+  [calls, errors] = [[], []];
+  mgr = SocketMgr.Ins;
+  server = await start();
+});
+
+async function start(late = false): Promise<FakeServer> {
+  const fake = new FakeServer(late);
+  if (!mgr.getProtoInfo(7, ASK)) {
+    mgr.registerModuleName(7, "TestProxy");
+    const record = (reply: Answer & { isDelay?: boolean }, args: unknown[]) => calls.push([reply.text, args, reply.isDelay]);
+    for (const command of [ASK, 3, STRICT, MUTE, THROWS]) mgr.register(7, command, `C${command}`, Ask, () => classInfo(Ask).descriptor);
+    const answer = () => classInfo(Answer).descriptor;
+    mgr.register(7, ASK + 1, "AskR", Answer, answer, record);
+    mgr.register(7, 4, "OtherR", Answer, answer, record);
+    mgr.register(7, STRICT + 1, "StrictR", Answer, answer, record, false, true);
+    mgr.register(7, MUTE + 1, "MuteR", Answer, answer);
+    mgr.register(7, THROWS + 1, "ThrowsR", Answer, answer, () => {
+      throw new Error("handler");
+    });
+    mgr.setErrorParser({ error: (...error) => errors.push(error) });
+  }
+  mgr.connect("ws://game");
+  await null;
+  return fake;
+}
+
+const heard = (event: SocketEventType) => {
+  const all: unknown[][] = [];
+  mgr.addListener(event, (_, args) => all.push(args));
+  return all;
+};
+
+const wait = (seconds: number) => UpdateMgr.Ins.onUpdate(seconds);
+
+test("replies find their requests' args in any order, and errors go to the error parser", () => {
+  const sidErrors = heard(SocketEventType.ErrorMsg);
+  mgr.send(7, ASK, { code: 5 }, ["a"]);
+  mgr.send(7, ASK, null, ["b"]);
+  mgr.send(7, STRICT);
+  const [a, b, strict] = server.requests;
+  expect(BufferUtils.decode(classInfo(Ask), a!.body)).toMatchObject({ code: 5 });
+  expect([a!.sid, b!.sid, b!.body.length]).toEqual([1, 2, 0]);
+  server.reply(b!, { text: "to b" });
+  server.reply(a!, { err: 5, text: "refused" });
+  server.reply(strict!, { err: 6, text: "own error" });
+  server.push(7, ASK + 1, { text: "push" });
+  expect(calls).toEqual([["to b", ["b"], undefined], ["own error", [], undefined], ["push", [], undefined]]);
+  expect(errors).toEqual([[7, ASK + 1, 5]]);
+  expect(sidErrors).toEqual([]);
+  server.reply(a!, { text: "again" });
+  expect(calls.at(-1)).toEqual(["again", [], undefined]);
+  expect(sidErrors).toEqual([[SocketErrorMsgType.SocketSidError, "no socket cache: 1", "sid:1 module:7 cmd:2 link:ws://game"]]);
+});
+
+test("request ids run from 1 to 254, pass over those that wait and end when all do", () => {
+  const sidErrors = heard(SocketEventType.ErrorMsg);
+  for (let i = 0; i < 254; i++) mgr.send(7, ASK);
+  for (const request of server.requests.slice(2)) server.reply(request);
+  expect(server.requests.at(-1)!.sid).toBe(254);
+  expect(mgr.getssid()).toBe(3);
+  for (let i = 0; i < 252; i++) mgr.send(7, ASK);
+  expect(mgr.getssid()).toBe(0);
+  expect(sidErrors).toEqual([[SocketErrorMsgType.SocketSidError, "no socket sid", expect.any(String)]]);
+  mgr.send(7, ASK);
+  expect(server.requests).toHaveLength(254 + 252);
+});
+
+test("frames that can't be read free their request id, and the next good one is served", () => {
+  for (const _ of [1, 2, 3, 4]) mgr.send(7, ASK, null, ["lost"]);
+  const frame = (sid: number, command: number, compressed: boolean, ...body: number[]) =>
+    writeFrame({ sid, module: 7, command, compressed, body: Uint8Array.from(body) });
+  server.raw(frame(1, 99, false));
+  server.raw(frame(2, ASK + 1, false, 0x12, 9, 65));
+  server.raw(frame(3, ASK + 1, true, 1, 2, 3));
+  server.raw(frame(4, ASK + 1, false).subarray(0, 7));
+  expect(calls).toEqual([]);
+  // Two in one socket message; the first one's handler throws.
+  const [bad, good] = [frame(0, THROWS + 1, false), frame(4, ASK + 1, true)];
+  server.raw(Uint8Array.from([...bad, ...good]));
+  expect(calls).toEqual([[undefined, ["lost"], undefined]]);
+  for (let i = 0; i < 254; i++) mgr.send(7, ASK);
+  expect(server.requests.at(-1)!.sid).toBe(4);
+});
+
+test("the login hold keeps messages back but for those let through, then gives the newest first", () => {
+  mgr.isHookMsg = true;
+  mgr.setIgnoreHook(7, 4);
+  for (const text of ["a", "b", "c"]) server.push(7, ASK + 1, { text });
+  server.push(7, THROWS + 1);
+  server.push(7, MUTE + 1);
+  server.push(7, 4, { text: "through" });
+  server.push(7, ASK + 1, { err: 3 });
+  expect(calls).toEqual([["through", [], undefined]]);
+  expect(errors).toEqual([[7, ASK + 1, 3]]);
+  mgr.isHookMsg = false;
+  expect(calls.slice(1)).toEqual([["c", [], true], ["b", [], true], ["a", [], true]]);
+  expect(mgr.isHookMsg).toBe(false);
+});
+
+test("nothing of a closed connection reaches the next one", async () => {
+  const events = [SocketEventType.Close, SocketEventType.ConnectFail, SocketEventType.ErrorMsg].map(heard);
+  mgr.isHookMsg = true;
+  mgr.send(7, ASK, null, ["old"]);
+  server.push(7, ASK + 1, { text: "held" });
+  const old = server;
+  server.cut(1006, "gone");
+  expect(mgr.isConnecting).toBe(false);
+  expect(events).toEqual([[[]], [], [[SocketErrorMsgType.SocketLinkError, "socket close", "code: 1006 reson: gone link:ws://game"]]]);
+  mgr.send(7, ASK);
+  expect(old.requests).toHaveLength(1);
+
+  server = await start(true);
+  mgr.isHookMsg = false;
+  mgr.send(7, STRICT, null, ["new"]);
+  expect([mgr.isConnecting, server.requests]).toEqual([true, []]);
+  old.reply(old.requests[0]!, { text: "late" });
+  old.fail();
+  server.open();
+  server.reply(server.requests[0]!, { text: "mine" });
+  expect(calls).toEqual([["mine", ["new"], undefined]]);
+
+  server.fail("broken");
+  expect(events.map((all) => all.length)).toEqual([2, 1, 3]);
+  expect(events[2]!.at(-1)).toEqual([SocketErrorMsgType.SocketLinkError, "socket error", "link:ws://game event:broken"]);
+  mgr.testClose();
+  expect(events[1]).toHaveLength(2);
+});
+
+test("an unanswered request times out, and five in a row without a frame end the connection", () => {
+  const [timeouts, fails] = [SocketEventType.MsgTimeout, SocketEventType.ConnectFail].map(heard);
+  for (let i = 0; i < 4; i++) mgr.send(7, ASK, null, [i]);
+  wait(9);
+  expect(timeouts).toEqual([]);
+  wait(2);
+  expect(timeouts).toEqual([0, 1, 2, 3].map((i) => [7, ASK, [i]]));
+  server.push(7, MUTE + 1);
+  for (let i = 0; i < 4; i++) mgr.send(7, ASK);
+  wait(11);
+  expect(fails).toEqual([]);
+  mgr.send(7, ASK);
+  wait(11);
+  expect([fails!.length, mgr.isConnecting]).toEqual([1, false]);
+});
+
+test("a connection that never opens fails", async () => {
+  const fails = heard(SocketEventType.ConnectFail);
+  await start(true);
+  wait(11);
+  expect([fails.length, mgr.isConnecting]).toEqual([1, false]);
+});
+
+test("after 300 time-outs requests still go out, and a late reply never gets a newer one's args", () => {
+  for (let i = 0; i < 300; i++) {
+    mgr.send(7, ASK, null, [i]);
+    wait(11);
+    server.push(7, MUTE + 1);
+  }
+  mgr.send(7, ASK, null, ["new"]);
+  const request = server.requests.at(-1)!;
+  const late = server.requests.find((old) => old.sid === request.sid)!;
+  expect(late).not.toBe(request);
+  server.reply(late, { text: "late" });
+  server.reply(request, { text: "new" });
+  expect(calls).toEqual([["late", [], undefined], ["new", ["new"], undefined]]);
+  // Another kind of request under the same id.
+  for (let i = 0; i < 254; i++) mgr.send(7, 3, null, [i]);
+  server.reply(server.requests[0]!, { text: "later" });
+  expect(calls.at(-1)).toEqual(["later", [], undefined]);
+});

@@ -1,0 +1,70 @@
+import { BufferUtils } from "@/extension/socket/BufferUtils";
+import { type Frame, readFrames, writeFrame } from "@/extension/socket/Frame";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { type SocketHandlers, sockets } from "@/platform/sockets";
+
+/**
+ * The far end of the client's connection. Requests gather in `requests`, to be answered when and in what order the
+ * test likes, or at once (or `lag` seconds later) by `answer`. A server that does nothing is a silent one.
+ */
+export class FakeServer {
+  readonly addresses: string[] = [];
+  readonly requests: Frame[] = [];
+  /** The fields of the reply to a request; none for no reply. */
+  answer?: (request: Frame) => object | undefined;
+  lag = 0;
+  private handlers: SocketHandlers | undefined;
+
+  /** With `late` a connection stays opening until `open` is called. */
+  constructor(late = false) {
+    sockets.use((address, handlers) => {
+      this.addresses.push(address);
+      this.handlers = handlers;
+      if (!late) queueMicrotask(() => handlers.open());
+      return {
+        send: (bytes) => readFrames(bytes).forEach((frame) => this.receive(frame)),
+        // The client hears of the close as a browser tells it: maybe never.
+        close: () => {},
+      };
+    });
+  }
+
+  open(): void {
+    this.handlers!.open();
+  }
+
+  /** The link breaks. */
+  cut(code = 1006, reason = ""): void {
+    this.handlers!.close(code, reason);
+  }
+
+  fail(type = "error"): void {
+    this.handlers!.error(type);
+  }
+
+  reply({ sid, module, command }: Frame, fields: object = {}): void {
+    this.say(sid, module, command + 1, fields);
+  }
+
+  push(module: number, command: number, fields: object = {}): void {
+    this.say(0, module, command, fields);
+  }
+
+  raw(bytes: Uint8Array): void {
+    this.handlers!.message(bytes);
+  }
+
+  private say(sid: number, module: number, command: number, fields: object): void {
+    const body = BufferUtils.encode(SocketMgr.Ins.getProtoInfo(module, command)!.classInfo, fields);
+    this.raw(writeFrame({ sid, module, command, compressed: false, body }));
+  }
+
+  private receive(request: Frame): void {
+    this.requests.push(request);
+    const fields = this.answer?.(request);
+    if (!fields) return;
+    if (this.lag) TimeMgr.Ins.callLater(this.lag, () => this.reply(request, fields));
+    else this.reply(request, fields);
+  }
+}
