@@ -73,7 +73,7 @@ export class BinaryReader {
   }
 
   /** Moves past the next bytes and answers where they began. */
-  private skip(count: number): number {
+  skip(count: number): number {
     const at = this._offset;
     if (!(at >= 0 && count >= 0 && at + count <= this._buffer.length)) throw new RangeError(`${count} bytes at ${at} of ${this.length}`);
     this._offset = at + count;
