@@ -59,30 +59,93 @@ export function icon(name: string, size = 128): Picture {
   return picture(size, size, draw(name, size / 16, size / 16, (size * 7) / 8));
 }
 
-/** A thick rounded key with a lip below and a shine above. */
-export function button(tone: Tone, width = 220, height = 80): Picture {
-  const [light, middle, dark] = tones[tone];
-  const radius = height * 0.34;
-  const lip = height * 0.1;
-  const body =
-    rect(1, 1, width - 2, height - 2, radius, ink) +
-    rect(4, 4, width - 8, height - 8, radius - 3, dark) +
-    rect(4, 4, width - 8, height - 8 - lip, radius - 3, down(light, middle)) +
-    rect(radius * 0.7, 8, width - radius * 1.4, height * 0.2, height * 0.1, "#fff", 'opacity=".38"');
-  const side = Math.ceil(radius + 4);
-  return picture(width, height, body, [side, side, side, side + Math.ceil(lip)]);
+/** Several drawings as one, each a picture at a place. */
+export function layers(width: number, height: number, ...parts: (string | [part: Picture, x: number, y: number])[]): Picture {
+  return picture(width, height, parts.map((part) => (typeof part === "string" ? part : move(part[1], part[2], part[0].body))).join(""));
 }
 
-/** A bordered box: rim, line and filling. */
+export function move(x: number, y: number, body: string): string {
+  return `<g transform="translate(${x} ${y})">${body}</g>`;
+}
+
+/** A body of a tone: dark line, lower lip, and a face that is lighter above. */
+function solid(tone: Tone, x: number, y: number, width: number, height: number, radius: number, lip: number): string {
+  const [light, middle, dark] = tones[tone];
+  return (
+    rect(x, y, width, height, radius, ink) +
+    rect(x + 3, y + 3, width - 6, height - 6, radius - 3, dark) +
+    rect(x + 3, y + 3, width - 6, height - 6 - lip, radius - 3, down(light, middle))
+  );
+}
+
+/** A thick rounded key with a shine above. */
+export function button(tone: Tone, width = 220, height = 80): Picture {
+  const radius = Math.round(height * 0.34);
+  const lip = Math.round(height * 0.1);
+  const shine = rect(radius * 0.7, 8, width - radius * 1.4, height * 0.2, height * 0.1, "#fff", 'opacity=".38"');
+  return picture(width, height, solid(tone, 1, 1, width - 2, height - 2, radius, lip) + shine, [radius + 4, radius + 4, radius + 4, radius + lip]);
+}
+
+/** A round key with a sign on it. */
+export function roundButton(tone: Tone, sign: string, size = 72): Picture {
+  const shine = path(`M${size * 0.22} ${size * 0.36}a${size * 0.3} ${size * 0.3} 0 0 1 ${size * 0.56} 0`, "none", `stroke="#fff" stroke-width="${size * 0.08}" stroke-linecap="round" opacity=".4"`);
+  return picture(size, size, solid(tone, 1, 1, size - 2, size - 2, size / 2 - 1, 6) + shine + sign);
+}
+
+/** A frame around a filling. */
 export function box(size: number, radius: number, rim: Tone, top: string, bottom = top): Picture {
-  const [light, middle, dark] = tones[rim];
   const body =
-    rect(1, 1, size - 2, size - 2, radius, ink) +
-    rect(4, 4, size - 8, size - 8, radius - 3, dark) +
-    rect(4, 4, size - 8, size - 11, radius - 3, down(light, middle)) +
-    rect(11, 11, size - 22, size - 22, radius - 9, ink) +
-    rect(13, 13, size - 26, size - 26, radius - 11, down(top, bottom));
+    solid(rim, 1, 1, size - 2, size - 2, radius, 4) +
+    rect(10, 10, size - 20, size - 22, radius - 8, ink) +
+    rect(12, 12, size - 24, size - 25, radius - 10, down(top, bottom));
   return picture(size, size, body, radius + 6);
+}
+
+/** A flat rounded plate, with or without a line around it. */
+export function plate(width: number, height: number, radius: number, top: string, bottom = top, line = "none", opacity = 1): Picture {
+  const body = rect(1.5, 1.5, width - 3, height - 3, radius, down(top, bottom), `stroke="${line}" stroke-width="3" fill-opacity="${opacity}"`);
+  return picture(width, height, body, radius + 3);
+}
+
+/** The frame that an item's icon stands in. */
+export function itemFrame(tone: Tone): Picture {
+  const [light, middle, dark] = tones[tone];
+  const size = 160;
+  const body =
+    solid(tone, 2, 2, size - 4, size - 4, 30, 5) +
+    rect(13, 13, size - 26, size - 31, 20, down(dark, middle)) +
+    path(`M33 20h${size - 66}`, "none", `stroke="${light}" stroke-width="6" stroke-linecap="round" opacity=".55"`);
+  return picture(size, size, body, 36);
+}
+
+export function star(tone: Tone, size: number, rim = false): Picture {
+  const [light, middle, dark] = tones[tone];
+  const points = Array.from({ length: 10 }, (_, i) => {
+    const angle = (i * Math.PI) / 5;
+    const radius = (i % 2 ? 0.22 : 0.4) * size;
+    return `${(size / 2 + radius * Math.sin(angle)).toFixed(1)} ${(size * 0.53 - radius * Math.cos(angle)).toFixed(1)}`;
+  });
+  const shape = `M${points.join("L")}z`;
+  const line = (colour: string, width: number) => `stroke="${colour}" stroke-width="${size * width}" stroke-linejoin="round"`;
+  return picture(size, size, path(shape, ink, line(ink, 0.2)) + path(shape, dark, line(rim ? "#ffe27a" : dark, 0.1)) + path(shape, down(light, middle), line(middle, 0.04)));
+}
+
+/** A ribbon for a title, with folded tails. */
+export function ribbon(tone: Tone, width = 420, height = 92): Picture {
+  const dark = tones[tone][2];
+  const tail = (flip: string) =>
+    `<g transform="${flip}">${path(`M4 34h70v${height - 38}H4l16-${(height - 38) / 2}z`, dark, `stroke="${ink}" stroke-width="4" stroke-linejoin="round"`)}</g>`;
+  const body =
+    tail("") +
+    tail(`translate(${width}) scale(-1 1)`) +
+    solid(tone, 44, 2, width - 88, height - 16, 20, 6) +
+    path(`M66 12h${width - 132}`, "none", `stroke="#fff" stroke-width="6" stroke-linecap="round" opacity=".4"`);
+  return picture(width, height, body, [90, 0, 90, 0]);
+}
+
+/** A tab that stands on a line. */
+export function tab(tone: Tone, width = 160, height = 64): Picture {
+  return picture(width, height, solid(tone, 1, 1, width - 2, height + 30, 22, 0) + rect(16, 8, width - 32, 10, 5, "#fff", 'opacity=".3"'), [28, 28, 28, 4]);
 }
 
 export function flatten(pictures: Pictures, prefix = ""): [path: string, picture: Picture][] {

@@ -1,7 +1,18 @@
-import { box, button, type Pictures } from "../kit";
+// What every screen shares.
+import { box, button, circle, cream, draw, icon, ink, itemFrame, layers, path, picture, plate, rect, ribbon, roundButton, star, tab, tones, type Pictures, type Tone } from "../kit";
+
+const thick = (colour: string, width: number) => `stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"`;
+const cross = path("M25 24l22 22M47 24L25 46", "none", thick(ink, 15)) + path("M25 24l22 22M47 24L25 46", "none", thick("#fff", 8));
+const plus = path("M24 15v18M15 24h18", "none", thick(ink, 12)) + path("M24 15v18M15 24h18", "none", thick("#fff", 6));
+const arrow = (d: string) => picture(48, 48, path(d, tones.yellow[1], thick(ink, 4)));
+const bar = (top: string, bottom: string) =>
+  picture(96, 28, rect(0, 0, 96, 28, 14, bottom) + rect(0, 0, 96, 22, 11, top) + rect(12, 4, 72, 5, 2.5, "#fff", 'opacity=".45"'), [14, 0, 14, 0]);
+const stars = (name: string, tone: Tone, rim = false) => ({ [name]: star(tone, 40, rim), [`${name}_01`]: star(tone, 80, rim) });
 
 export default {
-  "resources/ui/missing": box(96, 20, "grey", "#8d93b0"),
+  "resources/ui/missing": layers(96, 96, [plate(96, 96, 22, "#8d93b0", "#6f7596", "#b9bfd8"), 0, 0], draw("paw-prints", 20, 20, 56, 'opacity=".35"')),
+  "resources/ui/common_unpack/bg/white_rect": picture(8, 8, rect(0, 0, 8, 8, 0, "#fff")),
+
   "resources/new_ui/common/btn/": {
     common_bth_daanlv: button("green"),
     common_bth_daanhuang: button("yellow"),
@@ -10,5 +21,134 @@ export default {
     common_bth_daanlan: button("blue"),
     common_bth_daanhong: button("red"),
     common_bth_daancheng: button("orange"),
+    common_btn_xiaoanniu: button("brown", 140, 60),
+    common_bth_xanniuhuang: button("yellow", 140, 60),
+    common_bth_xhui: button("grey", 140, 60),
+    common_bth_xlan: button("blue", 140, 60),
+    common_bth_xlv: button("green", 140, 60),
+    common_bth_xhong: button("red", 140, 60),
+    common_btn_guan: button("red", 140, 60),
+    common_btn_xiaocheng: button("orange", 140, 60),
+    // The strips that show a price.
+    common_bth_anlvdi: plate(120, 32, 14, tones.green[2]),
+    common_bth_anhuangdi: plate(120, 32, 14, tones.yellow[2]),
+    common_bth_anhuidi: plate(120, 32, 14, tones.grey[2]),
+    common_bth_anzidi: plate(120, 32, 14, tones.purple[2]),
+    common_bth_anlandi: plate(120, 32, 14, tones.blue[2]),
+    close: roundButton("red", cross),
+    common_btn_jia: roundButton("green", plus, 48),
+    common_btn_install_exe: layers(220, 110, [button("orange", 220, 80), 0, 28], draw("wrapped-gift", 78, 0, 64)),
+  },
+
+  "resources/new_ui/common/frame/": {
+    dialog: box(128, 40, "yellow", "#575da8", "#41468a"),
+    panel: box(128, 34, "night", "#4f559f", "#3b4081"),
+    well: plate(72, 72, 20, "#2f3366", "#343970"),
+    row: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),
+    tip: plate(72, 72, 20, "#1f1b3d", "#1f1b3d", "none", 0.82),
+    input: plate(72, 60, 18, cream, "#fffaf0", "#b98a54"),
+    title: ribbon("orange"),
+    title_blue: ribbon("blue"),
+  },
+
+  "resources/new_ui/common/progress_bar/": {
+    track: plate(96, 36, 16, "#25214a", "#322d5e", ink),
+    green: bar("#a4ec6f", "#4fbf49"),
+    yellow: bar("#ffe066", "#f5a623"),
+    blue: bar("#7fd4ff", "#3490ea"),
+    red: bar("#ff9a8c", "#e5484f"),
+    common_img_lljindu02: bar("#ffe066", "#f5a623"),
+  },
+
+  "resources/new_ui/common/item_frame/": {
+    common_img_wpkuang07: itemFrame("white"),
+    common_img_wpkuang01: itemFrame("green"),
+    common_img_wpkuang02: itemFrame("blue"),
+    common_img_wpkuang03: itemFrame("purple"),
+    common_img_wpkuang04: itemFrame("orange"),
+    common_img_wpkuang05: itemFrame("red"),
+    common_img_wpkuang06: itemFrame("gold"),
+  },
+
+  "resources/new_ui/common/common/": {
+    red_dot: picture(40, 40, circle(20, 20, 17, "#fff") + circle(20, 20, 14, tones.red[1]) + circle(15, 14, 4, "#fff", 'opacity=".6"')),
+    common_img_dingtiao: picture(96, 96, rect(0, 0, 96, 96, 0, tones.night[2]) + rect(0, 0, 96, 88, 0, tones.night[1]) + rect(0, 82, 96, 6, 0, tones.yellow[1]), [8, 8, 8, 24]),
+    common_img_heidikuang: plate(72, 48, 18, "#1f1b3d", "#1f1b3d", "none", 0.6),
+    common_img_heisedik: plate(72, 48, 18, "#1f1b3d", "#1f1b3d", "none", 0.6),
+    common_img_weixuan: plate(96, 56, 20, "#3f4488", "#363b78", ink),
+    common_img_xuanzhong: plate(96, 56, 20, "#ffd24d", "#ffb02e", ink),
+    bz_img_wenhao: icon("red-question-mark", 96),
+    common_img_wancheng: icon("check-mark-button", 96),
+    common_img_taotai: icon("cross-mark", 96),
+    jingjichang_icon_paiming01: icon("1st-place-medal", 96),
+    jingjichang_icon_paiming02: icon("2nd-place-medal", 96),
+    jingjichang_icon_paiming03: icon("3rd-place-medal", 96),
+    common_img_pm1: plate(96, 96, 22, "#ffd65c", "#f0a52c", "#fff0b0"),
+    common_img_pm2: plate(96, 96, 22, "#c9d3f2", "#93a0cf", "#eef2ff"),
+    common_img_pm3: plate(96, 96, 22, "#f0b37c", "#c97b43", "#ffdcb8"),
+    common_img_lb1: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),
+  },
+
+  "resources/new_ui/common/common_frame/": {
+    common_img_denglukuang01: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),
+    common_img_denglukuang02: plate(96, 96, 22, "#ffb94d", "#f28a2e", "#ffe39a"),
+    common_img_liebiao2: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),
+    common_img_liebiaoliang: plate(96, 96, 22, "#8f7be8", "#6f5cd0", "#ffe39a"),
+    common_img_phdi: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),
+    common_img_phdi4: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),
+    common_img_zlheidi: plate(96, 48, 20, "#1f1b3d", "#1f1b3d", "none", 0.6),
+    common_img_mck: plate(96, 40, 16, "#1f1b3d", "#1f1b3d", "none", 0.6),
+    common_img_suo: icon("locked", 72),
+    cjrw_img_gou: icon("check-mark-button", 72),
+  },
+
+  "resources/new_ui/common/tab/": {
+    common_bth_cwanniu_01: tab("yellow"),
+    common_bth_cwanniu_02: tab("night"),
+    common_bth_cwanniu_03: tab("orange"),
+    common_bth_cwanniu_04: tab("night"),
+    common_bth_cwanniu_05: tab("yellow"),
+    common_bth_cwanniu_07: tab("night"),
+    common_bth_jiantou: arrow("M10 16h28L24 34z"),
+    common_bth_jiantou_01: arrow("M10 32h28L24 14z"),
+    common_btn_yeqian1: tab("yellow"),
+    common_btn_yeqian2: tab("night"),
+    common_btn_tjyeqian1: tab("yellow"),
+    common_btn_tjyeqian2: tab("night"),
+    common_btn_zhanshi: icon("crossed-swords", 80),
+    common_btn_tanke: icon("shield", 80),
+    common_btn_cike: icon("dagger", 80),
+    common_btn_fashi: icon("magic-wand", 80),
+    common_btn_fuzhu: icon("four-leaf-clover", 80),
+    common_btn_sheshou: icon("bow-and-arrow", 80),
+  },
+  "resources/new_ui/common/profession/": {
+    bz_img_zhanshi: icon("crossed-swords", 48),
+    bz_img_tanke: icon("shield", 48),
+    bz_img_cike: icon("dagger", 48),
+    bz_img_fashi: icon("magic-wand", 48),
+    bz_img_fuzhu: icon("four-leaf-clover", 48),
+    bz_img_sheshou: icon("bow-and-arrow", 48),
+    tj_img_zhanshi: icon("crossed-swords", 72),
+    tj_img_tanke: icon("shield", 72),
+    tj_img_cike: icon("dagger", 72),
+    tj_img_fashi: icon("magic-wand", 72),
+    tj_img_fuzhu: icon("four-leaf-clover", 72),
+    tj_img_sheshou: icon("bow-and-arrow", 72),
+  },
+
+  // The ending _01 is the large size; the stars of the later tiers have a golden rim.
+  "resources/new_ui/common/star/": {
+    ...stars("common_img_xingxing", "yellow"),
+    ...stars("common_img_xxlan", "blue"),
+    ...stars("common_img_xxzi", "purple"),
+    ...stars("common_img_xxcheng", "orange"),
+    ...stars("common_img_xxhong", "red"),
+    ...stars("common_img_dxxhei", "grey", true),
+    ...stars("common_img_dxxlan", "blue", true),
+    ...stars("common_img_dxxjin", "gold", true),
+    ...stars("common_img_dxxzi", "purple", true),
+    ...stars("common_img_dxxcheng", "orange", true),
+    ...stars("common_img_dxxhong", "red", true),
   },
 } satisfies Pictures;

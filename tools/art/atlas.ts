@@ -32,10 +32,17 @@ export function drawBundle(pictures: Map<string, Picture>, save: (file: string, 
     index.textures.push([file, width, height]);
   };
 
-  const paths = [...pictures.keys()];
+  const same = new Map<string, string>();
+  const paths = [...pictures].flatMap(([path, picture]) => {
+    const key = JSON.stringify(picture);
+    if (same.has(key)) return [];
+    same.set(key, path);
+    return [path];
+  });
   const isLarge = (path: string) => pictures.get(path)!.width >= large || pictures.get(path)!.height >= large;
   for (const path of paths.filter(isLarge)) page(`${path}.png`, pictures.get(path)!.width, pictures.get(path)!.height, [[path, 0, 0]]);
   shelves(paths.filter((path) => !isLarge(path)), pictures).forEach(({ width, height, placed }, i) => page(`atlas-${i}.png`, width, height, placed));
+  for (const [path, picture] of pictures) index.frames[path] ??= index.frames[same.get(JSON.stringify(picture))!]!;
   return index;
 }
 

@@ -1,0 +1,66 @@
+// Round letters and digits, each a line drawn with a thick pen within a height of 100.
+import { ink } from "./kit";
+
+const glyphs: Record<string, [width: number, line: string]> = {
+  "0": [62, "M31 10C11 10 10 30 10 50S11 90 31 90S52 70 52 50S51 10 31 10z"],
+  "1": [42, "M10 28L29 11V90"],
+  "2": [62, "M11 32C9 3 51 2 51 31C51 52 12 68 11 90H52"],
+  "3": [61, "M11 17C24 5 50 8 50 29C50 46 32 48 25 48C34 48 52 51 52 69C52 94 20 95 9 80"],
+  "4": [66, "M42 90V11L9 67H56"],
+  "5": [62, "M49 11H17L13 47C32 36 53 46 53 66C53 92 21 96 9 80"],
+  "6": [62, "M44 10C20 24 10 44 10 64C10 99 52 99 52 66C52 40 19 38 11 60"],
+  "7": [58, "M9 11H49L24 90"],
+  "8": [64, "M32 48C9 48 10 10 32 10S55 48 32 48C3 48 4 90 32 90S61 48 32 48z"],
+  "9": [62, "M18 90C42 76 52 56 52 36C52 1 10 1 10 34C10 60 43 62 51 40"],
+  "+": [62, "M31 31V69M12 50H50"],
+  "-": [52, "M11 50H41"],
+  ".": [24, "M12 88v1"],
+  ",": [26, "M15 86L10 100"],
+  ":": [26, "M13 34v1M13 72v1"],
+  "/": [52, "M42 8L10 92"],
+  "%": [78, "M58 12L20 88M19 14a9 11 0 1 0 .1 0zM59 64a9 11 0 1 0 .1 0z"],
+  x: [54, "M11 42L43 86M43 42L11 86"],
+  K: [60, "M11 10V90M49 10L13 54M24 44L51 90"],
+  M: [76, "M11 90V11L38 54L65 11V90"],
+  B: [62, "M11 11V90H30C58 90 58 48 32 48H13M11 11H28C51 11 51 48 31 48"],
+  万: [78, "M8 16H70M32 16C32 50 26 74 10 90M30 43H62C62 70 58 92 45 86"],
+  亿: [82, "M24 8C20 26 14 36 6 46M18 34V92M37 18H67C58 40 38 60 37 76C36 92 62 94 73 85V68"],
+  D: [68, "M11 11V90H26C66 90 66 11 26 11z"],
+  E: [58, "M48 11H11V90H48M11 50H41"],
+  G: [70, "M58 24C44 1 10 5 10 50S48 100 60 70V56H38"],
+  H: [66, "M11 10V90M55 10V90M11 50H55"],
+  O: [76, "M38 10C16 10 10 28 10 50S16 90 38 90S66 72 66 50S60 10 38 10z"],
+  R: [64, "M11 90V11H32C58 11 58 50 32 50H13M30 50L53 90"],
+  " ": [34, "M0 0"],
+  S: [60, "M48 20C36 2 10 8 12 30C14 52 50 44 50 70C50 96 16 96 9 78"],
+};
+
+export const characters = "0123456789+-.,:/%xKMB万亿";
+
+export function widthOf(text: string): number {
+  return [...text].reduce((sum, letter) => sum + glyphs[letter]![0], 0);
+}
+
+/** Lines of a text side by side, from a point at its top left; `pens` are drawn one over the other. */
+export function write(text: string, size: number, pens: [colour: string, width: number][], bend = 0): string {
+  const scale = size / 100;
+  const middle = widthOf(text) / 2;
+  return pens
+    .map(([colour, width]) => {
+      let x = 0;
+      const lines = [...text].map((letter) => {
+        const [advance, line] = glyphs[letter]!;
+        const off = (x + advance / 2 - middle) / middle;
+        const place = `translate(${x} ${(bend * off * off).toFixed(1)}) rotate(${(off * bend * 0.28).toFixed(1)} ${advance / 2} 50)`;
+        x += advance;
+        return `<path transform="${place}" d="${line}"/>`;
+      });
+      return `<g transform="scale(${scale})" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round">${lines.join("")}</g>`;
+    })
+    .join("");
+}
+
+export const bold = (colour: string): [string, number][] => [
+  [ink, 38],
+  [colour, 20],
+];
