@@ -14,7 +14,9 @@ type Reader = (bundle: Bundle, path: string) => Promise<Asset>;
 
 const text = new TextDecoder();
 const bundles = new State(() => new Map<string, Promise<Bundle>>());
+const opened = new State(() => new Map<string, Bundle>());
 const readers = new Map<AssetType, Reader>();
+const locate = new State(() => (name: string): string | Promise<string> => name);
 
 /** How assets of a type are made from a bundle's files. */
 export function assetReader(type: AssetType, reader: Reader): void {
@@ -33,15 +35,34 @@ export class Bundle {
     this.textures = index.textures.map(([file, width, height]) => new Texture(files.url(`${address}/${file}`), width, height));
   }
 
-  /** The bundle of a name, from its packaged folder or another address; loaded once. */
-  static load(name: string, address = name): Promise<Bundle> {
-    let loading = bundles.value.get(name);
+  /** Where bundles lie that aren't packaged under their own name. */
+  static set locate(by: (name: string) => string | Promise<string>) {
+    locate.value = by;
+  }
+
+  /** The bundle of a name; loaded once. */
+  static load(name: string): Promise<Bundle> {
+    const known = bundles.value;
+    let loading = known.get(name);
     if (!loading) {
-      loading = files.read(`${address}/index.json`).then((bytes) => new Bundle(name, address, JSON.parse(text.decode(bytes)) as BundleIndex));
-      bundles.value.set(name, loading);
-      loading.catch(() => bundles.value.delete(name));
+      known.set(name, (loading = Bundle.open(name)));
+      loading.catch(() => known.delete(name));
     }
     return loading;
+  }
+
+  /** A bundle that is loaded already. */
+  static get(name: string): Bundle | undefined {
+    return opened.value.get(name);
+  }
+
+  private static async open(name: string): Promise<Bundle> {
+    const all = opened.value;
+    const address = await locate.value(name);
+    const index = await files.read(`${address}/index.json`);
+    const bundle = new Bundle(name, address, JSON.parse(text.decode(index)) as BundleIndex);
+    all.set(name, bundle);
+    return bundle;
   }
 
   async load<T extends Asset>(path: string, type: AssetType<T>): Promise<T> {
@@ -52,9 +73,10 @@ export class Bundle {
     return asset as T;
   }
 
-  /** The file of a path, with its ending. */
+  /** The address of a path's file; a path may name the ending itself. */
   file(path: string): string {
     const ending = this.index.files[path];
+    if (ending === undefined && /\.\w+$/.test(path)) return `${this.address}/${path}`;
     if (ending === undefined) throw new Error(`${this.name}/${path}: no such asset`);
     return `${this.address}/${path}.${ending}`;
   }

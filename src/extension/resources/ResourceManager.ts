@@ -1,0 +1,253 @@
+import { imageSize } from "image-size";
+import { type Asset, BytesAsset, SpriteFrame, Texture } from "@/engine/assets";
+import { type AssetType, Bundle } from "@/engine/Bundle";
+import { splitPath } from "@/engine/Prefab";
+import { Phase, Stage } from "@/engine/Stage";
+import { files } from "@/platform/files";
+import { ClassUtils, RefClass } from "../basecore/ClassUtils";
+import { ins } from "../basecore/state";
+import { Listener } from "../eventListener/Listener";
+import { i18n } from "../language/i18n";
+import { PoolMgr } from "../pool/PoolMgr";
+import { TimeMgr } from "../time/TimeMgr";
+import { AssetUtils } from "./AssetUtils";
+import { ExtAssetMgr } from "./ExtAssetMgr";
+import { type Loaded, LoadTask, ResourceLoader, ResourceLoadPriority } from "./ResourceLoader";
+
+export enum ResourceEventType {
+  /** The error. */
+  ResLoadError = 0,
+}
+
+export type LoadCallback<T> = (error: Error | null, result: T | null) => void;
+
+interface Kept {
+  holds: number;
+  /** When it was last handed out or let go. */
+  since: number;
+  key?: string;
+}
+
+const EXTERNAL = ["ext_ui/", "voices/", "shuzhi/", "heroBust/", "fashion/", "model/", "model_bs/", "fairylandHero/", "userProto"];
+
+/**
+ * Loads every asset and keeps it while somebody holds it, and for a time after. Callbacks run in a later frame;
+ * `stopLoad` cancels them by the id that a load returns.
+ */
+@RefClass
+export class ResourceManager extends Listener {
+  static readonly ExtDepResKey = "_extDepRes";
+  static readonly UuidKey = "_uuid";
+
+  static get sInstance(): ResourceManager {
+    return ins(ResourceManager);
+  }
+
+  /** The bundles that a small package fetches from the resource host, and that host's address. */
+  bundleOutside: string[] = [];
+  resHost = "";
+
+  private _dynamicAssetCacheTime = 3000;
+  private _dynamicAssetCheckStep = 1000;
+  private _gcTimer = 0;
+  /** The assets under watch. */
+  private readonly _dynamicAssets = new Map<Asset, Kept>();
+  private readonly byKey = new Map<string, Asset>();
+  private readonly loading = new Map<string, Promise<Asset>>();
+  private readonly _loader = new ResourceLoader();
+
+  constructor() {
+    super();
+    Bundle.locate = (name) => this.locate(name);
+    Stage.Ins.on(Phase.Loads, () => this._loader.deliver((error) => this.logError(error)));
+  }
+
+  /** How long assets stay that nobody holds, and how often that is checked, in seconds. */
+  init(cacheTime: number, checkStep: number): void {
+    this._dynamicAssetCacheTime = cacheTime * 1000;
+    this._dynamicAssetCheckStep = checkStep * 1000;
+    TimeMgr.Ins.remove(this._gcTimer);
+    this._gcTimer = TimeMgr.Ins.callInterval(this._dynamicAssetCheckStep / 1000, () => this.sweep());
+  }
+
+  get maxRequestCountSimultaneously(): number {
+    return this._loader.maxRequestCountSimultaneously;
+  }
+
+  set maxRequestCountSimultaneously(value: number) {
+    this._loader.maxRequestCountSimultaneously = value;
+  }
+
+  // Loading
+
+  load<T extends Asset>(path: string, type: AssetType<T>, callback: LoadCallback<T>, priority?: ResourceLoadPriority): number {
+    return this.schedule(this.getAsset(path, type), () => this.fetch(path, type), callback, priority);
+  }
+
+  loadSpriteFrame(path: string, callback: LoadCallback<SpriteFrame>, priority?: ResourceLoadPriority): number {
+    return this.load(path, SpriteFrame, callback, priority);
+  }
+
+  loadBytes(path: string, callback: LoadCallback<Uint8Array>, priority?: ResourceLoadPriority): number {
+    return this.load(path, BytesAsset, (error, asset) => callback(error, AssetUtils.getBytes(asset)), priority);
+  }
+
+  /** The assets arrive together, in the order of their paths. */
+  loadList<T extends Asset>(paths: Iterable<string>, type: AssetType<T>, callback: LoadCallback<T[]>): number {
+    return this.schedule(null, () => Promise.all([...paths].map((path) => this.fetch(path, type))), callback);
+  }
+
+  /** Loads ahead of need; calls back when all is done, loaded or not. */
+  preload(paths: Iterable<string>, type: AssetType, callback?: () => void): void {
+    const load = async () => {
+      await Promise.allSettled([...paths].map((path) => this.fetch(path, type)));
+      return [];
+    };
+    this.schedule(null, load, () => callback?.(), ResourceLoadPriority.Low);
+  }
+
+  /** Loads a picture or, with any other `ext`, bytes from a web address. */
+  loadRemote(address: string, { ext }: { ext?: string }, callback: LoadCallback<Asset>, priority?: ResourceLoadPriority): number | undefined {
+    if (typeof address !== "string") return void callback(new Error(i18n`loadR 非字符串路径:${address}`), null);
+    const read = /png|jpe?g|webp/.test(ext ?? "") ? readPicture : readBytes;
+    return this.schedule(this.byKey.get(address), () => this.share(address, () => read(address)), callback, priority);
+  }
+
+  /** Makes a bundle available; calls back at once when it is already. */
+  loadBundle(name: string, callback: LoadCallback<Bundle>): void {
+    const bundle = Bundle.get(name);
+    if (bundle) return callback(null, bundle);
+    Bundle.load(name).then(
+      (loaded) => callback(null, loaded),
+      (error: Error) => callback(error, null),
+    );
+  }
+
+  /** Cancels a load: its callback is never called. */
+  stopLoad(id: number): void {
+    this._loader.stop(id);
+  }
+
+  /** The asset of a path if it is loaded. */
+  getAsset<T extends Asset>(path: string, type: AssetType<T>): T | null {
+    return (this.byKey.get(keyOf(path, type)) as T | undefined) ?? null;
+  }
+
+  isExtRes(path: string): boolean {
+    return EXTERNAL.some((prefix) => path.startsWith(prefix));
+  }
+
+  // Keeping
+
+  /** Takes a hold: the asset stays until it is given back. */
+  cacheAsset(asset: Asset): void {
+    this.watch(asset).holds++;
+  }
+
+  uncacheAsset(assets: Asset | readonly Asset[]): void {
+    for (const asset of [assets].flat() as Asset[]) {
+      const kept = this.watch(asset);
+      kept.holds = Math.max(kept.holds - 1, 0);
+    }
+  }
+
+  /** Puts an asset that was put together at run time under watch, by its id. */
+  addDynamicAsset(asset: Asset): void {
+    this.keep(asset, asset._uuid);
+  }
+
+  freeMemory(): number {
+    return 0;
+  }
+
+  private schedule<T extends Loaded>(
+    known: T | null | undefined,
+    load: () => Promise<T>,
+    callback: LoadCallback<T>,
+    priority = ResourceLoadPriority.Normal,
+  ): number {
+    const task = PoolMgr.Ins.impl(LoadTask);
+    task.priority = priority;
+    task.result = known ?? null;
+    task.load = load;
+    task.callback = (error, result) => {
+      if (error) this.dispatchEvent(ResourceEventType.ResLoadError, error);
+      for (const asset of [result ?? []].flat()) this.watch(asset);
+      callback(error, result as T | null);
+    };
+    return this._loader.scheduleNextTask(task);
+  }
+
+  private fetch<T extends Asset>(path: string, type: AssetType<T>): Promise<T> {
+    return this.share(keyOf(path, type), async () => {
+      const [bundle, rest] = splitPath(plain(path, type));
+      return (await Bundle.load(bundle)).load(rest, type);
+    });
+  }
+
+  /** One load for all who ask for the same asset. */
+  private share<T extends Asset>(key: string, read: () => Promise<T>): Promise<T> {
+    const known = this.byKey.get(key);
+    if (known) return Promise.resolve(known as T);
+    let loading = this.loading.get(key);
+    if (!loading) {
+      loading = read()
+        .then((asset) => this.keep(asset, key))
+        .finally(() => this.loading.delete(key));
+      this.loading.set(key, loading);
+    }
+    return loading as Promise<T>;
+  }
+
+  private keep<T extends Asset>(asset: T, key: string): T {
+    this.watch(asset).key = key;
+    this.byKey.set(key, asset);
+    return asset;
+  }
+
+  private watch(asset: Asset): Kept {
+    let kept = this._dynamicAssets.get(asset);
+    if (!kept) this._dynamicAssets.set(asset, (kept = { holds: 0, since: 0 }));
+    kept.since = TimeMgr.Ins.timestamp;
+    return kept;
+  }
+
+  private sweep(): void {
+    const before = TimeMgr.Ins.timestamp - this._dynamicAssetCacheTime / 1000;
+    for (const [asset, { holds, since }] of this._dynamicAssets) if (!holds && since <= before) this.release(asset);
+  }
+
+  private release(asset: Asset & { _extDepRes?: string[] }): void {
+    const { key } = this._dynamicAssets.get(asset)!;
+    this._dynamicAssets.delete(asset);
+    if (key !== undefined) this.byKey.delete(key);
+    if (!asset._extDepRes) return;
+    for (const [part, { holds }] of this._dynamicAssets) if (!holds && asset._extDepRes.includes(part._uuid)) this.release(part);
+  }
+
+  private locate(bundle: string): string | Promise<string> {
+    if (this.isExtRes(`${bundle}/`)) return ExtAssetMgr.Ins.locate(bundle);
+    return this.bundleOutside.includes(bundle) ? `${this.resHost.replace(/\/+$/, "")}/assets/${bundle}` : bundle;
+  }
+}
+
+/** Pictures may be named with their ending. */
+const plain = (path: string, type: AssetType): string => (type === SpriteFrame ? path.replace(/\.png$/, "") : path);
+const keyOf = (path: string, type: AssetType): string => `${plain(path, type)}.${ClassUtils.getClassName(type).toLowerCase()}`;
+
+async function readBytes(address: string): Promise<Asset> {
+  return named(address, new BytesAsset(await files.read(address)));
+}
+
+async function readPicture(address: string): Promise<Asset> {
+  const { width, height } = imageSize(await files.read(address));
+  return named(address, new SpriteFrame(new Texture(files.url(address), width, height)));
+}
+
+function named<T extends Asset>(address: string, asset: T): T {
+  asset._uuid = address;
+  return asset;
+}
+
+// For the browser's console.
+Object.assign(globalThis, { _a_r: () => ResourceManager.sInstance });

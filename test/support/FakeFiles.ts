@@ -1,0 +1,25 @@
+import { Stage } from "@/engine/Stage";
+import { files } from "@/platform/files";
+
+/** Asset files by address: bytes, texts, or records written as JSON. */
+export class FakeFiles {
+  readonly reads: string[] = [];
+
+  constructor(private readonly contents: Record<string, Uint8Array | string | object>) {
+    files.use({ read: (address) => this.read(address), url: (address) => address });
+  }
+
+  private async read(address: string): Promise<Uint8Array> {
+    this.reads.push(address);
+    const content = this.contents[address];
+    if (content === undefined) throw new Error(`${address}: 404`);
+    if (content instanceof Uint8Array) return content;
+    return new TextEncoder().encode(typeof content === "string" ? content : JSON.stringify(content));
+  }
+}
+
+/** Lets pending reads end and runs the frame that hands them over. */
+export async function loadFrame(): Promise<void> {
+  await new Promise((done) => setTimeout(done));
+  Stage.Ins.step(0);
+}
