@@ -4,33 +4,31 @@ import type { Node } from "./Node";
 import { Stage } from "./Stage";
 
 /**
- * A behaviour of a node. Its steps run in this order: `onLoad` once the whole prefab instance stands and is active,
- * `onEnable`, `start` before the first frame, `update` and `lateUpdate` every frame, `onDisable`, `onDestroy`.
+ * A behaviour of a node. Its steps run in this order: `onLoad` once its whole prefab instance stands in the scene and is
+ * active, `onEnable` once all of the instance is loaded, `start` before the first frame, `update` and `lateUpdate` every
+ * frame, `onDisable`, `onDestroy`.
  */
 export abstract class Component extends BaseLog {
   declare node: Node;
-  /** `start` is behind it. */
-  begun = false;
-  private on = true;
-  private loaded = false;
-  private running = false;
+  #enabled = true;
+  #life: "new" | "loaded" | "running" | "gone" = "new";
 
   get enabled(): boolean {
-    return this.on;
+    return this.#enabled;
   }
 
   set enabled(value: boolean) {
-    this.on = value;
-    this.sync();
+    this.#enabled = value;
+    this._enable();
   }
 
   /** Enabled on an active node. */
   get enabledInHierarchy(): boolean {
-    return this.running;
+    return this.#life === "running";
   }
 
   get isValid(): boolean {
-    return !!this.node?.isValid;
+    return this.#life !== "gone" && !!this.node?.isValid;
   }
 
   getComponent<T extends Component>(type: AnyClass<T> | string): T | null {
@@ -55,35 +53,33 @@ export abstract class Component extends BaseLog {
     this.node?.removeComponent(this);
   }
 
-  /** Runs the steps that the node's state calls for. */
-  sync(): void {
-    if (!this.node) return;
-    const active = this.node.activeInHierarchy;
-    if (active && !this.loaded) {
-      this.loaded = true;
-      this.onLoad?.();
-    }
-    // onLoad may have switched the component or its node off.
-    const run = this.on && this.node.isValid && this.node.activeInHierarchy;
-    if (run === this.running) return;
-    this.running = run;
-    if (run) {
-      Stage.Ins.enter(this);
-      this.onEnable?.();
-    } else {
-      Stage.Ins.leave(this);
-      this.onDisable?.();
-    }
+  // The node takes its components through their steps with these.
+
+  _load(): void {
+    if (this.#life !== "new" || !this.node?.activeInHierarchy) return;
+    this.#life = "loaded";
+    if (this.onLoad) Stage.Ins.guard(() => this.onLoad!());
   }
 
-  /** For the node alone. */
-  end(): void {
-    if (this.running) {
-      this.running = false;
+  _enable(): void {
+    const run = this.#enabled && !!this.node?.activeInHierarchy;
+    if (this.#life !== (run ? "loaded" : "running")) return;
+    this.#life = run ? "running" : "loaded";
+    if (run) Stage.Ins.enter(this);
+    else Stage.Ins.leave(this);
+    const step = run ? this.onEnable : this.onDisable;
+    if (step) Stage.Ins.guard(() => step.call(this));
+  }
+
+  _end(): void {
+    if (this.#life === "running") {
+      this.#life = "loaded";
       Stage.Ins.leave(this);
-      this.onDisable?.();
+      if (this.onDisable) Stage.Ins.guard(() => this.onDisable!());
     }
-    if (this.loaded) this.onDestroy?.();
+    const loaded = this.#life === "loaded";
+    this.#life = "gone";
+    if (loaded && this.onDestroy) Stage.Ins.guard(() => this.onDestroy!());
   }
 }
 

@@ -5,14 +5,16 @@ import { apply, IDENTITY, invert, type Matrix, multiply, type Point, type Rect }
 import { Stage } from "./Stage";
 
 /** What changed on a node since the renderer last looked. */
-export const Dirty = { Place: 1, Size: 2, Look: 4, Children: 8, Active: 16, Leaf: 32 } as const;
+export const Dirty = { Place: 1, Size: 2, Look: 4, Children: 8, Active: 16, Leaf: 32, Order: 64 } as const;
 
 export const NodeEvent = {
   SizeChanged: "size-changed",
   ChildrenChanged: "children-changed",
   TouchStart: "touch-start",
   TouchMove: "touch-move",
+  /** The finger left the canvas over the node. */
   TouchEnd: "touch-end",
+  /** The finger left the canvas elsewhere, or the touch was taken away. */
   TouchCancel: "touch-cancel",
 } as const;
 
@@ -21,10 +23,7 @@ const ARRANGES = Dirty.Size | Dirty.Children | Dirty.Active;
 
 const RAD = Math.PI / 180;
 
-type Watched =
-  | "x" | "y" | "scaleX" | "scaleY" | "angle" | "width" | "height" | "anchorX" | "anchorY" | "opacity" | "color" | "zIndex";
-
-const WATCHED: Record<Watched, [value: number, dirty: number]> = {
+const WATCHED = {
   x: [0, Dirty.Place],
   y: [0, Dirty.Place],
   scaleX: [1, Dirty.Place],
@@ -36,8 +35,9 @@ const WATCHED: Record<Watched, [value: number, dirty: number]> = {
   anchorY: [0.5, Dirty.Size],
   opacity: [255, Dirty.Look],
   color: [0xffffff, Dirty.Look],
-  zIndex: [0, Dirty.Place | Dirty.Children],
-};
+  zIndex: [0, Dirty.Order],
+  clips: [false, Dirty.Leaf],
+} as const;
 
 /**
  * A node of the scene. y points up and `angle` turns counter-clockwise, in degrees; children stand around their
@@ -58,14 +58,14 @@ export class Node {
   declare color: number;
   /** Draw order among siblings; the order of `children` stays. */
   declare zIndex: number;
+  /** Whatever stands outside the node's area is neither drawn nor touched. */
+  declare clips: boolean;
 
   readonly components: Component[] = [];
   /** The root of a prefab that stands inside another. */
   isPrefab = false;
   /** A window of its own to the renderer: a change inside costs nothing outside. */
   isWindow = false;
-  /** Whatever stands outside the node's area is neither drawn nor touched. */
-  clips = false;
   /** The changes that the renderer has not drawn yet. */
   dirty = 0;
   private readonly kids: Node[] = [];
@@ -88,6 +88,7 @@ export class Node {
           this[field] = value;
           this.change(dirty);
           if (dirty === Dirty.Size) this.emit(NodeEvent.SizeChanged);
+          else if (dirty === Dirty.Order) this.above?.change(Dirty.Children);
         },
       });
     }
@@ -171,6 +172,12 @@ export class Node {
     for (const child of [...this.kids]) child.destroy();
   }
 
+  /** Stands somewhere below another node. */
+  isUnder(other: Node): boolean {
+    for (let n = this.above; n; n = n.above) if (n === other) return true;
+    return false;
+  }
+
   get siblingIndex(): number {
     return this.above ? this.above.kids.indexOf(this) : 0;
   }
@@ -198,6 +205,7 @@ export class Node {
 
   /** Ends the node, its components and its subtree at once. */
   destroy(): void {
+    this.setLive(false);
     if (this.gone) return;
     this.detach();
     this.end();
@@ -208,7 +216,8 @@ export class Node {
   addComponent<T extends Component>(type: new () => T): T {
     const one = new type();
     this.attach(one);
-    one.sync();
+    one._load();
+    one._enable();
     return one;
   }
 
@@ -222,7 +231,7 @@ export class Node {
     const index = this.components.indexOf(one);
     if (index < 0) return;
     this.components.splice(index, 1);
-    one.end();
+    one._end();
     this.change(Dirty.Leaf);
   }
 
@@ -252,6 +261,11 @@ export class Node {
 
   off(type: string, handler: (...args: never[]) => void, owner?: unknown): void {
     this.events?.off(type, handler, owner);
+  }
+
+  /** Ends all that an owner listens to here. */
+  offOwner(owner: unknown): void {
+    this.events?.offOwner(owner);
   }
 
   hasListener(type: string): boolean {
@@ -341,21 +355,26 @@ export class Node {
   }
 
   private refresh(): void {
-    this.setLive(this.shown && !!this.above?.live);
+    this.setLive(this.shown && !this.gone && !!this.above?.live);
   }
 
   private setLive(live: boolean): void {
     if (live === this.live) return;
+    const all = this.turn(live);
+    if (live) for (const one of all) one._load();
+    for (const one of all) one._enable();
+  }
+
+  /** Switches the active subtree; gives its components. */
+  private turn(live: boolean): Component[] {
     this.live = live;
-    for (const one of [...this.components]) one.sync();
-    for (const child of [...this.kids]) if (child.above === this) child.setLive(this.live && child.shown);
+    return [...this.components, ...this.kids.flatMap((child) => (child.shown ? child.turn(live) : []))];
   }
 
   private end(): void {
     this.gone = true;
-    this.live = false;
     for (const child of [...this.kids]) child.end();
-    for (const one of this.components) one.end();
+    for (const one of this.components) one._end();
     this.events = undefined;
     this.change(Dirty.Children);
   }

@@ -1,5 +1,4 @@
 import { ins } from "@/extension/basecore/state";
-import { LogMgr } from "@/extension/log/LogMgr";
 import type { Component } from "./Component";
 import type { Node } from "./Node";
 
@@ -43,6 +42,7 @@ export class Stage {
 
   private readonly steps = new Map<Phase, Set<Step>>();
   private readonly starting = new Set<Component>();
+  private readonly started = new WeakSet<Component>();
   private readonly updating = new Set<Component>();
   private readonly lateUpdating = new Set<Component>();
   private readonly arranging = new Set<Component>();
@@ -51,13 +51,13 @@ export class Stage {
     this.on(Phase.Update, (dt) => {
       for (const c of this.starting) {
         this.starting.delete(c);
-        c.begun = true;
-        this.guard(() => c.start?.());
+        this.started.add(c);
+        if (c.start) this.guard(() => c.start!());
       }
-      for (const c of this.updating) if (c.begun) this.guard(() => c.update!(dt));
+      for (const c of this.updating) if (this.started.has(c)) this.guard(() => c.update!(dt));
     });
     this.on(Phase.LateUpdate, (dt) => {
-      for (const c of this.lateUpdating) if (c.begun) this.guard(() => c.lateUpdate!(dt));
+      for (const c of this.lateUpdating) if (this.started.has(c)) this.guard(() => c.lateUpdate!(dt));
     });
     this.on(Phase.Layout, () => this.settle());
   }
@@ -67,6 +67,11 @@ export class Stage {
     Object.assign(this.size, { width, height });
     Object.assign(this.insets, { top, bottom });
     this.scene?.setSize(width, height);
+    const again = (node: Node): void => {
+      for (const c of node.components) if (c.arrange) this.arranging.add(c);
+      node.children.forEach(again);
+    };
+    if (this.scene) again(this.scene);
   }
 
   /** Puts a node on the canvas as the scene; the one before it is destroyed. */
@@ -91,7 +96,8 @@ export class Stage {
     this.dirty.length = 0;
   }
 
-  private guard(run: () => void): void {
+  /** Runs a part of the frame; an error in it is reported and the rest goes on. */
+  guard(run: () => void): void {
     try {
       run();
     } catch (error) {
@@ -110,7 +116,7 @@ export class Stage {
 
   /** A component starts running. */
   enter(c: Component): void {
-    if (!c.begun) this.starting.add(c);
+    if (!this.started.has(c)) this.starting.add(c);
     if (c.update) this.updating.add(c);
     if (c.lateUpdate) this.lateUpdating.add(c);
     if (c.arrange) this.arranging.add(c);
@@ -127,8 +133,9 @@ export class Stage {
   private settle(): void {
     for (let round = 0; this.arranging.size; round++) {
       if (round === ROUNDS) {
-        LogMgr.logError("no end to arranging", [...this.arranging].map((c) => c.node.name));
+        const names = [...this.arranging].map((c) => c.node.name);
         this.arranging.clear();
+        this.report(new Error(`no end to arranging ${names}`));
       }
       const now = [...this.arranging];
       this.arranging.clear();

@@ -16,10 +16,12 @@ export class TouchEvent {
   target!: Node;
   /** The node whose handler runs. */
   currentTarget!: Node;
-  /** A cancel made by a scrolling parent, not by the device. */
+  /** A cancel that didn't come from the finger: a scrolling parent took the touch, or the node was hidden. */
   simulated = false;
   /** While the touch starts: whether nodes beneath are spared. */
   swallow = true;
+  /** The scrolling node that took the touch away from its target. */
+  holder: Node | null = null;
   private stopped = false;
 
   constructor(
@@ -34,7 +36,7 @@ export class TouchEvent {
     return { x: this.x, y: this.y };
   }
 
-  /** Ancestors of the node don't hear of this event. */
+  /** Ancestors of the node don't hear of this event; a list around a slider stays put under it. */
   stopPropagation(): void {
     this.stopped = true;
   }
@@ -46,19 +48,33 @@ export class TouchEvent {
     this.y = at.y;
   }
 
-  /** Tells the target and its ancestors. */
-  send(type: string, target: Node, below?: Node): void {
+  /** Tells the target and its ancestors below `end`. */
+  send(type: string, target: Node, end?: Node): void {
     this.target = target;
     this.stopped = false;
-    for (let node: Node | null = target; node && node !== below && !this.stopped; node = node.parent) {
-      if (!node.hasListener(type)) continue;
+    for (let node: Node | null = target; node && node !== end && !this.stopped; node = node.parent) {
       this.currentTarget = node;
       node.emit(type, this);
     }
   }
+
+  /** A cancel that the finger didn't make. */
+  cancel(target: Node, end?: Node): void {
+    this.simulated = true;
+    this.send(NodeEvent.TouchCancel, target, end);
+    this.simulated = false;
+  }
 }
 
-type Raw = { type: "start" | "move" | "end" | "cancel"; id: number; x: number; y: number };
+interface Raw extends Point {
+  type: "start" | "move" | "end" | "cancel";
+  id: number;
+}
+
+interface Touch {
+  event: TouchEvent;
+  targets: Node[];
+}
 
 /** Finds what a finger touches, topmost first, and sends the rest of the touch there. */
 export class TouchDispatcher {
@@ -67,11 +83,11 @@ export class TouchDispatcher {
   }
 
   private readonly queue: Raw[] = [];
-  private readonly touches = new Map<number, { event: TouchEvent; targets: Node[] }>();
+  private readonly touches = new Map<number, Touch>();
 
   constructor() {
     Stage.Ins.on(Phase.Input, () => {
-      for (const raw of this.queue.splice(0)) this.dispatch(raw);
+      for (const raw of this.queue.splice(0)) Stage.Ins.guard(() => this.dispatch(raw));
     });
   }
 
@@ -80,48 +96,66 @@ export class TouchDispatcher {
     this.queue.push({ type, id, x, y });
   }
 
-  /** Takes a touch away from the nodes below `by`, which hear a simulated cancel. */
+  /** Gives a touch to `by`; the nodes below it hear a simulated cancel. */
   steal(id: number, by: Node): void {
     const touch = this.touches.get(id);
     if (!touch) return;
-    touch.event.simulated = true;
-    for (const target of touch.targets) touch.event.send(NodeEvent.TouchCancel, target, by);
-    touch.event.simulated = false;
-    touch.targets = [by];
+    const { event, targets } = touch;
+    touch.targets = [...targets.filter((target) => target !== by && !target.isUnder(by)), by];
+    event.holder = by;
+    for (const target of targets) if (target.isUnder(by)) event.cancel(target, by);
   }
 
-  private dispatch({ type, id, x, y }: Raw): void {
-    if (type === "start") return this.begin(id, { x, y });
+  private dispatch({ type, id, ...at }: Raw): void {
+    if (type === "start") return this.begin(id, at);
     const touch = this.touches.get(id);
     if (!touch) return;
-    touch.event.moveTo({ x, y });
+    const { event } = touch;
+    event.moveTo(at);
     if (type !== "move") this.touches.delete(id);
-    const name = { move: NodeEvent.TouchMove, end: NodeEvent.TouchEnd, cancel: NodeEvent.TouchCancel }[type];
-    for (const target of touch.targets) if (target.activeInHierarchy) touch.event.send(name, target);
-  }
-
-  private begin(id: number, at: Point): void {
-    const event = new TouchEvent(id, at);
-    const touch = { event, targets: [] as Node[] };
-    this.touches.set(id, touch);
-    const { scene } = Stage.Ins;
-    if (scene) {
-      for (const node of touched(scene, at)) {
-        event.swallow = true;
-        touch.targets.push(node);
-        event.send(NodeEvent.TouchStart, node);
-        if (event.swallow) break;
+    for (const target of [...touch.targets]) {
+      // A handler before this one may have taken the touch away from it.
+      if (!touch.targets.includes(target)) continue;
+      if (target.activeInHierarchy) event.send(eventOf(type, target, at), target);
+      else {
+        touch.targets = touch.targets.filter((other) => other !== target);
+        event.cancel(target);
       }
     }
   }
+
+  private begin(id: number, at: Point): void {
+    // A device may lose the end of a touch.
+    const lost = this.touches.get(id);
+    if (lost) for (const target of lost.targets) lost.event.cancel(target);
+    const event = new TouchEvent(id, at);
+    const touch: Touch = { event, targets: [] };
+    this.touches.set(id, touch);
+    const { scene } = Stage.Ins;
+    for (const node of scene ? [...touched(scene, at)] : []) {
+      if (!node.activeInHierarchy) continue;
+      event.swallow = true;
+      touch.targets.push(node);
+      event.send(NodeEvent.TouchStart, node);
+      if (event.swallow) break;
+    }
+  }
+}
+
+/** A finger that leaves the canvas beside its node cancels the touch. */
+function eventOf(type: "move" | "end" | "cancel", target: Node, at: Point): string {
+  if (type === "move") return NodeEvent.TouchMove;
+  return type === "end" && target.hit(at) ? NodeEvent.TouchEnd : NodeEvent.TouchCancel;
 }
 
 /** The nodes under a point that listen for touches, topmost first. */
 function* touched(node: Node, at: Point): Generator<Node> {
   if (!node.active || (node.clips && !node.hit(at))) return;
   for (const child of drawOrder(node).reverse()) yield* touched(child, at);
-  if (node.hasListener(NodeEvent.TouchStart) && node.hit(at)) yield node;
+  if (TOUCHES.some((type) => node.hasListener(type)) && node.hit(at)) yield node;
 }
+
+const TOUCHES = [NodeEvent.TouchStart, NodeEvent.TouchMove, NodeEvent.TouchEnd, NodeEvent.TouchCancel];
 
 /** A node's children from back to front. */
 export function drawOrder(node: Node): Node[] {

@@ -1,6 +1,10 @@
-import { Prefab, type NodeData } from "@/engine/Prefab";
+import type { Point } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
+import { type NodeData, Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
+import { TouchDispatcher } from "@/engine/Touch";
+
+const FRAME = 1 / 60;
 
 /** Puts a prefab on the canvas as the whole scene and runs its first frame. */
 export function show(data: NodeData): Node {
@@ -8,4 +12,43 @@ export function show(data: NodeData): Node {
   Stage.Ins.run(node);
   Stage.Ins.step(0);
   return node;
+}
+
+/** Runs frames for some seconds; without a time, a single one. */
+export function step(seconds = FRAME): void {
+  for (let left = seconds; left > 1e-9; left -= FRAME) Stage.Ins.step(Math.min(left, FRAME));
+}
+
+/** The middle of a node on the canvas, or a point so far from it. */
+export function at(node: Node, dx = 0, dy = 0): Point {
+  const { x, y, width, height } = node.worldRect;
+  return { x: x + width / 2 + dx, y: y + height / 2 + dy };
+}
+
+/** Puts down, moves and lifts a finger, a frame each. */
+export const finger = (id = 0) => {
+  const send = (type: "start" | "move" | "end" | "cancel", { x, y }: Point): void => {
+    TouchDispatcher.Ins.input(type, x, y, id);
+    step();
+  };
+  return {
+    down: (point: Point) => send("start", point),
+    move: (point: Point) => send("move", point),
+    up: (point: Point) => send("end", point),
+  };
+};
+
+export function tap(target: Node | Point): void {
+  const point = "worldRect" in target ? at(target) : target;
+  const one = finger();
+  one.down(point);
+  one.up(point);
+}
+
+/** Draws a finger over the canvas in ten moves. */
+export function drag(from: Point, dx: number, dy: number): void {
+  const one = finger();
+  one.down(from);
+  for (let i = 1; i <= 10; i++) one.move({ x: from.x + (dx * i) / 10, y: from.y + (dy * i) / 10 });
+  one.up({ x: from.x + dx, y: from.y + dy });
 }

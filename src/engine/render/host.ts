@@ -67,13 +67,9 @@ function fit(parent: HTMLElement, renderer: WebGLRenderer): void {
   canvas.style.width = `${WIDTH * scale}px`;
   canvas.style.height = `${height * scale}px`;
 
-  const { size, insets } = Stage.Ins;
-  size.width = WIDTH;
-  size.height = height;
   const bar = (clientHeight - height * scale) / 2;
   const covered = (side: string): number => Math.max(Number.parseFloat(getComputedStyle(canvas).getPropertyValue(side)) - bar, 0) / scale || 0;
-  insets.top = covered("--top");
-  insets.bottom = covered("--bottom");
+  Stage.Ins.resize(WIDTH, height, covered("--top"), covered("--bottom"));
 }
 
 function listen(canvas: HTMLCanvasElement): void {

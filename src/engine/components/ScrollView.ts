@@ -1,0 +1,267 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Component } from "../Component";
+import { ease } from "../ease";
+import type { Point } from "../geometry";
+import { type Node, NodeEvent } from "../Node";
+import { Phase, Stage } from "../Stage";
+import { TouchDispatcher, type TouchEvent } from "../Touch";
+import { stopTweens, tween } from "../Tween";
+
+/** What a scroll view's node emits, with the scroll view. */
+export const ScrollEvent = { Began: "scroll-began", Scrolling: "scrolling", Ended: "scroll-ended" } as const;
+
+/** A finger that moves no further taps. */
+const TAP = 10;
+/** The part of a pull beyond the end that the content follows. */
+const PULL = 0.4;
+/** How fast speed is lost within the content and beyond its ends, and an over-pull goes back; per second, as powers of e. */
+const [FRICTION, BRAKE, SPRING] = [2.5, 20, 12];
+/** Units a second that count as standing still. */
+const STILL = 20;
+
+const clamp = (value: number, max: number): number => Math.min(Math.max(value, 0), max);
+/** The upper left corner of a node's area, from its anchor. */
+const corner = ({ rect }: Node): Point => ({ x: rect.x, y: rect.y + rect.height });
+
+/**
+ * Shows a part of its content, which fingers and code can move. An offset tells how far the view has moved right and
+ * down from the content's start. A finger that drags takes its touch away from the button it began on.
+ */
+@RefClass
+export class ScrollView extends Component {
+  horizontal = false;
+  vertical = true;
+  /** The content can be pulled beyond its ends and springs back. */
+  elastic = true;
+  /** The content goes on when the finger leaves it. */
+  inertia = true;
+
+  private inner: Node | null = null;
+  private innerCorner: Point = { x: 0, y: 0 };
+  private outerCorner: Point = { x: 0, y: 0 };
+  private finger: number | null = null;
+  private dragging = false;
+  private scrolling = false;
+  private speed: Point = { x: 0, y: 0 };
+  /** How far the finger has moved the view since the last frame. */
+  private way: Point = { x: 0, y: 0 };
+  private stopMotion: (() => void) | undefined;
+
+  /** The node that moves; the first child unless another is set. */
+  get content(): Node | null {
+    if (!this.inner && this.node?.children[0]) this.content = this.node.children[0];
+    return this.inner;
+  }
+
+  set content(content: Node | null) {
+    this.inner?.off(NodeEvent.SizeChanged, this.keepOffset, this);
+    this.inner = content;
+    if (!content) return;
+    this.innerCorner = corner(content);
+    this.outerCorner = corner(this.node);
+    content.on(NodeEvent.SizeChanged, this.keepOffset, this);
+    this.move({ x: 0, y: 0 });
+  }
+
+  get offsetX(): number {
+    return this.content ? corner(this.node).x - this.content.x - corner(this.content).x : 0;
+  }
+
+  set offsetX(x: number) {
+    this.move({ x, y: this.offsetY });
+  }
+
+  get offsetY(): number {
+    return this.content ? this.content.y + corner(this.content).y - corner(this.node).y : 0;
+  }
+
+  set offsetY(y: number) {
+    this.move({ x: this.offsetX, y });
+  }
+
+  getScrollOffset(): Point {
+    return { x: this.offsetX, y: this.offsetY };
+  }
+
+  /** The offset at which the end of the content shows. */
+  getMaxScrollOffset(): Point {
+    const { content, node } = this;
+    return { x: Math.max(0, (content?.width ?? 0) - node.width), y: Math.max(0, (content?.height ?? 0) - node.height) };
+  }
+
+  isScrolling(): boolean {
+    return this.scrolling;
+  }
+
+  /** Scrolls to an offset, no further than the content's end, within some seconds or at once. */
+  scrollToOffset({ x = this.offsetX, y = this.offsetY }: Partial<Point>, seconds = 0): void {
+    this.stopAutoScroll();
+    const to = this.within({ x, y });
+    if (seconds <= 0) return this.move(to);
+    this.begin();
+    tween<ScrollView>(this)
+      .to(seconds, { offsetX: to.x, offsetY: to.y }, { ease: ease.outCubic })
+      .call(() => this.end())
+      .start();
+  }
+
+  scrollToTop(seconds?: number): void {
+    this.scrollToOffset({ y: 0 }, seconds);
+  }
+
+  scrollToBottom(seconds?: number): void {
+    this.scrollToOffset({ y: Infinity }, seconds);
+  }
+
+  scrollToLeft(seconds?: number): void {
+    this.scrollToOffset({ x: 0 }, seconds);
+  }
+
+  scrollToRight(seconds?: number): void {
+    this.scrollToOffset({ x: Infinity }, seconds);
+  }
+
+  /** Ends a scroll where it stands; a finger on the view has to leave it before it scrolls again. */
+  stopAutoScroll(): void {
+    this.finger = null;
+    this.dragging = false;
+    this.halt();
+    this.end();
+  }
+
+  override onEnable(): void {
+    const { node } = this;
+    node.clips = true;
+    node.on(NodeEvent.SizeChanged, this.keepOffset, this);
+    node.on(NodeEvent.TouchStart, this.onTouchStart, this);
+    node.on(NodeEvent.TouchMove, this.onTouchMove, this);
+    node.on(NodeEvent.TouchEnd, this.onTouchEnd, this);
+    node.on(NodeEvent.TouchCancel, this.onTouchEnd, this);
+  }
+
+  override onDisable(): void {
+    this.node.offOwner(this);
+    this.stopAutoScroll();
+  }
+
+  override arrange(): void {
+    if (!this.scrolling) this.move(this.within(this.getScrollOffset()));
+  }
+
+  /** Content and view grow around their anchors; what shows at the upper left stays there. */
+  private keepOffset(): void {
+    const { content, node, innerCorner, outerCorner } = this;
+    if (!content) return;
+    this.innerCorner = corner(content);
+    this.outerCorner = corner(node);
+    content.x += innerCorner.x - this.innerCorner.x - outerCorner.x + this.outerCorner.x;
+    content.y += innerCorner.y - this.innerCorner.y - outerCorner.y + this.outerCorner.y;
+  }
+
+  private within({ x, y }: Point): Point {
+    const max = this.getMaxScrollOffset();
+    return { x: clamp(x, max.x), y: clamp(y, max.y) };
+  }
+
+  private move({ x, y }: Point): void {
+    const { content, offsetX, offsetY } = this;
+    if (!content || (x === offsetX && y === offsetY)) return;
+    content.x += offsetX - x;
+    content.y += y - offsetY;
+    this.node.emit(ScrollEvent.Scrolling, this);
+  }
+
+  private begin(): void {
+    if (this.scrolling) return;
+    this.scrolling = true;
+    this.node.emit(ScrollEvent.Began, this);
+  }
+
+  private end(): void {
+    if (!this.scrolling) return;
+    this.scrolling = false;
+    this.node.emit(ScrollEvent.Ended, this);
+  }
+
+  private halt(): void {
+    stopTweens(this);
+    this.stopMotion?.();
+    this.stopMotion = undefined;
+    this.speed = { x: 0, y: 0 };
+  }
+
+  private onTouchStart(event: TouchEvent): void {
+    // A touch stops a moving list and does nothing else.
+    if (this.scrolling) TouchDispatcher.Ins.steal(event.id, this.node);
+    if (this.finger !== null) return;
+    this.finger = event.id;
+    if (this.scrolling) this.drag();
+  }
+
+  private onTouchMove(event: TouchEvent): void {
+    if (event.id !== this.finger || (event.holder && event.holder !== this.node)) return;
+    if (!this.dragging) {
+      if (!this.takes(event)) return;
+      TouchDispatcher.Ins.steal(event.id, this.node);
+      this.drag();
+    }
+    const now = this.node.toLocal(event.point);
+    const before = this.node.toLocal({ x: event.x - event.dx, y: event.y - event.dy });
+    const at = this.getScrollOffset();
+    const end = this.within(at);
+    const dx = this.horizontal ? (before.x - now.x) * (at.x === end.x ? 1 : PULL) : 0;
+    const dy = this.vertical ? (now.y - before.y) * (at.y === end.y ? 1 : PULL) : 0;
+    this.way.x += dx;
+    this.way.y += dy;
+    const to = { x: at.x + dx, y: at.y + dy };
+    this.move(this.elastic ? to : this.within(to));
+  }
+
+  private onTouchEnd(event: TouchEvent): void {
+    if (event.id !== this.finger) return;
+    this.finger = null;
+    this.dragging = false;
+    if (!this.inertia) this.speed = { x: 0, y: 0 };
+  }
+
+  /** Whether a drag is this view's: one around it gets those that it can't follow. */
+  private takes({ x, y, startX, startY }: TouchEvent): boolean {
+    const [dx, dy] = [Math.abs(x - startX), Math.abs(y - startY)];
+    if (Math.max(dx, dy) < TAP) return false;
+    const max = this.getMaxScrollOffset();
+    if (dx > dy ? this.horizontal && max.x : this.vertical && max.y) return true;
+    for (let node = this.node.parent; node; node = node.parent) if (node.getComponent(ScrollView)?.enabled) return false;
+    return true;
+  }
+
+  private drag(): void {
+    this.halt();
+    this.dragging = true;
+    this.way = { x: 0, y: 0 };
+    this.stopMotion = Stage.Ins.on(Phase.Tween, (dt) => (this.dragging ? this.measure(dt) : this.glide(dt)));
+    this.begin();
+  }
+
+  private measure(dt: number): void {
+    if (!dt) return;
+    this.speed = { x: (this.speed.x + this.way.x / dt) / 2, y: (this.speed.y + this.way.y / dt) / 2 };
+    this.way = { x: 0, y: 0 };
+  }
+
+  private glide(dt: number): void {
+    const at = this.getScrollOffset();
+    const end = this.within(at);
+    const next = { x: 0, y: 0 };
+    let moving = false;
+    for (const axis of ["x", "y"] as const) {
+      const over = at[axis] - end[axis];
+      next[axis] = end[axis] + over * Math.exp(-SPRING * dt) + this.speed[axis] * dt;
+      this.speed[axis] *= Math.exp(-(over ? BRAKE : FRICTION) * dt);
+      moving ||= Math.abs(over) > 1 || Math.abs(this.speed[axis]) > STILL;
+    }
+    this.move(this.elastic && moving ? next : this.within(next));
+    if (moving) return;
+    this.halt();
+    this.end();
+  }
+}

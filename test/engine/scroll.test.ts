@@ -1,0 +1,108 @@
+import { expect, test } from "vitest";
+import { ScrollEvent, ScrollView } from "@/engine/components/ScrollView";
+import { type Node, NodeEvent } from "@/engine/Node";
+import type { NodeData } from "@/engine/Prefab";
+import type { TouchEvent } from "@/engine/Touch";
+import { at, drag, finger, show, step, tap } from "../support/scene";
+
+const rows = (count: number, row: NodeData): Record<string, NodeData> =>
+  Object.fromEntries(Array.from({ length: count }, (_, i) => [`row${i}`, row]));
+
+const list = (extra: NodeData = {}): NodeData => ({
+  size: [300, 400],
+  ScrollView: {},
+  children: { content: { anchor: [0.5, 0.5], col: 0, children: rows(20, { size: [300, 100], ...extra }) } },
+});
+
+/** Presses, taps and cancels on a node. */
+function record(node: Node): string[] {
+  const heard: string[] = [];
+  node.on(NodeEvent.TouchStart, () => heard.push("start"));
+  node.on(NodeEvent.TouchEnd, () => heard.push("tap"));
+  node.on(NodeEvent.TouchCancel, (event: TouchEvent) => heard.push(event.simulated ? "taken" : "outside"));
+  return heard;
+}
+
+test("a touch on a button inside a list taps it, a drag that starts on it scrolls", () => {
+  const scene = show({ children: { list: list() } });
+  const view = scene.find("list")!.getComponent(ScrollView)!;
+  const events: string[] = [];
+  for (const name of Object.values(ScrollEvent)) view.node.on(name, () => events.at(-1) !== name && events.push(name));
+  const button = scene.find("row1")!;
+  const heard = record(button);
+
+  tap(button);
+  expect(heard.splice(0)).toEqual(["start", "tap"]);
+  expect(events).toEqual([]);
+
+  drag(at(button), 0, 100);
+  expect(heard.splice(0)).toEqual(["start", "taken"]);
+  expect(view.offsetY).toBeGreaterThan(90);
+  const left = view.offsetY;
+  step(0.1);
+  expect(view.offsetY).toBeGreaterThan(left);
+
+  // A finger on the moving list stops it and taps nothing.
+  const moving = scene.find("row3")!;
+  const other = record(moving);
+  tap(moving);
+  expect(other).toEqual(["start", "taken"]);
+  const stopped = view.offsetY;
+  step(1);
+  expect(view.offsetY).toBe(stopped);
+  expect(events).toEqual(["scroll-began", "scrolling", "scroll-ended"]);
+});
+
+test("the content can be pulled beyond its start and springs back", () => {
+  const scene = show({ children: { list: list() } });
+  const view = scene.find("list")!.getComponent(ScrollView)!;
+  const one = finger();
+  one.down({ x: 0, y: 0 });
+  one.move({ x: 0, y: -50 });
+  one.move({ x: 0, y: -100 });
+  expect(view.offsetY).toBeLessThan(-30);
+  expect(view.offsetY).toBeGreaterThan(-100);
+  one.up({ x: 0, y: -100 });
+  step(1.5);
+  expect(view.offsetY).toBe(0);
+  expect(view.isScrolling()).toBe(false);
+});
+
+test("timed scrolls end at the offset, which stays when the content grows and is kept within it when it shrinks", () => {
+  const scene = show({ children: { list: list() } });
+  const view = scene.find("list")!.getComponent(ScrollView)!;
+  const content = view.content!;
+  view.scrollToBottom(0.5);
+  step(0.25);
+  expect(view.offsetY).toBeGreaterThan(800);
+  expect(view.offsetY).toBeLessThan(1600);
+  step(0.3);
+  expect(view.offsetY).toBe(1600);
+  expect(scene.find("row19")!.worldRect.y).toBe(-200);
+
+  scene.find("row19")!.height = 300;
+  step();
+  expect(view.offsetY).toBe(1600);
+  expect(view.getMaxScrollOffset().y).toBe(1800);
+  for (const row of content.children.slice(5)) row.active = false;
+  step();
+  expect(view.offsetY).toBe(100);
+});
+
+test("of nested scroll views each follows drags in its own direction", () => {
+  const shelf: NodeData = { size: [300, 100], ScrollView: { horizontal: true, vertical: false }, children: { items: { row: 0, children: rows(10, { size: [100, 100] }) } } };
+  const scene = show({
+    children: { list: { size: [300, 200], ScrollView: {}, children: { content: { col: 0, children: { shelf, short: { size: [300, 300] } } } } } },
+  });
+  const [outer, inner] = [scene, scene.find("shelf")!].map((node) => node.getComponentInChildren(ScrollView)!);
+  const item = scene.find("row1")!;
+  const heard = record(item);
+  drag(at(item), -60, 20);
+  step(2);
+  expect([inner!.offsetX > 50, outer!.offsetY]).toEqual([true, 0]);
+  const { offsetX } = inner!;
+  drag(at(scene.find("shelf")!), 20, 60);
+  step(2);
+  expect([inner!.offsetX, outer!.offsetY > 50]).toEqual([offsetX, true]);
+  expect(heard).toEqual(["start", "taken"]);
+});

@@ -1,0 +1,50 @@
+import { expect, test } from "vitest";
+import { type Node, NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
+import { at, finger, show, tap } from "../support/scene";
+
+const box = { size: [100, 100] };
+
+function hear(heard: string[], ...nodes: Node[]): void {
+  for (const node of nodes) for (const type of Object.values(NodeEvent)) node.on(type, () => heard.push(`${node.name} ${type}`));
+}
+
+test("the topmost node takes a touch and its ancestors hear of it; handlers can let it through", () => {
+  const scene = show({ children: { under: { ...box, children: { child: box } }, over: { ...box, zIndex: 1 }, last: { ...box, x: 200 } } });
+  const [under, child, over] = ["under", "child", "over"].map((name) => scene.find(name)!);
+  const heard: string[] = [];
+  hear(heard, under!, child!, over!);
+  tap(over!);
+  expect(heard.splice(0)).toEqual(["over touch-start", "over touch-end"]);
+
+  over!.on(NodeEvent.TouchStart, (event: TouchEvent) => (event.swallow = false));
+  tap(over!);
+  expect(heard.splice(0)).toEqual(
+    ["start", "end"].flatMap((type) => ["over", "child", "under"].map((name) => `${name} touch-${type}`)),
+  );
+
+  over!.active = false;
+  child!.on(NodeEvent.TouchStart, (event: TouchEvent) => event.stopPropagation());
+  tap(child!);
+  expect(heard).toEqual(["child touch-start", "child touch-end", "under touch-end"]);
+});
+
+test("several fingers press their own nodes; one lifted elsewhere or over a hidden node cancels", () => {
+  const scene = show({ children: { a: { ...box, x: -200 }, b: { ...box, x: 200 } } });
+  const [a, b] = [scene.find("a")!, scene.find("b")!];
+  const heard: string[] = [];
+  hear(heard, a, b);
+  const [one, two] = [finger(1), finger(2)];
+  one.down(at(a));
+  two.down(at(b));
+  one.up(at(b));
+  two.up(at(b));
+  expect(heard.splice(0)).toEqual(["a touch-start", "b touch-start", "a touch-cancel", "b touch-end"]);
+
+  one.down(at(a));
+  a.active = false;
+  one.move(at(a));
+  a.active = true;
+  one.up(at(a));
+  expect(heard).toEqual(["a touch-start", "a touch-cancel"]);
+});
