@@ -1,6 +1,5 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { text } from "./table/columns";
-import { namedTable } from "./table/table";
+import { namedTable, text } from "./table";
 
 const texts = { source: text, text };
 

@@ -1,6 +1,5 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { int, text } from "./table/columns";
-import { namedTable, table } from "./table/table";
+import { int, namedTable, table, text } from "./table";
 
 /** Game constants by name. A `valueType` of 0 marks a number. */
 @RefClass

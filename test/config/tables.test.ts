@@ -1,8 +1,7 @@
 import { describe, expect, test, vi } from "vitest";
 import { ConifgParserEventType } from "@/config/parser/ConifgParserEventType";
 import { TableParser } from "@/config/parser/TableParser";
-import { costs, int, intLists, ints, json, lang, long, number, rewards, text, vector2 } from "@/config/table/columns";
-import { type AnyTable, listTable, table } from "@/config/table/table";
+import { type AnyTable, costs, int, intLists, ints, json, lang, listTable, long, number, rewards, table, text, vector2 } from "@/config/table";
 import { BinaryReader } from "@/extension/stream/BinaryReader";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";

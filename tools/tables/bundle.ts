@@ -1,4 +1,4 @@
-import type { AnyTable } from "@/config/table/table";
+import type { AnyTable } from "@/config/table";
 import { type BundleHeader, writeBundleHeader, writeTableHeader } from "@/config/parser/layout";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { BinaryWriter } from "@/extension/stream/BinaryWriter";

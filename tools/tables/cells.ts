@@ -1,5 +1,5 @@
 import type { BinaryWriter } from "@/extension/stream/BinaryWriter";
-import type { Column } from "@/config/table/columns";
+import type { Column } from "@/config/table";
 
 type Write = (writer: BinaryWriter, cell: string) => void;
 type Triple = [type: number, code: number, num: number];
@@ -70,6 +70,7 @@ export const writers: Record<Column["kind"], Write> = {
   },
   text: writeText,
   lang: writeText,
+  shown: writeText,
   json: writeJson,
   jsonText: writeJson,
   triples(writer, cell) {

@@ -1,5 +1,5 @@
-import type { Column } from "@/config/table/columns";
-import type { AnyTable } from "@/config/table/table";
+import type { Column } from "@/config/table";
+import type { AnyTable } from "@/config/table";
 import { BinaryWriter } from "@/extension/stream/BinaryWriter";
 import { nameOf } from "./bundle";
 import { Expected, writers } from "./cells";

@@ -2,7 +2,7 @@ import { Listener } from "@/extension/eventListener/Listener";
 import type { BinaryReader } from "@/extension/stream/BinaryReader";
 import { type IUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { ConfigParserOutVo } from "../ConfigParserOutVo";
-import type { AnyTable } from "../table/table";
+import type { AnyTable } from "../table/define";
 import { ConifgParserEventType } from "./ConifgParserEventType";
 import { type BundleHeader, NotMatch, readBundleHeader, readTableHeader } from "./layout";
 

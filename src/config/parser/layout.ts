@@ -1,7 +1,7 @@
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import type { BinaryReader } from "@/extension/stream/BinaryReader";
 import type { BinaryWriter } from "@/extension/stream/BinaryWriter";
-import type { AnyTable } from "../table/table";
+import type { AnyTable } from "../table/define";
 
 /** The version of a bundle's data. */
 export interface BundleHeader {

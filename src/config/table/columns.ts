@@ -48,6 +48,8 @@ export const ranges = column("ranges", 6, (reader) => Ranges.parserData(reader))
 export const ints = column("ints", 6, readInts);
 export const intLists = column("intLists", 6, readIntLists);
 
+/** A text that screens put into the player's language when they show it. */
+export const shown = column("shown", 3, readText);
 /** A text holding JSON, which its readers parse. */
 export const jsonText = column("jsonText", 3, readText);
 /** A text holding a JSON array of [entity type, code, amount]. */
@@ -70,6 +72,7 @@ export type Column =
   | typeof ranges
   | typeof ints
   | typeof intLists
+  | typeof shown
   | typeof jsonText
   | typeof triples;
 
