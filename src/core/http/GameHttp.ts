@@ -1,0 +1,42 @@
+import { md5 } from "js-md5";
+import { port } from "@/extension/basecore/port";
+import { type HttpCallback, HttpMgr, type HttpParams } from "@/extension/http/HttpMgr";
+import { LogMgr } from "@/extension/log/LogMgr";
+
+export enum GameHttpMethodType {
+  Get = 0,
+  Post = 1,
+}
+
+/** What the requests need of the account session. */
+export interface HttpSession {
+  /** Signs the requests; never logged. */
+  loginKey: string;
+  osCode: string;
+  platform: string;
+  getHost(host: string): string | undefined;
+}
+
+export const httpSession = port((): HttpSession => ({ loginKey: "", osCode: "", platform: "", getHost: () => undefined }));
+
+/** Signed requests to the account server and the publisher's web services. */
+export const GameHttp = {
+  get(host: string, params: HttpParams, callback: HttpCallback): void {
+    const { osCode, platform, getHost } = httpSession();
+    const url = getHost(host);
+    if (!url) return LogMgr.logError("host 不存在", host);
+    const all = params.clone();
+    all.remove("sign");
+    all.add("os_code", osCode);
+    all.add("platform", platform);
+    all.add("time", String(Date.now()));
+    all.add("sign", GameHttp.calSign(all, GameHttpMethodType.Get));
+    HttpMgr.Ins.get(url, callback, all);
+  },
+
+  /** Covers the values as they are, not as the address encodes them. */
+  calSign(params: HttpParams, _method?: GameHttpMethodType): string {
+    const pairs = [...params].sort(([a], [b]) => (a < b ? -1 : 1)).map(([name, value]) => `${name}=${value}`);
+    return md5(pairs.join("&") + httpSession().loginKey);
+  },
+};

@@ -1,0 +1,42 @@
+import { http } from "@/platform/http";
+import { RefClass } from "../basecore/ClassUtils";
+import type { Dictionary } from "../basecore/Dictionary";
+import { ins } from "../basecore/state";
+import { BaseLog } from "../log/BaseLog";
+
+export type HttpParams = Dictionary<string, string | number>;
+/** The error (none on success), the answer's text and whatever the caller gave along. */
+export type HttpCallback<C = unknown> = (error: Error | null, text: string, context: C) => void;
+
+/** Plain web requests. */
+@RefClass
+export class HttpMgr extends BaseLog {
+  static get Ins(): HttpMgr {
+    return ins(HttpMgr);
+  }
+
+  /** Requests go out encrypted, whatever their address says. */
+  isHttps = false;
+
+  /** What a player's name may not hold. */
+  private readonly reg = /[^\p{L}\p{M}\p{N} _·-]/u;
+  private readonly rep_emoji = /\p{Extended_Pictographic}|[\u200d\u20e3\ufe0f]/u;
+
+  get<C>(url: string, callback: HttpCallback<C | undefined>, params?: HttpParams, context?: C): void {
+    const answer = http.get(this.address(url, params)).then(
+      ({ status, text }) => callback(status < 400 ? null : new Error(`http ${status}`), text, context),
+      (error: Error) => callback(error, "", context),
+    );
+    answer.catch((error) => this.logError(error));
+  }
+
+  checkStrLegal(text: string, check: boolean): boolean {
+    return !check || !(this.reg.test(text) || this.rep_emoji.test(text));
+  }
+
+  private address(url: string, params?: HttpParams): string {
+    const query = [...(params ?? [])].map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(value)}`).join("&");
+    const full = query ? `${url}${url.includes("?") ? "&" : "?"}${query}` : url;
+    return this.isHttps ? full.replace(/^http:/, "https:") : full;
+  }
+}

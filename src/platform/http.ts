@@ -1,0 +1,18 @@
+import { State } from "@/extension/basecore/state";
+
+const PATIENCE = 15_000;
+
+/** Gets the text at a web address. Rejects when there is no answer. */
+export type HttpGet = (address: string) => Promise<{ status: number; text: string }>;
+
+const web: HttpGet = async (address) => {
+  const reply = await fetch(address, { signal: AbortSignal.timeout(PATIENCE) });
+  return { status: reply.status, text: await reply.text() };
+};
+
+const current = new State<HttpGet>(() => web);
+
+export const http = {
+  get: (address: string): ReturnType<HttpGet> => current.value(address),
+  use: (port: HttpGet): void => void (current.value = port),
+};

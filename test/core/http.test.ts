@@ -1,0 +1,75 @@
+import { createHash } from "node:crypto";
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { EncodeUtils } from "@/core/http/EncodeUtils";
+import { GameHttp, httpSession } from "@/core/http/GameHttp";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { HttpMgr } from "@/extension/http/HttpMgr";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { http } from "@/platform/http";
+
+const KEY = "0123456789abcdef0123456789abcdefdog";
+const noSession = httpSession();
+const md5 = (text: string) => createHash("md5").update(text).digest("hex");
+/** Answers with the parameters it got; "/404" with an error. */
+const server = createServer((request, reply) => {
+  const url = new URL(request.url!, "http://host");
+  reply.statusCode = url.pathname === "/404" ? 404 : 200;
+  reply.end(JSON.stringify([...url.searchParams]));
+});
+let host: string;
+
+beforeAll(async () => {
+  await new Promise<void>((done) => server.listen(0, "127.0.0.1", done));
+  host = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+  httpSession.fill(() => ({ loginKey: KEY, osCode: "3", platform: "test", getHost: (name) => (name === "Center" ? `${host}/api?v=1` : undefined) }));
+});
+
+afterAll(() => {
+  httpSession.fill(() => noSession);
+  server.close();
+});
+
+const dictionary = (record: Record<string, string | number>) => {
+  const all = new Dictionary<string, string | number>();
+  for (const [name, value] of Object.entries(record)) all.add(name, value);
+  return all;
+};
+
+test("any value reaches the server intact under a matching signature, and the caller's parameters stay theirs", async () => {
+  const params = dictionary({ name: "a&b=c d 狗", Zero: 0, sign: "old", time: "old" });
+  const text = await new Promise<string>((done) => GameHttp.get("Center", params, (_, answer) => done(answer)));
+  const { v, sign, ...got } = Object.fromEntries(JSON.parse(text) as [string, string][]);
+  expect(got).toEqual({ name: "a&b=c d 狗", Zero: "0", os_code: "3", platform: "test", time: expect.stringMatching(/^\d{13}$/) });
+  expect(sign).toBe(md5(`Zero=0&name=a&b=c d 狗&os_code=3&platform=test&time=${got.time}${KEY}`));
+  expect([v, params.getValue("sign"), params.length]).toEqual(["1", "old", 4]);
+});
+
+test("failures reach the callback once, without the signed address", async () => {
+  const answers: unknown[][] = [];
+  const get = (url: string) =>
+    new Promise<void>((done) => HttpMgr.Ins.get(url, (...answer) => (answers.push(answer), done()), dictionary({ sign: "secret" }), "mine"));
+  await get(`${host}/404`);
+  await get("http://127.0.0.1:1/");
+  expect(answers).toEqual([[expect.any(Error), '[["sign","secret"]]', "mine"], [expect.any(Error), "", "mine"]]);
+  expect(String(answers.map(([error]) => error))).not.toContain("secret");
+
+  const log = vi.fn();
+  LogMgr.sink = log;
+  GameHttp.get("Nowhere", dictionary({}), () => answers.push([]));
+  expect(log).toHaveBeenCalledWith("error", ["host 不存在", "Nowhere"]);
+  http.use(async (address) => (answers.push([address]), { status: 200, text: "" }));
+  HttpMgr.Ins.isHttps = true;
+  HttpMgr.Ins.get("http://host/a", () => {});
+  expect(answers.slice(2)).toEqual([["https://host/a"]]);
+});
+
+test("server texts and names", () => {
+  expect(EncodeUtils.decodeBase64("54uXIGRvZw==")).toBe("狗 dog");
+  expect(EncodeUtils.decodeWebStr("a&amp;b&lt;b&gt;&nbsp;&quot;&apos;&amp;lt;&amp;lt;")).toBe("a&b<b> \"'&lt;&lt;");
+  const legal = (text: string) => HttpMgr.Ins.checkStrLegal(text, true);
+  expect(["旺财_2号", "Sir Bärks", "ポチ"].map(legal)).toEqual([true, true, true]);
+  expect(["<color>", "a/b", "dog🐶", "1️⃣", "a'b"].map(legal)).toEqual([false, false, false, false, false]);
+  expect(HttpMgr.Ins.checkStrLegal("<🐶>", false)).toBe(true);
+});
