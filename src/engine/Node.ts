@@ -16,6 +16,8 @@ export const NodeEvent = {
   TouchEnd: "touch-end",
   /** The finger left the canvas elsewhere, or the touch was taken away. */
   TouchCancel: "touch-cancel",
+  /** A tap on a link in a text, with its handler and parameter. */
+  TextLink: "text-link",
 } as const;
 
 /** The changes that layouts and alignments follow. */

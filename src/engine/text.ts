@@ -1,20 +1,50 @@
 import { State } from "@/extension/basecore/state";
+import type { Font } from "./assets";
 
 export interface TextStyle {
-  fontFamily: string;
-  fontSize: number;
+  /** None for the system's. */
+  font?: Font | null;
+  size: number;
   bold?: boolean;
   italic?: boolean;
+  underline?: boolean;
+  /** Without one the text takes the node's colour. */
+  color?: number;
+  outline?: { color: number; width: number };
+}
+
+/** A stretch of text in one style, or a picture within the text. */
+export interface Span {
+  text: string;
+  style: TextStyle;
+  picture?: { src: string; width: number; height: number };
+  /** The name and parameter of what a tap on it calls. */
+  click?: { handler: string; param: string };
+}
+
+/** A span's part on one line; x and y are its left and middle, measured from the upper left corner of the text. */
+export interface Run extends Span {
+  x: number;
+  y: number;
+  width: number;
+  /** The height of its line. */
+  height: number;
+}
+
+export interface TextBlock {
+  width: number;
+  height: number;
+  runs: Run[];
 }
 
 /** Measures a line of text without line breaks. */
 export type TextMeasure = (text: string, style: TextStyle) => number;
 
-/** Han characters and other wide ones are as wide as the font is high, the rest half of that. */
-const fixed: TextMeasure = (text, { fontSize }) => {
+/** Han characters and other wide ones are as wide as the font is high, the rest about half of that. */
+const fixed: TextMeasure = (text, { size }) => {
   let units = 0;
   for (const char of text) units += char > "\u2e80" ? 1 : 0.55;
-  return units * fontSize;
+  return units * size;
 };
 
 /** As the browser draws it. */
@@ -26,32 +56,83 @@ function real(): TextMeasure {
   };
 }
 
-export const SYSTEM_FONT = '"PingFang SC", "Noto Sans CJK SC", "Noto Sans SC", "Microsoft YaHei", sans-serif';
+const SYSTEM_FONT = '"PingFang SC", "Noto Sans CJK SC", "Noto Sans SC", "Microsoft YaHei", sans-serif';
 
-export const cssFont = ({ fontFamily, fontSize, bold, italic }: TextStyle): string =>
-  `${italic ? "italic " : ""}${bold ? "bold " : ""}${fontSize}px ${fontFamily || SYSTEM_FONT}`;
+export const cssFont = ({ font, size, bold, italic }: TextStyle): string =>
+  `${italic ? "italic " : ""}${bold ? "bold " : ""}${size}px ${font ? `"${font.family}", ` : ""}${SYSTEM_FONT}`;
 
 const measure = new State<TextMeasure>(() => (typeof document === "undefined" ? fixed : real()));
 
 /** The text measurement: the browser's, or fixed metrics where there is none. */
 export const textMeasure = {
-  width: (text: string, style: TextStyle): number => measure.value(text, style),
+  width: (text: string, style: TextStyle): number => style.font?.width(text, style.size) ?? measure.value(text, style),
   use: (port: TextMeasure): void => void (measure.value = port),
 };
 
-/** Breaks a text into lines no wider than `width`: between words, or anywhere in Chinese text. */
-export function wrap(text: string, style: TextStyle, width: number): string[] {
-  const lines: string[] = [];
-  for (const paragraph of text.split("\n")) {
-    let line = "";
-    for (const piece of paragraph.match(/[\w.,:;!?'"%()/+-]+\s*|\s+|./gu) ?? [""]) {
-      if (line && textMeasure.width(line + piece.trimEnd(), style) > width) {
-        lines.push(line.trimEnd());
-        line = "";
-      }
-      line += piece;
+/** What can't be parted at the end of a line: a word, or a wide character with the punctuation behind it. */
+const PIECES = /[^\s\u2e80-\u{10ffff}]+\s*|\s+|[\u2e80-\u{10ffff}][，。、！？；：）》】」』”’…,.!?:;)%]*\s*/gu;
+
+export interface TextOptions {
+  /** Longer lines are broken; 0 for no limit. */
+  maxWidth?: number;
+  /** 0 takes the highest text of the line. */
+  lineHeight?: number;
+  align?: "left" | "center" | "right";
+}
+
+/** Breaks spans into lines and places them. */
+export function layOut(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, align = "left" }: TextOptions = {}): TextBlock {
+  const lines: Run[][] = [[]];
+  let used = 0;
+  const put = (span: Span, width: number): void => {
+    const line = lines.at(-1)!;
+    const last = line.at(-1);
+    if (last && !span.picture && !last.picture && last.style === span.style && last.click === span.click) {
+      last.text += span.text;
+      last.width += width;
+    } else line.push({ ...span, x: used, y: 0, width, height: 0 });
+    used += width;
+  };
+  const breakLine = (): void => {
+    lines.push([]);
+    used = 0;
+  };
+  const place = (span: Span, text: string): void => {
+    const width = textMeasure.width(text, span.style);
+    const visible = maxWidth && used + width > maxWidth ? textMeasure.width(text.trimEnd(), span.style) : 0;
+    if (visible > maxWidth && text.length > 1) for (const char of text) place(span, char);
+    else {
+      if (used && used + visible > maxWidth) breakLine();
+      put({ ...span, text }, width);
     }
-    lines.push(line.trimEnd());
+  };
+
+  for (const span of spans) {
+    if (span.picture) {
+      if (maxWidth && used && used + span.picture.width > maxWidth) breakLine();
+      put(span, span.picture.width);
+      continue;
+    }
+    span.text.split("\n").forEach((paragraph, i) => {
+      if (i) breakLine();
+      if (!paragraph && !lines.at(-1)!.length) put({ ...span, text: "" }, 0);
+      else if (maxWidth) for (const piece of paragraph.match(PIECES) ?? []) place(span, piece);
+      else if (paragraph) put({ ...span, text: paragraph }, textMeasure.width(paragraph, span.style));
+    });
   }
-  return lines;
+
+  const widths = lines.map((line) => {
+    const last = line.at(-1);
+    if (last && lines.length > 1 && /\s$/.test(last.text)) last.width = textMeasure.width((last.text = last.text.trimEnd()), last.style);
+    return last ? last.x + last.width : 0;
+  });
+  const width = Math.max(...widths);
+  let height = 0;
+  lines.forEach((line, i) => {
+    const high = lineHeight || Math.max(0, ...line.map((run) => run.picture?.height ?? run.style.size * 1.25));
+    const shift = (width - widths[i]!) * { left: 0, center: 0.5, right: 1 }[align];
+    for (const run of line) Object.assign(run, { x: run.x + shift, y: height + high / 2, height: high });
+    height += high;
+  });
+  return { width, height, runs: lines.flat() };
 }

@@ -1,82 +1,123 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { type TextStyle, textMeasure, wrap } from "../text";
+import type { Font } from "../assets";
+import type { Point } from "../geometry";
+import type { Node } from "../Node";
+import { Stage } from "../Stage";
+import { layOut, type TextBlock, type TextStyle } from "../text";
 import { Drawable, drawn } from "./Drawable";
 
 /** How a text and its node's size get along. */
 export type Overflow = "none" | "shrink" | "height";
 
-const SHRINK_TO = 8;
+const SMALLEST = 8;
 
-/** A text in one style. `overflow`: "none" sizes the node to the text, "shrink" the text to the node, "height" wraps it. */
-@RefClass
-export class Label extends Drawable {
+/** A component that draws a text laid out ahead, at the given place of its node. */
+export abstract class TextDrawable extends Drawable {
   @drawn declare string: string;
-  @drawn declare fontFamily: string;
+  /** The system's unless set. */
+  @drawn declare font: Font | null;
   @drawn declare fontSize: number;
   /** The height of a line; 0 takes the font's. */
   @drawn declare lineHeight: number;
-  @drawn declare bold: boolean;
-  @drawn declare italic: boolean;
   @drawn declare align: "left" | "center" | "right";
   @drawn declare vertical: "top" | "center" | "bottom";
-  @drawn declare overflow: Overflow;
-  @drawn declare outlineColor: number;
-  /** 0 for none. */
-  @drawn declare outlineWidth: number;
 
-  /** The lines as drawn, and the font size that they fit with. */
-  lines: string[] = [];
-  drawnSize = 0;
+  /** The text as drawn. */
+  block: TextBlock = { width: 0, height: 0, runs: [] };
+  private fresh = false;
+  private fitted = "";
 
   constructor() {
     super();
     this.string = "";
-    this.fontFamily = "";
+    this.font = null;
     this.fontSize = 24;
     this.lineHeight = 0;
-    this.bold = this.italic = false;
     this.align = "center";
     this.vertical = "center";
-    this.overflow = "none";
-    this.outlineColor = 0;
-    this.outlineWidth = 0;
-  }
-
-  get style(): TextStyle {
-    return { fontFamily: this.fontFamily, fontSize: this.fontSize, bold: this.bold, italic: this.italic };
-  }
-
-  override onLoad(): void {
-    this.layout();
   }
 
   override changed(property: string): void {
     super.changed(property);
-    this.layout();
+    this.fresh = false;
+    if (this.node) Stage.Ins.arrange(this);
   }
 
-  private layout(): void {
-    if (!this.node) return;
-    const text = String(this.string ?? "");
-    const style = this.style;
-    const high = (size: number): number => (this.lineHeight * size) / this.fontSize || size * 1.25;
-    this.drawnSize = this.fontSize;
-    if (this.overflow === "none") {
-      this.lines = text.split("\n");
-      this.node.setSize(Math.max(...this.lines.map((line) => textMeasure.width(line, style))), this.lines.length * high(this.fontSize));
-      return;
-    }
-    this.lines = wrap(text, style, this.node.width);
-    if (this.overflow === "height") {
-      this.node.height = this.lines.length * high(this.fontSize);
-      return;
-    }
-    const fits = (size: number): boolean =>
-      this.lines.length * high(size) <= this.node.height &&
-      this.lines.every((line) => textMeasure.width(line, { ...style, fontSize: size }) <= this.node.width);
-    while (!fits(this.drawnSize) && this.drawnSize > SHRINK_TO) {
-      this.drawnSize--;
-      this.lines = wrap(text, { ...style, fontSize: this.drawnSize }, this.node.width);
+  /** Fits text and node to each other; needed only to read the node's size before the end of the frame. */
+  updateText(): void {
+    this.layout(this.node);
+    this.fresh = true;
+    this.fitted = this.room;
+    this.redraw();
+  }
+
+  override arrange(): void {
+    if (!this.fresh || this.fitted !== this.room) this.updateText();
+  }
+
+  /** The upper left corner of the text, measured from the node's anchor. */
+  get corner(): Point {
+    const { node, block } = this;
+    const across = { left: 0, center: 0.5, right: 1 }[this.align];
+    const up = { bottom: 0, center: 0.5, top: 1 }[this.vertical];
+    return {
+      x: node.width * (across - node.anchorX) - block.width * across,
+      y: node.height * (up - node.anchorY) + block.height * (1 - up),
+    };
+  }
+
+  /** What the text takes from its node's size. */
+  protected get room(): string {
+    return "";
+  }
+
+  protected abstract layout(node: Node): void;
+}
+
+/** A text in one style. `overflow`: "none" sizes the node to the text, "shrink" the text to the node, "height" wraps it. */
+@RefClass
+export class Label extends TextDrawable {
+  @drawn declare bold: boolean;
+  @drawn declare italic: boolean;
+  @drawn declare underline: boolean;
+  @drawn declare overflow: Overflow;
+  /** Whether a text to be shrunk may take several lines. */
+  @drawn declare wrap: boolean;
+  @drawn declare outlineColor: number;
+  /** 0 for none. */
+  @drawn declare outlineWidth: number;
+
+  constructor() {
+    super();
+    this.bold = this.italic = this.underline = false;
+    this.overflow = "none";
+    this.wrap = true;
+    this.outlineColor = 0;
+    this.outlineWidth = 0;
+  }
+
+  protected override get room(): string {
+    const { width, height } = this.node;
+    return { none: "", height: `${width}`, shrink: `${width} ${height}` }[this.overflow];
+  }
+
+  protected override layout(node: Node): void {
+    const { overflow, fontSize, lineHeight, align } = this;
+    const fit = (size: number): TextBlock => {
+      const style: TextStyle = { font: this.font, size, bold: this.bold, italic: this.italic, underline: this.underline };
+      if (this.outlineWidth) style.outline = { color: this.outlineColor, width: this.outlineWidth };
+      return layOut([{ text: String(this.string ?? ""), style }], {
+        maxWidth: overflow === "height" || (overflow === "shrink" && this.wrap) ? node.width : 0,
+        lineHeight: (lineHeight * size) / fontSize,
+        align,
+      });
+    };
+    this.block = fit(fontSize);
+    if (overflow === "none") node.setSize(this.block.width, this.block.height);
+    else if (overflow === "height") node.height = this.block.height;
+    else {
+      const fits = (): boolean => this.block.width <= node.width && this.block.height <= node.height;
+      for (let size = fontSize - 1; !fits() && size >= SMALLEST; size--) this.block = fit(size);
     }
   }
 }

@@ -1,5 +1,5 @@
-import { Container, type Renderer } from "pixi.js";
-import type { Drawable } from "../components/Drawable";
+import { Container, Graphics, type Renderer } from "pixi.js";
+import { Drawable } from "../components/Drawable";
 import { Dirty, type Node } from "../Node";
 import { Phase, Stage } from "../Stage";
 import { drawOrder } from "../Touch";
@@ -7,37 +7,39 @@ import { leafFor, type Leaf } from "./leaves";
 
 interface Entry {
   readonly box: Container;
-  leaf?: { of: Drawable; view: Leaf };
+  /** What the node itself draws, behind its children. */
+  view?: Container;
+  drawing?: { of: Drawable; leaf: Leaf };
+  clip?: Graphics;
 }
 
 const RAD = Math.PI / 180;
+const LEAF = Dirty.Leaf | Dirty.Size | Dirty.Look;
 
 /** Keeps a tree of containers like the scene's: one a node, the node's own drawing first in it. */
 export class Mirror {
   readonly root = new Container();
   private readonly entries = new WeakMap<Node, Entry>();
+  private readonly stop: () => void;
   private shown: Node | null = null;
-  /** The canvas itself changed. */
-  stale = false;
 
   constructor(private readonly renderer: Renderer) {
-    Stage.Ins.on(Phase.Render, () => this.render());
+    this.stop = Stage.Ins.on(Phase.Render, () => this.render());
   }
 
   destroy(): void {
+    this.stop();
     this.root.destroy({ children: true });
   }
 
   private render(): void {
     const { dirty, scene, size } = Stage.Ins;
-    if (!dirty.length && !this.stale && scene === this.shown) return;
-    this.stale = false;
+    if (!dirty.length && scene === this.shown) return;
     if (scene !== this.shown) {
       this.shown = scene;
       this.root.removeChildren();
       if (scene) this.root.addChild(this.entry(scene).box);
     }
-    // Reading a picture's size can touch further nodes, which join the list.
     for (const node of dirty) this.update(node);
     this.root.position.set(size.width / 2, size.height / 2);
     this.renderer.render(this.root);
@@ -56,12 +58,11 @@ export class Mirror {
   private update(node: Node): void {
     const entry = this.entries.get(node);
     if (!entry) return;
-    if (node.isValid) this.apply(node, entry, node.dirty);
-    else {
-      entry.box.destroy({ children: false });
-      entry.leaf?.view.destroy();
-      this.entries.delete(node);
-    }
+    if (node.isValid) return this.apply(node, entry, node.dirty);
+    this.entries.delete(node);
+    entry.drawing?.leaf.destroy();
+    entry.clip?.destroy();
+    entry.box.destroy();
   }
 
   private apply(node: Node, entry: Entry, dirty: number): void {
@@ -71,28 +72,48 @@ export class Mirror {
       box.scale.set(node.scaleX, node.scaleY);
       box.rotation = -node.angle * RAD;
     }
-    if (dirty & Dirty.Look) box.alpha = node.opacity / 255;
-    if (dirty & (Dirty.Active | Dirty.Look)) box.visible = node.active && node.opacity > 0;
-    if (dirty & (Dirty.Leaf | Dirty.Size | Dirty.Look)) this.applyLeaf(node, entry);
-    if (dirty & (Dirty.Children | Dirty.Leaf)) this.applyChildren(node, entry);
-  }
-
-  private applyLeaf(node: Node, entry: Entry): void {
-    const drawable = node.components.find((c) => leafFor(c) && c.enabled) as Drawable | undefined;
-    if (entry.leaf?.of !== drawable) {
-      entry.leaf?.view.destroy();
-      entry.leaf = drawable && { of: drawable, view: leafFor(drawable)!(drawable) };
-      this.applyChildren(node, entry);
+    if (dirty & Dirty.Look) {
+      box.alpha = node.opacity / 255;
+      box.visible = node.opacity > 0;
     }
-    entry.leaf?.view.update(node);
+    if (dirty & LEAF) this.draw(node, entry);
+    if (dirty & (Dirty.Leaf | Dirty.Size)) clip(node, entry);
+    if (dirty & Dirty.Children) this.order(node, entry);
   }
 
-  private applyChildren(node: Node, entry: Entry): void {
-    const { box, leaf } = entry;
-    const wanted = [...(leaf ? [leaf.view.box] : []), ...drawOrder(node).map((child) => this.entry(child).box)];
-    const same = wanted.length === box.children.length && wanted.every((child, i) => child === box.children[i]);
-    if (same) return;
+  private draw(node: Node, entry: Entry): void {
+    const drawable = node.components.find((c): c is Drawable => c instanceof Drawable && c.enabled);
+    const { drawing, view } = entry;
+    if (drawing?.of !== drawable) {
+      drawing?.leaf.destroy();
+      entry.drawing = drawable && { of: drawable, leaf: leafFor(drawable, this.renderer.resolution) };
+    }
+    entry.view = entry.drawing?.leaf.update(node);
+    if (entry.view !== view) this.order(node, entry);
+  }
+
+  private order(node: Node, { box, view, clip }: Entry): void {
+    const wanted = drawOrder(node)
+      .filter((child) => child.active)
+      .map((child) => this.entry(child).box);
+    if (view) wanted.unshift(view);
+    if (clip) wanted.push(clip);
+    const { children } = box;
+    if (wanted.length === children.length && wanted.every((child, i) => child === children[i])) return;
     box.removeChildren();
     if (wanted.length) box.addChild(...wanted);
+  }
+}
+
+function clip(node: Node, entry: Entry): void {
+  const { box } = entry;
+  if (node.clips) {
+    const { x, y, width, height } = node.rect;
+    if (!entry.clip) box.mask = box.addChild((entry.clip = new Graphics()));
+    entry.clip.clear().rect(x, -y - height, width, height).fill(0xffffff);
+  } else if (entry.clip) {
+    box.mask = null;
+    entry.clip.destroy();
+    entry.clip = undefined;
   }
 }

@@ -33,18 +33,17 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   new ResizeObserver(() => (fits = false)).observe(parent);
 
   const prepare = (): Stage => {
-    if (stage !== Stage.Ins) {
-      stage = Stage.Ins;
+    const { Ins } = Stage;
+    if (stage !== Ins || !fits) {
+      fits = true;
+      stage = Ins;
       stage.report = (error) => LogMgr.logError("frame", error);
+      fit(parent, renderer);
+      // Texts are painted for the canvas as it is.
       mirror?.destroy();
       mirror = new Mirror(renderer);
-      fits = false;
     }
-    if (!fits) {
-      fits = mirror!.stale = true;
-      fit(parent, renderer);
-    }
-    return stage;
+    return Ins;
   };
   const frame = (now: number): void => {
     requestAnimationFrame(frame);

@@ -1,82 +1,70 @@
-import { Container, NineSliceSprite, Sprite as PixiSprite, Text } from "pixi.js";
+import { Sprite as PixiSprite, type Container } from "pixi.js";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
-import { Label } from "../components/Label";
+import type { Drawable } from "../components/Drawable";
+import { TextDrawable } from "../components/Label";
 import { Sprite } from "../components/Sprite";
 import type { Node } from "../Node";
-import { SYSTEM_FONT } from "../text";
+import type { TextBlock } from "../text";
+import { paint, type Painting } from "./paint";
 import { pictures } from "./pictures";
 
 /** What the renderer draws for one component. */
 export interface Leaf {
-  readonly box: Container;
-  update(node: Node): void;
+  /** Takes over what changed; returns what is to be shown now. */
+  update(node: Node): Container | undefined;
   destroy(): void;
 }
-type MakeLeaf = (component: never) => Leaf;
+type MakeLeaf<T extends Drawable = never> = (component: T, resolution: number) => Leaf;
 
 /** The drawing of each component class. */
-const makers: [AnyClass, MakeLeaf][] = [
+const makers: [AnyClass<Drawable>, MakeLeaf][] = [
   [Sprite, spriteLeaf],
-  [Label, labelLeaf],
+  [TextDrawable, textLeaf],
 ];
 
-export const leafFor = (component: object): ((component: object) => Leaf) | undefined =>
-  makers.find(([type]) => component instanceof type)?.[1] as ((component: object) => Leaf) | undefined;
+export const leafFor = (component: Drawable, resolution: number): Leaf =>
+  (makers.find(([type]) => component instanceof type)![1] as MakeLeaf<Drawable>)(component, resolution);
 
 function spriteLeaf(sprite: Sprite): Leaf {
-  const box = new Container();
-  let view: PixiSprite | NineSliceSprite | undefined;
-  let shown: unknown;
+  const view = new PixiSprite();
   return {
-    box,
     update(node) {
-      if (sprite.frame !== shown) {
-        shown = sprite.frame;
-        view?.destroy();
-        view = undefined;
-        const { frame } = sprite;
-        if (frame) {
-          const texture = pictures.texture(frame, () => {
-            shown = undefined;
-            sprite.redraw();
-          });
-          const [leftWidth, topHeight, rightWidth, bottomHeight] = frame.borders ?? [];
-          view = frame.borders ? new NineSliceSprite({ texture, leftWidth, topHeight, rightWidth, bottomHeight }) : new PixiSprite(texture);
-          box.addChild(view);
-        }
-      }
-      if (!view) return;
-      view.width = node.width;
-      view.height = node.height;
+      const { frame } = sprite;
+      if (!frame) return undefined;
+      view.texture = pictures.texture(frame, () => sprite.redraw());
+      view.setSize(node.width, node.height);
       view.position.set(-node.width * node.anchorX, -node.height * (1 - node.anchorY));
       view.tint = node.color;
+      return view;
     },
-    destroy: () => box.destroy({ children: true }),
+    destroy: () => view.destroy(),
   };
 }
 
-function labelLeaf(label: Label): Leaf {
-  const view = new Text();
-  const box = new Container({ children: [view] });
+function textLeaf(text: TextDrawable, resolution: number): Leaf {
+  const view = new PixiSprite();
+  view.roundPixels = true;
+  let painting: Painting | undefined;
+  let painted: { block: TextBlock; color: number } | undefined;
   return {
-    box,
     update(node) {
-      view.text = label.lines.join("\n");
-      view.style = {
-        fontFamily: label.fontFamily || SYSTEM_FONT,
-        fontSize: label.drawnSize,
-        lineHeight: label.lineHeight || label.drawnSize * 1.25,
-        fontWeight: label.bold ? "bold" : "normal",
-        fontStyle: label.italic ? "italic" : "normal",
-        align: label.align,
-        fill: node.color,
-        stroke: label.outlineWidth ? { color: label.outlineColor, width: label.outlineWidth * 2, join: "round" } : undefined,
-      };
-      const across = { left: 0, center: 0.5, right: 1 }[label.align];
-      const down = { top: 0, center: 0.5, bottom: 1 }[label.vertical];
-      view.anchor.set(across, down);
-      view.position.set(node.width * (across - node.anchorX), node.height * (down - 1 + node.anchorY));
+      const { block, corner } = text;
+      // A text all of one colour is painted white and tinted, so that its colour can change at every frame.
+      const color = block.runs.some(({ style }) => style.color !== undefined || style.outline) ? node.color : 0xffffff;
+      if (block !== painted?.block || color !== painted.color) {
+        painting?.texture.destroy(true);
+        painting = block.runs.some((run) => run.text) ? paint(block, color, resolution) : undefined;
+        painted = { block, color };
+      }
+      if (!painting) return undefined;
+      view.texture = painting.texture;
+      view.tint = color === node.color ? 0xffffff : node.color;
+      view.position.set(corner.x - painting.border, -corner.y - painting.border);
+      return view;
     },
-    destroy: () => box.destroy({ children: true }),
+    destroy() {
+      view.destroy();
+      painting?.texture.destroy(true);
+    },
   };
 }

@@ -1,33 +1,44 @@
-import { ImageSource, Rectangle, Texture as PixiTexture, type TextureSource } from "pixi.js";
+import { ImageSource, Rectangle, Texture as PixiTexture } from "pixi.js";
 import { State } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
 import type { SpriteFrame, Texture } from "../assets";
 
+interface Picture {
+  source?: ImageSource;
+  loading: Promise<void>;
+  frames: Map<string, PixiTexture>;
+}
+
 /** The pictures in use; one goes with the last holder of its texture. */
-const sources = new State(() => new WeakMap<Texture, TextureSource | Promise<void>>());
+const pictureOf = new State(() => new WeakMap<Texture, Picture>());
 
 export const pictures = {
   /** The texture of a frame; an empty one until its file has arrived, when `ready` is called. */
-  texture(frame: SpriteFrame, ready: () => void): PixiTexture {
-    const { texture } = frame;
-    let source = sources.value.get(texture);
-    if (source && !(source instanceof Promise)) {
-      return new PixiTexture({ source, frame: new Rectangle(frame.x, frame.y, frame.width, frame.height) });
+  texture({ texture, x, y, width, height }: SpriteFrame, ready: () => void): PixiTexture {
+    let picture = pictureOf.value.get(texture);
+    if (!picture) pictureOf.value.set(texture, (picture = load(texture)));
+    const { source, frames } = picture;
+    if (!source) {
+      void picture.loading.then(() => picture.source && ready());
+      return PixiTexture.EMPTY;
     }
-    if (!source) sources.value.set(texture, (source = load(texture)));
-    void source.then(ready);
-    return PixiTexture.EMPTY;
+    const key = `${x},${y},${width},${height}`;
+    let found = frames.get(key);
+    if (!found) frames.set(key, (found = new PixiTexture({ source, frame: new Rectangle(x, y, width, height) })));
+    return found;
   },
 };
 
-async function load(texture: Texture): Promise<void> {
+function load({ url }: Texture): Picture {
   const image = new Image();
   image.crossOrigin = "anonymous";
-  image.src = texture.url;
-  try {
-    await image.decode();
-    sources.value.set(texture, new ImageSource({ resource: image, alphaMode: "premultiply-alpha-on-upload" }));
-  } catch (error) {
-    LogMgr.logError("picture", texture.url, error);
-  }
+  image.src = url;
+  const picture: Picture = {
+    frames: new Map(),
+    loading: image.decode().then(
+      () => void (picture.source = new ImageSource({ resource: image, alphaMode: "premultiply-alpha-on-upload" })),
+      (error: unknown) => LogMgr.logError("picture", url, error),
+    ),
+  };
+  return picture;
 }

@@ -1,0 +1,84 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { SpriteFrame } from "../assets";
+import { Bundle } from "../Bundle";
+import { Node, NodeEvent } from "../Node";
+import { splitPath } from "../Prefab";
+import { parseRichText } from "../richText";
+import { layOut, type Run } from "../text";
+import type { TouchEvent } from "../Touch";
+import { drawn } from "./Drawable";
+import { TextDrawable } from "./Label";
+import { Sprite } from "./Sprite";
+
+/** A text with tags for its look, pictures and links; its node takes the text's size. */
+@RefClass
+export class RichText extends TextDrawable {
+  /** Longer lines are broken; 0 for no limit. */
+  @drawn declare maxWidth: number;
+
+  private readonly pictures: Node[] = [];
+  private touched: Run | undefined;
+
+  constructor() {
+    super();
+    this.align = "left";
+    this.maxWidth = 0;
+  }
+
+  protected override layout(node: Node): void {
+    const { font, fontSize, maxWidth, lineHeight, align } = this;
+    this.block = layOut(parseRichText(String(this.string ?? ""), { font, size: fontSize }), { maxWidth, lineHeight, align });
+    node.setSize(this.block.width, this.block.height);
+    this.placePictures();
+    node.off(NodeEvent.TouchStart, this.onTouchStart, this);
+    node.off(NodeEvent.TouchEnd, this.onTouchEnd, this);
+    if (this.block.runs.some((run) => run.click)) {
+      node.on(NodeEvent.TouchStart, this.onTouchStart, this);
+      node.on(NodeEvent.TouchEnd, this.onTouchEnd, this);
+    }
+  }
+
+  /** Shows the picture of a path on a node of the text. */
+  protected showPicture(node: Node, path: string): void {
+    const sprite = node.getComponent(Sprite) ?? node.addComponent(Sprite);
+    sprite.fit = true;
+    const [bundle, name] = splitPath(path);
+    Bundle.load(bundle)
+      .then((found) => found.load(name, SpriteFrame))
+      .then((frame) => void (sprite.frame = frame))
+      .catch((error: unknown) => this.logError("picture of a text", path, error));
+  }
+
+  /** Nodes of earlier pictures serve again. */
+  private placePictures(): void {
+    const { x, y } = this.corner;
+    const runs = this.block.runs.filter((run) => run.picture);
+    for (const spare of this.pictures.slice(runs.length)) spare.active = false;
+    runs.forEach((run, i) => {
+      const node = (this.pictures[i] ??= new Node("picture"));
+      node.active = true;
+      node.setSize(run.picture!.width, run.picture!.height);
+      node.setPosition(x + run.x + run.width / 2, y - run.y);
+      if (node.parent !== this.node) this.node.addChild(node);
+      this.showPicture(node, run.picture!.src);
+    });
+  }
+
+  private linkAt(event: TouchEvent): Run | undefined {
+    const at = this.node.toLocal(event.point);
+    const { x, y } = this.corner;
+    return this.block.runs.find(
+      (run) => run.click && at.x >= x + run.x && at.x <= x + run.x + run.width && Math.abs(y - run.y - at.y) <= run.height / 2,
+    );
+  }
+
+  private onTouchStart(event: TouchEvent): void {
+    this.touched = this.linkAt(event);
+    if (!this.touched) event.swallow = false;
+  }
+
+  private onTouchEnd(event: TouchEvent): void {
+    const link = this.touched && this.linkAt(event);
+    if (link?.click === this.touched?.click && link) this.node.emit(NodeEvent.TextLink, link.click!.handler, link.click!.param);
+  }
+}

@@ -1,0 +1,69 @@
+import { expect, it } from "vitest";
+import { Label } from "@/engine/components/Label";
+import "@/engine/components/RichText";
+import { Widget } from "@/engine/components/Widget";
+import { NodeEvent } from "@/engine/Node";
+import { escapeRichText, parseRichText } from "@/engine/richText";
+import { Stage } from "@/engine/Stage";
+import { TouchDispatcher } from "@/engine/Touch";
+import { show } from "../support/scene";
+
+const outline = (color: number, width: number) => ({ outline: { color, width } });
+
+it.each([
+  ["<color=#ffffff>a</c>b", [["a", { color: 0xffffff }], ["b", {}]]],
+  ["<color==#f80>a</color>", [["a", { color: 0xff8800 }]]],
+  ["<color=3EE1FF>a", [["a", { color: 0x3ee1ff }]]],
+  ["<outline color=black  width = 2>a</outlione>b", [["a", outline(0, 2)], ["b", {}]]],
+  ["<outline=#112233 width=3>a</outline>", [["a", outline(0x112233, 3)]]],
+  ["<b><color=red>a</b>b</color>c", [["a", { bold: true, color: 0xff0000 }], ["b", { color: 0xff0000 }], ["c", {}]]],
+  ["<size=30>大<br/>b</size>", [["大", { size: 30 }], ["\n", { size: 30 }], ["b", { size: 30 }]]],
+  ["1 < 2 <3 <unknown> &lt;b&gt;", [["1 < 2 <3 <unknown> <b>", {}]]],
+])("reads %s", (text, expected) => {
+  const spans = parseRichText(text, { size: 24 });
+  expect(spans.map((span) => [span.text, span.style])).toEqual(expected.map(([part, style]) => [part, { size: 24, ...(style as object) }]));
+});
+
+it("reads pictures and links, and shows what players typed as it stands", () => {
+  const [picture] = parseRichText("<img src='chat/emoji/1' align=center width=30 height=40/>", { size: 24 });
+  expect(picture!.picture).toEqual({ src: "chat/emoji/1", width: 30, height: 40 });
+
+  const typed = `<on click='buy' param='"1"'>&amp;</on>`;
+  expect(parseRichText(escapeRichText(typed), { size: 24 }).map((span) => span.text)).toEqual([typed]);
+  const param = JSON.stringify({ name: "it's <b>" });
+  const [link] = parseRichText(`<on click='jump' param='${escapeRichText(param)}'>go</on>`, { size: 24 });
+  expect(link!.click).toEqual({ handler: "jump", param });
+});
+
+it("fits labels and nodes to each other by the end of the frame", () => {
+  const scene = show({ children: { label: { Label: { string: "狗狗英雄" } }, wrapped: { Label: { overflow: "height" } } } });
+  const label = scene.find("label")!.getComponent(Label)!;
+  expect([label.node.width, label.node.height]).toEqual([96, 30]);
+
+  // The text follows a node that gets its size from elsewhere.
+  const wrapped = scene.find("wrapped")!.getComponent(Label)!;
+  wrapped.string = "一二三四五六七八九十，";
+  const widget = wrapped.node.addComponent(Widget);
+  widget.left = widget.right = 300;
+  Stage.Ins.step(0);
+  expect(wrapped.node.width).toBe(120);
+  // Punctuation doesn't begin a line.
+  expect(wrapped.block.runs.map((run) => run.text)).toEqual(["一二三四五", "六七八九", "十，"]);
+
+  label.overflow = "shrink";
+  label.node.setSize(48, 20);
+  Stage.Ins.step(0);
+  expect(label.block.runs[0]!.style.size).toBe(12);
+});
+
+it("tells of taps on a link, and lets other touches through", () => {
+  const text = show({ children: { text: { RichText: { string: "去<on click='jump' param='7'>公会</on>" } } } }).find("text")!;
+  const taps: unknown[][] = [];
+  text.on(NodeEvent.TextLink, (...link: unknown[]) => void taps.push(link));
+  for (const x of [-30, 20]) {
+    TouchDispatcher.Ins.input("start", x, 0);
+    TouchDispatcher.Ins.input("end", x, 0);
+  }
+  Stage.Ins.step(0);
+  expect(taps).toEqual([["jump", "7"]]);
+});
