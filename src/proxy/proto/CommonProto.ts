@@ -74,3 +74,39 @@ export enum UnlockType_Common_Enum {
   ServerOpenDayAndRoleSectionLevel = 7,
   LevelAndGuildLevelAndServerOpenDay = 8,
 }
+
+/** What a reward or a cost is of. With the entity's code it names one thing of the game. */
+export enum EEntityType_Common_Enum {
+  EEntityTypeMoney = 1,
+  EEntityTypeExp = 2,
+  EEntityTypeItem = 3,
+  EEntityTypeHero = 4,
+  EEntityTypeEquip = 5,
+  EEntityTypeNewEquip = 6,
+  EEntityTypeRune = 7,
+  EEntityTypeMagical = 8,
+  EEntityTypeHeroArtifact = 9,
+  EEntityTypeDerma = 10,
+  EEntityTypeSummonerDerma = 11,
+  EEntityTypeSummonerTitle = 12,
+  EEntityTypeGuildIcon = 13,
+  EEntityTypeGuildAvatar = 14,
+  EEntityTypeFish = 15,
+  EEntityTypeFrame = 16,
+  EEntityTypeVehicle = 17,
+  EEntityTypeCreep = 18,
+  EEntityTypeCan = 19,
+  EEntityTypePlayer = 20,
+}
+
+/** Qualities of things, rising. */
+export enum EColorType_Common_Enum {
+  EColorTypeWhite = 1,
+  EColorTypeGreen = 2,
+  EColorTypeBlue = 3,
+  EColorTypePurple = 4,
+  EColorTypeOrange = 5,
+  EColorTypeRed = 6,
+  EColorTypeLegend = 7,
+  EColorTypeDarkGold = 8,
+}
