@@ -1,6 +1,7 @@
 import { BaseLog } from "@/extension/log/BaseLog";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import type { Node } from "./Node";
+import { type Scheduled, Schedules } from "./schedule";
 import { Stage } from "./Stage";
 
 /**
@@ -33,6 +34,26 @@ export abstract class Component extends BaseLog {
 
   getComponent<T extends Component>(type: AnyClass<T> | string): T | null {
     return this.node.getComponent(type);
+  }
+
+  /**
+   * Calls back every `interval` seconds (every frame without one) while this component runs; `times` limits the calls,
+   * the first one comes after `delay`. Scheduled again, a callback starts anew.
+   */
+  schedule(callback: Scheduled, interval = 0, times = Infinity, delay = interval): void {
+    Schedules.Ins.add(this, callback, interval, times, delay);
+  }
+
+  scheduleOnce(callback: Scheduled, delay = 0): void {
+    this.schedule(callback, 0, 1, delay);
+  }
+
+  unschedule(callback: Scheduled): void {
+    Schedules.Ins.remove(this, callback);
+  }
+
+  unscheduleAllCallbacks(): void {
+    Schedules.Ins.remove(this);
   }
 
   onLoad?(): void;

@@ -86,9 +86,12 @@ export class TouchDispatcher {
   private readonly touches = new Map<number, Touch>();
 
   constructor() {
-    Stage.Ins.on(Phase.Input, () => {
-      for (const raw of this.queue.splice(0)) Stage.Ins.guard(() => this.dispatch(raw));
-    });
+    Stage.Ins.on(Phase.Input, () => this.handle());
+  }
+
+  /** Handles what has come in before the next frame does. */
+  handle(): void {
+    for (const raw of this.queue.splice(0)) Stage.Ins.guard(() => this.dispatch(raw));
   }
 
   /** From the host's pointer events, or a test; handled in the next frame. */

@@ -7,7 +7,11 @@ import { Phase, Stage } from "./Stage";
 interface Run {
   advance(dt: number): number;
 }
-type Step<T> = (target: T) => Run;
+/** Off once the tween is stopped; whatever of it is still on its way in the frame then ends too. */
+interface Going {
+  on: boolean;
+}
+type Step<T> = (target: T, going: Going) => Run;
 
 export interface TweenOptions {
   ease?: Ease;
@@ -21,10 +25,16 @@ type Numbers<T> = { [K in keyof T as T[K] extends number ? K : never]?: number }
 
 const instant = (run: () => void): Run => ({
   advance: (dt) => {
-    run();
+    // What fails is behind it too, or it would fail again every frame.
+    Stage.Ins.guard(run);
     return dt;
   },
 });
+
+const mix = (from: number, to: number, t: number): number => from + (to - from) * t;
+
+const mixColors = (from: number, to: number, t: number): number =>
+  [16, 8, 0].reduce((color, at) => color | (Math.min(Math.max(mix((from >> at) & 255, (to >> at) & 255, t), 0), 255) << at), 0);
 
 /** A run of fixed length that reports its ratio, from 0 to exactly 1. */
 function timed(duration: number, at: (ratio: number) => void): Run {
@@ -38,15 +48,15 @@ function timed(duration: number, at: (ratio: number) => void): Run {
   };
 }
 
-function inOrder(runs: (() => Run)[]): Run {
+function inOrder<T>(steps: Step<T>[], target: T, going: Going): Run {
   let index = 0;
   let run: Run | undefined;
   return {
     advance(dt) {
-      while (index < runs.length) {
-        run ??= runs[index]!();
+      while (index < steps.length) {
+        run ??= steps[index]!(target, going);
         dt = run.advance(dt);
-        if (dt < 0) return -1;
+        if (dt < 0 || !going.on) return -1;
         run = undefined;
         index++;
       }
@@ -59,6 +69,7 @@ function inOrder(runs: (() => Run)[]): Run {
 export class Tween<T extends object> {
   private readonly steps: Step<T>[] = [];
   private run: Run | undefined;
+  private going: Going = { on: false };
 
   constructor(readonly target: T) {}
 
@@ -104,18 +115,18 @@ export class Tween<T extends object> {
 
   /** Other tweens' steps, one after another. */
   sequence(...tweens: Tween<T>[]): this {
-    return this.add((target) => inOrder(tweens.map((t) => () => t.begin(target))));
+    return this.add((target, going) => inOrder(tweens.flatMap((t) => t.steps), target, going));
   }
 
   /** Other tweens' steps side by side; it lasts as long as the longest. */
   parallel(...tweens: Tween<T>[]): this {
-    return this.add((target) => {
-      let runs = tweens.map((t) => t.begin(target));
+    return this.add((target, going) => {
+      let runs = tweens.map((t) => inOrder(t.steps, target, going));
       return {
         advance(dt) {
           let spare = Infinity;
           runs = runs.filter((run) => {
-            const left = run.advance(dt);
+            const left = going.on ? run.advance(dt) : -1;
             if (left >= 0) spare = Math.min(spare, left);
             return left < 0;
           });
@@ -128,14 +139,14 @@ export class Tween<T extends object> {
   /** Repeats everything written so far; without a count for ever. */
   repeat(times = Infinity): this {
     const body = this.steps.splice(0);
-    return this.add((target) => {
+    return this.add((target, going) => {
       let done = 0;
       let run: Run | undefined;
       return {
         advance(dt) {
           while (done < times) {
             const before = dt;
-            run ??= inOrder(body.map((step) => () => step(target)));
+            run ??= inOrder(body, target, going);
             dt = run.advance(dt);
             if (dt < 0) return -1;
             run = undefined;
@@ -149,23 +160,23 @@ export class Tween<T extends object> {
     });
   }
 
+  /** Sets it going, from the beginning if it is already. */
   start(): this {
-    this.run = this.begin(this.target);
+    this.stop();
+    this.going = { on: true };
+    this.run = inOrder(this.steps, this.target, this.going);
     Tweens.Ins.add(this);
     return this;
   }
 
   stop(): void {
+    this.going.on = false;
     Tweens.Ins.remove(this);
   }
 
   /** For the frame alone: true once it has ended. */
   advance(dt: number): boolean {
     return this.run!.advance(dt) >= 0;
-  }
-
-  private begin(target: T): Run {
-    return inOrder(this.steps.map((step) => () => step(target)));
   }
 
   private add(step: Step<T>): this {
@@ -179,12 +190,12 @@ export class Tween<T extends object> {
       const fields = target as Record<string, number>;
       const parts = Object.entries(values as Record<string, number>).map(([name, value]) => {
         const from = fields[name]!;
-        return { name, from, to: end(from, value) };
+        return { name, from, to: end(from, value), mix: name.toLowerCase().endsWith("color") ? mixColors : mix };
       });
       return timed(duration, (ratio) => {
         const t = curve(ratio);
-        for (const { name, from, to } of parts) {
-          const value = ratio === 1 ? to : from + (to - from) * t;
+        for (const { name, from, to, mix } of parts) {
+          const value = ratio === 1 ? to : mix(from, to, t);
           fields[name] = options.progress?.(from, to, value, t) ?? value;
         }
         options.onUpdate?.(t);
@@ -196,6 +207,7 @@ export class Tween<T extends object> {
 interface Running {
   readonly target: object;
   advance(dt: number): boolean;
+  stop(): void;
 }
 
 /** The running tweens by target; those of a destroyed node end with it. */
@@ -208,9 +220,10 @@ class Tweens {
 
   constructor() {
     Stage.Ins.on(Phase.Tween, (dt) => {
-      for (const [target, tweens] of this.running) {
+      // What starts on the way, or starts anew, has its first step in the next frame.
+      for (const [target, tweens] of [...this.running]) {
         if ("isValid" in target && !target.isValid) this.running.delete(target);
-        else for (const tween of tweens) if (tween.advance(dt)) this.remove(tween);
+        else for (const tween of [...tweens]) if (tweens.has(tween)) Stage.Ins.guard(() => tween.advance(dt) && this.remove(tween));
       }
     });
   }
@@ -228,8 +241,7 @@ class Tweens {
   }
 
   stop(target: object): void {
-    this.running.get(target)?.clear();
-    this.running.delete(target);
+    for (const tween of this.running.get(target) ?? []) tween.stop();
   }
 }
 

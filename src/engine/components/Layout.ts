@@ -1,6 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Component, watched } from "../Component";
 import type { Point, Size } from "../geometry";
+import type { Node } from "../Node";
 import { Stage } from "../Stage";
 
 const SHARE = { start: 0, center: 0.5, end: 1 };
@@ -62,10 +63,13 @@ export class Layout extends Component {
     if (this.node) Stage.Ins.arrange(this);
   }
 
-  /** Arranges at once, layouts among the children first. */
+  /** Arranges at once, after all below that has a size to find. */
   updateLayout(): void {
-    for (const child of this.node.children) if (child.active) child.getComponent(Layout)?.updateLayout();
-    if (this.enabled) this.arrange();
+    const arrange = (node: Node): void => {
+      for (const child of node.children) if (child.active) arrange(child);
+      for (const c of node.components) if (c.enabled) c.arrange?.();
+    };
+    arrange(this.node);
   }
 
   override arrange(): void {

@@ -81,6 +81,8 @@ function listen(canvas: HTMLCanvasElement): void {
       const x = ((clientX - left) / width - 0.5) * size.width;
       const y = (0.5 - (clientY - top) / height) * size.height;
       TouchDispatcher.Ins.input(type, x, y, pointerId);
+      // A browser opens keyboards, windows and sound only while it tells of a lifted finger.
+      if (type === "end") TouchDispatcher.Ins.handle();
     });
   forward("pointerdown", "start", canvas);
   // A finger that leaves the canvas still moves and ends its touch.

@@ -1,0 +1,105 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { textFields } from "@/platform/textFields";
+import { Component, watched } from "../Component";
+import { NodeEvent } from "../Node";
+import { Stage } from "../Stage";
+import { Label } from "./Label";
+
+/** What an edit box's node emits, with the edit box. */
+export const EditEvent = {
+  Began: "editing-did-began",
+  Changed: "text-changed",
+  Ended: "editing-did-ended",
+  /** The enter key; before `Ended`. */
+  Return: "editing-return",
+} as const;
+
+/** A text that the player can edit. It is shown by the child label "text"; an empty one by the child "placeholder". */
+@RefClass
+export class EditBox extends Component {
+  @watched declare string: string;
+  /** 0 for no end. */
+  maxLength = 0;
+  kind: "text" | "number" | "password" | "lines" = "text";
+  private closeField: (() => void) | undefined;
+
+  constructor() {
+    super();
+    this.string = "";
+  }
+
+  override onLoad(): void {
+    this.show();
+  }
+
+  override onEnable(): void {
+    this.node.on(NodeEvent.TouchEnd, this.focus, this);
+  }
+
+  override onDisable(): void {
+    this.node.off(NodeEvent.TouchEnd, this.focus, this);
+    this.blur();
+  }
+
+  changed(): void {
+    if (this.node) this.show();
+  }
+
+  isFocused(): boolean {
+    return !!this.closeField;
+  }
+
+  /** Opens the box for typing. */
+  focus(): void {
+    if (this.closeField) return;
+    const { size } = Stage.Ins;
+    const label = this.label;
+    const { x, y, width, height } = (label?.node ?? this.node).worldRect;
+    this.closeField = textFields.open({
+      text: this.string,
+      kind: this.kind,
+      maxLength: this.maxLength,
+      area: { x: 0.5 + x / size.width, y: 0.5 - (y + height) / size.height, width: width / size.width, height: height / size.height },
+      fontSize: (label?.fontSize ?? 24) / size.height,
+      color: `#${(label?.node.color ?? 0).toString(16).padStart(6, "0")}`,
+      align: label?.align ?? "left",
+      changed: (text) => this.enter(text),
+      left: (sent) => {
+        if (sent) this.node.emit(EditEvent.Return, this);
+        this.blur();
+      },
+    });
+    this.show();
+    this.node.emit(EditEvent.Began, this);
+  }
+
+  /** Ends typing. */
+  blur(): void {
+    if (!this.closeField) return;
+    this.closeField();
+    this.closeField = undefined;
+    this.show();
+    this.node.emit(EditEvent.Ended, this);
+  }
+
+  /** Takes a text as typed by the player. */
+  enter(text: string): void {
+    this.string = this.maxLength ? text.slice(0, this.maxLength) : text;
+    this.node.emit(EditEvent.Changed, this);
+  }
+
+  private get label(): Label | null {
+    return this.node.find("text")?.getComponent(Label) ?? null;
+  }
+
+  private show(): void {
+    const { label, string } = this;
+    if (label) {
+      label.string = this.kind === "password" ? "●".repeat(string.length) : string;
+      // The field over the canvas shows it meanwhile.
+      label.node.opacity = this.closeField ? 0 : 255;
+    }
+    const placeholder = this.node.find("placeholder");
+    if (placeholder) placeholder.active = !string && !this.closeField;
+  }
+}

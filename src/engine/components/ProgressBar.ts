@@ -1,0 +1,48 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Component, watched } from "../Component";
+import type { Node } from "../Node";
+import { Stage } from "../Stage";
+
+/** Stretches a bar inside its node to a share of its full length. */
+@RefClass
+export class ProgressBar extends Component {
+  /** The node that is stretched; the first child unless another is set. */
+  @watched declare bar: Node | null;
+  /** From 0 to 1. */
+  @watched declare progress: number;
+  /** The length of the full bar, which stands in the middle of the node; 0 for the whole node. */
+  @watched declare totalLength: number;
+  /** Grows from the bottom up instead of from left to right. */
+  @watched declare vertical: boolean;
+  /** Grows from the other end. */
+  @watched declare reverse: boolean;
+
+  constructor() {
+    super();
+    this.bar = null;
+    this.progress = 1;
+    this.totalLength = 0;
+    this.vertical = this.reverse = false;
+  }
+
+  changed(): void {
+    if (this.node) Stage.Ins.arrange(this);
+  }
+
+  override arrange(): void {
+    const bar = this.bar ?? this.node.children[0];
+    if (!bar) return;
+    const { x, y, width, height } = this.node.rect;
+    const room = this.vertical ? height : width;
+    const full = this.totalLength || room;
+    const length = full * Math.min(Math.max(this.progress, 0), 1);
+    const start = (room - full) / 2 + (this.reverse ? full - length : 0);
+    if (this.vertical) {
+      bar.height = length;
+      bar.y = y + start + length * bar.anchorY;
+    } else {
+      bar.width = length;
+      bar.x = x + start + length * bar.anchorX;
+    }
+  }
+}

@@ -1,0 +1,54 @@
+import { ins } from "@/extension/basecore/state";
+import type { Component } from "./Component";
+import { Phase, Stage } from "./Stage";
+
+export type Scheduled = (dt: number) => void;
+
+interface Entry {
+  interval: number;
+  left: number;
+  /** Since the last call. */
+  passed: number;
+  times: number;
+}
+
+/** The repeated calls of components: they pause while their component does and end with it. */
+export class Schedules {
+  static get Ins(): Schedules {
+    return ins(Schedules);
+  }
+
+  private readonly table = new Map<Component, Map<Scheduled, Entry>>();
+
+  constructor() {
+    Stage.Ins.on(Phase.Schedule, (dt) => {
+      for (const [owner, calls] of this.table) {
+        if (!owner.isValid) this.table.delete(owner);
+        else if (owner.enabledInHierarchy) for (const [callback, entry] of calls) this.advance(owner, callback, entry, dt);
+      }
+    });
+  }
+
+  add(owner: Component, callback: Scheduled, interval: number, times: number, delay: number): void {
+    let calls = this.table.get(owner);
+    if (!calls) this.table.set(owner, (calls = new Map()));
+    calls.set(callback, { interval, left: delay, passed: 0, times });
+  }
+
+  remove(owner: Component, callback?: Scheduled): void {
+    if (callback) this.table.get(owner)?.delete(callback);
+    else this.table.get(owner)?.clear();
+  }
+
+  private advance(owner: Component, callback: Scheduled, entry: Entry, dt: number): void {
+    entry.left -= dt;
+    entry.passed += dt;
+    if (entry.left > 1e-9) return;
+    const { passed } = entry;
+    // A long frame is one call, not several.
+    entry.left = Math.max(entry.left + entry.interval, 0);
+    entry.passed = 0;
+    if (!--entry.times) this.remove(owner, callback);
+    Stage.Ins.guard(() => callback.call(owner, passed));
+  }
+}

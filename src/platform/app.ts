@@ -1,0 +1,34 @@
+import { ins } from "@/extension/basecore/state";
+
+/** The app went to the background, came back, or the device's back key was pressed. */
+export type AppEvent = "hide" | "show" | "back";
+
+/** What the device does with the app. The browser tells of hide and show; a shell with a back key calls `tell`. */
+export class App {
+  static get Ins(): App {
+    return ins(App);
+  }
+
+  private readonly handlers = new Map<AppEvent, Set<() => void>>();
+  private readonly onVisibility = (): void => this.tell(document.hidden ? "hide" : "show");
+
+  constructor() {
+    globalThis.document?.addEventListener("visibilitychange", this.onVisibility);
+  }
+
+  /** Gives the way to stop listening. */
+  on(event: AppEvent, handler: () => void): () => void {
+    let list = this.handlers.get(event);
+    if (!list) this.handlers.set(event, (list = new Set()));
+    list.add(handler);
+    return () => list.delete(handler);
+  }
+
+  tell(event: AppEvent): void {
+    for (const handler of this.handlers.get(event) ?? []) handler();
+  }
+
+  dispose(): void {
+    globalThis.document?.removeEventListener("visibilitychange", this.onVisibility);
+  }
+}

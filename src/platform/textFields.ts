@@ -1,0 +1,84 @@
+import { State } from "@/extension/basecore/state";
+
+export interface TextFieldOptions {
+  text: string;
+  kind: "text" | "number" | "password" | "lines";
+  /** 0 for no end. */
+  maxLength: number;
+  /** Where it lies on the canvas: shares of the canvas' width and height, from its upper left corner. */
+  area: { x: number; y: number; width: number; height: number };
+  /** As a share of the canvas' height. */
+  fontSize: number;
+  color: string;
+  align: "left" | "center" | "right";
+  changed(text: string): void;
+  /** The player has left the field; `sent` with the enter key. */
+  left(sent: boolean): void;
+}
+
+/** Opens a field to type in over the canvas; gives the way to close it. */
+export type OpenTextField = (options: TextFieldOptions) => () => void;
+
+const web: OpenTextField = ({ text, kind, maxLength, area, fontSize, color, align, changed, left }) => {
+  const canvas = document.querySelector("canvas")!;
+  const field = document.createElement(kind === "lines" ? "textarea" : "input");
+  if (field instanceof HTMLInputElement) {
+    field.type = kind === "password" ? "password" : "text";
+    field.inputMode = kind === "number" ? "decimal" : "text";
+    field.autocomplete = "off";
+  }
+  if (maxLength) field.maxLength = maxLength;
+  field.value = text;
+  Object.assign(field.style, {
+    position: "fixed", boxSizing: "border-box", margin: "0", padding: "0", border: "none", outline: "none", resize: "none",
+    background: "transparent", fontFamily: "inherit", color, textAlign: align,
+  });
+
+  const place = (): void => {
+    const box = canvas.getBoundingClientRect();
+    field.style.left = `${box.left + area.x * box.width}px`;
+    field.style.top = `${box.top + area.y * box.height}px`;
+    field.style.width = `${area.width * box.width}px`;
+    field.style.height = `${area.height * box.height}px`;
+    field.style.fontSize = `${fontSize * box.height}px`;
+  };
+  const resized = new ResizeObserver(place);
+  resized.observe(canvas);
+  place();
+
+  let sent = false;
+  // Touching the canvas doesn't take the focus away on every device.
+  const elsewhere = (event: Event): void => {
+    if (event.target !== field) field.blur();
+  };
+  const close = (): void => {
+    resized.disconnect();
+    window.removeEventListener("pointerdown", elsewhere, true);
+    field.onblur = null;
+    field.remove();
+  };
+  window.addEventListener("pointerdown", elsewhere, true);
+  field.addEventListener("input", () => changed(field.value));
+  field.addEventListener("keydown", (event) => {
+    // The enter key also ends the choice of a Chinese character.
+    if ((event as KeyboardEvent).key !== "Enter" || (event as KeyboardEvent).isComposing || kind === "lines") return;
+    sent = true;
+    field.blur();
+  });
+  field.onblur = () => {
+    close();
+    left(sent);
+  };
+  document.body.append(field);
+  field.focus();
+  return close;
+};
+
+const none: OpenTextField = () => () => {};
+
+const current = new State<OpenTextField>(() => (typeof document === "undefined" ? none : web));
+
+export const textFields = {
+  open: (options: TextFieldOptions): (() => void) => current.value(options),
+  use: (port: OpenTextField): void => void (current.value = port),
+};
