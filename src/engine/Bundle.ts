@@ -1,4 +1,5 @@
 import { State } from "@/extension/basecore/state";
+import { audio } from "@/platform/audio";
 import { files } from "@/platform/files";
 import { Asset, AudioClip, BytesAsset, JsonAsset, SpriteFrame, Texture } from "./assets";
 
@@ -100,4 +101,4 @@ export class Bundle {
 assetReader(BytesAsset, async (bundle, path) => new BytesAsset(await bundle.read(path)));
 assetReader(JsonAsset, async (bundle, path) => new JsonAsset(await bundle.readJson(path)));
 assetReader(SpriteFrame, async (bundle, path) => bundle.frame(path));
-assetReader(AudioClip, async (bundle, path) => new AudioClip(files.url(bundle.file(path))));
+assetReader(AudioClip, async (bundle, path) => new AudioClip(await audio.now.decode(await bundle.read(path))));

@@ -1,3 +1,4 @@
+import type { Sound } from "@/platform/audio";
 import type { Size } from "./geometry";
 
 /** Anything loaded by path. */
@@ -39,9 +40,9 @@ export class SpriteFrame extends Asset implements Size {
   }
 }
 
-/** A sound file; the audio player fetches and decodes it. */
+/** A sound, ready to play. */
 export class AudioClip extends Asset {
-  constructor(readonly url: string) {
+  constructor(readonly sound: Sound) {
     super();
   }
 }

@@ -1,0 +1,181 @@
+import { State } from "@/extension/basecore/state";
+
+/** A decoded sound file. */
+export interface Sound {
+  /** In seconds. */
+  readonly duration: number;
+}
+
+/** Plays sounds; each playback has an id of its own. */
+export interface Audio {
+  decode(bytes: Uint8Array): Promise<Sound>;
+  /** `ended` is called when a sound that does not loop has played to its end. */
+  play(sound: Sound, volume: number, loop: boolean, ended: () => void): number;
+  setVolume(id: number, volume: number): void;
+  pause(id: number): void;
+  resume(id: number): void;
+  stop(id: number): void;
+  stopAll(): void;
+  /** Time passes, for players without a clock of their own. */
+  step(dt: number): void;
+}
+
+interface Playing {
+  sound: AudioBuffer;
+  loop: boolean;
+  ended: () => void;
+  gain: GainNode;
+  /** None while it pauses. */
+  source?: AudioBufferSourceNode;
+  /** Where it plays from, and since when. */
+  offset: number;
+  since: number;
+}
+
+/** The browser's own player. Browsers keep it silent until the player touches the page. */
+class WebAudio implements Audio {
+  private readonly context = new AudioContext();
+  private readonly playing = new Map<number, Playing>();
+  private touched = false;
+  private lastId = 0;
+
+  constructor() {
+    const wake = () => {
+      this.touched = true;
+      if (this.context.state !== "running") void this.context.resume();
+    };
+    for (const type of ["pointerdown", "pointerup", "keydown"]) addEventListener(type, wake, true);
+  }
+
+  decode(bytes: Uint8Array): Promise<Sound> {
+    return this.context.decodeAudioData(bytes.slice().buffer);
+  }
+
+  play(sound: Sound, volume: number, loop: boolean, ended: () => void): number {
+    const id = ++this.lastId;
+    // Otherwise they would all sound together at the first touch.
+    if (!this.touched && !loop) {
+      setTimeout(ended);
+      return id;
+    }
+    const gain = new GainNode(this.context, { gain: volume });
+    gain.connect(this.context.destination);
+    this.playing.set(id, { sound: sound as AudioBuffer, loop, ended, gain, offset: 0, since: 0 });
+    this.resume(id);
+    return id;
+  }
+
+  setVolume(id: number, volume: number): void {
+    const one = this.playing.get(id);
+    if (one) one.gain.gain.value = volume;
+  }
+
+  pause(id: number): void {
+    const one = this.playing.get(id);
+    if (!one?.source) return;
+    one.offset = (one.offset + this.context.currentTime - one.since) % one.sound.duration;
+    this.silence(one);
+  }
+
+  resume(id: number): void {
+    const one = this.playing.get(id);
+    if (!one || one.source) return;
+    const source = new AudioBufferSourceNode(this.context, { buffer: one.sound, loop: one.loop });
+    source.onended = () => {
+      this.stop(id);
+      one.ended();
+    };
+    source.connect(one.gain);
+    source.start(0, one.offset);
+    Object.assign(one, { source, since: this.context.currentTime });
+  }
+
+  stop(id: number): void {
+    const one = this.playing.get(id);
+    if (!one) return;
+    this.playing.delete(id);
+    this.silence(one);
+    one.gain.disconnect();
+  }
+
+  stopAll(): void {
+    for (const id of this.playing.keys()) this.stop(id);
+  }
+
+  step(): void {}
+
+  private silence(one: Playing): void {
+    if (!one.source) return;
+    one.source.onended = null;
+    one.source.stop();
+    one.source = undefined;
+  }
+}
+
+/** Plays nothing, but takes as long as the sounds do. */
+class SilentAudio implements Audio {
+  private readonly playing = new Map<number, { left: number; running: boolean; ended: () => void }>();
+  private lastId = 0;
+
+  async decode(bytes: Uint8Array): Promise<Sound> {
+    return { duration: waveLength(bytes) ?? 1 };
+  }
+
+  play({ duration }: Sound, _volume: number, loop: boolean, ended: () => void): number {
+    this.playing.set(++this.lastId, { left: loop ? Infinity : duration, running: true, ended });
+    return this.lastId;
+  }
+
+  setVolume(): void {}
+
+  pause(id: number): void {
+    const one = this.playing.get(id);
+    if (one) one.running = false;
+  }
+
+  resume(id: number): void {
+    const one = this.playing.get(id);
+    if (one) one.running = true;
+  }
+
+  stop(id: number): void {
+    this.playing.delete(id);
+  }
+
+  stopAll(): void {
+    this.playing.clear();
+  }
+
+  step(dt: number): void {
+    for (const [id, one] of this.playing) {
+      if (one.running) one.left -= dt;
+      if (one.left > 0) continue;
+      this.playing.delete(id);
+      one.ended();
+    }
+  }
+}
+
+/** Seconds of a WAV file. */
+function waveLength(bytes: Uint8Array): number | undefined {
+  const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
+  const name = (at: number) => String.fromCharCode(...bytes.subarray(at, at + 4));
+  if (name(0) !== "RIFF") return undefined;
+  let rate = 0;
+  for (let at = 12; at + 20 <= bytes.length; at += 8 + view.getUint32(at + 4, true)) {
+    if (name(at) === "fmt ") rate = view.getUint32(at + 16, true);
+    else if (name(at) === "data" && rate) return view.getUint32(at + 4, true) / rate;
+  }
+  return undefined;
+}
+
+/** The page has one player, through every restart of the client. */
+const web: { audio?: Audio } = {};
+const current = new State<Audio>(() => (typeof AudioContext === "undefined" ? new SilentAudio() : (web.audio ??= new WebAudio())));
+
+export const audio = {
+  get now(): Audio {
+    return current.value;
+  },
+  use: (port: Audio): void => void (current.value = port),
+};
