@@ -51,6 +51,10 @@ export interface Field<T> {
 type Fields = Record<string, Field<unknown>>;
 type Values<F> = { [K in keyof F]?: F[K] extends Field<infer T> ? T : never };
 
+/** What a message can be filled from: plain objects for nested messages, anything iterable for lists. */
+export type Fill<T> = T extends List<infer I> ? Iterable<Fill<I>> : T extends Dictionary | Scalar ? T : { [K in keyof T]?: Fill<T[K]> };
+type Scalar = string | number | boolean | undefined;
+
 /** A class whose instances carry a message's fields. `fields` is where they are written down, in tag order. */
 export type MessageClass<T extends object = object, F = Fields> = (new () => T) & { readonly fields: F };
 
@@ -113,7 +117,15 @@ export function describe(cls: MessageClass): Descriptor | undefined {
 }
 
 /** A family's message classes in command order. */
-export type Catalogue = Record<string, AnyClass>;
+export type Catalogue = Record<string, AnyClass & { readonly fields: object }>;
+
+type WithFields<C extends Catalogue> = { [K in keyof C & string]: C[K]["fields"] extends Record<string, never> ? never : K }[keyof C & string];
+
+/** The descriptors of a family, one factory for each message that has fields. */
+export function define<C extends Catalogue>(catalogue: C): { readonly [K in WithFields<C> as `${K}_Def`]: () => Descriptor } {
+  const messages = Object.entries(catalogue as unknown as Record<string, MessageClass>).filter(([, cls]) => Object.keys(cls.fields).length);
+  return Object.fromEntries(messages.map(([name, cls]) => [`${name}_Def`, () => describe(cls)!])) as never;
+}
 
 /** "GetHeroInfoR_Hero_S2C" is the message GetHeroInfoR. */
 export const messageName = (className: string): string => className.slice(0, className.indexOf("_"));

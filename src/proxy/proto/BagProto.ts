@@ -1,0 +1,81 @@
+import { define, int64, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import {
+  Equip_GameDef_S2C,
+  PlayerMoney_GameDef_S2C,
+  SClientCost_GameDef_S2C,
+  SClientReward_GameDef_S2C,
+  TimeItem_GameDef_S2C,
+} from "./GameDefProto";
+
+/** Items of one code that expire together; 0 never comes. */
+export class Item_Bag_S2C extends message({ code: uint32, num: int64, expiredDt: uint64 }) {}
+
+export class GetPlayerItem_Bag_C2S extends message({}) {}
+export class GetPlayerItemR_Bag_S2C extends message({ err: uint32, itemList: list(obj(() => Item_Bag_S2C)) }) {}
+export class GetPlayerEquip_Bag_C2S extends message({}) {}
+export class GetPlayerEquipR_Bag_S2C extends message({ err: uint32, equipList: list(obj(() => Equip_GameDef_S2C)) }) {}
+export class ExpandEquipBag_Bag_C2S extends message({}) {}
+export class ExpandEquipBagR_Bag_S2C extends message({ err: uint32, clientCost: obj(() => SClientCost_GameDef_S2C) }) {}
+
+const gainAndCost = { err: uint32, clientReward: obj(() => SClientReward_GameDef_S2C), clientCost: obj(() => SClientCost_GameDef_S2C) };
+
+export class UseProp_Bag_C2S extends message({
+  code: uint32,
+  num: uint32,
+  /** What is chosen from a choice box, exchanged into or paid for. */
+  id: uint32,
+  /** JSON list of the uuids that the use consumes, or what a purchase hands through. */
+  ext: string,
+}) {}
+export class UsePropR_Bag_S2C extends message(gainAndCost) {}
+export class Compound_Bag_C2S extends message({ code: uint32, num: uint32 }) {}
+export class CompoundR_Bag_S2C extends message(gainAndCost) {}
+export class SellProp_Bag_C2S extends message({ code: uint32, num: uint32 }) {}
+export class SellPropR_Bag_S2C extends message(gainAndCost) {}
+
+export class ItemLevelInfo_Bag_S2C extends message({ code: uint32, level: uint32 }) {}
+export class GetRechargeBoxInfo_Bag_C2S extends message({}) {}
+export class GetRechargeBoxInfoR_Bag_S2C extends message({ err: uint32, boxes: list(obj(() => ItemLevelInfo_Bag_S2C)) }) {}
+/** Items whose count changed without a request, each with the count held now. */
+export class ModifyBagP_Bag_S2C extends message({ itemList: list(obj(() => Item_Bag_S2C)) }) {}
+export class UseRechargeBox_Bag_C2S extends message({ code: uint32, num: uint32 }) {}
+export class UseRechargeBoxR_Bag_S2C extends message(gainAndCost) {}
+export class GetTimeItemList_Bag_C2S extends message({}) {}
+export class GetTimeItemListR_Bag_S2C extends message({ err: uint32, itemList: list(obj(() => TimeItem_GameDef_S2C)) }) {}
+export class BagFullInfoP_Bag_S2C extends message({ entityType: uint32 }) {}
+export class UsePropBySort_Bag_C2S extends message({ code: uint32, num: uint32 }) {}
+export class UsePropBySortR_Bag_S2C extends message(gainAndCost) {}
+/** Everything the player holds of items and currencies. */
+export class SyncItemMoneyP_Bag_S2C extends message({
+  itemList: list(obj(() => Item_Bag_S2C)),
+  playerMoney: obj(() => PlayerMoney_GameDef_S2C),
+}) {}
+
+export const BagProto = {
+  Item_Bag_S2C,
+  GetPlayerItem_Bag_C2S,
+  GetPlayerItemR_Bag_S2C,
+  GetPlayerEquip_Bag_C2S,
+  GetPlayerEquipR_Bag_S2C,
+  ExpandEquipBag_Bag_C2S,
+  ExpandEquipBagR_Bag_S2C,
+  UseProp_Bag_C2S,
+  UsePropR_Bag_S2C,
+  Compound_Bag_C2S,
+  CompoundR_Bag_S2C,
+  SellProp_Bag_C2S,
+  SellPropR_Bag_S2C,
+  ItemLevelInfo_Bag_S2C,
+  GetRechargeBoxInfo_Bag_C2S,
+  GetRechargeBoxInfoR_Bag_S2C,
+  ModifyBagP_Bag_S2C,
+  UseRechargeBox_Bag_C2S,
+  UseRechargeBoxR_Bag_S2C,
+  GetTimeItemList_Bag_C2S,
+  GetTimeItemListR_Bag_S2C,
+  BagFullInfoP_Bag_S2C,
+  UsePropBySort_Bag_C2S,
+  UsePropBySortR_Bag_S2C,
+  SyncItemMoneyP_Bag_S2C,
+};
+export const BagDefine = define(BagProto);
