@@ -1,4 +1,5 @@
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
+import { State } from "@/extension/basecore/state";
 import { Asset } from "./assets";
 import { assetReader, Bundle } from "./Bundle";
 import "./components/Layout";
@@ -17,8 +18,8 @@ import { Node } from "./Node";
  * `pin` holds the node at its parent's edges with a `Widget`: "fill", "safe" (fill, clear of what the device covers),
  * any of "top bottom left right center", or a record of its properties: `{ "top": 20, "right": 10 }`.
  *
- * A property `{ "$": "name" }` or `{ "$": "name.Component" }` points at a node or component of the same prefab,
- * `{ "$prefab": "path" }` at a prefab or at one of this prefab's own `templates`.
+ * A property `{ "$": "name" }` or `{ "$": "name.Component" }` points at a node or component of the same prefab, with no
+ * name at its root (`{ "$": ".Component" }`); `{ "$prefab": "path" }` at a prefab or one of this prefab's own `templates`.
  */
 export interface NodeData {
   use?: string;
@@ -32,6 +33,8 @@ const isComponent = (key: string): boolean => key[0]! >= "A" && key[0]! <= "Z";
 
 /** A tree of nodes to make instances of. */
 export class Prefab extends Asset {
+  private readonly templates = new Map<string, Prefab>();
+
   constructor(
     readonly data: NodeData,
     /** The prefabs it names, by path. */
@@ -50,23 +53,28 @@ export class Prefab extends Asset {
   }
 
   private build(name: string, data: NodeData, later: (() => void)[], top?: Node): Node {
-    const node = data.use ? this.part(data.use).instantiate(name) : new Node(name);
+    const node = data.use ? this.part(data.use, name).instantiate(name) : new Node(name);
     node.isPrefab = !!data.use;
     this.fill(node, data, later, top ?? node);
     return node;
   }
 
   private fill(node: Node, data: NodeData, later: (() => void)[], top: Node): void {
+    const add = (name: string, properties: object, index = 0): void => {
+      const one = this.component(node, name, index);
+      for (const [key, value] of Object.entries(properties)) this.assign(one, key, value, later, top);
+    };
     for (const [key, value] of Object.entries(data)) {
-      if (isComponent(key)) for (const properties of [value].flat()) this.component(node, key, properties as object, later, top);
-      else if (key === "row" || key === "col" || key === "grid") this.component(node, "Layout", layoutOf(key, value, data), later, top);
-      else if (key === "pin") this.component(node, "Widget", pinOf(value), later, top);
+      if (key in STRUCTURE) continue;
+      if (isComponent(key)) [value].flat().forEach((properties, i) => add(key, properties as object, i));
+      else if (key === "row" || key === "col" || key === "grid") add("Layout", layoutOf(key, value, data));
+      else if (key === "pin") add("Widget", pinOf(value));
       else this.property(node, key, value);
     }
     for (const [name, child] of Object.entries(data.children ?? {})) node.addChild(this.build(name, child, later, top));
     for (const [name, changes] of Object.entries(data.set ?? {})) {
       const target = node.find(name);
-      if (!target) throw new Error(`${this._uuid}: ${data.use} has no ${name}`);
+      if (!target) throw this.error(node, `has no ${name} to change`);
       this.fill(target, changes, later, top);
     }
   }
@@ -77,44 +85,63 @@ export class Prefab extends Asset {
     else if (key === "at") node.setPosition(...pair);
     else if (key === "anchor") [node.anchorX, node.anchorY] = pair;
     else if (key === "color") node.color = parseColor(value as string);
-    else if (key in node && !(key in STRUCTURE)) Object.assign(node, { [key]: value });
-    else if (!(key in STRUCTURE)) throw new Error(`${this._uuid}: ${node.name} has an unknown property ${key}`);
+    else if (typeof (node as unknown as Record<string, unknown>)[key] === typeof value) Object.assign(node, { [key]: value });
+    else throw this.error(node, `has no property ${key} that could be ${JSON.stringify(value)}`);
   }
 
-  private component(node: Node, name: string, properties: object, later: (() => void)[], top: Node): void {
-    // Changes to a nested prefab meet the component that it brought.
-    let one = node.components.find((c) => ClassUtils.getClassName(c) === name);
-    if (!one) {
-      const cls = ClassUtils.getClass<Component>(name);
-      if (!cls) throw new Error(`${this._uuid}: ${node.name} has an unknown component ${name}`);
-      node.attach((one = new cls()));
-    }
+  /** The component of a class; changes to a nested prefab meet the one that it brought. */
+  private component(node: Node, name: string, index: number): Component {
+    const there = node.components.filter((c) => ClassUtils.getClassName(c) === name)[index];
+    if (there) return there;
+    const cls = ClassUtils.getClass<Component>(name);
+    if (!cls) throw this.error(node, `has an unknown component ${name}`);
+    const one = new cls();
+    node.attach(one);
+    return one;
+  }
+
+  private assign(one: Component, key: string, value: unknown, later: (() => void)[], top: Node): void {
+    if (!(key in one)) throw this.error(one.node, `has no property ${key} on its ${ClassUtils.getClassName(one)}`);
     const target = one as unknown as Record<string, unknown>;
-    for (const [key, value] of Object.entries(properties)) {
-      if (!(key in target)) throw new Error(`${this._uuid}: ${name} of ${node.name} has no property ${key}`);
-      if (isLink(value)) later.push(() => void (target[key] = this.resolve(value, top)));
-      else target[key] = typeof value === "string" && key.toLowerCase().endsWith("color") ? parseColor(value) : value;
+    if (isData(value)) later.push(() => void (target[key] = this.resolve(value, one.node, top)));
+    else target[key] = typeof value === "string" && key.toLowerCase().endsWith("color") ? parseColor(value) : value;
+  }
+
+  /** A copy of a value for one instance, with what its references point at. */
+  private resolve(value: unknown, node: Node, top: Node): unknown {
+    if (!isData(value)) return value;
+    if ("$prefab" in value) return this.part(value.$prefab as string, node.name);
+    if ("$" in value) {
+      const [name, component] = (value.$ as string).split(".") as [string, string?];
+      const target = name ? top.find(name) : top;
+      const found = component ? target?.getComponent(component) : target;
+      if (!found) throw this.error(node, `points at ${value.$ as string}, which isn't there`);
+      return found;
     }
+    if (Array.isArray(value)) return value.map((one) => this.resolve(one, node, top));
+    return Object.fromEntries(Object.entries(value).map(([key, one]) => [key, this.resolve(one, node, top)]));
   }
 
-  private resolve(link: Link, top: Node): unknown {
-    if (Array.isArray(link)) return link.map((one) => this.resolve(one, top));
-    if ("$prefab" in link) return this.part(link.$prefab);
-    const [name, component] = link.$.split(".") as [string, string?];
-    const node = top.name === name ? top : top.find(name);
-    const found = component ? node?.getComponent(component) : node;
-    if (!found) throw new Error(`${this._uuid}: no ${link.$} to point at`);
-    return found;
+  private part(path: string, user: string): Prefab {
+    const part = this.templates.get(path) ?? this.parts.get(path);
+    if (part) return part;
+    const data = this.data.templates?.[path];
+    if (!data) throw new Error(`${this._uuid}: ${user} needs ${path}, which is neither a template here nor a loaded prefab`);
+    const template = new Prefab({ templates: this.data.templates, ...data }, this.parts);
+    template._uuid = `${this._uuid}/${path}`;
+    this.templates.set(path, template);
+    return template;
   }
 
-  private part(path: string): Prefab {
-    const template = this.data.templates?.[path];
-    const part = template ? new Prefab(template, this.parts) : this.parts.get(path);
-    if (!part) throw new Error(`${this._uuid}: no prefab ${path}`);
-    if (template) part._uuid = `${this._uuid}/${path}`;
-    return part;
+  private error(node: Node, text: string): Error {
+    return new Error(`${this._uuid}: ${node.name} ${text}`);
   }
 }
+
+const STRUCTURE = { use: 1, set: 1, children: 1, templates: 1 };
+
+const isData = (value: unknown): value is Record<string, unknown> =>
+  Array.isArray(value) || (typeof value === "object" && value !== null && Object.getPrototypeOf(value) === Object.prototype);
 
 type Amount = number | [across: number, down: number];
 const both = (value: Amount): [number, number] => (typeof value === "number" ? [value, value] : value);
@@ -150,12 +177,6 @@ function pinOf(value: unknown): object {
   return Object.assign({}, ...value.split(" ").map((word) => PINS[word] ?? { [word]: 0 })) as object;
 }
 
-const STRUCTURE = { use: 1, set: 1, children: 1, templates: 1 };
-
-type Link = { $: string } | { $prefab: string } | Link[];
-const isLink = (value: unknown): value is Link =>
-  typeof value === "object" && value !== null && (Array.isArray(value) ? value.length > 0 && value.every(isLink) : "$" in value || "$prefab" in value);
-
 export const parseColor = (text: string): number => Number.parseInt(text.replace("#", ""), 16);
 
 /** The paths of other prefabs that a prefab's data names. */
@@ -173,12 +194,22 @@ export function splitPath(path: string): [bundle: string, rest: string] {
   return [path.slice(0, slash), path.slice(slash + 1)];
 }
 
+/** The prefabs that others are made of; they stay, since most screens share them. */
+const shared = new State(() => new Map<string, Promise<Prefab>>());
+
+function loadPart(path: string): Promise<Prefab> {
+  const known = shared.value;
+  let loading = known.get(path);
+  if (!loading) {
+    const [bundle, rest] = splitPath(path);
+    known.set(path, (loading = Bundle.load(bundle).then((from) => from.load(rest, Prefab))));
+    loading.catch(() => known.delete(path));
+  }
+  return loading;
+}
+
 assetReader(Prefab, async (bundle, path) => {
   const data = (await bundle.readJson(path)) as NodeData;
-  const parts = new Map<string, Prefab>();
-  for (const name of new Set(named(data))) {
-    const [other, rest] = splitPath(name);
-    parts.set(name, await (await Bundle.load(other)).load(rest, Prefab));
-  }
-  return new Prefab(data, parts);
+  const parts = [...new Set(named(data))].map(async (name) => [name, await loadPart(name)] as const);
+  return new Prefab(data, new Map(await Promise.all(parts)));
 });
