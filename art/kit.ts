@@ -45,9 +45,13 @@ export function path(d: string, fill: string, more = ""): string {
   return `<path d="${d}" fill="${fill}" ${more}/>`;
 }
 
-/** An emoji within a square, from its top left corner. */
-export function draw(name: string, x: number, y: number, size: number, more = ""): string {
-  return `<g transform="translate(${x} ${y}) scale(${size / 32})" ${more}>${emoji(name)}</g>`;
+/** An emoji within a square, from its top left corner, with a line around it. */
+export function draw(name: string, x: number, y: number, size: number, line = size / 40, more = ""): string {
+  const drawing = emoji(name);
+  const edge = (line * 64) / size;
+  const shape = drawing.replace(/ fill="[^"]*"/g, "").replace(/ opacity="[^"]*"/g, "");
+  const outline = line ? `<g fill="${ink}" stroke="${ink}" stroke-width="${edge.toFixed(2)}" stroke-linejoin="round">${shape}</g>` : "";
+  return `<g transform="translate(${x} ${y}) scale(${size / 32})" ${more}>${outline}${drawing}</g>`;
 }
 
 export function picture(width: number, height: number, body: string, borders?: Picture["borders"] | number): Picture {
@@ -56,7 +60,7 @@ export function picture(width: number, height: number, body: string, borders?: P
 
 /** An emoji alone. */
 export function icon(name: string, size = 128): Picture {
-  return picture(size, size, draw(name, size / 16, size / 16, (size * 7) / 8));
+  return picture(size, size, draw(name, size * 0.07, size * 0.07, size * 0.86));
 }
 
 /** Several drawings as one, each a picture at a place. */

@@ -25,6 +25,8 @@ const glyphs: Record<string, [width: number, line: string]> = {
   B: [62, "M11 11V90H30C58 90 58 48 32 48H13M11 11H28C51 11 51 48 31 48"],
   万: [78, "M8 16H70M32 16C32 50 26 74 10 90M30 43H62C62 70 58 92 45 86"],
   亿: [82, "M24 8C20 26 14 36 6 46M18 34V92M37 18H67C58 40 38 60 37 76C36 92 62 94 73 85V68"],
+  兆: [84, "M30 8C32 50 24 74 6 90M54 8V78C54 92 74 92 76 80V70M12 26L20 40M8 66L24 54M74 22L64 38M62 52L76 64"],
+  T: [60, "M9 11H51M30 11V90"],
   D: [68, "M11 11V90H26C66 90 66 11 26 11z"],
   E: [58, "M48 11H11V90H48M11 50H41"],
   G: [70, "M58 24C44 1 10 5 10 50S48 100 60 70V56H38"],
@@ -35,32 +37,31 @@ const glyphs: Record<string, [width: number, line: string]> = {
   S: [60, "M48 20C36 2 10 8 12 30C14 52 50 44 50 70C50 96 16 96 9 78"],
 };
 
-export const characters = "0123456789+-.,:/%xKMB万亿";
+export const characters = "0123456789+-.,:/%xKMBT万亿兆";
+
+/** Pens by colour and width in the units of the letters, the lowest first. */
+export type Pen = [colour: string, width: number][];
+
+export const outlined = (colour: string, width = 17, line: string = ink): Pen => [
+  [line, width + 17],
+  [colour, width],
+];
 
 export function widthOf(text: string): number {
   return [...text].reduce((sum, letter) => sum + glyphs[letter]![0], 0);
 }
 
-/** Lines of a text side by side, from a point at its top left; `pens` are drawn one over the other. */
-export function write(text: string, size: number, pens: [colour: string, width: number][], bend = 0): string {
-  const scale = size / 100;
+/** Letters side by side, from their upper left corner; `bend` lowers and turns those at the ends. */
+export function write(text: string, size: number, pen: Pen, bend = 0): string {
   const middle = widthOf(text) / 2;
-  return pens
-    .map(([colour, width]) => {
-      let x = 0;
-      const lines = [...text].map((letter) => {
-        const [advance, line] = glyphs[letter]!;
-        const off = (x + advance / 2 - middle) / middle;
-        const place = `translate(${x} ${(bend * off * off).toFixed(1)}) rotate(${(off * bend * 0.28).toFixed(1)} ${advance / 2} 50)`;
-        x += advance;
-        return `<path transform="${place}" d="${line}"/>`;
-      });
-      return `<g transform="scale(${scale})" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round">${lines.join("")}</g>`;
-    })
-    .join("");
+  let x = 0;
+  const lines = [...text].map((letter) => {
+    const [advance, line] = glyphs[letter]!;
+    const off = (x + advance / 2 - middle) / middle;
+    const place = `translate(${x} ${(bend * off * off).toFixed(1)}) rotate(${(off * bend * 0.28).toFixed(1)} ${advance / 2} 50)`;
+    x += advance;
+    return `<path transform="${place}" d="${line}"/>`;
+  });
+  const layer = ([colour, width]: Pen[number]) => `<g stroke="${colour}" stroke-width="${width}">${lines.join("")}</g>`;
+  return `<g transform="scale(${size / 100})" fill="none" stroke-linecap="round" stroke-linejoin="round">${pen.map(layer).join("")}</g>`;
 }
-
-export const bold = (colour: string): [string, number][] => [
-  [ink, 38],
-  [colour, 20],
-];

@@ -1,9 +1,10 @@
 // Gathers the hand-made assets and all that the steps in pack/ make into build/assets, with an index for each bundle.
 import { createHash } from "node:crypto";
-import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, utimesSync, writeFileSync } from "node:fs";
+import { copyFileSync, existsSync, mkdirSync, readFileSync, rmSync, statSync, utimesSync, writeFileSync } from "node:fs";
 import { basename, dirname } from "node:path";
 import { imageSize } from "image-size";
 import type { BundleIndex } from "@/engine/Bundle";
+import { list, save } from "./files";
 
 export interface Step {
   /** The files and folders it reads; it runs again when one of them changes. */
@@ -68,7 +69,11 @@ function gather(folders: string[]): void {
     }
   }
 
-  for (const [bundle, { textures, ...rest }] of indexes) write(`${target}/${bundle}/index.json`, JSON.stringify({ ...rest, textures }));
+  for (const [bundle, { textures, ...rest }] of indexes) {
+    const file = `${target}/${bundle}/index.json`;
+    const text = JSON.stringify({ ...rest, textures });
+    if (!existsSync(file) || readFileSync(file, "utf8") !== text) save(file, text);
+  }
   for (const [address, file] of files) copy(file, `${target}/${address}`);
   for (const file of list(target)) {
     const address = file.slice(target.length + 1);
@@ -95,20 +100,6 @@ function parts(address: string): [string, string, string] {
   const [, bundle, path, ending] = /^([^/]+)\/(.+)\.(\w+)$/.exec(address) ?? [];
   if (!ending) throw new Error(`${address}: an asset needs a bundle and an ending`);
   return [bundle!, path!, ending];
-}
-
-function list(path: string): string[] {
-  if (!existsSync(path)) return [];
-  if (!statSync(path).isDirectory()) return [path];
-  return readdirSync(path, { withFileTypes: true })
-    .sort((a, b) => (a.name < b.name ? -1 : 1))
-    .flatMap((entry) => (entry.isDirectory() ? list(`${path}/${entry.name}`) : entry.name.startsWith(".") ? [] : [`${path}/${entry.name}`]));
-}
-
-function write(file: string, text: string): void {
-  if (existsSync(file) && readFileSync(file, "utf8") === text) return;
-  mkdirSync(dirname(file), { recursive: true });
-  writeFileSync(file, text);
 }
 
 function copy(from: string, to: string): void {

@@ -13,14 +13,12 @@ export interface Picture {
 }
 
 const pageSize = 2048;
-/** From this size on a picture has a texture of its own. */
-const large = 600;
 const gap = 2;
 
 type Placed = [path: string, x: number, y: number];
 
-/** Draws a bundle's pictures; `save` takes its texture files. */
-export function drawBundle(pictures: Map<string, Picture>, save: (file: string, png: Uint8Array) => void): BundleIndex {
+/** Draws pictures on textures named `name`-0 and so on; those of a width or height from `large` on have their own. */
+export function drawPictures(name: string, pictures: Map<string, Picture>, save: (file: string, png: Uint8Array) => void, large = 600): BundleIndex {
   const index: BundleIndex = { files: {}, textures: [], frames: {} };
   const page = (file: string, width: number, height: number, placed: Placed[]) => {
     const content = placed.map(([path, x, y]) => place(pictures.get(path)!, x, y)).join("");
@@ -41,7 +39,7 @@ export function drawBundle(pictures: Map<string, Picture>, save: (file: string, 
   });
   const isLarge = (path: string) => pictures.get(path)!.width >= large || pictures.get(path)!.height >= large;
   for (const path of paths.filter(isLarge)) page(`${path}.png`, pictures.get(path)!.width, pictures.get(path)!.height, [[path, 0, 0]]);
-  shelves(paths.filter((path) => !isLarge(path)), pictures).forEach(({ width, height, placed }, i) => page(`atlas-${i}.png`, width, height, placed));
+  shelves(paths.filter((path) => !isLarge(path)), pictures).forEach(({ width, height, placed }, i) => page(`${name}-${i}.png`, width, height, placed));
   for (const [path, picture] of pictures) index.frames[path] ??= index.frames[same.get(JSON.stringify(picture))!]!;
   return index;
 }
@@ -49,12 +47,15 @@ export function drawBundle(pictures: Map<string, Picture>, save: (file: string, 
 /** Rows of pictures of like height, tallest first. */
 function shelves(paths: string[], pictures: Map<string, Picture>): { width: number; height: number; placed: Placed[] }[] {
   const pages: { width: number; height: number; placed: Placed[] }[] = [];
+  const area = paths.reduce((sum, path) => sum + (pictures.get(path)!.width + gap) * (pictures.get(path)!.height + gap), 0);
+  const widest = Math.max(...paths.map((path) => pictures.get(path)!.width + 2 * gap));
+  const rowWidth = Math.min(pageSize, Math.max(widest, Math.ceil(Math.sqrt(area) * 1.1)));
   let x = pageSize;
   let y = pageSize;
   let row = 0;
   for (const path of paths.sort((a, b) => pictures.get(b)!.height - pictures.get(a)!.height)) {
     const { width, height } = pictures.get(path)!;
-    if (x + width + gap > pageSize) [x, y, row] = [gap, y + row, height + gap];
+    if (x + width + gap > rowWidth) [x, y, row] = [gap, y + row, height + gap];
     if (y + height + gap > pageSize) {
       [x, y, row] = [gap, gap, height + gap];
       pages.push({ width: 0, height: 0, placed: [] });

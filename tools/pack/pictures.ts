@@ -1,15 +1,16 @@
 // Draws the pictures that art/pictures declares.
-import { copyFileSync, mkdirSync, writeFileSync } from "node:fs";
-import { dirname } from "node:path";
+import { copyFileSync } from "node:fs";
 import type { Pictures } from "../../art/kit";
+import type { Picture } from "../art/atlas";
+import { save } from "../files";
 
 export const inputs = ["art", "tools/art", "package-lock.json"];
 
 export default async function pictures(folder: string): Promise<void> {
-  const { drawBundle } = await import("../art/atlas");
+  const { drawPictures } = await import("../art/atlas");
   const { flatten } = await import("../../art/kit");
   const declared = Object.values(import.meta.glob<Pictures>("../../art/pictures/**/*.ts", { import: "default" }));
-  const bundles = new Map<string, Parameters<typeof drawBundle>[0]>();
+  const bundles = new Map<string, Map<string, Picture>>();
   for (const load of declared) {
     for (const [path, picture] of flatten(await load())) {
       const [, bundle, name] = /^([^/]+)\/(.+)$/.exec(path)!;
@@ -19,12 +20,8 @@ export default async function pictures(folder: string): Promise<void> {
     }
   }
   for (const [bundle, drawings] of bundles) {
-    const save = (file: string, bytes: Uint8Array | string) => {
-      const address = `${folder}/${bundle}/${file}`;
-      mkdirSync(dirname(address), { recursive: true });
-      writeFileSync(address, bytes);
-    };
-    save("index.json", JSON.stringify(drawBundle(drawings, save)));
+    const index = drawPictures("atlas", drawings, (file, png) => save(`${folder}/${bundle}/${file}`, png));
+    save(`${folder}/${bundle}/index.json`, JSON.stringify(index));
   }
   copyFileSync("art/LICENSE-emoji.txt", `${folder}/resources/LICENSE-emoji.txt`);
 }

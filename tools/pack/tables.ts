@@ -1,9 +1,9 @@
 import { createHash } from "node:crypto";
-import { mkdirSync, rmSync, writeFileSync } from "node:fs";
-import { dirname } from "node:path";
+import { rmSync } from "node:fs";
 import { LangCodeLO, LangConfigLO, LangPrefabLO } from "@/config/language";
 import { mainTables } from "@/config/mainTables";
 import { ConstLO, ErrorCodeLO } from "@/config/preload";
+import { save } from "../files";
 import { packBundle } from "../tables/bundle";
 import { checkData } from "../tables/check";
 import { readData } from "../tables/data";
@@ -22,15 +22,10 @@ export default function packTables(folder: string): void {
   const digest = createHash("sha1").update(JSON.stringify(files)).digest();
   const header = { branch, version: digest.readUInt32LE() % 1_000_000 };
   const main = compress(packBundle(mainTables, files, header));
-  write(`${folder}/resources/config/${branch}/config.bin`, main);
-  write(`${folder}/login/config/${branch}/preload_config.bin`, compress(packBundle(preloadTables, files, header)));
+  save(`${folder}/resources/config/${branch}/config.bin`, main);
+  save(`${folder}/login/config/${branch}/preload_config.bin`, compress(packBundle(preloadTables, files, header)));
 
   const remote = `build/remote/config/${branch}`;
   rmSync(remote, { recursive: true, force: true });
-  write(`${remote}/config.${header.version}.bin`, main);
-}
-
-function write(file: string, bytes: Uint8Array): void {
-  mkdirSync(dirname(file), { recursive: true });
-  writeFileSync(file, bytes);
+  save(`${remote}/config.${header.version}.bin`, main);
 }

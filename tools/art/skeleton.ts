@@ -1,0 +1,129 @@
+/*
+ * Models are skeletons in the published JSON form with a text atlas beside them. This is all of the form that is written here:
+ *
+ *   skeleton    spine "3.8", x, y, width, height: the box around the model at rest
+ *   bones       name, parent, x, y, rotation; parents come first, y is up, angles are degrees counter-clockwise
+ *   slots       name, bone, attachment, in drawing order
+ *   skins       one, "default": slot -> attachment -> x, y, rotation, width, height; x and y are its middle, seen from the bone
+ *   events      name -> {}
+ *   animations  name -> bones -> bone -> rotate (time, angle), translate (time, x, y), scale (time, x, y): on top of the pose at rest
+ *                    -> slots -> slot -> attachment (time, name or null), color (time, "rrggbbaa")
+ *                    -> events: time, name
+ *
+ * Left out: time 0, angle 0, x and y 0 (1 for scale). A key's curve leads to the next key: none is linear, "stepped" jumps, a number is
+ * the x of the first control point, with c2 (0), c3 (1) and c4 (1) the rest.
+ *
+ * The atlas: an empty line, the page's file name, its lines "size", "format", "filter" and "repeat", then for each attachment its name
+ * and the indented lines "rotate: false", "xy", "size", "orig", "offset" and "index".
+ */
+import { drawPictures, type Picture } from "./atlas";
+
+/** A picture on a bone of its own. Parts are drawn in the order in which they stand. */
+export interface Part {
+  /** The part whose bone it hangs on; the root without one. */
+  on?: string;
+  /** Where its joint is on the parent's joint; y is up. */
+  at?: [x: number, y: number];
+  /** What it shows: by name when there are several, the first one at rest. A part without a picture is a bone alone. */
+  shows?: Picture | Record<string, Picture>;
+  /** The joint within the picture, from its upper left corner; its middle without one. */
+  joint?: [x: number, y: number];
+}
+
+/**
+ * Keys stand at equal times over the duration; every bone's motion adds to the pose at rest.
+ * Models share motions: what one says about parts that a model lacks is left out.
+ */
+export interface Motion {
+  seconds: number;
+  turn?: Record<string, number[]>;
+  move?: Record<string, [x: number, y: number][]>;
+  size?: Record<string, [x: number, y: number][]>;
+  /** What a part shows, from a time on. */
+  show?: Record<string, [time: number, name: string | null][]>;
+  /** Opacity from 0 to 1. */
+  fade?: Record<string, number[]>;
+  events?: Record<string, number>;
+}
+
+export interface Model {
+  parts: Record<string, Part>;
+  /** Motions by name; several names, parted by blanks, share one. */
+  motions: Record<string, Motion>;
+}
+
+/** Slow at both ends. */
+const smooth = { curve: 0.36, c3: 0.64 };
+const round = (value: number) => Math.round(value * 100) / 100;
+
+export function skeletonFiles(name: string, { parts, motions }: Model): { json: string; atlas: string; png: Uint8Array } {
+  const shown = Object.entries(parts).flatMap(([slot, { shows, joint }]) =>
+    shows ? Object.entries(isPicture(shows) ? { [slot]: shows } : shows).map(([look, picture]) => ({ slot, look, picture, joint })) : [],
+  );
+  const images: Uint8Array[] = [];
+  const index = drawPictures(name, new Map(shown.map(({ look, picture }) => [look, picture])), (_, png) => images.push(png), Infinity);
+  const [, width, height] = index.textures[0]!;
+
+  const attachments: Record<string, Record<string, object>> = {};
+  for (const { slot, look, picture, joint = [picture.width / 2, picture.height / 2] } of shown) {
+    const place = { x: picture.width / 2 - joint[0], y: joint[1] - picture.height / 2, width: picture.width, height: picture.height };
+    (attachments[slot] ??= {})[look] = place;
+  }
+  const json = {
+    skeleton: { spine: "3.8", ...box(parts, shown) },
+    bones: [{ name: "root" }, ...bones(parts)],
+    slots: Object.keys(attachments).map((slot) => ({ name: slot, bone: slot, attachment: Object.keys(attachments[slot]!)[0] })),
+    skins: [{ name: "default", attachments }],
+    events: Object.fromEntries(Object.values(motions).flatMap(({ events = {} }) => Object.keys(events).map((event) => [event, {}]))),
+    animations: Object.fromEntries(Object.entries(motions).flatMap(([names, motion]) => names.split(" ").map((each) => [each, animation(motion, parts)]))),
+  };
+
+  const regions = Object.entries(index.frames).map(([look, [, x, y, w, h]]) =>
+    [look, "  rotate: false", `  xy: ${x}, ${y}`, `  size: ${w}, ${h}`, `  orig: ${w}, ${h}`, "  offset: 0, 0", "  index: -1"].join("\n"),
+  );
+  const page = ["", `${name}.png`, `size: ${width},${height}`, "format: RGBA8888", "filter: Linear,Linear", "repeat: none"];
+  return { json: JSON.stringify(json), atlas: [...page, ...regions, ""].join("\n"), png: images[0]! };
+}
+
+const isPicture = (shows: Picture | Record<string, Picture>): shows is Picture => "body" in shows;
+
+/** Every part's bone, parents first. */
+function bones(parts: Model["parts"], parent = "root"): object[] {
+  return Object.entries(parts)
+    .filter(([, { on = "root" }]) => on === parent)
+    .flatMap(([name, { at: [x, y] = [0, 0] }]) => [{ name, parent, x, y }, ...bones(parts, name)]);
+}
+
+/** The box around all that shows at rest. */
+function box(parts: Model["parts"], shown: { slot: string; picture: Picture; joint?: [number, number] }[]) {
+  const place = (name: string): [number, number] => {
+    const { on, at: [x, y] = [0, 0] } = parts[name]!;
+    const [px, py] = on ? place(on) : [0, 0];
+    return [px + x, py + y];
+  };
+  const edges = shown.map(({ slot, picture: { width, height }, joint = [width / 2, height / 2] }) => {
+    const [x, y] = place(slot);
+    return { left: x - joint[0], right: x - joint[0] + width, top: y + joint[1], bottom: y + joint[1] - height };
+  });
+  const x = Math.min(...edges.map(({ left }) => left));
+  const y = Math.min(...edges.map(({ bottom }) => bottom));
+  return { x, y, width: Math.max(...edges.map(({ right }) => right)) - x, height: Math.max(...edges.map(({ top }) => top)) - y };
+}
+
+function animation({ seconds, turn, move, size, show, fade, events = {} }: Motion, parts: Model["parts"]): object {
+  const own = <T>(tracks: Record<string, T> = {}) => Object.entries(tracks).filter(([part]) => part in parts);
+  const keys = <T>(values: T[], key: (value: T) => object) =>
+    values.map((value, i) => ({ ...(i && { time: round((seconds * i) / (values.length - 1)) }), ...key(value), ...(i < values.length - 1 && smooth) }));
+  const point = ([x, y]: [number, number]) => ({ x, y });
+
+  const bones: Record<string, object> = {};
+  for (const [bone, values] of own(turn)) bones[bone] = { ...bones[bone], rotate: keys(values, (angle) => ({ angle })) };
+  for (const [bone, values] of own(move)) bones[bone] = { ...bones[bone], translate: keys(values, point) };
+  for (const [bone, values] of own(size)) bones[bone] = { ...bones[bone], scale: keys(values, point) };
+
+  const slots: Record<string, object> = {};
+  for (const [slot, looks] of own(show)) slots[slot] = { attachment: looks.map(([time, name]) => ({ time, name })) };
+  const alpha = (value: number) => Math.round(value * 255).toString(16).padStart(2, "0");
+  for (const [slot, values] of own(fade)) slots[slot] = { ...slots[slot], color: keys(values, (value) => ({ color: `ffffff${alpha(value)}` })) };
+  return { bones, slots, events: Object.entries(events).map(([name, time]) => ({ time, name })) };
+}

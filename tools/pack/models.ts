@@ -1,0 +1,15 @@
+// Makes the skeletons that art/models declares: each a JSON file, an atlas and its page of one name.
+import { basename } from "node:path";
+import type { Model } from "../art/skeleton";
+import { save } from "../files";
+
+export const inputs = ["art", "tools/art", "package-lock.json"];
+
+export default async function models(folder: string): Promise<void> {
+  const { skeletonFiles } = await import("../art/skeleton");
+  for (const load of Object.values(import.meta.glob<Record<string, Model>>("../../art/models/*.ts", { import: "default" }))) {
+    for (const [path, model] of Object.entries(await load())) {
+      for (const [ending, content] of Object.entries(skeletonFiles(basename(path), model))) save(`${folder}/${path}.${ending}`, content);
+    }
+  }
+}
