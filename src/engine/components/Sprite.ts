@@ -8,16 +8,27 @@ export class Sprite extends Drawable {
   @drawn declare frame: SpriteFrame | null;
   /** The node keeps its own size and the picture fills it. */
   @drawn declare fit: boolean;
+  @drawn declare flipX: boolean;
+  @drawn declare flipY: boolean;
+  /** Shows only a part of the picture: a stretch of its width or height, or a sector around its middle. */
+  @drawn declare fill: "all" | "horizontal" | "vertical" | "radial";
+  /** Where the part begins, from 0 to 1: at the left, at the bottom, or at the right and on counter-clockwise. */
+  @drawn declare fillStart: number;
+  /** How much is shown from there on; below 0 the other way. */
+  @drawn declare fillRange: number;
 
   constructor() {
     super();
     this.frame = null;
-    this.fit = false;
+    this.fit = this.flipX = this.flipY = false;
+    this.fill = "all";
+    this.fillStart = 0;
+    this.fillRange = 1;
   }
 
   override changed(property: string): void {
     super.changed(property);
-    this.takeSize();
+    if (property === "frame" || property === "fit") this.takeSize();
   }
 
   override onLoad(): void {

@@ -4,6 +4,7 @@ import { Dirty, type Node } from "../Node";
 import { Phase, Stage } from "../Stage";
 import { drawOrder } from "../Touch";
 import { leafFor, type Leaf } from "./leaves";
+import { clock } from "./shaders";
 
 interface Entry {
   readonly box: Container;
@@ -21,10 +22,11 @@ export class Mirror {
   readonly root = new Container();
   private readonly entries = new WeakMap<Node, Entry>();
   private readonly stop: () => void;
+  private readonly moving = new Set<Node>();
   private shown: Node | null = null;
 
   constructor(private readonly renderer: Renderer) {
-    this.stop = Stage.Ins.on(Phase.Render, () => this.render());
+    this.stop = Stage.Ins.on(Phase.Render, (dt) => this.render(dt));
   }
 
   destroy(): void {
@@ -32,9 +34,11 @@ export class Mirror {
     this.root.destroy({ children: true });
   }
 
-  private render(): void {
+  private render(dt: number): void {
     const { dirty, scene, size } = Stage.Ins;
-    if (!dirty.length && scene === this.shown) return;
+    const moves = [...this.moving].some((node) => node.activeInHierarchy);
+    if (!dirty.length && !moves && scene === this.shown) return;
+    clock.uniforms.uTime += dt;
     if (scene !== this.shown) {
       this.shown = scene;
       this.root.removeChildren();
@@ -59,6 +63,7 @@ export class Mirror {
     const entry = this.entries.get(node);
     if (!entry) return;
     if (node.isValid) return this.apply(node, entry, node.dirty);
+    this.moving.delete(node);
     this.entries.delete(node);
     entry.drawing?.leaf.destroy();
     entry.clip?.destroy();
@@ -89,6 +94,8 @@ export class Mirror {
       entry.drawing = drawable && { of: drawable, leaf: leafFor(drawable, this.renderer.resolution) };
     }
     entry.view = entry.drawing?.leaf.update(node);
+    if (entry.drawing?.leaf.moves()) this.moving.add(node);
+    else this.moving.delete(node);
     if (entry.view !== view) this.order(node, entry);
   }
 

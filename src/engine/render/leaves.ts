@@ -1,4 +1,4 @@
-import { Sprite as PixiSprite, type Container } from "pixi.js";
+import type { Container } from "pixi.js";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import type { Drawable } from "../components/Drawable";
 import { TextDrawable } from "../components/Label";
@@ -7,11 +7,15 @@ import type { Node } from "../Node";
 import type { TextBlock } from "../text";
 import { paint, type Painting } from "./paint";
 import { pictures } from "./pictures";
+import { shapeOf } from "./shape";
+import { View } from "./View";
 
 /** What the renderer draws for one component. */
 export interface Leaf {
   /** Takes over what changed; returns what is to be shown now. */
   update(node: Node): Container | undefined;
+  /** Looks different at every frame. */
+  moves(): boolean;
   destroy(): void;
 }
 type MakeLeaf<T extends Drawable = never> = (component: T, resolution: number) => Leaf;
@@ -26,29 +30,31 @@ export const leafFor = (component: Drawable, resolution: number): Leaf =>
   (makers.find(([type]) => component instanceof type)![1] as MakeLeaf<Drawable>)(component, resolution);
 
 function spriteLeaf(sprite: Sprite): Leaf {
-  const view = new PixiSprite();
+  const view = new View();
   return {
     update(node) {
-      const { frame } = sprite;
-      if (!frame) return undefined;
-      view.texture = pictures.texture(frame, () => sprite.redraw());
-      view.setSize(node.width, node.height);
-      view.position.set(-node.width * node.anchorX, -node.height * (1 - node.anchorY));
-      view.tint = node.color;
-      return view;
+      const { width, height } = node;
+      const { frame, material } = sprite;
+      if (!frame || !width || !height) return undefined;
+      const ready = (): void => sprite.redraw();
+      const texture = pictures.texture(frame, ready);
+      const shape = shapeOf(sprite, width, height);
+      const display = view.update({ texture, area: { x: 0, y: 0, width, height }, node, shape, material, ready });
+      display.tint = node.color;
+      return display;
     },
+    moves: () => view.moves,
     destroy: () => view.destroy(),
   };
 }
 
 function textLeaf(text: TextDrawable, resolution: number): Leaf {
-  const view = new PixiSprite();
-  view.roundPixels = true;
+  const view = new View();
   let painting: Painting | undefined;
   let painted: { block: TextBlock; color: number } | undefined;
   return {
     update(node) {
-      const { block, corner } = text;
+      const { block, corner, material } = text;
       // A text all of one colour is painted white and tinted, so that its colour can change at every frame.
       const color = block.runs.some(({ style }) => style.color !== undefined || style.outline) ? node.color : 0xffffff;
       if (block !== painted?.block || color !== painted.color) {
@@ -57,11 +63,15 @@ function textLeaf(text: TextDrawable, resolution: number): Leaf {
         painted = { block, color };
       }
       if (!painting) return undefined;
-      view.texture = painting.texture;
-      view.tint = color === node.color ? 0xffffff : node.color;
-      view.position.set(corner.x - painting.border, -corner.y - painting.border);
-      return view;
+      const { texture, border } = painting;
+      const { rect } = node;
+      const area = { x: corner.x - rect.x - border, y: rect.y + rect.height - corner.y - border, width: texture.width, height: texture.height };
+      const display = view.update({ texture, area, node, material, ready: () => text.redraw() });
+      display.roundPixels = true;
+      display.tint = color === node.color ? 0xffffff : node.color;
+      return display;
     },
+    moves: () => view.moves,
     destroy() {
       view.destroy();
       painting?.texture.destroy(true);

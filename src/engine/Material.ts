@@ -1,0 +1,31 @@
+import { Asset, type SpriteFrame } from "./assets";
+import { assetReader } from "./Bundle";
+
+/** A number, a vector, a colour as red, green, blue and opacity from 0 to 1, or a picture. */
+export type MaterialValue = number | readonly number[] | SpriteFrame | null;
+
+/** A way of drawing, known by name to the renderer, with its parameters. Each component draws with a variant of its own. */
+export class Material extends Asset {
+  readonly values: Record<string, MaterialValue> = {};
+  /** Runs after a change of a parameter. */
+  onChange: (() => void) | undefined;
+
+  constructor(readonly effect: string) {
+    super();
+  }
+
+  variant(): Material {
+    const copy = new Material(this.effect);
+    copy._uuid = this._uuid;
+    Object.assign(copy.values, this.values);
+    return copy;
+  }
+
+  set(name: string, value: MaterialValue): void {
+    this.values[name] = value;
+    this.onChange?.();
+  }
+}
+
+// How a material draws is the renderer's own knowledge, so there is no file to read.
+assetReader(Material, async (_, path) => new Material(path.split("/").at(-1)!));

@@ -1,0 +1,72 @@
+import { Mesh, MeshGeometry, type Shader, Sprite, type Texture } from "pixi.js";
+import type { Rect } from "../geometry";
+import type { Material } from "../Material";
+import type { Node } from "../Node";
+import { pictures } from "./pictures";
+import { Look } from "./shaders";
+import { rectangle, type Shape } from "./shape";
+
+/** What a picture is drawn with; all lengths from the upper left corner of the node's area, downwards. */
+export interface Drawing {
+  texture: Texture;
+  /** Where the picture stands. */
+  area: Rect;
+  node: Node;
+  /** Without one the whole rectangle. */
+  shape?: Shape;
+  material: Material | null;
+  ready: () => void;
+}
+
+type Picture = Mesh<MeshGeometry, Shader>;
+
+/** A picture on the canvas: a plain sprite where it can be one, since those are drawn together. */
+export class View {
+  private display: Sprite | Picture | undefined;
+  private look: Look | undefined;
+
+  get moves(): boolean {
+    return !!this.look?.moves;
+  }
+
+  update({ texture, area, node, shape, material, ready }: Drawing): Sprite | Picture {
+    const [left, top] = [-node.width * node.anchorX, -node.height * (1 - node.anchorY)];
+    if (this.look?.material !== material) {
+      this.look?.destroy();
+      this.look = material ? Look.of(material) : undefined;
+    }
+    if (!shape && !this.look) {
+      const sprite = this.display instanceof Sprite ? this.display : this.replace(new Sprite());
+      sprite.texture = texture;
+      sprite.setSize(area.width, area.height);
+      sprite.position.set(left + area.x, top + area.y);
+      return sprite;
+    }
+    const { positions, uvs, indices } = shape ?? rectangle(area.x, area.y, area.width, area.height);
+    const geometry = new MeshGeometry({ positions: new Float32Array(positions), uvs: new Float32Array(uvs), indices: new Uint32Array(indices) });
+    let mesh = this.display;
+    if (mesh instanceof Mesh) {
+      const old = mesh.geometry;
+      mesh.geometry = geometry;
+      old.destroy(true);
+    } else mesh = this.replace(new Mesh<MeshGeometry, Shader>({ geometry }));
+    mesh.texture = texture;
+    mesh.position.set(left, top);
+    this.look?.update(texture, area, node, (frame) => pictures.texture(frame, ready));
+    mesh.shader = this.look?.shader ?? null;
+    return mesh;
+  }
+
+  destroy(): void {
+    this.replace(undefined);
+    this.look?.destroy();
+  }
+
+  private replace<T extends Sprite | Picture | undefined>(display: T): T {
+    const old = this.display;
+    if (old instanceof Mesh) old.geometry.destroy(true);
+    old?.destroy();
+    this.display = display;
+    return display;
+  }
+}

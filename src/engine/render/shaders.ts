@@ -1,0 +1,119 @@
+import { GlProgram, Shader, Texture, UniformGroup } from "pixi.js";
+import type { SpriteFrame } from "../assets";
+import type { Size } from "../geometry";
+import type { Material } from "../Material";
+import { type Effect, effects } from "./effects";
+
+const VERTEX = `#version 300 es
+in vec2 aPosition;
+in vec2 aUV;
+out vec2 vUV;
+out vec2 at;
+out vec4 vColor;
+uniform mat3 uProjectionMatrix;
+uniform mat3 uWorldTransformMatrix;
+uniform mat3 uTransformMatrix;
+uniform vec4 uWorldColorAlpha;
+uniform vec4 uColor;
+uniform vec4 uFrame;
+uniform vec2 uSize;
+void main() {
+  gl_Position = vec4((uProjectionMatrix * uWorldTransformMatrix * uTransformMatrix * vec3(aPosition, 1.0)).xy, 0.0, 1.0);
+  vUV = uFrame.xy + aUV * uFrame.zw;
+  at = aPosition / uSize;
+  vColor = uColor * uWorldColorAlpha;
+}`;
+
+const fragment = ({ params, code }: Effect): string => `#version 300 es
+precision highp float;
+in vec2 vUV;
+in vec2 at;
+in vec4 vColor;
+out vec4 finalColor;
+uniform sampler2D uTexture;
+uniform vec4 uFrame;
+uniform vec2 pixel;
+uniform float uTime;
+${Object.entries(params).map(([name, type]) => `uniform ${type} ${name};${type === "sampler2D" ? ` uniform vec4 ${name}Frame;` : ""}`).join("\n")}
+vec4 picture(vec2 uv) {
+  vec2 inside = step(uFrame.xy, uv) * step(uv, uFrame.xy + uFrame.zw);
+  return texture(uTexture, uv) * inside.x * inside.y;
+}
+void main() {
+  vec4 c = texture(uTexture, vUV) * vColor;
+  ${code}
+  finalColor = c;
+}`;
+
+const TYPES = { float: "f32", vec2: "vec2<f32>", vec4: "vec4<f32>" } as const;
+const LENGTH = { float: 0, vec2: 2, vec4: 4 };
+
+/** What moves by itself moves by this. */
+export const clock = new UniformGroup({ uTime: { type: "f32", value: 0 } });
+
+/** A material at work on one leaf. */
+export class Look {
+  readonly shader: Shader;
+  private readonly effect: Effect;
+  private readonly own: UniformGroup;
+  private readonly given: UniformGroup;
+
+  private constructor(
+    effect: Effect,
+    readonly material: Material,
+  ) {
+    this.effect = effect;
+    const pictures = Object.keys(effect.params).filter((name) => effect.params[name] === "sampler2D");
+    const plain = Object.entries(effect.params).flatMap(([name, type]) =>
+      type === "sampler2D" ? [[`${name}Frame`, "vec4"] as const] : [[name, type] as const],
+    );
+    const empty = (type: keyof typeof TYPES) => ({ type: TYPES[type], value: LENGTH[type] ? new Float32Array(LENGTH[type]) : 0 });
+    this.own = new UniformGroup({ uFrame: empty("vec4"), uSize: empty("vec2"), pixel: empty("vec2") });
+    this.given = new UniformGroup(Object.fromEntries(plain.map(([name, type]) => [name, empty(type)])));
+    this.shader = new Shader({
+      glProgram: GlProgram.from({ vertex: VERTEX, fragment: fragment(effect), name: material.effect }),
+      // A resource must stand from the beginning to be bound.
+      resources: { clock, own: this.own, given: this.given, ...Object.fromEntries(["uTexture", ...pictures].map((name) => [name, Texture.EMPTY.source])) },
+    });
+  }
+
+  /** None for a material that the renderer draws as usual. */
+  static of(material: Material): Look | undefined {
+    const effect = effects[material.effect];
+    return effect && new Look(effect, material);
+  }
+
+  get moves(): boolean {
+    return !!this.effect.moves;
+  }
+
+  /** Takes the picture, the part of the node that it covers and the parameters. */
+  update(texture: Texture, area: Size, node: Size, load: (frame: SpriteFrame) => Texture): void {
+    const { resources } = this.shader;
+    const frame = frameOf(texture);
+    resources.uTexture = texture.source;
+    Object.assign(this.own.uniforms, {
+      uFrame: frame,
+      uSize: new Float32Array([node.width, node.height]),
+      pixel: new Float32Array([frame[2]! / area.width, frame[3]! / area.height]),
+    });
+    for (const [name, type] of Object.entries(this.effect.params)) {
+      const value = this.material.values[name];
+      if (type === "sampler2D") {
+        const picture = value ? load(value as SpriteFrame) : texture;
+        resources[name] = picture.source;
+        this.given.uniforms[`${name}Frame`] = frameOf(picture);
+      } else if (value !== undefined && value !== null) {
+        this.given.uniforms[name] = typeof value === "number" ? value : new Float32Array(value as number[]);
+      }
+    }
+  }
+
+  destroy(): void {
+    this.shader.destroy();
+  }
+}
+
+function frameOf({ uvs }: Texture): Float32Array {
+  return new Float32Array([uvs.x0, uvs.y0, uvs.x2 - uvs.x0, uvs.y2 - uvs.y0]);
+}
