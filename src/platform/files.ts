@@ -19,8 +19,15 @@ const web: Files = {
 
 const current = new State<Files>(() => web);
 
+/** The contents of a data URI, which a page may show but not fetch. */
+function readData(uri: string): Uint8Array {
+  const [, base64, text] = /^data:[^,]*?(;base64)?,(.*)$/s.exec(uri) ?? [];
+  if (text === undefined) throw new Error("malformed data URI");
+  return base64 ? Uint8Array.from(atob(text), (char) => char.charCodeAt(0)) : new TextEncoder().encode(decodeURIComponent(text));
+}
+
 export const files: Files & { use(port: Files): void } = {
-  read: (address) => current.value.read(address),
+  read: async (address) => (address.startsWith("data:") ? readData(address) : current.value.read(address)),
   url: (address) => current.value.url(address),
   use: (port) => void (current.value = port),
 };

@@ -42,11 +42,15 @@ export class RichText extends TextDrawable {
   protected showPicture(node: Node, path: string): void {
     const sprite = node.getComponent(Sprite) ?? node.addComponent(Sprite);
     sprite.fit = true;
+    node.name = path;
     const [bundle, name] = splitPath(path);
-    Bundle.load(bundle)
+    void Bundle.load(bundle)
       .then((found) => found.load(name, SpriteFrame))
-      .then((frame) => void (sprite.frame = frame))
-      .catch((error: unknown) => this.logError("picture of a text", path, error));
+      .then(
+        // By now the node may show another one.
+        (frame) => void (node.name === path && (sprite.frame = frame)),
+        () => node.name === path && sprite.showMissing(path),
+      );
   }
 
   /** Nodes of earlier pictures serve again. */

@@ -1,6 +1,11 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { State } from "@/extension/basecore/state";
 import type { SpriteFrame } from "../assets";
+import { Bundle } from "../Bundle";
 import { Drawable, drawn } from "./Drawable";
+
+/** The pictures that were asked for and aren't there. */
+export const missingPictures = new State(() => new Set<string>());
 
 /** A picture. It takes the picture's size unless `fit` keeps the node's. */
 @RefClass
@@ -33,6 +38,12 @@ export class Sprite extends Drawable {
 
   override onLoad(): void {
     this.takeSize();
+  }
+
+  /** Shows that a picture is missing; `missingPictures` lists it. */
+  showMissing(path: string): void {
+    missingPictures.value.add(path);
+    this.frame = Bundle.get("resources")?.frame("ui/missing") ?? null;
   }
 
   private takeSize(): void {

@@ -1,9 +1,13 @@
-import { Container, Graphics, type Renderer } from "pixi.js";
+import { Container, Graphics, Matrix, type Renderer, Texture as PixiTexture, TextureSource } from "pixi.js";
+import type { Texture } from "../assets";
+import { useCapture } from "../capture";
 import { Drawable } from "../components/Drawable";
+import type { Rect } from "../geometry";
 import { Dirty, type Node } from "../Node";
 import { Phase, Stage } from "../Stage";
 import { drawOrder } from "../Touch";
 import { leafFor, type Leaf } from "./leaves";
+import { pictures } from "./pictures";
 import { clock } from "./shaders";
 
 interface Entry {
@@ -27,6 +31,7 @@ export class Mirror {
 
   constructor(private readonly renderer: Renderer) {
     this.stop = Stage.Ins.on(Phase.Render, (dt) => this.render(dt));
+    useCapture((node, area, into) => this.capture(node, area, into));
   }
 
   destroy(): void {
@@ -47,6 +52,16 @@ export class Mirror {
     for (const node of dirty) this.update(node);
     this.root.position.set(size.width / 2, size.height / 2);
     this.renderer.render(this.root);
+  }
+
+  /** Draws a node with all below it into a texture. */
+  private capture(node: Node, area: Rect, into: Texture): void {
+    const { box } = this.entry(node);
+    for (const changed of Stage.Ins.dirty) this.update(changed);
+    const { width, height } = area;
+    const source = pictures.put(into, () => new TextureSource({ width, height, resolution: this.renderer.resolution }));
+    const transform = new Matrix().translate(-area.x, area.y + height);
+    this.renderer.render({ container: box, target: new PixiTexture({ source }), transform, clear: true, clearColor: [0, 0, 0, 0] });
   }
 
   private entry(node: Node): Entry {

@@ -1,9 +1,6 @@
 import { WebGLRenderer } from "pixi.js";
 import "pixi.js/graphics";
 import "pixi.js/mesh";
-import "pixi.js/sprite-nine-slice";
-import "pixi.js/text";
-import "pixi.js/text-bitmap";
 import "pixi.js/unsafe-eval";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { Stage } from "../Stage";

@@ -1,10 +1,10 @@
-import { ImageSource, Rectangle, Texture as PixiTexture } from "pixi.js";
+import { ImageSource, Rectangle, Texture as PixiTexture, type TextureSource } from "pixi.js";
 import { State } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
 import type { SpriteFrame, Texture } from "../assets";
 
 interface Picture {
-  source?: ImageSource;
+  source?: TextureSource;
   loading: Promise<void>;
   frames: Map<string, PixiTexture>;
 }
@@ -26,6 +26,13 @@ export const pictures = {
     let found = frames.get(key);
     if (!found) frames.set(key, (found = new PixiTexture({ source, frame: new Rectangle(x, y, width, height) })));
     return found;
+  },
+
+  /** Gives a texture without a file what it shows. */
+  put(texture: Texture, make: () => TextureSource): TextureSource {
+    let picture = pictureOf.value.get(texture);
+    if (!picture) pictureOf.value.set(texture, (picture = { source: make(), loading: Promise.resolve(), frames: new Map() }));
+    return picture.source!;
   },
 };
 
