@@ -1,7 +1,7 @@
 import { State } from "@/extension/basecore/state";
 import { audio } from "@/platform/audio";
 import { files } from "@/platform/files";
-import { Asset, AudioClip, BytesAsset, JsonAsset, SpriteFrame, Texture } from "./assets";
+import { Asset, AudioClip, BytesAsset, JsonAsset, SpriteFrame, TextAsset, Texture } from "./assets";
 
 /** What a bundle holds: files by path without ending, and pictures by path within its atlases. */
 export interface BundleIndex {
@@ -99,6 +99,7 @@ export class Bundle {
 }
 
 assetReader(BytesAsset, async (bundle, path) => new BytesAsset(await bundle.read(path)));
+assetReader(TextAsset, async (bundle, path) => new TextAsset(text.decode(await bundle.read(path))));
 assetReader(JsonAsset, async (bundle, path) => new JsonAsset(await bundle.readJson(path)));
 assetReader(SpriteFrame, async (bundle, path) => bundle.frame(path));
 assetReader(AudioClip, async (bundle, path) => new AudioClip(await audio.now.decode(await bundle.read(path))));

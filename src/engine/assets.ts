@@ -14,6 +14,12 @@ export class BytesAsset extends Asset {
   }
 }
 
+export class TextAsset extends Asset {
+  constructor(readonly text: string) {
+    super();
+  }
+}
+
 /** A texture: the address and size of a picture file; the renderer uploads it when first drawn. */
 export class Texture extends Asset {
   constructor(

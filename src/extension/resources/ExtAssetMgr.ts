@@ -1,6 +1,12 @@
+import { type Asset, BytesAsset, JsonAsset, TextAsset } from "@/engine/assets";
+import { assetReader, Bundle } from "@/engine/Bundle";
+import { splitPath } from "@/engine/Prefab";
 import { files } from "@/platform/files";
+import { ClassUtils } from "../basecore/ClassUtils";
 import { ins } from "../basecore/state";
 import { BaseLog } from "../log/BaseLog";
+import { DragonBonesAsset, DragonBonesAtlasAsset, PlistAsset, RawImage, SpineAsset, TiledMapAsset } from "./parsers/assets";
+import type { IAssetParser, IExtAssetMgr } from "./parsers/interfaces";
 
 const text = new TextDecoder();
 
@@ -8,7 +14,7 @@ const text = new TextDecoder();
  * The store of the art outside the game's own bundles. Its folders are bundles too; a version file names the folder
  * that holds each one's current version.
  */
-export class ExtAssetMgr extends BaseLog {
+export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   static get Ins(): ExtAssetMgr {
     return ins(ExtAssetMgr);
   }
@@ -17,6 +23,7 @@ export class ExtAssetMgr extends BaseLog {
   private _versionFilePath = "";
   private versions: Promise<Record<string, string>> = Promise.resolve({});
   private readonly entries = new Map<string, unknown>();
+  private readonly parsers = new Map<string, IAssetParser>();
 
   get baseDir(): string {
     return this.folder;
@@ -58,9 +65,85 @@ export class ExtAssetMgr extends BaseLog {
     return this.under((await this.versions)[folder] ?? folder);
   }
 
+  register(parser: IAssetParser): void {
+    parser.extAssetMgr = this;
+    this.parsers.set(parser.type, parser);
+  }
+
+  /** Loads the files that make up an asset and has the parser of its type build it. */
+  async build(path: string, type: string): Promise<Asset> {
+    const parser = await this.parser(type);
+    const [, url, ext = ""] = /^(.*?)(\.\w+)?$/.exec(path) as unknown as [string, string, string?];
+    const requests = parser.getDepReqs?.({ url, ext }) ?? [{ url: path, assetType: type }];
+    await Promise.all(requests.map((request) => this.loadFile(request.url, parser)));
+    let asset: Asset | undefined;
+    // The main file comes first in the list and last in the building.
+    for (const { url: file, assetType } of requests.reverse()) {
+      const entry = this.get(file) as Asset | undefined;
+      if (!assetType || !entry) asset = undefined;
+      else if (ClassUtils.getClassName(entry) === assetType) asset = entry;
+      else asset = (await this.parser(assetType)).parse(file, entry);
+    }
+    if (!asset) throw new Error(`${path}: no ${type} can be built`);
+    return asset;
+  }
+
+  private async parser(type: string): Promise<IAssetParser> {
+    if (!this.parsers.size) {
+      const [skeletons, documents] = await Promise.all([import("./parsers/skeletons"), import("./parsers/documents")]);
+      const { DragonBonesAssetParser, DragonBonesAtlasAssetParser, SpineAssetParser } = skeletons;
+      const { PlistAssetParser, TiledMapAssetParser } = documents;
+      const all = [DragonBonesAssetParser, DragonBonesAtlasAssetParser, SpineAssetParser, TiledMapAssetParser, PlistAssetParser];
+      for (const Parser of all) this.register(new Parser());
+    }
+    return this.parsers.get(type)!;
+  }
+
+  /** Puts a file into the store, and all those that it names. */
+  private async loadFile(path: string, parser: IAssetParser): Promise<void> {
+    if (this.entries.has(path)) return;
+    try {
+      const raw = await readFile(path);
+      this.cache(path, raw);
+      await Promise.all((parser.getNamed?.(path, raw) ?? []).map((name) => this.loadFile(name, parser)));
+    } catch (error) {
+      if (path.endsWith(".atlas")) await this.loadFile(path.replace(/atlas$/, "txt"), parser);
+      else this.logWarning(path, error);
+    }
+  }
+
   private under(path: string): string {
     return this.folder ? `${this.folder}/${path}` : path;
   }
+}
+
+async function readFile(path: string): Promise<Asset> {
+  const [folder, rest] = splitPath(path);
+  const address = (await Bundle.load(folder)).file(rest);
+  const bytes = await files.read(address);
+  const raw = wrap(bytes, address);
+  raw._uuid = path;
+  return raw;
+}
+
+function wrap(bytes: Uint8Array, address: string): Asset {
+  switch (address.split(".").at(-1)) {
+    case "png":
+    case "jpg":
+    case "webp":
+      return new RawImage(bytes, files.url(address));
+    case "json":
+      return new JsonAsset(JSON.parse(text.decode(bytes)));
+    case "skel":
+    case "dbbin":
+      return new BytesAsset(bytes);
+    default:
+      return new TextAsset(text.decode(bytes));
+  }
+}
+
+for (const type of [DragonBonesAsset, DragonBonesAtlasAsset, SpineAsset, TiledMapAsset, PlistAsset]) {
+  assetReader(type, (bundle, path) => ExtAssetMgr.Ins.build(`${bundle.name}/${path}`, ClassUtils.getClassName(type)));
 }
 
 const space = ((globalThis as { Tessvane?: object }).Tessvane ??= {});

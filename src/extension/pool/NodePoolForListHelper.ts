@@ -1,0 +1,33 @@
+import { Component } from "@/engine/Component";
+import type { Node } from "@/engine/Node";
+import { RefClass } from "../basecore/ClassUtils";
+
+/** Keeps the item nodes that a list has no use for at the moment. */
+@RefClass
+export class NodePoolForListHelper extends Component {
+  private readonly free: Node[] = [];
+  private readonly lent = new Set<Node>();
+
+  /** A free node, or a new one from `create`. */
+  getNode(create: () => Node): Node {
+    const node = this.free.pop() ?? create();
+    this.lent.add(node);
+    return node;
+  }
+
+  /** Takes a lent node back, off the list. */
+  putNode(node: Node): void {
+    if (!this.lent.delete(node) || !node.isValid) return;
+    node.removeFromParent();
+    this.free.push(node);
+  }
+
+  putAllNode(): void {
+    for (const node of this.lent) this.putNode(node);
+  }
+
+  override onDestroy(): void {
+    for (const node of this.free) node.destroy();
+    this.free.length = 0;
+  }
+}

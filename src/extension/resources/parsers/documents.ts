@@ -1,0 +1,78 @@
+import { DOMParser, type Document, type Element } from "@xmldom/xmldom";
+import { parse } from "plist";
+import { type Asset, TextAsset } from "@/engine/assets";
+import { PlistAsset, TiledMapAsset } from "./assets";
+import { AssetParser, textureAt } from "./skeletons";
+
+const folder = (path: string): string => path.slice(0, path.lastIndexOf("/") + 1);
+
+/** A file named beside another one; it may lie in a folder above. */
+function beside(path: string, name: string): string {
+  const parts: string[] = [];
+  for (const part of (folder(path) + name).split("/")) {
+    if (part === ".." && parts.length) parts.pop();
+    else if (part !== ".") parts.push(part);
+  }
+  return parts.join("/");
+}
+
+export class TiledMapAssetParser extends AssetParser {
+  readonly type = "TiledMapAsset";
+  private xml: DOMParser | undefined;
+
+  getNamed(path: string, raw: unknown): string[] {
+    if (!(raw instanceof TextAsset)) return [];
+    const top = this.read(raw);
+    return [...all(top, "tileset"), ...all(top, "image")].flatMap((element) => sourceOf(element) ?? []).map((name) => beside(path, name));
+  }
+
+  parse(path: string, raw: TextAsset): Asset {
+    const map = this.read(raw);
+    const asset = new TiledMapAsset(raw.text);
+    for (const element of all(map, "tileset")) {
+      const name = sourceOf(element);
+      const file = name && this.extAssetMgr.get(beside(path, name));
+      if (file instanceof TextAsset) {
+        asset.tilesets.push(file);
+        asset.tilesetNames.push(name!);
+        this.addImages(asset, this.read(file), beside(path, name!));
+      } else if (name) this.logError(`Can not find tileset ${beside(path, name)}`);
+      this.addImages(asset, element, path);
+    }
+    for (const layer of all(map, "imagelayer")) {
+      const image = all(layer, "image")[0];
+      const name = image && sourceOf(image);
+      if (!name) continue;
+      asset.layerTextures.push(textureAt(this.extAssetMgr, beside(path, name)));
+      asset.layerTextureNames.push(name);
+    }
+    return this.keep(path, asset);
+  }
+
+  private addImages(asset: TiledMapAsset, top: Document | Element, path: string): void {
+    for (const name of all(top, "image").flatMap((image) => sourceOf(image) ?? [])) {
+      asset.textureNames.push(name);
+      const texture = textureAt(this.extAssetMgr, beside(path, name));
+      if (texture) asset.textures.push(texture);
+      else this.logError(`Can not find texture ${beside(path, name)}`);
+    }
+  }
+
+  private read(file: TextAsset): Document {
+    return (this.xml ??= new DOMParser()).parseFromString(file.text, "text/xml");
+  }
+}
+
+const all = (top: Document | Element, name: string): Element[] => Array.from(top.getElementsByTagName(name));
+const sourceOf = (element: Element): string | undefined => element.getAttribute("source") || undefined;
+
+export class PlistAssetParser extends AssetParser {
+  readonly type = "PlistAsset";
+
+  parse(path: string, raw: TextAsset): Asset {
+    return this.keep(path, new PlistAsset(parsePlist(raw.text)));
+  }
+}
+
+/** A property list as plain values. */
+export const parsePlist = (text: string): unknown => parse(text);
