@@ -1,5 +1,8 @@
-import { afterEach } from "vitest";
+import { afterEach, vi } from "vitest";
 import { resetAll } from "@/extension/basecore/state";
 
 // Test files share one process and its modules: each test leaves nothing behind.
-afterEach(() => resetAll());
+afterEach(() => {
+  vi.restoreAllMocks();
+  resetAll();
+});

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { type Asset, BytesAsset, JsonAsset, SpriteFrame } from "@/engine/assets";
 import { LogMgr } from "@/extension/log/LogMgr";
+import { Monitor } from "@/extension/profiler/Monitor";
 import { ExtAssetMgr } from "@/extension/resources/ExtAssetMgr";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
@@ -141,4 +142,12 @@ test("pictures are found with and without their ending, and at web addresses", a
   const errors: string[] = [];
   expect(manager.loadRemote(7 as never, {}, (error) => errors.push(error!.message))).toBeUndefined();
   expect(errors).toEqual(["loadR 非字符串路径:7"]);
+});
+
+test("the monitor frees at once what nobody holds", async () => {
+  manager.load("resources/a", JsonAsset, (_, asset) => manager.cacheAsset(asset!));
+  manager.load("resources/b", JsonAsset, note);
+  await loadFrame();
+  Monitor.Ins.releaseTetxure();
+  expect([manager.getAsset("resources/a", JsonAsset)?.json, manager.getAsset("resources/b", JsonAsset)]).toEqual(["a", null]);
 });

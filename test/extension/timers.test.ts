@@ -34,10 +34,10 @@ test("timers run in the order they fall due, equal ones as scheduled, never in t
   expect(frame(9)).toEqual([]);
 });
 
-test("an interval keeps its beat, makes up for a long frame once, and may end itself", () => {
+test("an interval keeps its beat over long frames, and may end itself", () => {
   const time = TimeMgr.Ins;
   const every = time.callInterval(0, call("frame"));
-  let left = 3;
+  let left = 5;
   const id = time.callInterval(1, () => {
     call("beat")();
     if (!--left) {
@@ -50,6 +50,7 @@ test("an interval keeps its beat, makes up for a long frame once, and may end it
   expect(frame(0.2)).toEqual(["frame", "beat"]);
   time.remove(every);
   expect(frame(0.9)).toEqual(["beat"]);
+  expect(frame(2.5)).toEqual(["beat", "beat"]);
   expect(frame(7)).toEqual(["beat"]);
   expect(frame(1)).toEqual(["after"]);
   expect(frame(9)).toEqual([]);

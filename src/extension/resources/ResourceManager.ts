@@ -6,9 +6,9 @@ import { Phase, Stage } from "@/engine/Stage";
 import { files } from "@/platform/files";
 import { ClassUtils, RefClass } from "../basecore/ClassUtils";
 import { ins } from "../basecore/state";
-import { Listener } from "../eventListener/Listener";
 import { i18n } from "../language/i18n";
 import { PoolMgr } from "../pool/PoolMgr";
+import { BaseProfiler } from "../profiler/BaseProfiler";
 import { TimeMgr } from "../time/TimeMgr";
 import { AssetUtils } from "./AssetUtils";
 import { ExtAssetMgr } from "./ExtAssetMgr";
@@ -35,7 +35,7 @@ const EXTERNAL = ["ext_ui/", "voices/", "shuzhi/", "heroBust/", "fashion/", "mod
  * `stopLoad` cancels them by the id that a load returns.
  */
 @RefClass
-export class ResourceManager extends Listener {
+export class ResourceManager extends BaseProfiler {
   static readonly ExtDepResKey = "_extDepRes";
   static readonly UuidKey = "_uuid";
 
@@ -156,8 +156,9 @@ export class ResourceManager extends Listener {
     this.keep(asset, asset._uuid);
   }
 
-  freeMemory(): number {
-    return 0;
+  /** Doesn't wait for the keep time to pass. */
+  releaseUnused(): void {
+    this.sweep(0);
   }
 
   private schedule<T extends Loaded>(
@@ -212,8 +213,8 @@ export class ResourceManager extends Listener {
     return kept;
   }
 
-  private sweep(): void {
-    const before = TimeMgr.Ins.timestamp - this._dynamicAssetCacheTime / 1000;
+  private sweep(keep = this._dynamicAssetCacheTime / 1000): void {
+    const before = TimeMgr.Ins.timestamp - keep;
     for (const [asset, { holds, since }] of this._dynamicAssets) if (!holds && since <= before) this.release(asset);
   }
 

@@ -6,6 +6,9 @@ import { type IUpdate, UpdateMgr } from "../update/UpdateMgr";
 
 type Callback = () => void;
 
+/** Anything shorter runs once a frame. */
+const SHORTEST_PERIOD = 1 / 60;
+
 /** One scheduled call. */
 export class TimerData implements IPoolInstance {
   id = 0;
@@ -16,7 +19,7 @@ export class TimerData implements IPoolInstance {
   interval = 0;
   /** When it is due, on the service's clock. */
   nextTrick = 0;
-  /** The pass in which it was put into the list: that pass doesn't run it. */
+  /** The pass that doesn't run it any more. */
   pass = 0;
   /** The frame in which it may not run any more. */
   frame = -1;
@@ -102,13 +105,10 @@ export class TimeMgr extends BaseLog implements IUpdate {
 
   private run(timer: TimerData): void {
     const { handler, owner, repeats } = timer;
-    if (repeats) {
-      // After a long frame one call makes up for all the periods missed.
-      const next = timer.nextTrick + timer.interval;
-      this.place(timer, next > this.clock ? next : this.clock + timer.interval);
-    } else {
-      this.byId.delete(timer.id);
-    }
+    // Those who count seconds by their calls come out right after a long frame too: every missed period has its call.
+    if (!repeats) this.byId.delete(timer.id);
+    else if (timer.interval < SHORTEST_PERIOD) this.place(timer, this.clock);
+    else this.place(timer, timer.nextTrick + timer.interval);
     try {
       handler!.call(owner);
     } catch (error) {
@@ -132,7 +132,7 @@ export class TimeMgr extends BaseLog implements IUpdate {
   /** Behind the timers due at the same time. */
   private place(timer: TimerData, due: number): void {
     timer.nextTrick = due;
-    timer.pass = this.pass;
+    timer.pass = due < this.clock ? 0 : this.pass;
     let [low, high] = [0, this.timers.length];
     while (low < high) {
       const middle = (low + high) >> 1;

@@ -1,0 +1,148 @@
+import { Dictionary } from "../basecore/Dictionary";
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Value = any;
+type ExpressionFunction = (args: Value[]) => Value;
+
+/** Each sign binds closer than those behind it. */
+const PRECEDENCE = ["*", "/", "+", "-", ">=", ">", "<=", "<", "==", "!=", "&&", "||"];
+
+/** An operand with what stands before it, and the sign behind it. */
+const STEP = /([-!]*)([^-+*/?<>=&|!(),]+)(>=|<=|==|!=|&&|\|\||[-+*/?<>=]|$)/gy;
+
+/** Stands, with a number behind it, for a result in the text that is left to work out. */
+const RESULT = "\u0001";
+
+/** A value that is known already, in the place of an operand's text. */
+class ExpressionCacheVo {
+  constructor(readonly value: Value) {}
+}
+
+/**
+ * Works out the short formulas that stand in data: numbers, names of variables, plain texts and calls of functions, joined by signs.
+ * "*" comes before "/", and "+" before "-", wherever they stand.
+ */
+export class ExpressionParser {
+  private readonly variables = new Dictionary<string, Value>();
+  private readonly functions = new Dictionary<string, ExpressionFunction>();
+
+  private readonly operators: Readonly<Record<string, (a: Value, b: Value) => Value>> = {
+    "*": (a, b) => a * b,
+    "/": (a, b) => a / b,
+    "+": (a, b) => a + b,
+    "-": (a, b) => a - b,
+    ">=": (a, b) => a >= b,
+    ">": (a, b) => a > b,
+    "<=": (a, b) => a <= b,
+    "<": (a, b) => a < b,
+    // eslint-disable-next-line eqeqeq -- data compare flags with 1 and 0
+    "==": (a, b) => a == b,
+    // eslint-disable-next-line eqeqeq
+    "!=": (a, b) => a != b,
+    "&&": (a, b) => !!(a && b),
+    "||": (a, b) => !!(a || b),
+  };
+
+  /** Throws on an expression that can't be read and on an unknown function. */
+  run(expression: string): Value {
+    let text = expression.replace(/[\s"';]/g, "");
+    const results: ExpressionCacheVo[] = [];
+    for (let close = text.indexOf(")"); close >= 0; close = text.indexOf(")")) {
+      const open = text.lastIndexOf("(", close);
+      if (open < 0) throw new Error(`no "(" for a ")" in ${expression}`);
+      const name = this.getLeftName(text.slice(0, open));
+      const inside = text.slice(open + 1, close);
+      const value = name
+        ? this.call(name, inside ? inside.split(",").map((part) => this.reckon(part, results)) : [])
+        : this.reckon(inside, results);
+      text = text.slice(0, open - name.length) + RESULT + (results.push(new ExpressionCacheVo(value)) - 1) + text.slice(close + 1);
+    }
+    return this.reckon(text, results);
+  }
+
+  addVariable(name: string, value: Value): void {
+    this.variables.add(name, value);
+  }
+
+  getVariable(name: string): Value {
+    return this.variables.getValue(name);
+  }
+
+  removeVariable(name: string): void {
+    this.variables.remove(name);
+  }
+
+  clearVariable(): void {
+    this.variables.clear();
+  }
+
+  addFunction(name: string, fun: ExpressionFunction): void {
+    this.functions.add(name, fun);
+  }
+
+  removeFunction(name: string): void {
+    this.functions.remove(name);
+  }
+
+  clearFunction(): void {
+    this.functions.clear();
+  }
+
+  /** The position of the sign to apply next, the leftmost of equal ones; signs without a place in the order come first. */
+  getNextSign(signs: Iterable<string>): number {
+    const ranks = Array.from(signs, (sign) => PRECEDENCE.indexOf(sign));
+    return ranks.indexOf(Math.min(...ranks));
+  }
+
+  /** The name that the text ends with. */
+  getLeftName(text: string): string {
+    return /[^-(),+*/?<>=&|!]*$/.exec(text)![0];
+  }
+
+  /** The name that the text begins with. */
+  getRightName(text: string): string {
+    return /^[^-(),+*/?<>=&|!]*/.exec(text)![0];
+  }
+
+  /** One sign applied to two operands: texts of an expression, or values. */
+  deal(left: unknown, right: unknown, sign: string): Value {
+    return this.operators[sign]?.(this.read(left), this.read(right)) ?? 0;
+  }
+
+  private call(name: string, args: Value[]): Value {
+    const fun = this.functions.getValue(name);
+    if (!fun) throw new Error(`no function ${name} for an expression`);
+    return fun(args);
+  }
+
+  /** A stretch without parentheses. */
+  private reckon(text: string, results: readonly ExpressionCacheVo[]): Value {
+    const operands: unknown[] = [];
+    const signs: string[] = [];
+    let read = 0;
+    for (const [all, before, name, sign] of text.matchAll(STEP)) {
+      let operand: unknown = name!.startsWith(RESULT) ? results[Number(name!.slice(1))] : name;
+      for (const mark of [...before!].reverse()) {
+        const value = this.read(operand);
+        operand = new ExpressionCacheVo(mark === "!" ? !value : -value);
+      }
+      operands.push(operand);
+      if (sign) signs.push(sign);
+      read += all.length;
+    }
+    if (read < text.length || operands.length !== signs.length + 1) throw new Error(`malformed expression ${text}`);
+    while (signs.length) {
+      const at = this.getNextSign(signs);
+      const value = this.deal(operands[at], operands[at + 1], signs.splice(at, 1)[0]!);
+      operands.splice(at, 2, new ExpressionCacheVo(value));
+    }
+    return this.read(operands[0]);
+  }
+
+  private read(operand: unknown): Value {
+    if (operand instanceof ExpressionCacheVo) return operand.value;
+    if (typeof operand !== "string") return operand;
+    if (this.variables.contains(operand)) return this.variables.getValue(operand);
+    return operand === "" || Number.isNaN(Number(operand)) ? operand : Number(operand);
+  }
+}
