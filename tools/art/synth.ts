@@ -1,0 +1,87 @@
+// A small synthesiser: notes of a few soft instruments, mixed into a mono WAV file.
+
+export interface Note {
+  /** Start and length in seconds. */
+  at: number;
+  length: number;
+  /** Frequency in hertz, and the one it glides to. */
+  pitch: number;
+  to?: number;
+  volume: number;
+  voice: Voice;
+}
+
+export type Voice = keyof typeof voices;
+
+type Wave = (phase: number, seconds: number) => number;
+
+interface Sound {
+  attack: number;
+  /** Seconds until a struck note has faded to a third; a held one keeps its volume. */
+  decay?: number;
+  release: number;
+  wave: Wave;
+}
+
+const sine = (phase: number) => Math.sin(phase * 2 * Math.PI);
+const triangle = (phase: number) => 1 - 4 * Math.abs((phase % 1) - 0.5);
+/** Always the same noise. */
+const noise = (phase: number) => {
+  const value = Math.sin(Math.floor(phase * 2) * 127.1) * 43758.5453;
+  return 2 * (value - Math.floor(value)) - 1;
+};
+
+const voices = {
+  bell: { attack: 0.003, decay: 0.28, release: 0.1, wave: (p, t) => sine(p) + 0.35 * sine(2 * p) * Math.exp(-t * 6) + 0.25 * sine(4 * p) * Math.exp(-t * 14) },
+  wood: { attack: 0.002, decay: 0.1, release: 0.05, wave: (p, t) => sine(p) + 0.5 * sine(3.9 * p) * Math.exp(-t * 40) },
+  flute: { attack: 0.05, release: 0.12, wave: (p, t) => sine(p + 0.012 * sine(t * 5.2)) + 0.18 * sine(2 * p) + 0.06 * sine(3 * p) },
+  pad: { attack: 0.35, release: 0.7, wave: (p) => 0.5 * sine(p) + 0.35 * sine(p * 1.004) + 0.35 * sine(p * 0.997) + 0.12 * sine(2 * p) },
+  bass: { attack: 0.01, decay: 0.6, release: 0.08, wave: (p) => 0.8 * sine(p) + 0.3 * triangle(p) },
+  horn: { attack: 0.03, release: 0.1, wave: (p) => 0.7 * sine(p) + 0.4 * sine(2 * p) + 0.25 * sine(3 * p) + 0.1 * sine(4 * p) },
+  drum: { attack: 0.002, decay: 0.07, release: 0.05, wave: (p) => sine(p) },
+  air: { attack: 0.04, decay: 0.12, release: 0.08, wave: noise },
+  snap: { attack: 0.001, decay: 0.025, release: 0.02, wave: noise },
+} satisfies Record<string, Sound> as Record<string, Sound>;
+
+/** Mixes notes into a WAV file of a length; in a loop, what sounds beyond the end goes on at the beginning. */
+export function mix(notes: Note[], seconds: number, rate: number, loop = false): Uint8Array {
+  const samples = new Float32Array(Math.round(seconds * rate));
+  for (const note of notes) {
+    const { attack, decay, release, wave } = voices[note.voice]!;
+    const start = Math.round(note.at * rate);
+    const total = Math.round((note.length + release * 3) * rate);
+    let phase = 0;
+    for (let i = 0; i < total; i++) {
+      const t = i / rate;
+      const glide = note.to ? note.pitch * (note.to / note.pitch) ** Math.min(1, t / note.length) : note.pitch;
+      phase += glide / rate;
+      const place = loop ? (start + i) % samples.length : start + i;
+      if (place >= samples.length) break;
+      const level = Math.min(1, t / attack) * (decay ? Math.exp(-t / decay) : 1) * (t > note.length ? Math.exp(-(t - note.length) / release) : 1);
+      samples[place]! += wave(phase, t) * level * note.volume;
+    }
+  }
+  const end = loop ? 0 : Math.round(rate * 0.2);
+  for (let i = 1; i <= end; i++) samples[samples.length - i]! *= i / end;
+  return wav(samples, rate);
+}
+
+function wav(samples: Float32Array, rate: number): Uint8Array {
+  const loudest = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0.001);
+  const bytes = new DataView(new ArrayBuffer(44 + samples.length * 2));
+  const text = (at: number, letters: string) => [...letters].forEach((letter, i) => bytes.setUint8(at + i, letter.charCodeAt(0)));
+  text(0, "RIFF");
+  bytes.setUint32(4, 36 + samples.length * 2, true);
+  text(8, "WAVEfmt ");
+  bytes.setUint32(16, 16, true);
+  bytes.setUint16(20, 1, true);
+  bytes.setUint16(22, 1, true);
+  bytes.setUint32(24, rate, true);
+  bytes.setUint32(28, rate * 2, true);
+  bytes.setUint16(32, 2, true);
+  bytes.setUint16(34, 16, true);
+  text(36, "data");
+  bytes.setUint32(40, samples.length * 2, true);
+  samples.forEach((sample, i) => bytes.setInt16(44 + i * 2, Math.round((sample / loudest) * 0.7 * 32767), true));
+  return new Uint8Array(bytes.buffer);
+}

@@ -1,0 +1,18 @@
+// Plays the music and sounds that art/sounds declares into files.
+import { save } from "../files";
+
+interface Sounds {
+  [path: string]: Uint8Array | Sounds;
+}
+
+export const inputs = ["art/music.ts", "art/sounds", "tools/art/synth.ts"];
+
+export default async function sounds(folder: string): Promise<void> {
+  const write = (sounds: Sounds, prefix: string): void => {
+    for (const [name, sound] of Object.entries(sounds)) {
+      if (sound instanceof Uint8Array) save(`${prefix}${name}.wav`, sound);
+      else write(sound, prefix + name);
+    }
+  };
+  for (const load of Object.values(import.meta.glob<Sounds>("../../art/sounds/*.ts", { import: "default" }))) write(await load(), `${folder}/`);
+}
