@@ -5,6 +5,7 @@ import { basename, dirname } from "node:path";
 import { imageSize } from "image-size";
 import type { BundleIndex } from "@/engine/Bundle";
 import { list, save } from "./files";
+import { namedPictures } from "./tables/pictures";
 
 export interface Step {
   /** The files and folders it reads; it runs again when one of them changes. */
@@ -74,6 +75,10 @@ function gather(folders: string[]): void {
     const text = JSON.stringify({ ...rest, textures });
     if (!existsSync(file) || readFileSync(file, "utf8") !== text) save(file, text);
   }
+  const paths = new Set([...indexes].flatMap(([bundle, made]) => Object.keys({ ...made.files, ...made.frames }).map((path) => `${bundle}/${path}`)));
+  const missing = [...namedPictures()].filter((path) => !paths.has(path));
+  if (missing.length) console.warn(`Not made yet, though tables name them: ${missing.join(" ")}`);
+
   for (const [address, file] of files) copy(file, `${target}/${address}`);
   for (const file of list(target)) {
     const address = file.slice(target.length + 1);

@@ -1,5 +1,5 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { int, intLists, ints, json, lang, ref, refs, table, text } from "./table";
+import { int, intLists, ints, json, lang, picture, ref, refs, table, text } from "./table";
 
 /** Attributes by type. */
 @RefClass
@@ -28,7 +28,7 @@ export class CreepLevelLO extends table({ id: int }) {}
 /** A skill at one level. */
 @RefClass
 export class SkillBaseLO extends table({
-  id: int, name: lang, subType: int, desc: lang, iconName: text, conduct: int, action: int, angerCost: int, level: int,
+  id: int, name: lang, subType: int, desc: lang, iconName: picture, conduct: int, action: int, angerCost: int, level: int,
   skillEffect: refs("SkillEffectLO"), tiggerCondition: json, times: int, attr: text, invalid: int, subSkills: ints,
   skillType: int, killRecover: int, nextCode: ref("SkillBaseLO"), roundTrTimes: int, allTrTimes: int, derma: intLists,
 }) {}

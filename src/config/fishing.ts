@@ -1,10 +1,10 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { costs, int, json, jsonText, lang, listTable, ref, rewards, table, text } from "./table";
+import { costs, int, json, jsonText, lang, listTable, model, ref, rewards, table, text } from "./table";
 
 @RefClass
 export class FishLO extends table({
-  code: int, name: lang, type: ref("FishTypeLO"), typeName: lang, model: text, icon: text, color: int, sizeRage: json,
-  basePrice: json, fishExp: json, attrRage: text, lockLevel: int, desc1: lang, desc2: lang, xoffset: int,
+  code: int, name: lang, type: ref("FishTypeLO"), typeName: lang, model, icon: text, color: int, sizeRage: json, basePrice: json,
+  fishExp: json, attrRage: text, lockLevel: int, desc1: lang, desc2: lang, xoffset: int,
 }) {}
 
 @RefClass

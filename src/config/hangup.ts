@@ -1,5 +1,5 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { costs, int, intLists, jsonText, lang, long, number, ref, refs, rewards, table, text, triples } from "./table";
+import { costs, int, intLists, jsonText, lang, long, number, picture, ref, refs, rewards, table, text, triples } from "./table";
 
 /** Sections of the idle stages, numbered from 1 without holes; `sectionType` 0: the torch fights alone. */
 @RefClass
@@ -9,7 +9,7 @@ export class HangUpLO extends table({
 }) {}
 
 @RefClass
-export class HangUpChapterLO extends table({ id: int, name: lang, background: text, img: text, desc: lang }) {}
+export class HangUpChapterLO extends table({ id: int, name: lang, background: picture, img: text, desc: lang }) {}
 
 /** The enemies of a round and the turns that it lasts at most. */
 @RefClass
@@ -30,7 +30,7 @@ export class HangUpCompetitionLO extends table({
 }) {}
 
 @RefClass
-export class HangUpCompetitionChapterLO extends table({ id: int, name: lang, background: text, img: text, desc: lang }) {}
+export class HangUpCompetitionChapterLO extends table({ id: int, name: lang, background: picture, img: text, desc: lang }) {}
 
 @RefClass
 export class HangUpCompetitionCreepLO extends table({ id: int, battleRound: int, creeps: refs("CreepLO") }) {}

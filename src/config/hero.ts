@@ -1,11 +1,11 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { int, json, jsonText, lang, listTable, ref, rewards, table, text, triples } from "./table";
+import { bust, int, json, jsonText, lang, listTable, model, picture, ref, rewards, table, text, triples } from "./table";
 
 /** How heroes, skins, summoner skins and enemies look; `size` is in percent. */
 @RefClass
 export class AvatarLO extends table({
-  code: int, name: lang, avatar: text, avatar2: text, avatar3: text, desc: lang, model: text, size: int, type: int, subtype: int,
-  avatarFull: text, dermaColor: int, dermaPic: text, voice: text, isMulTex: int, talks: json, heroBust: text,
+  code: int, name: lang, avatar: picture, avatar2: picture, avatar3: picture, desc: lang, model, size: int, type: int,
+  subtype: int, avatarFull: picture, dermaColor: int, dermaPic: text, voice: text, isMulTex: int, talks: json, heroBust: bust,
 }) {}
 
 /** A hero species at one star level; `skillUnlock` goes by skill column. */
@@ -70,7 +70,7 @@ export class HeroUpgradeCostsLO extends listTable({ level: int, costs: triples }
 
 /** The hero one star higher, and what it takes. */
 @RefClass
-export class HeroUpstarCostsLO extends table({ code: int, nextCode: ref("HeroLO"), costs: jsonText }) {}
+export class HeroUpstarCostsLO extends table({ code: int, nextCode: ref("HeroLO"), costs: triples }) {}
 
 @RefClass
 export class HeroChallengeBuffLO extends table({ id: int }) {}

@@ -1,12 +1,12 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { int, jsonText, lang, listTable, ref, table, text, triples } from "./table";
+import { int, jsonText, lang, listTable, picture, ref, table, triples } from "./table";
 
 /** An artifact at one star level. */
 @RefClass
 export class HeroArtifactLO extends table({
-  code: int, name: lang, subType: int, sectionLevel: int, sectionMax: int, icon: text, desc: lang, color: int,
+  code: int, name: lang, subType: int, sectionLevel: int, sectionMax: int, icon: picture, desc: lang, color: int,
   nextCode: ref("HeroArtifactLO"), costs: triples, baseAttr: jsonText, sectionSkill: int, sectionSkillDesc: lang, starPoint: int,
-  exType: int, exAttr: jsonText, exSkill: jsonText, exSkillDesc: lang, iconBig: text, step: int,
+  exType: int, exAttr: jsonText, exSkill: jsonText, exSkillDesc: lang, iconBig: picture, step: int,
 }) {}
 
 /** Attributes that a re-roll can give. */

@@ -1,10 +1,10 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { costs, int, lang, listTable, ref, table, text, triples } from "./table";
+import { costs, int, lang, listTable, picture, ref, table, text, triples } from "./table";
 
 /** Items; what `effect` holds depends on `type`. */
 @RefClass
 export class ItemLO extends table({
-  id: int, name: lang, icon: text, sellRewards: triples, type: int, subType: int, effect: text, rewardsShow: text, maxNum: int,
+  id: int, name: lang, icon: picture, sellRewards: triples, type: int, subType: int, effect: text, rewardsShow: text, maxNum: int,
   useType: int, desc: lang, showInPropWarehouse: int, indexInPropWarehouse: int, maxUseOnce: int, moduleId: int,
   timeLimitType: int, batchType: int, goodsId: ref("ShopLO"), showType: int, color: int,
 }) {}
@@ -15,7 +15,7 @@ export class ItemTypeLO extends table({ type: int, desc: lang }) {}
 /** Currencies. */
 @RefClass
 export class PropertyColorLO extends listTable({
-  type: int, code: int, num: int, color: int, icon: text, re_code: int, name: lang, shortDesc: lang, desc: lang, modules: text,
+  type: int, code: int, num: int, color: int, icon: picture, re_code: int, name: lang, shortDesc: lang, desc: lang, modules: text,
   showType: text, activityCode: int,
 }) {}
 

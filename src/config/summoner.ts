@@ -1,5 +1,5 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { int, json, jsonText, lang, listTable, ref, shown, table, text, triples } from "./table";
+import { int, json, jsonText, lang, listTable, model, picture, ref, shown, table, text, triples } from "./table";
 
 /** Summoner skins; the code is the skin's avatar too. */
 @RefClass
@@ -37,8 +37,8 @@ export class SummonerUpSectionLO extends table({ section: int, attr: jsonText })
 
 @RefClass
 export class VehiclesLO extends table({
-  code: int, name: lang, icon: text, icon2: text, desc: lang, reward: triples, color: int, type: int, unlock: jsonText,
-  model1: text, model2: text,
+  code: int, name: lang, icon: picture, icon2: picture, desc: lang, reward: triples, color: int, type: int, unlock: jsonText,
+  model1: model, model2: model,
 }) {}
 
 @RefClass

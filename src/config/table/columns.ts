@@ -12,7 +12,7 @@ export const configText = new State<(source: string) => string>(() => (source) =
 
 /** How a column is read, and what reading a cell costs. The packer writes cells by `kind`. */
 function column<K extends string, T>(kind: K, weight: number, read: (reader: BinaryReader) => T) {
-  return { kind, weight, read, to: undefined as string | undefined };
+  return { kind, weight, read, to: undefined as string | undefined, path: undefined as string | undefined };
 }
 
 const readInts = (reader: BinaryReader): List<number> | null => {
@@ -54,6 +54,11 @@ export const shown = column("shown", 3, readText);
 export const jsonText = column("jsonText", 3, readText);
 /** A text holding a JSON array of [entity type, code, amount]. */
 export const triples = column("triples", 3, readText);
+
+/** The name of a picture, a model or a bust; its cells stand for the stars in the path. */
+export const picture = { ...text, path: "shuzhi/*" };
+export const model = { ...text, path: "model/*/*" };
+export const bust = { ...text, path: "heroBust/*" };
 
 /** The key of a row in another table, 0 for none. */
 export const ref = (table: string) => ({ ...int, to: table });
