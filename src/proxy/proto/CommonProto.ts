@@ -110,3 +110,68 @@ export enum EColorType_Common_Enum {
   EColorTypeLegend = 7,
   EColorTypeDarkGold = 8,
 }
+
+export enum EEliminationArenaStage_Common_Enum {
+  GroupStage = 1, Elimination64 = 2, Elimination32 = 3, Elimination16 = 4, Elimination8 = 5, SemifinalStage = 6, FinalStage = 7,
+}
+
+export enum EMiniGameType_Common_Enum {
+  Alpaca = 1, ProtectSheep = 2, MiniGamePipe = 3, MineGameLine = 4,
+}
+
+export enum ELogType_Common_Enum {
+  ChatLog = 1, LoginLog = 2, QuitLog = 3, RechargeLog = 4, CreateRoleLog = 5, OnlineLog = 6, PlayerLog = 7, GoldChangeLog = 8,
+  ItemsChangeLog = 9, ServerLog = 10, HeroChangeLog = 11, FightLog = 12,
+}
+
+export enum ERiskLogChannelType_Common_Enum {
+  CreateRole = 0, GuildChat = 2, PrivateChat = 4, ServerChat = 5, Login = 10, ThroughBarrier = 11, UpdateName = 12,
+  CreateOrUpdateGuildName = 13, UpdateGuildNotice = 14,
+}
+
+export enum EAttrGroupType_Common_Enum {
+  BaseAttrGroup = 1, SpecialAttrGroup = 2, ExclusiveAttrGroup = 3,
+}
+
+export enum AttrChangeToEntityType_Common_Enum {
+  Common = 0, RoleToPet = 1,
+}
+
+export enum AncientRuinEventStatus_Common_Enum {
+  None = 0, Triggered = 1,
+}
+
+export enum FashionMasterType_Common_Enum {
+  Level = 1,
+}
+
+export enum RewardsLimitModuleType_Common_Enum {
+  PushGiftBagLimit = 10000,
+}
+
+export enum OperationGiftRecord_Common_Enum {
+  FollowMovieNumber = 8,
+}
+
+/** Hero recruiting. */
+export enum GashaponType_Common_Enum {
+  Lower = 1,
+  High = 2,
+  Race = 3,
+  Friend = 4,
+}
+
+export enum ServerArenaType_Common_Enum {
+  Normal = 1,
+  Master = 2,
+  Peak = 3,
+}
+
+/** Where a broadcast shows; any other value also pops up. */
+export enum SystemMessageShow_Common_Enum {
+  ChatChannel = 1,
+}
+
+export enum TriggerGiftsTriggerType_Common_Enum {
+  TeamLevelUp = 1,
+}

@@ -1,0 +1,85 @@
+import { bool, define, int64, list, map, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { BaseInfo_GameDef_S2C } from "./GameDefProto";
+
+export class Buff_BattleDef_S2C extends message({ xId: uint32, type: uint32, value: int64 }) {}
+export class AccountBuff_BattleDef_S2C extends message({ type: uint32, value: int64 }) {}
+
+export class SBattleEntity_BattleDef_S2C extends message({
+  entityId: uint32,
+  code: uint32,
+  /** A `BattleEntityType_Battle_Enum`. */
+  type: uint32,
+  level: uint32,
+  sectionLevel: uint32,
+  life: int64,
+  lifeMax: int64,
+  anger: uint32,
+  angerMax: uint32,
+  /** By attribute type. */
+  attr: map(uint32, int64),
+  ext: string,
+  /** Skin. */
+  dermaCode: uint32,
+  skillIds: list(uint32),
+  transformLevel: uint32,
+}) {}
+export class SEquipEntity_BattleDef_S2C extends message({ entityId: uint32, code: uint32, level: uint32 }) {}
+export class SBattleHorse_BattleDef_S2C extends message({ entityId: uint32, code: uint32, level: uint32 }) {}
+export class SBattleTeam_BattleDef_S2C extends message({
+  camp: uint32,
+  entities: list(obj(() => SBattleEntity_BattleDef_S2C)),
+  /** The summoner. */
+  destiny: obj(() => SBattleEntity_BattleDef_S2C),
+  /** The player whose team it is; none for the computer's. */
+  baseInfo: obj(() => BaseInfo_GameDef_S2C),
+}) {}
+export class SWchessBattleTeam_BattleDef_S2C extends message({ camp: uint32, entities: list(obj(() => SBattleEntity_BattleDef_S2C)) }) {}
+export class MemberInfo_BattleDef_S2C extends message({ info: obj(() => BaseInfo_GameDef_S2C), isDead: bool }) {}
+
+/** What one action does to one entity, and how that entity stands afterwards. */
+export class SBattleRes_BattleDef_S2C extends message({
+  entityId: uint32,
+  sourceId: uint32,
+  value: int64,
+  /** Bits of `EEffectStatus_Battle_Enum`. */
+  status: uint32,
+  life: int64,
+  shield: int64,
+  anger: uint32,
+  skillId: uint32,
+  effectId: uint32,
+  buffAdd: list(obj(() => Buff_BattleDef_S2C)),
+  buffRemove: list(uint32),
+  buffAccount: list(obj(() => AccountBuff_BattleDef_S2C)),
+}) {}
+export class SBattleRound_BattleDef_S2C extends message({ round: uint32, results: list(obj(() => SBattleRes_BattleDef_S2C)) }) {}
+export class SBattleInfo_BattleDef_S2C extends message({
+  uuid: string,
+  rounds: list(obj(() => SBattleRound_BattleDef_S2C)),
+  battleDt: int64,
+  totalRound: uint32,
+  resultDraw: bool,
+}) {}
+export class SEntityResult_BattleDef_S2C extends message({
+  entityId: uint32,
+  life: int64,
+  totalHurt: int64,
+  totalCure: int64,
+  totalInjury: int64,
+}) {}
+
+export const BattleDefProto = {
+  Buff_BattleDef_S2C,
+  AccountBuff_BattleDef_S2C,
+  SBattleEntity_BattleDef_S2C,
+  SEquipEntity_BattleDef_S2C,
+  SBattleTeam_BattleDef_S2C,
+  SBattleRes_BattleDef_S2C,
+  SBattleRound_BattleDef_S2C,
+  SBattleInfo_BattleDef_S2C,
+  SEntityResult_BattleDef_S2C,
+  SWchessBattleTeam_BattleDef_S2C,
+  MemberInfo_BattleDef_S2C,
+  SBattleHorse_BattleDef_S2C,
+};
+export const BattleDefDefine = define(BattleDefProto);

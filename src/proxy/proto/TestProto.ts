@@ -1,0 +1,68 @@
+import { define, int64, map, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
+
+type Fields = Parameters<typeof message>[0];
+
+/** Every command is answered alike. */
+class Reply extends message({
+  err: uint32,
+  /** What came of it; "fail" for a failure. */
+  retExtra: string,
+  clientReward: obj(() => SClientReward_GameDef_S2C),
+  clientCost: obj(() => SClientCost_GameDef_S2C),
+}) {}
+
+type Commands<T extends Record<string, Fields>> = {
+  [K in keyof T & string as `${K}_Test_C2S`]: ReturnType<typeof message<T[K]>>;
+} & { [K in keyof T & string as `${K}R_Test_S2C`]: typeof Reply };
+
+/** Each command's request with these fields, followed by its reply. */
+function commands<const T extends Record<string, Fields>>(requests: T): Commands<T> {
+  const pairs = Object.entries(requests).flatMap(([name, fields]) => [
+    [`${name}_Test_C2S`, message(fields)],
+    [`${name}R_Test_S2C`, class extends Reply {}],
+  ]);
+  return Object.fromEntries(pairs) as never;
+}
+
+/** What `code` names, and what is counted, goes by the command. */
+const amount = { code: uint32, num: uint32 };
+
+export class UpdateTimeByBackStageP_Test_S2C extends message({ serverTime: int64 }) {}
+export class cdlTest_Test_S2C extends message(amount) {}
+export class SBattleEntity_Test_S2C extends message(amount) {}
+
+/** Orders of developers to the game server. */
+export const TestProto = {
+  ...commands({
+    addItem: amount, addHero: amount, addMoney: amount, SendSystemMail: { title: string, content: string, rewards: string },
+    ModifyPlayerLevel: { level: uint32 }, SetVipLevel: { level: uint32 },
+  }),
+  UpdateTimeByBackStageP_Test_S2C,
+  cdlTest_Test_S2C,
+  ...commands({
+    SetTowerLayer: { layer: uint32 }, addExp: amount, sendSystemMessage: { content: string }, addVit: amount, setActivityCurrentNum: amount,
+    setChampionNum: amount, openWorldTower: {}, openMultiServerManor: {}, addHeroNew: amount, addHeroEquip: amount, addHeroArtifact: amount,
+    addPet: amount, addTreasure: amount,
+  }),
+  SBattleEntity_Test_S2C,
+  ...commands({
+    BattleTest: amount, WchessBattleTest: amount, riskUnlock: {}, BattleTime: amount, UpHeroMax: {}, EnterNextLayer: {}, EnterPreLayer: {},
+    AddStarHero: {}, DebugOpenServerBoss: {}, AddRiskMap: amount, RiskTaskUnlock: {}, TestGashapon: amount, HeroChallengeNextModel: {},
+    HeroChallengeJump: amount, FinishWchess: {}, AddWchessGrade: amount, TriggerDemon: {}, SetTeamExpeditionNum: amount,
+    EnrollTeamArena: amount, TeamArenaRandomMember: {}, AddHeroDerma: amount, TeamArenaChangeDt: {}, AutoAccountTaskPro: {},
+    ZoneBossAutoNextRound: {}, UpdateZoneBossPro: amount, AutoCompleteAchieve: {}, DoneWchessAchieve: amount,
+    UnlockModule: { moduleId: uint32 }, AddWchessMoney: amount, AddWchessHero: amount, AddManorWalkNum: amount, RefreshManor: {},
+    AddManorRobot: amount, AddStormWarRobot: {}, AddDiamondLotteryCount: amount, OpenTribeBattle: {}, CloseTribeBattle: {},
+    ClearHeroBag: {}, OpenOrCloseManor: amount, PeakWarAddRobot: {}, EnterHighLadder: {}, WalkByRandom: {}, Test: amount,
+    addPetEquip: amount, addRole: amount, addRoleEquip: amount, addHorseEquip: amount, addHorse: amount, OperateHorseRacing: amount,
+    PretendChallenge: amount, AddSpecialPet: amount, EquipCostsTest: amount, HangUpSkipLayer: amount, GuildBattleChangeDt: {},
+    AddGuildBattleEnrolledGuild: {}, AddRewards: { rewards: string }, AddAttr: { pos: uint32, attrs: map(uint32, int64) },
+    FinishRoleSectionTask: amount, AddHangUpQuicklyTimes: amount, OneKeyAddPetEquip: {}, HangupAddRewards: {}, AddGuildDevote: amount,
+    GetGuildDevoteInfo: {}, SetRaceTowerNum: amount, LoadAllConfig: {}, AddModuleRewards: amount,
+    MakeTestOper: { cmd: string, extra: string }, PetChallengeSkip: amount, NewZoneLuckDrawUpdateInfo: amount,
+    GetMineSubscriberInfo: amount, SubscriberTrigger: amount, AddSpecialPetRunestone: amount, TriggerPushGift: amount,
+    UnsetGuideInfo: amount, FishingDebugFishing: amount,
+  }),
+};
+export const TestDefine = define(TestProto);

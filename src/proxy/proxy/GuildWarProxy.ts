@@ -1,0 +1,3 @@
+import { proxy } from "../proxy";
+
+export class GuildWarProxy extends proxy("GuildWar", {}) {}

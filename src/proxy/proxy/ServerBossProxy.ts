@@ -1,0 +1,3 @@
+import { proxy } from "../proxy";
+
+export class ServerBossProxy extends proxy("ServerBoss", {}) {}

@@ -1,0 +1,56 @@
+import { expect, test } from "vitest";
+import type { MessageClass } from "@/extension/socket/fields";
+import { BufferUtils } from "@/extension/socket/BufferUtils";
+import type { ProtoInfo } from "@/extension/socket/ProtoInfo";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { ModuleIds } from "@/proxy/ModuleIds";
+import { ProxyLauncher } from "@/proxy/ProxyLauncher";
+
+function* registered(): Iterable<ProtoInfo> {
+  for (const module of Object.values(ModuleIds)) {
+    let info: ProtoInfo | undefined;
+    for (let command = 1; (info = SocketMgr.Ins.getProtoInfo(module, command)); command++) yield info;
+  }
+}
+
+test("after the start every family is known, and so is every structure that a message nests", () => {
+  new ProxyLauncher().init();
+  new ProxyLauncher().init();
+  for (const [family, module] of Object.entries(ModuleIds)) expect(SocketMgr.Ins.getModuleName(module)).toBe(`${family}Proxy`);
+
+  const all = [...registered()];
+  const withDescriptor = new Set<MessageClass>(all.filter((info) => info.descriptor).map((info) => info.cls));
+  const nested = all.flatMap(({ name, classInfo }) =>
+    [...(classInfo.descriptor ?? [])].flatMap(([, { n, refCls }]) => (refCls ? [{ field: `${name}.${n}`, refCls }] : [])),
+  );
+  expect(nested.length).toBeGreaterThan(100);
+  expect(nested.filter(({ refCls }) => !withDescriptor.has(refCls)).map(({ field }) => field)).toEqual([]);
+});
+
+test.each([
+  ["PlayerInfo", 32, "OnNewDayP", undefined],
+  ["PlayerInfo", 72, "GetUpdateVersionRwdR", { 1: "err", 2: "version", 3: "clientReward" }],
+  ["PlayerInfo", 45, "PublicPlayerDetailInfo", { 2: "equipList", 4: "heroArtifactList", 8: "runeList", 11: "vehicleInfo" }],
+  ["GameDef", 28, "BaseInfo", { 5: "avatar", 7: "level", 23: "nationalFlag" }],
+  ["GameDef", 77, "Vehicle", { 3: "starLv" }],
+  ["BattleDef", 12, "SBattleHorse", { 1: "entityId" }],
+  ["Bag", 25, "SyncItemMoneyP", { 1: "itemList" }],
+  ["Test", 13, "UpdateTimeByBackStageP", { 1: "serverTime" }],
+  ["Test", 116, "ClearHeroBag", undefined],
+  ["Test", 155, "AddAttrR", { 1: "err" }],
+  ["Test", 174, "MakeTestOper", { 1: "cmd", 2: "extra" }],
+  ["Test", 191, "FishingDebugFishingR", { 1: "err" }],
+] as const)("%s %i is %s", (family, command, name, fields) => {
+  new ProxyLauncher().init();
+  const info = SocketMgr.Ins.getProtoInfo(ModuleIds[family], command)!;
+  expect(info.name).toBe(name);
+  expect(!!info.descriptor).toBe(!!fields);
+  for (const [tag, field] of Object.entries(fields ?? {})) expect(info.descriptor!()!.getValue(Number(tag))?.n).toBe(field);
+});
+
+test("a tag that a structure leaves out is skipped", () => {
+  new ProxyLauncher().init();
+  const { classInfo } = SocketMgr.Ins.getProtoInfo(ModuleIds.GameDef, 28)!;
+  // Field 6 (text "dog"), then field 7 (5).
+  expect({ ...BufferUtils.decode(classInfo, Uint8Array.of(0x32, 3, 100, 111, 103, 0x38, 5)) }).toEqual({ level: 5 });
+});
