@@ -105,6 +105,20 @@ test("frames that can't be read free their request id, and the next good one is 
   expect(server.requests.at(-1)!.sid).toBe(4);
 });
 
+test("random and damaged frames harm nothing: the next good frame is served", () => {
+  let seed = 1;
+  const random = (below: number) => (seed = (seed * 48271) % 0x7fffffff) % below;
+  const good = writeFrame({ sid: 0, module: 7, command: ASK + 1, compressed: false, body: Uint8Array.of(0x12, 2, 111, 107) });
+  for (let i = 0; i < 500; i++) {
+    const bytes = i % 2 ? good.slice() : Uint8Array.from({ length: random(40) }, () => random(256));
+    for (let changes = random(4); changes > 0; changes--) bytes[random(bytes.length || 1)] = random(256);
+    server.raw(bytes);
+    calls.length = 0;
+    server.raw(good);
+    expect(calls).toEqual([["ok", [], undefined]]);
+  }
+});
+
 test("the login hold keeps messages back but for those let through, then gives the newest first", () => {
   mgr.isHookMsg = true;
   mgr.setIgnoreHook(7, 4);
