@@ -1,7 +1,7 @@
-import { State } from "@/extension/basecore/state";
+import { lasting, State } from "@/extension/basecore/state";
 import { audio } from "@/platform/audio";
 import { files } from "@/platform/files";
-import { Asset, AudioClip, BytesAsset, JsonAsset, SpriteFrame, TextAsset, Texture } from "./assets";
+import { type Asset, AudioClip, BytesAsset, JsonAsset, SpriteFrame, TextAsset, Texture } from "./assets";
 
 /** What a bundle holds: files by path without ending, and pictures by path within its atlases. */
 export interface BundleIndex {
@@ -16,7 +16,7 @@ type Reader = (bundle: Bundle, path: string) => Promise<Asset>;
 const text = new TextDecoder();
 const bundles = new State(() => new Map<string, Promise<Bundle>>());
 const opened = new State(() => new Map<string, Bundle>());
-const readers = new Map<AssetType, Reader>();
+const readers = lasting(new Map<AssetType, Reader>());
 const locate = new State(() => (name: string): string | Promise<string> => name);
 
 /** How assets of a type are made from a bundle's files. */

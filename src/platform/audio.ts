@@ -1,4 +1,4 @@
-import { State } from "@/extension/basecore/state";
+import { lasting, State } from "@/extension/basecore/state";
 
 /** A decoded sound file. */
 export interface Sound {
@@ -170,7 +170,7 @@ function waveLength(bytes: Uint8Array): number | undefined {
 }
 
 /** The page has one player, through every restart of the client. */
-const web: { audio?: Audio } = {};
+const web = lasting<{ audio?: Audio }>({});
 const current = new State<Audio>(() => (typeof AudioContext === "undefined" ? new SilentAudio() : (web.audio ??= new WebAudio())));
 
 export const audio = {

@@ -3,7 +3,7 @@ import type { Asset } from "@/engine/assets";
 import type { AssetType } from "@/engine/Bundle";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { ExtAssetMgr } from "@/extension/resources/ExtAssetMgr";
-import { DragonBonesAsset, DragonBonesAtlasAsset, PlistAsset, SpineAsset, TiledMapAsset } from "@/extension/resources/parsers/assets";
+import { DragonBonesAsset, type DragonBonesAtlasAsset, PlistAsset, SpineAsset, TiledMapAsset } from "@/extension/resources/parsers/assets";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { FakeFiles, loadFrame } from "../support/FakeFiles";
 

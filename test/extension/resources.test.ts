@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import { type Asset, BytesAsset, JsonAsset, SpriteFrame } from "@/engine/assets";
+import { type Asset, BytesAsset, JsonAsset, type SpriteFrame } from "@/engine/assets";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { Monitor } from "@/extension/profiler/Monitor";
 import { ExtAssetMgr } from "@/extension/resources/ExtAssetMgr";

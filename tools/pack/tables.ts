@@ -1,6 +1,5 @@
 import { createHash } from "node:crypto";
 import { rmSync } from "node:fs";
-import { LangCodeLO, LangConfigLO, LangPrefabLO } from "@/config/language";
 import { mainTables } from "@/config/mainTables";
 import { ConstLO, ErrorCodeLO } from "@/config/preload";
 import { save } from "../files";

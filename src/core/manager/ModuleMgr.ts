@@ -1,4 +1,4 @@
-import { ins } from "@/extension/basecore/state";
+import { ins, lasting } from "@/extension/basecore/state";
 import { BaseLog } from "@/extension/log/BaseLog";
 import type { BaseModule, IMoudle } from "./BaseModule";
 
@@ -6,7 +6,7 @@ interface ModuleClass {
   readonly Ins: BaseModule;
 }
 
-const classes = new Set<ModuleClass>();
+const classes = lasting(new Set<ModuleClass>());
 
 /** Class decorator: the controller takes part in the lifecycle calls of `ModuleMgr`. */
 export function MVCRegister(cls: ModuleClass): void {

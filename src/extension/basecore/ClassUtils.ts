@@ -1,8 +1,10 @@
+import { lasting } from "./state";
+
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type AnyClass<T = any> = abstract new (...args: any[]) => T;
 
-const byName = new Map<string, AnyClass>();
-const names = new Map<AnyClass, string>();
+const byName = lasting(new Map<string, AnyClass>());
+const names = lasting(new Map<AnyClass, string>());
 
 /** Class decorator: the class can be found, saved and opened by its name. */
 export function RefClass<C extends AnyClass>(cls: C): void {

@@ -4,8 +4,11 @@
  */
 type Class<T> = new () => T;
 
-const instances = new Map<Class<object>, object>();
-const states = new Set<State<unknown>>();
+/** Marks what a module keeps through every restart: what modules state as they load, or what a page has only one of. */
+export const lasting = <T>(value: T): T => value;
+
+const instances = lasting(new Map<Class<object>, object>());
+const states = lasting(new Set<State<unknown>>());
 
 /** The one instance of a class, created on first use. */
 export function ins<T extends object>(cls: Class<T>): T {

@@ -1,6 +1,7 @@
 import { PbfReader, PbfWriter } from "pbf";
 import { Dictionary, type Key } from "../basecore/Dictionary";
 import { List } from "../basecore/List";
+import { lasting } from "../basecore/state";
 import { describe, type Descriptor, type FieldRecord, type MessageClass, PBType, PFType } from "./fields";
 
 /** A message class with its descriptor. */
@@ -11,7 +12,7 @@ export interface ClassInfo {
 
 const VARINT = 0;
 const BYTES = 2;
-const known = new WeakMap<MessageClass, ClassInfo>();
+const known = lasting(new WeakMap<MessageClass, ClassInfo>());
 
 /** The class information of a message class, built once. */
 export function classInfo(cls: MessageClass): ClassInfo {

@@ -1,0 +1,174 @@
+import { type Class, type NewExpression, type Node, parseSync, type Program, Visitor } from "oxc-parser";
+
+/** The rooms of `src` from the ground up; each uses those before it. */
+const ROOMS = [
+  ["extension/basecore", "extension/log"],
+  ["platform"],
+  ["engine"],
+  ["extension"],
+  ["config", "proxy", "module/entity"],
+  ["core"],
+  ["component"],
+  ["module"],
+  ["main.ts", "game.ts"],
+];
+
+/** The features that come with the login screen; all others come with the game. */
+const LOGIN = ["login", "popMessage"];
+
+const ENTRY = "main.ts";
+const PIXI = ["engine/render/", "platform/"];
+
+interface Link {
+  to: string;
+  /** As local names. */
+  brings: string[];
+  line: number;
+}
+
+interface File {
+  path: string;
+  program: Program;
+  /** The modules that run before this one, without those imported for their types. */
+  links: Link[];
+  packages: Link[];
+  line(at: number): number;
+}
+
+/** Whatever breaks the rules in the files of `src`, given by path from there: where, and what to do instead. */
+export function check(sources: ReadonlyMap<string, string>): string[] {
+  const files = new Map([...sources].map(([path, text]) => [path, read(path, text, sources)]));
+  const found = [...files.values()].flatMap((file) => [...arrows(file), ...renderer(file), ...subclasses(file, files), ...state(file)]);
+  return [...found, ...wall(files)];
+}
+
+function read(path: string, text: string, sources: ReadonlyMap<string, string>): File {
+  const { module, program, errors } = parseSync(path, text);
+  if (errors.length) throw new Error(`${path}: ${errors[0]!.message}`);
+  const line = (at: number): number => text.slice(0, at).split("\n").length;
+  const file: File = { path, program, links: [], packages: [], line };
+  const add = (request: string, at: number, brings: string[] = []): void => {
+    const to = resolve(path, request, sources);
+    (to ? file.links : file.packages).push({ to: to ?? request, brings, line: line(at) });
+  };
+  for (const { moduleRequest, entries, start } of module.staticImports) {
+    const values = entries.filter((entry) => !entry.isType);
+    if (values.length || !entries.length) add(moduleRequest.value, start, values.map((entry) => entry.localName.value));
+  }
+  for (const { moduleRequest, isType, start } of module.staticExports.flatMap((one) => one.entries)) {
+    if (moduleRequest && !isType) add(moduleRequest.value, start);
+  }
+  return file;
+}
+
+function resolve(from: string, request: string, sources: ReadonlyMap<string, string>): string | undefined {
+  const [base, rest] = request.startsWith("@/") ? ["", request.slice(2)] : [from, request];
+  const path = new URL(rest, `file:///${base}`).pathname.slice(1);
+  return request.startsWith("@/") || request.startsWith(".") ? [path, `${path}.ts`].find((one) => sources.has(one)) : undefined;
+}
+
+const under = (path: string, room: string): boolean => path === room || path.startsWith(`${room}/`);
+const level = (path: string): number => ROOMS.findIndex((rooms) => rooms.some((room) => under(path, room)));
+
+function* arrows({ path, links }: File): Generator<string> {
+  if (level(path) < 0) yield `${path}: belongs to no room; move it into one of ${ROOMS.flat().join(", ")}`;
+  for (const { to, line } of links) {
+    if (level(to) > level(path)) yield `${path}:${line}: can't use ${to} from above it; move that down, or ask for it through a port that it fills`;
+  }
+}
+
+function* renderer({ path, packages }: File): Generator<string> {
+  if (PIXI.some((folder) => path.startsWith(folder))) return;
+  for (const { to, line } of packages) {
+    if (under(to, "pixi.js")) yield `${path}:${line}: only engine/render knows the renderer; describe what to draw with a component and draw it there`;
+  }
+}
+
+/** The way from one module to another along its imports. */
+function way(from: string, files: ReadonlyMap<string, File>, arrived: (path: string) => boolean): string[] | undefined {
+  const ways = new Map([[from, [from]]]);
+  for (const [path, steps] of ways) {
+    if (arrived(path)) return steps;
+    for (const { to } of files.get(path)!.links) if (!ways.has(to)) ways.set(to, [...steps, to]);
+  }
+  return undefined;
+}
+
+/** A base class that imports its subclass runs after it: which of the two is missing then depends on who came first. */
+function* subclasses(file: File, files: ReadonlyMap<string, File>): Generator<string> {
+  const classes: Class[] = [];
+  const note = (one: Class): void => void classes.push(one);
+  new Visitor({ ClassDeclaration: note, ClassExpression: note }).visit(file.program);
+  for (const { superClass, id, start } of classes) {
+    const names = superClass ? identifiers(superClass) : [];
+    for (const { to } of file.links.filter((link) => link.brings.some((name) => names.includes(name)))) {
+      const back = way(to, files, (path) => path === file.path);
+      if (back) yield `${file.path}:${file.line(start)}: ${id?.name ?? "a class"} extends a class that imports it (${back.join(" → ")}); have the base ask through a port`;
+    }
+  }
+}
+
+/** The names used in an expression such as `Listening(BaseLog)`. */
+function identifiers(expression: Node): string[] {
+  if (expression.type === "Identifier") return [expression.name];
+  if (expression.type === "MemberExpression") return identifiers(expression.object);
+  return expression.type === "CallExpression" ? [expression.callee, ...expression.arguments].flatMap(identifiers) : [];
+}
+
+function* wall(files: ReadonlyMap<string, File>): Generator<string> {
+  const game = (path: string): boolean => path === "game.ts" || (under(path, "module") && !LOGIN.some((name) => under(path, `module/${name}`)));
+  const steps = files.has(ENTRY) && way(ENTRY, files, game);
+  if (steps) yield `${ENTRY}: brings the game into the login (${steps.join(" → ")}); import that from game.ts, or ask for it through a port that it fills`;
+}
+
+const HOLDERS = ["Map", "Set", "WeakMap", "WeakSet", "Array"];
+const isHolder = (value?: Node | null): value is NewExpression => value?.type === "NewExpression" && identifiers(value.callee).some((name) => HOLDERS.includes(name));
+const CHANGES = ["set", "add", "delete", "clear", "push", "pop", "shift", "unshift", "splice", "sort", "reverse", "fill"];
+const ADVICE = "keep it in an object behind `ins` or in a `State`, which a restart empties, or mark it as `lasting`";
+
+/** What a module remembers outside `ins` and `State`. */
+function state({ path, program, line }: File): string[] {
+  const found: string[] = [];
+  const report = (node: Node, what: string): void => void found.push(`${path}:${line(node.start)}: ${what}; ${ADVICE}`);
+  const held = new Set<string>();
+  for (const statement of program.body) {
+    const declared = statement.type === "ExportNamedDeclaration" ? statement.declaration : statement;
+    if (declared?.type !== "VariableDeclaration" || declared.declare) continue;
+    if (declared.kind !== "const") report(declared, `a module's \`${declared.kind}\` outlives a restart`);
+    for (const { id, init } of declared.declarations) {
+      if ((init?.type === "ObjectExpression" || init?.type === "ArrayExpression" || isHolder(init)) && id.type === "Identifier") held.add(id.name);
+    }
+  }
+
+  // A name that is declared again further in may mean something else there.
+  let depth = 0;
+  const enter = (node: { params: Node[] }): void => {
+    depth++;
+    for (const name of node.params.flatMap(identifiers)) held.delete(name);
+  };
+  const leave = (): void => void depth--;
+  const change = (node: Node, target: Node): void => {
+    const [name] = target.type === "MemberExpression" ? identifiers(target) : [];
+    if (depth && name && held.has(name)) report(node, `\`${name}\` changes and outlives a restart`);
+  };
+  new Visitor({
+    FunctionDeclaration: enter,
+    "FunctionDeclaration:exit": leave,
+    FunctionExpression: enter,
+    "FunctionExpression:exit": leave,
+    ArrowFunctionExpression: enter,
+    "ArrowFunctionExpression:exit": leave,
+    AssignmentExpression: (node) => change(node, node.left),
+    UpdateExpression: (node) => change(node, node.argument),
+    UnaryExpression: (node) => node.operator === "delete" && change(node, node.argument),
+    CallExpression: (node) => {
+      const { callee } = node;
+      if (callee.type === "MemberExpression" && callee.property.type === "Identifier" && CHANGES.includes(callee.property.name)) change(node, callee);
+    },
+    PropertyDefinition: (node) => {
+      const filled = isHolder(node.value) && !node.value.arguments.length;
+      if (node.static && !node.declare && (!node.readonly || filled)) report(node, "a static field outlives a restart");
+    },
+  }).visit(program);
+  return found;
+}
