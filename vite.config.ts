@@ -6,7 +6,8 @@ export default defineConfig({
   // Stored records and opened views are found by their class names.
   build: { rolldownOptions: { output: { keepNames: true } } },
   test: {
-    include: ["test/**/*.test.ts"],
+    // With a browser named, the tests that play the built game in it.
+    include: [process.env.BROWSER ? "test/**/*.browser.ts" : "test/**/*.test.ts"],
     setupFiles: ["test/setup.ts"],
     isolate: false,
   },

@@ -2,6 +2,7 @@ import { md5 } from "js-md5";
 import { port } from "@/extension/basecore/port";
 import { type HttpCallback, HttpMgr, type HttpParams } from "@/extension/http/HttpMgr";
 import { LogMgr } from "@/extension/log/LogMgr";
+import { signingText } from "./signingText";
 
 export enum GameHttpMethodType {
   Get = 0,
@@ -36,7 +37,6 @@ export const GameHttp = {
 
   /** Covers the values as they are, not as the address encodes them. */
   calSign(params: HttpParams, _method?: GameHttpMethodType): string {
-    const pairs = [...params].sort(([a], [b]) => (a < b ? -1 : 1)).map(([name, value]) => `${name}=${value}`);
-    return md5(pairs.join("&") + httpSession().loginKey);
+    return md5(signingText(params) + httpSession().loginKey);
   },
 };

@@ -49,7 +49,7 @@ export interface Field<T> {
 }
 
 type Fields = Record<string, Field<unknown>>;
-type Values<F> = { [K in keyof F]?: F[K] extends Field<infer T> ? T : never };
+type Values<F> = { -readonly [K in keyof F]?: F[K] extends Field<infer T> ? T : never };
 
 /** What a message can be filled from: plain objects for nested messages, anything iterable for lists. */
 export type Fill<T> = T extends List<infer I> ? Iterable<Fill<I>> : T extends Dictionary | Scalar ? T : { [K in keyof T]?: Fill<T[K]> };

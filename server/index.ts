@@ -1,0 +1,131 @@
+import { readFile } from "node:fs/promises";
+import { createServer, type RequestListener } from "node:http";
+import type { AddressInfo } from "node:net";
+import { extname, normalize } from "node:path";
+import { WebSocketServer } from "ws";
+import type { IServerData } from "@/core/agent/ServerData";
+import type { LaunchRecord } from "@/platform/host";
+import { answerAccount } from "./account";
+import type { Family } from "./Family";
+import { Session } from "./Session";
+import { World } from "./World";
+
+const families = Object.values(import.meta.glob<Family | undefined>("./families/*.ts", { eager: true, import: "default" })).filter((f) => !!f);
+
+export interface ServerOptions {
+  /** A free one unless given. */
+  port?: number;
+  /** Where the accounts are kept; nowhere unless given. */
+  file?: string;
+  /** Serves the client's page and code. */
+  pages?: RequestListener;
+}
+
+export interface GameServer {
+  readonly url: string;
+  readonly world: World;
+  /** What a page of this server launches the client with. */
+  readonly agent: LaunchRecord;
+  /** The links that stand now. */
+  readonly sessions: ReadonlySet<Session>;
+  close(): Promise<void>;
+}
+
+/** The account server, the login server and the game server in one, on this machine alone. */
+export async function startServer({ port = 0, file, pages }: ServerOptions = {}): Promise<GameServer> {
+  const world = new World(file);
+  const sessions = new Set<Session>();
+  const http = createServer((request, response) => {
+    const { pathname, searchParams } = new URL(request.url!, "http://localhost");
+    const json = (answer: unknown): void => {
+      response.writeHead(answer === undefined ? 400 : 200, { "content-type": "application/json", "access-control-allow-origin": "*" });
+      response.end(JSON.stringify(answer ?? {}));
+    };
+    if (pathname === "/get_gameInfoApi") json({ data: remoteConfig(url) });
+    else if (pathname === "/account" || pathname === "/game_api") json(answerAccount(world, Object.fromEntries(searchParams)));
+    else if (pathname === "/agent.js") {
+      response.writeHead(200, { "content-type": "text/javascript" });
+      response.end(`window.agent = ${JSON.stringify(agent)};`);
+    } else if (/^\/(assets|remote)\//.test(pathname)) void sendFile(`build${normalize(decodeURIComponent(pathname))}`, response);
+    else if (pages) pages(request, response);
+    else response.writeHead(404).end();
+  });
+  await new Promise<void>((done) => http.listen(port, "127.0.0.1", done));
+  const url = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
+  world.servers = serverRecords(url.replace("http", "ws"));
+
+  const sockets = new WebSocketServer({ noServer: true });
+  http.on("upgrade", (request, socket, head) => {
+    if (!/^\/(login|game)$/.test(request.url!)) return;
+    sockets.handleUpgrade(request, socket, head, (link) => {
+      const session = new Session(world, link, families);
+      sessions.add(session);
+      link.on("close", () => sessions.delete(session));
+    });
+  });
+
+  const agent: LaunchRecord = {
+    HttpSerever: `${url}/game_api`,
+    AgentCode: "local",
+    zone: "CN",
+    numR: "1",
+    baoNum: "1",
+    RemoteResHost: `${url}/remote`,
+    gameConfig: { CloseAutoLogin: 1 },
+    ...world.settings,
+  };
+  return {
+    url,
+    world,
+    agent,
+    sessions,
+    async close() {
+      for (const link of sockets.clients) link.terminate();
+      http.closeAllConnections();
+      await new Promise((done) => http.close(done));
+    },
+  };
+}
+
+function remoteConfig(url: string): Record<string, string> {
+  const switches = ["LogOpen:0", "CloseAutoLogin:1"];
+  return {
+    gameConfig: Buffer.from(JSON.stringify(switches)).toString("base64"),
+    numR: "1",
+    http_server: `${url}/account`,
+    http_server_backup: `${url}/account`,
+    res_host: `${url}/remote`,
+  };
+}
+
+function serverRecords(url: string): IServerData[] {
+  const names = ["汪汪草原", "骨头山谷", "月光森林"];
+  return names.map((name, i) => ({
+    s_id: i + 1,
+    area: i + 1,
+    s_name: name,
+    sChineseName_Alias: name,
+    list_name: "1-10区",
+    s_Allnum: names.length,
+    s_healthStatus: i === names.length - 1 ? 3 : 2,
+    address: `${url}/login`,
+  }));
+}
+
+const TYPES: Record<string, string> = {
+  ".json": "application/json",
+  ".png": "image/png",
+  ".wav": "audio/wav",
+  ".js": "text/javascript",
+  ".html": "text/html",
+  ".css": "text/css",
+};
+
+async function sendFile(file: string, response: Parameters<RequestListener>[1]): Promise<void> {
+  try {
+    const bytes = await readFile(file);
+    response.writeHead(200, { "content-type": TYPES[extname(file)] ?? "application/octet-stream" }).end(bytes);
+  } catch {
+    response.writeHead(404).end();
+  }
+}

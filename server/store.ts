@@ -1,0 +1,23 @@
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
+import { dirname } from "node:path";
+
+/** A record kept in a file over restarts of the server. */
+export class Store<T extends object> {
+  readonly value: T;
+
+  /** Without a file the record lives as long as the server. */
+  constructor(
+    initial: T,
+    private readonly file?: string,
+  ) {
+    this.value = file && existsSync(file) ? (JSON.parse(readFileSync(file, "utf8")) as T) : initial;
+  }
+
+  save(): void {
+    if (!this.file) return;
+    mkdirSync(dirname(this.file), { recursive: true });
+    // A crash in the middle leaves the old file whole.
+    writeFileSync(`${this.file}.new`, JSON.stringify(this.value));
+    renameSync(`${this.file}.new`, this.file);
+  }
+}

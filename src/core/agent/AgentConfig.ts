@@ -1,0 +1,212 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { port } from "@/extension/basecore/port";
+import { ins } from "@/extension/basecore/state";
+import { HttpMgr } from "@/extension/http/HttpMgr";
+import { i18n } from "@/extension/language/i18n";
+import { BaseLog } from "@/extension/log/BaseLog";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { host, type LaunchRecord } from "@/platform/host";
+import { CLIENT_TYPE, PerformType } from "../constant/ClientEnum";
+import { EncodeUtils } from "../http/EncodeUtils";
+import { SDKMgr } from "../utils/SDKMgr";
+import { AgentEventType, HostType } from "./AgentEventType";
+import { AgentMgr } from "./AgentMgr";
+
+const RETRY_DELAY = 0.5;
+
+interface RemoteConfig {
+  gameConfig?: string;
+  numR?: string;
+  configNum?: string | number;
+  http_server?: string;
+  http_server_backup?: string;
+  res_host?: string;
+}
+
+export interface AgentUpdate {
+  http_server?: string;
+  agentCode: string;
+  project?: string;
+  channel: string;
+  account: string;
+}
+
+/** The hot update of native builds: whether one is due for a remote version, and its start. */
+export const hotUpdate = port((_numR: string): boolean => false);
+/** Reads which bundles a small package leaves out. */
+export const excludedBundles = port(async (_folder: string, _numR: string): Promise<string[]> => []);
+/** Asks the player to restart into a newer version. */
+export const askRestart = port((_text: string): void => {});
+
+/** Where the client was launched and how it is configured. */
+@RefClass
+export class AgentConfig extends BaseLog {
+  static get Ins(): AgentConfig {
+    return ins(AgentConfig);
+  }
+
+  readonly allHost = new Map<HostType, string>();
+  numC = "";
+  numR = "";
+  configNum = "";
+  baoNum = "";
+  resHost = "";
+  AGENT_CODE = "";
+  useThirdSystem = false;
+  clientType: number = CLIENT_TYPE.H5;
+  loginChannelType = 0;
+  gameConfig: Record<string, unknown> = {};
+  isNew = false;
+  loadAgentSucc = false;
+
+  constructor() {
+    super();
+    this.readLaunchRecord();
+  }
+
+  get agent(): LaunchRecord | undefined {
+    return host.now.agent;
+  }
+
+  get _numR(): string {
+    return this.numR;
+  }
+
+  init(): void {
+    this.loadAgentSucc = false;
+    if (!this.agent) return this.log("没有外部agent");
+    this.readLaunchRecord();
+    AgentMgr.Ins.project = this.agent.project ?? "";
+    const { remoAgent } = host.now;
+    if (remoAgent) this.onLoadgameConfigRemoDone(null, remoAgent);
+    else this.loadgameConfigRemo();
+  }
+
+  loadgameConfigRemo(): void {
+    this.askCenter("0", (error, text) => this.onLoadgameConfigRemoDone(error, text));
+  }
+
+  onLoadgameConfigRemoDone(error: unknown, reply: string | { data?: RemoteConfig } | null | undefined): void {
+    SDKMgr.Ins.clearCache();
+    const data = error ? undefined : readData(reply);
+    if (!data) {
+      this.log("remote configuration failed", error);
+      TimeMgr.Ins.callLater(RETRY_DELAY, this.loadgameConfigRemo, this);
+      return;
+    }
+    this.applySwitches(data.gameConfig);
+    if (data.numR) this.numR = data.numR;
+    const configNum = String(data.configNum ?? "");
+    if (configNum && configNum !== "-1") this.configNum = configNum;
+    this.initHost(data);
+    this.loadAgentSucc = true;
+    LogMgr.silent = SDKMgr.Ins.getPerformConfig<number>(PerformType.LogOpen, 0) !== 1;
+    void this.finish(data);
+  }
+
+  /** The endpoints of the account server. */
+  initHost({ http_server = "", http_server_backup = "", res_host = "" }: RemoteConfig): void {
+    const server = SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0) ? http_server_backup : http_server;
+    const { GetServer, Login, Recharge, Register, ExchangeCode, GameCenter } = HostType;
+    for (const type of [GetServer, Login, Recharge, Register, ExchangeCode, GameCenter]) this.allHost.set(type, server);
+    this.allHost.set(HostType.Resource, res_host);
+  }
+
+  getHost(type: HostType): string | undefined {
+    return this.allHost.get(type) || undefined;
+  }
+
+  /** Switches the agent at run time and logs the given account in. */
+  updateAgent({ http_server, agentCode, project, channel, account }: AgentUpdate): void {
+    if (http_server) {
+      this.initHost({ http_server, http_server_backup: http_server, res_host: this.getHost(HostType.Resource) });
+      this.allHost.set(HostType.Center, http_server);
+    }
+    this.AGENT_CODE = agentCode;
+    if (project) AgentMgr.Ins.project = project;
+    if (this.agent) this.agent.skipSdk = 1;
+    AgentMgr.Ins.channel = channel;
+    this.chooseHttps();
+    AgentMgr.Ins.login(account);
+  }
+
+  /** Native builds ask whether the server has a newer version; `next` runs unless it has. */
+  checkJsVer(next: () => void): void {
+    if (this.clientType === CLIENT_TYPE.H5) return next();
+    this.askCenter("1", (error, text) => {
+      const numR = error ? "" : readData(text)?.numR;
+      if (!numR || !this.numR || numR === this.numR) return next();
+      askRestart(i18n("检测到客户端版本更新，请重新启动游戏"));
+    });
+  }
+
+  isInternalEnvironment(): boolean {
+    return this.AGENT_CODE === "test" || /master|stable/.test(this.AGENT_CODE);
+  }
+
+  private readLaunchRecord(): void {
+    const { agent } = this;
+    if (!agent) return;
+    this.gameConfig = { ...(agent.checkConfig ?? agent.gameConfig) };
+    this.useThirdSystem = agent.useThirdSystem ?? false;
+    this.clientType = agent.clientType ?? CLIENT_TYPE.H5;
+    this.loginChannelType = agent.loginChannelType ?? 0;
+    this.allHost.set(HostType.Center, agent.HttpSerever ?? "");
+    this.AGENT_CODE = agent.AgentCode ?? "";
+    this.baoNum = agent.baoNum ?? agent.version ?? "";
+    this.isNew = !!agent.baoNum;
+    this.numR = this.numC = agent.JSVer || agent.numR || "";
+    this.resHost = agent.ResHost ? EncodeUtils.decodeBase64(agent.ResHost) : (agent.RemoteResHost ?? "");
+    this.chooseHttps();
+  }
+
+  private chooseHttps(): void {
+    HttpMgr.Ins.isHttps = !!this.getHost(HostType.Center)?.includes("https") || host.now.protocol === "https:";
+  }
+
+  private askCenter(noVersion: string, done: (error: unknown, text: string) => void): void {
+    const url = (this.getHost(HostType.Center) ?? "").replace("game_api", "get_gameInfoApi");
+    const params = new Dictionary<string, string>();
+    params.add("platform", this.AGENT_CODE);
+    params.add("code", this.numC || noVersion);
+    HttpMgr.Ins.get(url, done, params);
+  }
+
+  private applySwitches(text: string | undefined): void {
+    if (!text) return;
+    try {
+      for (const entry of Object.values(JSON.parse(EncodeUtils.decodeBase64(text)) as Record<string, string>)) {
+        const colon = entry.indexOf(":");
+        if (colon > 0) this.gameConfig[entry.slice(0, colon)] = readSwitch(entry.slice(colon + 1));
+      }
+    } catch (error) {
+      this.logError("the switch table is broken", error);
+    }
+  }
+
+  private async finish(data: RemoteConfig): Promise<void> {
+    const folder = this.isNew ? "RGDir" : "hotUpdateDir";
+    if (this.agent?.isSmallPkg) ResourceManager.sInstance.bundleOutside = await excludedBundles(folder, this.numR);
+    if (this.clientType !== CLIENT_TYPE.H5 && this.numR && hotUpdate(this.numR)) return;
+    AgentMgr.Ins.dispatchEvent(AgentEventType.AgentConfigAllLoadDone, data);
+  }
+}
+
+function readData(reply: string | { data?: RemoteConfig } | null | undefined): RemoteConfig | undefined {
+  try {
+    const { data } = (typeof reply === "string" ? JSON.parse(reply) : reply) as { data?: RemoteConfig };
+    return data && !Array.isArray(data) ? data : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Lists and records as JSON, whatever begins with an integer as that number, the rest as text. */
+function readSwitch(text: string): unknown {
+  if (text[0] === "[" || text[0] === "{") return JSON.parse(text);
+  const number = Number.parseInt(text);
+  return Number.isNaN(number) ? text : number;
+}

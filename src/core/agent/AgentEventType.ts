@@ -1,0 +1,25 @@
+export enum AgentEventType {
+  AgentConfigAllLoadDone,
+  SelectServerChanged,
+  GetServerListFaild,
+  GetAllServerListSuccess,
+  GetLastLoginAccountInfoSuccess,
+  RegisterSuccess,
+  RegisterFaild,
+  LoginLoginSuccess,
+  LoginLoginError,
+  LoginGameSuccess,
+  LoginGameError,
+}
+
+/** The endpoints of the host table. */
+export enum HostType {
+  Center = "Center",
+  GetServer = "GetServer",
+  Login = "Login",
+  Recharge = "Recharge",
+  Register = "Register",
+  ExchangeCode = "ExchangeCode",
+  GameCenter = "GameCenter",
+  Resource = "Resource",
+}

@@ -1,0 +1,443 @@
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { port } from "@/extension/basecore/port";
+import { ins } from "@/extension/basecore/state";
+import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
+import { HttpMgr } from "@/extension/http/HttpMgr";
+import { i18n } from "@/extension/language/i18n";
+import { playerLanguage } from "@/extension/language/playerLanguage";
+import { SocketEventType } from "@/extension/socket/SocketEventType";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { SocketStatusType } from "@/extension/socket/SocketStatusType";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { storage } from "@/platform/storage";
+import type { LoginProxy } from "@/proxy/proxy/LoginProxy";
+import type { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
+import type { LoginR_Login_S2C } from "@/proxy/proto/LoginProto";
+import type { LoginGameR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
+import { clientVersionText } from "../config/clientVersion";
+import { CLIENT_TYPE, PerformType } from "../constant/ClientEnum";
+import { GameHttp, GameHttpMethodType, httpSession } from "../http/GameHttp";
+import { UIMgr } from "../manager/UIMgr";
+import { ReportType } from "../nodeRecord/ReportTypeEnum";
+import { PopMgr } from "../popMessage/PopMgr";
+import { SDKMgr, SDKMgrEvents } from "../utils/SDKMgr";
+import type { SdkRecord } from "../utils/sdks/BaseSDK";
+import { Language_2_PtId_Config_EN, ZoneType } from "../utils/ZoneConfig";
+import { ZoneUtils } from "../utils/ZoneUtils";
+import { AgentConfig } from "./AgentConfig";
+import { AgentEventType, HostType } from "./AgentEventType";
+import { SERVER_FULL } from "./errors";
+import { LoginStageType, setLoginStage } from "./LoginStageType";
+import { groupServers, type IServerData, RECOMMENDED, type ServerGroup } from "./ServerData";
+
+/** What the session needs of code that loads later, or of features. */
+export const agentPorts = {
+  proxies: port((): { Login: LoginProxy; LoginGame: LoginGameProxy } => {
+    throw new Error("the game's messages are not loaded yet");
+  }),
+  configParsed: port(() => false),
+  webLoginDone: port(() => {}),
+  addAccountRecord: port((_account: string) => {}),
+  lastAccount: port(() => ""),
+  restart: port(() => {}),
+};
+
+const TRIES = 3;
+const LOGOUT_CODES = [8, 35];
+const LOGIN_TIMEOUTS = ["LoginRequestTimeout", "LoginGameRequestMsgTimeout"];
+
+/** Whom the connection talks to. */
+enum Link {
+  None,
+  LoginServer,
+  GameServer,
+  Playing,
+}
+
+/** The player's account and login, from the platform's login to the game server's. */
+export class AgentMgr extends Listener {
+  static readonly signKey = "sign";
+
+  static get Ins(): AgentMgr {
+    return ins(AgentMgr);
+  }
+
+  account = "";
+  tryRegisterAccount = "";
+  tryLoginAccount = "";
+  sdkToken = "";
+  tokenFromPhp = "";
+  loginExtData: SdkRecord = {};
+  wqgid = "";
+  access_token = "";
+  cch_id = "";
+  app_id = "";
+  channel = "";
+  project = "";
+  osCode = "";
+  loginStatus = SocketStatusType.Init;
+  loginTime = 0;
+  loginR: LoginR_Login_S2C | undefined;
+  loginGameR: LoginGameR_LoginGame_S2C | undefined;
+  newRole = false;
+  isMerged = false;
+  allServerData: ServerGroup[] = [];
+  recommendServer: IServerData[] = [];
+  serverOpenInfo = { openTime: 0 };
+
+  private recent: IServerData[] = [];
+  private chosen: IServerData | undefined;
+  private oldServerId: number | string = "";
+  private link = Link.None;
+  private address = "";
+  private triesLeft = 0;
+
+  init(): void {
+    this.osCode = String(SDKMgr.Ins.sdk.getOsCode());
+    this.loginStatus = SocketStatusType.Init;
+    SDKMgr.Ins.addListener(SDKMgrEvents.LoginCB, this.sdkLoginCallback, this);
+    SDKMgr.Ins.addListener(SDKMgrEvents.LogoutCB, this.sdkLogoutCallback, this);
+    SocketMgr.Ins.addListener(SocketEventType.Connect, this.onConnect, this);
+    SocketMgr.Ins.addListener(SocketEventType.Close, this.onLost, this);
+    SocketMgr.Ins.addListener(SocketEventType.MsgTimeout, this.onTimeout, this);
+  }
+
+  /** The account server's request-signing key; never logged or shown. */
+  get loginKey(): string {
+    return (AgentConfig.Ins.agent?.signKey ?? "") + this.project;
+  }
+
+  get selectServer(): IServerData | undefined {
+    return this.chosen;
+  }
+
+  set selectServer(server: IServerData | undefined) {
+    this.oldServerId = this.chosen?.area ?? "";
+    this.chosen = server;
+    this.dispatchEvent(AgentEventType.SelectServerChanged, server);
+  }
+
+  get serverName(): string {
+    return this.chosen ? `${this.chosen.area}${i18n("服")}` : "";
+  }
+
+  get isReturnServer(): boolean {
+    return !!this.chosen?.isReturn;
+  }
+
+  getRecentServerData(): IServerData[] {
+    return this.recent;
+  }
+
+  cleanRecentServerData(): void {
+    this.recent = [];
+  }
+
+  getLastLoginAccount(): string {
+    return agentPorts.lastAccount();
+  }
+
+  // Account server
+
+  register(account: string): void {
+    this.tryRegisterAccount = account;
+    const params = dictionary({ action: "register", password: account, username: account, ...this.common, time: String(Date.now()) });
+    this.ask(HostType.Register, params, (reply) => {
+      if (reply.success > 0) return this.dispatchEvent(AgentEventType.RegisterFaild, account, reply.msg);
+      this.chosen = undefined;
+      this.oldServerId = "";
+      agentPorts.addAccountRecord(account);
+      this.dispatchEvent(AgentEventType.RegisterSuccess, account);
+    });
+  }
+
+  login(account: string): void {
+    const { baoNum } = AgentConfig.Ins;
+    const limit = SDKMgr.Ins.getPerformConfig(PerformType.RSVNVerLimit, 0);
+    if (limit && Number(baoNum) < Number(limit)) return;
+    SDKMgr.Ins.nodeRecord(ReportType.RequirePhpLogin);
+    this.webLogin(account, TRIES);
+  }
+
+  getServerList(): void {
+    if (!this.account) return PopMgr.Ins.show(i18n("无法获取服务器列表，需要先登录"));
+    this.signed(HostType.GetServer, { action: "get_AllServerList", username: this.account }, (servers: IServerData[]) => {
+      if (!servers.length) return this.dispatchEvent(AgentEventType.GetServerListFaild);
+      if (AgentConfig.Ins.isInternalEnvironment()) this.markRecent(servers);
+      this.allServerData = groupServers(servers, fitsRegion);
+      this.recommendServer = this.allServerData.find((group) => group.name === RECOMMENDED)!.list;
+      this.dispatchEvent(AgentEventType.GetAllServerListSuccess);
+    });
+  }
+
+  getPlayerServer(): void {
+    if (!this.account) return PopMgr.Ins.show(i18n("无法获取服务器列表，需要先登录"));
+    this.recent = [];
+    this.signed(HostType.GetServer, { action: "get_player_server", username: this.account }, ({ svrListT }) => {
+      const kept = AgentConfig.Ins.isInternalEnvironment() && readJson(storage.get(`recentServerData_${this.account}`));
+      this.recent = kept ? [kept] : (svrListT ?? []);
+      if (this.recent.length) this.selectServer = this.recent[0];
+      this.dispatchEvent(AgentEventType.GetLastLoginAccountInfoSuccess, this.recent);
+    });
+  }
+
+  // Login and game server
+
+  connectLoginServer(): void {
+    if (!this.chosen) return;
+    setLoginStage(LoginStageType.CollectLoginServer);
+    SDKMgr.Ins.nodeRecord(ReportType.RequireConnectLoginServer);
+    this.connect(Link.LoginServer, this.chosen.address);
+  }
+
+  loginLoginServer(): void {
+    const { account, channel, tokenFromPhp, chosen } = this;
+    const message = {
+      username: account,
+      osCode: Number(this.osCode),
+      platform: channel,
+      clientPasswd: AgentConfig.Ins.agent?.clientPasswd ?? "",
+      token: tokenFromPhp,
+      codeVersion: "1.0.0.0",
+      deviceId: "",
+      serverId: Number(chosen!.area),
+      unitServerId: chosen!.s_id,
+      userAgent: JSON.stringify({ userAgent: "test" }),
+      subPlatform: AgentConfig.Ins.AGENT_CODE,
+      recommendId: 0,
+      recommendPlatform: "",
+      ext: JSON.stringify(this.loginExtData),
+    };
+    agentPorts.proxies().Login.LoginRequest(message, [this.loginServerSuccessHandler.bind(this), "LoginRequestTimeout"]);
+  }
+
+  loginServerSuccessHandler(reply: LoginR_Login_S2C): void {
+    if (reply.err! > 0) return this.refused(reply.err!);
+    this.loginR = reply;
+    if (reply.newRole) this.newRole = true;
+    this.isMerged = reply.isMerged ?? false;
+    this.loginStatus = SocketStatusType.LOGIN_LOGIN_SUCCESS;
+    this.loginTime = Math.floor(Date.now() / 1000);
+    this.dispatchEvent(AgentEventType.LoginLoginSuccess, this.loginStatus);
+    this.connect(Link.GameServer, reply.role!.gameServer!);
+  }
+
+  /** The connection to the game server is up: log in there, with the replies held until the game can take them. */
+  loginGameServerSuccess(): void {
+    SocketMgr.Ins.setIgnoreHook(2, 2);
+    if (!agentPorts.configParsed()) SocketMgr.Ins.isHookMsg = true;
+    const role = this.loginR!.role!;
+    const message = {
+      playerId: role.playerId,
+      username: role.name,
+      name: this.account,
+      sessionkey: role.sessionkey,
+      deviceId: "",
+      codeVersion: clientVersionText(),
+      language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong,
+    };
+    SDKMgr.Ins.nodeRecord(ReportType.RequireLogin);
+    agentPorts.proxies().LoginGame.LoginGameRequest(message, [this.loginGameHandler.bind(this), "LoginGameRequestMsgTimeout"]);
+  }
+
+  /** Records the move to another server and logs in there. */
+  swicthServer(done?: () => void): void {
+    this.manualClose();
+    const params = {
+      action: "set_switchServer",
+      username: this.account,
+      unitServer: String(this.chosen?.s_id ?? ""),
+      oldServer: String(this.oldServerId),
+      platform: AgentConfig.Ins.AGENT_CODE,
+    };
+    this.signed(HostType.GetServer, params, () => done?.());
+    this.connectLoginServer();
+    SDKMgr.Ins.nodeRecord(ReportType.SelectServer);
+  }
+
+  /** Closes the connection without the reconnect dialog following. */
+  manualClose(): void {
+    this.link = Link.None;
+    SocketMgr.Ins.close();
+  }
+
+  // Platform SDK
+
+  sdkLoginCallback(_event: number, [data]: EventArgs): void {
+    this.account = this.tryLoginAccount = String(data.s_uid);
+    this.sdkToken = data.verify_token;
+    this.loginExtData = { ...data.ext, language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong };
+    this.wqgid = data.wqgid ?? "";
+    if (AgentConfig.Ins.clientType === CLIENT_TYPE.iOS) {
+      this.loginExtData.device = "ios";
+      if (!this.wqgid && ZoneUtils.Ins.area === ZoneType.GAT) this.wqgid = AgentConfig.Ins.agent?.defaultGameId ?? "";
+    }
+    this.cch_id = data.cch_id ?? "";
+    this.app_id = data.app_id ?? "";
+    this.access_token = data.access_token ?? data.accessToken ?? "";
+    this.login(this.account);
+  }
+
+  sdkLogoutCallback(_event: number, [{ code }]: EventArgs): void {
+    if (!LOGOUT_CODES.includes(code)) return;
+    if ([CLIENT_TYPE.Android, CLIENT_TYPE.iOS].includes(AgentConfig.Ins.clientType)) {
+      this.account = this.app_id = this.cch_id = this.wqgid = this.access_token = this.sdkToken = "";
+    }
+    agentPorts.restart();
+  }
+
+  private get common(): Record<string, string> {
+    return { os_code: this.osCode, platform: AgentConfig.Ins.AGENT_CODE };
+  }
+
+  private webLogin(account: string, tries: number): void {
+    const { suid = "", username = "", timestamp = "", suidSignStr = "" } = this.loginExtData;
+    const { loginChannelType, clientType, agent } = AgentConfig.Ins;
+    this.tryLoginAccount = account;
+    setLoginStage(LoginStageType.StartLogin);
+    const params = dictionary({
+      action: "login",
+      username: account,
+      password: account,
+      game_uin: account,
+      token: this.sdkToken,
+      language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong,
+      ...(this.cch_id && { cch_id: this.cch_id }),
+      ...(this.app_id && { app_id: this.app_id }),
+      channelType: String(loginChannelType || clientType),
+      ...this.common,
+      ext: JSON.stringify({ suid, username, timestamp, suidSignStr }),
+      ...(agent?.skipSdk !== undefined && { skipSdk: String(agent.skipSdk) }),
+    });
+    params.add(AgentMgr.signKey, GameHttp.calSign(params, GameHttpMethodType.Get));
+    const failed = (msg: string): void => {
+      if (tries > 1 && !msg) return this.webLogin(account, tries - 1);
+      SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
+      setLoginStage(LoginStageType.DoLogin);
+      PopMgr.Ins.show(msg || i18n("登录失败，请检查网络后重试"));
+    };
+    this.ask(
+      HostType.Login,
+      params,
+      (reply) => {
+        if (reply.status !== 1) return failed(reply.msg || i18n("登录失败，请检查网络后重试"));
+        this.account = account;
+        this.tokenFromPhp = reply.token;
+        this.channel = reply.channel ?? this.channel;
+        this.loginStatus = SocketStatusType.PHP_LOGIN_SUCCESS;
+        agentPorts.addAccountRecord(account);
+        agentPorts.webLoginDone();
+      },
+      () => failed(""),
+    );
+  }
+
+  private signed(host: HostType, params: Record<string, string>, done: (reply: any) => void): void {
+    GameHttp.get(host, dictionary(params), (error, text) => {
+      const reply = error ? undefined : readJson(text);
+      if (reply) done(reply);
+      else if (error) this.logWarning(params.action, error);
+    });
+  }
+
+  /** An unsigned request, or one that carries its signature already. */
+  private ask(type: HostType, params: Dictionary<string, string>, done: (reply: any) => void, failed?: () => void): void {
+    const url = AgentConfig.Ins.getHost(type);
+    if (!url) return this.logError("host 不存在", type);
+    HttpMgr.Ins.get(url, (error, text) => {
+      const reply = error ? undefined : readJson(text);
+      if (reply) done(reply);
+      else failed?.();
+    }, params);
+  }
+
+  private markRecent(servers: IServerData[]): void {
+    const areas = ((readJson(storage.get(`recentServerDataList_${this.account}`)) as IServerData[] | undefined) ?? []).map((s) => s.area);
+    for (const server of servers) if (areas.includes(server.area)) server.playerList ??= { head: "", lev: "", name: "", power: 0 };
+  }
+
+  private connect(link: Link, address: string): void {
+    this.link = link;
+    this.address = address;
+    this.triesLeft = TRIES - 1;
+    SocketMgr.Ins.connect(address);
+  }
+
+  private onConnect(): void {
+    if (this.link === Link.LoginServer) {
+      SDKMgr.Ins.nodeRecord(ReportType.ConnectLoginServerSucc);
+      this.loginLoginServer();
+    } else if (this.link === Link.GameServer) {
+      SDKMgr.Ins.nodeRecord(ReportType.ConnectGameServerSucc);
+      this.loginGameServerSuccess();
+    }
+  }
+
+  /** The connection is gone: while logging in it is tried again, in the game the player hears of it. */
+  private onLost(): void {
+    const { link } = this;
+    if (link === Link.None) return;
+    if (link !== Link.Playing && this.triesLeft-- > 0) return SocketMgr.Ins.connect(this.address);
+    this.link = Link.None;
+    this.dispatchEvent(AgentEventType.LoginGameError);
+  }
+
+  private onTimeout(_event: number, [, , args]: EventArgs): void {
+    if (LOGIN_TIMEOUTS.includes(args?.[1])) SocketMgr.Ins.close();
+  }
+
+  private refused(errorCode: number): void {
+    this.log("login refused", errorCode);
+    this.loginStatus = SocketStatusType.Error;
+    this.manualClose();
+    setLoginStage(LoginStageType.CollectLoginServerFaild);
+    this.dispatchEvent(AgentEventType.LoginLoginError, { errorCode });
+    if (errorCode !== SERVER_FULL) return;
+    this.cleanRecentServerData();
+    PopMgr.Ins.show(i18n("当前服务器已爆满，请选择其他服务器"));
+    UIMgr.Ins.open("LoginServersPanel", UILayerType.View);
+  }
+
+  private loginGameHandler(reply: LoginGameR_LoginGame_S2C): void {
+    if (reply.err! > 0) {
+      SDKMgr.Ins.nodeRecord(ReportType.LoginFail);
+      SocketMgr.Ins.showError(2, 2, reply.err!);
+      this.manualClose();
+      return this.dispatchEvent(AgentEventType.LoginGameError, { errorCode: reply.err });
+    }
+    this.link = Link.Playing;
+    this.loginGameR = reply;
+    this.loginStatus = SocketStatusType.GAME_LOGIN_SUCCESS;
+    SDKMgr.Ins.nodeRecord(ReportType.LoginSucc);
+    this.dispatchEvent(AgentEventType.LoginGameSuccess);
+  }
+}
+
+/** Whether the region recommends a server to the player's language. */
+function fitsRegion(server: IServerData): boolean {
+  const { area } = ZoneUtils.Ins;
+  if (area === ZoneType.EN) return ZoneUtils.Ins.getPtIdBySid_EN(server.s_id) === Language_2_PtId_Config_EN[playerLanguage()];
+  if (area !== ZoneType.SEA || !server.language) return true;
+  return server.language.split("/").includes(ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong);
+}
+
+function dictionary(values: Record<string, string>): Dictionary<string, string> {
+  const result = new Dictionary<string, string>();
+  for (const [key, value] of Object.entries(values)) result.add(key, value);
+  return result;
+}
+
+function readJson(text: string | null | undefined): any {
+  try {
+    return text ? JSON.parse(text) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+httpSession.fill(() => ({
+  loginKey: AgentMgr.Ins.loginKey,
+  osCode: AgentMgr.Ins.osCode,
+  platform: AgentConfig.Ins.AGENT_CODE,
+  getHost: (host) => AgentConfig.Ins.getHost(host as HostType),
+}));

@@ -1,0 +1,20 @@
+import { port } from "@/extension/basecore/port";
+
+/** The stages of the login road, in its order. */
+export enum LoginStageType {
+  InitGame,
+  LoadingSdkFaild,
+  DoLogin,
+  DoRegister,
+  StartLogin,
+  DoLoginSucc,
+  WaitServerOpen,
+  CollectLoginServer,
+  CollectLoginServerFaild,
+  PreLoadGameRes,
+  LoadConfig,
+  GetGameData,
+}
+
+/** Tells the login flow how far the session is. */
+export const setLoginStage = port((_stage: LoginStageType): void => {});

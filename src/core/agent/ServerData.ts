@@ -1,0 +1,50 @@
+/** A server of the account server's list. */
+export interface IServerData {
+  s_id: number;
+  area: number | string;
+  s_name: string;
+  sChineseName_Alias?: string;
+  /** The group it stands in, and how many there are. */
+  list_name: string;
+  s_Allnum?: number;
+  /** 1 full, 3 recommended, 4 under maintenance. */
+  s_healthStatus: number;
+  /** Present when the account has a role there. */
+  playerList?: { head: string; lev: number | string; name: string; power: number };
+  /** Language codes separated by "/". */
+  language?: string;
+  isReturn?: number;
+  openTime?: number;
+  /** Where its login server listens. */
+  address: string;
+}
+
+export interface ServerGroup {
+  name: string;
+  index: number;
+  list: IServerData[];
+  allNum: number;
+}
+
+export const MY_SERVERS = "我的区服";
+export const RECOMMENDED = "推荐区服";
+const RECOMMEND_STATUS = 3;
+
+/** The groups as the picker shows them: the player's own, the recommended ones, then the rest, newest group first. */
+export function groupServers(servers: readonly IServerData[], isRecommended: (server: IServerData) => boolean): ServerGroup[] {
+  const mine: ServerGroup = { name: MY_SERVERS, index: 0, list: [], allNum: 0 };
+  const recommended: ServerGroup = { name: RECOMMENDED, index: 0, list: [], allNum: 0 };
+  const groups = new Map<string, ServerGroup>();
+  for (const server of servers) {
+    let group = groups.get(server.list_name);
+    if (!group) {
+      group = { name: server.list_name, index: groups.size + 1, list: [], allNum: server.s_Allnum ?? 0 };
+      groups.set(server.list_name, group);
+    }
+    group.list.push(server);
+    if (server.playerList) mine.list.push(server);
+    if (server.s_healthStatus === RECOMMEND_STATUS && isRecommended(server)) recommended.list.push(server);
+  }
+  recommended.index = groups.size + 1;
+  return [mine, recommended, ...[...groups.values()].reverse()];
+}

@@ -1,0 +1,38 @@
+import { ins } from "@/extension/basecore/state";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { UIMgr, ViewClass } from "../manager/UIMgr";
+
+/** Short notices that float over whatever is on screen. */
+export class PopMgr {
+  static get Ins(): PopMgr {
+    return ins(PopMgr);
+  }
+
+  private view: ViewClass | undefined;
+  private views: UIMgr | undefined;
+
+  init(view: ViewClass, views: UIMgr): void {
+    this.view = view;
+    this.views = views;
+  }
+
+  show(text: string | null | undefined): void {
+    if (text) this.send(text);
+  }
+
+  /** In the middle of the screen. */
+  addMidMsg(text: string | null | undefined): void {
+    if (text) this.send({ middle: text });
+  }
+
+  /** One reward: its name, icon and amount. */
+  addRewardMsg(entity: object): void {
+    this.send({ entity });
+  }
+
+  private send(message: unknown): void {
+    if (!this.view || !this.views) return;
+    if (!this.views.isOpen(this.view)) this.views.open(this.view, UILayerType.GM);
+    this.views.updateView(this.view, message);
+  }
+}

@@ -1,0 +1,265 @@
+import { port } from "@/extension/basecore/port";
+import { ins } from "@/extension/basecore/state";
+import { Listener } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import { playerLanguage } from "@/extension/language/playerLanguage";
+import { SocketStatusType } from "@/extension/socket/SocketStatusType";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { AgentConfig } from "../agent/AgentConfig";
+import { AgentMgr } from "../agent/AgentMgr";
+import { CLIENT_TYPE, PerformType } from "../constant/ClientEnum";
+import { UIMgr } from "../manager/UIMgr";
+import { PopMgr } from "../popMessage/PopMgr";
+import { UserCacheMgr } from "../userCache/UserCacheMgr";
+import { BaseSDK, type ISdkContext, type SdkRecord } from "./sdks/BaseSDK";
+import { createSdk } from "./sdks/createSdk";
+import { ZoneType } from "./ZoneConfig";
+import { ZoneUtils } from "./ZoneUtils";
+
+export enum SDKMgrEvents {
+  LoginCB,
+  SdkLoginFaild,
+  LogoutCB,
+  PayCB,
+  sharePlatformSuccess,
+  XYXCB,
+  AdWatchDone,
+  AdWatchFaild,
+  AdLoadDone,
+  bindPhoneDone,
+  GoogleAppraisalCB,
+  chatTranslation,
+  CB_GuideComments,
+}
+
+/** The results that SDK answers carry. */
+export const CMD_RESULT = { Success: "success", Fail: "fail", Cancel: "cancel" } as const;
+
+export enum UploadAvatarStatus {
+  None = 0,
+  Choosing = 1,
+  Uploading = 2,
+  UploadDone = 3,
+  isShenhe = 4,
+}
+
+export enum CmdType {
+  CheckRecharge = "CheckRecharge",
+  SaveOpenContextData = "SaveOpenContextData",
+  GetUserInfo = "GetUserInfo",
+  AuthUserInfo = "AuthUserInfo",
+  CheckText = "CheckText",
+  Collect = "Collect",
+  SaveAppToDesktop = "SaveAppToDesktop",
+  ApplyAddToMyApps = "ApplyAddToMyApps",
+  AddRecentColorSign = "AddRecentColorSign",
+  CBOpenCancelBtn = "CBOpenCancelBtn",
+  BindPhoneBySdk = "BindPhoneBySdk",
+  ConnectService = "ConnectService",
+  CreatorAndLoadAdvertisement = "CreatorAndLoadAdvertisement",
+  GoogleAppraisal = "GoogleAppraisal",
+  checkImage = "checkImage",
+}
+
+export interface AdRecord extends SdkRecord {
+  ad_position: string | number;
+  ad_key: string | number;
+}
+
+/** What the facade needs of features; each fills its own. */
+export const sdkPorts = {
+  /** The player holds a card that spares them the ads. */
+  adFree: port(() => false),
+  phoneBound: port(() => {}),
+  avatarUpload: port((_status: UploadAvatarStatus) => {}),
+  pushToken: port((_token: string) => {}),
+  /** The login's last SDK try has failed. */
+  loginFailed: port(() => {}),
+  toIdleHub: port(() => {}),
+  report: port((_id: number, _data?: SdkRecord) => {}),
+  reportError: port((_message: string, _details: string) => {}),
+  watchErrors: port(() => {}),
+  savePlayerContext: port((_previousName?: string) => {}),
+};
+
+const LOGIN_RETRIES = 3;
+const REFERENCE_GOODS: Partial<Record<number, string>> = { [CLIENT_TYPE.Android]: "sea.gold.android", [CLIENT_TYPE.iOS]: "sea.gold.ios" };
+
+/** The one door between the game and the platform SDK, with the remote feature switches. */
+export class SDKMgr extends Listener implements ISdkContext {
+  static get Ins(): SDKMgr {
+    return ins(SDKMgr);
+  }
+
+  blockRechargeFromThirdSdk = false;
+  getOrderExt: SdkRecord = {};
+  private readonly performConfig = new Map<PerformType, unknown>();
+  private _loginRetryTimes = LOGIN_RETRIES;
+  private _shareFailTimer = 0;
+  private _sdkInitCB: (() => void) | undefined;
+  private _adParams: AdRecord | undefined;
+  private _sdk: BaseSDK | undefined;
+
+  get sdk(): BaseSDK {
+    return (this._sdk ??= createSdk(AgentConfig.Ins.clientType));
+  }
+
+  sdkInit(done: () => void): void {
+    this._sdkInitCB = done;
+    this.sdk.init(this);
+  }
+
+  /** Every answer of the SDK comes in here; an unknown method does nothing. */
+  jscb(method: string, data: SdkRecord = {}): void {
+    const answers = this.answers as Record<string, ((data: SdkRecord) => void) | undefined>;
+    if (Object.hasOwn(answers, method)) answers[method]!(data);
+  }
+
+  /** A remote switch; a missing one or false gives the default. The first answer holds until the next remote configuration. */
+  getPerformConfig<T>(type: PerformType, fallback: T): T {
+    const cached = this.performConfig.get(type);
+    if (type !== PerformType.BlockRecharge && cached != null) return cached as T;
+    let value: unknown = AgentConfig.Ins.gameConfig[PerformType[type]];
+    if (type === PerformType.BlockRecharge || type === PerformType.FrameRate) value = (value as SdkRecord | undefined)?.[this.sdk.getOsCode()];
+    if (type === PerformType.BlockRecharge && this.blockRechargeFromThirdSdk) value = true;
+    if (value == null || value === false) value = fallback;
+    this.performConfig.set(type, value);
+    return value as T;
+  }
+
+  isModuleBlock(moduleId: number): boolean {
+    return this.getPerformConfig<number[]>(PerformType.BlockModules, []).includes(moduleId);
+  }
+
+  clearCache(): void {
+    this.performConfig.clear();
+  }
+
+  playAds(record: AdRecord): void {
+    this._adParams = record;
+    const internal = AgentConfig.Ins.isInternalEnvironment();
+    const free = sdkPorts.adFree();
+    if (internal && free) PopMgr.Ins.addMidMsg(i18n("尊享免广告权限"));
+    if (internal || free) this.dispatchEvent(SDKMgrEvents.AdWatchDone, record);
+    else this.sdk.playAds(record);
+  }
+
+  translateContent(content: string): void {
+    const toLang = ZoneUtils.Ins.getLanguageConfig(playerLanguage())?.ISO;
+    if (AgentConfig.Ins.isInternalEnvironment()) {
+      const answer = { method: "translateContentCB", result: "0", contentTranslated: `译文.....原文：${content}` };
+      this.dispatchEvent(SDKMgrEvents.chatTranslation, answer);
+    } else this.sdk.translateContent({ content, ...(toLang && { toLang }) });
+  }
+
+  nodeRecord(id: number, data?: SdkRecord): void {
+    sdkPorts.report(id, data);
+  }
+
+  customReportError(message: string, details: string): void {
+    sdkPorts.reportError(message, details);
+  }
+
+  startWatchError(): void {
+    sdkPorts.watchErrors();
+  }
+
+  SaveOpenContextData(previousName?: string): void {
+    sdkPorts.savePlayerContext(previousName);
+  }
+
+  /** The back key closes the top screen, leads back to the idle hub, or offers to leave. */
+  androidBackBtn(): void {
+    const top = UIMgr.Ins.getTopView(UILayerType.View);
+    const full = UIMgr.Ins.getTopView(UILayerType.FullScreen);
+    if (top && !LEAVE_ON_BACK.includes(top.name)) top.close();
+    else if (!top && full && full.name !== "HangUpView") sdkPorts.toIdleHub();
+    else this.sdk.cmd({ type: "exitGameDialog" });
+  }
+
+  clear(): void {
+    TimeMgr.Ins.remove(this._shareFailTimer);
+  }
+
+  private readonly answers = {
+    loginCB: (data: SdkRecord) => {
+      const failed = data.err || (AgentConfig.Ins.clientType === CLIENT_TYPE.Android && !data.s_uid);
+      if (!failed) {
+        this._loginRetryTimes = LOGIN_RETRIES;
+        AgentMgr.Ins.loginStatus = SocketStatusType.SDK_LOGIN_SUCCESS;
+        this.dispatchEvent(SDKMgrEvents.LoginCB, data);
+        const goods = REFERENCE_GOODS[AgentConfig.Ins.clientType];
+        if (goods && ZoneUtils.Ins.area === ZoneType.SEA) this.sdk.getCurrencyCode(goods);
+      } else if (this._loginRetryTimes > 0) {
+        this._loginRetryTimes--;
+        this.sdk.login();
+      } else {
+        this._loginRetryTimes = LOGIN_RETRIES;
+        sdkPorts.loginFailed();
+        this.dispatchEvent(SDKMgrEvents.SdkLoginFaild, data.errMsg);
+      }
+    },
+    buyCB: (data: SdkRecord) => this.dispatchEvent(SDKMgrEvents.PayCB, data),
+    logoutCB: (data: SdkRecord) => this.dispatchEvent(SDKMgrEvents.LogoutCB, data),
+    initCB: () => {
+      const done = this._sdkInitCB;
+      this._sdkInitCB = undefined;
+      done?.();
+    },
+    copyToClipBoard: ({ result }: SdkRecord) => PopMgr.Ins.show(result === CMD_RESULT.Success ? i18n("复制成功") : i18n("复制失败")),
+    shareCB: ({ result }: SdkRecord) => {
+      TimeMgr.Ins.remove(this._shareFailTimer);
+      this._shareFailTimer = TimeMgr.Ins.callLater(1, () => {
+        if (result === CMD_RESULT.Success) this.dispatchEvent(SDKMgrEvents.sharePlatformSuccess);
+      });
+    },
+    onXyxStatusCB: (data: SdkRecord) => this.dispatchEvent(SDKMgrEvents.XYXCB, data),
+    Ads: ({ result, code, error, msg, data }: SdkRecord) => {
+      if (result === CMD_RESULT.Success) {
+        if (code === -1) PopMgr.Ins.show(i18n("广告加载中..."));
+        else this.dispatchEvent(SDKMgrEvents.AdWatchDone, data);
+        return;
+      }
+      this.dispatchEvent(SDKMgrEvents.AdWatchFaild, this._adParams);
+      if (code === -1) PopMgr.Ins.show(i18n("看完广告，才能获得奖励哦"));
+      else this.log("ad failed", code, error, msg);
+    },
+    BindPhone: ({ result, failCode }: SdkRecord) => {
+      if (result !== CMD_RESULT.Success) return PopMgr.Ins.show(failCode === 1 ? i18n("取消绑定") : i18n("绑定失败"));
+      sdkPorts.phoneBound();
+      this.dispatchEvent(SDKMgrEvents.bindPhoneDone);
+      PopMgr.Ins.show(i18n("绑定成功，即可领取奖励"));
+    },
+    pressBackCb: () => this.androidBackBtn(),
+    firebaseCB: ({ token }: SdkRecord) => {
+      if (ZoneUtils.Ins.area === ZoneType.KR) sdkPorts.pushToken(token);
+    },
+    GoogleAppraisalCB: ({ code }: SdkRecord) => this.dispatchEvent(SDKMgrEvents.GoogleAppraisalCB, code),
+    upLoadPhoto: ({ result, data = {} }: SdkRecord) => {
+      if (result !== CMD_RESULT.Success) {
+        const fault = UPLOAD_FAULTS.find(([name]) => data[name]);
+        if (fault) PopMgr.Ins.show(i18n(fault[1]));
+        return sdkPorts.avatarUpload(UploadAvatarStatus.None);
+      }
+      if (data.uploading) sdkPorts.avatarUpload(UploadAvatarStatus.Uploading);
+      if (!data.isShenhe && !data.uploadDone) return;
+      UserCacheMgr.Ins.saveData("isShenheAvatar", { imageUrl: "" });
+      UserCacheMgr.Ins.saveData("AutoAvatar", { imageUrl: data.imageUrl });
+      sdkPorts.avatarUpload(UploadAvatarStatus.UploadDone);
+    },
+    getCurrencyCodeCB: ({ currencyCode }: SdkRecord) => ZoneUtils.Ins.setPriceCurrencyCode(currencyCode || "USD"),
+    ApplyNotificationCB: ({ result }: SdkRecord) => PopMgr.Ins.show(result === CMD_RESULT.Success ? i18n("权限申请成功") : i18n("权限申请失败")),
+    translateContentCB: (data: SdkRecord) => this.dispatchEvent(SDKMgrEvents.chatTranslation, data),
+  };
+}
+
+/** Screens that the back key doesn't close: it offers to leave the game. */
+const LEAVE_ON_BACK: readonly string[] = ["LoginView", "RGView"];
+
+const UPLOAD_FAULTS = [
+  ["chooseFail", "选择图片失败"],
+  ["cropFail", "裁剪图片失败"],
+  ["upFail", "上传图片失败"],
+  ["shenheFail", "审核图片失败"],
+] as const;

@@ -1,0 +1,32 @@
+import type { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { State } from "@/extension/basecore/state";
+import { View } from "@/extension/view/View";
+
+type Closer = (view: BaseView, flag: boolean) => void;
+const closer = new State<Closer>(() => () => {});
+
+/** The view manager tells the screens how to close themselves. */
+export const useCloser = (close: Closer): void => void (closer.value = close);
+
+/** Every screen of the game. */
+@RefClass
+export class BaseView extends View {
+  ignoreWidgetBottomAdjust = false;
+  /** Nothing beneath the view receives its touches. */
+  isBlockInputEvents = true;
+  /** Play the default open animation of the class. */
+  useDefaultAnimation = true;
+
+  /** Runs once per instance, when its prefab instance stands. */
+  init(_root: Node): void {}
+
+  /** Closes this view. Close buttons bind it directly, so it gets a handler's arguments too. */
+  close(flag?: unknown, ..._rest: unknown[]): void {
+    closer.value(this, flag === true);
+  }
+
+  onClose(): void {}
+  hide(): void {}
+  destroy(): void {}
+}

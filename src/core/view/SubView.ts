@@ -1,0 +1,64 @@
+import type { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { EventHandler, IListener } from "@/extension/eventListener/Listener";
+import { BaseLog } from "@/extension/log/BaseLog";
+import { bindElements, ResBase } from "@/extension/view/ResBase";
+import { Undo } from "@/extension/view/Undo";
+
+/** Drives a part of a screen on a node that exists already. */
+@RefClass
+export class SubView extends BaseLog {
+  declare root: Node;
+  declare ResBase: ResBase;
+  readonly #undo = new Undo();
+  #bound = false;
+
+  get isInit(): boolean {
+    return !!this.root;
+  }
+
+  init(node: Node): void {
+    this.root = node;
+    this.ResBase = new ResBase(node);
+    bindElements(this, node);
+  }
+
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  initRunData(_data?: any): void {}
+  addEvents(): void {}
+  removeEvents(): void {}
+  onClose(): void {}
+
+  /** Binds the events and shows the node. */
+  show(): void {
+    this.unbind();
+    this.root.active = true;
+    this.#bound = true;
+    this.addEvents();
+  }
+
+  hide(): void {
+    this.unbind();
+    this.root.active = false;
+  }
+
+  dispose(): void {
+    this.unbind();
+    this.onClose();
+  }
+
+  protected listen(source: IListener, event: number, handler: EventHandler): void {
+    this.#undo.listen(this, source, event, handler);
+  }
+
+  protected undo(undo: () => void): void {
+    this.#undo.add(undo);
+  }
+
+  private unbind(): void {
+    if (!this.#bound) return;
+    this.#bound = false;
+    this.removeEvents();
+    this.#undo.run();
+  }
+}

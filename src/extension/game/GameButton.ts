@@ -1,0 +1,96 @@
+import { NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
+import { type Tween, tween } from "@/engine/Tween";
+import type { Node } from "@/engine/Node";
+import { RefClass } from "../basecore/ClassUtils";
+import { port } from "../basecore/port";
+import { BtnEventType } from "../components/BtnEventType";
+import { ComponentListener } from "../eventListener/ComponentListener";
+
+/** The audio service fills these. */
+export const buttonSound = port((_name: string): void => {});
+export const buttonShake = port((): void => {});
+
+const PRESS_TIME = 0.08;
+
+/** Every tappable control: shrinks while pressed, sounds, and tells of its touches. */
+@RefClass
+export class GameButton extends ComponentListener {
+  /** The share of its size that it shrinks to while pressed. */
+  Scale = 0.92;
+  ClickSound = "Click";
+  PressSound = "";
+  shakeEnable = false;
+  /** While set, no tap is delivered. */
+  blockClickEvent = false;
+  private rest = { scaleX: 1, scaleY: 1 };
+  private began = false;
+  private scaling: Tween<Node> | undefined;
+
+  override onLoad(): void {
+    this.rest = { scaleX: this.node.scaleX, scaleY: this.node.scaleY };
+    this.node.on(NodeEvent.TouchStart, this.onStart, this);
+    this.node.on(NodeEvent.TouchEnd, this.onEnd, this);
+    this.node.on(NodeEvent.TouchCancel, this.onCancel, this);
+  }
+
+  override onDisable(): void {
+    this.clearTween();
+    if (this.began) Object.assign(this.node, this.rest);
+    this.began = false;
+  }
+
+  clearTween(): void {
+    this.scaling?.stop();
+    this.scaling = undefined;
+  }
+
+  private onStart(touch: TouchEvent): void {
+    this.began = true;
+    if (this.PressSound) buttonSound(this.PressSound);
+    this.scaleTo(this.Scale);
+    this.dispatchEvent(BtnEventType.OnTouchStart, touch);
+  }
+
+  private onEnd(touch: TouchEvent): void {
+    this.scaleTo(1);
+    const { began } = this;
+    this.began = false;
+    if (!this.checkTouchIn(touch)) return;
+    this.dispatchEvent(BtnEventType.OnTouchEnd, touch);
+    if (began) this.tap(touch);
+    if (this.shakeEnable) buttonShake();
+  }
+
+  private onCancel(touch: TouchEvent): void {
+    this.scaleTo(1);
+    const { began } = this;
+    this.began = false;
+    if (touch.simulated) return;
+    if (began && this.checkTouchIn(touch)) this.tap(touch);
+    else this.dispatchEvent(BtnEventType.OnTouchReleaseOutSide, touch);
+  }
+
+  private tap(touch: TouchEvent): void {
+    if (this.blockClickEvent) return;
+    if (this.ClickSound) buttonSound(this.ClickSound);
+    this.dispatchEvent(BtnEventType.OnTouchTap, touch);
+  }
+
+  private checkTouchIn(touch: TouchEvent): boolean {
+    // A pressed button is smaller than it looks at rest.
+    const { scaleX, scaleY } = this.node;
+    Object.assign(this.node, this.rest);
+    const inside = this.node.hit(touch.point);
+    Object.assign(this.node, { scaleX, scaleY });
+    return inside;
+  }
+
+  private scaleTo(share: number): void {
+    this.clearTween();
+    const { scaleX, scaleY } = this.rest;
+    this.scaling = tween(this.node)
+      .to(PRESS_TIME, { scaleX: scaleX * share, scaleY: scaleY * share })
+      .start();
+  }
+}

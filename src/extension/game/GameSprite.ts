@@ -1,0 +1,96 @@
+import { SpriteFrame, Texture } from "@/engine/assets";
+import { Sprite } from "@/engine/components/Sprite";
+import { Stage } from "@/engine/Stage";
+import { RefClass } from "../basecore/ClassUtils";
+import { ResourceManager } from "../resources/ResourceManager";
+
+/** A sprite that shows the picture at a path, a web address or a data URI. */
+@RefClass
+export class GameSprite extends Sprite {
+  /** Ask for a smoother look when drawn much smaller. */
+  genMipmaps = false;
+  private path = "";
+  private dirty = false;
+  private loadId = 0;
+  private held: SpriteFrame | undefined;
+  private flip = false;
+
+  get source(): string {
+    return this.path;
+  }
+
+  set source(value: string) {
+    value ??= "";
+    if (value && value === this.path) return;
+    this.path = value;
+    this.dirty = true;
+    if (this.node) Stage.Ins.arrange(this);
+  }
+
+  get scale(): number {
+    return this.node.scaleY;
+  }
+
+  set scale(value: number) {
+    this.node.scaleY = value;
+    this.node.scaleX = this.flip ? -value : value;
+  }
+
+  get isFlipX(): boolean {
+    return this.flip;
+  }
+
+  set isFlipX(value: boolean) {
+    this.flip = value;
+    if (this.node) this.scale = this.node.scaleY;
+  }
+
+  /** Once a frame at most, so that of several sources only the last is loaded; a hidden sprite loads when shown. */
+  override arrange(): void {
+    if (!this.dirty) return;
+    this.dirty = false;
+    this.stopLoad();
+    const path = this._parseSource(this.path);
+    const done = (error: unknown, asset?: SpriteFrame | Texture | null): void => this.onComplete(path, error, asset);
+    if (!path) this.updateSpriteFrameAndRefCount();
+    else if (/\.php|data:image\//.test(path)) done(null, new Texture(path, 0, 0));
+    else if (/https?:\/\//.test(path)) this.loadId = ResourceManager.sInstance.loadRemote(path, { ext: ".png" }, (error, asset) => done(error, asset as Texture)) ?? 0;
+    else this.loadId = ResourceManager.sInstance.loadSpriteFrame(path, done);
+  }
+
+  override onDestroy(): void {
+    this.stopLoad();
+    this.updateSpriteFrameAndRefCount();
+  }
+
+  /** Empties the picture at once. */
+  forceClearImg(): void {
+    this.source = "";
+    this.updateSpriteFrameAndRefCount();
+  }
+
+  stopLoad(): void {
+    ResourceManager.sInstance.stopLoad(this.loadId);
+    this.loadId = 0;
+  }
+
+  /** Hook for sprites whose source names something else than a path. */
+  protected _parseSource(source: string): string {
+    return source;
+  }
+
+  updateSpriteFrameAndRefCount(frame?: SpriteFrame): void {
+    const { held } = this;
+    if (frame) ResourceManager.sInstance.cacheAsset(frame);
+    this.frame = frame ?? null;
+    this.held = frame;
+    if (held) ResourceManager.sInstance.uncacheAsset(held);
+  }
+
+  private onComplete(path: string, error: unknown, asset?: SpriteFrame | Texture | null): void {
+    this.loadId = 0;
+    // A picture that arrives for an emptied or destroyed sprite shows nothing.
+    if (path !== this._parseSource(this.path) || !this.isValid) return;
+    this.updateSpriteFrameAndRefCount(error || !asset ? undefined : asset instanceof Texture ? new SpriteFrame(asset) : asset);
+  }
+}

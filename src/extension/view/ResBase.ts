@@ -1,0 +1,62 @@
+import type { Component } from "@/engine/Component";
+import { Node } from "@/engine/Node";
+import type { AnyClass } from "../basecore/ClassUtils";
+import { LogMgr } from "../log/LogMgr";
+
+/** Finds the children of a prefab instance by name. */
+export class ResBase {
+  constructor(readonly Root: Node) {}
+
+  getNode(name: string): Node | null {
+    return ResBase.getNode(this.Root, name);
+  }
+
+  getComponent<T extends Component>(name: string, type: AnyClass<T>): T | null {
+    return this.getNode(name)?.getComponent(type) ?? null;
+  }
+
+  static getNode(root: Node, name: string): Node | null {
+    return root.name === name ? root : root.find(name);
+  }
+}
+
+/** Children by node name: the component expected there, or `Node`. */
+export type Elements = Record<string, AnyClass<Node | Component>>;
+export type Bound<E extends Elements> = { readonly [K in keyof E]: InstanceType<E[K]> };
+
+/** A class that declares the children it looks up in its prefab; the tests check the names against it. */
+export interface Binding {
+  readonly elements: Elements;
+}
+
+/**
+ * Declares the children that a class binds: `class TipPanel extends bind(BasePanel, { btn_close: GameButton }) {}` finds
+ * them as `this.ui.btn_close`, typed, once its prefab instance stands.
+ */
+export function bind<B extends AnyClass<object>, const E extends Elements>(Base: B, elements: E): B & AnyClass<{ readonly ui: Bound<E> }> & Binding {
+  abstract class Bound extends Base {
+    static readonly elements = { ...(Base as Partial<Binding>).elements, ...elements };
+  }
+  return Bound as never;
+}
+
+/** Looks up everything that an object's class declares. What is missing is logged and stood in for, so that the game goes on. */
+export function bindElements(host: object, root: Node): void {
+  const { elements } = host.constructor as Partial<Binding>;
+  if (!elements) return;
+  const ui: Record<string, Node | Component> = {};
+  for (const [name, type] of Object.entries(elements)) {
+    const node = ResBase.getNode(root, name);
+    const found = isNode(type) ? node : node?.getComponent(type as AnyClass<Component>);
+    if (!found) LogMgr.logError(`${host.constructor.name}: ${root.name} has no ${name} (${type.name})`);
+    ui[name] = found ?? standIn(name, type);
+  }
+  Object.assign(host, { ui });
+}
+
+const isNode = (type: AnyClass): boolean => type === Node;
+
+function standIn(name: string, type: AnyClass<Node | Component>): Node | Component {
+  const node = new Node(name);
+  return isNode(type) ? node : node.addComponent(type as unknown as new () => Component);
+}

@@ -1,0 +1,101 @@
+import type { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { ClassUtils } from "../basecore/ClassUtils";
+import type { EventHandler, IListener } from "../eventListener/Listener";
+import { BaseLog } from "../log/BaseLog";
+import { bindElements, ResBase } from "./ResBase";
+import { Undo } from "./Undo";
+
+/** What every screen has: its prefab, its root, its flags and the steps that the view manager runs. */
+export class View extends BaseLog {
+  static readonly Bit16 = 255;
+
+  /** Prefab path: the asset bundle first, then the path inside it. */
+  skinName = "";
+  /** Keep the instance for reuse after closing. */
+  alwaysCache = false;
+  ignoreWidgetTopAdjust = false;
+  /** The view's own background covers the whole screen. */
+  isOpaque = false;
+  isPlayDefaultCloseSound = true;
+  /** An open or close animation is playing. */
+  isPlayAnimation = false;
+  /** The load of the prefab: its id, 0 for none, below 0 when it failed. */
+  loadId = 0;
+
+  /** What the root was made from, held until the view is destroyed. */
+  prefab: Prefab | undefined;
+  declare root: Node;
+  declare ResBase: ResBase;
+  readonly #undo = new Undo();
+  #focus = false;
+
+  get name(): string {
+    return ClassUtils.getClassName(this);
+  }
+
+  get bundleName(): string {
+    return this.skinName.split("/")[0]!;
+  }
+
+  get isInit(): boolean {
+    return !!this.root;
+  }
+
+  get isLoadError(): boolean {
+    return this.loadId < 0;
+  }
+
+  get isFocus(): boolean {
+    return this.#focus;
+  }
+
+  set isFocus(value: boolean) {
+    if (this.#focus === value) return;
+    this.#focus = value;
+    this.onFocusUpdate();
+  }
+
+  /** Takes the prefab instance and binds the declared children. */
+  setRoot(root: Node): void {
+    this.root = root;
+    this.ResBase = new ResBase(root);
+    bindElements(this, root);
+  }
+
+  // The data is what the opener passed; each screen knows the fields it reads.
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  initRunData(_data?: any): void {}
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  updateView(_data?: any): void {}
+  onVisibleChange(): void {}
+  addEvents(): void {}
+  removeEvents(): void {}
+  onFocusUpdate(): void {}
+  onOpenAnimationCompleted(): void {}
+  onDestroy(): void {}
+
+  setNodeRenderAble(node: Node, visible: boolean): void {
+    node.opacity = visible ? 255 : 0;
+  }
+
+  getElm(name: string): Node | null {
+    return this.ResBase?.getNode(name) ?? null;
+  }
+
+  /** For `addEvents`: binds a handler of this screen; it is unbound when the screen closes. */
+  protected listen(source: IListener, event: number, handler: EventHandler): void {
+    this.#undo.listen(this, source, event, handler);
+  }
+
+  /** For anything else that must not outlive this opening, such as a timer. */
+  protected undo(undo: () => void): void {
+    this.#undo.add(undo);
+  }
+
+  /** Runs `removeEvents`, then undoes what is left of this opening. */
+  unbind(): void {
+    this.removeEvents();
+    this.#undo.run();
+  }
+}

@@ -1,0 +1,47 @@
+/** The layers, from the back to the front. */
+export enum UILayerType {
+  /** The main full-screen screens, side by side. */
+  FullScreen,
+  Menu,
+  Battle,
+  /** Ordinary screens, panels, dialogs and reward pop-ups. */
+  View,
+  ExtGame,
+  Tooltip,
+  PopTip,
+  SideCover,
+  Post,
+  GM,
+}
+
+/** Events of the view manager; the argument is the view's name. */
+export enum UIEventType {
+  Open,
+  OpenAnimationDone,
+  StartCloseAnimation,
+  Close,
+  /** The slide of the full-screen layer has finished. */
+  TweenPlayDone,
+}
+
+export enum ExclusiveGroup {
+  Group1,
+}
+
+export enum EditorLayerType {
+  Hieracrchy = 0,
+  Inspector = 1,
+}
+
+export const MutuallyExclusiveViewOrder = {
+  AfterLoginViewClose: 999,
+  ActViewPLT: 12,
+  Announcement: 11,
+  HangupBattleOfflineRewardView: 10,
+  HangupBattleResultView: 3,
+  ModuleOpenView: 2,
+  HangupSectionPassView: 1,
+  ActView: 0,
+  TournamentPopView: 5,
+  ActView428: 555,
+} as const;

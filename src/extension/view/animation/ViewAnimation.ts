@@ -1,0 +1,93 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Component } from "@/engine/Component";
+import type { Node } from "@/engine/Node";
+import { type Tween, tween } from "@/engine/Tween";
+import { EaseType, EaseUtils } from "./EaseUtils";
+
+const CLOSE_TIME = 0.15;
+
+type Values = { scaleX?: number; scaleY?: number; opacity?: number; x?: number; y?: number };
+
+/** Moves its node in when its screen opens (or its list shows the cell), and out when asked to. */
+export abstract class ViewAnimation extends Component {
+  openEase = EaseType.OutBack;
+  openDuration = 0.25;
+  openDelay = 0;
+  closeEase = EaseType.InSine;
+  playCloseAnimation = false;
+  /** Played by the screen's opening and closing; otherwise by whoever owns the node. */
+  effectByView = true;
+  private rest: Values | undefined;
+  private running: Tween<Node> | undefined;
+
+  /** Where the movement starts, given the node at rest. */
+  protected abstract from(): Values;
+  /** The node's values at rest, where the movement ends. */
+  protected abstract to(): Values;
+
+  playOpen(done?: () => void): void {
+    const rest = (this.rest ??= this.to());
+    this.running?.stop();
+    Object.assign(this.node, this.from());
+    this.running = tween(this.node)
+      .delay(this.openDelay)
+      .to(this.openDuration, rest, EaseUtils.GetEaseData(this.openEase))
+      .call(() => done?.())
+      .start();
+  }
+
+  playClose(done?: () => void): void {
+    this.running?.stop();
+    if (!this.playCloseAnimation) return done?.();
+    Object.assign(this.node, this.rest);
+    this.running = tween(this.node)
+      .to(CLOSE_TIME, this.from(), EaseUtils.GetEaseData(this.closeEase))
+      .call(() => {
+        Object.assign(this.node, this.rest);
+        done?.();
+      })
+      .start();
+  }
+}
+
+@RefClass
+export class UIAnimationScale extends ViewAnimation {
+  fromScale = 0.6;
+
+  protected from(): Values {
+    return { scaleX: this.fromScale, scaleY: this.fromScale };
+  }
+
+  protected to(): Values {
+    return { scaleX: this.node.scaleX, scaleY: this.node.scaleY };
+  }
+}
+
+@RefClass
+export class UIAnimationAlpha extends ViewAnimation {
+  override openEase = EaseType.Linear;
+  toAlpha = 255;
+
+  protected from(): Values {
+    return { opacity: 0 };
+  }
+
+  protected to(): Values {
+    return { opacity: this.toAlpha };
+  }
+}
+
+@RefClass
+export class UIAnimationMove extends ViewAnimation {
+  override openEase = EaseType.OutCubic;
+  fromOffset = { x: 0, y: -100 };
+  private home = { x: 0, y: 0 };
+
+  protected from(): Values {
+    return { x: this.home.x + this.fromOffset.x, y: this.home.y + this.fromOffset.y };
+  }
+
+  protected to(): Values {
+    return (this.home = { x: this.node.x, y: this.node.y });
+  }
+}

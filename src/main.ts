@@ -1,0 +1,13 @@
+import { startHost } from "./engine/render/host";
+import { Main } from "./module/login/Main";
+import type { Host } from "./platform/host";
+
+const page = globalThis as Host;
+// The game's code comes while the player looks at the login screen.
+page.loadMain ??= async (done) => {
+  const { start } = await import("./game");
+  start();
+  done();
+};
+await startHost(document.body);
+Main.boot();

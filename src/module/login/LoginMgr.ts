@@ -1,0 +1,375 @@
+import { ConifgParserEventType } from "@/config/parser/ConifgParserEventType";
+import { LangParser } from "@/config/parser/LangParser";
+import type { TableParser } from "@/config/parser/TableParser";
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { AgentEventType, HostType } from "@/core/agent/AgentEventType";
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { LoginStageType, setLoginStage } from "@/core/agent/LoginStageType";
+import { MY_SERVERS, RECOMMENDED } from "@/core/agent/ServerData";
+import { PerformType } from "@/core/constant/ClientEnum";
+import { GameHttp } from "@/core/http/GameHttp";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { BytesAsset } from "@/engine/assets";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { port } from "@/extension/basecore/port";
+import { ins } from "@/extension/basecore/state";
+import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
+import { i18n, setGetCodeFun } from "@/extension/language/i18n";
+import { LanguageType } from "@/extension/language/LanguageType";
+import { playerLanguage } from "@/extension/language/playerLanguage";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
+import { SocketEventType } from "@/extension/socket/SocketEventType";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { SocketStatusType } from "@/extension/socket/SocketStatusType";
+import { BinaryReader } from "@/extension/stream/BinaryReader";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { QuickLZ } from "@/extension/zlib/QuickLZ";
+import { host } from "@/platform/host";
+import { SettingModule } from "../setting/SettingModule";
+
+export enum LoginMgrEventType {
+  StageChanged,
+  GetServerListSucceed,
+  ClickedTheLoginView,
+  unselectedServer,
+  Maintained,
+  StartGame,
+  GetGameDataSucceed,
+  /** The share of the game data read so far. */
+  Progress,
+}
+
+/** What each stage tells the waiting player. */
+export const LoadingProcessTips: Partial<Record<LoginStageType, { tips: string }>> = {
+  [LoginStageType.InitGame]: { tips: "正在初始化游戏" },
+  [LoginStageType.LoadingSdkFaild]: { tips: "平台登录失败，点击重试" },
+  [LoginStageType.DoLogin]: { tips: "正在登录账号" },
+  [LoginStageType.DoRegister]: { tips: "正在注册账号" },
+  [LoginStageType.StartLogin]: { tips: "正在登录账号" },
+  [LoginStageType.DoLoginSucc]: { tips: "点击开始游戏" },
+  [LoginStageType.WaitServerOpen]: { tips: "服务器即将开启" },
+  [LoginStageType.CollectLoginServer]: { tips: "正在连接服务器" },
+  [LoginStageType.CollectLoginServerFaild]: { tips: "连接失败，请重新选择服务器" },
+  [LoginStageType.PreLoadGameRes]: { tips: "正在加载游戏资源，不消耗流量" },
+  [LoginStageType.LoadConfig]: { tips: "正在加载游戏数据" },
+  [LoginStageType.GetGameData]: { tips: "狗将们正在集合" },
+};
+
+/** The mini-game that the switch `FakeGame` plays before the login screen. */
+const FakeGameConfig: Record<string, string> = { watermelon: "WatermelonGameView", chess: "ChessGameView", towerGame: "TowerGameView" };
+
+/** What the road needs of features that come with the game's code. */
+export const loginPorts = {
+  announcement: port((_kind: "Channel" | "Game"): void => {}),
+  /** Plays an opening scene, unless it has been played or there is none, then calls back. */
+  openScene: port((_scene: number, done: () => void): void => done()),
+  /** Opens a guide mini-game and calls back when it ends; false when there is none of that name. */
+  guideGame: port((_view: string, _done: () => void): boolean => false),
+  askCommonInfo: port((_done: (reply: object) => void): void => {}),
+  /** The parser of the main bundle, whose record classes come with the game's code. */
+  configParser: port((): TableParser => {
+    throw new Error("the game's tables are not loaded yet");
+  }),
+};
+
+const TRIES = 3;
+const MAINTAINED = 4;
+const COMMON_INFO = "GetLoginGameCommonInfo";
+
+/** Leads from the platform's start to the player standing on the idle hub. */
+export class LoginMgr extends Listener {
+  static get Ins(): LoginMgr {
+    return ins(LoginMgr);
+  }
+
+  private stage = LoginStageType.InitGame;
+  private parsed = false;
+  private loading = false;
+  private _loadConfigRetryTime = TRIES;
+  private _getLoginGameCommonInfoRetryTime = TRIES;
+  /** One automatic switch to another server a refusal. */
+  private switching = false;
+  private started = false;
+
+  get loginStageType(): LoginStageType {
+    return this.stage;
+  }
+
+  set loginStageType(stage: LoginStageType) {
+    this.stage = stage;
+    this.dispatchEvent(LoginMgrEventType.StageChanged, stage);
+  }
+
+  get parseConfigDone(): boolean {
+    return this.parsed;
+  }
+
+  get isAutoLogin(): boolean {
+    return SDKMgr.Ins.getPerformConfig<number>(PerformType.CloseAutoLogin, 0) === 0 && !SettingModule.Ins.hasEnterGame;
+  }
+
+  /** The platform SDK is ready. The session stands before the configuration is read, which may be there at once. */
+  _onSDKInited(): void {
+    this.addEvents();
+    AgentMgr.Ins.init();
+    this.loginStageType = LoginStageType.InitGame;
+    SDKMgr.Ins.sdk.switchSDKLang(playerLanguage(), SettingModule.Ins.languageSdkLangType);
+    AgentConfig.Ins.init();
+  }
+
+  /** The account step. */
+  doLogin(): void {
+    if (!AgentConfig.Ins.loadAgentSucc) return;
+    const agent = AgentMgr.Ins;
+    if (AgentConfig.Ins.useThirdSystem) {
+      this.loginStageType = LoginStageType.DoLogin;
+      if (agent.account) agent.login(agent.account);
+      else SDKMgr.Ins.sdk.login();
+      return;
+    }
+    const last = agent.getLastLoginAccount();
+    this.loginStageType = last ? LoginStageType.DoLogin : LoginStageType.DoRegister;
+    if (last) agent.login(last);
+    else agent.register(newAccountName());
+  }
+
+  phpLoginSuccessHandler(): void {
+    PopMgr.Ins.show(i18n("登录成功，欢迎回来"));
+    SDKMgr.Ins.nodeRecord(ReportType.PhpLoginSucc);
+    if (AgentMgr.Ins.selectServer) this.serverReady();
+    else AgentMgr.Ins.getPlayerServer();
+    if (!this.isAutoLogin) loginPorts.announcement("Channel");
+  }
+
+  _getAllServerListSuccessHandler(): void {
+    const agent = AgentMgr.Ins;
+    const groups = (name: string) => agent.allServerData.find((group) => group.name === name)?.list ?? [];
+    if (!agent.selectServer && agent.loginStatus < SocketStatusType.LOGIN_LOGIN_SUCCESS) {
+      const [server] = [...agent.getRecentServerData(), ...groups(MY_SERVERS), ...groups(RECOMMENDED), ...agent.allServerData.flatMap((g) => g.list)];
+      if (server) agent.selectServer = server;
+      this.serverReady();
+    }
+    if (this.stage !== LoginStageType.CollectLoginServerFaild || this.switching) return;
+    this.switching = true;
+    const next = agent.recommendServer.find((server) => server.s_id !== agent.selectServer?.s_id);
+    if (!next) return PopMgr.Ins.show(i18n("没有最新服"));
+    agent.selectServer = next;
+    agent.swicthServer();
+  }
+
+  waitServerOpenHandler(): void {
+    UIMgr.Ins.open("WaitServerOpenPanel", UILayerType.View);
+  }
+
+  /** Enters the chosen server, or shows why not. */
+  doConnectServer(): void {
+    const server = AgentMgr.Ins.selectServer;
+    if (!server) {
+      PopMgr.Ins.show(i18n("缺少有效的服务器信息！"));
+      return this.dispatchEvent(LoginMgrEventType.unselectedServer);
+    }
+    this.switching = false;
+    if (server.s_healthStatus !== MAINTAINED) return AgentMgr.Ins.connectLoginServer();
+    const params = new Dictionary<string, string>();
+    params.add("game_notice", "0");
+    params.add("language", "cn");
+    params.add("action", "game_notice");
+    GameHttp.get(HostType.Center, params, (error, text) => this.showMaintenance(error ? "" : text));
+    this.dispatchEvent(LoginMgrEventType.Maintained);
+  }
+
+  // Configuration
+
+  LoadConifg(): void {
+    if (this.parsed || this.loading) return;
+    this.loading = true;
+    this.loginStageType = LoginStageType.LoadConfig;
+    SDKMgr.Ins.nodeRecord(ReportType.LoadConfig);
+    const { configNum, resHost } = AgentConfig.Ins;
+    const { config } = ZoneUtils.Ins.getZoneInfo();
+    const done = this.startParseConfig.bind(this);
+    if (configNum) ResourceManager.sInstance.loadRemote(`${resHost}/config/${config}/config.${configNum}.bin`, { ext: ".bin" }, (error, asset) => done(error, asset as BytesAsset));
+    else ResourceManager.sInstance.load(ResPathUtils.getConfigPath(`${config}/config`), BytesAsset, done);
+  }
+
+  startParseConfig(error: unknown, asset?: BytesAsset | null): void {
+    const failed = (why: unknown, report?: ReportType): void => {
+      this.logError("config", why);
+      if (report) SDKMgr.Ins.nodeRecord(report);
+      this.loading = false;
+      if (--this._loadConfigRetryTime > 0) TimeMgr.Ins.callLater(1, this.LoadConifg, this);
+      else this.giveUp(i18n("游戏数据加载失败，请检查网络后重试"));
+    };
+    if (error || !asset) return failed(error);
+    SDKMgr.Ins.nodeRecord(ReportType.LoadConfigDone);
+    try {
+      const reader = unpack(asset);
+      SDKMgr.Ins.nodeRecord(ReportType.LoadConfigZipDone);
+      const parser = loginPorts.configParser();
+      parser.addListener(ConifgParserEventType.Complete, () => this.parserConfigDoneHandler(asset), this);
+      parser.addListener(ConifgParserEventType.Progress, (_event, [share]) => this.dispatchEvent(LoginMgrEventType.Progress, share), this);
+      parser.addListener(ConifgParserEventType.ReadTabelError, (_event, [why]) => failed(why, ReportType.ParseConfigReadTabelError), this);
+      parser.addListener(ConifgParserEventType.TsNotMatch, (_event, [why]) => failed(why, ReportType.ParseConfigTsNotMatch), this);
+      SDKMgr.Ins.nodeRecord(ReportType.LoadConfigParserInid);
+      parser.parse(reader);
+      SDKMgr.Ins.nodeRecord(ReportType.ParseConfigStart);
+    } catch (why) {
+      failed(why, ReportType.ParseConfigReadTabelError);
+    }
+  }
+
+  parserConfigDoneHandler(asset: BytesAsset): void {
+    this.log("解析config结束", new Date().toLocaleString());
+    SDKMgr.Ins.nodeRecord(ReportType.ParseConfigDone);
+    ResourceManager.sInstance.uncacheAsset(asset);
+    this.loginStageType = LoginStageType.GetGameData;
+    this.parsed = true;
+    this.getLoginGameCommonInfo();
+  }
+
+  getLoginGameCommonInfo(): void {
+    SocketMgr.Ins.setIgnoreHook(2, 15);
+    this._getLoginGameCommonInfoRetryTime = TRIES;
+    this.askCommonInfo();
+  }
+
+  private askCommonInfo(): void {
+    loginPorts.askCommonInfo((reply) => this.dispatchEvent(LoginMgrEventType.GetGameDataSucceed, reply));
+  }
+
+  private onMsgTimeout(_event: number, [, , args]: EventArgs): void {
+    if (args?.[1] !== COMMON_INFO || this.started) return;
+    if (--this._getLoginGameCommonInfoRetryTime > 0) this.askCommonInfo();
+    else this.giveUp(i18n("获取游戏数据超时，请重试"));
+  }
+
+  _onViewOpenAnimationDoneHandler(_event: number, [name]: EventArgs): void {
+    if (name === "LoginView" || this.started || !UIMgr.Ins.isOpen("HangUpView") || !UIMgr.Ins.isOpen("MainView")) return;
+    this.started = true;
+    UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
+    if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.now.urlKV?.blockGuideGame) UIMgr.Ins.open("MinGameFull", UILayerType.ExtGame);
+    this.dispatchEvent(LoginMgrEventType.StartGame);
+    loginPorts.openScene(1, () => {
+      UIMgr.Ins.close("LoginEmptyView", true);
+      if (SDKMgr.Ins.getPerformConfig<number>(PerformType.ShowFullBanner, 0) === 1) SDKMgr.Ins.sdk.fullBanner();
+    });
+  }
+
+  private addEvents(): void {
+    const agent = AgentMgr.Ins;
+    agent.addListener(AgentEventType.AgentConfigAllLoadDone, this.onConfigLoaded, this);
+    agent.addListener(AgentEventType.RegisterSuccess, (_event, [account]) => agent.login(account), this);
+    agent.addListener(AgentEventType.RegisterFaild, (_event, [, why]) => this.giveUp(why || i18n("注册失败，请重试")), this);
+    agent.addListener(AgentEventType.GetAllServerListSuccess, this._getAllServerListSuccessHandler, this);
+    agent.addListener(AgentEventType.GetLastLoginAccountInfoSuccess, this.onRecentServers, this);
+    agent.addListener(AgentEventType.LoginGameSuccess, this.LoadConifg, this);
+    agent.addListener(AgentEventType.LoginGameError, this.onConnectionLost, this);
+    SocketMgr.Ins.addListener(SocketEventType.MsgTimeout, this.onMsgTimeout, this);
+    UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
+  }
+
+  /** The remote configuration is applied: languages, guide game, then the account step of the login screen. */
+  private onConfigLoaded(): void {
+    if (playerLanguage() === LanguageType.Chinese) {
+      setGetCodeFun((text) => text);
+      return this.playGuideGame();
+    }
+    setGetCodeFun((text) => LangParser.getCode(text));
+    this.LoadLangConifg(() => this.playGuideGame());
+  }
+
+  /** A language whose tables can't be had shows the source texts. */
+  private LoadLangConifg(done: () => void): void {
+    const { lanFile } = ZoneUtils.Ins.getLanguageConfig(playerLanguage());
+    ResourceManager.sInstance.load(`login/config/trunk/${lanFile}`, BytesAsset, (error, asset) => {
+      if (error || !asset) {
+        this.logError(lanFile, error);
+        return done();
+      }
+      const parser = new LangParser();
+      for (const event of [ConifgParserEventType.Complete, ConifgParserEventType.ReadTabelError, ConifgParserEventType.TsNotMatch]) {
+        parser.addListener(event, done, this);
+      }
+      parser.parse(unpack(asset));
+    });
+  }
+
+  private playGuideGame(): void {
+    const view = FakeGameConfig[SDKMgr.Ins.getPerformConfig(PerformType.FakeGame, "")];
+    const enter = this._enterMainGameView.bind(this);
+    if (!view || host.now.urlKV?.blockGuideGame || !loginPorts.guideGame(view, enter)) enter();
+  }
+
+  /** On to the login screen, which starts the account step once its tables are there too. */
+  private _enterMainGameView(): void {
+    this.ready = true;
+    this.onReady?.();
+  }
+
+  /** The road is open for the account step. */
+  ready = false;
+  onReady: (() => void) | undefined;
+
+  private onRecentServers(): void {
+    if (AgentMgr.Ins.selectServer) this.serverReady();
+    else AgentMgr.Ins.getServerList();
+  }
+
+  private serverReady(): void {
+    const { openTime } = AgentMgr.Ins.serverOpenInfo;
+    if (openTime > Date.now() / 1000) {
+      this.loginStageType = LoginStageType.WaitServerOpen;
+      return this.waitServerOpenHandler();
+    }
+    this.loginStageType = LoginStageType.DoLoginSucc;
+    this.dispatchEvent(LoginMgrEventType.GetServerListSucceed);
+  }
+
+  /** Before the game has started, a lost connection leads back to the start button. */
+  private onConnectionLost(_event: number, [fault]: EventArgs): void {
+    if (!this.started) this.giveUp(fault ? "" : i18n("连接服务器失败，请重试"));
+  }
+
+  private giveUp(text: string): void {
+    PopMgr.Ins.show(text);
+    AgentMgr.Ins.manualClose();
+    this._loadConfigRetryTime = TRIES;
+    this.loginStageType = AgentMgr.Ins.loginStatus >= SocketStatusType.PHP_LOGIN_SUCCESS ? LoginStageType.DoLoginSucc : LoginStageType.DoLogin;
+  }
+
+  private showMaintenance(text: string): void {
+    let notice = "";
+    try {
+      const reply = JSON.parse(text) as { status: number; notice?: string };
+      if (reply.status === 1) notice = reply.notice ?? "";
+    } catch {
+      // The standard text stands in.
+    }
+    const data = { tipStr: notice || i18n("正在维护中！！！"), comfirmCB: () => agentPorts.restart() };
+    UIMgr.Ins.open("MaintainedTipsDialogView", UILayerType.View, data);
+  }
+}
+
+/** A reader over a packed table file. */
+export function unpack({ bytes }: BytesAsset): BinaryReader {
+  const reader = new BinaryReader();
+  reader.init(QuickLZ.decompress(bytes));
+  return reader;
+}
+
+/** The time, with digits that nobody can guess. */
+function newAccountName(): string {
+  const [random] = crypto.getRandomValues(new Uint32Array(1));
+  return `${Date.now()}${String(random).padStart(10, "0")}`;
+}
+
+setLoginStage.fill((stage) => void (LoginMgr.Ins.loginStageType = stage));
+agentPorts.configParsed.fill(() => LoginMgr.Ins.parseConfigDone);
+agentPorts.webLoginDone.fill(() => LoginMgr.Ins.phpLoginSuccessHandler());
+sdkPorts.loginFailed.fill(() => void (LoginMgr.Ins.loginStageType = LoginStageType.LoadingSdkFaild));

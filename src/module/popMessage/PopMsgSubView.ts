@@ -1,0 +1,61 @@
+import { EventSubView } from "@/core/view/EventSubView";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+
+export enum PopViewEventType {
+  Start = 0,
+  Complete = 1,
+}
+
+const PADDING = { x: 40, y: 16 };
+
+/** One floating line. */
+@RefClass
+export class PopMsgSubView extends bind(EventSubView, { scaleRoot: Node, lb_text: GameLabel }) {
+  static readonly ScaleTo = 1;
+  static readonly ScaleTime = 0.2;
+  static readonly ScaleStayTime = 2;
+  static readonly MoveTime = 0.5;
+
+  get height(): number {
+    return this.ui.scaleRoot.height;
+  }
+
+  get info(): string {
+    return this.ui.lb_text.string;
+  }
+
+  play(text: string): void {
+    const { scaleRoot, lb_text } = this.ui;
+    const { ScaleTo, ScaleTime, ScaleStayTime, MoveTime } = PopMsgSubView;
+    lb_text.string = text;
+    scaleRoot.setSize(lb_text.node.width + PADDING.x * 2, lb_text.node.height + PADDING.y * 2);
+    scaleRoot.scale = 0;
+    scaleRoot.opacity = 255;
+    this.dispatchEvent(PopViewEventType.Start, this);
+    tween(scaleRoot)
+      .to(ScaleTime, { scaleX: ScaleTo, scaleY: ScaleTo }, { ease: ease.outBack })
+      .delay(ScaleStayTime)
+      .to(MoveTime, { opacity: 0 })
+      .call(() => this.dispatchEvent(PopViewEventType.Complete, this))
+      .start();
+  }
+
+  /** Moves the line to make room for others. */
+  moveTo(y: number): void {
+    stopTweens(this.root);
+    tween(this.root).to(PopMsgSubView.MoveTime, { y }, { ease: ease.outCubic }).start();
+  }
+
+  override recover(): void {
+    super.recover();
+    if (!this.isInit) return;
+    stopTweens(this.root);
+    stopTweens(this.ui.scaleRoot);
+    this.root.active = false;
+  }
+}

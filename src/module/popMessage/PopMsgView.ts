@@ -1,0 +1,69 @@
+import { BaseView } from "@/core/view/BaseView";
+import type { Prefab } from "@/engine/Prefab";
+import { Component } from "@/engine/Component";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { PoolMgr } from "@/extension/pool/PoolMgr";
+import { bind } from "@/extension/view/ResBase";
+import { PopMsgSubView, PopViewEventType } from "./PopMsgSubView";
+
+/** Where a notice stands: floating lines above the middle, or a line in it. */
+type Message = string | { middle: string } | { entity: { name?: string; num?: number } };
+
+/** The lines' template. */
+@RefClass
+export class PopMsgLines extends Component {
+  line: Prefab | null = null;
+}
+
+/** Base of notice views: they let touches through and no mass closing takes them away. */
+export class BasePopView extends BaseView {
+  override isBlockInputEvents = false;
+  override isPlayDefaultCloseSound = false;
+
+  override close(): void {}
+}
+
+/** The floating notices, stacked with the newest lowest. */
+@RefClass
+export class PopMsgView extends bind(BasePopView, { lines: PopMsgLines, middle: Node }) {
+  static readonly Distance = 30;
+  override skinName = "resources/prefabs/view/pop/popMsgView";
+  private readonly shown: PopMsgSubView[] = [];
+
+  override updateView(message?: Message): void {
+    if (!message) return;
+    if (typeof message === "string") this.addLine(message, this.ui.lines.node);
+    else if ("middle" in message) this.addLine(message.middle, this.ui.middle);
+    else this.addLine(`${message.entity.name ?? ""} x${message.entity.num ?? 1}`, this.ui.lines.node);
+  }
+
+  private addLine(text: string, parent: Node): void {
+    const line = PoolMgr.Ins.impl(PopMsgSubView);
+    if (!line.isInit) line.init(this.ui.lines.line!.instantiate());
+    parent.addChild(line.root);
+    line.root.active = true;
+    line.root.y = 0;
+    line.addListener(PopViewEventType.Complete, this.onComplete, this);
+    this.shown.push(line);
+    line.play(text);
+    this.arrange(parent);
+  }
+
+  /** Neighbours keep their distance, each by its own height. */
+  private arrange(parent: Node): void {
+    let y = 0;
+    let above: PopMsgSubView | undefined;
+    for (const line of this.shown.filter((l) => l.root.parent === parent).reverse()) {
+      if (above) y += (above.height + line.height) / 2 + PopMsgView.Distance;
+      if (above) line.moveTo(y);
+      above = line;
+    }
+  }
+
+  private onComplete(_event: number, [line]: EventArgs): void {
+    this.shown.splice(this.shown.indexOf(line), 1);
+    PoolMgr.Ins.recover(line);
+  }
+}

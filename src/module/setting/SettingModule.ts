@@ -1,0 +1,135 @@
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { agentPorts } from "@/core/agent/AgentMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { Language_2_LanguageType_Config, Language_2_LanguageType_Config_EN, ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ins } from "@/extension/basecore/state";
+import { LanguageType, type LanguageVoiceType } from "@/extension/language/LanguageType";
+import { playerLanguage } from "@/extension/language/playerLanguage";
+import { host } from "@/platform/host";
+
+export enum SettingModuleEventType {
+  LanguageUpdate,
+  PowerSaveIdleTimeUpdate,
+}
+
+/** The settings kept on the device, whoever plays. */
+@RefClass
+export class SettingCacheVo {
+  language = -1;
+  languageVoice = -1;
+  bgmEnable = true;
+  soundEnable = true;
+  /** Local accounts, the last used first. */
+  accounts: string[] = [];
+  hasEnterGame = false;
+  /** Minutes without a touch until the power-saving cover; 0 for never. */
+  powerSaveIdleTime = 10;
+}
+
+const CACHE_KEY = "SettingCacheVo";
+
+/** The player's settings. */
+@RefClass
+@MVCRegister
+export class SettingModule extends BaseModule {
+  static get Ins(): SettingModule {
+    return ins(SettingModule);
+  }
+
+  /** Set anew at every start, from the voice language. */
+  bgmVolume = 0.6;
+  voiceVolume = 1;
+  soundVolume = 0.8;
+  private readonly cache = UserCacheMgr.Ins.getGlobalData<SettingCacheVo>(CACHE_KEY) ?? new SettingCacheVo();
+
+  get language(): LanguageType {
+    if (this.cache.language < 0) this.cache.language = this.firstLanguage();
+    return this.cache.language;
+  }
+
+  set language(value: LanguageType) {
+    this.save({ language: value });
+    SDKMgr.Ins.sdk.switchSDKLang(value, this.languageSdkLangType);
+    this.dispatchEvent(SettingModuleEventType.LanguageUpdate);
+  }
+
+  get languageVoice(): LanguageVoiceType {
+    return this.cache.languageVoice < 0 ? ZoneUtils.Ins.loadLocaLanguageInfo()[1] : this.cache.languageVoice;
+  }
+
+  set languageVoice(value: LanguageVoiceType) {
+    this.save({ languageVoice: value });
+    this.dispatchEvent(SettingModuleEventType.LanguageUpdate);
+  }
+
+  get languageSdkLangType(): string {
+    return ZoneUtils.Ins.getLanguageConfig(this.language)?.sdkLangType ?? "en";
+  }
+
+  get languageFengkongFlag(): string {
+    return ZoneUtils.Ins.getLanguageConfig(this.language).fengkong;
+  }
+
+  get bgmEnable(): boolean {
+    return this.cache.bgmEnable;
+  }
+
+  set bgmEnable(value: boolean) {
+    this.save({ bgmEnable: value });
+  }
+
+  get soundEnable(): boolean {
+    return this.cache.soundEnable;
+  }
+
+  set soundEnable(value: boolean) {
+    this.save({ soundEnable: value });
+  }
+
+  get powerSaveIdleTime(): number {
+    return this.cache.powerSaveIdleTime;
+  }
+
+  set powerSaveIdleTime(value: number) {
+    this.save({ powerSaveIdleTime: value });
+    this.dispatchEvent(SettingModuleEventType.PowerSaveIdleTimeUpdate);
+  }
+
+  get accounts(): readonly string[] {
+    return this.cache.accounts;
+  }
+
+  addAccountRecord(account: string): void {
+    this.save({ accounts: [account, ...this.cache.accounts.filter((old) => old !== account)] });
+  }
+
+  get hasEnterGame(): boolean {
+    return this.cache.hasEnterGame;
+  }
+
+  override onEnterGame(): void {
+    this.save({ hasEnterGame: true });
+  }
+
+  private save(values: Partial<SettingCacheVo>): void {
+    Object.assign(this.cache, values);
+    UserCacheMgr.Ins.saveGlobalData(CACHE_KEY, this.cache);
+  }
+
+  /** The device's language where the zone offers it, else the zone's first. */
+  private firstLanguage(): LanguageType {
+    const device = host.now.language?.toLowerCase() ?? "";
+    const codes = ZoneUtils.Ins.area === ZoneType.EN ? Language_2_LanguageType_Config_EN : Language_2_LanguageType_Config;
+    const found = codes[device] ?? codes[Object.keys(codes).find((code) => device.includes(code)) ?? ""];
+    const offered = ZoneUtils.Ins.getSupportLanguageList().map(([language]) => language);
+    return found !== undefined && offered.includes(found) ? found : ZoneUtils.Ins.loadLocaLanguageInfo()[0];
+  }
+}
+
+playerLanguage.fill(() => SettingModule.Ins.language);
+agentPorts.addAccountRecord.fill((account) => SettingModule.Ins.addAccountRecord(account));
+agentPorts.lastAccount.fill(() => SettingModule.Ins.accounts[0] ?? "");

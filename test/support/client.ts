@@ -1,0 +1,49 @@
+import { readFile } from "node:fs/promises";
+import { WebSocket } from "ws";
+import { Stage } from "@/engine/Stage";
+import { Main } from "@/module/login/Main";
+import { files } from "@/platform/files";
+import { host } from "@/platform/host";
+import { sockets } from "@/platform/sockets";
+import { start } from "@/game";
+import type { GameServer } from "../../server";
+
+/** Starts the whole client in this process against a server, without a screen. */
+export function startClient(server: GameServer): void {
+  files.use({
+    read: async (address) => {
+      if (!/^https?:/.test(address)) return new Uint8Array(await readFile(`build/assets/${address}`));
+      const reply = await fetch(address);
+      if (!reply.ok) throw new Error(`${address}: ${reply.status}`);
+      return new Uint8Array(await reply.arrayBuffer());
+    },
+    url: (address) => address,
+  });
+  sockets.use((address, handlers) => {
+    const socket = new WebSocket(address);
+    socket.binaryType = "nodebuffer";
+    socket.on("open", () => handlers.open());
+    socket.on("message", (data: Buffer) => handlers.message(new Uint8Array(data)));
+    socket.on("close", (code, reason) => handlers.close(code, String(reason)));
+    socket.on("error", (error) => handlers.error(error.message));
+    return { send: (bytes) => socket.send(bytes), close: () => socket.close() };
+  });
+  host.use({
+    agent: server.agent,
+    loadMain: (done) => {
+      start();
+      done();
+    },
+  });
+  Main.boot();
+}
+
+/** Lets the client run until something holds; fails when it doesn't within the time, in seconds. */
+export async function until(holds: () => unknown, seconds = 10): Promise<void> {
+  const end = Date.now() + seconds * 1000;
+  while (!holds()) {
+    if (Date.now() > end) throw new Error(`never came true: ${holds}`);
+    Stage.Ins.step(1 / 30);
+    await new Promise((next) => setTimeout(next, 1));
+  }
+}

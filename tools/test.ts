@@ -1,0 +1,31 @@
+// Everything that must hold before a change lands, cheapest first.
+import { spawnSync } from "node:child_process";
+import { findBrowser } from "./browser";
+
+const tool = (name: string): string[] => ["node", "tools/run.mjs", name];
+const vitest = ["node", "node_modules/vitest/vitest.mjs", "run"];
+
+const steps: Record<string, string[]> = {
+  types: ["node", "node_modules/typescript/bin/tsc", "--noEmit"],
+  lint: tool("lint"),
+  data: tool("pack"),
+  tests: vitest,
+  build: tool("build"),
+};
+
+export default function test(): void {
+  for (const [name, command] of Object.entries(steps)) run(name, command);
+  const browser = findBrowser();
+  if (browser) run("browser", vitest, { BROWSER: browser });
+}
+
+function run(name: string, [command, ...args]: string[], env: Record<string, string> = {}): void {
+  const start = Date.now();
+  console.log(`\n── ${name}`);
+  const { status } = spawnSync(command!, args, { stdio: "inherit", env: { ...process.env, ...env } });
+  if (status !== 0) {
+    console.error(`${name} failed`);
+    process.exit(1);
+  }
+  console.log(`${name}: ${((Date.now() - start) / 1000).toFixed(1)} s`);
+}
