@@ -15,7 +15,18 @@ if (!existsSync(installed) || readFileSync(installed, "utf8") !== readFileSync("
   copyFileSync("package-lock.json", installed);
 }
 
-const { runnerImport } = await import("vite");
+const { createRunnableDevEnvironment, resolveConfig } = await import("vite");
 const [name, ...args] = process.argv.slice(2);
-const { module } = await runnerImport(`${root}/tools/${name}.ts`, { root, resolve: { tsconfigPaths: true } });
+const config = await resolveConfig(
+  {
+    configFile: false,
+    root,
+    resolve: { tsconfigPaths: true },
+    environments: { tools: { consumer: "server", dev: { moduleRunnerTransform: true }, resolve: { external: true, conditions: ["node"] } } },
+  },
+  "serve",
+);
+const environment = createRunnableDevEnvironment("tools", config, { runnerOptions: { hmr: false }, hot: false });
+await environment.init();
+const module = await environment.runner.import(`${root}/tools/${name}.ts`);
 await module.default(args);

@@ -329,6 +329,7 @@ export class UIMgr extends Listener {
   /** Takes a view off the screen, for reuse or for good. */
   private drop({ view, box }: ViewCache): void {
     if (!box) return;
+    if (!view.isInit) return box.destroy();
     view.unbind();
     view.onClose();
     view.hide();
