@@ -135,7 +135,7 @@ export function star(tone: Tone, size: number, rim = false): Picture {
 }
 
 /** A ribbon for a title, with folded tails. */
-export function ribbon(tone: Tone, width = 420, height = 92): Picture {
+export function ribbon(tone: Tone, width = 380, height = 92): Picture {
   const dark = tones[tone][2];
   const tail = (flip: string) =>
     `<g transform="${flip}">${path(`M4 34h70v${height - 38}H4l16-${(height - 38) / 2}z`, dark, `stroke="${ink}" stroke-width="4" stroke-linejoin="round"`)}</g>`;

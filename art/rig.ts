@@ -1,7 +1,8 @@
 // How figures are put together and how they move.
+import type { Picture } from "../tools/art/atlas";
 import type { Model, Motion } from "../tools/art/skeleton";
 import { arm, body, cape, faces, gear, head, leg, tail, type Figure } from "./figures";
-import { picture } from "./kit";
+import { move, picture } from "./kit";
 
 const shadow = picture(120, 26, '<ellipse cx="60" cy="13" rx="58" ry="12" fill="#1f1b3d" opacity=".28"/>');
 
@@ -85,4 +86,27 @@ export function figure(look: Figure): Model {
       arm: { on: "body", at: [33, 52], shows: arm(look), joint: [25, 16] },
     },
   };
+}
+
+/** Parts of a figure at rest, seen from the point between its feet. */
+export function still(look: Figure, ...only: string[]): string {
+  const { parts } = figure(look);
+  const place = (name: string): [number, number] => {
+    const { on, at: [x, y] = [0, 0] } = parts[name]!;
+    const [px, py] = on ? place(on) : [0, 0];
+    return [px + x, py + y];
+  };
+  return Object.entries(parts)
+    .filter(([name, { shows }]) => shows && (!only.length || only.includes(name)))
+    .map(([name, { shows, joint }]) => {
+      const { width, height, body } = "body" in shows! ? (shows as Picture) : Object.values(shows!)[0]!;
+      const [x, y] = place(name);
+      return move(x - (joint?.[0] ?? width / 2), -y - (joint?.[1] ?? height / 2), body);
+    })
+    .join("");
+}
+
+/** The head of a figure in the middle of a square. */
+export function headOf(look: Figure, size: number): string {
+  return `<g transform="translate(${size / 2} ${size / 2}) scale(${size / 194}) translate(0 ${look.hat ? 186 : 180})">${still(look, "head", "eyes", "hat")}</g>`;
 }

@@ -1,5 +1,6 @@
 // What every screen shares.
-import { box, button, circle, cream, draw, icon, ink, itemFrame, layers, path, picture, plate, rect, ribbon, roundButton, star, tab, tones, type Pictures, type Tone } from "../kit";
+import { box, button, circle, cream, draw, icon, ink, itemFrame, layers, move, path, picture, plate, rect, ribbon, roundButton, star, tab, tones, type Pictures, type Tone } from "../kit";
+import { widthOf, write } from "../letters";
 
 const thick = (colour: string, width: number) => `stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"`;
 const cross = path("M25 24l22 22M47 24L25 46", "none", thick(ink, 15)) + path("M25 24l22 22M47 24L25 46", "none", thick("#fff", 8));
@@ -8,6 +9,10 @@ const arrow = (d: string) => picture(48, 48, path(d, tones.yellow[1], thick(ink,
 const bar = (top: string, bottom: string) =>
   picture(96, 28, rect(0, 0, 96, 28, 14, bottom) + rect(0, 0, 96, 22, 11, top) + rect(12, 4, 72, 5, 2.5, "#fff", 'opacity=".45"'), [14, 0, 14, 0]);
 const stars = (name: string, tone: Tone, rim = false) => ({ [name]: star(tone, 40, rim), [`${name}_01`]: star(tone, 80, rim) });
+const rate = (letters: string, tone: Tone) => {
+  const width = Math.ceil(widthOf(letters) * 0.6) + 20;
+  return picture(width, 80, move(10, 10, write(letters, 60, [[ink, 46], ["#fff", 34], [tones[tone][2], 20], [tones[tone][1], 14]])));
+};
 
 export default {
   "resources/ui/missing": layers(96, 96, [plate(96, 96, 22, "#8d93b0", "#6f7596", "#b9bfd8"), 0, 0], draw("paw-prints", 20, 20, 56, 0, 'opacity=".35"')),
@@ -68,6 +73,10 @@ export default {
     common_img_wpkuang04: itemFrame("orange"),
     common_img_wpkuang05: itemFrame("red"),
     common_img_wpkuang06: itemFrame("gold"),
+    common_img_jiaosedi01: itemFrame("purple"),
+    common_img_jiaosedi02: itemFrame("orange"),
+    common_img_jiaosedi03: itemFrame("red"),
+    common_img_jiaosedi04: itemFrame("gold"),
   },
 
   "resources/new_ui/common/common/": {
@@ -150,5 +159,27 @@ export default {
     ...stars("common_img_dxxzi", "purple", true),
     ...stars("common_img_dxxcheng", "orange", true),
     ...stars("common_img_dxxhong", "red", true),
+  },
+
+  // The names of the qualities.
+  "resources/ui/new_reward/": {
+    hdxwj_img_yiban: rate("N", "green"),
+    wj_icon_putong: rate("R", "blue"),
+    hdxwj_img_xiyou: rate("SR", "purple"),
+    hdxwj_img_jingying: rate("SSR", "orange"),
+    hdxwj_img_chuanshuo: rate("UR", "red"),
+    wj_icon_chuanqi: rate("LR", "yellow"),
+  },
+  "resources/ui/common/hero_ar/": {
+    common_img_chuanshuo: rate("UR", "red"),
+    common_img_jingying: rate("SSR", "orange"),
+    common_img_xiyou: rate("SR", "purple"),
+  },
+  "hero/new_ui/mainView/": {
+    juese_img_mingzidi_01: plate(160, 44, 18, tones.green[1], tones.green[2], ink),
+    juese_img_mingzidi_02: plate(160, 44, 18, tones.blue[1], tones.blue[2], ink),
+    juese_img_mingzidi_03: plate(160, 44, 18, tones.purple[1], tones.purple[2], ink),
+    juese_img_mingzidi_04: plate(160, 44, 18, tones.orange[1], tones.orange[2], ink),
+    juese_img_mingzidi_05: plate(160, 44, 18, tones.red[1], tones.red[2], ink),
   },
 } satisfies Pictures;

@@ -18,7 +18,7 @@ const gap = 2;
 type Placed = [path: string, x: number, y: number];
 
 /** Draws pictures on textures named `name`-0 and so on; those of a width or height from `large` on have their own. */
-export function drawPictures(name: string, pictures: Map<string, Picture>, save: (file: string, png: Uint8Array) => void, large = 600): BundleIndex {
+export function drawPictures(name: string, pictures: Map<string, Picture>, save: (file: string, png: Uint8Array) => void, large = 400): BundleIndex {
   const index: BundleIndex = { files: {}, textures: [], frames: {} };
   const page = (file: string, width: number, height: number, placed: Placed[]) => {
     const content = placed.map(([path, x, y]) => place(pictures.get(path)!, x, y)).join("");

@@ -1,0 +1,72 @@
+// Animations of the interface.
+import type { Picture } from "../../tools/art/atlas";
+import type { Model, Motion, Part } from "../../tools/art/skeleton";
+import { heroes } from "../figures";
+import { circle, icon, ink, picture, star } from "../kit";
+import { figure, headOf } from "../rig";
+
+const prefixed = <T>(prefix: string, record: Record<string, T> = {}) => Object.fromEntries(Object.entries(record).map(([name, value]) => [prefix + name, value]));
+
+/** Keys of a loop, begun half-way. */
+const later = <T>(keys: T[]): T[] => [...keys.slice(keys.length >> 1), ...keys.slice(1, (keys.length >> 1) + 1)];
+
+/** Heroes who drop in one after another and then wait together; places are seen from the middle of the screen. */
+function troupe(places: [hero: string, x: number, y: number][]): Model {
+  const parts: Record<string, Part> = {};
+  const wait: Motion = { seconds: 1.4, turn: {}, move: {}, size: {}, show: {} };
+  const arrive: Motion = { seconds: 1.5, move: {}, size: {} };
+  places.forEach(([hero, x, y], i) => {
+    const prefix = `${hero}_`;
+    const model = figure(heroes[hero]!);
+    parts[prefix] = { at: [x, y] };
+    for (const [name, part] of Object.entries(model.parts)) {
+      const shows = part.shows && !("body" in part.shows) ? prefixed(prefix, part.shows as Record<string, never>) : part.shows;
+      parts[prefix + name] = { ...part, on: prefix + (part.on ?? ""), shows };
+    }
+    const idle = model.motions["daiji idle"]!;
+    const shift = <T>(tracks?: Record<string, T[]>) => prefixed(prefix, i % 2 ? Object.fromEntries(Object.entries(tracks ?? {}).map(([name, keys]) => [name, later(keys)])) : tracks);
+    Object.assign(wait.turn!, shift(idle.turn));
+    Object.assign(wait.move!, shift(idle.move));
+    Object.assign(wait.size!, shift(idle.size));
+    wait.show![`${prefix}eyes`] = [[0, `${prefix}eyes`], [0.2 + i * 0.21, `${prefix}eyes_shut`], [0.32 + i * 0.21, `${prefix}eyes`]];
+    const fall = (at: number, there: [number, number], up: [number, number], down: [number, number]) => Array.from({ length: 11 }, (_, k) => (k <= at ? there : k === at + 3 ? up : down));
+    arrive.move![`${prefix}pose`] = fall(i + 1, [0, 1100], [0, 46], [0, 0]);
+    arrive.size![`${prefix}shadow`] = fall(i + 1, [0, 0], [0.8, 0.8], [1, 1]);
+  });
+  return { parts, motions: { move: arrive, daiji: wait } };
+}
+
+const spark = star("yellow", 36);
+const sparks = Array.from({ length: 6 }, (_, i) => ({ name: `spark${i}`, x: Math.cos((i * Math.PI) / 3 + 0.5) * 70, y: Math.sin((i * Math.PI) / 3 + 0.5) * 70 }));
+
+/** An icon that hops for joy: what a menu shows for its chosen entry. */
+const hopping = (sign: Picture): Model => ({
+  parts: { icon: { shows: sign, joint: [52, 96], at: [0, -44] } },
+  motions: {
+    daiji: { seconds: 1.2, move: { icon: [[0, 0], [0, 9], [0, 0], [0, 0], [0, 0]] }, size: { icon: [[1.06, 0.94], [0.97, 1.05], [1.06, 0.94], [1, 1], [1.06, 0.94]] }, turn: { icon: [0, 5, 0, -3, 0] } },
+  },
+});
+
+export default {
+  "login/spine/common_denglu/common_denglu": troupe([["1004", -215, -130], ["1005", 215, -120], ["1002", -120, -190], ["1007", 125, -195], ["1001", 0, -250]]),
+  "login/ui/common/effects/common_dianji/common_dianji": {
+    parts: {
+      ring: { shows: picture(120, 120, circle(60, 60, 50, "none", `stroke="${ink}" stroke-width="12" opacity=".35"`) + circle(60, 60, 50, "none", 'stroke="#fff" stroke-width="7"')) },
+      ...Object.fromEntries(sparks.map(({ name }) => [name, { shows: spark }])),
+    },
+    motions: {
+      effect: {
+        seconds: 0.45,
+        size: { ring: [[0.2, 0.2], [0.9, 0.9], [1.1, 1.1]], ...Object.fromEntries(sparks.map(({ name }) => [name, [[0.4, 0.4], [1, 1], [0.3, 0.3]]])) },
+        move: Object.fromEntries(sparks.map(({ name, x, y }) => [name, [[0, 0], [x * 0.8, y * 0.8], [x, y]]])),
+        fade: { ring: [1, 0.8, 0], ...Object.fromEntries(sparks.map(({ name }) => [name, [1, 1, 0]])) },
+      },
+    },
+  },
+  "hangup/spine/menu/hero": hopping(picture(104, 104, headOf(heroes[1001]!, 104))),
+  "hangup/spine/menu/equipment": hopping(icon("crossed-swords", 104)),
+  "hangup/spine/menu/crystal": hopping(icon("gem-stone", 104)),
+  "hangup/spine/menu/adventure": hopping(icon("world-map", 104)),
+  "hangup/spine/menu/bag": hopping(icon("backpack", 104)),
+  "hangup/spine/menu/campaign": hopping(icon("triangular-flag", 104)),
+} satisfies Record<string, Model>;

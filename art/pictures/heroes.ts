@@ -1,0 +1,24 @@
+// Heads, whole figures and busts of everyone who has a model.
+import type { Picture } from "../../tools/art/atlas";
+import { heroes, monsters, summoners, type Figure } from "../figures";
+import { draw, picture, type Pictures } from "../kit";
+import { headOf, still } from "../rig";
+
+/** A part of the figure around a point above its feet. */
+const portrait = (size: number, scale: number, above: number, body: string) =>
+  picture(size, size, `<g transform="translate(${size / 2} ${size / 2}) scale(${scale}) translate(0 ${above})">${body}</g>`);
+
+const head = (look: Figure) => picture(128, 128, headOf(look, 128));
+const chip = (look: Figure) => picture(128, 128, head(look).body + draw("puzzle-piece", 74, 74, 50, 3));
+
+const each = (looks: Record<string, Figure>, prefix: string, paint: (look: Figure) => Picture) =>
+  Object.fromEntries(Object.entries(looks).map(([name, look]) => [prefix + name, paint(look)]));
+
+export default {
+  "shuzhi/": {
+    ...each({ ...heroes, ...monsters, ...summoners }, "head_", head),
+    ...each(heroes, "full/", (look) => portrait(300, 1.02, 126, still(look))),
+    ...each(heroes, "item/chip_", chip),
+  },
+  "heroBust/": each(heroes, "", (look) => portrait(480, 2, 150, still(look))),
+} satisfies Pictures;
