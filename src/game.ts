@@ -1,6 +1,7 @@
 // The game behind the login screen: its messages, tables, controllers and screens.
 import { ConfigParser } from "./config/parser/ConfigParser";
 import { AgentMgr, agentPorts } from "./core/agent/AgentMgr";
+import { GameMgr } from "./core/manager/GameMgr";
 import { ModuleMgr } from "./core/manager/ModuleMgr";
 import { UIMgr } from "./core/manager/UIMgr";
 import { ReportType } from "./core/nodeRecord/ReportTypeEnum";
@@ -32,6 +33,8 @@ loginPorts.askCommonInfo.fill((done) => LoginGameProxy.Ins.GetLoginGameCommonInf
 export function start(): void {
   new ProxyLauncher().init();
   SocketMgr.Ins.setErrorParser(new ProxyErrorParser());
+  // It listens to the first game-server login already.
+  void GameMgr.Ins;
 }
 
 /** Hands the player's data to the controllers that hold them. A reconnect does the same. */
@@ -51,6 +54,7 @@ function initModule(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
 }
 
 function initUI(): void {
+  GameMgr.Ins.gameStrat();
   UIMgr.Ins.addCloseExclude(MainView);
   UIMgr.Ins.open(HangUpView, UILayerType.FullScreen);
   UIMgr.Ins.open(MainView, UILayerType.Menu);

@@ -2,6 +2,7 @@ import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { EFishType_Fishing_Enum as FishType } from "@/proxy/proto/FishingProto";
 import { HeroProfessionType_Hero_Enum as Profession, HeroRaceType_Hero_Enum as Race } from "@/proxy/proto/HeroProto";
 import { TaskSubType_Task_Enum as TaskSubType } from "@/proxy/proto/TaskProto";
+import { LoginStageType } from "../agent/LoginStageType";
 import { ResPathUtils } from "../utils/ResPathUtils";
 
 const common = ResPathUtils.getCommonTexturePath;
@@ -301,35 +302,20 @@ export const FISH_TYPE_NAME: Readonly<Record<FishType, string>> = {
 /** Where a red dot stands on a round icon button. */
 export const BTN_ICON_NOTICE_POS = { x: 20, y: 20 } as const;
 
-/** The stages of the road into the game, in order. */
-export enum LoginStageType {
-  InitGame,
-  LoadingSdkFaild,
-  DoLogin,
-  DoRegister,
-  StartLogin,
-  DoLoginSucc,
-  WaitServerOpen,
-  CollectLoginServer,
-  CollectLoginServerFaild,
-  PreLoadGameRes,
-  LoadConfig,
-  GetGameData,
-}
-
+/** What each stage tells the waiting player. */
 export const LoadingProcessTips: Readonly<Record<LoginStageType, { readonly tips: string }>> = {
   [LoginStageType.InitGame]: { tips: "正在初始化游戏" },
-  [LoginStageType.LoadingSdkFaild]: { tips: "平台登录失败" },
+  [LoginStageType.LoadingSdkFaild]: { tips: "平台登录失败，点击重试" },
   [LoginStageType.DoLogin]: { tips: "正在登录账号" },
   [LoginStageType.DoRegister]: { tips: "正在注册账号" },
-  [LoginStageType.StartLogin]: { tips: "正在验证账号" },
+  [LoginStageType.StartLogin]: { tips: "正在登录账号" },
   [LoginStageType.DoLoginSucc]: { tips: "点击开始游戏" },
-  [LoginStageType.WaitServerOpen]: { tips: "服务器尚未开启" },
+  [LoginStageType.WaitServerOpen]: { tips: "服务器即将开启" },
   [LoginStageType.CollectLoginServer]: { tips: "正在连接服务器" },
-  [LoginStageType.CollectLoginServerFaild]: { tips: "连接服务器失败" },
-  [LoginStageType.PreLoadGameRes]: { tips: "正在加载游戏资源" },
-  [LoginStageType.LoadConfig]: { tips: "正在加载配置" },
-  [LoginStageType.GetGameData]: { tips: "正在获取游戏数据" },
+  [LoginStageType.CollectLoginServerFaild]: { tips: "连接失败，请重新选择服务器" },
+  [LoginStageType.PreLoadGameRes]: { tips: "正在加载游戏资源，不消耗流量" },
+  [LoginStageType.LoadConfig]: { tips: "正在加载游戏数据" },
+  [LoginStageType.GetGameData]: { tips: "狗将们正在集合" },
 };
 
 /** The code of a device's system, by the name that the device gives. */

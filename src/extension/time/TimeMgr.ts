@@ -38,6 +38,7 @@ export class TimeMgr extends BaseLog implements IUpdate {
     return ins(TimeMgr);
   }
 
+  /** The next one due stands last: taking it and putting a near one back moves no others. */
   private readonly timers = new List<TimerData>();
   private readonly byId = new Map<number, TimerData>();
   private clock = 0;
@@ -86,16 +87,16 @@ export class TimeMgr extends BaseLog implements IUpdate {
   onUpdate(dt: number): void {
     this.clock += dt;
     this.pass++;
-    let timer = this.timers.get(0);
+    let timer = this.timers.get(this.timers.length - 1);
     while (timer && timer.nextTrick <= this.clock && timer.pass !== this.pass) {
-      this.timers.shift();
+      this.timers.pop();
       if (timer.frame === UpdateMgr.Ins.frames) {
         timer.frame = -1;
         this.place(timer, this.clock);
       } else {
         this.run(timer);
       }
-      timer = this.timers.get(0);
+      timer = this.timers.get(this.timers.length - 1);
     }
   }
 
@@ -129,15 +130,18 @@ export class TimeMgr extends BaseLog implements IUpdate {
     return timer.id;
   }
 
-  /** Behind the timers due at the same time. */
+  /** To run after the timers due at the same time. */
   private place(timer: TimerData, due: number): void {
     timer.nextTrick = due;
     timer.pass = due < this.clock ? 0 : this.pass;
-    let [low, high] = [0, this.timers.length];
+    let high = this.timers.length;
+    // Most belong among the last few.
+    let low = Math.max(high - 8, 0);
+    if (this.sortPriority(this.timers.get(low), timer) <= 0) low = 0;
     while (low < high) {
       const middle = (low + high) >> 1;
-      if (this.sortPriority(this.timers.get(middle), timer) > 0) high = middle;
-      else low = middle + 1;
+      if (this.sortPriority(this.timers.get(middle), timer) > 0) low = middle + 1;
+      else high = middle;
     }
     this.timers.insert(low, timer);
   }

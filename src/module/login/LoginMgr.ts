@@ -45,22 +45,6 @@ export enum LoginMgrEventType {
   Progress,
 }
 
-/** What each stage tells the waiting player. */
-export const LoadingProcessTips: Partial<Record<LoginStageType, { tips: string }>> = {
-  [LoginStageType.InitGame]: { tips: "正在初始化游戏" },
-  [LoginStageType.LoadingSdkFaild]: { tips: "平台登录失败，点击重试" },
-  [LoginStageType.DoLogin]: { tips: "正在登录账号" },
-  [LoginStageType.DoRegister]: { tips: "正在注册账号" },
-  [LoginStageType.StartLogin]: { tips: "正在登录账号" },
-  [LoginStageType.DoLoginSucc]: { tips: "点击开始游戏" },
-  [LoginStageType.WaitServerOpen]: { tips: "服务器即将开启" },
-  [LoginStageType.CollectLoginServer]: { tips: "正在连接服务器" },
-  [LoginStageType.CollectLoginServerFaild]: { tips: "连接失败，请重新选择服务器" },
-  [LoginStageType.PreLoadGameRes]: { tips: "正在加载游戏资源，不消耗流量" },
-  [LoginStageType.LoadConfig]: { tips: "正在加载游戏数据" },
-  [LoginStageType.GetGameData]: { tips: "狗将们正在集合" },
-};
-
 /** The mini-game that the switch `FakeGame` plays before the login screen. */
 const FakeGameConfig: Record<string, string> = { watermelon: "WatermelonGameView", chess: "ChessGameView", towerGame: "TowerGameView" };
 

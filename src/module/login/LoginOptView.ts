@@ -3,6 +3,7 @@ import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
 import type { IServerData } from "@/core/agent/ServerData";
+import { LoadingProcessTips } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
@@ -17,7 +18,7 @@ import { i18n } from "@/extension/language/i18n";
 import { SocketStatusType } from "@/extension/socket/SocketStatusType";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { LoadingProcessTips, LoginMgr, LoginMgrEventType } from "./LoginMgr";
+import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 
 const elements = {
   node_serve: GameButton,

@@ -4,7 +4,7 @@ import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
 import { clientVersionText } from "@/core/config/clientVersion";
-import { PerformType } from "@/core/constant/ClientEnum";
+import { LoadingProcessTips, PerformType } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -21,7 +21,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { type ILateUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
 import { host } from "@/platform/host";
-import { LoadingProcessTips, LoginMgr, LoginMgrEventType, unpack } from "./LoginMgr";
+import { LoginMgr, LoginMgrEventType, unpack } from "./LoginMgr";
 import { LoginOptView } from "./LoginOptView";
 
 const elements = {

@@ -1,0 +1,25 @@
+import { PublicBuyCostLO } from "@/config/item";
+import { ConstLO } from "@/config/preload";
+import { ConstTestLO } from "@/config/system";
+import { PerformType } from "../constant/ClientEnum";
+import { SDKMgr } from "../utils/SDKMgr";
+
+export type PublicBuyCost = InstanceType<typeof PublicBuyCostLO>;
+
+/** Game constants, and the prices of repeated purchases. */
+export class ConfigMgr {
+  /** A constant by its name; one that no table holds is an error. */
+  static getConstValue<T extends number | string = number>(name: string): T {
+    const testing = SDKMgr.Ins.getPerformConfig<number>(PerformType.OpenGM, 0) === 1;
+    const row = (testing && ConstTestLO.get(name)) || ConstLO.get(name);
+    if (!row) throw new Error(`no constant ${name}`);
+    return (row.valueType === 0 ? Number(row.constValue) : row.constValue) as T;
+  }
+
+  /** The price of the next purchase of a feature; past its last row the price stays. */
+  static publicBuyCostConfig(moduleId: number, bought = 0): PublicBuyCost | undefined {
+    if (!moduleId) return undefined;
+    const rows = PublicBuyCostLO.store.getArray().filter((row) => row.type === moduleId);
+    return rows.find((row) => row.num === bought + 1) ?? rows.at(-1);
+  }
+}

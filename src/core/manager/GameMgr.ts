@@ -1,0 +1,156 @@
+import { port } from "@/extension/basecore/port";
+import { ins } from "@/extension/basecore/state";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { BaseLog } from "@/extension/log/BaseLog";
+import { SocketErrorMsgType } from "@/extension/socket/SocketErrorMsgType";
+import { SocketEventType } from "@/extension/socket/SocketEventType";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import type { PingR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
+import { AgentEventType } from "../agent/AgentEventType";
+import { AgentMgr, agentPorts } from "../agent/AgentMgr";
+import { UserCacheMgr } from "../userCache/UserCacheMgr";
+import { SDKMgr } from "../utils/SDKMgr";
+import { ModuleMgr } from "./ModuleMgr";
+import { SERVER_ZONE, toDeviceCalendar } from "./serverZone";
+import { TimerManager } from "./TimerManager";
+import { UIMgr } from "./UIMgr";
+import { UnlockMgr } from "./UnlockMgr";
+
+/** What the running game asks of features. */
+export const gamePorts = {
+  /** Looks again at features that wait to be announced. */
+  recheckAnnouncements: port((_kinds: readonly UnlockType[]): void => {}),
+  reportRetained: port((): void => {}),
+  /** Lasting services drop what they hold for this login. */
+  beforeRestart: port((): void => {}),
+  /** Begins again at the start scene, in the same page. */
+  startAgain: port((): void => {}),
+};
+
+const PING_SECONDS = 5;
+const KINDS_BY_DAY = [
+  UnlockType.ServerOpenDay,
+  UnlockType.LevelAndServerOpenDay,
+  UnlockType.ServerOpenDayAndRoleSectionLevel,
+  UnlockType.LevelAndGuildLevelAndServerOpenDay,
+];
+
+/** The running game: its connection, its days, its end. */
+export class GameMgr extends BaseLog {
+  static get Ins(): GameMgr {
+    return ins(GameMgr);
+  }
+
+  static getInstance(): GameMgr {
+    return GameMgr.Ins;
+  }
+
+  readonly Timezone_Name = "UTC+8";
+  readonly Timezone_NumName = "+08";
+  readonly Timezone_Num = SERVER_ZONE;
+
+  private inGame = false;
+  private pings = 0;
+
+  constructor() {
+    super();
+    AgentMgr.Ins.addListener(AgentEventType.LoginGameSuccess, this.connectGameServerSuccessHandler, this);
+    AgentMgr.Ins.addListener(AgentEventType.LoginGameError, this.connectGameServerErrorHandler, this);
+    SocketMgr.Ins.addListener(SocketEventType.ErrorMsg, this._onError, this);
+  }
+
+  gameStrat(): void {
+    this.inGame = true;
+  }
+
+  exitGame(): void {
+    this.inGame = false;
+    AgentMgr.Ins.removeListener(AgentEventType.LoginGameSuccess, this.connectGameServerSuccessHandler, this);
+    AgentMgr.Ins.removeListener(AgentEventType.LoginGameError, this.connectGameServerErrorHandler, this);
+    SocketMgr.Ins.removeListener(SocketEventType.ErrorMsg, this._onError, this);
+  }
+
+  /** Keeps the connection and the clock awake. */
+  startPingSche(): void {
+    this.stopPingSche();
+    this.pings = TimeMgr.Ins.callInterval(PING_SECONDS, () => this.pingTimeoutFunc());
+  }
+
+  stopPingSche(): void {
+    TimeMgr.Ins.remove(this.pings);
+    this.pings = 0;
+  }
+
+  pingTimeoutFunc(): void {
+    const sent = Date.now();
+    const done = ({ serverTime }: PingR_LoginGame_S2C): void => {
+      if (serverTime) TimerManager.Ins.setServerTime(serverTime + (Date.now() - sent) / 2000);
+    };
+    agentPorts.proxies().LoginGame.PingRequest({ time: sent }, [done]);
+    TimerManager.Ins.checkEntranceTime();
+  }
+
+  connectGameServerSuccessHandler(): void {
+    const { loginR, loginGameR } = AgentMgr.Ins;
+    if (loginGameR?.serverTime) TimerManager.Ins.setServerTime(loginGameR.serverTime);
+    if (loginR?.role?.playerId) UserCacheMgr.Ins.login(loginR.role.playerId);
+    this.noteDay();
+    this.startPingSche();
+  }
+
+  connectGameServerErrorHandler(): void {
+    this.stopPingSche();
+    if (this.inGame) UIMgr.Ins.open("NetRecontentView", UILayerType.Post);
+  }
+
+  /** A new day on the server. What depends on the day is judged anew before the controllers ask for it. */
+  _onPassDay(): void {
+    if (!this.inGame) return;
+    this.noteDay();
+    UnlockMgr.Ins.clearCacheByType(KINDS_BY_DAY);
+    ModuleMgr.Ins.updateData(true);
+    gamePorts.recheckAnnouncements(KINDS_BY_DAY);
+    gamePorts.reportRetained();
+  }
+
+  _onError(_event: number, [kind, message, detail = ""]: EventArgs): void {
+    if (kind === SocketErrorMsgType.SocketSidError) SDKMgr.Ins.customReportError(message, detail);
+  }
+
+  /** Server seconds, moved so that the device's calendar reads them as the server zone's does. */
+  changeLocalTime(time: number): number {
+    return toDeviceCalendar(time);
+  }
+
+  get timeZoneOffset(): number {
+    return toDeviceCalendar(this.serverTime) - this.serverTime;
+  }
+
+  get serverTime(): number {
+    return TimerManager.Ins.getServerTime();
+  }
+
+  /** For developers: the server's clock was put forward. */
+  updateTimeDValue(seconds: number): void {
+    TimerManager.Ins.shift(seconds);
+  }
+
+  /** Back to the login, in the same page. */
+  restart(): void {
+    gamePorts.beforeRestart();
+    UnlockMgr.Ins._beforeRestart();
+    ModuleMgr.Ins.exitGame();
+    this.stopPingSche();
+    this.exitGame();
+    gamePorts.startAgain();
+  }
+
+  private noteDay(): void {
+    UserCacheMgr.Ins.setDateStr(TimerManager.Ins.getFormatBySecond4(this.serverTime));
+  }
+}
+
+agentPorts.restart.fill(() => GameMgr.Ins.restart());

@@ -1,0 +1,89 @@
+import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { port } from "@/extension/basecore/port";
+import { ins } from "@/extension/basecore/state";
+import { BaseLog } from "@/extension/log/BaseLog";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { BaseView } from "../view/BaseView";
+import { UIMgr, type ViewClass, type ViewRef } from "./UIMgr";
+
+export const jumpPorts = {
+  /** Opens the page of an activity. */
+  openActivity: port((_code: number): void => {}),
+};
+
+/** Where a feature id leads: a view class, its registered name, or a function. */
+export type JumpTarget = ViewClass | string | (() => void);
+
+/** The developer console has its own way in. */
+const CONSOLE = /^(GM|Profiler)/;
+
+/** Whether a class is the base class or derives from it, by registered names; a plain function never is. */
+export function jsInstanceof(cls: unknown, base: AnyClass): boolean {
+  const name = ClassUtils.getClassName(base);
+  for (let one = cls; typeof one === "function" && one.prototype; one = Object.getPrototypeOf(one)) {
+    if (ClassUtils.getClassName(one as AnyClass) === name) return true;
+  }
+  return false;
+}
+
+/** Leads to a feature's screen, whoever asks. */
+export class JumpMgr extends BaseLog {
+  static get Ins(): JumpMgr {
+    return ins(JumpMgr);
+  }
+
+  /** Feature ids above it are activity codes. */
+  readonly _activityCode = 100000;
+  /** Before these every open screen closes. */
+  readonly needToCloseOthers: readonly number[] = [Module.CityMain, Module.Hero, Module.Risk, Module.Bag, Module.Guild];
+  private readonly targets = new Dictionary<number, JumpTarget>();
+
+  /** True when a view was opened or a jump function run. */
+  jumpTo(target: number | string | ViewClass | null | undefined, data?: unknown): boolean {
+    if (!target) return false;
+    if (typeof target !== "number") return this.open(target, data);
+
+    if (this.needToCloseOthers.includes(target)) UIMgr.Ins.closeAllViewAndPanel();
+    if (target > this._activityCode) {
+      jumpPorts.openActivity(target % this._activityCode);
+      return false;
+    }
+    const known = this.getModuleJumpConfig(target);
+    if (!known) {
+      this.log(`模块${target}跳转配置不存在`);
+      return false;
+    }
+    if (typeof known === "string" || jsInstanceof(known, BaseView)) return this.open(known as ViewRef, data);
+    (known as () => void)();
+    return true;
+  }
+
+  addModuleJumpConfig(id: number, target: JumpTarget): void {
+    if (this.targets.contains(id)) this.log(`模块${id}跳转配置已存在`);
+    else this.targets.add(id, target);
+  }
+
+  remoModuleJumpConfig(id: number, target: JumpTarget): void {
+    if (this.getModuleJumpConfig(id) === target) this.targets.remove(id);
+  }
+
+  getModuleJumpConfig(id: number): JumpTarget | undefined {
+    return this.targets.getValue(id);
+  }
+
+  close(view: ViewRef, _unused = true, flag = false): void {
+    UIMgr.Ins.close(view, flag);
+  }
+
+  private open(view: ViewRef, data: unknown): boolean {
+    const cls = typeof view === "string" ? ClassUtils.getClass(view) : view;
+    if (typeof view === "string" && (!jsInstanceof(cls, BaseView) || CONSOLE.test(view))) {
+      this.logWarning("no view to jump to", view);
+      return false;
+    }
+    UIMgr.Ins.open(cls as ViewClass, UILayerType.View, data);
+    return true;
+  }
+}

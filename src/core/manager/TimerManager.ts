@@ -1,0 +1,144 @@
+import { Json } from "@/extension/basecore/Json";
+import { List } from "@/extension/basecore/List";
+import { ins } from "@/extension/basecore/state";
+import { Listener } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import { DateUtils } from "@/extension/utils/DateUtils";
+import { EntranceTimeLO } from "@/config/system";
+import { AgentMgr } from "../agent/AgentMgr";
+import { DAY, startOfServerDay, toDeviceCalendar } from "./serverZone";
+import { secondsOfDay, type TimeOfDay, type TimeWindow, WeeklySchedule } from "./WeeklySchedule";
+
+export enum TimerManagerEventType {
+  /** The time windows of some features have opened or closed; their ids. */
+  EntranceTimeUpdate = 0,
+}
+
+const two = (value: number): string => String(value).padStart(2, "0");
+
+/** Days, hours, minutes and seconds of a duration. */
+function split(seconds: number): [days: number, hours: number, minutes: number, seconds: number] {
+  const s = Math.max(Math.floor(seconds), 0);
+  return [Math.floor(s / DAY), Math.floor(s / 3600) % 24, Math.floor(s / 60) % 60, s % 60];
+}
+
+/** The game server's clock and calendar. Times are epoch seconds. */
+export class TimerManager extends Listener {
+  static get Ins(): TimerManager {
+    return ins(TimerManager);
+  }
+
+  /** The server's clock less the device's. */
+  private difference = 0;
+  private entrances: Map<number, boolean> | undefined;
+
+  /** Whole seconds. Callers may pass a flag; every reading is the same. */
+  getServerTime(_flag?: boolean): number {
+    return Math.floor(Date.now() / 1000 + this.difference);
+  }
+
+  /** Takes over the server's clock as a reply tells it. A second more or less is the network's doing. */
+  setServerTime(time: number): void {
+    const difference = time - Date.now() / 1000;
+    if (Math.abs(difference - this.difference) > 1) this.difference = difference;
+  }
+
+  /** Moves the clock, for developers; until the server tells its own again. */
+  shift(seconds: number): void {
+    this.difference += seconds;
+  }
+
+  /** The midnight that the server's first day began with. */
+  getOpenServerTime(): number {
+    return startOfServerDay(AgentMgr.Ins.loginGameR?.serverOpenDt ?? this.getServerTime());
+  }
+
+  getTimeInDaysAfterServerOpen(days: number): number {
+    return this.getOpenServerTime() + DAY * days;
+  }
+
+  /** 0 on the first day. */
+  getServerOpenDays(): number {
+    return Math.floor((this.getServerTime() - this.getOpenServerTime()) / DAY);
+  }
+
+  /** The midnights of the device that lie between two moments; one at the second moment itself doesn't count yet. */
+  getHowManyDayAtoB(a: number, b: number): number {
+    const midnight = new Date(a * 1000).setHours(24, 0, 0, 0) / 1000;
+    return Math.max(Math.ceil((b - midnight) / DAY), 0);
+  }
+
+  /** Seconds until the clock shows that time of day again. */
+  getLeftTime(time: TimeOfDay): number {
+    return this.getLeftTime2(this.getServerTime(false), time);
+  }
+
+  getLeftTime2(from: number, time: TimeOfDay): number {
+    const left = (startOfServerDay(from) + secondsOfDay(time) - from) % DAY;
+    return left > 0 ? left : left + DAY;
+  }
+
+  /** 01:02:05 */
+  getFormatBySecond1(seconds = 0, separator = ":"): string {
+    const [days, hours, minutes, rest] = split(seconds);
+    return [days * 24 + hours, minutes, rest].map(two).join(separator);
+  }
+
+  /** A longer duration, by its two largest units: 3天5小时. */
+  getFormatBySecond2(seconds: number): string {
+    const [days, hours, minutes, rest] = split(seconds);
+    if (days) return hours ? i18n`${days}天${hours}小时` : i18n`${days}天`;
+    if (hours) return minutes ? i18n`${hours}小时${minutes}分` : i18n`${hours}小时`;
+    if (minutes) return rest ? i18n`${minutes}分${rest}秒` : i18n`${minutes}分钟`;
+    return i18n`${rest}秒`;
+  }
+
+  /** A short countdown, running by the second: 05:30, 03:05:30, 2天03:05:30. */
+  getFormatBySecond3(seconds: number): string {
+    const [days, hours, minutes, rest] = split(seconds);
+    if (days) return i18n`${days}天${this.getFormatBySecond1(seconds % DAY)}`;
+    return hours ? this.getFormatBySecond1(seconds) : `${two(minutes)}:${two(rest)}`;
+  }
+
+  /** The date of a moment. */
+  getFormatBySecond4(time: number): string {
+    return this.format(time, "yyyy-MM-dd");
+  }
+
+  /** The date and time of a moment. */
+  getFormatBySecond5(time: number): string {
+    return this.format(time, "yyyy-MM-dd hh:mm");
+  }
+
+  /** How long ago something was; 0 for now. */
+  getTimeLeftDescBySecond(seconds: number): string {
+    const [days, hours, minutes] = split(seconds);
+    if (days >= 30) return i18n`${Math.floor(days / 30)}个月前`;
+    if (days) return i18n`${days}天前`;
+    if (hours) return i18n`${hours}小时前`;
+    if (minutes) return i18n`${minutes}分钟前`;
+    return seconds > 0 ? i18n("刚刚") : i18n("在线");
+  }
+
+  /** Tells when time windows of features have opened or closed since the last check. */
+  checkEntranceTime(): void {
+    const schedule = this.createWeeklySchedule();
+    const now = new Map<number, boolean>();
+    EntranceTimeLO.store.foreach((id, { timeConfig }) => {
+      schedule.resetSchedule();
+      schedule.windows.addRange(List.of((Json.parse(timeConfig) ?? []) as TimeWindow[]));
+      now.set(id, schedule.isOpen(this.getServerTime()));
+    });
+    const changed = [...now.keys()].filter((id) => this.entrances && this.entrances.get(id) !== now.get(id));
+    this.entrances = now;
+    if (changed.length) this.dispatchEvent(TimerManagerEventType.EntranceTimeUpdate, changed);
+  }
+
+  createWeeklySchedule(): WeeklySchedule {
+    return new WeeklySchedule();
+  }
+
+  private format(time: number, pattern: string): string {
+    return DateUtils.formatTime(toDeviceCalendar(time) * 1000, pattern);
+  }
+}

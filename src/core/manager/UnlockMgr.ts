@@ -1,0 +1,132 @@
+import { Json } from "@/extension/basecore/Json";
+import { port } from "@/extension/basecore/port";
+import { ins } from "@/extension/basecore/state";
+import { i18n } from "@/extension/language/i18n";
+import { BaseLog } from "@/extension/log/BaseLog";
+import { EnumUtils } from "@/extension/utils/EnumUtils";
+import { UnlockLO } from "@/config/system";
+import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { PopMgr } from "../popMessage/PopMgr";
+import { TimerManager } from "./TimerManager";
+
+/** What the rules ask of the player; the feature that knows it answers. */
+export const unlockPorts = {
+  level: port(() => 0),
+  vipLevel: port(() => 0),
+  /** 0 without a guild. */
+  guildLevel: port(() => 0),
+  /** The idle section under way. */
+  section: port(() => 0),
+  roleSection: port(() => 0),
+};
+
+/** A kind of unlock and the values that it asks for, in the order of the kind's name. */
+export type UnlockCondition = readonly [kind: UnlockType, ...values: number[]];
+
+export interface UnlockResult {
+  condition?: UnlockCondition;
+  id?: number;
+  allow: boolean;
+  /** It opened at the player's present level. */
+  isCurLevelUnlock: boolean;
+  ext: { tips?: string; requestLevel?: number; viplevel?: number; openDt?: number; lockType?: UnlockType; needOpen?: unknown };
+}
+
+export const newUnlockResult = (): UnlockResult => ({ allow: true, isCurLevelUnlock: false, ext: {} });
+
+interface Need {
+  met(value: number, section?: number): boolean;
+  text(value: number): string;
+  note?(value: number, result: UnlockResult): void;
+}
+
+const level: Need = {
+  met: (value) => unlockPorts.level() >= value,
+  text: (value) => i18n`等级达到${value}级`,
+  note(value, result) {
+    result.ext.requestLevel = value;
+    result.isCurLevelUnlock = unlockPorts.level() === value;
+  },
+};
+const vipLevel: Need = {
+  met: (value) => unlockPorts.vipLevel() >= value,
+  text: (value) => i18n`VIP达到${value}级`,
+  note: (value, { ext }) => void (ext.viplevel = value),
+};
+const openDay: Need = {
+  met: (value) => TimerManager.Ins.getServerOpenDays() + 1 >= value,
+  text: (value) => i18n`开服第${value}天`,
+  note: (value, { ext }) => void (ext.openDt = TimerManager.Ins.getTimeInDaysAfterServerOpen(value - 1)),
+};
+const section: Need = { met: (value, now = unlockPorts.section()) => now > value, text: (value) => i18n`通关第${value}关` };
+const roleSection: Need = { met: (value) => unlockPorts.roleSection() >= value, text: (value) => i18n`主角突破达到${value}阶` };
+const guildLevel: Need = { met: (value) => unlockPorts.guildLevel() >= value, text: (value) => i18n`联盟等级达到${value}级` };
+
+const NEEDS: Readonly<Record<UnlockType, readonly Need[]>> = {
+  [UnlockType.None]: [],
+  [UnlockType.Level]: [level],
+  [UnlockType.VipLevel]: [vipLevel],
+  [UnlockType.ServerOpenDay]: [openDay],
+  [UnlockType.LevelAndServerOpenDay]: [level, openDay],
+  [UnlockType.HangUpSection]: [section],
+  [UnlockType.GuildLevel]: [guildLevel],
+  [UnlockType.ServerOpenDayAndRoleSectionLevel]: [openDay, roleSection],
+  [UnlockType.LevelAndGuildLevelAndServerOpenDay]: [level, guildLevel, openDay],
+};
+
+/** Decides which features are open for the player. */
+export class UnlockMgr extends BaseLog {
+  static get Ins(): UnlockMgr {
+    return ins(UnlockMgr);
+  }
+
+  /** Open features by kind of unlock: what is closed may open any moment, and a guild can be left. */
+  private readonly cache = new Map<UnlockType, Map<number, UnlockResult>>();
+
+  constructor() {
+    super();
+    this._beforeRestart();
+  }
+
+  /** With a `sectionId` the player who stands at that section is judged. */
+  checkPass(id: number, showTip = false, { sectionId }: { sectionId?: number } = {}): UnlockResult {
+    const row = UnlockLO.get(id);
+    const kind: UnlockType = row?.lockType ?? UnlockType.None;
+    const cache = sectionId === undefined ? this.cache.get(kind) : undefined;
+    const known = cache?.get(id);
+    if (known) return known;
+
+    const result = newUnlockResult();
+    result.id = id;
+    if (row) this.judge([kind, ...[Json.parse(row.condition) ?? []].flat()] as never, result, sectionId);
+    if (result.allow && !NEEDS[kind]?.includes(guildLevel)) cache?.set(id, result);
+    if (!result.allow && showTip) PopMgr.Ins.show(result.ext.tips);
+    return result;
+  }
+
+  /** Judges a condition as table columns hold it, and writes the outcome into the result. */
+  checkPassForInfo(condition: UnlockCondition, result: UnlockResult): void {
+    this.judge(condition, result);
+  }
+
+  clearCacheByType(kinds: Iterable<UnlockType>): void {
+    for (const kind of kinds) this.cache.get(kind)?.clear();
+  }
+
+  _beforeRestart(): void {
+    for (const kind of EnumUtils.getValues(UnlockType)) this.cache.set(kind, new Map());
+  }
+
+  private judge(condition: UnlockCondition, result: UnlockResult, atSection?: number): void {
+    const [kind, ...values] = condition;
+    const needs = NEEDS[kind]?.map((need, i) => ({ need, value: values[i] ?? 0 }));
+    result.condition = condition;
+    result.ext.lockType = kind;
+    if (!needs) this.logError("unknown condition", condition);
+    for (const { need, value } of needs ?? []) need.note?.(value, result);
+    const missing = needs?.filter(({ need, value }) => !need.met(value, atSection));
+    if (missing && !missing.length) return;
+    result.allow = result.isCurLevelUnlock = false;
+    result.ext.tips = i18n`${(missing ?? []).map(({ need, value }) => need.text(value)).join("，")}开启`;
+  }
+}

@@ -1,0 +1,59 @@
+import { i18n } from "@/extension/language/i18n";
+import { Mathf } from "@/extension/utils/Mathf";
+import { ZoneType } from "./ZoneConfig";
+import { ZoneUtils } from "./ZoneUtils";
+
+/** Where a unit begins, and its sign. */
+type Units = readonly (readonly [from: number, suffix: string])[];
+
+const WESTERN: Units = [[1e3, "K"], [1e6, "M"], [1e9, "B"], [1e12, "T"], [1e15, "KT"], [1e18, "MT"], [1e21, "BT"]];
+const CHINESE: Units = [[1e4, "万"], [1e8, "亿"], [1e12, "兆"], [1e16, "万兆"], [1e20, "亿兆"]];
+/** Smaller numbers are written in full. */
+const SHORTEN_FROM = 1e5;
+
+const DIGITS = "零一二三四五六七八九";
+const PLACES = ["", "十", "百", "千"];
+const MYRIADS = ["", "万", "亿", "兆"];
+
+/** A label that draws its number apart from what stands around it. */
+export interface NumberLabel {
+  prefix: string;
+  suffix: string;
+  value: number;
+}
+
+/** Splits a number by the region's units, up to one that begins at `top`. */
+function shorten(value: number, top = Infinity): { value: number; suffix: string } {
+  if (!(value >= SHORTEN_FROM)) return { value, suffix: "" };
+  const western = [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area);
+  const [from, suffix] = (western ? WESTERN : CHINESE).findLast(([start]) => start <= top && value >= start)!;
+  return { value: Mathf.limitFloor(value / from, 4), suffix: western ? suffix : i18n(suffix) };
+}
+
+/** Large numbers as short texts, by the region's convention. */
+export const NumberFormatUtils = {
+  formatNumStyle1(value = 0, prefix = ""): string {
+    const short = shorten(value);
+    return `${prefix}${short.value}${short.suffix}`;
+  },
+
+  formatNumStyleToMathValue(value: number, target: NumberLabel | null | undefined, prefix = ""): void {
+    if (target) Object.assign(target, { prefix, ...shorten(value, 1e12) });
+  },
+
+  /** A whole number in Chinese numerals: 二十三, 一百零五. */
+  formatToCNNum(value: number): string {
+    if (!value) return DIGITS[0]!;
+    const digits = [...String(Math.floor(Math.abs(value)))].map(Number);
+    let text = "";
+    digits.forEach((digit, i) => {
+      const place = digits.length - 1 - i;
+      if (digit) text += DIGITS[digit]! + PLACES[place % 4]!;
+      else if (!text.endsWith(DIGITS[0]!)) text += DIGITS[0];
+      if (place % 4 || !place) return;
+      text = text.replace(/零$/, "");
+      if (digits.slice(Math.max(i - 3, 0), i + 1).some(Boolean)) text += MYRIADS[place / 4];
+    });
+    return text.replace(/零$/, "").replace(/^一十/, "十");
+  },
+};

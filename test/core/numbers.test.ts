@@ -1,0 +1,31 @@
+import { expect, test } from "vitest";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+
+test.each([
+  [99999, "99999", "99999"],
+  [150000, "150K", "15万"],
+  [1e8, "100M", "1亿"],
+  [123456789, "123.4567M", "1.2345亿"],
+  [2e19, "20MT", "2000万兆"],
+  [3e20, "300MT", "3亿兆"],
+  [5e22, "50BT", "500亿兆"],
+])("%d is %s in the west and %s in China", (value, western, chinese) => {
+  ZoneUtils.Ins.init("EN");
+  expect(NumberFormatUtils.formatNumStyle1(value)).toBe(western);
+  ZoneUtils.Ins.init("CN");
+  expect(NumberFormatUtils.formatNumStyle1(value)).toBe(chinese);
+});
+
+test("a number label gets its parts, with 兆 as the last unit", () => {
+  const label = { prefix: "", suffix: "", value: 0 };
+  NumberFormatUtils.formatNumStyleToMathValue(3e17, label, "x");
+  expect(label).toEqual({ prefix: "x", suffix: "兆", value: 300000 });
+  NumberFormatUtils.formatNumStyleToMathValue(50, label);
+  expect(label).toEqual({ prefix: "", suffix: "", value: 50 });
+});
+
+test.each([[0, "零"], [7, "七"], [10, "十"], [23, "二十三"], [105, "一百零五"], [110, "一百一十"], [1010, "一千零一十"], [20304, "二万零三百零四"], [100000000, "一亿"]])(
+  "%d is %s",
+  (value, text) => expect(NumberFormatUtils.formatToCNNum(value)).toBe(text),
+);
