@@ -1,7 +1,7 @@
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import type { Component } from "./Component";
 import { Emitter } from "./Emitter";
-import { apply, IDENTITY, invert, type Matrix, multiply, type Point, type Rect } from "./geometry";
+import { apply, IDENTITY, inRect, invert, type Matrix, multiply, type Point, type Rect } from "./geometry";
 import { Stage } from "./Stage";
 
 /** What changed on a node since the renderer last looked. */
@@ -321,9 +321,9 @@ export class Node {
 
   /** Whether a world point lies on the node's area. */
   hit(point: Point): boolean {
-    const p = this.toLocal(point);
-    const { x, y, width, height } = this.rect;
-    return p.x >= x && p.y >= y && p.x <= x + width && p.y <= y + height;
+    const m = this.worldMatrix;
+    // Scaled to nothing, it would seem to lie everywhere.
+    return m[0] * m[3] !== m[1] * m[2] && inRect(apply(invert(m), point), this.rect);
   }
 
   /** Notes a change for the renderer. */

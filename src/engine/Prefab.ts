@@ -14,7 +14,7 @@ import { Node } from "./Node";
  *
  * `row`, `col` and `grid` arrange the children with a `Layout`: the gap alone, or a record of its properties with
  * `gap` (a number or across and down) and `pad` (a number or across and down). The node takes the size of its content
- * where it has none of its own: `{ "row": 10 }`, `{ "grid": { "gap": [8, 12], "columns": 4, "pad": 20 } }`.
+ * where neither `size` nor `pin` gives it one: `{ "row": 10 }`, `{ "grid": { "gap": [8, 12], "columns": 4, "pad": 20 } }`.
  * `pin` holds the node at its parent's edges with a `Widget`: "fill", "safe" (fill, clear of what the device covers),
  * any of "top bottom left right center", or a record of its properties: `{ "top": 20, "right": 10 }`.
  *
@@ -146,16 +146,17 @@ const isData = (value: unknown): value is Record<string, unknown> =>
 type Amount = number | [across: number, down: number];
 const both = (value: Amount): [number, number] => (typeof value === "number" ? [value, value] : value);
 
-function layoutOf(key: "row" | "col" | "grid", value: unknown, { size, width, height }: NodeData): object {
+function layoutOf(key: "row" | "col" | "grid", value: unknown, { size, width, height, pin }: NodeData): object {
   const { gap, pad, ...rest } = (typeof value === "object" && !Array.isArray(value) ? value : { gap: value }) as { gap?: Amount; pad?: Amount };
   const [spacingX, spacingY] = both(gap ?? 0);
   const [x, y] = both(pad ?? 0);
+  const held = pin ? pinOf(pin) : {};
   return {
     type: key === "col" ? "column" : key,
     ...(gap !== undefined && { spacingX, spacingY }),
     ...(pad !== undefined && { paddingLeft: x, paddingRight: x, paddingTop: y, paddingBottom: y }),
-    ...((size ?? width) !== undefined && { fitWidth: false }),
-    ...((size ?? height) !== undefined && { fitHeight: false }),
+    ...(((size ?? width) !== undefined || ("left" in held && "right" in held)) && { fitWidth: false }),
+    ...(((size ?? height) !== undefined || ("top" in held && "bottom" in held)) && { fitHeight: false }),
     ...rest,
   };
 }

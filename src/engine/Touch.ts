@@ -23,6 +23,8 @@ export class TouchEvent {
   /** The scrolling node that took the touch away from its target. */
   holder: Node | null = null;
   private stopped = false;
+  /** Who has heard already: a node around two targets hears of a move once. */
+  private heard = new Set<Node>();
 
   constructor(
     readonly id: number,
@@ -42,6 +44,7 @@ export class TouchEvent {
   }
 
   moveTo(at: Point): void {
+    this.heard.clear();
     this.dx = at.x - this.x;
     this.dy = at.y - this.y;
     this.x = at.x;
@@ -53,6 +56,8 @@ export class TouchEvent {
     this.target = target;
     this.stopped = false;
     for (let node: Node | null = target; node && node !== end && !this.stopped; node = node.parent) {
+      if (this.heard.has(node)) continue;
+      this.heard.add(node);
       this.currentTarget = node;
       node.emit(type, this);
     }
@@ -60,9 +65,12 @@ export class TouchEvent {
 
   /** A cancel that the finger didn't make. */
   cancel(target: Node, end?: Node): void {
+    const { heard } = this;
+    this.heard = new Set();
     this.simulated = true;
     this.send(NodeEvent.TouchCancel, target, end);
     this.simulated = false;
+    this.heard = heard;
   }
 }
 

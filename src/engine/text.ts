@@ -58,8 +58,10 @@ function real(): TextMeasure {
 
 const SYSTEM_FONT = '"PingFang SC", "Noto Sans CJK SC", "Noto Sans SC", "Microsoft YaHei", sans-serif';
 
+export const fontFamily = (font?: Font | null): string => `${font ? `"${font.family}", ` : ""}${SYSTEM_FONT}`;
+
 export const cssFont = ({ font, size, bold, italic }: TextStyle): string =>
-  `${italic ? "italic " : ""}${bold ? "bold " : ""}${size}px ${font ? `"${font.family}", ` : ""}${SYSTEM_FONT}`;
+  `${italic ? "italic " : ""}${bold ? "bold " : ""}${size}px ${fontFamily(font)}`;
 
 const measure = new State<TextMeasure>(() => (typeof document === "undefined" ? fixed : real()));
 

@@ -9,6 +9,7 @@ export interface TextFieldOptions {
   area: { x: number; y: number; width: number; height: number };
   /** As a share of the canvas' height. */
   fontSize: number;
+  fontFamily: string;
   color: string;
   align: "left" | "center" | "right";
   changed(text: string): void;
@@ -19,7 +20,7 @@ export interface TextFieldOptions {
 /** Opens a field to type in over the canvas; gives the way to close it. */
 export type OpenTextField = (options: TextFieldOptions) => () => void;
 
-const web: OpenTextField = ({ text, kind, maxLength, area, fontSize, color, align, changed, left }) => {
+const web: OpenTextField = ({ text, kind, maxLength, area, fontSize, fontFamily, color, align, changed, left }) => {
   const canvas = document.querySelector("canvas")!;
   const field = document.createElement(kind === "lines" ? "textarea" : "input");
   if (field instanceof HTMLInputElement) {
@@ -31,7 +32,7 @@ const web: OpenTextField = ({ text, kind, maxLength, area, fontSize, color, alig
   field.value = text;
   Object.assign(field.style, {
     position: "fixed", boxSizing: "border-box", margin: "0", padding: "0", border: "none", outline: "none", resize: "none",
-    background: "transparent", fontFamily: "inherit", color, textAlign: align,
+    background: "transparent", fontFamily, color, textAlign: align,
   });
 
   const place = (): void => {

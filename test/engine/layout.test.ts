@@ -2,7 +2,9 @@ import { expect, test } from "vitest";
 import { Layout } from "@/engine/components/Layout";
 import { Widget } from "@/engine/components/Widget";
 import type { NodeData } from "@/engine/Prefab";
-import { Stage } from "@/engine/Stage";
+import "@/engine/components/ProgressBar";
+import "@/engine/components/ScrollView";
+import { Phase, Stage } from "@/engine/Stage";
 import { show } from "../support/scene";
 
 const box = (width: number, height: number): NodeData => ({ size: [width, height] });
@@ -44,6 +46,18 @@ test("a layout follows changes by the next frame, at once on demand, and not whi
   layout.enabled = true;
   Stage.Ins.step(0);
   expect(list.height).toBe(70);
+});
+
+test("a scene at rest changes no node", () => {
+  show({
+    children: {
+      list: { size: [100, 100], ScrollView: {}, children: { content: { col: 5, pin: "left right", children: { line: { row: 0, children: boxes(2, 10, 80) }, bar: { ...box(50, 60), ProgressBar: {}, children: { fill: {} } } } } } },
+    },
+  });
+  let changed = 0;
+  Stage.Ins.on(Phase.Render, () => (changed += Stage.Ins.dirty.length));
+  Stage.Ins.step(1);
+  expect(changed).toBe(0);
 });
 
 test("pinned nodes follow the canvas, the device's insets and live offsets", () => {

@@ -29,6 +29,27 @@ test("the topmost node takes a touch and its ancestors hear of it; handlers can 
   expect(heard).toEqual(["child touch-start", "child touch-end", "under touch-end"]);
 });
 
+test("a node scaled to nothing, or cut off by one around it, is not touched", () => {
+  const scene = show({ children: { under: box, none: { ...box, scale: 0 }, window: { size: [50, 50], at: [-200, 0], clips: true, children: { cut: { size: [600, 50] } } } } });
+  const heard: string[] = [];
+  hear(heard, ...["under", "none", "cut"].map((name) => scene.find(name)!));
+  tap({ x: 5, y: 5 });
+  tap({ x: -200, y: 0 });
+  expect(heard).toEqual(["under touch-start", "under touch-end", "cut touch-start", "cut touch-end"]);
+});
+
+test("a node around two nodes that a touch goes through hears of it once", () => {
+  const scene = show({ children: { around: { ...box, children: { under: box, over: box } } } });
+  const [around, under, over] = ["around", "under", "over"].map((name) => scene.find(name)!);
+  const heard: string[] = [];
+  hear(heard, around!, under!, over!);
+  over!.on(NodeEvent.TouchStart, (event: TouchEvent) => (event.swallow = false));
+  const one = finger();
+  one.down(at(over!));
+  one.move(at(over!, 5));
+  expect(heard).toEqual(["start", "move"].flatMap((type) => ["over", "around", "under"].map((name) => `${name} touch-${type}`)));
+});
+
 test("several fingers press their own nodes; one lifted elsewhere or over a hidden node cancels", () => {
   const scene = show({ children: { a: { ...box, x: -200 }, b: { ...box, x: 200 } } });
   const [a, b] = [scene.find("a")!, scene.find("b")!];

@@ -3,6 +3,7 @@ import { textFields } from "@/platform/textFields";
 import { Component, watched } from "../Component";
 import { NodeEvent } from "../Node";
 import { Stage } from "../Stage";
+import { fontFamily } from "../text";
 import { Label } from "./Label";
 
 /** What an edit box's node emits, with the edit box. */
@@ -61,6 +62,7 @@ export class EditBox extends Component {
       maxLength: this.maxLength,
       area: { x: 0.5 + x / size.width, y: 0.5 - (y + height) / size.height, width: width / size.width, height: height / size.height },
       fontSize: (label?.fontSize ?? 24) / size.height,
+      fontFamily: fontFamily(label?.font),
       color: `#${(label?.node.color ?? 0).toString(16).padStart(6, "0")}`,
       align: label?.align ?? "left",
       changed: (text) => this.enter(text),

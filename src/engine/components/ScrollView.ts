@@ -60,7 +60,7 @@ export class ScrollView extends Component {
     this.innerCorner = corner(content);
     this.outerCorner = corner(this.node);
     content.on(NodeEvent.SizeChanged, this.keepOffset, this);
-    this.move({ x: 0, y: 0 });
+    this.move(this.within({ x: 0, y: 0 }));
   }
 
   get offsetX(): number {
@@ -154,13 +154,14 @@ export class ScrollView extends Component {
     if (!content) return;
     this.innerCorner = corner(content);
     this.outerCorner = corner(node);
-    content.x += innerCorner.x - this.innerCorner.x - outerCorner.x + this.outerCorner.x;
-    content.y += innerCorner.y - this.innerCorner.y - outerCorner.y + this.outerCorner.y;
+    if (this.horizontal) content.x += innerCorner.x - this.innerCorner.x - outerCorner.x + this.outerCorner.x;
+    if (this.vertical) content.y += innerCorner.y - this.innerCorner.y - outerCorner.y + this.outerCorner.y;
   }
 
+  /** The nearest offset that shows no space beyond the content; across its direction the view leaves that alone. */
   private within({ x, y }: Point): Point {
     const max = this.getMaxScrollOffset();
-    return { x: clamp(x, max.x), y: clamp(y, max.y) };
+    return { x: this.horizontal ? clamp(x, max.x) : this.offsetX, y: this.vertical ? clamp(y, max.y) : this.offsetY };
   }
 
   private move({ x, y }: Point): void {
