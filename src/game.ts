@@ -8,6 +8,7 @@ import { ReportType } from "./core/nodeRecord/ReportTypeEnum";
 import { SDKMgr } from "./core/utils/SDKMgr";
 import { SocketMgr } from "./extension/socket/SocketMgr";
 import { UILayerType } from "./extension/view/ViewEnums";
+import { BagModule } from "./module/bag/BagModule";
 import { startLogic } from "./module/login/Main";
 import { HangUpView } from "./module/hangup/HangUpView";
 import { loginPorts } from "./module/login/LoginMgr";
@@ -43,6 +44,7 @@ export function feedModules(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
   PlayerModule.Ins.onRequestPlayerInfo(info!);
   if (playerVip) PlayerModule.Ins.updateVipInfo(playerVip);
   WalletModule.Ins.updateForm(playerMoney!, false);
+  BagModule.Ins.updateItemInfo(data.itemList);
   GuideModule.Ins.updateGuideInfo(data.guideInfo);
 }
 

@@ -17,6 +17,6 @@ export default family("Login", LoginProto, {
     world.sessions.set(sessionkey, player);
     const { address } = world.servers.find((server) => server.s_id === unitServerId)!;
     const { playerId, name, createDt } = player;
-    return { role: Object.assign(new LoginProto.Role_Login_S2C(), { playerId, name, createDt, sessionkey, gameServer: address.replace("/login", "/game") }), newRole };
+    return { role: { playerId, name, createDt, sessionkey, gameServer: address.replace("/login", "/game") }, newRole };
   },
 });

@@ -15,7 +15,9 @@ export default family("LoginGame", LoginGameProto, {
 
   GetLoginGameCommonInfo(_message, session) {
     if (!session.player) return ErrorCode.NoSession;
-    return { playerInfo: playerInfoReply(session.player), guideInfo: session.player.guideInfo };
+    const { guideInfo, items } = session.player;
+    const itemList = Object.entries(items).map(([code, num]) => ({ code: Number(code), num }));
+    return { playerInfo: playerInfoReply(session.player), guideInfo, itemList };
   },
 
   GetGuideInfo: (_message, { player }) => ({ guideInfo: player?.guideInfo }),

@@ -1,11 +1,15 @@
-import { PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { GetPlayerInfoR_PlayerInfo_S2C, PlayerInfo_PlayerInfo_S2C, PlayerInfoProto } from "@/proxy/proto/PlayerInfoProto";
+import type { Fill } from "@/extension/socket/fields";
+import { type GetPlayerInfoR_PlayerInfo_S2C, PlayerInfoProto } from "@/proxy/proto/PlayerInfoProto";
 import { family } from "../Family";
 import type { PlayerState } from "../PlayerState";
 
-export function playerInfoReply({ playerId, name, level, exp, fightCap, createDt, avatar, frame }: PlayerState): GetPlayerInfoR_PlayerInfo_S2C {
-  const info = Object.assign(new PlayerInfo_PlayerInfo_S2C(), { playerId, name, level, exp, fightCap, createDt, avatar, frame });
-  return Object.assign(new GetPlayerInfoR_PlayerInfo_S2C(), { info, playerMoney: new PlayerMoney_GameDef_S2C() });
+export function playerInfoReply(player: PlayerState): Fill<GetPlayerInfoR_PlayerInfo_S2C> {
+  const { playerId, name, level, exp, fightCap, createDt, avatar, frame, money } = player;
+  const codes = Math.max(0, ...Object.keys(money).map(Number));
+  return {
+    info: { playerId, name, level, exp, fightCap, createDt, avatar, frame },
+    playerMoney: { money: Array.from({ length: codes }, (_, index) => money[index + 1] ?? 0) },
+  };
 }
 
 export default family("PlayerInfo", PlayerInfoProto, {

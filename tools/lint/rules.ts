@@ -1,15 +1,15 @@
 import { type Class, type NewExpression, type Node, parseSync, type Program, Visitor } from "oxc-parser";
 
-/** The rooms of `src` from the ground up; each uses those before it. */
+/** The rooms of `src` from the ground up; each uses those before it. Replies go to the features, so their proxies stand beside these. */
 const ROOMS = [
   ["extension/basecore", "extension/log"],
   ["platform"],
   ["engine"],
   ["extension"],
-  ["config", "proxy", "module/entity"],
+  ["config", "proxy/proto", "proxy/ModuleIds.ts", "proxy/proxy.ts", "module/entity"],
   ["core"],
   ["component"],
-  ["module"],
+  ["module", "proxy"],
   ["main.ts", "game.ts"],
 ];
 

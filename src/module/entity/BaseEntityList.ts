@@ -1,7 +1,7 @@
 import { List } from "@/extension/basecore/List";
 import type { BinaryReader } from "@/extension/stream/BinaryReader";
 import { EntityLO } from "./EntityLO";
-import { type IEntityDataLoader, entityPort } from "./entities";
+import { type IEntityDataLoader, loaderOf } from "./entities";
 
 /** An ordered list of entities. Table rows hold thousands, so the loaders are made when first asked for. */
 export abstract class BaseEntityList {
@@ -16,7 +16,7 @@ export abstract class BaseEntityList {
   }
 
   get entites(): List<IEntityDataLoader> {
-    return (this.loaders ??= List.of(this.triples.map((triple) => entityPort.value.loader(triple))));
+    return (this.loaders ??= List.of(this.triples.map(loaderOf)));
   }
 
   get length(): number {

@@ -1,4 +1,4 @@
-import { State } from "@/extension/basecore/state";
+import { port } from "@/extension/basecore/port";
 import type { EntityLO } from "./EntityLO";
 
 /** An entity as screens show it, with what the player holds of it. */
@@ -13,16 +13,18 @@ export interface IEntityDataLoader {
   readonly hasNum: number;
 }
 
-/** What value lists ask of the game; tables are also read where there is no player. */
-export interface EntityPort {
-  loader(entity: EntityLO): IEntityDataLoader;
-  /** Tells the player that they hold too little. */
-  showLack(loader: IEntityDataLoader): void;
-}
-
-const bare: EntityPort = {
-  loader: (entity) => ({ type: entity.type, code: entity.code, num: entity.num, entity, name: "", icon: "", color: 0, hasNum: 0 }),
-  showLack: () => {},
+/** An entity of which nothing is known but its triple. */
+const bare = (entity: EntityLO): IEntityDataLoader => {
+  const { type, code, num } = entity;
+  return { type, code, num, entity, name: "", icon: "", color: 0, hasNum: 0 };
 };
 
-export const entityPort = new State<EntityPort>(() => bare);
+/** What value lists ask of the game; tables are also read where there is no player. */
+export const entityPorts = {
+  /** None for a type that has nothing to show. */
+  loader: port((_entity: EntityLO): IEntityDataLoader | undefined => undefined),
+  /** Tells the player that they hold too little. */
+  showLack: port((_loader: IEntityDataLoader): void => {}),
+};
+
+export const loaderOf = (entity: EntityLO): IEntityDataLoader => entityPorts.loader(entity) ?? bare(entity);

@@ -1,19 +1,28 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 
-/** The tutorial's progress. */
-@RefClass
+export enum GuideModuleEventType {
+  /** The progress has arrived. */
+  Inited = 0,
+}
+
+/** The player's way through the tutorial. */
 @MVCRegister
 export class GuideModule extends BaseModule {
   static get Ins(): GuideModule {
     return ins(GuideModule);
   }
 
-  private info: string | undefined;
+  /** The progress as the server keeps it. */
+  guideInfo = "";
 
-  updateGuideInfo(info: string | undefined): void {
-    this.info = info;
+  updateGuideInfo(info = ""): void {
+    this.guideInfo = info;
+    this.dispatchEvent(GuideModuleEventType.Inited);
+  }
+
+  override onExitGame(): void {
+    this.guideInfo = "";
   }
 }

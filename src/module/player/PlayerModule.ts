@@ -1,25 +1,210 @@
+import { PlayerLevelUpgradeLO } from "@/config/player";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { RefClass } from "@/extension/basecore/ClassUtils";
+import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
-import type { PlayerInfo_PlayerInfo_S2C, PlayerVip_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import type {
+  GetBindPhoneCheckInfoR_PlayerInfo_S2C,
+  GetPublicPlayerDetailInfoR_PlayerInfo_S2C,
+  LevelUpRewardP_PlayerInfo_S2C,
+  PlayerInfo_PlayerInfo_S2C,
+  PlayerVip_PlayerInfo_S2C,
+  PublicPlayerInfo_PlayerInfo_S2C,
+} from "@/proxy/proto/PlayerInfoProto";
+import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
-/** The player's own record. */
-@RefClass
+/** Another player's record with the second of its arrival, and the second of the last request for it. */
+interface PublicPlayer {
+  info?: PublicPlayerInfo_PlayerInfo_S2C;
+  dt: number;
+  lastGetDataDt: number;
+}
+
+/** A reward for upgrading the client; version 0 for none. */
+export interface VerUpgradeInfo {
+  version: number;
+  /** JSON text of entity triples. */
+  reward?: string;
+  context: string;
+}
+
+const seconds = (): number => Math.floor(Date.now() / 1000);
+
+/** The player's own record, and what is known of other players. */
 @MVCRegister
 export class PlayerModule extends BaseModule {
+  /** The local record of the automatically chosen avatar. */
+  static readonly AutoAvatar = "AutoAvatar";
+
   static get Ins(): PlayerModule {
     return ins(PlayerModule);
   }
 
+  /** None before the login. */
   playerInfo: PlayerInfo_PlayerInfo_S2C | undefined;
   playerVip: PlayerVip_PlayerInfo_S2C | undefined;
+  /** Held until the player is shown it. */
+  levelUpReward: LevelUpRewardP_PlayerInfo_S2C | undefined;
+  questionnaireIds = new List<number>();
+  questionnaireGameParam = "";
+  questionnaireMainPlatformParam = "";
+  verUpgradeInfo: VerUpgradeInfo = { version: 0, context: "" };
+  hasBindPhoneQualification = false;
+  private readonly publicPlayerData = new Map<string, PublicPlayer>();
+  private readonly retries = new Set<number>();
 
-  onRequestPlayerInfo(info: PlayerInfo_PlayerInfo_S2C): void {
-    this.playerInfo = info;
+  override onEnterGame(): void {
+    this.addListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
+  }
+
+  override onUpdateData(newDay: boolean): void {
+    if (newDay) PlayerInfoProxy.Ins.GetPlayerInfoRequest();
+  }
+
+  override onExitGame(): void {
+    this.removeListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
+    this.playerInfo = this.playerVip = this.levelUpReward = undefined;
+    this.questionnaireIds = new List();
+    this.hasBindPhoneQualification = false;
+    this.clearPublicPlayerData();
+  }
+
+  // The own record
+
+  /** The record that was asked for. */
+  onRequestPlayerInfo(record: PlayerInfo_PlayerInfo_S2C): void {
+    this.update(record);
+  }
+
+  onPlayerInfoPush(record: PlayerInfo_PlayerInfo_S2C): void {
+    this.update(record);
   }
 
   updateVipInfo(vip: PlayerVip_PlayerInfo_S2C): void {
+    const before = this.playerVip?.vipLevel ?? 0;
     this.playerVip = vip;
+    this.dispatchEvent(PlayerModuleEventType.VipExpUpdate);
+    if (before === (vip.vipLevel ?? 0)) return;
+    this.dispatchEvent(PlayerModuleEventType.VipLevelUpdate);
+    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Vip);
+  }
+
+  /** Experience from rewards, which may raise the level. */
+  addExp(amount: number): void {
+    const { playerInfo } = this;
+    if (!playerInfo) return;
+    const before = playerInfo.level ?? 1;
+    let level = before;
+    let exp = (playerInfo.exp ?? 0) + amount;
+    for (let need = expToNext(level); need && exp >= need; need = expToNext(level)) {
+      exp -= need;
+      level++;
+    }
+    Object.assign(playerInfo, { level, exp });
+    this.dispatchEvent(PlayerModuleEventType.ExpUpdate);
+    if (level > before) this.dispatchEvent(PlayerModuleEventType.LevelUp);
+  }
+
+  /** The worn frame's code; none, "", 0 and "0" take it off. */
+  updateFrame(code: string | number | undefined): void {
+    if (this.playerInfo) this.playerInfo.frame = code && code !== "0" ? String(code) : "";
+    this.dispatchEvent(PlayerModuleEventType.frameChange);
+  }
+
+  private update(record: PlayerInfo_PlayerInfo_S2C): void {
+    const old = this.playerInfo;
+    if (record.deleteAvatar) {
+      UserCacheMgr.Ins.removaData(PlayerModule.AutoAvatar);
+      Object.assign(record, { avatar: "", deleteAvatar: false });
+    }
+    // The server counts rewards that the player hasn't taken yet: they raise the level here when applied.
+    if (old) Object.assign(record, { level: old.level, exp: old.exp });
+    this.playerInfo = record;
+    this.dispatchEvent(PlayerModuleEventType.PlayerInfoUpdate);
+    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.NdRetained);
+    if (!old?.fightCap || old.fightCap === record.fightCap) return;
+    this.dispatchEvent(PlayerModuleEventType.PlayerFightUpdate);
+    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.CombatEffectiveness, record.fightCap, old.fightCap);
+  }
+
+  private onLevelUpReward(_event: number, [reward]: EventArgs): void {
+    this.levelUpReward = reward;
+  }
+
+  // Other players
+
+  getPlayerDataKey(playerId: number, moduleId = 0): string {
+    return `${playerId}_${moduleId}`;
+  }
+
+  /**
+   * Another player's record for a feature, if it is no older than `ttl` seconds; else the server is asked. Either way
+   * `onPublicPlayerInfoR` is raised with it and the values passed here.
+   */
+  getPublicPlayerData(playerId: number, moduleId = 0, ttl = 60, ...values: unknown[]): PublicPlayerInfo_PlayerInfo_S2C | undefined {
+    const key = this.getPlayerDataKey(playerId, moduleId);
+    const now = seconds();
+    const known = this.publicPlayerData.get(key) ?? { dt: 0, lastGetDataDt: 0 };
+    if (known.dt && known.dt + ttl >= now) {
+      this.dispatchEvent(PlayerModuleEventType.onPublicPlayerInfoR, known.info, ...values);
+      return known.info;
+    }
+    if (now - known.lastGetDataDt <= 1) {
+      const retry = TimeMgr.Ins.callLater(1, () => {
+        this.retries.delete(retry);
+        this.getPublicPlayerData(playerId, moduleId, ttl, ...values);
+      });
+      this.retries.add(retry);
+      return undefined;
+    }
+    this.publicPlayerData.set(key, { ...known, lastGetDataDt: now });
+    PlayerInfoProxy.Ins.GetPublicPlayerRequest({ playerId, moduleId }, [moduleId, ...values]);
+    return undefined;
+  }
+
+  onPublicPlayerInfoR(info: PublicPlayerInfo_PlayerInfo_S2C, [moduleId, ...values]: EventArgs): void {
+    const key = this.getPlayerDataKey(info.baseInfo?.playerId ?? 0, moduleId);
+    this.publicPlayerData.set(key, { lastGetDataDt: 0, ...this.publicPlayerData.get(key), info, dt: seconds() });
+    this.dispatchEvent(PlayerModuleEventType.onPublicPlayerInfoR, info, ...values);
+  }
+
+  onPublicPlayerDetailInfoR(reply: GetPublicPlayerDetailInfoR_PlayerInfo_S2C, values: EventArgs): void {
+    this.dispatchEvent(PlayerModuleEventType.onGetPublicPlayerDetailInfoR, reply, ...values);
+  }
+
+  clearPublicPlayerData(): void {
+    this.publicPlayerData.clear();
+    for (const retry of this.retries) TimeMgr.Ins.remove(retry);
+    this.retries.clear();
+  }
+
+  // Offers
+
+  checkBindPhoneQualificationByServerData(reply: GetBindPhoneCheckInfoR_PlayerInfo_S2C): void {
+    this.hasBindPhoneQualification = reply.canBind ?? false;
+    this.dispatchEvent(PlayerModuleEventType.BindPhoneQualificationUpdate);
+  }
+
+  updateQuestionnaireParam(game = "", mainPlatform = ""): void {
+    this.questionnaireGameParam = game;
+    this.questionnaireMainPlatformParam = mainPlatform;
+  }
+
+  updateQuestionnaireIds(ids = new List<number>()): void {
+    this.questionnaireIds = ids;
+    this.dispatchEvent(PlayerModuleEventType.QuestionnaireIdsUpdate);
+  }
+
+  updateVerUpgradeInfo(info: VerUpgradeInfo): void {
+    this.verUpgradeInfo = info;
+    this.dispatchEvent(PlayerModuleEventType.VerUpgradeInfo);
   }
 }
+
+/** 0 on the last level. */
+const expToNext = (level: number): number => PlayerLevelUpgradeLO.get(level)?.exp ?? 0;

@@ -1,20 +1,40 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
+import { EnumUtils } from "@/extension/utils/EnumUtils";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { nextTurn } from "../entity/turns";
 
-/** The player's currencies. */
-@RefClass
+/** The player's currencies. The event of a change is the currency's code. */
 @MVCRegister
 export class WalletModule extends BaseModule {
   static get Ins(): WalletModule {
     return ins(WalletModule);
   }
 
-  private money: PlayerMoney_GameDef_S2C | undefined;
+  private readonly amounts = new Map<number, number>();
+  /** The turn of the last full update. */
+  updateDataDt = 0;
 
-  updateForm(money: PlayerMoney_GameDef_S2C, _showChange: boolean): void {
-    this.money = money;
+  getCurrency(code: number): number {
+    return this.amounts.get(code) ?? 0;
+  }
+
+  setCurrency(code: number, amount: number): void {
+    this.amounts.set(code, amount);
+    this.dispatchEvent(code);
+  }
+
+  /** Takes all amounts from the server's record; on request every currency is announced, changed or not. */
+  updateForm(record: PlayerMoney_GameDef_S2C | undefined, notify = true): void {
+    if (!record?.money?.length) return;
+    record.money.forEach((amount, index) => this.setCurrency(index + 1, amount));
+    if (notify) EnumUtils.getValues(Currency).forEach((code) => this.dispatchEvent(code));
+    this.updateDataDt = nextTurn();
+  }
+
+  override onExitGame(): void {
+    this.amounts.clear();
   }
 }

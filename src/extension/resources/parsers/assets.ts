@@ -1,5 +1,4 @@
 import { Asset, BytesAsset, type TextAsset, type Texture } from "@/engine/assets";
-import { SkeletonData } from "@/engine/skeleton/SkeletonData";
 
 /** A picture file as it came, not yet a texture. */
 export class RawImage extends BytesAsset {
@@ -29,10 +28,13 @@ export class DragonBonesAtlasAsset extends Asset {
   }
 }
 
-export class SpineAsset extends SkeletonData {
-  /** A binary one, which the player doesn't read. */
+export class SpineAsset extends Asset {
+  text = "";
   bytes: Uint8Array | undefined;
   address = "";
+  atlasText = "";
+  textureNames: string[] = [];
+  textures: Texture[] = [];
 }
 
 export class TiledMapAsset extends Asset {

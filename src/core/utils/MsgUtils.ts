@@ -1,1 +1,0 @@
-export { PopMgr as MsgUtils } from "../popMessage/PopMgr";

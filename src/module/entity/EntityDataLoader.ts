@@ -1,0 +1,41 @@
+import { ins, lasting } from "@/extension/basecore/state";
+import type { BaseEntityDataLoader, IEntityData } from "./BaseEntityDataLoader";
+import { CostList } from "./CostList";
+import { entityPorts } from "./entities";
+import { EntityLO } from "./EntityLO";
+import { RewardList } from "./RewardList";
+
+type LoaderClass = new (data: IEntityData) => BaseEntityDataLoader;
+
+const classes = lasting(new Map<number, LoaderClass>());
+
+/** Class decorator: what screens show of the entities of a type. */
+export const RegisterEntityLoader = (type: number) => (cls: LoaderClass): void => void classes.set(type, cls);
+
+/** Turns entities into what screens show of them, and compares costs with what the player holds. */
+export class EntityDataLoader {
+  static get Ins(): EntityDataLoader {
+    return ins(EntityDataLoader);
+  }
+
+  /** None for a type that has nothing to show. */
+  getDataLoader(data: IEntityData): BaseEntityDataLoader | undefined {
+    const Loader = classes.get(data.type);
+    return Loader && new Loader(data);
+  }
+
+  getDataLoaderByTypeCode(type: number, code: number): BaseEntityDataLoader | undefined {
+    return this.getDataLoader({ type, code });
+  }
+
+  getRewardList(records: Iterable<IEntityData>): RewardList {
+    return new RewardList(Array.from(records, ({ type, code, num = 0 }) => new EntityLO(type, code, num)));
+  }
+
+  /** Whether the player holds all of the triples; on request they are told what is short. */
+  checkEnough(triples: Iterable<readonly [type: number, code: number, num: number]>, showTip = false): boolean {
+    return new CostList(Array.from(triples, (triple) => new EntityLO(...triple))).checkEnough(showTip);
+  }
+}
+
+entityPorts.loader.fill((entity) => EntityDataLoader.Ins.getDataLoader(entity));

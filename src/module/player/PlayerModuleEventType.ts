@@ -1,0 +1,28 @@
+/** Events of `PlayerModule`. */
+export enum PlayerModuleEventType {
+  ExpUpdate = 0,
+  LevelUp = 1,
+  VipExpUpdate = 2,
+  VipLevelUpdate = 3,
+  /** Another player's record and the values that its caller passed along. */
+  onPublicPlayerInfoR = 4,
+  onMutilPublicPlayerInfoR = 5,
+  onGetPublicPlayerDetailInfoR = 6,
+  onGetPublicPlayerMasterInfoR = 7,
+  onGetPublicPlayerMastersRResponse = 8,
+  onGetPublicPlayerPetInfoR = 9,
+  PlayerInfoUpdate = 10,
+  OnNewDayPush = 11,
+  PlayerFightUpdate = 12,
+  LevelUpRewardPush = 13,
+  GetBasePlayerInfoRResponse = 14,
+  BindPhoneStatusUpdate = 15,
+  BindPhoneQualificationUpdate = 16,
+  uploadPhotoStatusUpdate = 17,
+  PushAvatarPPush = 18,
+  frameAct = 19,
+  frameChange = 20,
+  framePass = 21,
+  QuestionnaireIdsUpdate = 22,
+  VerUpgradeInfo = 23,
+}

@@ -1,0 +1,41 @@
+import { PropertyColorLO } from "@/config/item";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { BaseEntityDataLoader } from "../entity/BaseEntityDataLoader";
+import { RegisterEntityLoader } from "../entity/EntityDataLoader";
+import { WalletModule } from "./WalletModule";
+
+/** What has no table of its own: currencies and experience. */
+export abstract class PropertyDataLoader extends BaseEntityDataLoader {
+  get config(): PropertyColorLO {
+    const { type, code } = this;
+    const row = PropertyColorLO.store.getArray().find((one) => one.type === type && one.code === code);
+    if (!row) throw new Error(`货币配置不存在 code: ${code}`);
+    return row;
+  }
+
+  get name(): string {
+    return this.config.name;
+  }
+
+  get desc(): string {
+    return this.config.desc;
+  }
+
+  get icon(): string {
+    return ResPathUtils.getShuzhiPath(this.config.icon);
+  }
+
+  get color(): number {
+    return this.config.color;
+  }
+}
+
+@RegisterEntityLoader(Entity.EEntityTypeMoney)
+export class CurrencyDataLoader extends PropertyDataLoader {
+  /** Some currencies pay for each other. */
+  get hasNum(): number {
+    const { re_code } = this.config;
+    return WalletModule.Ins.getCurrency(this.code) + (re_code ? WalletModule.Ins.getCurrency(re_code) : 0);
+  }
+}
