@@ -4,6 +4,7 @@ import { AgentMgr, agentPorts } from "./core/agent/AgentMgr";
 import { GameMgr } from "./core/manager/GameMgr";
 import { ModuleMgr } from "./core/manager/ModuleMgr";
 import { UIMgr } from "./core/manager/UIMgr";
+import { PopMgr } from "./core/popMessage/PopMgr";
 import { ReportType } from "./core/nodeRecord/ReportTypeEnum";
 import { SDKMgr } from "./core/utils/SDKMgr";
 import { SocketMgr } from "./extension/socket/SocketMgr";
@@ -33,7 +34,7 @@ loginPorts.askCommonInfo.fill((done) => LoginGameProxy.Ins.GetLoginGameCommonInf
 /** Runs once before the first login request: every message is known from then on. */
 export function start(): void {
   new ProxyLauncher().init();
-  SocketMgr.Ins.setErrorParser(new ProxyErrorParser());
+  SocketMgr.Ins.setErrorParser(new ProxyErrorParser((notice) => PopMgr.Ins.show(notice)));
   // It listens to the first game-server login already.
   void GameMgr.Ins;
 }

@@ -1,4 +1,4 @@
-import { icon, ink, path, picture, tones, type Pictures, type Tone } from "../kit";
+import { ink, path, picture, tones, type Pictures, type Tone } from "../kit";
 
 function crystal(tone: Tone) {
   const [light, middle, dark] = tones[tone];

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { sources } from "../../tools/lint";
 import { check } from "../../tools/lint/rules";
 
 const lint = (sources: Record<string, string>): string[] => check(new Map(Object.entries(sources)));
@@ -30,6 +31,10 @@ test.each<[string, Record<string, string>, string]>([
   const found = lint(sources);
   expect(found).toHaveLength(1);
   expect(found[0]!.startsWith(start)).toBe(true);
+});
+
+test("the client keeps the rules", () => {
+  expect(check(sources())).toEqual([]);
 });
 
 test("what the rules allow passes", () => {

@@ -14,7 +14,7 @@ const ROOMS = [
 ];
 
 /** The features that come with the login screen; all others come with the game. */
-const LOGIN = ["login", "popMessage"];
+const LOGIN = ["login", "popMessage", "setting"];
 
 const ENTRY = "main.ts";
 const PIXI = ["engine/render/", "platform/"];
@@ -116,7 +116,7 @@ function identifiers(expression: Node): string[] {
 }
 
 function* wall(files: ReadonlyMap<string, File>): Generator<string> {
-  const game = (path: string): boolean => path === "game.ts" || (under(path, "module") && !LOGIN.some((name) => under(path, `module/${name}`)));
+  const game = (path: string): boolean => path === "game.ts" || (level(path) === level("module") && !LOGIN.some((name) => under(path, `module/${name}`)));
   const steps = files.has(ENTRY) && way(ENTRY, files, game);
   if (steps) yield `${ENTRY}: brings the game into the login (${steps.join(" → ")}); import that from game.ts, or ask for it through a port that it fills`;
 }

@@ -1,5 +1,5 @@
 import { GameButton } from "@/extension/game/GameButton";
-import { GameLabel } from "@/extension/game/GameLabel";
+import { type GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { RefClass } from "@/extension/basecore/ClassUtils";

@@ -332,7 +332,7 @@ export class AgentMgr extends Listener {
     );
   }
 
-  private signed(host: HostType, params: Record<string, string>, done: (reply: any) => void): void {
+  private signed(host: HostType, params: Record<string, string>, done: (reply: Reply) => void): void {
     GameHttp.get(host, dictionary(params), (error, text) => {
       const reply = error ? undefined : readJson(text);
       if (reply) done(reply);
@@ -341,7 +341,7 @@ export class AgentMgr extends Listener {
   }
 
   /** An unsigned request, or one that carries its signature already. */
-  private ask(type: HostType, params: Dictionary<string, string>, done: (reply: any) => void, failed?: () => void): void {
+  private ask(type: HostType, params: Dictionary<string, string>, done: (reply: Reply) => void, failed?: () => void): void {
     const url = AgentConfig.Ins.getHost(type);
     if (!url) return this.logError("host 不存在", type);
     HttpMgr.Ins.get(url, (error, text) => {
@@ -427,7 +427,10 @@ function dictionary(values: Record<string, string>): Dictionary<string, string> 
   return result;
 }
 
-function readJson(text: string | null | undefined): any {
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Reply = any;
+
+function readJson(text: string | null | undefined): Reply {
   try {
     return text ? JSON.parse(text) : undefined;
   } catch {

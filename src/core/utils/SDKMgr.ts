@@ -12,7 +12,7 @@ import { CLIENT_TYPE, PerformType } from "../constant/ClientEnum";
 import { UIMgr } from "../manager/UIMgr";
 import { PopMgr } from "../popMessage/PopMgr";
 import { UserCacheMgr } from "../userCache/UserCacheMgr";
-import { BaseSDK, type ISdkContext, type SdkRecord } from "./sdks/BaseSDK";
+import { type BaseSDK, type ISdkContext, type SdkRecord } from "./sdks/BaseSDK";
 import { createSdk } from "./sdks/createSdk";
 import { ZoneType } from "./ZoneConfig";
 import { ZoneUtils } from "./ZoneUtils";

@@ -7,7 +7,7 @@ import { Language_2_LanguageType_Config, Language_2_LanguageType_Config_EN, Zone
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
-import { LanguageType, type LanguageVoiceType } from "@/extension/language/LanguageType";
+import { type LanguageType, type LanguageVoiceType } from "@/extension/language/LanguageType";
 import { playerLanguage } from "@/extension/language/playerLanguage";
 import { host } from "@/platform/host";
 
