@@ -1,5 +1,5 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { int, namedTable, table, text } from "./table";
+import { int, namedTable, shown, table, text } from "./table";
 
 /** Game constants by name. A `valueType` of 0 marks a number. */
 @RefClass
@@ -7,4 +7,4 @@ export class ConstLO extends namedTable({ name: text, valueType: int, constValue
 
 /** Texts of the server's error codes, shown where `showServerMsg` is above 0. */
 @RefClass
-export class ErrorCodeLO extends table({ code: int, errorStr: text, showServerMsg: int }) {}
+export class ErrorCodeLO extends table({ code: int, errorStr: shown, showServerMsg: int }) {}

@@ -189,6 +189,7 @@ export class AgentConfig extends BaseLog {
 
   private async finish(data: RemoteConfig): Promise<void> {
     const folder = this.isNew ? "RGDir" : "hotUpdateDir";
+    ResourceManager.sInstance.resHost = this.resHost;
     if (this.agent?.isSmallPkg) ResourceManager.sInstance.bundleOutside = await excludedBundles(folder, this.numR);
     if (this.clientType !== CLIENT_TYPE.H5 && this.numR && hotUpdate(this.numR)) return;
     AgentMgr.Ins.dispatchEvent(AgentEventType.AgentConfigAllLoadDone, data);

@@ -24,6 +24,7 @@ type Picture = Mesh<MeshGeometry, Shader>;
 export class View {
   private display: Sprite | Picture | undefined;
   private look: Look | undefined;
+  private form = "";
 
   get moves(): boolean {
     return !!this.look?.moves;
@@ -42,14 +43,19 @@ export class View {
       sprite.position.set(left + area.x, top + area.y);
       return sprite;
     }
-    const { positions, uvs, indices } = shape ?? rectangle(area.x, area.y, area.width, area.height);
-    const geometry = new MeshGeometry({ positions: new Float32Array(positions), uvs: new Float32Array(uvs), indices: new Uint32Array(indices) });
-    let mesh = this.display;
-    if (mesh instanceof Mesh) {
+    const mesh = this.display instanceof Mesh ? this.display : this.replace(new Mesh<MeshGeometry, Shader>({ geometry: new MeshGeometry({}) }));
+    const form = shape ?? rectangle(area.x, area.y, area.width, area.height);
+    const key = `${form.positions} ${form.uvs}`;
+    if (key !== this.form) {
+      this.form = key;
       const old = mesh.geometry;
-      mesh.geometry = geometry;
+      mesh.geometry = new MeshGeometry({
+        positions: new Float32Array(form.positions),
+        uvs: new Float32Array(form.uvs),
+        indices: new Uint32Array(form.indices),
+      });
       old.destroy(true);
-    } else mesh = this.replace(new Mesh<MeshGeometry, Shader>({ geometry }));
+    }
     mesh.texture = texture;
     mesh.position.set(left, top);
     this.look?.update(texture, area, node, (frame) => pictures.texture(frame, ready));
@@ -67,6 +73,7 @@ export class View {
     if (old instanceof Mesh) old.geometry.destroy(true);
     old?.destroy();
     this.display = display;
+    this.form = "";
     return display;
   }
 }

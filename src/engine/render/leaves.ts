@@ -2,12 +2,14 @@ import type { Container } from "pixi.js";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import type { Drawable } from "../components/Drawable";
 import { TextDrawable } from "../components/Label";
+import { Skeleton } from "../components/Skeleton";
 import { Sprite } from "../components/Sprite";
 import type { Node } from "../Node";
 import type { TextBlock } from "../text";
 import { paint, type Painting } from "./paint";
 import { pictures } from "./pictures";
 import { shapeOf } from "./shape";
+import { skeletonLeaf } from "./skeletonLeaf";
 import { View } from "./View";
 
 /** What the renderer draws for one component. */
@@ -24,6 +26,7 @@ type MakeLeaf<T extends Drawable = never> = (component: T, resolution: number) =
 const makers: [AnyClass<Drawable>, MakeLeaf][] = [
   [Sprite, spriteLeaf],
   [TextDrawable, textLeaf],
+  [Skeleton, skeletonLeaf],
 ];
 
 export const leafFor = (component: Drawable, resolution: number): Leaf =>

@@ -1,4 +1,5 @@
 import { Asset, BytesAsset, type TextAsset, type Texture } from "@/engine/assets";
+import { SkeletonData } from "@/engine/skeleton/SkeletonData";
 
 /** A picture file as it came, not yet a texture. */
 export class RawImage extends BytesAsset {
@@ -28,13 +29,10 @@ export class DragonBonesAtlasAsset extends Asset {
   }
 }
 
-export class SpineAsset extends Asset {
-  text = "";
+export class SpineAsset extends SkeletonData {
+  /** A binary one, which the player doesn't read. */
   bytes: Uint8Array | undefined;
   address = "";
-  atlasText = "";
-  textureNames: string[] = [];
-  textures: Texture[] = [];
 }
 
 export class TiledMapAsset extends Asset {

@@ -1,0 +1,1 @@
+export { PopMgr as MsgUtils } from "../popMessage/PopMgr";

@@ -1,0 +1,290 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ins } from "@/extension/basecore/state";
+import { AttachUtil } from "../skeleton/AttachUtil";
+import { Pose } from "../skeleton/Pose";
+import { type Attachment, findAnimation, type SkeletonEvent } from "../skeleton/Rig";
+import type { SkeletonData } from "../skeleton/SkeletonData";
+import { TrackEntry, type TrackEvents } from "../skeleton/Track";
+import { Phase, Stage } from "../Stage";
+import { Drawable } from "./Drawable";
+
+/** Where a bone stands: under its parent, and seen from the skeleton's origin. */
+export interface BonePlace {
+  name: string;
+  x: number;
+  y: number;
+  rotation: number;
+  scaleX: number;
+  scaleY: number;
+  worldX: number;
+  worldY: number;
+}
+
+/**
+ * A model that moves by its skeleton. The data is shared; the skin, the tracks and what is hidden are its own. Where
+ * nobody drew the model it plays all the same, so that those who wait for an animation go on.
+ */
+@RefClass
+export class Skeleton extends Drawable {
+  timeScale = 1;
+  paused = false;
+  /** Whether an animation set by `animation` or by default repeats. */
+  loop = true;
+  /** What a model shows as soon as it has come. */
+  defaultSkin = "default";
+  defaultAnimation = "";
+  /** Nodes that ride on bones. */
+  readonly attachUtil = new AttachUtil(this);
+  /** How it stands; none without data. */
+  pose: Pose | null = null;
+
+  private data: SkeletonData | null = null;
+  private skin = "default";
+  private readonly tracks: (TrackEntry | null)[] = [];
+  private readonly mixes = new Map<string, number>();
+  private readonly slotOpacity = new Map<number, number>();
+  private readonly hiddenBones = new Set<number>();
+  private readonly listeners: Partial<TrackEvents> = {};
+  private moved = true;
+
+  get skeletonData(): SkeletonData | null {
+    return this.data;
+  }
+
+  set skeletonData(data: SkeletonData | null) {
+    if (this.data === data) return;
+    this.clearTracks();
+    this.attachUtil.destroyAllAttachedNodes();
+    this.slotOpacity.clear();
+    this.hiddenBones.clear();
+    this.data = data;
+    this.pose = data && new Pose(data.rig);
+    this.skin = this.defaultSkin;
+    if (this.defaultAnimation) this.setAnimation(0, this.defaultAnimation, this.loop);
+    this.refresh();
+  }
+
+  // Animations
+
+  /** The animation on the first track. */
+  get animation(): string {
+    return this.tracks[0]?.animation.name ?? "";
+  }
+
+  set animation(name: string) {
+    if (name) this.setAnimation(0, name, this.loop);
+    else this.clearTrack(0);
+  }
+
+  hasAnimation(name: string): boolean {
+    return !!this.data && !!findAnimation(this.data.rig, name);
+  }
+
+  /** Plays an animation from its start; none when the model has no such one. */
+  setAnimation(track: number, name: string, loop = false): TrackEntry | null {
+    const entry = this.entry(track, name, loop);
+    if (entry) this.begin(entry);
+    return entry;
+  }
+
+  /** Plays it after what the track has: when that ends, or `delay` seconds after its start. */
+  addAnimation(track: number, name: string, loop = false, delay = 0): TrackEntry | null {
+    let last = this.tracks[track];
+    if (!last) return this.setAnimation(track, name, loop);
+    while (last.next) last = last.next.entry;
+    const entry = this.entry(track, name, loop);
+    if (entry) last.next = { entry, delay };
+    return entry;
+  }
+
+  getCurrent(track: number): TrackEntry | null {
+    return this.tracks[track] ?? null;
+  }
+
+  /** The model goes back to its pose at rest. */
+  clearTrack(track: number): void {
+    const entry = this.tracks[track];
+    if (!entry) return;
+    this.tracks[track] = null;
+    this.moved = true;
+    this.listeners.end?.(entry);
+  }
+
+  clearTracks(): void {
+    for (const track of this.tracks.keys()) this.clearTrack(track);
+  }
+
+  /** Seconds that one animation takes to turn into another. */
+  setMix(from: string, to: string, seconds: number): void {
+    this.mixes.set(`${from}>${to}`, seconds);
+  }
+
+  setStartListener(listener?: ((entry: TrackEntry) => void) | null): void {
+    this.listeners.start = listener ?? undefined;
+  }
+
+  /** Hears of every end of an animation, with a looping one of every round. */
+  setCompleteListener(listener?: ((entry: TrackEntry) => void) | null): void {
+    this.listeners.complete = listener ?? undefined;
+  }
+
+  setEndListener(listener?: ((entry: TrackEntry) => void) | null): void {
+    this.listeners.end = listener ?? undefined;
+  }
+
+  setEventListener(listener?: ((entry: TrackEntry, event: SkeletonEvent) => void) | null): void {
+    this.listeners.event = listener ?? undefined;
+  }
+
+  // Looks
+
+  setSkin(name: string): void {
+    this.skin = name;
+    this.redraw();
+  }
+
+  /** From 0 to 255; a slot by name or number. */
+  setSlotOpacity(slot: string | number, opacity: number): void {
+    const index = typeof slot === "number" ? slot : (this.pose?.rig.slots.findIndex(({ name }) => name === slot) ?? -1);
+    this.slotOpacity.set(index, opacity);
+    this.redraw();
+  }
+
+  /** Hides a bone with all that hangs on it, or shows it again. */
+  hideBone(name: string, hidden = true): void {
+    const index = this.boneIndex(name);
+    if (hidden) this.hiddenBones.add(index);
+    else this.hiddenBones.delete(index);
+    this.redraw();
+  }
+
+  findBone(name: string): BonePlace | null {
+    const index = this.boneIndex(name);
+    if (!this.pose || index < 0) return null;
+    const [x, y, rotation, scaleX, scaleY] = this.pose.places.subarray(index * 7) as unknown as [number, number, number, number, number];
+    const world = this.pose.world[index]!;
+    return { name, x, y, rotation, scaleX, scaleY, worldX: world[4], worldY: world[5] };
+  }
+
+  /** What a slot shows. */
+  attachment(slot: number): Attachment | undefined {
+    const { rig, attachments } = this.pose!;
+    const name = attachments[slot];
+    if (!name) return undefined;
+    const of = (skin: string): Attachment | undefined => rig.skins.get(skin)?.get(rig.slots[slot]!.name)?.get(name);
+    return of(this.skin) ?? of("default");
+  }
+
+  /** From 0 to 1, with what was hidden by hand. */
+  slotAlpha(slot: number): number {
+    const { rig, colors } = this.pose!;
+    for (let bone = rig.slots[slot]!.bone; this.hiddenBones.size && bone >= 0; bone = rig.bones[bone]!.parent) {
+      if (this.hiddenBones.has(bone)) return 0;
+    }
+    return (colors[slot * 4 + 3]! * (this.slotOpacity.get(slot) ?? 255)) / 255;
+  }
+
+  // Frame
+
+  override onEnable(): void {
+    super.onEnable();
+    Skeletons.Ins.add(this);
+  }
+
+  override onDisable(): void {
+    super.onDisable();
+    Skeletons.Ins.remove(this);
+  }
+
+  /** For the frame alone. */
+  advance(dt: number): void {
+    if (!this.pose) return;
+    const { data } = this;
+    if (!this.paused) {
+      for (const track of this.tracks.keys()) {
+        this.play(track, dt * this.timeScale);
+        if (data !== this.data) return;
+      }
+    }
+    if (this.moved) this.refresh();
+  }
+
+  private play(track: number, dt: number): void {
+    const entry = this.tracks[track];
+    if (!entry || !dt) return;
+    if (!entry.completed || entry.from) this.moved = true;
+    if (entry.from && entry.played + dt >= entry.mixDuration) entry.from = null;
+    entry.from?.fade(dt);
+
+    const { rounds } = entry;
+    const plays = (): boolean => this.tracks[track] === entry;
+    entry.advance(dt, this.listeners, plays);
+    const { next } = entry;
+    if (next && plays() && (next.delay ? entry.played >= next.delay : entry.completed || entry.rounds > rounds)) this.begin(next.entry);
+  }
+
+  private entry(track: number, name: string, loop: boolean): TrackEntry | null {
+    const animation = this.data && findAnimation(this.data.rig, name);
+    return animation ? new TrackEntry(track, animation, loop) : null;
+  }
+
+  private begin(entry: TrackEntry): void {
+    const before = this.tracks[entry.trackIndex];
+    if (before) {
+      before.from = null;
+      entry.mixDuration = this.mixes.get(`${before.animation.name}>${entry.animation.name}`) ?? 0;
+      if (entry.mixDuration) entry.from = before;
+    }
+    this.tracks[entry.trackIndex] = entry;
+    this.moved = true;
+    if (before) this.listeners.end?.(before);
+    this.listeners.start?.(entry);
+  }
+
+  private refresh(): void {
+    const { pose } = this;
+    this.moved = false;
+    this.redraw();
+    if (!pose) return;
+    pose.rest();
+    for (const entry of this.tracks) {
+      if (!entry) continue;
+      if (entry.from) {
+        const before = new Pose(pose.rig);
+        before.copy(pose);
+        entry.from.apply(before);
+        entry.apply(pose);
+        pose.mix(before, 1 - entry.played / entry.mixDuration);
+      } else entry.apply(pose);
+    }
+    pose.place();
+    this.attachUtil.follow(pose);
+  }
+
+  private boneIndex(name: string): number {
+    return this.pose?.rig.bones.findIndex((bone) => bone.name === name) ?? -1;
+  }
+}
+
+/** The skeletons in the scene, which move after everything else has and before late updates. */
+class Skeletons {
+  static get Ins(): Skeletons {
+    return ins(Skeletons);
+  }
+
+  private readonly all = new Set<Skeleton>();
+
+  constructor() {
+    Stage.Ins.on(Phase.Skeleton, (dt) => {
+      for (const one of this.all) Stage.Ins.guard(() => one.advance(dt));
+    });
+  }
+
+  add(one: Skeleton): void {
+    this.all.add(one);
+  }
+
+  remove(one: Skeleton): void {
+    this.all.delete(one);
+  }
+}

@@ -1,0 +1,62 @@
+import type { Component } from "../Component";
+import { invert, multiply } from "../geometry";
+import { Node } from "../Node";
+import type { Pose } from "./Pose";
+
+/** Nodes that ride on a skeleton's bones, one below the other as the bones are. */
+export class AttachUtil {
+  private readonly nodes = new Map<number, Node>();
+
+  constructor(private readonly skeleton: Component & { readonly pose: Pose | null }) {}
+
+  /** The nodes that follow the bones of that name, made when there are none yet. */
+  generateAttachedNodes(bone: string): Node[] {
+    const { pose } = this.skeleton;
+    if (!pose) return [];
+    const made = pose.rig.bones.flatMap(({ name }, i) => (name === bone ? [this.node(pose, i)] : []));
+    this.follow(pose);
+    return made;
+  }
+
+  generateAllAttachedNodes(): void {
+    for (const { name } of this.skeleton.pose?.rig.bones ?? []) this.generateAttachedNodes(name);
+  }
+
+  getAttachedNodes(bone: string): Node[] {
+    return [...this.nodes].flatMap(([i, node]) => (this.skeleton.pose?.rig.bones[i]!.name === bone ? [node] : []));
+  }
+
+  destroyAttachedNodes(bone: string): void {
+    for (const node of this.getAttachedNodes(bone)) node.destroy();
+    for (const [i, node] of this.nodes) if (!node.isValid) this.nodes.delete(i);
+  }
+
+  destroyAllAttachedNodes(): void {
+    for (const node of this.nodes.values()) node.destroy();
+    this.nodes.clear();
+  }
+
+  /** For the skeleton alone: puts the nodes where their bones are. */
+  follow({ rig, places, world }: Pose): void {
+    for (const [i, node] of this.nodes) {
+      const { parent, inherit } = rig.bones[i]!;
+      let [x, y, angle, scaleX, scaleY] = places.subarray(i * 7) as unknown as [number, number, number, number, number];
+      if (inherit !== "normal" && parent >= 0) {
+        const [a, b, c, d, tx, ty] = multiply(invert(world[parent]!), world[i]!);
+        [x, y, angle, scaleX] = [tx, ty, (Math.atan2(b, a) * 180) / Math.PI, Math.hypot(a, b)];
+        scaleY = (a * d - b * c) / (scaleX || 1);
+      }
+      Object.assign(node, { x, y, angle, scaleX, scaleY });
+    }
+  }
+
+  private node(pose: Pose, index: number): Node {
+    const known = this.nodes.get(index);
+    if (known?.isValid) return known;
+    const { name, parent } = pose.rig.bones[index]!;
+    const node = new Node(`ATTACHED_NODE:${name}`);
+    (parent < 0 ? this.skeleton.node : this.node(pose, parent)).addChild(node);
+    this.nodes.set(index, node);
+    return node;
+  }
+}

@@ -1,0 +1,17 @@
+import { Asset, type Texture } from "../assets";
+import { readRig, type Rig, standInRig } from "./Rig";
+
+/** A skeleton's files: its JSON text, the text of its atlas, and the atlas' pages by name. */
+export class SkeletonData extends Asset {
+  text = "";
+  atlasText = "";
+  textureNames: string[] = [];
+  textures: Texture[] = [];
+  private read: Rig | undefined;
+
+  /** What the files say. Without a text it is a stand-in that has no pictures and every animation. */
+  get rig(): Rig {
+    this.read ??= this.text ? readRig(JSON.parse(this.text) as object, this.atlasText, this.textureNames, this.textures) : standInRig();
+    return this.read;
+  }
+}

@@ -1,0 +1,66 @@
+import { expect, test, vi } from "vitest";
+import { LangCodeLO, LangConfigLO, LangPrefabLO } from "@/config/language";
+import { LangParser } from "@/config/parser/LangParser";
+import { int, lang, table } from "@/config/table";
+import { i18n, setGetCodeFun } from "@/extension/language/i18n";
+import { BinaryReader } from "@/extension/stream/BinaryReader";
+import { BinaryWriter } from "@/extension/stream/BinaryWriter";
+import { UpdateMgr } from "@/extension/update/UpdateMgr";
+import { packBundle } from "../../tools/tables/bundle";
+import { codeTexts } from "../../tools/tables/texts";
+
+class DogLO extends table({ id: int, name: lang }) {}
+
+const readerOf = (bytes: Uint8Array): BinaryReader => {
+  const reader = new BinaryReader();
+  reader.init(bytes.slice());
+  return reader;
+};
+
+/** Rows as a bundle hands them out, to be parsed on first use. */
+function handOut(): void {
+  const rows = new BinaryWriter();
+  ["柴犬", "柯基", ""].forEach((name, i) => {
+    rows.writeInt(i);
+    rows.writeString(name);
+  });
+  DogLO.init(readerOf(rows.sourceBuffer), rows.length, 3);
+}
+
+function loadLanguage(): void {
+  const texts = { LangConfigLO: ["柴犬", "Shiba"], LangPrefabLO: ["开始", "Start"], LangCodeLO: ["第{0}关", "Stage {0}"] };
+  const files = Object.entries(texts).map(([name, [source, text]]) => ({
+    file: name, table: name, columns: [], rows: [{ file: name, line: 2, cells: { source: source!, text: text! } }],
+  }));
+  new LangParser().parse(readerOf(packBundle([LangConfigLO, LangPrefabLO, LangCodeLO], files, { branch: "trunk", version: 3 })));
+  UpdateMgr.Ins.onUpdate(0);
+}
+
+test("without language tables every text stands as written", () => {
+  handOut();
+  expect([DogLO.get(0)!.name, DogLO.get(2)!.name, LangParser.getPrefab("开始"), LangParser.getCode("第{0}关"), LangParser.version]).toEqual([
+    "柴犬", "", "开始", "第{0}关", 0,
+  ]);
+});
+
+test("with them a table read much later speaks the language, and a text they lack stays", () => {
+  handOut();
+  loadLanguage();
+  setGetCodeFun(LangParser.getCode);
+  expect([DogLO.get(0)!.name, DogLO.get(1)!.name, DogLO.get(2)!.name]).toEqual(["Shiba", "柯基", ""]);
+  expect([LangParser.getPrefab("开始"), i18n`第${7}关`, i18n("任务")]).toEqual(["Start", "Stage 7", "任务"]);
+});
+
+test("texts already on screen hear of the language once", () => {
+  const [shown, gone] = [vi.fn(), vi.fn()];
+  LangParser.onceLoaded(shown);
+  LangParser.onceLoaded(gone)();
+  loadLanguage();
+  loadLanguage();
+  expect([shown, gone].map((callback) => callback.mock.calls.length)).toEqual([1, 0]);
+});
+
+test("texts are collected from code as i18n asks for them", () => {
+  const code = "const a = { label: '邮件' }; i18n`通关第${f(x)}关，还差${n}关`; i18n('背包', a); this.logError('坏了'); throw new Error('坏'); // 注释";
+  expect(codeTexts(code)).toEqual(["邮件", "通关第{0}关，还差{1}关", "背包"]);
+});

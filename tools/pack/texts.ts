@@ -1,0 +1,28 @@
+import { LangCodeLO, LangConfigLO, LangPrefabLO } from "@/config/language";
+import { save } from "../files";
+import { packBundle } from "../tables/bundle";
+import { collectTexts, type Origin, readTranslations } from "../tables/texts";
+import { compress } from "./quicklz";
+
+export const inputs = ["texts", "data", "assets", "src", "tools/tables"];
+
+const tables = { LangConfigLO, LangPrefabLO, LangCodeLO };
+const origins: [keyof typeof tables, Origin][] = [["LangConfigLO", "config"], ["LangPrefabLO", "prefab"], ["LangCodeLO", "code"]];
+
+/** Packs a file for each language, with the texts that the game looks up in it. */
+export default function packTexts(folder: string): void {
+  const texts = collectTexts();
+  const known = readTranslations();
+  for (const language of ["en", "tw"] as const) {
+    const files = origins.map(([table, origin]) => ({
+      file: "texts",
+      table,
+      columns: [],
+      rows: [...texts[origin].keys()].flatMap((source) => {
+        const text = known.get(source)?.[language];
+        return text && text !== source ? [{ file: "texts", line: 0, cells: { source, text } }] : [];
+      }),
+    }));
+    save(`${folder}/login/config/trunk/lang_${language}.bin`, compress(packBundle(Object.values(tables), files, { branch: "trunk", version: 1 })));
+  }
+}

@@ -1,0 +1,79 @@
+import { readFileSync } from "node:fs";
+import { parse } from "csv-parse/sync";
+import { Converter } from "opencc-js/cn2t";
+import { parseSync, visitorKeys } from "oxc-parser";
+import { mainTables } from "@/config/mainTables";
+import { ConstLO, ErrorCodeLO } from "@/config/preload";
+import { list } from "../files";
+import { rowsOf } from "./bundle";
+import { readData } from "./data";
+
+/** Where the game looks a text up. */
+export type Origin = "config" | "prefab" | "code";
+
+/** Chinese texts by origin, each with the file that holds it. */
+export type Texts = Record<Origin, Map<string, string>>;
+
+export interface Translation {
+  source: string;
+  en: string;
+  tw: string;
+}
+
+type Ast = { type: string } & Record<string, unknown>;
+
+const chinese = /\p{Script=Han}/u;
+/** Code whose texts no player sees: descriptions of reports, the developers' console. */
+const unseen = /^src\/(core\/nodeRecord|module\/gm)\//;
+const logs = /^(log|logWarning|logError|warn|error|Error)$/;
+
+export function collectTexts(): Texts {
+  const texts: Texts = { config: new Map(), prefab: new Map(), code: new Map() };
+  const found = (origin: Origin, text: string, file: string): void => {
+    if (chinese.test(text) && !texts[origin].has(text)) texts[origin].set(text, file);
+  };
+
+  const files = readData();
+  for (const table of [ConstLO, ErrorCodeLO, ...mainTables]) {
+    for (const [name, { kind }] of Object.entries(table.columns)) {
+      if (kind !== "lang" && kind !== "shown") continue;
+      for (const { cells, file } of rowsOf(table, files)) found(kind === "lang" ? "config" : "code", cells[name] ?? "", file);
+    }
+  }
+  for (const file of list("assets").filter((name) => name.endsWith(".json"))) {
+    JSON.parse(readFileSync(file, "utf8"), (_, value: unknown) => void (typeof value === "string" && found("prefab", value, file)));
+  }
+  for (const file of list("src").filter((name) => name.endsWith(".ts") && !unseen.test(name))) {
+    for (const text of codeTexts(readFileSync(file, "utf8"))) found("code", text, file);
+  }
+  return texts;
+}
+
+/** The Chinese texts of TypeScript code as `i18n` looks them up, but for those that go to the log or into errors. */
+export function codeTexts(source: string): string[] {
+  const texts: string[] = [];
+  if (chinese.test(source)) walk(parseSync("code.ts", source).program as unknown as Ast, (text) => texts.push(text));
+  return texts.filter((text) => chinese.test(text));
+}
+
+function walk(node: Ast, found: (text: string) => void): void {
+  if (node.type === "Literal" && typeof node.value === "string") found(node.value);
+  if (node.type === "TaggedTemplateExpression" && (node.tag as Ast).name === "i18n") {
+    const pieces = (node.quasi as unknown as { quasis: { value: { cooked: string } }[] }).quasis.map(({ value }) => value.cooked);
+    found(pieces.reduce((all, piece, i) => `${all}{${i - 1}}${piece}`));
+  }
+  if (node.type === "CallExpression" || node.type === "NewExpression") {
+    const callee = node.callee as Ast;
+    if (logs.test(String(callee.name ?? (callee.property as Ast | undefined)?.name))) return;
+  }
+  for (const key of visitorKeys[node.type] ?? []) {
+    for (const child of [node[key]].flat() as (Ast | null)[]) if (child) walk(child, found);
+  }
+}
+
+/** The translations by source text; traditional Chinese is converted where none is written. */
+export function readTranslations(): Map<string, Translation> {
+  const convert = Converter({ from: "cn", to: "twp" });
+  const rows = list("texts").flatMap((file) => parse(readFileSync(file), { bom: true, columns: true, skip_empty_lines: true }) as Translation[]);
+  return new Map(rows.map(({ source, en, tw }) => [source, { source, en, tw: tw || convert(source) }]));
+}
