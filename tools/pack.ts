@@ -15,7 +15,6 @@ export interface Step {
 }
 
 const made = "build/made";
-const target = "build/assets";
 /** The steps, and code they share, which has no inputs. */
 const steps = import.meta.glob<Step>("./pack/*.ts");
 
@@ -29,7 +28,11 @@ export default async function pack(): Promise<void> {
     folders.push(folder);
   }
   // The last one wins: what is made by hand replaces what is made here.
-  gather([...folders, "assets"]);
+  const indexes = gather([...folders, "assets"], "build/assets");
+
+  const paths = new Set([...indexes].flatMap(([bundle, { files, frames }]) => Object.keys({ ...files, ...frames }).map((path) => `${bundle}/${path}`)));
+  const missing = [...namedPictures()].filter((path) => !paths.has(path));
+  if (missing.length) console.warn(`Not made yet, though tables name them: ${missing.join(" ")}`);
 }
 
 async function run(step: Step, file: string, folder: string): Promise<void> {
@@ -48,7 +51,8 @@ async function run(step: Step, file: string, folder: string): Promise<void> {
   writeFileSync(stamp, now);
 }
 
-function gather(folders: string[]): void {
+/** Brings folders of bundles together in one; later ones replace. The last is made by hand: its pictures need no index that lists them. */
+export function gather(folders: string[], target: string): Map<string, BundleIndex> {
   const files = new Map<string, string>();
   const indexes = new Map<string, BundleIndex>();
   const index = (bundle: string) => {
@@ -64,7 +68,7 @@ function gather(folders: string[]): void {
       else {
         files.set(address, file);
         if (/^(png|jpg|webp)$/.test(ending) && !existsSync(file.replace(/\w+$/, "atlas"))) {
-          if (folder === "assets") addPicture(index(bundle), path, ending, file);
+          if (folder === folders.at(-1)) addPicture(index(bundle), path, ending, file);
         } else if (index(bundle).files[path] !== "json") index(bundle).files[path] = ending;
       }
     }
@@ -75,15 +79,12 @@ function gather(folders: string[]): void {
     const text = JSON.stringify({ ...rest, textures });
     if (!existsSync(file) || readFileSync(file, "utf8") !== text) save(file, text);
   }
-  const paths = new Set([...indexes].flatMap(([bundle, made]) => Object.keys({ ...made.files, ...made.frames }).map((path) => `${bundle}/${path}`)));
-  const missing = [...namedPictures()].filter((path) => !paths.has(path));
-  if (missing.length) console.warn(`Not made yet, though tables name them: ${missing.join(" ")}`);
-
   for (const [address, file] of files) copy(file, `${target}/${address}`);
   for (const file of list(target)) {
     const address = file.slice(target.length + 1);
     if (!files.has(address) && !(basename(address) === "index.json" && indexes.has(dirname(address)))) rmSync(file);
   }
+  return indexes;
 }
 
 function addPictures(index: BundleIndex, { textures, frames }: BundleIndex): void {

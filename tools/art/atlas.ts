@@ -17,8 +17,8 @@ const gap = 2;
 
 type Placed = [path: string, x: number, y: number];
 
-/** Draws pictures on textures named `name`-0 and so on; those of a width or height from `large` on have their own. */
-export function drawPictures(name: string, pictures: Map<string, Picture>, save: (file: string, png: Uint8Array) => void, large = 400): BundleIndex {
+/** Draws pictures on textures named `name`-0 and so on; those of an area from `large` on have their own. */
+export function drawPictures(name: string, pictures: Map<string, Picture>, save: (file: string, png: Uint8Array) => void, large = 80_000): BundleIndex {
   const index: BundleIndex = { files: {}, textures: [], frames: {} };
   const page = (file: string, width: number, height: number, placed: Placed[]) => {
     const content = placed.map(([path, x, y]) => place(pictures.get(path)!, x, y)).join("");
@@ -37,7 +37,7 @@ export function drawPictures(name: string, pictures: Map<string, Picture>, save:
     same.set(key, path);
     return [path];
   });
-  const isLarge = (path: string) => pictures.get(path)!.width >= large || pictures.get(path)!.height >= large;
+  const isLarge = (path: string) => pictures.get(path)!.width * pictures.get(path)!.height >= large;
   for (const path of paths.filter(isLarge)) page(`${path}.png`, pictures.get(path)!.width, pictures.get(path)!.height, [[path, 0, 0]]);
   shelves(paths.filter((path) => !isLarge(path)), pictures).forEach(({ width, height, placed }, i) => page(`${name}-${i}.png`, width, height, placed));
   for (const [path, picture] of pictures) index.frames[path] ??= index.frames[same.get(JSON.stringify(picture))!]!;

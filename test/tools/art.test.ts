@@ -1,0 +1,81 @@
+import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { expect, onTestFinished, test } from "vitest";
+import { Texture } from "@/engine/assets";
+import { Skeleton } from "@/engine/components/Skeleton";
+import { SkeletonData } from "@/engine/skeleton/SkeletonData";
+import { drawPictures, type Picture } from "../../tools/art/atlas";
+import { type Model, skeletonFiles } from "../../tools/art/skeleton";
+import { list, save } from "../../tools/files";
+import { gather } from "../../tools/pack";
+import { show, step } from "../support/scene";
+
+const square = (width: number, height: number, fill = "red"): Picture => ({ width, height, body: `<rect width="${width}" height="${height}" fill="${fill}"/>` });
+
+test("pictures share pages without touching each other, and equal ones share their place", () => {
+  const pictures = new Map(Array.from({ length: 300 }, (_, i) => [`${i}`, square(10 + ((i * 37) % 230), 10 + ((i * 61) % 190), `#${1000 + i}`)]));
+  pictures.set("copy", pictures.get("7")!);
+  const { frames, textures } = drawPictures("page", pictures, () => {});
+
+  expect(frames.copy).toEqual(frames[7]);
+  const placed = Object.entries(frames).filter(([path]) => path !== "copy");
+  for (const [path, [page, x, y, width, height]] of placed) {
+    expect([width, height]).toEqual([pictures.get(path)!.width, pictures.get(path)!.height]);
+    expect(x + width <= textures[page]![1] && y + height <= textures[page]![2] && textures[page]![1] <= 2048 && textures[page]![2] <= 2048).toBe(true);
+    const touching = placed.filter(([other, [p, left, top, w, h]]) => other !== path && p === page && x <= left + w && left <= x + width && y <= top + h && top <= y + height);
+    expect(touching).toEqual([]);
+  }
+});
+
+test("what is made by hand replaces what is made here, and comes and goes with its file", () => {
+  const folder = mkdtempSync(`${tmpdir()}/pack-`);
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const [made, hand, target] = ["made", "hand", "target"].map((name) => `${folder}/${name}`) as [string, string, string];
+  const draw = (file: string, picture: Picture) => drawPictures("x", new Map([["x", picture]]), (_, png) => save(file, png));
+  const index = () => JSON.parse(readFileSync(`${target}/ui/index.json`, "utf8")) as unknown;
+
+  const frames = { "btn/ok": [0, 2, 2, 20, 10, 4, 4, 4, 4], "btn/no": [0, 24, 2, 20, 10] };
+  save(`${made}/ui/index.json`, JSON.stringify({ files: {}, textures: [["atlas-0.png", 50, 20]], frames }));
+  draw(`${made}/ui/atlas-0.png`, square(46, 16));
+  for (const ending of ["atlas", "json", "png"]) save(`${made}/ui/dog.${ending}`, "made");
+  draw(`${hand}/ui/btn/ok.png`, square(36, 26));
+  save(`${hand}/ui/dog.json`, "by hand");
+
+  gather([made, hand], target);
+  expect(index()).toEqual({
+    files: { dog: "json" },
+    textures: [["atlas-0.png", 50, 20], ["btn/ok.png", 40, 30]],
+    frames: { "btn/ok": [1, 0, 0, 40, 30, 4, 4, 4, 4], "btn/no": frames["btn/no"] },
+  });
+  expect(readFileSync(`${target}/ui/dog.json`, "utf8")).toBe("by hand");
+
+  rmSync(hand, { recursive: true });
+  gather([made, hand], target);
+  expect(index()).toEqual({ files: { dog: "json" }, textures: [["atlas-0.png", 50, 20]], frames });
+  expect(list(target)).not.toContain(`${target}/ui/btn/ok.png`);
+  expect(readFileSync(`${target}/ui/dog.json`, "utf8")).toBe("made");
+});
+
+test("a model plays as it is declared", () => {
+  const model: Model = {
+    parts: {
+      hand: { on: "body", at: [30, 10], shows: square(8, 8), joint: [0, 8] },
+      body: { at: [0, 50], shows: { calm: square(40, 60), glad: square(44, 60) } },
+    },
+    motions: { "wave greet": { seconds: 2, move: { hand: [[0, 0], [6, 20], [0, 0]], tail: [[0, 0], [9, 9]] }, show: { body: [[1, "glad"]] }, events: { hello: 1 } } },
+  };
+  const { json, atlas, png } = skeletonFiles("dog", model);
+  expect(png.length).toBeGreaterThan(100);
+  const skeleton = show({ children: { dog: { Skeleton: {} } } }).find("dog")!.getComponent(Skeleton)!;
+  skeleton.skeletonData = Object.assign(new SkeletonData(), { text: json, atlasText: atlas, textureNames: ["dog.png"], textures: [new Texture("dog.png", 64, 64)] });
+
+  const heard: string[] = [];
+  skeleton.setEventListener((_, event) => heard.push(event.data.name));
+  skeleton.setAnimation(0, "greet", false);
+  const hand = () => skeleton.findBone("hand")!;
+  step(0.5);
+  expect(hand().worldX).toBeCloseTo(33, 0);
+  step(0.5 + 1 / 30);
+  expect([hand().worldX, hand().worldY].map(Math.round)).toEqual([36, 80]);
+  expect(heard).toEqual(["hello"]);
+});
