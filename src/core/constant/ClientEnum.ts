@@ -216,6 +216,49 @@ export const COLOR_CONFIG: Readonly<Record<number, ReturnType<typeof quality>>> 
   8: quality(8, "暗金", "暗金", "_huang"),
 };
 
+const attribute = (name: string, icon: string, color = "0xB06A2C") => ({
+  name,
+  icon: common(`attribute/attr_${icon}`),
+  magical_icon: common(`attribute/attr_${icon}`),
+  color,
+});
+
+/** The attributes by their type, as the battle messages number them. */
+export const ATTR_CONFIG: Readonly<Record<number, ReturnType<typeof attribute> | undefined>> = {
+  1: attribute("攻击", "attack", "0xE2573B"),
+  2: attribute("生命", "life", "0x4FA83D"),
+  3: attribute("防御", "defence", "0x3F8FD2"),
+  4: attribute("速度", "speed", "0xD98A1F"),
+  5: attribute("怒气", "anger"),
+  11: attribute("暴击率", "crit"),
+  12: attribute("暴击伤害", "crit"),
+  13: attribute("抗暴率", "defence"),
+  14: attribute("命中率", "hit"),
+  15: attribute("闪避率", "miss"),
+  16: attribute("伤害加成", "hurt"),
+  17: attribute("伤害减免", "defence"),
+  18: attribute("精准率", "hit"),
+  19: attribute("格挡率", "parry"),
+  20: attribute("格挡强度", "parry"),
+  21: attribute("免控率", "mind"),
+  22: attribute("破甲", "hurt"),
+  23: attribute("吸血", "blood"),
+  24: attribute("反伤", "parry"),
+  25: attribute("治疗加成", "cure"),
+  26: attribute("受疗加成", "cure"),
+  27: attribute("技能伤害", "skill"),
+  28: attribute("受技能伤害减免", "defence"),
+  29: attribute("技能伤害加成", "skill"),
+  30: attribute("技能伤害减免", "defence"),
+  32: attribute("免伤率", "defence"),
+  33: attribute("控制率", "mind"),
+  34: attribute("韧性", "mind"),
+  35: attribute("增伤率", "hurt"),
+  36: attribute("最终增伤", "hurt"),
+  37: attribute("最终减伤", "defence"),
+  38: attribute("怒气技能伤害", "anger"),
+};
+
 /** Sort weight by race. */
 export const HERO_Race_SORT_ORDER: Readonly<Record<Race, number>> = {
   [Race.None]: 5,

@@ -96,8 +96,10 @@ export class Dictionary<K extends Key = Key, V = unknown> {
     return copy ? this.values.clone() : this.values;
   }
 
+  /** Once for every entry, also when the callback removes some. */
   foreach(callback: (key: K, value: V, index: number) => void): void {
-    for (let i = 0; i < this.keys.length; i++) callback(this.keys.get(i)!, this.values.get(i)!, i);
+    const values = this.values.getArray();
+    this.keys.getArray().forEach((key, i) => callback(key, values[i]!, i));
   }
 
   addRange(other: Dictionary<K, V>): void {

@@ -1,0 +1,114 @@
+import type { Rect } from "@/engine/geometry";
+import type { Node } from "@/engine/Node";
+import { List } from "@/extension/basecore/List";
+import { i18n } from "@/extension/language/i18n";
+import { Mathf } from "@/extension/utils/Mathf";
+import { type IEntityDataLoader, entityPorts } from "@/module/entity/entities";
+import { EntityLO } from "@/module/entity/EntityLO";
+import { ATTR_CONFIG, COLOR_2_FONT_COLOR } from "../constant/ClientEnum";
+import { ResPathUtils } from "../utils/ResPathUtils";
+
+/** Entity type, code, amount. */
+export type Triple = readonly [type: number, code: number, num: number];
+
+/** An entity as reward lists show it. */
+export interface RewardRecord {
+  type: number;
+  code: number;
+  num: number;
+}
+
+/** The scale of attributes in percent: as stored, 10000 is 100 %. */
+const denominator = 10000;
+/** The scale of the others. */
+const scaleRatio = 100;
+/** Attributes that count once for all that have them. */
+const WHOLE = 1000;
+/** Players of one server share the number above it. */
+const PLAYERS = 100000;
+
+const STARS = ["xingxing", "xxzi", "xxcheng", "xxhong", "dxxjin", "dxxzi", "dxxcheng", "dxxhong"];
+const BUBBLE_GAP = 10;
+
+const attribute = (type: number) => ATTR_CONFIG[type > WHOLE ? type - WHOLE : type];
+/** The first attributes are plain amounts. */
+const isPercent = (type: number): boolean => !!attribute(type) && type % WHOLE > 10;
+
+/** Display rules that many screens share. */
+export const GeneralConfig = {
+  denominator,
+  scaleRatio,
+
+  // Attributes
+
+  /** Cut down to so many decimals; plain amounts are whole. */
+  getAttrValue(type: number, value: number | null | undefined, decimals = 2): number {
+    if (!value || value <= 0) return 0;
+    return isPercent(type) ? Mathf.limitFloor((value * 100) / denominator, decimals) : Math.floor(value / scaleRatio);
+  },
+
+  getAttrSuffix: (type: number): string => (isPercent(type) ? "%" : ""),
+
+  getAttrValueStr: (type: number, value: number | null | undefined, decimals?: number): string =>
+    GeneralConfig.getAttrValue(type, value, decimals) + GeneralConfig.getAttrSuffix(type),
+
+  getAttrName: (type: number): string => i18n(attribute(type)?.name ?? ""),
+  getAttrColor: (type: number): number => Number(attribute(type)?.color ?? "0xFFFFFF"),
+  getAttrIcon: (type: number): string => attribute(type)?.icon ?? "",
+  getMagicalAttrIcon: (type: number): string => attribute(type)?.magical_icon ?? "key error",
+  isWholeAttrType: (type: number): boolean => type > WHOLE,
+
+  getFishingAttrValue: (type: number, value: number | null | undefined, decimals?: number): number =>
+    GeneralConfig.getAttrValue(type, value, decimals),
+
+  // Qualities and stars
+
+  getColorByColor: (color: number): string => COLOR_2_FONT_COLOR[color] ?? COLOR_2_FONT_COLOR[0]!,
+
+  /** Stars come in tiers of five, each with its own picture. */
+  getHeroStarInfo(level: number, big = false): { src: string; num: number } {
+    const name = STARS[Math.ceil(level / 5) - 1] ?? STARS[0];
+    return { src: ResPathUtils.getCommonTexturePath(`star/common_img_${name}${big ? "_01" : ""}`), num: level > 0 ? level % 5 || 5 : 0 };
+  },
+
+  getHeroStarGapForBaseItem: (_level?: number): number => -6,
+
+  // Rewards
+
+  convertRewardList: (triples: Iterable<Triple> | null | undefined): RewardRecord[] =>
+    Array.from(triples ?? [], ([type, code, num]) => ({ type, code, num })),
+
+  convertRewardListToList: (triples: Iterable<Triple> | null | undefined): List<RewardRecord> =>
+    List.of(GeneralConfig.convertRewardList(triples)),
+
+  /** Both lists in one, equal entities added up where they first stand. */
+  rewardsAdd(first: Iterable<Triple> | null | undefined, second: Iterable<Triple> | null | undefined): Triple[] {
+    const sums = new Map<string, Triple>();
+    for (const [type, code, num] of [...(first ?? []), ...(second ?? [])]) {
+      const key = `${type}_${code}`;
+      sums.set(key, [type, code, (sums.get(key)?.[2] ?? 0) + num]);
+    }
+    return [...sums.values()];
+  },
+
+  /** The entity with its name, quality and icon; none for a kind that has nothing to show. */
+  getEntityConfigByCode: (type: number, code: number): IEntityDataLoader | undefined => entityPorts.loader(new EntityLO(type, code, 1)),
+
+  /** Places a bubble above the tapped slot, or below it where there is no room, and inside the root. */
+  setItemDetailViewPos(slot: Rect, panel: Node, root: Node): void {
+    const area = root.worldRect;
+    const { width, height } = panel.worldRect;
+    const above = slot.y + slot.height + BUBBLE_GAP;
+    const y = above + height <= area.y + area.height ? above : slot.y - BUBBLE_GAP - height;
+    const corner = {
+      x: Mathf.clamp(slot.x + (slot.width - width) / 2, area.x, area.x + area.width - width),
+      y: Mathf.clamp(y, area.y, area.y + area.height - height),
+    };
+    const place = panel.parent!.toLocal({ x: corner.x + width * panel.anchorX, y: corner.y + height * panel.anchorY });
+    panel.setPosition(place.x, place.y);
+  },
+
+  // Players
+
+  getOriginServerIdByPlayerId: (id: unknown): number => (typeof id === "number" ? Math.floor(id / PLAYERS) : -1),
+};

@@ -1,0 +1,100 @@
+import { RefClass } from "../basecore/ClassUtils";
+import { ComponentListener } from "../eventListener/ComponentListener";
+
+/** Raised on entering a state, with the state and the seconds over which its animation blends in, and on leaving one. */
+export enum FsmType {
+  InState = 0,
+  OutState = 1,
+}
+
+export interface FsmStatus {
+  name: string;
+  /** The animation. */
+  parasm: string;
+  loop?: boolean;
+  /** It may be left before its animation ends. */
+  canBreakOff?: boolean;
+}
+
+/** A way from one state to another: on a trigger, or without one when the animation ends. */
+export interface FsmLink {
+  from: string;
+  to: string;
+  tigger?: string;
+  mix?: number;
+}
+
+/** The states of an animated model. Who plays the animations listens to it and reports their ends. */
+@RefClass
+export class Fsm extends ComponentListener {
+  status: FsmStatus[] = [];
+  links: FsmLink[] = [];
+  startStatus = "";
+  valid = true;
+  playing = false;
+  private current: FsmStatus | undefined;
+  private next: Omit<FsmLink, "from"> | undefined;
+
+  override onEnable(): void {
+    this.init();
+    this.doNext();
+  }
+
+  override onDisable(): void {
+    this.clear();
+  }
+
+  reset(): void {
+    this.valid = true;
+    this.init();
+  }
+
+  /** Moves to a state by its trigger or name; at the end of the animation if that may not be broken off. */
+  tigger(name: string): void {
+    const { current } = this;
+    const link = this.links.find((one) => one.from === current?.name && one.tigger === name) ?? { to: name };
+    if (!this.find(link.to) || (current?.loop && link.to === current.name)) return;
+    this.next = link;
+    this.doNext();
+  }
+
+  /** The animation has run through once. */
+  playerOneCallback(): void {
+    this.playing = false;
+    const { current } = this;
+    if (!current?.loop) this.next ??= this.links.find((one) => one.from === current?.name && !one.tigger);
+    this.doNext();
+  }
+
+  /** For subclasses: a state is left. */
+  outStatus(_status: FsmStatus): void {}
+
+  private find(name: string): FsmStatus | undefined {
+    return this.status.find((one) => one.name === name);
+  }
+
+  private init(): void {
+    this.clear();
+    this.next = { to: this.startStatus };
+  }
+
+  private clear(): void {
+    this.current = this.next = undefined;
+    this.playing = false;
+  }
+
+  private doNext(): void {
+    const { current, next } = this;
+    const busy = this.playing && !current?.loop && !current?.canBreakOff;
+    const status = next && this.find(next.to);
+    if (!this.valid || busy || !status) return;
+    this.next = undefined;
+    if (current) {
+      this.outStatus(current);
+      this.dispatchEvent(FsmType.OutState, current);
+    }
+    this.current = status;
+    this.playing = true;
+    this.dispatchEvent(FsmType.InState, status, next.mix ?? 0);
+  }
+}
