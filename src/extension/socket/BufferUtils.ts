@@ -2,7 +2,7 @@ import { PbfReader, PbfWriter } from "pbf";
 import { Dictionary, type Key } from "../basecore/Dictionary";
 import { List } from "../basecore/List";
 import { lasting } from "../basecore/state";
-import { describe, type Descriptor, type FieldRecord, type MessageClass, PBType, PFType } from "./fields";
+import { describe, type Descriptor, type MessageClass, PBType, PFType } from "./fields";
 
 /** A message class with its descriptor. */
 export interface ClassInfo {
@@ -10,8 +10,21 @@ export interface ClassInfo {
   descriptor: Descriptor | undefined;
 }
 
-const VARINT = 0;
-const BYTES = 2;
+/** Message bodies in the protocol-buffer wire format, driven by field descriptors. */
+export const BufferUtils = {
+  /** A new message of the class; throws on a malformed body. */
+  decode(info: ClassInfo, bytes: Uint8Array): object {
+    return readMessage(new PbfReader(bytes), planOf(info), bytes.length);
+  },
+
+  /** The body of a message; empty for none. */
+  encode(info: ClassInfo, message: object | null | undefined): Uint8Array {
+    const writer = new PbfWriter();
+    if (message) writeMessage(message as Message, writer, planOf(info));
+    return writer.finish();
+  },
+};
+
 const known = lasting(new WeakMap<MessageClass, ClassInfo>());
 
 /** The class information of a message class, built once. */
@@ -23,110 +36,158 @@ export function classInfo(cls: MessageClass): ClassInfo {
 
 type Message = Record<string, unknown>;
 
-/** Message bodies in the protocol-buffer wire format, driven by field descriptors. */
-export const BufferUtils = {
-  /** A new message of the class; throws on a malformed body. */
-  decode(info: ClassInfo, bytes: Uint8Array): object {
-    return readMessage(new PbfReader(bytes), info, bytes.length);
-  },
+const VARINT = 0;
+const BYTES = 2;
+const { Optional: OPTIONAL, Repeated: REPEATED } = PFType;
+const { int32: INT32, uint32: UINT32, int64: INT64, uint64: UINT64, bool: BOOL, string: STRING } = PBType;
 
-  /** The body of a message; empty for none. */
-  encode(info: ClassInfo, message: object | null | undefined): Uint8Array {
-    const writer = new PbfWriter();
-    if (message) writeMessage(writer, info, message as Message);
-    return writer.finish();
-  },
-};
+/** A descriptor laid out for the codec: the steps by field number. */
+interface Plan {
+  cls: MessageClass;
+  steps: (Step | undefined)[];
+}
 
-function readMessage(reader: PbfReader, { cls, descriptor }: ClassInfo, end: number): object {
-  const message = new cls() as Message;
+/** How a field's values are read and written. */
+interface Step {
+  name: string;
+  label: PFType;
+  type: PBType;
+  wire: number;
+  refCls: MessageClass | undefined;
+  /** Of the nested message, once one was met: a structure may contain itself. */
+  plan: Plan | undefined;
+  /** A map's values; `type` is that of its keys. */
+  value: Step | undefined;
+}
+
+const plans = lasting(new WeakMap<ClassInfo, Plan>());
+
+function planOf(info: ClassInfo): Plan {
+  let plan = plans.get(info);
+  if (!plan) {
+    plans.set(info, (plan = { cls: info.cls, steps: [] }));
+    for (const [tag, { n, ft, bt, vbt, refCls }] of info.descriptor ?? []) {
+      const value = vbt === undefined ? undefined : stepOf(n, OPTIONAL, vbt, refCls);
+      plan.steps[tag] = stepOf(n, ft, bt, refCls, value);
+    }
+  }
+  return plan;
+}
+
+const stepOf = (name: string, label: PFType, type: PBType, refCls?: MessageClass, value?: Step): Step => ({
+  ...{ name, label, type, refCls, value, plan: undefined },
+  wire: type < STRING ? VARINT : BYTES,
+});
+
+const nested = (step: Step): Plan => (step.plan ??= planOf(classInfo(step.refCls!)));
+
+// Reading. The position only grows, so whatever runs past an end is found out at that end.
+
+function readMessage(reader: PbfReader, plan: Plan, end: number): object {
+  const message = new plan.cls() as Message;
+  const { steps } = plan;
   while (reader.pos < end) {
     const key = reader.readVarint();
-    const field = descriptor?.getValue(key >>> 3);
-    if (field) readField(reader, field, message, key & 7);
-    else reader.skip(key);
+    const step = steps[key >>> 3];
+    if (step === undefined) reader.skip(key);
+    else if (step.label === OPTIONAL) message[step.name] = readValue(reader, step, key & 7, end);
+    else if (step.label === REPEATED) readElements(reader, step, key & 7, end, (message[step.name] ??= new List()) as List);
+    else readEntry(reader, step, key & 7, end, (message[step.name] ??= new Dictionary()) as Dictionary);
   }
-  if (reader.pos > end) throw new Error("message cut short");
-  return message;
+  return atEnd(reader, end, message);
 }
 
-function readField(reader: PbfReader, field: FieldRecord, message: Message, wire: number): void {
-  const { n, ft, bt, refCls } = field;
-  if (ft === PFType.Optional) {
-    message[n] = readValue(reader, bt, refCls, wire);
-  } else if (ft === PFType.Repeated) {
-    const items = (message[n] ??= new List()) as List;
-    if (bt < PBType.string && wire === BYTES) {
-      const end = bodyEnd(reader);
-      while (reader.pos < end) items.add(readValue(reader, bt, refCls, VARINT));
-      if (reader.pos > end) throw new Error(`${n} cut short`);
-    } else items.add(readValue(reader, bt, refCls, wire));
-  } else {
-    const entries = (message[n] ??= new Dictionary()) as Dictionary;
-    const end = bodyEnd(reader);
-    let key: unknown = bt === PBType.string ? "" : 0;
-    let value: unknown;
-    while (reader.pos < end) {
-      const part = reader.readVarint();
-      if (part >>> 3 === 1) key = readValue(reader, bt, undefined, part & 7);
-      else if (part >>> 3 === 2) value = readValue(reader, field.vbt!, refCls, part & 7);
-      else reader.skip(part);
-    }
-    entries.add(key as Key, value);
+/** One element, or a packed run of numbers. */
+function readElements(reader: PbfReader, step: Step, wire: number, end: number, list: List): void {
+  if (wire === step.wire) {
+    list.add(readValue(reader, step, wire, end));
+    return;
   }
+  const stop = bodyEnd(reader, wire, end);
+  while (reader.pos < stop) list.add(readValue(reader, step, VARINT, stop));
+  atEnd(reader, stop, list);
 }
 
-function readValue(reader: PbfReader, type: PBType, refCls: MessageClass | undefined, wire: number): unknown {
-  if (wire !== (type < PBType.string ? VARINT : BYTES)) throw new Error(`wire type ${wire} where a ${PBType[type]} stands`);
-  switch (type) {
-    case PBType.string:
-      bodyEnd(reader, true);
-      return reader.readString();
-    case PBType.object:
-      return readMessage(reader, classInfo(refCls!), bodyEnd(reader));
-    case PBType.bool:
-      return reader.readBoolean();
-    case PBType.int32:
+function readEntry(reader: PbfReader, step: Step, wire: number, end: number, entries: Dictionary): void {
+  const valueStep = step.value!;
+  const stop = bodyEnd(reader, wire, end);
+  let key = blank(step);
+  let value = blank(valueStep);
+  while (reader.pos < stop) {
+    const part = reader.readVarint();
+    if (part >>> 3 === 1) key = readValue(reader, step, part & 7, stop);
+    else if (part >>> 3 === 2) value = readValue(reader, valueStep, part & 7, stop);
+    else reader.skip(part);
+  }
+  entries.add(atEnd(reader, stop, key) as Key, value);
+}
+
+/** What a map's entry means that lacks its key or value. */
+function blank(step: Step): unknown {
+  if (step.type < BOOL) return 0;
+  if (step.type === BOOL) return false;
+  return step.type === STRING ? "" : new (nested(step).cls)();
+}
+
+function readValue(reader: PbfReader, step: Step, wire: number, end: number): unknown {
+  if (wire !== step.wire) throw new Error(`wire type ${wire} in ${step.name}`);
+  switch (step.type) {
+    case INT32:
       return reader.readVarint(true) | 0;
-    case PBType.int64:
+    case UINT32:
+      return reader.readVarint(true) >>> 0;
+    case INT64:
       return reader.readVarint(true);
-    default:
+    case UINT64:
       return reader.readVarint();
+    case BOOL:
+      return reader.readVarint() !== 0;
+    case STRING:
+      return reader.readString();
+    default:
+      return readMessage(reader, nested(step), bodyEnd(reader, wire, end));
   }
 }
 
-/** Where the length-delimited record that starts here ends. */
-function bodyEnd(reader: PbfReader, peek = false): number {
-  const start = reader.pos;
-  const end = reader.readVarint() + reader.pos;
-  if (end > reader.length) throw new Error("record runs past the end");
-  if (peek) reader.pos = start;
-  return end;
+/** Where the record ends whose length stands here. */
+function bodyEnd(reader: PbfReader, wire: number, end: number): number {
+  if (wire !== BYTES) throw new Error(`wire type ${wire} in place of a record`);
+  const stop = reader.readVarint() + reader.pos;
+  if (stop > end) throw new Error("record cut short");
+  return stop;
 }
 
-function writeMessage(writer: PbfWriter, { descriptor }: ClassInfo, message: Message): void {
-  descriptor?.foreach((tag, field) => {
-    const value = message[field.n];
-    if (value == null) return;
-    const { ft, bt, refCls } = field;
-    if (ft === PFType.Optional) writeValue(writer, tag, bt, refCls, value);
-    else if (ft === PFType.Map) {
-      (value as Dictionary).foreach((key, item) =>
-        writer.writeMessage(tag, (_, w) => {
-          writeValue(w, 1, bt, undefined, key);
-          if (item != null) writeValue(w, 2, field.vbt!, refCls, item);
-        }, null),
-      );
-    } else if (bt < PBType.string) {
-      writer.writeMessage(tag, (_, w) => {
-        for (const item of value as Iterable<number>) w.writeVarint(Number(item));
-      }, null);
-    } else for (const item of value as Iterable<unknown>) writeValue(writer, tag, bt, refCls, item);
+function atEnd<T>(reader: PbfReader, end: number, value: T): T {
+  if (reader.pos !== end) throw new Error("value cut short");
+  return value;
+}
+
+// Writing.
+
+function writeMessage(message: Message, writer: PbfWriter, plan: Plan): void {
+  plan.steps.forEach((step, tag) => {
+    const value = message[step!.name];
+    if (value != null) writeField(writer, step!, tag, value);
   });
 }
 
-function writeValue(writer: PbfWriter, tag: number, type: PBType, refCls: MessageClass | undefined, value: unknown): void {
-  if (type === PBType.object) writer.writeMessage(tag, (item, w) => writeMessage(w, classInfo(refCls!), item as Message), value);
-  else if (type === PBType.string) writer.writeStringField(tag, String(value));
-  else writer.writeVarintField(tag, Number(value));
+function writeField(writer: PbfWriter, step: Step, tag: number, value: unknown): void {
+  if (step.label === OPTIONAL) writeValue(writer, step, tag, value);
+  else if (step.label !== REPEATED) {
+    for (const [key, item] of value as Dictionary) {
+      const entry = (): void => {
+        writeValue(writer, step, 1, key);
+        if (item != null) writeValue(writer, step.value!, 2, item);
+      };
+      writer.writeMessage(tag, entry, null);
+    }
+  } else if (step.wire === BYTES) {
+    for (const item of value as Iterable<unknown>) writeValue(writer, step, tag, item);
+  } else writer.writePackedVarint(tag, [...(value as Iterable<number>)]);
+}
+
+function writeValue(writer: PbfWriter, step: Step, tag: number, value: unknown): void {
+  if (step.wire === VARINT) writer.writeVarintField(tag, Number(value));
+  else if (step.type === STRING) writer.writeStringField(tag, String(value));
+  else writer.writeMessage(tag, (item: Message) => writeMessage(item, writer, nested(step)), value as Message);
 }
