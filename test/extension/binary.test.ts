@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { BInt } from "@/extension/stream/BInt";
 import { BinaryReader } from "@/extension/stream/BinaryReader";
 import { BinaryWriter } from "@/extension/stream/BinaryWriter";
 
@@ -39,4 +40,16 @@ test("a reader is empty before init and after clear", () => {
   reader.readByte();
   reader.clear();
   expect([reader.length, reader.offset, reader.isReadEnd]).toEqual([0, 0, true]);
+});
+
+test("whole numbers of any length compare and calculate", () => {
+  const big = new BInt("12345678901234567890");
+  const results = [big.add(10), big.sub("12345678901234567900"), big.div(-1000), big.reverse()];
+  expect(results.join()).toBe("12345678901234567900,-10,-12345678901234567,9876543210987654321");
+  expect(new BInt(5).isGreaterThan(3)).toBe(true);
+  expect([new BInt(3).isGreaterThan(5), new BInt(-3).isLessThan(-3)]).toEqual([false, false]);
+  const own = new BInt(-120);
+  expect([own.length, own.toString(true)]).toEqual([3, "120"]);
+  expect(own.addSelf(1).divSelf(2).reverseSelf().toString()).toBe("-95");
+  expect(() => new BInt("1e5")).toThrow();
 });

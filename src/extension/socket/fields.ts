@@ -71,8 +71,14 @@ export const string = scalar<string>(PBType.string);
 export const obj = <T extends object>(of: (() => new () => T) | string): Field<T> => ({
   ft: PFType.Optional,
   bt: PBType.object,
-  ref: typeof of === "string" ? () => ClassUtils.getClass(of) as unknown as MessageClass : (of as unknown as () => MessageClass),
+  ref: typeof of === "string" ? () => registered(of) : (of as unknown as () => MessageClass),
 });
+
+function registered(name: string): MessageClass {
+  const cls = ClassUtils.getClass(name);
+  if (!cls) throw new Error(`no class is registered as ${name}`);
+  return cls as unknown as MessageClass;
+}
 
 export const list = <T>(of: Field<T>): Field<List<T>> => ({ ft: PFType.Repeated, bt: of.bt, ref: of.ref });
 
