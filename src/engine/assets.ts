@@ -58,31 +58,3 @@ export class JsonAsset extends Asset {
     super();
   }
 }
-
-/** A character as a picture: where its upper left corner stands, and how far it is to the next one. */
-export interface Glyph {
-  frame: SpriteFrame;
-  x: number;
-  y: number;
-  advance: number;
-}
-
-/** A font file, known to the browser by its family name, or a set of pictures for the characters of a text. */
-export class Font extends Asset {
-  constructor(
-    readonly family: string,
-    readonly glyphs?: ReadonlyMap<string, Glyph>,
-    /** The text size at which the pictures have their own. */
-    readonly glyphSize = 0,
-  ) {
-    super();
-  }
-
-  /** The width of a text in pictures; nothing for a font file. */
-  width(text: string, size: number): number | undefined {
-    if (!this.glyphs) return undefined;
-    let width = 0;
-    for (const char of text) width += this.glyphs.get(char)?.advance ?? 0;
-    return (width * size) / this.glyphSize;
-  }
-}

@@ -1,5 +1,5 @@
 import { State } from "@/extension/basecore/state";
-import type { Font } from "./assets";
+import type { Font } from "./Font";
 
 export interface TextStyle {
   /** None for the system's. */

@@ -1,11 +1,14 @@
 import { expect, it } from "vitest";
+import { Bundle } from "@/engine/Bundle";
 import { Label } from "@/engine/components/Label";
 import "@/engine/components/RichText";
 import { Widget } from "@/engine/components/Widget";
+import { Font } from "@/engine/Font";
 import { NodeEvent } from "@/engine/Node";
 import { escapeRichText, parseRichText } from "@/engine/richText";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
+import { FakeFiles } from "../support/FakeFiles";
 import { show } from "../support/scene";
 
 const outline = (color: number, width: number) => ({ outline: { color, width } });
@@ -66,4 +69,17 @@ it("tells of taps on a link, and lets other touches through", () => {
   }
   Stage.Ins.step(0);
   expect(taps).toEqual([["jump", "7"]]);
+});
+
+it("measures fonts of pictures by their characters", async () => {
+  const frames = { "fonts/digits/1": [0, 0, 0, 10, 20], "fonts/digits/2": [0, 10, 0, 20, 20] };
+  const font = { size: 40, glyphs: { 1: ["fonts/digits/1", 0, 0, 12.5], 2: ["fonts/digits/2", 0, 0, 20] } };
+  new FakeFiles({
+    "resources/index.json": { files: { "fonts/digits": "json" }, textures: [["digits.png", 64, 64]], frames },
+    "resources/fonts/digits.json": font,
+  });
+  const label = show({ children: { label: { Label: { string: "121?" } } } }).find("label")!.getComponent(Label)!;
+  label.font = await (await Bundle.load("resources")).load("fonts/digits", Font);
+  Stage.Ins.step(0);
+  expect(label.node.width).toBe(45 * (24 / 40));
 });

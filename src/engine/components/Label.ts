@@ -1,5 +1,5 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import type { Font } from "../assets";
+import type { Font } from "../Font";
 import type { Point } from "../geometry";
 import type { Node } from "../Node";
 import { Stage } from "../Stage";

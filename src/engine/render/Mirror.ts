@@ -7,6 +7,7 @@ import { Dirty, type Node } from "../Node";
 import { Phase, Stage } from "../Stage";
 import { drawOrder } from "../Touch";
 import { leafFor, type Leaf } from "./leaves";
+import { Letters } from "./paint";
 import { pictures } from "./pictures";
 import { clock } from "./shaders";
 
@@ -27,9 +28,11 @@ export class Mirror {
   private readonly entries = new WeakMap<Node, Entry>();
   private readonly stop: () => void;
   private readonly moving = new Set<Node>();
+  private readonly letters: Letters;
   private shown: Node | null = null;
 
   constructor(private readonly renderer: Renderer) {
+    this.letters = new Letters(renderer.resolution);
     this.stop = Stage.Ins.on(Phase.Render, (dt) => this.render(dt));
     useCapture((node, area, into) => this.capture(node, area, into));
   }
@@ -51,6 +54,7 @@ export class Mirror {
     }
     for (const node of dirty) this.update(node);
     this.root.position.set(size.width / 2, size.height / 2);
+    this.letters.flush();
     this.renderer.render(this.root);
   }
 
@@ -106,7 +110,7 @@ export class Mirror {
     const { drawing, view } = entry;
     if (drawing?.of !== drawable) {
       drawing?.leaf.destroy();
-      entry.drawing = drawable && { of: drawable, leaf: leafFor(drawable, this.renderer.resolution) };
+      entry.drawing = drawable && { of: drawable, leaf: leafFor(drawable, this.letters) };
     }
     entry.view = entry.drawing?.leaf.update(node);
     if (entry.drawing?.leaf.moves()) this.moving.add(node);

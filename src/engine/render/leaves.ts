@@ -5,11 +5,11 @@ import { TextDrawable } from "../components/Label";
 import { Skeleton } from "../components/Skeleton";
 import { Sprite } from "../components/Sprite";
 import type { Node } from "../Node";
-import type { TextBlock } from "../text";
-import { paint, type Painting } from "./paint";
+import type { Letters } from "./paint";
 import { pictures } from "./pictures";
 import { shapeOf } from "./shape";
 import { skeletonLeaf } from "./skeletonLeaf";
+import { textLeaf } from "./textLeaf";
 import { View } from "./View";
 
 /** What the renderer draws for one component. */
@@ -20,7 +20,7 @@ export interface Leaf {
   moves(): boolean;
   destroy(): void;
 }
-type MakeLeaf<T extends Drawable = never> = (component: T, resolution: number) => Leaf;
+type MakeLeaf<T extends Drawable = never> = (component: T, letters: Letters) => Leaf;
 
 /** The drawing of each component class. */
 const makers: [AnyClass<Drawable>, MakeLeaf][] = [
@@ -29,8 +29,8 @@ const makers: [AnyClass<Drawable>, MakeLeaf][] = [
   [Skeleton, skeletonLeaf],
 ];
 
-export const leafFor = (component: Drawable, resolution: number): Leaf =>
-  (makers.find(([type]) => component instanceof type)![1] as MakeLeaf<Drawable>)(component, resolution);
+export const leafFor = (component: Drawable, letters: Letters): Leaf =>
+  (makers.find(([type]) => component instanceof type)![1] as MakeLeaf<Drawable>)(component, letters);
 
 function spriteLeaf(sprite: Sprite): Leaf {
   const view = new View();
@@ -48,36 +48,5 @@ function spriteLeaf(sprite: Sprite): Leaf {
     },
     moves: () => view.moves,
     destroy: () => view.destroy(),
-  };
-}
-
-function textLeaf(text: TextDrawable, resolution: number): Leaf {
-  const view = new View();
-  let painting: Painting | undefined;
-  let painted: { block: TextBlock; color: number } | undefined;
-  return {
-    update(node) {
-      const { block, corner, material } = text;
-      // A text all of one colour is painted white and tinted, so that its colour can change at every frame.
-      const color = block.runs.some(({ style }) => style.color !== undefined || style.outline) ? node.color : 0xffffff;
-      if (block !== painted?.block || color !== painted.color) {
-        painting?.texture.destroy(true);
-        painting = block.runs.some((run) => run.text) ? paint(block, color, resolution) : undefined;
-        painted = { block, color };
-      }
-      if (!painting) return undefined;
-      const { texture, border } = painting;
-      const { rect } = node;
-      const area = { x: corner.x - rect.x - border, y: rect.y + rect.height - corner.y - border, width: texture.width, height: texture.height };
-      const display = view.update({ texture, area, node, material, ready: () => text.redraw() });
-      display.roundPixels = true;
-      display.tint = color === node.color ? 0xffffff : node.color;
-      return display;
-    },
-    moves: () => view.moves,
-    destroy() {
-      view.destroy();
-      painting?.texture.destroy(true);
-    },
   };
 }

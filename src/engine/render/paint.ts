@@ -1,45 +1,141 @@
 import { CanvasSource, Rectangle, Texture } from "pixi.js";
-import { cssFont, type TextBlock } from "../text";
+import { cssFont, type TextBlock, textMeasure, type TextStyle } from "../text";
 
-/** Room around a text for outlines, slanted letters and long descenders, in parts of its size. */
+/** Room around a text for slanted letters and long descenders, in parts of its size. */
 const ROOM = 0.4;
 
 const hex = (color: number): string => `#${color.toString(16).padStart(6, "0")}`;
+const borderOf = ({ size, outline }: TextStyle): number => Math.ceil(size * ROOM + (outline?.width ?? 0));
 
-export interface Painting {
-  texture: Texture;
-  /** The empty border around the text. */
-  border: number;
-}
+const step = (length: number): number => Math.ceil(length / 32) * 32;
 
-/** Draws a text on a canvas of its own; parts without a colour take `color`. */
-export function paint(block: TextBlock, color: number, resolution: number): Painting {
-  const border = Math.ceil(Math.max(0, ...block.runs.map(({ style }) => style.size * ROOM + (style.outline?.width ?? 0))));
+function canvas(width: number, height: number, resolution: number): CanvasSource {
+  // Kept out of the graphics card, where an upload would have to fetch it from.
+  const resource = document.createElement("canvas");
+  resource.getContext("2d", { willReadFrequently: true });
   const source = new CanvasSource({
-    resource: document.createElement("canvas"),
-    width: Math.ceil(block.width) + border * 2,
-    height: Math.ceil(block.height) + border * 2,
+    resource,
+    width,
+    height,
     resolution,
     alphaMode: "premultiply-alpha-on-upload",
     autoGarbageCollect: true,
   });
-  const context = source.context2D;
-  context.scale(resolution, resolution);
-  context.translate(border, border);
+  source.context2D.scale(resolution, resolution);
+  return source;
+}
+
+/** `y` is the middle of the line. */
+function write(context: CanvasRenderingContext2D, text: string, style: TextStyle, x: number, y: number, color: number): void {
+  context.font = cssFont(style);
   context.lineJoin = "round";
-  for (const { text, style, x, y, width } of block.runs) {
-    if (!text) continue;
-    context.font = cssFont(style);
-    // The middle of Han characters and digits stands this far above the line that they are written on.
-    const line = y + style.size * 0.37;
-    if (style.outline) {
-      context.strokeStyle = hex(style.outline.color);
-      context.lineWidth = style.outline.width * 2;
-      context.strokeText(text, x, line);
-    }
-    context.fillStyle = hex(style.color ?? color);
-    context.fillText(text, x, line);
-    if (style.underline) context.fillRect(x, line + style.size * 0.12, width, Math.max(1, style.size / 16));
+  // The middle of Han characters and digits stands this far above the line that they are written on.
+  const line = y + style.size * 0.37;
+  if (style.outline) {
+    context.strokeStyle = hex(style.outline.color);
+    context.lineWidth = style.outline.width * 2;
+    context.strokeText(text, x, line);
   }
-  return { texture: new Texture({ source, frame: new Rectangle(0, 0, source.width, source.height) }), border };
+  context.fillStyle = hex(style.color ?? color);
+  context.fillText(text, x, line);
+}
+
+/** A text on a canvas of its own. */
+export class Painting {
+  /** The empty border around the text. */
+  border = 0;
+  private readonly source: CanvasSource;
+  readonly texture: Texture;
+
+  constructor(private readonly resolution: number) {
+    this.source = canvas(1, 1, resolution);
+    this.texture = new Texture({ source: this.source });
+  }
+
+  /** Parts without a colour take `color`. */
+  paint({ width, height, runs }: TextBlock, color: number): void {
+    const { source, resolution } = this;
+    this.border = Math.max(0, ...runs.map(({ style }) => borderOf(style)));
+    // In steps, since a new size costs more than a new text.
+    source.resize(step(width + this.border * 2), step(height + this.border * 2));
+    const context = source.context2D;
+    context.setTransform(resolution, 0, 0, resolution, this.border * resolution, this.border * resolution);
+    context.clearRect(-this.border, -this.border, source.width, source.height);
+    for (const run of runs) {
+      const { text, style, x, y } = run;
+      if (!text) continue;
+      write(context, text, style, x, y, color);
+      if (style.underline) context.fillRect(x, y + style.size * 0.49, run.width, Math.max(1, style.size / 16));
+    }
+    source.update();
+  }
+
+  destroy(): void {
+    this.texture.destroy(true);
+  }
+}
+
+/** A character ready to be put in line: its upper left corner from where it begins on the middle of the line. */
+export interface Letter {
+  texture: Texture;
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  advance: number;
+}
+
+const SHEET = 512;
+
+/** Characters drawn once and used by every number that changes. */
+export class Letters {
+  private readonly drawn = new Map<string, Letter>();
+  private page: CanvasSource | undefined;
+  private readonly at = { x: 0, y: 0, high: 0 };
+  private stale = false;
+
+  constructor(readonly resolution: number) {}
+
+  get(char: string, style: TextStyle, color: number): Letter {
+    const { outline } = style;
+    const key = `${char} ${cssFont(style)} ${hex(style.color ?? color)} ${outline ? `${hex(outline.color)} ${outline.width}` : ""}`;
+    let letter = this.drawn.get(key);
+    if (!letter) this.drawn.set(key, (letter = this.draw(char, style, color)));
+    return letter;
+  }
+
+  /** Hands new characters to the graphics card, once a frame. */
+  flush(): void {
+    if (this.stale) this.page!.update();
+    this.stale = false;
+  }
+
+  private draw(char: string, style: TextStyle, color: number): Letter {
+    const advance = textMeasure.width(char, style);
+    const border = 2 + (style.outline?.width ?? 0);
+    const whole = (length: number): number => Math.ceil(length * this.resolution) / this.resolution;
+    const [width, height] = [whole(advance + border * 2), whole(style.size * 1.1 + border * 2)];
+    const { x, y } = this.room(width, height);
+    const { context2D } = this.page!;
+    write(context2D, char, style, x + border, y + height / 2, color);
+    this.stale = true;
+    const texture = new Texture({ source: this.page!, frame: new Rectangle(x, y, width, height) });
+    return { texture, x: -border, y: -height / 2, width, height, advance };
+  }
+
+  /** Line after line on a page, page after page. */
+  private room(width: number, height: number): { x: number; y: number } {
+    const { at } = this;
+    const size = SHEET / this.resolution;
+    if (at.x + width > size) Object.assign(at, { x: 0, y: at.y + at.high, high: 0 });
+    if (!this.page || at.y + height > size) {
+      this.flush();
+      this.page = canvas(size, size, this.resolution);
+      Object.assign(at, { x: 0, y: 0, high: 0 });
+    }
+    const place = { x: at.x, y: at.y };
+    at.x += width;
+    at.high = Math.max(at.high, height);
+    return place;
+  }
 }
