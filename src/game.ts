@@ -9,14 +9,11 @@ import { ReportType } from "./core/nodeRecord/ReportTypeEnum";
 import { SDKMgr } from "./core/utils/SDKMgr";
 import { SocketMgr } from "./extension/socket/SocketMgr";
 import { UILayerType } from "./extension/view/ViewEnums";
-import { BagModule } from "./module/bag/BagModule";
 import { startLogic } from "./module/login/Main";
 import { HangUpView } from "./module/hangup/HangUpView";
 import { loginPorts } from "./module/login/LoginMgr";
 import { MainView } from "./module/main/MainView";
-import { PlayerModule } from "./module/player/PlayerModule";
-import { GuideModule } from "./module/guide/GuideModule";
-import { WalletModule } from "./module/wallet/WalletModule";
+import { feedModules } from "./module/main/feedModules";
 import { SettingModule } from "./module/setting/SettingModule";
 import { LoginGameProxy } from "./proxy/proxy/LoginGameProxy";
 import { LoginProxy } from "./proxy/proxy/LoginProxy";
@@ -37,16 +34,6 @@ export function start(): void {
   SocketMgr.Ins.setErrorParser(new ProxyErrorParser((notice) => PopMgr.Ins.show(notice)));
   // It listens to the first game-server login already.
   void GameMgr.Ins;
-}
-
-/** Hands the player's data to the controllers that hold them. A reconnect does the same. */
-export function feedModules(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
-  const { info, playerVip, playerMoney } = data.playerInfo!;
-  PlayerModule.Ins.onRequestPlayerInfo(info!);
-  if (playerVip) PlayerModule.Ins.updateVipInfo(playerVip);
-  WalletModule.Ins.updateForm(playerMoney!, false);
-  BagModule.Ins.updateItemInfo(data.itemList);
-  GuideModule.Ins.updateGuideInfo(data.guideInfo);
 }
 
 function initModule(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {

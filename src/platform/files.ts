@@ -1,4 +1,4 @@
-import { State } from "@/extension/basecore/state";
+import { HostState } from "@/extension/basecore/state";
 
 /** Reads the files of the packaged and remote asset folders. */
 export interface Files {
@@ -17,7 +17,7 @@ const web: Files = {
   url: (address) => (/^(https?|data|blob):/.test(address) ? address : `assets/${address}`),
 };
 
-const current = new State<Files>(() => web);
+const current = new HostState<Files>(() => web);
 
 /** The contents of a data URI, which a page may show but not fetch. */
 function readData(uri: string): Uint8Array {

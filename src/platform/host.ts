@@ -1,4 +1,4 @@
-import { State } from "@/extension/basecore/state";
+import { HostState } from "@/extension/basecore/state";
 
 /** What the host page or app shell tells the client before it starts. */
 export interface LaunchRecord {
@@ -47,7 +47,7 @@ const page = (): Host => {
   return { agent, remoAgent, urlKV, loadMain, protocol: location?.protocol, language: navigator?.language };
 };
 
-const current = new State<Host>(page);
+const current = new HostState<Host>(page);
 
 export const host = {
   get now(): Host {

@@ -1,4 +1,4 @@
-import { State } from "@/extension/basecore/state";
+import { HostState } from "@/extension/basecore/state";
 
 const PATIENCE = 15_000;
 
@@ -10,7 +10,7 @@ const web: HttpGet = async (address) => {
   return { status: reply.status, text: await reply.text() };
 };
 
-const current = new State<HttpGet>(() => web);
+const current = new HostState<HttpGet>(() => web);
 
 export const http = {
   get: (address: string): ReturnType<HttpGet> => current.value(address),

@@ -1,4 +1,4 @@
-import { State } from "@/extension/basecore/state";
+import { HostState } from "@/extension/basecore/state";
 
 export interface SocketHandlers {
   open(): void;
@@ -25,7 +25,7 @@ const web: OpenSocket = (address, handlers) => {
   return { send: (bytes) => socket.send(bytes as Uint8Array<ArrayBuffer>), close: () => socket.close() };
 };
 
-const current = new State<OpenSocket>(() => web);
+const current = new HostState<OpenSocket>(() => web);
 
 export const sockets = {
   open: (address: string, handlers: SocketHandlers): Socket => current.value(address, handlers),

@@ -1,4 +1,4 @@
-import { State } from "@/extension/basecore/state";
+import { HostState } from "@/extension/basecore/state";
 
 /** Texts by key that outlive the page. */
 export interface Storage {
@@ -35,7 +35,7 @@ function host(): Storage {
   }
 }
 
-const current = new State<Storage>(host);
+const current = new HostState<Storage>(host);
 
 export const storage: Storage & { use(port: Storage): void } = {
   get: (key) => current.value.get(key),

@@ -1,4 +1,4 @@
-import { State } from "@/extension/basecore/state";
+import { HostState } from "@/extension/basecore/state";
 
 export interface TextFieldOptions {
   text: string;
@@ -77,7 +77,7 @@ const web: OpenTextField = ({ text, kind, maxLength, area, fontSize, fontFamily,
 
 const none: OpenTextField = () => () => {};
 
-const current = new State<OpenTextField>(() => (typeof document === "undefined" ? none : web));
+const current = new HostState<OpenTextField>(() => (typeof document === "undefined" ? none : web));
 
 export const textFields = {
   open: (options: TextFieldOptions): (() => void) => current.value(options),

@@ -92,6 +92,12 @@ export class AgentMgr extends Listener {
   private address = "";
   private triesLeft = 0;
 
+  /** What outlives a restart: the platform's login and the chosen server, unless cleared before. */
+  keep(): Partial<AgentMgr> {
+    const { account, sdkToken, loginExtData, wqgid, access_token, cch_id, app_id, selectServer } = this;
+    return { ...(AgentConfig.Ins.useThirdSystem && { account, sdkToken, loginExtData, wqgid, access_token, cch_id, app_id }), selectServer };
+  }
+
   init(): void {
     this.osCode = String(SDKMgr.Ins.sdk.getOsCode());
     this.loginStatus = SocketStatusType.Init;

@@ -43,10 +43,16 @@ export class State<T> {
   }
 }
 
-/** Forgets every instance (last created first; a `dispose` of its own lets it drop timers and links) and state. */
-export function resetAll(): void {
+/** What the host gave, such as its storage: a restart in the same page keeps it. */
+export class HostState<T> extends State<T> {}
+
+/**
+ * Forgets every instance (last created first; a `dispose` of its own lets it drop timers and links) and state; for a
+ * restart all but the host's.
+ */
+export function resetAll(restart = false): void {
   const old = [...instances.values()].reverse();
   for (const one of old) (one as { dispose?(): void }).dispose?.();
   instances.clear();
-  for (const state of states) state.reset();
+  for (const state of states) if (!restart || !(state instanceof HostState)) state.reset();
 }

@@ -1,4 +1,5 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { CLIENT_TYPE } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
@@ -10,11 +11,13 @@ import { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { port } from "@/extension/basecore/port";
+import { resetAll } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { App } from "@/platform/app";
 import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 import { LoginView } from "./LoginView";
 import { PopMsgView } from "../popMessage/PopMsgView";
@@ -35,6 +38,16 @@ export class Main extends Component {
     scene.addComponent(Main);
   }
 
+  /** Begins again in the same page, as a new client, once the running frame is over. */
+  static restart(): void {
+    const kept = AgentMgr.Ins.keep();
+    queueMicrotask(() => {
+      resetAll(true);
+      Object.assign(AgentMgr.Ins, kept);
+      Main.boot();
+    });
+  }
+
   override onLoad(): void {
     SDKMgr.Ins.nodeRecord(ReportType.InitGame);
     SDKMgr.Ins.startWatchError();
@@ -47,6 +60,9 @@ export class Main extends Component {
     LoginMgr.Ins.addListener(LoginMgrEventType.GetGameDataSucceed, this.startLogic, this);
     SDKMgr.Ins.nodeRecord(ReportType.LoadLoginView);
     UIMgr.Ins.open(LoginView, UILayerType.View);
+    App.Ins.on("hide", () => SDKMgr.Ins.sdk.onHide());
+    App.Ins.on("show", () => SDKMgr.Ins.sdk.onShow());
+    App.Ins.on("back", () => this.onKeyDown("back"));
     SDKMgr.Ins.sdkInit(() => LoginMgr.Ins._onSDKInited());
   }
 
@@ -73,3 +89,6 @@ export class Main extends Component {
     if (agent.zoneSelect) agent.AgentCode = AgentConfig.Ins.AGENT_CODE = ZoneUtils.Ins.getZoneInfo().testAgentCode;
   }
 }
+
+// Until the game's code brings its own way out.
+agentPorts.restart.fill(() => Main.restart());

@@ -1,0 +1,97 @@
+import { AgentEventType } from "@/core/agent/AgentEventType";
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { ModuleMgr } from "@/core/manager/ModuleMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
+import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
+import { feedModules } from "../main/feedModules";
+
+/** Attempts before the player is asked, and the seconds between them. */
+const TRIES = 3;
+const PAUSE = 2;
+
+const elements = { dialogNode: Node, btn_confirm: CommonButtonComponent, btn_close: GameButton, tipNode: Node, lb: GameLabel };
+
+/** Takes over when the connection is lost during play, until the player goes on with fresh data. */
+@RefClass
+export class NetRecontentView extends bind(BasePanel, elements) {
+  override skinName = "main/prefabs/netRecontentView";
+  override isClickMaskerToClose = false;
+
+  private _cryCount = 0;
+  /** A login runs. */
+  private _temp = false;
+  private timeFunc = 0;
+
+  override addEvents(): void {
+    this.listen(AgentMgr.Ins, AgentEventType.LoginGameSuccess, this.onLogin);
+    this.listen(AgentMgr.Ins, AgentEventType.LoginGameError, this.onFailed);
+    this.listen(AgentMgr.Ins, AgentEventType.LoginLoginError, this.ask);
+    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, this.retry);
+    this.listen(this.ui.btn_close, BtnEventType.OnTouchTap, () => agentPorts.restart());
+    const dots = TimeMgr.Ins.callInterval(0.4, () => (this.ui.lb.string = "····".slice(0, (this.ui.lb.string.length % 4) + 1)));
+    this.undo(() => TimeMgr.Ins.remove(dots));
+    this.undo(() => TimeMgr.Ins.remove(this.timeFunc));
+  }
+
+  override updateView(data?: { manualConnect?: boolean }): void {
+    if (data?.manualConnect) this.ask();
+    else if (!this._temp && !this.timeFunc) this.connect();
+  }
+
+  private connect(): void {
+    this.timeFunc = 0;
+    this._cryCount++;
+    this._temp = true;
+    this.show(this.ui.tipNode);
+    AgentMgr.Ins.connectLoginServer();
+  }
+
+  private onFailed(): void {
+    this._temp = false;
+    if (this._cryCount >= TRIES) return this.ask();
+    this.timeFunc = TimeMgr.Ins.callLater(PAUSE, this.connect, this);
+  }
+
+  private onLogin(): void {
+    LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [this._onGetLoginGameCommonInfoHandler.bind(this), "GetLoginGameCommonInfoReconnect"]);
+  }
+
+  _onGetLoginGameCommonInfoHandler(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
+    feedModules(data);
+    ModuleMgr.Ins.updateData(false);
+    this.reset();
+    this.close(true);
+  }
+
+  /** Leaves it to the player. */
+  private ask(): void {
+    this.reset();
+    this.show(this.ui.dialogNode);
+  }
+
+  private retry(): void {
+    this.reset();
+    this.connect();
+  }
+
+  private reset(): void {
+    this._cryCount = 0;
+    this._temp = false;
+    TimeMgr.Ins.remove(this.timeFunc);
+    this.timeFunc = 0;
+  }
+
+  private show(node: Node): void {
+    this.ui.dialogNode.active = node === this.ui.dialogNode;
+    this.ui.tipNode.active = node === this.ui.tipNode;
+  }
+}
