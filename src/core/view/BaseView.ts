@@ -12,6 +12,9 @@ export const useCloser = (close: Closer): void => void (closer.value = close);
 /** Every screen of the game. */
 @RefClass
 export class BaseView extends View {
+  /** What the checks and the look tool open the screen with. */
+  static readonly demo?: unknown;
+
   ignoreWidgetBottomAdjust = false;
   /** Nothing beneath the view receives its touches. */
   isBlockInputEvents = true;

@@ -25,6 +25,11 @@ export const ClassUtils = {
     return cls && new cls();
   },
 
+  /** The registered classes that derive from a class. */
+  getSubclasses<T>(base: AnyClass<T>): (new () => T)[] {
+    return [...byName.values()].filter((cls) => cls.prototype instanceof base) as (new () => T)[];
+  },
+
   /** The name of a class or of an object's class; an unregistered subclass answers with its own class name. */
   getClassName(of: AnyClass | object | string): string {
     if (typeof of === "string") return of;

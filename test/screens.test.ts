@@ -1,0 +1,25 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { type GameServer, startServer } from "../server";
+import { startClient, until } from "./support/client";
+import { enterGame, openScreen, screens } from "./support/screens";
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+});
+afterEach(() => server.close());
+
+test("every screen opens and closes, and finds in its prefab all that it looks up", async () => {
+  const faults: string[] = [];
+  startClient(server);
+  LogMgr.sink = (level, values) => level === "error" && faults.push(values.join(" "));
+  await enterGame(until);
+  for (const { name } of screens()) {
+    if (UIMgr.Ins.isOpen(name)) continue;
+    await openScreen(name, until).catch((error: Error) => faults.push(`${name}: ${error.message}`));
+    UIMgr.Ins.close(name, true);
+  }
+  expect(faults).toEqual([]);
+});

@@ -1,0 +1,35 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { ClassUtils } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { LoginStageType } from "@/core/agent/LoginStageType";
+import { LoginMgr } from "@/module/login/LoginMgr";
+
+type Wait = (holds: () => unknown) => Promise<unknown>;
+
+export interface Screen {
+  name: string;
+  bundle: string;
+}
+
+/** Every screen with a prefab, by bundle and name. */
+export function screens(): Screen[] {
+  const all = ClassUtils.getSubclasses(BaseView).map((cls) => ({ name: ClassUtils.getClassName(cls), bundle: new cls().bundleName }));
+  return all.filter(({ bundle }) => bundle).sort((a, b) => (a.bundle + a.name < b.bundle + b.name ? -1 : 1));
+}
+
+/** From the login screen to the main screen. */
+export async function enterGame(until: Wait): Promise<void> {
+  const start = (): GameButton | null | undefined => UIMgr.Ins.getView("LoginView")?.getElm("gp_start")?.getComponent(GameButton);
+  await until(() => LoginMgr.Ins.loginStageType === LoginStageType.DoLoginSucc && start());
+  start()!.dispatchEvent(BtnEventType.OnTouchTap);
+  await until(() => UIMgr.Ins.isOpenAndShowed("MainView") && !UIMgr.Ins.isOpen("LoginView"));
+}
+
+export async function openScreen(name: string, until: Wait): Promise<void> {
+  const { demo } = ClassUtils.getClass(name) as unknown as typeof BaseView;
+  UIMgr.Ins.open(name, UILayerType.View, demo);
+  await until(() => UIMgr.Ins.isOpenAndShowed(name));
+}

@@ -1,0 +1,65 @@
+// Opens screens in a real browser with the demo account and writes their pictures: one of a name, or a sheet a bundle.
+import { mkdirSync, readFileSync } from "node:fs";
+import { chromium, type Page } from "playwright-core";
+import { createServer } from "vite";
+import { startServer } from "../server";
+import type { Screen } from "../test/support/screens";
+import { findBrowser } from "./browser";
+import pack from "./pack";
+
+const SCREEN = { width: 450, height: 800 };
+const THUMB = 225;
+const COLUMNS = 6;
+const folder = "build/look";
+
+export default async function look([only]: string[]): Promise<void> {
+  await pack();
+  const client = await createServer({ server: { middlewareMode: true, hmr: false, ws: false }, appType: "spa", logLevel: "warn" });
+  const server = await startServer({ pages: client.middlewares });
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  try {
+    const page = await browser.newPage({ viewport: SCREEN });
+    page.on("console", (message) => message.type() === "error" && console.error(message.text()));
+    page.on("pageerror", (error) => console.error(error));
+    await page.goto(server.url);
+    await run(page, "enterGame(until)");
+    mkdirSync(folder, { recursive: true });
+    const screens = ((await run(page, "screens()")) as Screen[]).filter(({ name }) => !only || name === only);
+    if (!screens.length) throw new Error(`no screen is named ${only}`);
+    for (const { name } of screens) {
+      await run(page, `openScreen("${name}", until)`).catch((error: Error) => console.error(name, error.message));
+      await page.waitForTimeout(500);
+      await page.screenshot({ path: `${folder}/${name}.png` });
+      await run(page, `UIMgr.Ins.close("${name}", true)`);
+    }
+    if (only) return console.log(`${folder}/${only}.png`);
+    for (const bundle of new Set(screens.map((screen) => screen.bundle))) {
+      await writeSheet(await browser.newPage(), bundle, screens.filter((screen) => screen.bundle === bundle));
+    }
+  } finally {
+    await browser.close();
+    await server.close();
+    await client.close();
+  }
+}
+
+/** Runs an expression in the page over the same functions as the tests. */
+const run = (page: Page, expression: string): Promise<unknown> =>
+  page.evaluate(`(async () => {
+    const { enterGame, openScreen, screens } = await import("/test/support/screens.ts");
+    const { UIMgr } = await import("/src/core/manager/UIMgr.ts");
+    const until = async (holds) => {
+      for (const end = Date.now() + 20000; !holds(); await new Promise(requestAnimationFrame)) if (Date.now() > end) throw new Error("never came true: " + holds);
+    };
+    return ${expression};
+  })()`);
+
+async function writeSheet(page: Page, bundle: string, screens: Screen[]): Promise<void> {
+  const picture = (name: string): string => `data:image/png;base64,${readFileSync(`${folder}/${name}.png`).toString("base64")}`;
+  const cells = screens.map(({ name }) => `<figure><img width="${THUMB}" src="${picture(name)}"><figcaption>${name}</figcaption></figure>`);
+  await page.setViewportSize({ width: Math.min(screens.length, COLUMNS) * (THUMB + 16) + 16, height: 100 });
+  await page.setContent(`<style>body{margin:8px;display:flex;flex-wrap:wrap;font:13px sans-serif}figure{margin:8px}</style>${cells.join("")}`);
+  await page.screenshot({ path: `${folder}/${bundle}.png`, fullPage: true });
+  await page.close();
+  console.log(`${folder}/${bundle}.png: ${screens.length} screens`);
+}
