@@ -19,7 +19,7 @@ import { LoginGameProxy } from "./proxy/proxy/LoginGameProxy";
 import { LoginProxy } from "./proxy/proxy/LoginProxy";
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "./proxy/proto/LoginGameProto";
 import { ProxyLauncher } from "./proxy/ProxyLauncher";
-import { ProxyErrorParser } from "./proxy/ProxyErrorParser";
+import { ProxyErrorParser } from "./core/manager/ProxyErrorParser";
 
 /** Every class that is found by name: screens, saved records, jump targets. */
 import.meta.glob(["./module/**/*.ts", "./component/**/*.ts"], { eager: true });

@@ -44,7 +44,6 @@ export class UIMgr extends Listener {
   }
 
   canvasSize = { x: 0, y: 0 };
-  private root: Node | undefined;
   private prefabRoot = "";
   private keep = 0;
   private readonly layers = new Map<UILayerType, Node>();
@@ -62,7 +61,6 @@ export class UIMgr extends Listener {
 
   /** Creates the layers under the root; `keep` closed views that ask for it are held ready for reuse. */
   init(root: Node, prefabRoot: string, width: number, height: number, keep: number): void {
-    this.root = root;
     this.prefabRoot = prefabRoot;
     this.canvasSize = { x: width, y: height };
     this.keep = keep;
@@ -80,7 +78,6 @@ export class UIMgr extends Listener {
     this.clearInstanceCacheStore();
     for (const layer of this.layers.values()) layer.destroy();
     this.layers.clear();
-    this.root = undefined;
   }
 
   /** Opens a view and returns it at once; its prefab may still be loading. An open one takes the new data. */
