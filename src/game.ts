@@ -1,7 +1,7 @@
 // The game behind the login screen: its messages, tables, controllers and screens.
 import { ConfigParser } from "./config/parser/ConfigParser";
 import { AgentMgr, agentPorts } from "./core/agent/AgentMgr";
-import { GameMgr } from "./core/manager/GameMgr";
+import { GameMgr, gamePorts } from "./core/manager/GameMgr";
 import { ModuleMgr } from "./core/manager/ModuleMgr";
 import { UIMgr } from "./core/manager/UIMgr";
 import { PopMgr } from "./core/popMessage/PopMgr";
@@ -9,7 +9,7 @@ import { ReportType } from "./core/nodeRecord/ReportTypeEnum";
 import { SDKMgr } from "./core/utils/SDKMgr";
 import { SocketMgr } from "./extension/socket/SocketMgr";
 import { UILayerType } from "./extension/view/ViewEnums";
-import { startLogic } from "./module/login/Main";
+import { Main, startLogic } from "./module/login/Main";
 import { HangUpView } from "./module/hangup/HangUpView";
 import { loginPorts } from "./module/login/LoginMgr";
 import { MainView } from "./module/main/MainView";
@@ -26,6 +26,7 @@ import.meta.glob(["./module/**/*.ts", "./component/**/*.ts"], { eager: true });
 
 agentPorts.proxies.fill(() => ({ Login: LoginProxy.Ins, LoginGame: LoginGameProxy.Ins }));
 loginPorts.configParser.fill(() => new ConfigParser());
+gamePorts.startAgain.fill(() => Main.restart());
 loginPorts.askCommonInfo.fill((done) => LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [done, "GetLoginGameCommonInfo"]));
 
 /** Runs once before the first login request: every message is known from then on. */

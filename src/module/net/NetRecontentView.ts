@@ -23,6 +23,7 @@ const elements = { dialogNode: Node, btn_confirm: CommonButtonComponent, btn_clo
 /** Takes over when the connection is lost during play, until the player goes on with fresh data. */
 @RefClass
 export class NetRecontentView extends bind(BasePanel, elements) {
+  static override readonly demo = { manualConnect: true };
   override skinName = "main/prefabs/netRecontentView";
   override isClickMaskerToClose = false;
 
