@@ -38,7 +38,13 @@ interface File {
 /** Whatever breaks the rules in the files of `src`, given by path from there: where, and what to do instead. */
 export function check(sources: ReadonlyMap<string, string>): string[] {
   const files = new Map([...sources].map(([path, text]) => [path, read(path, text, sources)]));
-  const found = [...files.values()].flatMap((file) => [...arrows(file), ...renderer(file), ...subclasses(file, files), ...state(file)]);
+  const known = new Map<string, Reach>();
+  const reachOf = (path: string): Reach => {
+    const reached = known.get(path) ?? reach(path, files);
+    known.set(path, reached);
+    return reached;
+  };
+  const found = [...files.values()].flatMap((file) => [...arrows(file), ...renderer(file), ...subclasses(file, reachOf), ...state(file)]);
   return [...found, ...wall(files)];
 }
 
@@ -84,26 +90,30 @@ function* renderer({ path, packages }: File): Generator<string> {
   }
 }
 
-/** The way from one module to another along its imports. */
-function way(from: string, files: ReadonlyMap<string, File>, arrived: (path: string) => boolean): string[] | undefined {
-  const ways = new Map([[from, [from]]]);
-  for (const [path, steps] of ways) {
-    if (arrived(path)) return steps;
-    for (const { to } of files.get(path)!.links) if (!ways.has(to)) ways.set(to, [...steps, to]);
-  }
-  return undefined;
+/** Where a module's imports lead, nearest first: each module with the one that imports it. */
+type Reach = ReadonlyMap<string, string>;
+
+function reach(from: string, files: ReadonlyMap<string, File>): Reach {
+  const reached = new Map([[from, ""]]);
+  for (const [path] of reached) for (const { to } of files.get(path)!.links) if (!reached.has(to)) reached.set(to, path);
+  return reached;
+}
+
+function way(to: string, reached: Reach): string {
+  const before = reached.get(to);
+  return before ? `${way(before, reached)} → ${to}` : to;
 }
 
 /** A base class that imports its subclass runs after it: which of the two is missing then depends on who came first. */
-function* subclasses(file: File, files: ReadonlyMap<string, File>): Generator<string> {
+function* subclasses(file: File, reachOf: (path: string) => Reach): Generator<string> {
   const classes: Class[] = [];
   const note = (one: Class): void => void classes.push(one);
   new Visitor({ ClassDeclaration: note, ClassExpression: note }).visit(file.program);
   for (const { superClass, id, start } of classes) {
     const names = superClass ? identifiers(superClass) : [];
     for (const { to } of file.links.filter((link) => link.brings.some((name) => names.includes(name)))) {
-      const back = way(to, files, (path) => path === file.path);
-      if (back) yield `${file.path}:${file.line(start)}: ${id?.name ?? "a class"} extends a class that imports it (${back.join(" → ")}); have the base ask through a port`;
+      const reached = reachOf(to);
+      if (reached.has(file.path)) yield `${file.path}:${file.line(start)}: ${id?.name ?? "a class"} extends a class that imports it (${way(file.path, reached)}); have the base ask through a port`;
     }
   }
 }
@@ -116,9 +126,10 @@ function identifiers(expression: Node): string[] {
 }
 
 function* wall(files: ReadonlyMap<string, File>): Generator<string> {
-  const game = (path: string): boolean => path === "game.ts" || (level(path) === level("module") && !LOGIN.some((name) => under(path, `module/${name}`)));
-  const steps = files.has(ENTRY) && way(ENTRY, files, game);
-  if (steps) yield `${ENTRY}: brings the game into the login (${steps.join(" → ")}); import that from game.ts, or ask for it through a port that it fills`;
+  if (!files.has(ENTRY)) return;
+  const reached = reach(ENTRY, files);
+  const game = [...reached.keys()].find((path) => path === "game.ts" || (level(path) === level("module") && !LOGIN.some((name) => under(path, `module/${name}`))));
+  if (game) yield `${ENTRY}: brings the game into the login (${way(game, reached)}); import that from game.ts, or ask for it through a port that it fills`;
 }
 
 const HOLDERS = ["Map", "Set", "WeakMap", "WeakSet", "Array"];
