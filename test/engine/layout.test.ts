@@ -26,6 +26,20 @@ test.each<[string, NodeData, { size: [number, number]; at: [number, number][] }]
   expect(node.children.map((c) => [c.x, c.y])).toEqual(at);
 });
 
+test.each<NodeData>([
+  { row: 5 },
+  { row: { gap: 5, justify: "center", align: "end", fromRight: true }, size: [400, 90] },
+  { col: { gap: 5, pad: [3, 4] } },
+  { col: { gap: 5, align: "start", justify: "end", fromBottom: true }, size: [90, 400] },
+  { grid: [5, 6], width: 120 },
+  { grid: { gap: 5, rows: 3 } },
+])("%j places cells of a list as it places children", (data) => {
+  const node = show({ children: { list: { ...data, children: boxes(7, 20, 30) } } }).find("list")!;
+  const cells = node.getComponent(Layout)!.cells(7, { width: 20, height: 30 });
+  expect(node.children.map((_, i) => cells.at(i))).toEqual(node.children.map((c) => ({ x: c.x - 10, y: c.y - 15 })));
+  if (!data.size) expect(cells.size).toMatchObject(data.width ? { height: node.height } : { width: node.width, height: node.height });
+});
+
 test("a layout follows changes by the next frame, at once on demand, and not while switched off", () => {
   const scene = show({ children: { list: { col: 0, children: { line: { row: 0, children: { a: box(10, 10), b: box(10, 10) } } } } } });
   const list = scene.find("list")!;

@@ -4,7 +4,7 @@ import type { Point, Size } from "../geometry";
 import type { Node } from "../Node";
 import { Stage } from "../Stage";
 
-const SHARE = { start: 0, center: 0.5, end: 1 };
+const SHARE = { none: 0.5, start: 0, center: 0.5, end: 1 };
 
 /** How a number of equal cells stands in a layout. */
 export interface Cells {
@@ -102,16 +102,18 @@ export class Layout extends Component {
     const gap = row ? this.spacingX : this.spacingY;
     const length = shown.reduce((sum, one) => sum + (row ? one.width : one.height) + gap, shown.length && -gap);
     this.fit(this.around(row ? length : widest, row ? highest : length));
-    const { width, height } = this.room;
-    const across = align === "none" ? 0 : SHARE[align];
-    let along = ((row ? width : height) - length) * SHARE[this.justify];
+    let along = 0;
     for (const one of shown) {
-      put(one, row ? this.corner(along, (height - one.height) * across, one) : this.corner((width - one.width) * across, along, one));
+      const first = this.origin(row ? { width: length, height: one.height } : { width: one.width, height: length });
+      put(one, row ? this.corner(first.x + along, first.y, one) : this.corner(first.x, first.y + along, one));
       along += (row ? one.width : one.height) + gap;
     }
   }
 
-  /** The arrangement of a number of equal cells, for lists that hold only those in view. */
+  /**
+   * The arrangement of a number of equal cells, for lists that hold only those in view. Where they stand depends on the
+   * node's size, which such a list gives it first.
+   */
   cells(count: number, cell: Size): Cells {
     const stepX = cell.width + this.spacingX;
     const stepY = cell.height + this.spacingY;
@@ -123,14 +125,15 @@ export class Layout extends Component {
       columns = Math.min(count, this.columns || fitting);
     }
     const rows = byColumn ? Math.min(count, this.rows) : columns && Math.ceil(count / columns);
-    const width = columns && columns * stepX - this.spacingX;
+    const content = { width: columns && columns * stepX - this.spacingX, height: rows && rows * stepY - this.spacingY };
     return {
       columns,
       rows,
-      size: this.around(width, rows && rows * stepY - this.spacingY),
+      size: this.around(content.width, content.height),
       at: (index) => {
         const [column, row] = byColumn ? [Math.floor(index / rows), index % rows] : [index % columns, Math.floor(index / columns)];
-        return this.corner((this.room.width - width) * SHARE[this.justify] + column * stepX, row * stepY, cell);
+        const first = this.origin(content);
+        return this.corner(first.x + column * stepX, first.y + row * stepY, cell);
       },
     };
   }
@@ -141,6 +144,12 @@ export class Layout extends Component {
       width: this.node.width - this.paddingLeft - this.paddingRight,
       height: this.node.height - this.paddingTop - this.paddingBottom,
     };
+  }
+
+  /** How far right and down content of a size begins. */
+  private origin({ width, height }: Size): Point {
+    const [across, down] = { row: [this.justify, this.align], column: [this.align, this.justify], grid: [this.justify, "start"] as const }[this.type];
+    return { x: (this.room.width - width) * SHARE[across!], y: (this.room.height - height) * SHARE[down!] };
   }
 
   private around(width: number, height: number): Size {
