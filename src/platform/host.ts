@@ -40,11 +40,13 @@ export interface Host {
   protocol?: string;
   /** The system's language code. */
   language?: string;
+  /** What the browser calls itself and its device. */
+  userAgent?: string;
 }
 
 const page = (): Host => {
   const { agent, remoAgent, urlKV, loadMain, location, navigator } = globalThis as unknown as Host & Partial<Window>;
-  return { agent, remoAgent, urlKV, loadMain, protocol: location?.protocol, language: navigator?.language };
+  return { agent, remoAgent, urlKV, loadMain, protocol: location?.protocol, language: navigator?.language, userAgent: navigator?.userAgent };
 };
 
 const current = new HostState<Host>(page);

@@ -1,0 +1,59 @@
+import { Stage } from "@/engine/Stage";
+import { ins } from "@/extension/basecore/state";
+import { host } from "@/platform/host";
+import { AgentConfig } from "../agent/AgentConfig";
+import { CLIENT_TYPE } from "../constant/ClientEnum";
+
+/** Systems and browsers by their mark in the browser's name for itself; the first found counts. */
+const SYSTEMS = [["Android", "Android"], ["iPhone|iPad|iPod", "iOS"], ["Windows", "Windows"], ["Mac OS", "OS X"], ["Linux", "Linux"]] as const;
+const BROWSERS = [["Edg", "edge"], ["Firefox", "firefox"], ["Chrome", "chrome"], ["Safari", "safari"]] as const;
+const MOBILE = ["Android", "iOS"];
+const NATIVE = [CLIENT_TYPE.Native, CLIENT_TYPE.iOS, CLIENT_TYPE.Android];
+const DESIGN_HEIGHT = 1280;
+
+const find = (table: readonly (readonly [mark: string, name: string])[]): string =>
+  table.find(([mark]) => new RegExp(mark).test(host.now.userAgent ?? ""))?.[1] ?? "unknown";
+
+/** What the device is, and what it covers of the screen, in design units. */
+export class DeviceUtils {
+  static get Ins(): DeviceUtils {
+    return ins(DeviceUtils);
+  }
+
+  /** The bar of the mini-game platforms. */
+  readonly xyxBarHeight = 80;
+
+  get statusBarHeight(): number {
+    return Stage.Ins.insets.top;
+  }
+
+  get bottomBarHeight(): number {
+    return Stage.Ins.insets.bottom;
+  }
+
+  /** Lower screens than the design's show it smaller. */
+  get additionScale(): number {
+    return Math.min(Stage.Ins.size.height / DESIGN_HEIGHT, 1);
+  }
+
+  /** A mini-game in another app. */
+  get IsXyx(): boolean {
+    return AgentConfig.Ins.clientType === CLIENT_TYPE.Xyx;
+  }
+
+  get IsNative(): boolean {
+    return NATIVE.includes(AgentConfig.Ins.clientType);
+  }
+
+  get IsPC(): boolean {
+    return !MOBILE.includes(this.getOs());
+  }
+
+  getOs(): string {
+    return find(SYSTEMS);
+  }
+
+  getBrowser(): string {
+    return find(BROWSERS);
+  }
+}
