@@ -1,13 +1,17 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { LangCodeLO, LangConfigLO, LangPrefabLO } from "@/config/language";
 import { LangParser } from "@/config/parser/LangParser";
 import { int, lang, table } from "@/config/table";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n, setGetCodeFun } from "@/extension/language/i18n";
 import { BinaryReader } from "@/extension/stream/BinaryReader";
 import { BinaryWriter } from "@/extension/stream/BinaryWriter";
+import { LanguageType } from "@/extension/language/LanguageType";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
+import { SettingModule } from "@/module/setting/SettingModule";
 import { packBundle } from "../../tools/tables/bundle";
 import { codeTexts } from "../../tools/tables/texts";
+import { show } from "../support/scene";
 
 class DogLO extends table({ id: int, name: lang }) {}
 
@@ -51,13 +55,15 @@ test("with them a table read much later speaks the language, and a text they lac
   expect([LangParser.getPrefab("开始"), i18n`第${7}关`, i18n("任务")]).toEqual(["Start", "Stage 7", "任务"]);
 });
 
-test("texts already on screen hear of the language once", () => {
-  const [shown, gone] = [vi.fn(), vi.fn()];
-  LangParser.onceLoaded(shown);
-  LangParser.onceLoaded(gone)();
+test("a label made before the language tables takes the language once they are there", () => {
+  SettingModule.Ins.language = LanguageType.English;
+  const scene = show({ children: { tip: { GameLabel: { string: "开始" } }, name: { GameLabel: { string: "开始" } }, gone: { GameLabel: { string: "开始" } } } });
+  const label = (name: string) => scene.find(name)!.getComponent(GameLabel)!;
+  const gone = label("gone");
+  gone.node.destroy();
+  label("name").string = "小明";
   loadLanguage();
-  loadLanguage();
-  expect([shown, gone].map((callback) => callback.mock.calls.length)).toEqual([1, 0]);
+  expect([label("tip").string, label("name").string, gone.string]).toEqual(["Start", "小明", "开始"]);
 });
 
 test("texts are collected from code as i18n asks for them", () => {

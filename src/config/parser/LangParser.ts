@@ -1,4 +1,5 @@
 import { State } from "@/extension/basecore/state";
+import { onceTranslated, prefabText } from "@/extension/language/prefabText";
 import { LangCodeLO, LangConfigLO, LangPrefabLO } from "../language";
 import { configText } from "../table/columns";
 import type { BundleHeader } from "./layout";
@@ -25,9 +26,9 @@ export class LangParser extends TableParser {
     return LangCodeLO.get(source)?.text || source;
   }
 
-  /** Calls back once when language tables arrive after all: for texts already on screen. Answers how to give up waiting. */
+  /** Calls back when the tables arrive, for texts already on screen; never when they are there. Answers how to stop waiting. */
   static onceLoaded(callback: () => void): () => void {
-    waiting.value.add(callback);
+    if (!version.value) waiting.value.add(callback);
     return () => void waiting.value.delete(callback);
   }
 
@@ -35,9 +36,12 @@ export class LangParser extends TableParser {
 
   protected done(read: BundleHeader): void {
     version.value = read.version;
-    configText.value = LangParser.getConfig;
     const callbacks = [...waiting.value];
     waiting.reset();
     for (const callback of callbacks) callback();
   }
 }
+
+configText.fill(LangParser.getConfig);
+prefabText.fill(LangParser.getPrefab);
+onceTranslated.fill(LangParser.onceLoaded);

@@ -1,14 +1,14 @@
 import { Json } from "@/extension/basecore/Json";
 import { List } from "@/extension/basecore/List";
-import { State } from "@/extension/basecore/state";
+import { port } from "@/extension/basecore/port";
 import type { BinaryReader } from "@/extension/stream/BinaryReader";
 import { CostList } from "@/module/entity/CostList";
 import { Ranges } from "@/module/entity/Ranges";
 import { RewardList } from "@/module/entity/RewardList";
 import { Vector2 } from "@/module/entity/Vector2";
 
-/** Finds the text of a language column in the player's language. */
-export const configText = new State<(source: string) => string>(() => (source) => source);
+/** A table's text in the player's language; the language tables answer. */
+export const configText = port((source: string): string => source);
 
 /** How a column is read, and what reading a cell costs. The packer writes cells by `kind`. */
 function column<K extends string, T>(kind: K, weight: number, read: (reader: BinaryReader) => T) {
@@ -39,7 +39,7 @@ export const long = column("long", 1, (reader) => reader.readLong());
 export const number = column("number", 3, (reader) => reader.readNumber());
 export const text = column("text", 3, readText);
 /** A text that the player reads, kept in their language. */
-export const lang = column("lang", 6, (reader) => configText.value(reader.readString()));
+export const lang = column("lang", 6, (reader) => configText(reader.readString()));
 export const json = column("json", 6, (reader) => Json.parse(reader.readString()));
 export const rewards = column("rewards", 6, (reader) => RewardList.parserData(reader));
 export const costs = column("costs", 6, (reader) => CostList.parserData(reader));

@@ -1,12 +1,9 @@
 import { Label } from "@/engine/components/Label";
 import { RefClass } from "../basecore/ClassUtils";
-import { port } from "../basecore/port";
 import { State } from "../basecore/state";
 import { LanguageType } from "../language/LanguageType";
 import { playerLanguage } from "../language/playerLanguage";
-
-/** A prefab's text in the player's language; the language tables fill it. */
-export const prefabText = port((text: string): string => text);
+import { onceTranslated, prefabText } from "../language/prefabText";
 
 const empty = new State(() => false);
 
@@ -22,8 +19,23 @@ export class GameLabel extends Label {
     empty.value = value;
   }
 
+  private stopWaiting: (() => void) | undefined;
+
   override onLoad(): void {
-    if (playerLanguage() !== LanguageType.Chinese) this.string = prefabText(this.string);
+    if (playerLanguage() !== LanguageType.Chinese) this.translate(this.string);
     super.onLoad?.();
+  }
+
+  override onDestroy(): void {
+    this.stopWaiting?.();
+    super.onDestroy?.();
+  }
+
+  /** The first screens stand before the language tables: their labels are translated when those arrive. */
+  private translate(source: string): void {
+    this.string = prefabText(source);
+    this.stopWaiting = onceTranslated(() => {
+      if (this.string === source) this.string = prefabText(source);
+    });
   }
 }
