@@ -6,8 +6,8 @@ import type { AnyTable } from "../table/define";
 import { ConifgParserEventType } from "./ConifgParserEventType";
 import { type BundleHeader, NotMatch, readBundleHeader, readTableHeader } from "./layout";
 
-/** Cost units that a frame may spend: about 2 ms on a desktop computer. */
-const FRAME_BUDGET = 60_000;
+/** Cost units that a frame may spend: at most 2 ms on a desktop computer. */
+const FRAME_BUDGET = 30_000;
 
 /** Hands the tables of a bundle to their record classes: parsed over several frames, or left to parse on first use. */
 export abstract class TableParser extends Listener implements IUpdate {

@@ -56,7 +56,11 @@ function define(columns: Columns, keyed: boolean) {
     static readonly rowCost = rowCost;
     static readonly state = state;
 
-    constructor(readonly cells: unknown[]) {}
+    declare readonly cells: readonly unknown[];
+
+    constructor(cells: readonly unknown[]) {
+      this.cells = cells;
+    }
 
     static get store() {
       this.tryToInit();

@@ -3,20 +3,29 @@ import type { BinaryReader } from "@/extension/stream/BinaryReader";
 import { EntityLO } from "./EntityLO";
 import { type IEntityDataLoader, loaderOf } from "./entities";
 
-/** An ordered list of entities. Table rows hold thousands, so the loaders are made when first asked for. */
+/** An ordered list of entities. Tables hold thousands of lists, so the loaders are made when first asked for. */
 export abstract class BaseEntityList {
-  private loaders: List<IEntityDataLoader> | undefined;
+  private declare readonly numbers: readonly number[];
+  private declare loaders: List<IEntityDataLoader> | undefined;
 
-  constructor(private readonly triples: readonly EntityLO[] = []) {}
+  /** Type, code and amount of one entity after the other. */
+  constructor(numbers: readonly number[] = []) {
+    this.numbers = numbers;
+  }
 
-  static parserData<T>(this: new (triples: EntityLO[]) => T, reader: BinaryReader): T {
-    const triples: EntityLO[] = [];
-    for (let left = reader.readInt(); left > 0; left--) triples.push(EntityLO.parserData(reader));
-    return new this(triples);
+  static parserData<T>(this: new (numbers: number[]) => T, reader: BinaryReader): T {
+    const numbers: number[] = [];
+    for (let left = reader.readInt(); left > 0; left--) numbers.push(reader.readInt(), reader.readInt(), reader.readLong());
+    return new this(numbers);
   }
 
   get entites(): List<IEntityDataLoader> {
-    return (this.loaders ??= List.of(this.triples.map(loaderOf)));
+    if (this.loaders) return this.loaders;
+    const loaders = (this.loaders = new List<IEntityDataLoader>());
+    for (let i = 0; i < this.numbers.length; i += 3) {
+      loaders.add(loaderOf(new EntityLO(this.numbers[i]!, this.numbers[i + 1]!, this.numbers[i + 2]!)));
+    }
+    return loaders;
   }
 
   get length(): number {

@@ -1,5 +1,3 @@
-import type { BinaryReader } from "@/extension/stream/BinaryReader";
-
 /** So many of one thing: entity type, code in that type's table, amount. */
 export class EntityLO {
   constructor(
@@ -7,8 +5,4 @@ export class EntityLO {
     readonly code: number,
     readonly num: number,
   ) {}
-
-  static parserData(reader: BinaryReader): EntityLO {
-    return new EntityLO(reader.readInt(), reader.readInt(), reader.readLong());
-  }
 }
