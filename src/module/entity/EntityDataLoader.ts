@@ -2,7 +2,6 @@ import { ins, lasting } from "@/extension/basecore/state";
 import type { BaseEntityDataLoader, IEntityData } from "./BaseEntityDataLoader";
 import { CostList } from "./CostList";
 import { entityPorts } from "./entities";
-import { EntityLO } from "./EntityLO";
 import { RewardList } from "./RewardList";
 
 type LoaderClass = new (data: IEntityData) => BaseEntityDataLoader;
@@ -29,12 +28,12 @@ export class EntityDataLoader {
   }
 
   getRewardList(records: Iterable<IEntityData>): RewardList {
-    return new RewardList(Array.from(records, ({ type, code, num = 0 }) => new EntityLO(type, code, num)));
+    return new RewardList([...records].flatMap(({ type, code, num = 0 }) => [type, code, num]));
   }
 
   /** Whether the player holds all of the triples; on request they are told what is short. */
   checkEnough(triples: Iterable<readonly [type: number, code: number, num: number]>, showTip = false): boolean {
-    return new CostList(Array.from(triples, (triple) => new EntityLO(...triple))).checkEnough(showTip);
+    return new CostList([...triples].flat()).checkEnough(showTip);
   }
 }
 
