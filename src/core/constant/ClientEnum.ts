@@ -1,7 +1,8 @@
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
-import { EFishType_Fishing_Enum as FishType } from "@/proxy/proto/FishingProto";
-import { HeroProfessionType_Hero_Enum as Profession, HeroRaceType_Hero_Enum as Race } from "@/proxy/proto/HeroProto";
-import { TaskSubType_Task_Enum as TaskSubType } from "@/proxy/proto/TaskProto";
+// Types only: these modules bring whole message families, and the login screen needs this one.
+import type { EFishType_Fishing_Enum as FishType } from "@/proxy/proto/FishingProto";
+import type { HeroProfessionType_Hero_Enum as Profession, HeroRaceType_Hero_Enum as Race } from "@/proxy/proto/HeroProto";
+import type { TaskSubType_Task_Enum as TaskSubType } from "@/proxy/proto/TaskProto";
 import { LoginStageType } from "../agent/LoginStageType";
 import { ResPathUtils } from "../utils/ResPathUtils";
 
@@ -260,13 +261,7 @@ export const ATTR_CONFIG: Readonly<Record<number, ReturnType<typeof attribute> |
 };
 
 /** Sort weight by race. */
-export const HERO_Race_SORT_ORDER: Readonly<Record<Race, number>> = {
-  [Race.None]: 5,
-  [Race.Fire]: 4,
-  [Race.Water]: 3,
-  [Race.Soil]: 2,
-  [Race.Wind]: 1,
-};
+export const HERO_Race_SORT_ORDER: Readonly<Record<Race, number>> = { 0: 5, 1: 4, 2: 3, 3: 2, 4: 1 };
 
 export const HERO_RUNE_LEVEL: Readonly<Record<number, string>> = { 1: "Ⅰ", 2: "Ⅱ", 3: "Ⅲ", 4: "Ⅳ", 5: "Ⅴ", 6: "Ⅵ" };
 
@@ -283,13 +278,13 @@ const profession = (name: string, tag: string) => ({
 });
 
 export const PROFESSION_CONFIG: Readonly<Record<Profession, ReturnType<typeof profession>>> = {
-  [Profession.Common]: profession("", ""),
-  [Profession.Warrior]: profession("战士", "zhanshi"),
-  [Profession.Enchanter]: profession("坦克", "tanke"),
-  [Profession.Assassinator]: profession("刺客", "cike"),
-  [Profession.Pastor]: profession("法师", "fashi"),
-  [Profession.Assistor]: profession("辅助", "fuzhu"),
-  [Profession.Shooter]: profession("游侠", "sheshou"),
+  0: profession("", ""),
+  1: profession("战士", "zhanshi"),
+  2: profession("坦克", "tanke"),
+  3: profession("刺客", "cike"),
+  4: profession("法师", "fashi"),
+  5: profession("辅助", "fuzhu"),
+  6: profession("游侠", "sheshou"),
 };
 
 /** The field of a hero's skill by its slot. */
@@ -328,18 +323,14 @@ export const rankMapToImg: Readonly<Record<number, string>> = {
   3: "rank/new_ui/rank/jingjichang_icon_paiming03",
 };
 
-/** Task conditions that are a rank: shown as done or not, never as a count. */
-export const RANKING_TASK: readonly TaskSubType[] = [
-  TaskSubType.ArenaChallengeRank,
-  TaskSubType.TeamArenaChallengeRank,
-  TaskSubType.HangUpSectionRank,
-];
+/** Task conditions that are a rank (arena, team arena, idle section): shown as done or not, never as a count. */
+export const RANKING_TASK: readonly TaskSubType[] = [204, 206, 299];
 
 export const FISH_TYPE_NAME: Readonly<Record<FishType, string>> = {
-  [FishType.Big]: "大型鱼",
-  [FishType.Middle]: "中型鱼",
-  [FishType.Small]: "小型鱼",
-  [FishType.Biological]: "水中生物",
+  1: "大型鱼",
+  2: "中型鱼",
+  3: "小型鱼",
+  4: "水中生物",
 };
 
 /** Where a red dot stands on a round icon button. */

@@ -3,7 +3,7 @@ import { Node, NodeEvent } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
-import { Listener } from "@/extension/eventListener/Listener";
+import { BaseProfiler } from "@/extension/profiler/BaseProfiler";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { UIAnimationScale, ViewAnimation } from "@/extension/view/animation/ViewAnimation";
 import { type ExclusiveGroup, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
@@ -38,7 +38,7 @@ export interface ViewCache {
 const LAYERS = Object.values(UILayerType).filter((layer): layer is UILayerType => typeof layer === "number");
 
 /** Opens and closes the screens: one instance a class, each on the layer its opener names. */
-export class UIMgr extends Listener {
+export class UIMgr extends BaseProfiler {
   static get Ins(): UIMgr {
     return ins(UIMgr);
   }
