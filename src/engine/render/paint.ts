@@ -49,7 +49,8 @@ export class Painting {
 
   constructor(private readonly resolution: number) {
     this.source = canvas(1, 1, resolution);
-    this.texture = new Texture({ source: this.source });
+    // Sprites look at the size of a texture again only if it may change.
+    this.texture = new Texture({ source: this.source, dynamic: true });
   }
 
   /** Parts without a colour take `color`. */
