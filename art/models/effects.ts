@@ -48,7 +48,7 @@ const hopping = (sign: Picture): Model => ({
 });
 
 export default {
-  "login/spine/common_denglu/common_denglu": troupe([["1004", -215, -130], ["1005", 215, -120], ["1002", -120, -190], ["1007", 125, -195], ["1001", 0, -250]]),
+  "login/spine/common_denglu/common_denglu": troupe([["1004", -215, -100], ["1005", 215, -90], ["1002", -120, -155], ["1007", 125, -160], ["1001", 0, -210]]),
   "login/ui/common/effects/common_dianji/common_dianji": {
     parts: {
       ring: { shows: picture(120, 120, circle(60, 60, 50, "none", `stroke="${ink}" stroke-width="12" opacity=".35"`) + circle(60, 60, 50, "none", 'stroke="#fff" stroke-width="7"')) },

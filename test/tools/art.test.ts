@@ -4,7 +4,7 @@ import { expect, onTestFinished, test } from "vitest";
 import { Texture } from "@/engine/assets";
 import { Skeleton } from "@/engine/components/Skeleton";
 import { SkeletonData } from "@/engine/skeleton/SkeletonData";
-import { drawPictures, type Picture } from "../../tools/art/atlas";
+import { layOut, type Picture, render } from "../../tools/art/atlas";
 import { type Model, skeletonFiles } from "../../tools/art/skeleton";
 import { list, save } from "../../tools/files";
 import { gather } from "../../tools/pack";
@@ -13,32 +13,35 @@ import { show, step } from "../support/scene";
 const square = (width: number, height: number, fill = "red"): Picture => ({ width, height, body: `<rect width="${width}" height="${height}" fill="${fill}"/>` });
 
 test("pictures share pages without touching each other, and equal ones share their place", () => {
-  const pictures = new Map(Array.from({ length: 300 }, (_, i) => [`${i}`, square(10 + ((i * 37) % 230), 10 + ((i * 61) % 190), `#${1000 + i}`)]));
+  const pictures = new Map(Array.from({ length: 600 }, (_, i) => [`${i}`, square(10 + ((i * 37) % 230), 10 + ((i * 61) % 190), `#${1000 + i}`)]));
   pictures.set("copy", pictures.get("7")!);
-  const { frames, textures } = drawPictures("page", pictures, () => {});
+  const pages = layOut(pictures);
 
-  expect(frames.copy).toEqual(frames[7]);
-  const placed = Object.entries(frames).filter(([path]) => path !== "copy");
-  for (const [path, [page, x, y, width, height]] of placed) {
-    expect([width, height]).toEqual([pictures.get(path)!.width, pictures.get(path)!.height]);
-    expect(x + width <= textures[page]![1] && y + height <= textures[page]![2] && textures[page]![1] <= 2048 && textures[page]![2] <= 2048).toBe(true);
-    const touching = placed.filter(([other, [p, left, top, w, h]]) => other !== path && p === page && x <= left + w && left <= x + width && y <= top + h && top <= y + height);
-    expect(touching).toEqual([]);
+  expect(pages.length).toBeGreaterThan(1);
+  expect(pages.flatMap(({ places }) => places.map(({ paths }) => paths))).toContainEqual(["7", "copy"]);
+  expect(pages.flatMap(({ places }) => places.flatMap(({ paths }) => paths)).sort()).toEqual([...pictures.keys()].sort());
+  for (const { width, height, places } of pages) {
+    expect(Math.max(width, height)).toBeLessThanOrEqual(2048);
+    for (const one of places) {
+      expect(one.x + one.picture.width <= width && one.y + one.picture.height <= height).toBe(true);
+      const near = (other: typeof one, side: "x" | "y", length: "width" | "height") => one[side] <= other[side] + other.picture[length] && other[side] <= one[side] + one.picture[length];
+      expect(places.filter((other) => other !== one && near(other, "x", "width") && near(other, "y", "height"))).toEqual([]);
+    }
   }
 });
 
-test("what is made by hand replaces what is made here, and comes and goes with its file", () => {
+test("what is made by hand replaces what is made here, and comes and goes with its file", async () => {
   const folder = mkdtempSync(`${tmpdir()}/pack-`);
   onTestFinished(() => rmSync(folder, { recursive: true }));
   const [made, hand, target] = ["made", "hand", "target"].map((name) => `${folder}/${name}`) as [string, string, string];
-  const draw = (file: string, picture: Picture) => drawPictures("x", new Map([["x", picture]]), (_, png) => save(file, png));
+  const draw = async (file: string, width: number, height: number) => save(file, await render({ width, height, places: [] }, "png"));
   const index = () => JSON.parse(readFileSync(`${target}/ui/index.json`, "utf8")) as unknown;
 
   const frames = { "btn/ok": [0, 2, 2, 20, 10, 4, 4, 4, 4], "btn/no": [0, 24, 2, 20, 10] };
   save(`${made}/ui/index.json`, JSON.stringify({ files: {}, textures: [["atlas-0.png", 50, 20]], frames }));
-  draw(`${made}/ui/atlas-0.png`, square(46, 16));
+  await draw(`${made}/ui/atlas-0.png`, 50, 20);
   for (const ending of ["atlas", "json", "png"]) save(`${made}/ui/dog.${ending}`, "made");
-  draw(`${hand}/ui/btn/ok.png`, square(36, 26));
+  await draw(`${hand}/ui/btn/ok.png`, 40, 30);
   save(`${hand}/ui/dog.json`, "by hand");
 
   gather([made, hand], target);
@@ -56,7 +59,7 @@ test("what is made by hand replaces what is made here, and comes and goes with i
   expect(readFileSync(`${target}/ui/dog.json`, "utf8")).toBe("made");
 });
 
-test("a model plays as it is declared", () => {
+test("a model plays as it is declared", async () => {
   const model: Model = {
     parts: {
       hand: { on: "body", at: [30, 10], shows: square(8, 8), joint: [0, 8] },
@@ -64,7 +67,7 @@ test("a model plays as it is declared", () => {
     },
     motions: { "wave greet": { seconds: 2, move: { hand: [[0, 0], [6, 20], [0, 0]], tail: [[0, 0], [9, 9]] }, show: { body: [[1, "glad"]] }, events: { hello: 1 } } },
   };
-  const { json, atlas, png } = skeletonFiles("dog", model);
+  const { json, atlas, png } = await skeletonFiles("dog", model);
   expect(png.length).toBeGreaterThan(100);
   const skeleton = show({ children: { dog: { Skeleton: {} } } }).find("dog")!.getComponent(Skeleton)!;
   skeleton.skeletonData = Object.assign(new SkeletonData(), { text: json, atlasText: atlas, textureNames: ["dog.png"], textures: [new Texture("dog.png", 64, 64)] });

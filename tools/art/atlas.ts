@@ -1,8 +1,11 @@
-// Packs pictures into texture pages and draws each page at once; a page that was drawn before comes from the cache.
+// Packs pictures into texture pages and draws each page at once.
 import { createHash } from "node:crypto";
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from "node:fs";
+import { existsSync, readFileSync } from "node:fs";
+import { createRequire } from "node:module";
+import encode, { init } from "@jsquash/webp/encode.js";
 import { Resvg } from "@resvg/resvg-js";
 import type { BundleIndex } from "@/engine/Bundle";
+import { save } from "../files";
 
 /** A drawing in SVG, with the borders (left, top, right, bottom) that keep their size when it is stretched. */
 export interface Picture {
@@ -15,53 +18,64 @@ export interface Picture {
 const pageSize = 2048;
 const gap = 2;
 
-type Placed = [path: string, x: number, y: number];
+/** A picture's place on a page; equal pictures share it. */
+interface Place {
+  paths: string[];
+  picture: Picture;
+  x: number;
+  y: number;
+}
 
-/** Draws pictures on textures named `name`-0 and so on; those of an area from `large` on have their own. */
-export function drawPictures(name: string, pictures: Map<string, Picture>, save: (file: string, png: Uint8Array) => void, large = 80_000): BundleIndex {
+export interface Page {
+  width: number;
+  height: number;
+  places: Place[];
+}
+
+/** Draws pictures into a folder, on textures named `name`-0 and so on; large ones have a file of their own path. */
+export async function drawPictures(folder: string, name: string, pictures: Map<string, Picture>): Promise<BundleIndex> {
+  const large = new Map([...pictures].filter(([, { width, height }]) => width * height >= 80_000));
+  const small = new Map([...pictures].filter(([path]) => !large.has(path)));
+  const alone = [...large].map(([path, picture]) => ({ file: path, ...picture, places: [{ paths: [path], picture, x: 0, y: 0 }] }));
+
   const index: BundleIndex = { files: {}, textures: [], frames: {} };
-  const page = (file: string, width: number, height: number, placed: Placed[]) => {
-    const content = placed.map(([path, x, y]) => place(pictures.get(path)!, x, y)).join("");
-    save(file, render(svg(width, height, content)));
-    for (const [path, x, y] of placed) {
-      const picture = pictures.get(path)!;
-      index.frames[path] = [index.textures.length, x, y, picture.width, picture.height, ...(picture.borders ?? [])];
+  for (const { file, ...page } of [...alone, ...layOut(small).map((page, i) => ({ file: `${name}-${i}`, ...page }))]) {
+    save(`${folder}/${file}.webp`, await render(page, "webp"));
+    for (const { paths, picture, x, y } of page.places) {
+      for (const path of paths) index.frames[path] = [index.textures.length, x, y, picture.width, picture.height, ...(picture.borders ?? [])];
     }
-    index.textures.push([file, width, height]);
-  };
-
-  const same = new Map<string, string>();
-  const paths = [...pictures].flatMap(([path, picture]) => {
-    const key = JSON.stringify(picture);
-    if (same.has(key)) return [];
-    same.set(key, path);
-    return [path];
-  });
-  const isLarge = (path: string) => pictures.get(path)!.width * pictures.get(path)!.height >= large;
-  for (const path of paths.filter(isLarge)) page(`${path}.png`, pictures.get(path)!.width, pictures.get(path)!.height, [[path, 0, 0]]);
-  shelves(paths.filter((path) => !isLarge(path)), pictures).forEach(({ width, height, placed }, i) => page(`${name}-${i}.png`, width, height, placed));
-  for (const [path, picture] of pictures) index.frames[path] ??= index.frames[same.get(JSON.stringify(picture))!]!;
+    index.textures.push([`${file}.webp`, page.width, page.height]);
+  }
   return index;
 }
 
-/** Rows of pictures of like height, tallest first. */
-function shelves(paths: string[], pictures: Map<string, Picture>): { width: number; height: number; placed: Placed[] }[] {
-  const pages: { width: number; height: number; placed: Placed[] }[] = [];
-  const area = paths.reduce((sum, path) => sum + (pictures.get(path)!.width + gap) * (pictures.get(path)!.height + gap), 0);
-  const widest = Math.max(...paths.map((path) => pictures.get(path)!.width + 2 * gap));
+/** Puts pictures in rows of like height, the tallest first, on as few pages as they need. */
+export function layOut(pictures: Map<string, Picture>): Page[] {
+  const places = new Map<string, Place>();
+  for (const [path, picture] of pictures) {
+    const key = JSON.stringify(picture);
+    if (places.has(key)) places.get(key)!.paths.push(path);
+    else places.set(key, { paths: [path], picture, x: 0, y: 0 });
+  }
+  const list = [...places.values()].sort((a, b) => b.picture.height - a.picture.height);
+  const area = list.reduce((sum, { picture: { width, height } }) => sum + (width + gap) * (height + gap), 0);
+  const widest = Math.max(...list.map(({ picture }) => picture.width + 2 * gap));
   const rowWidth = Math.min(pageSize, Math.max(widest, Math.ceil(Math.sqrt(area) * 1.1)));
+
+  const pages: Page[] = [];
   let x = pageSize;
   let y = pageSize;
   let row = 0;
-  for (const path of paths.sort((a, b) => pictures.get(b)!.height - pictures.get(a)!.height)) {
-    const { width, height } = pictures.get(path)!;
+  for (const place of list) {
+    const { width, height } = place.picture;
     if (x + width + gap > rowWidth) [x, y, row] = [gap, y + row, height + gap];
     if (y + height + gap > pageSize) {
       [x, y, row] = [gap, gap, height + gap];
-      pages.push({ width: 0, height: 0, placed: [] });
+      pages.push({ width: 0, height: 0, places: [] });
     }
     const page = pages.at(-1)!;
-    page.placed.push([path, x, y]);
+    Object.assign(place, { x, y });
+    page.places.push(place);
     x += width + gap;
     page.width = Math.max(page.width, x);
     page.height = Math.max(page.height, y + height + gap);
@@ -69,8 +83,19 @@ function shelves(paths: string[], pictures: Map<string, Picture>): { width: numb
   return pages;
 }
 
-/** A whole drawing; paints named after their colours are defined here. */
-export function svg(width: number, height: number, content: string): string {
+/** Draws a page; one that was drawn before comes from the cache. */
+export async function render({ width, height, places }: Page, format: "png" | "webp"): Promise<Uint8Array> {
+  const drawing = svg(width, height, places.map(({ picture, x, y }) => `<svg x="${x}" y="${y}" width="${picture.width}" height="${picture.height}">${picture.body}</svg>`).join(""));
+  const file = `.cache/art/${createHash("sha1").update(drawing).digest("hex")}.${format}`;
+  if (existsSync(file)) return readFileSync(file);
+  const image = new Resvg(drawing, { font: { loadSystemFonts: false } }).render();
+  const bytes = format === "png" ? image.asPng() : await webp(image);
+  save(file, bytes);
+  return bytes;
+}
+
+/** A drawing in which paints are named after their colours. */
+function svg(width: number, height: number, content: string): string {
   const paints = new Set(content.match(/down-\w+-\w+/g));
   const defs = [...paints].map((id) => {
     const [, top, bottom] = id.split("-");
@@ -79,16 +104,16 @@ export function svg(width: number, height: number, content: string): string {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><defs>${defs.join("")}</defs>${content}</svg>`;
 }
 
-/** A drawing at a place, cut at its edges. */
-export function place({ width, height, body }: Picture, x: number, y: number): string {
-  return `<svg x="${x}" y="${y}" width="${width}" height="${height}">${body}</svg>`;
+/** Without loss, and half as large as a PNG. */
+async function webp({ pixels, width, height }: { pixels: Uint8Array; width: number; height: number }): Promise<Uint8Array> {
+  const data = new Uint8ClampedArray(pixels);
+  for (let i = 0; i < data.length; i += 4) {
+    const alpha = data[i + 3]!;
+    if (alpha && alpha < 255) for (let j = i; j < i + 3; j++) data[j] = (data[j]! * 255) / alpha;
+  }
+  await encoder;
+  return new Uint8Array(await encode({ data, width, height } as ImageData, { lossless: 1 }));
 }
 
-export function render(drawing: string): Uint8Array {
-  const file = `.cache/art/${createHash("sha1").update(drawing).digest("hex")}.png`;
-  if (existsSync(file)) return readFileSync(file);
-  const png = new Resvg(drawing, { font: { loadSystemFonts: false } }).render().asPng();
-  mkdirSync(".cache/art", { recursive: true });
-  writeFileSync(file, png);
-  return png;
-}
+const require = createRequire(import.meta.url);
+const encoder = (init as (module: WebAssembly.Module) => Promise<unknown>)(new WebAssembly.Module(readFileSync(require.resolve("@jsquash/webp/codec/enc/webp_enc_simd.wasm"))));

@@ -16,7 +16,7 @@
  * The atlas: an empty line, the page's file name, its lines "size", "format", "filter" and "repeat", then for each attachment its name
  * and the indented lines "rotate: false", "xy", "size", "orig", "offset" and "index".
  */
-import { drawPictures, type Picture } from "./atlas";
+import { layOut, type Picture, render } from "./atlas";
 
 /** A picture on a bone of its own. Parts are drawn in the order in which they stand. */
 export interface Part {
@@ -56,13 +56,12 @@ export interface Model {
 const smooth = { curve: 0.36, c3: 0.64 };
 const round = (value: number) => Math.round(value * 100) / 100;
 
-export function skeletonFiles(name: string, { parts, motions }: Model): { json: string; atlas: string; png: Uint8Array } {
+export async function skeletonFiles(name: string, { parts, motions }: Model): Promise<{ json: string; atlas: string; png: Uint8Array }> {
   const shown = Object.entries(parts).flatMap(([slot, { shows, joint }]) =>
     shows ? Object.entries(isPicture(shows) ? { [slot]: shows } : shows).map(([look, picture]) => ({ slot, look, picture, joint })) : [],
   );
-  const images: Uint8Array[] = [];
-  const index = drawPictures(name, new Map(shown.map(({ look, picture }) => [look, picture])), (_, png) => images.push(png), Infinity);
-  const [, width, height] = index.textures[0]!;
+  const [page, more] = layOut(new Map(shown.map(({ look, picture }) => [look, picture])));
+  if (!page || more) throw new Error(`${name}: its parts need one page`);
 
   const attachments: Record<string, Record<string, object>> = {};
   for (const { slot, look, picture, joint = [picture.width / 2, picture.height / 2] } of shown) {
@@ -78,11 +77,12 @@ export function skeletonFiles(name: string, { parts, motions }: Model): { json: 
     animations: Object.fromEntries(Object.entries(motions).flatMap(([names, motion]) => names.split(" ").map((each) => [each, animation(motion, parts)]))),
   };
 
-  const regions = Object.entries(index.frames).map(([look, [, x, y, w, h]]) =>
-    [look, "  rotate: false", `  xy: ${x}, ${y}`, `  size: ${w}, ${h}`, `  orig: ${w}, ${h}`, "  offset: 0, 0", "  index: -1"].join("\n"),
-  );
-  const page = ["", `${name}.png`, `size: ${width},${height}`, "format: RGBA8888", "filter: Linear,Linear", "repeat: none"];
-  return { json: JSON.stringify(json), atlas: [...page, ...regions, ""].join("\n"), png: images[0]! };
+  const regions = page.places.flatMap(({ paths, picture: { width, height }, x, y }) => {
+    const region = ["  rotate: false", `  xy: ${x}, ${y}`, `  size: ${width}, ${height}`, `  orig: ${width}, ${height}`, "  offset: 0, 0", "  index: -1"];
+    return paths.flatMap((look) => [look, ...region]);
+  });
+  const head = ["", `${name}.png`, `size: ${page.width},${page.height}`, "format: RGBA8888", "filter: Linear,Linear", "repeat: none"];
+  return { json: JSON.stringify(json), atlas: [...head, ...regions, ""].join("\n"), png: await render(page, "png") };
 }
 
 const isPicture = (shows: Picture | Record<string, Picture>): shows is Picture => "body" in shows;

@@ -32,6 +32,6 @@ export default async function fonts(folder: string): Promise<void> {
     }
     save(`${folder}/resources/fonts/${name}.json`, JSON.stringify({ size, glyphs }));
   }
-  const index = drawPictures("fonts/digits", pictures, (file, png) => save(`${folder}/resources/${file}`, png));
+  const index = await drawPictures(`${folder}/resources`, "fonts/digits", pictures);
   save(`${folder}/resources/index.json`, JSON.stringify(index));
 }

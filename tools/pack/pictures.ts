@@ -20,7 +20,7 @@ export default async function pictures(folder: string): Promise<void> {
     }
   }
   for (const [bundle, drawings] of bundles) {
-    const index = drawPictures("atlas", drawings, (file, png) => save(`${folder}/${bundle}/${file}`, png));
+    const index = await drawPictures(`${folder}/${bundle}`, "atlas", drawings);
     save(`${folder}/${bundle}/index.json`, JSON.stringify(index));
   }
   copyFileSync("art/LICENSE-emoji.txt", `${folder}/resources/LICENSE-emoji.txt`);
