@@ -19,7 +19,7 @@ beforeEach(() => {
   PopMgr.Ins.show = (text) => void notices.push(text);
   fillTable(UnlockLO, [
     { id: 1, lockType: UnlockType.Level, condition: "10" },
-    { id: 2, lockType: UnlockType.HangUpSection, condition: "[20]" },
+    { id: 2, lockType: UnlockType.HangUpSection, condition: "[20]", desc: "打败黑店猫" },
     { id: 3, lockType: UnlockType.LevelAndGuildLevelAndServerOpenDay, condition: "[5,2,3]" },
     { id: 4, lockType: UnlockType.None, condition: "" },
   ]);
@@ -38,6 +38,7 @@ test("a refused feature opens as soon as the player gets there, and only an aske
 
 test("another player's section is judged without a trace in the cache", () => {
   expect([open(2), open(2, { sectionId: 21 }), open(2)]).toEqual([false, true, false]);
+  expect(UnlockMgr.Ins.checkPass(2).ext.tips).toBe("打败黑店猫");
   player.section = 21;
   expect([open(2), open(2, { sectionId: 20 }), open(2)]).toEqual([true, false, true]);
 });

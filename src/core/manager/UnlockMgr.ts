@@ -99,6 +99,7 @@ export class UnlockMgr extends BaseLog {
     const result = newUnlockResult();
     result.id = id;
     if (row) this.judge([kind, ...[Json.parse(row.condition) ?? []].flat()] as never, result, sectionId);
+    if (!result.allow && row?.desc) result.ext.tips = row.desc;
     if (result.allow && !NEEDS[kind]?.includes(guildLevel)) cache?.set(id, result);
     if (!result.allow && showTip) PopMgr.Ins.show(result.ext.tips);
     return result;
