@@ -2,7 +2,7 @@ import type { WebSocket } from "ws";
 import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import { type MessageClass, messageName } from "@/extension/socket/fields";
 import { readFrames, writeFrame } from "@/extension/socket/Frame";
-import { compress } from "../tools/pack/quicklz";
+import { compress } from "@/extension/zlib/compress";
 import type { Family } from "./Family";
 import type { PlayerState } from "./PlayerState";
 import type { World } from "./World";

@@ -2,11 +2,11 @@ import { createHash } from "node:crypto";
 import { rmSync } from "node:fs";
 import { mainTables } from "@/config/mainTables";
 import { ConstLO, ErrorCodeLO } from "@/config/preload";
+import { compress } from "@/extension/zlib/compress";
 import { save } from "../files";
 import { packBundle } from "../tables/bundle";
 import { checkData } from "../tables/check";
 import { readData } from "../tables/data";
-import { compress } from "./quicklz";
 
 export const inputs = ["data", "src/config", "src/module/entity", "tools/tables"];
 

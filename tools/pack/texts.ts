@@ -1,8 +1,8 @@
 import { LangCodeLO, LangConfigLO, LangPrefabLO } from "@/config/language";
+import { compress } from "@/extension/zlib/compress";
 import { save } from "../files";
 import { packBundle } from "../tables/bundle";
 import { collectTexts, type Origin, readTranslations } from "../tables/texts";
-import { compress } from "./quicklz";
 
 export const inputs = ["texts", "data", "assets", "src", "tools/tables"];
 

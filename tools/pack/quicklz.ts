@@ -1,1 +1,0 @@
-export { compress } from "@/extension/zlib/compress";
