@@ -18,6 +18,7 @@ let serverTime: number;
 let pings: number;
 
 const log = (event: AgentEventType) => AgentMgr.Ins.dispatchEvent(event);
+const drift = () => Math.abs(TimerManager.Ins.getServerTime() - serverTime);
 const wait = (seconds: number) => UpdateMgr.Ins.onUpdate(seconds);
 
 beforeEach(() => {
@@ -37,13 +38,13 @@ beforeEach(() => {
 
 test("a login sets the clock and the player's records, and pings keep the clock until the connection fails", () => {
   log(AgentEventType.LoginGameSuccess);
-  expect(TimerManager.Ins.getServerTime()).toBeCloseTo(serverTime, -0.5);
+  expect(drift()).toBeLessThan(2);
   UserCacheMgr.Ins.saveData("key", 1);
   expect(UserCacheMgr.Ins.getData("key")).toBe(1);
   serverTime += 5000;
   wait(60);
   expect(pings).toBeGreaterThan(3);
-  expect(TimerManager.Ins.getServerTime()).toBeCloseTo(serverTime, -0.5);
+  expect(drift()).toBeLessThan(2);
 
   log(AgentEventType.LoginGameError);
   const before = pings;

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
+import { Stage } from "@/engine/Stage";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
@@ -109,4 +110,16 @@ test("update handlers that leave during the walk aren't called, those that join 
   expect(frame(9)).toEqual([]);
   update.resume();
   expect(frame()).toEqual(["timer", "added"]);
+});
+
+test("a timed change of the time scale ends at the base scale", () => {
+  const update = UpdateMgr.Ins;
+  update.tempScale = 1;
+  update.changeTimeScale(2, 3);
+  Stage.Ins.step(1);
+  expect(update.timeScale).toBe(2);
+  Stage.Ins.step(1);
+  expect(update.timeScale).toBe(1);
+  update.tempScale = 0.5;
+  expect(update.timeScale).toBe(0.5);
 });
