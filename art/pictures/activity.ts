@@ -1,0 +1,10 @@
+import { circle, draw, icon, picture, type Pictures } from "../kit";
+
+export default {
+  // The lantern board: lit, dark, and a cell without one.
+  "activity/new_ui/423/auto/": {
+    yxdh_img_dl1: picture(96, 96, circle(48, 50, 46, "#ffe27a", 'opacity=".45"') + draw("red-paper-lantern", 8, 8, 80)),
+    yxdh_img_dl2: picture(96, 96, draw("red-paper-lantern", 8, 8, 80, 2, 'opacity=".45"')),
+    yxdh_img_dl3: icon("rock", 96),
+  },
+} satisfies Pictures;
