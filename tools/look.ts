@@ -14,23 +14,32 @@ const folder = "build/look";
 
 export default async function look([only]: string[]): Promise<void> {
   await pack();
-  const client = await createServer({ server: { middlewareMode: true, hmr: false, ws: false }, appType: "spa", logLevel: "warn" });
+  const client = await createServer({ server: { middlewareMode: true, hmr: false }, appType: "spa", logLevel: "warn" });
   const server = await startServer({ pages: client.middlewares });
   const browser = await chromium.launch({ executablePath: findBrowser() });
   try {
     const page = await browser.newPage({ viewport: SCREEN });
-    page.on("console", (message) => message.type() === "error" && console.error(message.text()));
-    page.on("pageerror", (error) => console.error(error));
+    const told = new Set<string>();
+    const tell = (text: string): void => void (told.has(text) || (told.add(text), console.error(text)));
+    page.on("console", (message) => message.type() === "error" && tell(message.text()));
+    page.on("pageerror", (error) => tell(String(error)));
     await page.goto(server.url);
-    await run(page, "enterGame(until)");
     mkdirSync(folder, { recursive: true });
+    const take = async (name: string): Promise<void> => {
+      await page.waitForTimeout(500);
+      await page.screenshot({ path: `${folder}/${name}.png` });
+    };
+    await run(page, `until(() => UIMgr.Ins.isOpenAndShowed("LoginView"))`);
+    await take("LoginView");
+    await run(page, "enterGame(until)");
     const screens = ((await run(page, "screens()")) as Screen[]).filter(({ name }) => !only || name === only);
     if (!screens.length) throw new Error(`no screen is named ${only}`);
     for (const { name } of screens) {
-      await run(page, `openScreen("${name}", until)`).catch((error: Error) => console.error(name, error.message));
-      await page.waitForTimeout(500);
-      await page.screenshot({ path: `${folder}/${name}.png` });
-      await run(page, `UIMgr.Ins.close("${name}", true)`);
+      if (name === "LoginView") continue;
+      const open = await run(page, `UIMgr.Ins.isOpen("${name}")`);
+      if (!open) await run(page, `openScreen("${name}", until)`).catch((error: Error) => console.error(name, error.message));
+      await take(name);
+      if (!open) await run(page, `UIMgr.Ins.close("${name}", true)`);
     }
     if (only) return console.log(`${folder}/${only}.png`);
     for (const bundle of new Set(screens.map((screen) => screen.bundle))) {

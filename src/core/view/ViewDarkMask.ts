@@ -1,7 +1,7 @@
 import { Component } from "@/engine/Component";
-import { Dim } from "@/engine/components/Dim";
 import { Widget } from "@/engine/components/Widget";
 import { Node, NodeEvent } from "@/engine/Node";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { UIAnimationAlpha } from "@/extension/view/animation/ViewAnimation";
 
 const SHADE = 178;
@@ -12,14 +12,12 @@ export class ViewDarkMask extends Component {
 
   static create(duration: number, onTap: () => void): ViewDarkMask {
     const node = new Node("darkMask");
-    node.attach(Object.assign(new Widget(), { left: 0, right: 0, top: 0, bottom: 0 }));
     node.color = 0;
-    node.addComponent(Dim);
-    const fade = node.addComponent(UIAnimationAlpha);
-    fade.toAlpha = SHADE;
-    fade.openDuration = duration;
-    const mask = node.addComponent(ViewDarkMask);
-    mask.onTap = onTap;
+    node.attach(Object.assign(new Widget(), { left: 0, right: 0, top: 0, bottom: 0 }));
+    node.attach(Object.assign(new GameSprite(), { fit: true, source: "resources/ui/common_unpack/bg/white_rect" }));
+    node.attach(Object.assign(new UIAnimationAlpha(), { toAlpha: SHADE, openDuration: duration, effectByView: false }));
+    const mask = Object.assign(new ViewDarkMask(), { onTap });
+    node.attach(mask);
     return mask;
   }
 
