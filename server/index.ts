@@ -1,16 +1,18 @@
-import { readFile } from "node:fs/promises";
-import { createServer, type RequestListener } from "node:http";
+import { createServer, type RequestListener, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
-import { extname, normalize } from "node:path";
 import { WebSocketServer } from "ws";
 import type { IServerData } from "@/core/agent/ServerData";
 import type { LaunchRecord } from "@/platform/host";
 import { answerAccount } from "./account";
 import type { Family } from "./Family";
 import { Session } from "./Session";
+import { staticPages } from "./staticPages";
 import { World } from "./World";
 
 const families = Object.values(import.meta.glob<Family | undefined>("./families/*.ts", { eager: true, import: "default" })).filter((f) => !!f);
+
+/** The packed assets and tables. */
+const packed = staticPages("build");
 
 export interface ServerOptions {
   /** A free one unless given. */
@@ -18,7 +20,7 @@ export interface ServerOptions {
   /** Where the accounts are kept; nowhere unless given. */
   file?: string;
   /** Serves the client's page and code. */
-  pages?: RequestListener;
+  pages?: (http: Server) => Promise<RequestListener>;
 }
 
 export interface GameServer {
@@ -46,17 +48,18 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
     else if (pathname === "/agent.js") {
       response.writeHead(200, { "content-type": "text/javascript" });
       response.end(`window.agent = ${JSON.stringify(agent)};`);
-    } else if (/^\/(assets|remote)\//.test(pathname)) void sendFile(`build${normalize(decodeURIComponent(pathname))}`, response);
-    else if (pages) pages(request, response);
+    } else if (/^\/(assets|remote)\//.test(pathname)) packed(request, response);
+    else if (page) page(request, response);
     else response.writeHead(404).end();
   });
+  const page = await pages?.(http);
   await new Promise<void>((done) => http.listen(port, "127.0.0.1", done));
   const url = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
   world.servers = serverRecords(url.replace("http", "ws"));
 
   const sockets = new WebSocketServer({ noServer: true });
   http.on("upgrade", (request, socket, head) => {
-    if (!/^\/(login|game)$/.test(request.url!)) return;
+    if (!/^\/(login|game)$/.test(request.url!)) return; // The page's own.
     sockets.handleUpgrade(request, socket, head, (link) => {
       const session = new Session(world, link, families);
       sessions.add(session);
@@ -110,22 +113,4 @@ function serverRecords(url: string): IServerData[] {
     s_healthStatus: i === names.length - 1 ? 3 : 2,
     address: `${url}/login`,
   }));
-}
-
-const TYPES: Record<string, string> = {
-  ".json": "application/json",
-  ".png": "image/png",
-  ".wav": "audio/wav",
-  ".js": "text/javascript",
-  ".html": "text/html",
-  ".css": "text/css",
-};
-
-async function sendFile(file: string, response: Parameters<RequestListener>[1]): Promise<void> {
-  try {
-    const bytes = await readFile(file);
-    response.writeHead(200, { "content-type": TYPES[extname(file)] ?? "application/octet-stream" }).end(bytes);
-  } catch {
-    response.writeHead(404).end();
-  }
 }

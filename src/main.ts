@@ -1,3 +1,4 @@
+import { UIMgr } from "./core/manager/UIMgr";
 import { startHost } from "./engine/render/host";
 import { Main } from "./module/login/Main";
 import type { Host } from "./platform/host";
@@ -11,3 +12,6 @@ page.loadMain ??= async (done) => {
 };
 await startHost(document.body);
 Main.boot();
+
+// For those who look from outside, such as the browser test: which screens stand.
+setInterval(() => (document.body.dataset.screens = UIMgr.Ins.shownNames.join(" ")), 200);

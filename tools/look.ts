@@ -1,10 +1,10 @@
 // Opens screens in a real browser with the demo account and writes their pictures: one of a name, or a sheet a bundle.
 import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
-import { createServer } from "vite";
 import { startServer } from "../server";
 import type { Screen } from "../test/support/screens";
 import { findBrowser } from "./browser";
+import { devPages } from "./client";
 import pack from "./pack";
 
 const SCREEN = { width: 450, height: 800 };
@@ -14,8 +14,7 @@ const folder = "build/look";
 
 export default async function look([only]: string[]): Promise<void> {
   await pack();
-  const client = await createServer({ server: { middlewareMode: true, hmr: false }, appType: "spa", logLevel: "warn" });
-  const server = await startServer({ pages: client.middlewares });
+  const server = await startServer({ pages: devPages });
   const browser = await chromium.launch({ executablePath: findBrowser() });
   try {
     const page = await browser.newPage({ viewport: SCREEN });
@@ -48,7 +47,6 @@ export default async function look([only]: string[]): Promise<void> {
   } finally {
     await browser.close();
     await server.close();
-    await client.close();
   }
 }
 

@@ -123,6 +123,11 @@ export class UIMgr extends BaseProfiler {
     return cache?.state === State.Shown && cache.view.root.activeInHierarchy && cache.view.root.opacity > 0;
   }
 
+  /** The names of the views in front of the player. */
+  get shownNames(): string[] {
+    return [...this.views.keys()].filter((name) => this.isOpenAndShowed(name));
+  }
+
   getView<V extends BaseView>(of: ViewRef<V>): V | undefined {
     return this.views.get(ClassUtils.getClassName(of))?.view as V | undefined;
   }

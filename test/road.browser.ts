@@ -1,0 +1,61 @@
+import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { type GameServer, startServer } from "../server";
+import { staticPages } from "../server/staticPages";
+
+/** Where the built game shows its buttons on a window of 450 × 800. */
+const START = { x: 225, y: 647 };
+
+let server: GameServer;
+let browser: Browser;
+let context: BrowserContext;
+const faults: string[] = [];
+
+beforeAll(async () => {
+  server = await startServer({ pages: async () => staticPages("build/web") });
+  browser = await chromium.launch({ executablePath: process.env.BROWSER });
+  context = await browser.newContext({ viewport: { width: 450, height: 800 } });
+});
+afterAll(async () => {
+  await browser.close();
+  await server.close();
+});
+
+async function visit(): Promise<Page> {
+  const page = await context.newPage();
+  page.on("pageerror", (error) => faults.push(String(error)));
+  page.on("console", (message) => message.type() === "error" && faults.push(message.text()));
+  await page.goto(server.url);
+  return page;
+}
+
+const sees = (page: Page, name: string, shown = true): Promise<unknown> =>
+  page.waitForFunction(([name, shown]) => (document.body.dataset.screens ?? "").split(" ").includes(name as string) === shown, [name, shown] as const, {
+    timeout: 30_000,
+  });
+
+async function enter(page: Page): Promise<void> {
+  await sees(page, "LoginView");
+  // The start button may still be on its way.
+  while (!(await page.evaluate(() => document.body.dataset.screens!.includes("MainView")))) {
+    await page.mouse.click(START.x, START.y);
+    await page.waitForTimeout(500);
+  }
+  await sees(page, "LoginView", false);
+}
+
+test("the built game leads from the page to the main screen, over a lost link, and knows the player again", async () => {
+  const page = await visit();
+  await enter(page);
+  const [account] = Object.keys(server.world.accounts);
+
+  const [lost] = server.sessions;
+  lost!.close();
+  await expect.poll(() => server.sessions.size === 1 && !server.sessions.has(lost!), { timeout: 20_000 }).toBe(true);
+  await sees(page, "NetRecontentView", false);
+  await page.close();
+
+  await enter(await visit());
+  expect(Object.keys(server.world.accounts)).toEqual([account]);
+  expect(faults).toEqual([]);
+}, 120_000);
