@@ -11,6 +11,8 @@ import { Stage } from "./Stage";
  */
 export abstract class Component extends BaseLog {
   declare node: Node;
+  /** `arrange` finds the size of this component's own node, and so runs at once when that is read. */
+  readonly sizesNode: boolean = false;
   #enabled = true;
   #life: "new" | "loaded" | "running" | "gone" = "new";
 

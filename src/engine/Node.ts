@@ -75,6 +75,8 @@ export class Node {
   private shown = true;
   private live = false;
   private gone = false;
+  /** A component has yet to find the node's size. */
+  private unsized = false;
   private events: Emitter | undefined;
 
   static {
@@ -82,7 +84,8 @@ export class Node {
       const field = `_${name}`;
       Object.defineProperty(Node.prototype, field, { value: initial, writable: true });
       Object.defineProperty(Node.prototype, name, {
-        get(this: Record<string, number>) {
+        get(this: Node & Record<string, number>) {
+          if (dirty === Dirty.Size) this.findSize();
           return this[field];
         },
         set(this: Node & Record<string, number>, value: number) {
@@ -226,6 +229,7 @@ export class Node {
   /** Adds a component whose steps start with the node's next activation; for whole instances built in one go. */
   attach(one: Component): void {
     one.node = this;
+    if (one.sizesNode) this.loseSize();
     this.components.push(one);
   }
 
@@ -324,6 +328,17 @@ export class Node {
     const m = this.worldMatrix;
     // Scaled to nothing, it would seem to lie everywhere.
     return m[0] * m[3] !== m[1] * m[2] && inRect(apply(invert(m), point), this.rect);
+  }
+
+  /** Its size is to be found by its components, and with it that of nodes around it. */
+  loseSize(): void {
+    for (let n: Node | null = this; n && !n.unsized && (n === this || n.components.some((c) => c.sizesNode)); n = n.above) n.unsized = true;
+  }
+
+  findSize(): void {
+    if (!this.unsized) return;
+    this.unsized = false;
+    for (const one of this.components) if (one.sizesNode && one.enabled) Stage.Ins.arrangeNow(one);
   }
 
   /** Notes a change for the renderer. */

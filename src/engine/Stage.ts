@@ -37,8 +37,8 @@ export class Stage {
   report = (error: unknown): void => {
     throw error;
   };
-  /** The component that arranges right now; its own changes don't call it again. */
-  private arranger: Component | null = null;
+  /** The components that arrange right now; their own changes don't call them again. */
+  private readonly busy = new Set<Component>();
 
   private readonly steps = new Map<Phase, Set<Step>>();
   private readonly starting = new Set<Component>();
@@ -68,7 +68,7 @@ export class Stage {
     Object.assign(this.insets, { top, bottom });
     this.scene?.setSize(width, height);
     const again = (node: Node): void => {
-      for (const c of node.components) if (c.arrange) this.arranging.add(c);
+      for (const c of node.components) if (c.arrange) this.arrange(c);
       node.children.forEach(again);
     };
     if (this.scene) again(this.scene);
@@ -111,7 +111,19 @@ export class Stage {
 
   /** Has a component arrange its nodes by the end of the frame. */
   arrange(c: Component): void {
-    if (c !== this.arranger) this.arranging.add(c);
+    if (this.busy.has(c)) return;
+    this.arranging.add(c);
+    if (c.sizesNode) c.node.loseSize();
+  }
+
+  /** Has it do so now. */
+  arrangeNow(c: Component): void {
+    this.busy.add(c);
+    try {
+      this.guard(() => c.arrange!());
+    } finally {
+      this.busy.delete(c);
+    }
   }
 
   /** A component starts running. */
@@ -119,7 +131,7 @@ export class Stage {
     if (!this.started.has(c)) this.starting.add(c);
     if (c.update) this.updating.add(c);
     if (c.lateUpdate) this.lateUpdating.add(c);
-    if (c.arrange) this.arranging.add(c);
+    if (c.arrange) this.arrange(c);
   }
 
   leave(c: Component): void {
@@ -141,10 +153,9 @@ export class Stage {
       this.arranging.clear();
       for (const c of now) {
         if (!c.enabledInHierarchy) continue;
-        this.arranger = c;
-        this.guard(() => c.arrange!());
+        if (c.sizesNode) c.node.findSize();
+        else this.arrangeNow(c);
       }
-      this.arranger = null;
     }
   }
 }

@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
+import { Label } from "@/engine/components/Label";
 import { Layout } from "@/engine/components/Layout";
 import { Widget } from "@/engine/components/Widget";
-import type { NodeData } from "@/engine/Prefab";
+import { type NodeData, Prefab } from "@/engine/Prefab";
 import "@/engine/components/ProgressBar";
 import "@/engine/components/ScrollView";
 import { Phase, Stage } from "@/engine/Stage";
@@ -41,25 +42,34 @@ test.each<NodeData>([
 });
 
 test("a layout follows changes by the next frame, at once on demand, and not while switched off", () => {
-  const scene = show({ children: { list: { col: 0, children: { line: { row: 0, children: { a: box(10, 10), b: box(10, 10) } } } } } });
-  const list = scene.find("list")!;
-  const layout = list.getComponent(Layout)!;
-  scene.find("a")!.setSize(30, 30);
-  expect(list.height).toBe(10);
-  Stage.Ins.step(0);
-  expect([list.width, list.height]).toEqual([40, 30]);
-
-  scene.find("b")!.height = 50;
-  layout.updateLayout();
-  expect(list.height).toBe(50);
-
+  const scene = show({ children: { list: { row: 0, children: { a: box(10, 10), b: box(10, 10) } } } });
+  const [a, b] = [scene.find("a")!, scene.find("b")!];
+  const layout = scene.find("list")!.getComponent(Layout)!;
+  const change = (width: number, follow: () => void): number => {
+    a.width = width;
+    follow();
+    return b.x;
+  };
+  const frame = (): void => Stage.Ins.step(0);
+  expect([change(20, () => {}), change(20, frame), change(30, () => layout.updateLayout())]).toEqual([5, 10, 15]);
   layout.enabled = false;
-  scene.find("b")!.height = 70;
-  Stage.Ins.step(0);
-  expect(list.height).toBe(50);
+  expect(change(40, frame)).toBe(15);
   layout.enabled = true;
-  Stage.Ins.step(0);
-  expect(list.height).toBe(70);
+  frame();
+  expect(b.x).toBe(20);
+});
+
+test("a size is right whenever it is read, on the scene or not", () => {
+  const data: NodeData = { row: 10, children: { text: { Label: { string: "你好", fontSize: 20 } }, mark: box(10, 10) } };
+  const row = new Prefab(data).instantiate();
+  const label = row.find("text")!.getComponent(Label)!;
+  expect(row.width).toBe(60);
+  Stage.Ins.run(row);
+  for (const [string, width] of [["你", 40], ["你好吗", 80]] as const) {
+    label.string = string;
+    expect(row.width).toBe(width);
+    expect(label.node.width).toBe(width - 20);
+  }
 });
 
 test("a scene at rest changes no node", () => {

@@ -13,6 +13,7 @@ const SMALLEST = 8;
 
 /** A component that draws a text laid out ahead, at the given place of its node. */
 export abstract class TextDrawable extends Drawable {
+  override readonly sizesNode = true;
   @drawn declare string: string;
   /** The system's unless set. */
   @drawn declare font: Font | null;
@@ -43,16 +44,13 @@ export abstract class TextDrawable extends Drawable {
     if (this.node) Stage.Ins.arrange(this);
   }
 
-  /** Fits text and node to each other; needed only to read the node's size before the end of the frame. */
-  updateText(): void {
+  /** Fits text and node to each other. */
+  override arrange(): void {
+    if (this.fresh && this.fitted === this.room) return;
     this.layout(this.node);
     this.fresh = true;
     this.fitted = this.room;
     this.redraw();
-  }
-
-  override arrange(): void {
-    if (!this.fresh || this.fitted !== this.room) this.updateText();
   }
 
   /** The upper left corner of the text, measured from the node's anchor. */

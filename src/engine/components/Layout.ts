@@ -1,7 +1,6 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Component, watched } from "../Component";
 import type { Point, Size } from "../geometry";
-import type { Node } from "../Node";
 import { Stage } from "../Stage";
 
 const SHARE = { none: 0.5, start: 0, center: 0.5, end: 1 };
@@ -18,11 +17,12 @@ export interface Cells {
 
 /**
  * Places the active children in a row, a column or a grid of equal cells, from left to right and from the top down.
- * It follows changes by the end of the frame, or at once with `updateLayout`. A child's scale doesn't count unless
+ * It follows changes by the end of the frame, or at once with `updateLayout` or when its size is read. A child's scale doesn't count unless
  * `scaled` is set, so that a button may shrink under the finger.
  */
 @RefClass
 export class Layout extends Component {
+  override readonly sizesNode = true;
   @watched declare type: "row" | "column" | "grid";
   @watched declare spacingX: number;
   @watched declare spacingY: number;
@@ -63,13 +63,9 @@ export class Layout extends Component {
     if (this.node) Stage.Ins.arrange(this);
   }
 
-  /** Arranges at once, after all below that has a size to find. */
+  /** Arranges at once. */
   updateLayout(): void {
-    const arrange = (node: Node): void => {
-      for (const child of node.children) if (child.active) arrange(child);
-      for (const c of node.components) if (c.enabled) c.arrange?.();
-    };
-    arrange(this.node);
+    if (this.enabled) Stage.Ins.arrangeNow(this);
   }
 
   override arrange(): void {

@@ -11,6 +11,7 @@ type Offset = number | null;
  */
 @RefClass
 export class Widget extends Component {
+  override readonly sizesNode = true;
   @watched declare left: Offset;
   @watched declare right: Offset;
   @watched declare top: Offset;
@@ -35,7 +36,7 @@ export class Widget extends Component {
 
   /** Aligns at once. */
   updateAlignment(): void {
-    if (this.enabled) this.arrange();
+    if (this.enabled) Stage.Ins.arrangeNow(this);
   }
 
   override arrange(): void {
