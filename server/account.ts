@@ -30,6 +30,8 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
 
   set_switchServer: () => ({}),
 
+  pay_goods_list: () => [],
+
   game_notice: (world) => ({ status: world.faults.maintenance ? 1 : 0, notice: world.faults.maintenance }),
 };
 

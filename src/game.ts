@@ -21,8 +21,8 @@ import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "./proxy/proto/LoginG
 import { ProxyLauncher } from "./proxy/ProxyLauncher";
 import { ProxyErrorParser } from "./core/manager/ProxyErrorParser";
 
-/** Every class that is found by name: screens, saved records, jump targets. */
-import.meta.glob(["./module/**/*.ts", "./component/**/*.ts"], { eager: true });
+/** Every class that is found by name: widgets, screens, saved records, jump targets. */
+import.meta.glob(["./engine/components/*.ts", "./module/**/*.ts", "./component/**/*.ts"], { eager: true });
 
 agentPorts.proxies.fill(() => ({ Login: LoginProxy.Ins, LoginGame: LoginGameProxy.Ins }));
 loginPorts.configParser.fill(() => new ConfigParser());

@@ -1,19 +1,19 @@
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { GameButton } from "@/extension/game/GameButton";
 import { type GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 
-const TONES = {
-  yellow: "common_bth_daanhuang",
-  green: "common_bth_daanlv",
-  blue: "common_bth_daanlan",
-  red: "common_bth_daanhong",
-  purple: "common_bth_daanzi",
-  orange: "common_bth_daancheng",
-  grey: "common_bth_daanhui",
-} as const;
-export type ButtonTone = keyof typeof TONES;
+const PICTURES: Partial<Record<BTN_COLOR, string>> = {
+  [BTN_COLOR.YELLOW]: "common_bth_daanhuang",
+  [BTN_COLOR.GREEN]: "common_bth_daanlv",
+  [BTN_COLOR.BLUE]: "common_bth_daanlan",
+  [BTN_COLOR.RED]: "common_bth_daanhong",
+  [BTN_COLOR.PURPLE]: "common_bth_daanzi",
+  [BTN_COLOR.ORANGE]: "common_bth_daancheng",
+  [BTN_COLOR.GRAY]: "common_bth_daanhui",
+};
 
 export interface ButtonData {
   icon?: string;
@@ -36,9 +36,10 @@ export class CommonButtonComponent extends GameButton {
     if (this.label) this.label.string = value;
   }
 
-  set tone(value: ButtonTone) {
+  set color(value: BTN_COLOR) {
     const sprite = this.getComponent(GameSprite);
-    if (sprite) sprite.source = `resources/new_ui/common/btn/${TONES[value]}`;
+    const name = PICTURES[value];
+    if (sprite && name) sprite.source = `resources/new_ui/common/btn/${name}`;
   }
 
   setData(data: ButtonData): void {

@@ -1,8 +1,12 @@
 import { ItemLO } from "@/config/item";
+import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { BaseEntityDataLoader } from "../entity/BaseEntityDataLoader";
+import { BaseEntityParser } from "../entity/BaseEntityParser";
 import { RegisterEntityLoader } from "../entity/EntityDataLoader";
+import { RegisterEntityParser } from "../entity/EntityDataParser";
 import { BagModule } from "./BagModule";
 
 @RegisterEntityLoader(Entity.EEntityTypeItem)
@@ -29,5 +33,18 @@ export class ItemDataLoader extends BaseEntityDataLoader {
 
   get hasNum(): number {
     return BagModule.Ins.getItemNumByID(this.code);
+  }
+}
+
+@RegisterEntityParser(Entity.EEntityTypeItem)
+export class ItemEntityParser extends BaseEntityParser<SReward_GameDef_S2C> {
+  handleClientReward(): void {
+    if (this.turn <= BagModule.Ins.updateDataDt) return;
+    BagModule.Ins.addItem(this.record);
+    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.AddItem, this.record);
+  }
+
+  handleClientCost(): void {
+    BagModule.Ins.removeItem(this.record);
   }
 }

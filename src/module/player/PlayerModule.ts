@@ -1,6 +1,8 @@
 import { PlayerLevelUpgradeLO } from "@/config/player";
 import { BaseModule } from "@/core/manager/BaseModule";
+import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { List } from "@/extension/basecore/List";
@@ -59,6 +61,7 @@ export class PlayerModule extends BaseModule {
   private readonly retries = new Set<number>();
 
   override onEnterGame(): void {
+    this.addListener(PlayerModuleEventType.OnNewDayPush, GameMgr.Ins._onPassDay, GameMgr.Ins);
     this.addListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
   }
 
@@ -67,6 +70,7 @@ export class PlayerModule extends BaseModule {
   }
 
   override onExitGame(): void {
+    this.removeListener(PlayerModuleEventType.OnNewDayPush, GameMgr.Ins._onPassDay, GameMgr.Ins);
     this.removeListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
     this.playerInfo = this.playerVip = this.levelUpReward = undefined;
     this.questionnaireIds = new List();
@@ -208,3 +212,8 @@ export class PlayerModule extends BaseModule {
 
 /** 0 on the last level. */
 const expToNext = (level: number): number => PlayerLevelUpgradeLO.get(level)?.exp ?? 0;
+
+unlockPorts.level.fill(() => PlayerModule.Ins.playerInfo?.level ?? 0);
+unlockPorts.vipLevel.fill(() => PlayerModule.Ins.playerVip?.vipLevel ?? 0);
+unlockPorts.roleSection.fill(() => PlayerModule.Ins.playerInfo?.roleSecLevel ?? 0);
+gamePorts.reportRetained.fill(() => NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.NdRetained));

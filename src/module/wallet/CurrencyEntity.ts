@@ -2,7 +2,9 @@ import { PropertyColorLO } from "@/config/item";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { BaseEntityDataLoader } from "../entity/BaseEntityDataLoader";
+import { BaseEntityParser } from "../entity/BaseEntityParser";
 import { RegisterEntityLoader } from "../entity/EntityDataLoader";
+import { RegisterEntityParser } from "../entity/EntityDataParser";
 import { WalletModule } from "./WalletModule";
 
 /** What has no table of its own: currencies and experience. */
@@ -37,5 +39,22 @@ export class CurrencyDataLoader extends PropertyDataLoader {
   get hasNum(): number {
     const { re_code } = this.config;
     return WalletModule.Ins.getCurrency(this.code) + (re_code ? WalletModule.Ins.getCurrency(re_code) : 0);
+  }
+}
+
+@RegisterEntityParser(Entity.EEntityTypeMoney)
+export class CurrencyEntityParser extends BaseEntityParser {
+  handleClientReward(): void {
+    this.change(this.entity.num);
+  }
+
+  handleClientCost(): void {
+    this.change(-this.entity.num);
+  }
+
+  private change(amount: number): void {
+    const wallet = WalletModule.Ins;
+    const { code } = this.entity;
+    if (this.turn > wallet.updateDataDt) wallet.setCurrency(code, wallet.getCurrency(code) + amount);
   }
 }

@@ -17,7 +17,7 @@ export class GetPlayerEquipR_Bag_S2C extends message({ err: uint32, equipList: l
 export class ExpandEquipBag_Bag_C2S extends message({}) {}
 export class ExpandEquipBagR_Bag_S2C extends message({ err: uint32, clientCost: obj(() => SClientCost_GameDef_S2C) }) {}
 
-const gainAndCost = { err: uint32, clientReward: obj(() => SClientReward_GameDef_S2C), clientCost: obj(() => SClientCost_GameDef_S2C) };
+const change = { clientReward: obj(() => SClientReward_GameDef_S2C), clientCost: obj(() => SClientCost_GameDef_S2C) };
 
 export class UseProp_Bag_C2S extends message({
   code: uint32,
@@ -27,24 +27,24 @@ export class UseProp_Bag_C2S extends message({
   /** JSON list of the uuids that the use consumes, or what a purchase hands through. */
   ext: string,
 }) {}
-export class UsePropR_Bag_S2C extends message(gainAndCost) {}
+export class UsePropR_Bag_S2C extends message({ err: uint32, ...change }) {}
 export class Compound_Bag_C2S extends message({ code: uint32, num: uint32 }) {}
-export class CompoundR_Bag_S2C extends message(gainAndCost) {}
+export class CompoundR_Bag_S2C extends message({ err: uint32, ...change }) {}
 export class SellProp_Bag_C2S extends message({ code: uint32, num: uint32 }) {}
-export class SellPropR_Bag_S2C extends message(gainAndCost) {}
+export class SellPropR_Bag_S2C extends message({ err: uint32, ...change }) {}
 
 export class ItemLevelInfo_Bag_S2C extends message({ code: uint32, level: uint32 }) {}
 export class GetRechargeBoxInfo_Bag_C2S extends message({}) {}
 export class GetRechargeBoxInfoR_Bag_S2C extends message({ err: uint32, boxes: list(obj(() => ItemLevelInfo_Bag_S2C)) }) {}
-/** Items whose count changed without a request, each with the count held now. */
-export class ModifyBagP_Bag_S2C extends message({ itemList: list(obj(() => Item_Bag_S2C)) }) {}
+/** A change that no request asked for. */
+export class ModifyBagP_Bag_S2C extends message(change) {}
 export class UseRechargeBox_Bag_C2S extends message({ code: uint32, num: uint32 }) {}
-export class UseRechargeBoxR_Bag_S2C extends message(gainAndCost) {}
+export class UseRechargeBoxR_Bag_S2C extends message({ err: uint32, ...change }) {}
 export class GetTimeItemList_Bag_C2S extends message({}) {}
 export class GetTimeItemListR_Bag_S2C extends message({ err: uint32, itemList: list(obj(() => TimeItem_GameDef_S2C)) }) {}
 export class BagFullInfoP_Bag_S2C extends message({ entityType: uint32 }) {}
 export class UsePropBySort_Bag_C2S extends message({ code: uint32, num: uint32 }) {}
-export class UsePropBySortR_Bag_S2C extends message(gainAndCost) {}
+export class UsePropBySortR_Bag_S2C extends message({ err: uint32, ...change }) {}
 /** Everything the player holds of items and currencies. */
 export class SyncItemMoneyP_Bag_S2C extends message({
   itemList: list(obj(() => Item_Bag_S2C)),

@@ -4,7 +4,7 @@ import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefPro
 type Fields = Parameters<typeof message>[0];
 
 /** Every command is answered alike. */
-class Reply extends message({
+export class TestReply extends message({
   err: uint32,
   /** What came of it; "fail" for a failure. */
   retExtra: string,
@@ -14,13 +14,13 @@ class Reply extends message({
 
 type Commands<T extends Record<string, Fields>> = {
   [K in keyof T & string as `${K}_Test_C2S`]: ReturnType<typeof message<T[K]>>;
-} & { [K in keyof T & string as `${K}R_Test_S2C`]: typeof Reply };
+} & { [K in keyof T & string as `${K}R_Test_S2C`]: typeof TestReply };
 
 /** Each command's request with these fields, followed by its reply. */
 function commands<const T extends Record<string, Fields>>(requests: T): Commands<T> {
   const pairs = Object.entries(requests).flatMap(([name, fields]) => [
     [`${name}_Test_C2S`, message(fields)],
-    [`${name}R_Test_S2C`, class extends Reply {}],
+    [`${name}R_Test_S2C`, class extends TestReply {}],
   ]);
   return Object.fromEntries(pairs) as never;
 }

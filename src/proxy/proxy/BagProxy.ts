@@ -1,4 +1,52 @@
+import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
+import { EntityDataParser } from "@/module/entity/EntityDataParser";
+import { WalletModule } from "@/module/wallet/WalletModule";
 import { BagProto } from "../proto/BagProto";
-import { proxy } from "../proxy";
+import { callBack, proxy } from "../proxy";
 
-export class BagProxy extends proxy("Bag", BagProto) {}
+export class BagProxy extends proxy("Bag", BagProto, {
+  GetPlayerItemRResponse({ itemList }) {
+    BagModule.Ins.updateItemInfo(itemList);
+  },
+
+  ExpandEquipBagRResponse({ clientCost }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
+  },
+
+  UsePropRResponse(reply, args) {
+    EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, reply.clientCost);
+    BagModule.Ins.dispatchEvent(BagModuleEventType.UseBagItem);
+    callBack(reply, args);
+  },
+
+  CompoundRResponse(reply, [options]) {
+    EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, reply.clientCost, !options?.blockShowReward);
+    BagModule.Ins.dispatchEvent(BagModuleEventType.CompoundBagItem, reply);
+  },
+
+  SellPropRResponse({ clientReward, clientCost }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost);
+  },
+
+  UseRechargeBoxRResponse({ clientReward, clientCost }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost);
+  },
+
+  /** The opening screen shows the reward itself. */
+  UsePropBySortRResponse({ clientReward, clientCost }, [options]) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, false);
+    const { rewardList } = EntityDataParser.Ins.getRewardFromSClientReward(clientReward);
+    options?.rewardCallback?.(rewardList, options.useCount, options.useItemCode);
+    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.box, options?.useItemCode, clientReward);
+  },
+
+  ModifyBagPPush({ clientReward, clientCost }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, false);
+  },
+
+  SyncItemMoneyPPush({ itemList, playerMoney }) {
+    BagModule.Ins.updateItemInfo(itemList);
+    WalletModule.Ins.updateForm(playerMoney);
+  },
+}) {}

@@ -1,4 +1,17 @@
+import { BattleModule } from "@/module/battle/BattleModule";
 import { BattleProto } from "../proto/BattleProto";
 import { proxy } from "../proxy";
 
-export class BattleProxy extends proxy("Battle", BattleProto) {}
+export class BattleProxy extends proxy("Battle", BattleProto, {
+  SBattleInfoPPush(battle) {
+    BattleModule.Ins.receiveBattle(battle);
+  },
+
+  SBattleResultPPush(result) {
+    BattleModule.Ins.receiveResult(result);
+  },
+
+  BattlePlayBackRResponse({ battles, clientKey }) {
+    battles?.forEach((battle) => BattleModule.Ins.receiveBattle({ ...battle, clientKey }));
+  },
+}) {}

@@ -1,4 +1,20 @@
+import { EntityDataParser } from "@/module/entity/EntityDataParser";
+import { PlayerFrameModule } from "@/module/frame/PlayerFrameModule";
+import { PlayerModule } from "@/module/player/PlayerModule";
 import { FrameProto } from "../proto/FrameProto";
 import { proxy } from "../proxy";
 
-export class FrameProxy extends proxy("Frame", FrameProto) {}
+export class FrameProxy extends proxy("Frame", FrameProto, {
+  GetFrameInfoRResponse(reply) {
+    PlayerFrameModule.Ins.frameDataBack(reply);
+  },
+
+  ActivateFrameRResponse({ clientReward, clientCost }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, false);
+  },
+
+  PushFrameInfoPPush({ frameList, frame }) {
+    PlayerFrameModule.Ins.updateList(frameList);
+    PlayerModule.Ins.updateFrame(frame);
+  },
+}) {}

@@ -1,3 +1,4 @@
+import { GuideModule } from "@/module/guide/GuideModule";
 import { LoginGameProto } from "../proto/LoginGameProto";
 import { callBack, proxy } from "../proxy";
 
@@ -6,7 +7,10 @@ export class LoginGameProxy extends proxy(
   LoginGameProto,
   {
     LoginGameRResponse: callBack,
-    GetGuideInfoRResponse: callBack,
+    GetGuideInfoRResponse(reply, args) {
+      GuideModule.Ins.updateGuideInfo(reply.guideInfo);
+      callBack(reply, args);
+    },
     SetGuideInfoRResponse: callBack,
     PingRResponse: callBack,
     GetLoginGameCommonInfoRResponse: callBack,

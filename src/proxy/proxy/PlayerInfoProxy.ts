@@ -1,4 +1,230 @@
-import { PlayerInfoProto } from "../proto/PlayerInfoProto";
-import { proxy } from "../proxy";
+import { ErrorCodeLO } from "@/config/preload";
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { i18n } from "@/extension/language/i18n";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { CommonModule } from "@/module/common/CommonModule";
+import { EntityDataParser } from "@/module/entity/EntityDataParser";
+import { BindPhonePanelResult } from "@/module/player/BindPhonePanelResult";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
+import { RankModule } from "@/module/rank/RankModule";
+import { RechargeMgr } from "@/module/recharge/RechargeMgr";
+import { RechargeModule, RechargeModuleEventType } from "@/module/recharge/RechargeMoudle";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import type { SClientReward_GameDef_S2C } from "../proto/GameDefProto";
+import { PlayerInfoProto, type PushRechargeSuccessP_PlayerInfo_S2C } from "../proto/PlayerInfoProto";
+import { callBack, proxy } from "../proxy";
 
-export class PlayerInfoProxy extends proxy("PlayerInfo", PlayerInfoProto) {}
+/** Codes that end the player's game. */
+const ENDINGS: Readonly<Record<number, string>> = { 10143: "该账号已在其他地方登录", 11509: "检测到客户端更新" };
+/** The upgrade's reward was taken, or there is none any more. */
+const UPGRADE_OVER = [11671, 11672];
+/** Seconds that a payment waits for the player's record. */
+const RECORD_WAIT = 3;
+
+export class PlayerInfoProxy extends proxy(
+  "PlayerInfo",
+  PlayerInfoProto,
+  {
+    GetPlayerInfoRResponse(reply, args) {
+      const { info, playerVip, playerMoney } = reply;
+      if (info) PlayerModule.Ins.onRequestPlayerInfo(info);
+      if (playerVip) PlayerModule.Ins.updateVipInfo(playerVip);
+      WalletModule.Ins.updateForm(playerMoney, false);
+      callBack(reply, args);
+    },
+
+    PlayerInfoPPush({ info }) {
+      if (info) PlayerModule.Ins.onPlayerInfoPush(info);
+    },
+
+    ChangeAvatarRResponse() {
+      const { playerInfo } = PlayerModule.Ins;
+      if (playerInfo) playerInfo.deleteAvatar = false;
+      this.GetPlayerInfoRequest();
+    },
+
+    ChangeNameRResponse({ clientCost }) {
+      this.GetPlayerInfoRequest();
+      const { loginGameR } = AgentMgr.Ins;
+      if (loginGameR) loginGameR.isCreated = true;
+      PopMgr.Ins.show(i18n("改名成功"));
+      EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
+    },
+
+    ChangeNationalFlagRResponse() {
+      this.GetPlayerInfoRequest();
+    },
+
+    ChangeFrameRResponse({ frameId }) {
+      PopMgr.Ins.show(frameId ? i18n("穿戴成功") : i18n("卸下成功"));
+      PlayerModule.Ins.updateFrame(frameId);
+    },
+
+    PushAvatarPPush(push) {
+      if (!push.deleteAvatar) return;
+      const { playerInfo } = PlayerModule.Ins;
+      if (playerInfo) Object.assign(playerInfo, { deleteAvatar: true, avatar: "" });
+      UserCacheMgr.Ins.removaData(PlayerModule.AutoAvatar);
+      PlayerModule.Ins.clearPublicPlayerData();
+      RankModule.Ins.clearRankListData();
+      PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.PushAvatarPPush, push);
+    },
+
+    OnNewDayPPush() {
+      PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush);
+    },
+
+    LevelUpRewardPPush(push) {
+      PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, push);
+    },
+
+    // Rewards and recharges
+
+    GetMonthCardRewardRResponse({ clientReward }) {
+      EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+    },
+
+    GetVipLevelGiftRResponse({ clientReward }) {
+      EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+    },
+
+    PushRewardPPush({ clientReward, isDelay }) {
+      grant(clientReward, isDelay);
+    },
+
+    redeemRewardPPush({ clientReward, isDelay }) {
+      grant(clientReward, isDelay);
+    },
+
+    PushPlayerVipPPush({ playerVipInfo }) {
+      if (playerVipInfo) PlayerModule.Ins.updateVipInfo(playerVipInfo);
+    },
+
+    PushRechargePPush({ playerVipInfo, clientReward, isDelay }) {
+      if (playerVipInfo) PlayerModule.Ins.updateVipInfo(playerVipInfo);
+      RechargeMgr.Ins.getGoodList();
+      grant(clientReward, isDelay);
+      RechargeModule.Ins.dispatchEvent(RechargeModuleEventType.PushRechargePPush);
+    },
+
+    PushRechargeSuccessPPush(push) {
+      if (push.err) return;
+      if (PlayerModule.Ins.playerInfo) confirmPayment(push);
+      else TimeMgr.Ins.callLater(RECORD_WAIT, () => confirmPayment(push));
+    },
+
+    PushErrorPPush({ err }) {
+      const text = ENDINGS[err ?? 0];
+      if (!text) return;
+      AgentMgr.Ins.manualClose();
+      CommonModule.Ins.showCommonTip({
+        commonTips: i18n(text),
+        noOKBtn: true,
+        btnStyle: { cancel: { text: "返回登录", color: BTN_COLOR.BLUE } },
+        clickCB: () => agentPorts.restart(),
+      });
+    },
+
+    // Other players
+
+    GetPublicPlayerRResponse({ publicPlayer }, args) {
+      if (publicPlayer) PlayerModule.Ins.onPublicPlayerInfoR(publicPlayer, args);
+    },
+
+    GetPublicPlayerDetailInfoRResponse(reply, args) {
+      PlayerModule.Ins.onPublicPlayerDetailInfoR(reply, args);
+    },
+
+    GetPublicPlayerMasterRResponse({ masterInfo }, args) {
+      PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.onGetPublicPlayerMasterInfoR, masterInfo, ...args);
+    },
+
+    GetPublicPlayerMastersRResponse(reply, args) {
+      PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.onGetPublicPlayerMastersRResponse, reply, ...args);
+    },
+
+    GetPublicPlayerPetsRResponse(reply, args) {
+      PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.onGetPublicPlayerPetInfoR, reply, ...args);
+    },
+
+    GetBasePlayerInfoRResponse(reply, args) {
+      PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.GetBasePlayerInfoRResponse, reply, ...args);
+    },
+
+    GetMultiBasePlayerInfosRResponse(reply, args) {
+      PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.GetBasePlayerInfoRResponse, reply, ...args);
+    },
+
+    // Offers
+
+    GetBindPhoneCheckInfoRResponse(reply) {
+      PlayerModule.Ins.checkBindPhoneQualificationByServerData(reply);
+    },
+
+    SureBindPhoneSuccessRResponse() {
+      UIMgr.Ins.open(BindPhonePanelResult, UILayerType.View);
+    },
+
+    GetQuestionnaireInfoRResponse({ game, mainPlatform, questionnaireIds }) {
+      PlayerModule.Ins.updateQuestionnaireParam(game, mainPlatform);
+      PlayerModule.Ins.updateQuestionnaireIds(questionnaireIds);
+    },
+
+    PushQuestionnairePPush({ questionnaireIds }) {
+      PlayerModule.Ins.updateQuestionnaireIds(questionnaireIds);
+    },
+
+    PushUpdateVersionPPush({ version = 0, clientReward: reward, context = "" }) {
+      PlayerModule.Ins.updateVerUpgradeInfo({ version, reward, context });
+    },
+
+    GetUpdateVersionRwdRResponse({ err = 0, clientReward }) {
+      if (err > 0) {
+        PopMgr.Ins.show(ErrorCodeLO.get(err)?.errorStr);
+        if (!UPGRADE_OVER.includes(err)) return;
+      }
+      PlayerModule.Ins.updateVerUpgradeInfo({ version: 0, context: "" });
+      EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+    },
+  },
+  ["PushErrorP", "GetUpdateVersionRwdR"],
+) {}
+
+/** A reward that waited for the end of the login is in the player's data already: it is only shown. */
+function grant(reward: SClientReward_GameDef_S2C | undefined, isDelay: boolean | undefined): void {
+  if (!isDelay) return EntityDataParser.Ins.handleClientRewardAndCost(reward);
+  const entityList = EntityDataParser.Ins.getRewardFromSClientReward(reward).rewardList;
+  if (entityList.length) CommonModule.Ins.showReward({ entityList });
+}
+
+/** Tells the game and the platform of a paid order; the platform in any case, or it would offer the goods again. */
+function confirmPayment({ orderId, usdAmount = 0 }: PushRechargeSuccessP_PlayerInfo_S2C): void {
+  try {
+    RechargeModule.Ins.dispatchEvent(RechargeModuleEventType.PushRechargeSuccessPPush, orderId);
+  } catch (error) {
+    LogMgr.logError("paid order", error);
+  }
+  const { playerInfo } = PlayerModule.Ins;
+  const { selectServer, account } = AgentMgr.Ins;
+  SDKMgr.Ins.sdk.cmd({
+    type: "receivingGoods",
+    usd_amount: usdAmount / 10000,
+    order_id: orderId,
+    sid: selectServer?.area ?? 0,
+    role_id: playerInfo?.playerId,
+    role_level: playerInfo?.level ?? 0,
+    role_name: playerInfo?.name,
+    account,
+  });
+  NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.RechargeSuccess);
+  NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Recharge);
+}

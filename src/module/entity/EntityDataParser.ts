@@ -1,0 +1,69 @@
+import { ins, lasting } from "@/extension/basecore/state";
+import { port } from "@/extension/basecore/port";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { BaseEntityParser } from "./BaseEntityParser";
+import type { RewardList } from "./RewardList";
+import { ServerRewardList } from "./ServerRewardList";
+
+type ParserClass = new (type: number, record: never) => BaseEntityParser;
+
+const classes = lasting(new Map<number, ParserClass>());
+
+/** Class decorator: applies the entities of a type. */
+export const RegisterEntityParser = (type: number) => (cls: ParserClass): void => void classes.set(type, cls);
+
+/** The lists of rewards and costs in the order in which they are shown, with the type of their entities. */
+const LISTS: [type: Entity, list: keyof SClientReward_GameDef_S2C & keyof SClientCost_GameDef_S2C][] = [
+  [Entity.EEntityTypeMoney, "money"],
+  [Entity.EEntityTypeExp, "exp"],
+  [Entity.EEntityTypeItem, "items"],
+  [Entity.EEntityTypeHero, "heros"],
+  [Entity.EEntityTypeEquip, "equips"],
+  [Entity.EEntityTypeHeroArtifact, "heroArtifacts"],
+  [Entity.EEntityTypeRune, "runes"],
+  [Entity.EEntityTypeMagical, "magicals"],
+  [Entity.EEntityTypeDerma, "heroDermas"],
+  [Entity.EEntityTypeSummonerDerma, "summonerDermas"],
+  [Entity.EEntityTypeSummonerTitle, "summonerTitles"],
+  [Entity.EEntityTypeFish, "fishes"],
+  [Entity.EEntityTypeFrame, "frames"],
+  [Entity.EEntityTypeVehicle, "vehicles"],
+];
+
+/** What the reward pop-up shows. `serverReward` is applied when the player closes it. */
+export interface ICommonRewardData {
+  entityList: RewardList;
+  serverReward?: ServerRewardList;
+}
+
+export const rewardPorts = {
+  show: port((data: ICommonRewardData): void => data.serverReward?.handleClientReward()),
+};
+
+/** Applies the server's rewards and costs to the player's holdings. */
+export class EntityDataParser {
+  static get Ins(): EntityDataParser {
+    return ins(EntityDataParser);
+  }
+
+  getRewardFromSClientReward(reward: SClientReward_GameDef_S2C = {}): ServerRewardList {
+    return new ServerRewardList(parsers(reward));
+  }
+
+  /** The cost counts at once; a reward that is shown counts when the player has closed the pop-up. */
+  handleClientRewardAndCost(reward?: SClientReward_GameDef_S2C, cost?: SClientCost_GameDef_S2C, show = true): void {
+    for (const parser of parsers(cost ?? {})) parser.handleClientCost();
+    const serverReward = this.getRewardFromSClientReward(reward);
+    if (!show) serverReward.handleClientReward();
+    else if (serverReward.length) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
+  }
+}
+
+/** Entities of types that nothing holds yet are left out. */
+function parsers(lists: SClientReward_GameDef_S2C | SClientCost_GameDef_S2C): BaseEntityParser[] {
+  return LISTS.flatMap(([type, name]) => {
+    const Parser = classes.get(type);
+    return Parser ? Array.from<object, BaseEntityParser>(lists[name] ?? [], (record) => new Parser(type, record as never)) : [];
+  });
+}

@@ -1,0 +1,27 @@
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EExpType_Exp_Enum } from "@/proxy/proto/ExpProto";
+import { BaseEntityParser } from "../entity/BaseEntityParser";
+import { RegisterEntityLoader } from "../entity/EntityDataLoader";
+import { RegisterEntityParser } from "../entity/EntityDataParser";
+import { PropertyDataLoader } from "../wallet/CurrencyEntity";
+import { PlayerModule } from "./PlayerModule";
+
+const isPlayers = (code: number): boolean => code === EExpType_Exp_Enum.EExpTypePlayer;
+
+@RegisterEntityLoader(Entity.EEntityTypeExp)
+export class ExpDataLoader extends PropertyDataLoader {
+  get hasNum(): number {
+    return isPlayers(this.code) ? (PlayerModule.Ins.playerInfo?.exp ?? 0) : 0;
+  }
+}
+
+/** Experience of other tracks arrives with their features' records. */
+@RegisterEntityParser(Entity.EEntityTypeExp)
+export class ExpEntityParser extends BaseEntityParser {
+  handleClientReward(): void {
+    const { code, num } = this.entity;
+    if (isPlayers(code)) PlayerModule.Ins.addExp(num);
+  }
+
+  handleClientCost(): void {}
+}
