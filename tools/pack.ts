@@ -5,7 +5,6 @@ import { basename, dirname } from "node:path";
 import { imageSize } from "image-size";
 import type { BundleIndex } from "@/engine/Bundle";
 import { list, save } from "./files";
-import { namedPictures } from "./tables/pictures";
 
 export interface Step {
   /** The files and folders it reads; it runs again when one of them changes. */
@@ -15,40 +14,49 @@ export interface Step {
 }
 
 const made = "build/made";
-/** The steps, and code they share, which has no inputs. */
 const steps = import.meta.glob<Step>("./pack/*.ts");
 
 export default async function pack(): Promise<void> {
+  let changed = false;
   const folders: string[] = [];
   for (const [file, load] of Object.entries(steps)) {
-    const step = await load();
-    if (!step.inputs) continue;
     const folder = `${made}/${basename(file, ".ts")}`;
-    await run(step, `tools/${file}`, folder);
+    if (await run(`tools/${file}`, load, folder)) changed = true;
     folders.push(folder);
   }
   // The last one wins: what is made by hand replaces what is made here.
   const indexes = gather([...folders, "assets"], "build/assets");
+  if (!changed) return;
 
+  const { namedPictures } = await import("./tables/pictures");
   const paths = new Set([...indexes].flatMap(([bundle, { files, frames }]) => Object.keys({ ...files, ...frames }).map((path) => `${bundle}/${path}`)));
   const missing = [...namedPictures()].filter((path) => !paths.has(path));
   if (missing.length) console.warn(`Not made yet, though tables name them: ${missing.join(" ")}`);
 }
 
-async function run(step: Step, file: string, folder: string): Promise<void> {
-  const stamp = `${folder}.stamp`;
-  const state = createHash("sha1");
-  for (const input of [file, ...step.inputs].flatMap(list)) {
-    const { size, mtimeMs } = statSync(input);
-    state.update(`${input} ${size} ${mtimeMs}\n`);
-  }
-  const now = state.digest("hex");
-  if (existsSync(stamp) && readFileSync(stamp, "utf8") === now) return;
+/** Runs a step when something it reads has changed since; else its code isn't even loaded. */
+async function run(file: string, load: () => Promise<Step>, folder: string): Promise<boolean> {
+  const stamp = `${folder}.json`;
+  const last = existsSync(stamp) ? (JSON.parse(readFileSync(stamp, "utf8")) as { inputs: string[]; state: string }) : undefined;
+  if (last && last.state === stateOf([file, ...last.inputs])) return false;
+
+  const { inputs, default: make } = await load();
+  const state = stateOf([file, ...inputs]);
   rmSync(stamp, { force: true });
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
-  await step.default(folder);
-  writeFileSync(stamp, now);
+  await make(folder);
+  writeFileSync(stamp, JSON.stringify({ inputs, state }));
+  return true;
+}
+
+function stateOf(inputs: string[]): string {
+  const state = createHash("sha1");
+  for (const input of inputs.flatMap(list)) {
+    const { size, mtimeMs } = statSync(input);
+    state.update(`${input} ${size} ${mtimeMs}\n`);
+  }
+  return state.digest("hex");
 }
 
 /** Brings folders of bundles together in one; later ones replace. The last is made by hand: its pictures need no index that lists them. */
