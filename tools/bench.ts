@@ -4,13 +4,11 @@ import { parse, resolve } from "node:path";
 import { pathToFileURL } from "node:url";
 import { build } from "vite";
 
-interface Figure {
+type Figure = {
   name: string;
   /** The highest ratio that passes. */
   bar: number;
-  ours(): unknown;
-  peer(): unknown;
-}
+} & ({ ours(): unknown; peer(): unknown } | { /** Measured by the figure itself. */ ratio(): number });
 
 const outDir = "build/bench";
 const ROUNDS = 60;
@@ -20,11 +18,11 @@ export default async function bench([only = ""]: string[] = []): Promise<void> {
   const figures = readdirSync("bench").filter((file) => file.startsWith(only));
   // Built as the client is: code that is loaded module by module runs slower.
   await build({ logLevel: "warn", build: { ssr: true, outDir, emptyOutDir: true, rolldownOptions: { input: figures.map((file) => `bench/${file}`) } } });
-  for (const figure of figures) {
-    const { name, bar, ours, peer }: Figure = await import(/* @vite-ignore */ pathToFileURL(resolve(outDir, `${parse(figure).name}.js`)).href);
-    const ratio = compare(ours, peer);
-    console.log(`${name}: ${ratio.toFixed(2)} (${bar})`);
-    if (!(ratio <= bar)) process.exitCode = 1;
+  for (const file of figures) {
+    const figure: Figure = await import(/* @vite-ignore */ pathToFileURL(resolve(outDir, `${parse(file).name}.js`)).href);
+    const ratio = "ratio" in figure ? figure.ratio() : compare(figure.ours, figure.peer);
+    console.log(`${figure.name}: ${ratio.toFixed(2)} (${figure.bar})`);
+    if (!(ratio <= figure.bar)) process.exitCode = 1;
   }
 }
 

@@ -1,0 +1,28 @@
+import { ConfigParser } from "@/config/parser/ConfigParser";
+import { resetAll } from "@/extension/basecore/state";
+import { UpdateMgr } from "@/extension/update/UpdateMgr";
+import { readerOf, sampleBundle } from "../tools/tables/sample";
+
+const { bundle } = sampleBundle(100_000);
+const FRAME_MS = 8;
+
+/** How long each frame of a parse holds. */
+function frames(): number[] {
+  resetAll();
+  const times: number[] = [];
+  new ConfigParser().parse(readerOf(bundle));
+  while (!ConfigParser.version) {
+    const start = performance.now();
+    UpdateMgr.Ins.onUpdate(0);
+    times.push(performance.now() - start);
+  }
+  return times;
+}
+
+export const name = "the longest frame of a parse in slices, against 8 ms";
+export const bar = 1;
+/** The least of several parses for each frame: what else runs on the machine doesn't count. */
+export function ratio(): number {
+  const parses = Array.from({ length: 7 }, frames);
+  return Math.max(...parses[0]!.map((_, i) => Math.min(...parses.map((times) => times[i]!)))) / FRAME_MS;
+}
