@@ -1,3 +1,4 @@
+import { readdirSync } from "node:fs";
 import { createServer, type RequestListener, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { WebSocketServer } from "ws";
@@ -95,6 +96,7 @@ function remoteConfig(url: string): Record<string, string> {
   return {
     gameConfig: Buffer.from(JSON.stringify(switches)).toString("base64"),
     numR: "1",
+    configNum: /config\.(\d+)\.bin/.exec(readdirSync("build/remote/config/trunk").join())![1]!,
     http_server: `${url}/account`,
     http_server_backup: `${url}/account`,
     res_host: `${url}/remote`,
