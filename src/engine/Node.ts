@@ -5,7 +5,7 @@ import { apply, IDENTITY, inRect, invert, type Matrix, multiply, type Point, typ
 import { Stage } from "./Stage";
 
 /** What changed on a node since the renderer last looked. */
-export const Dirty = { Place: 1, Size: 2, Look: 4, Children: 8, Active: 16, Leaf: 32, Order: 64 } as const;
+export const Dirty = { Place: 1, Size: 2, Look: 4, Children: 8, Active: 16, Leaf: 32, Order: 64, Form: 128 } as const;
 
 export const NodeEvent = {
   SizeChanged: "size-changed",
@@ -26,11 +26,9 @@ const ARRANGES = Dirty.Size | Dirty.Children | Dirty.Active;
 const RAD = Math.PI / 180;
 
 const WATCHED = {
-  x: [0, Dirty.Place],
-  y: [0, Dirty.Place],
-  scaleX: [1, Dirty.Place],
-  scaleY: [1, Dirty.Place],
-  angle: [0, Dirty.Place],
+  scaleX: [1, Dirty.Form],
+  scaleY: [1, Dirty.Form],
+  angle: [0, Dirty.Form],
   width: [0, Dirty.Size],
   height: [0, Dirty.Size],
   anchorX: [0.5, Dirty.Size],
@@ -38,8 +36,8 @@ const WATCHED = {
   opacity: [255, Dirty.Look],
   color: [0xffffff, Dirty.Look],
   zIndex: [0, Dirty.Order],
-  clips: [false, Dirty.Leaf],
 } as const;
+const INITIAL = Object.values(WATCHED).map(([value]) => value as number);
 
 /**
  * A node of the scene. y points up and `angle` turns counter-clockwise, in degrees; children stand around their
@@ -48,8 +46,6 @@ const WATCHED = {
 export class Node {
   /** Counter-clockwise degrees. */
   declare angle: number;
-  declare x: number;
-  declare y: number;
   declare scaleX: number;
   declare scaleY: number;
   declare width: number;
@@ -60,8 +56,6 @@ export class Node {
   declare color: number;
   /** Draw order among siblings; the order of `children` stays. */
   declare zIndex: number;
-  /** Whatever stands outside the node's area is neither drawn nor touched. */
-  declare clips: boolean;
 
   readonly components: Component[] = [];
   /** The root of a prefab that stands inside another. */
@@ -70,33 +64,38 @@ export class Node {
   isWindow = false;
   /** The changes that the renderer has not drawn yet. */
   dirty = 0;
+  /** The renderer's own. */
+  view: unknown;
+  /** The watched numbers in their order: a field found by a name would cost more than all else in a change. */
+  private readonly values = INITIAL.slice();
+  private atX = 0;
+  private atY = 0;
   private readonly kids: Node[] = [];
   private above: Node | null = null;
   private shown = true;
   private live = false;
   private gone = false;
+  private cuts = false;
   /** A component has yet to find the node's size. */
   private unsized = false;
   private events: Emitter | undefined;
 
   static {
-    for (const [name, [initial, dirty]] of Object.entries(WATCHED)) {
-      const field = `_${name}`;
-      Object.defineProperty(Node.prototype, field, { value: initial, writable: true });
+    Object.entries(WATCHED).forEach(([name, [, dirty]], i) =>
       Object.defineProperty(Node.prototype, name, {
-        get(this: Node & Record<string, number>) {
+        get(this: Node) {
           if (dirty === Dirty.Size) this.findSize();
-          return this[field];
+          return this.values[i];
         },
-        set(this: Node & Record<string, number>, value: number) {
-          if (this[field] === value) return;
-          this[field] = value;
+        set(this: Node, value: number) {
+          if (this.values[i] === value) return;
+          this.values[i] = value;
           this.change(dirty);
           if (dirty === Dirty.Size) this.emit(NodeEvent.SizeChanged);
           else if (dirty === Dirty.Order) this.above?.change(Dirty.Children);
         },
-      });
-    }
+      }),
+    );
   }
 
   constructor(public name = "") {}
@@ -116,6 +115,37 @@ export class Node {
 
   get children(): readonly Node[] {
     return this.kids;
+  }
+
+  get x(): number {
+    return this.atX;
+  }
+
+  set x(value: number) {
+    if (this.atX === value) return;
+    this.atX = value;
+    this.change(Dirty.Place);
+  }
+
+  get y(): number {
+    return this.atY;
+  }
+
+  set y(value: number) {
+    if (this.atY === value) return;
+    this.atY = value;
+    this.change(Dirty.Place);
+  }
+
+  /** Whatever stands outside the node's area is neither drawn nor touched. */
+  get clips(): boolean {
+    return this.cuts;
+  }
+
+  set clips(value: boolean) {
+    if (this.cuts === value) return;
+    this.cuts = value;
+    this.change(Dirty.Leaf);
   }
 
   get active(): boolean {

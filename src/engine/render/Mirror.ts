@@ -11,12 +11,19 @@ import { Letters } from "./paint";
 import { pictures } from "./pictures";
 import { clock } from "./shaders";
 
-interface Entry {
-  readonly box: Container;
+/** A node on the canvas. */
+class Box extends Container {
   /** What the node itself draws, behind its children. */
-  view?: Container;
-  drawing?: { of: Drawable; leaf: Leaf };
-  clip?: Graphics;
+  view: Container | undefined;
+  drawing: { of: Drawable; leaf: Leaf } | undefined;
+  clip: Graphics | undefined;
+
+  constructor(
+    readonly mirror: Mirror,
+    { name, isWindow }: Node,
+  ) {
+    super({ label: name, isRenderGroup: isWindow });
+  }
 }
 
 const RAD = Math.PI / 180;
@@ -25,7 +32,6 @@ const LEAF = Dirty.Leaf | Dirty.Size | Dirty.Look;
 /** Keeps a tree of containers like the scene's: one a node, the node's own drawing first in it. */
 export class Mirror {
   readonly root = new Container();
-  private readonly entries = new WeakMap<Node, Entry>();
   private readonly stop: () => void;
   private readonly moving = new Set<Node>();
   private readonly letters: Letters;
@@ -50,7 +56,7 @@ export class Mirror {
     if (scene !== this.shown) {
       this.shown = scene;
       this.root.removeChildren();
-      if (scene) this.root.addChild(this.entry(scene).box);
+      if (scene) this.root.addChild(this.box(scene));
     }
     for (const node of dirty) this.update(node);
     this.root.position.set(size.width / 2, size.height / 2);
@@ -60,7 +66,7 @@ export class Mirror {
 
   /** Draws a node with all below it into a texture. */
   private capture(node: Node, area: Rect, into: Texture): void {
-    const { box } = this.entry(node);
+    const box = this.box(node);
     for (const changed of Stage.Ins.dirty) this.update(changed);
     const { width, height } = area;
     const source = pictures.put(into, () => new TextureSource({ width, height, resolution: this.renderer.resolution }));
@@ -68,31 +74,32 @@ export class Mirror {
     this.renderer.render({ container: box, target: new PixiTexture({ source }), transform, clear: true, clearColor: [0, 0, 0, 0] });
   }
 
-  private entry(node: Node): Entry {
-    let entry = this.entries.get(node);
-    if (!entry) {
-      entry = { box: new Container({ label: node.name, isRenderGroup: node.isWindow }) };
-      this.entries.set(node, entry);
-      this.apply(node, entry, ~0);
-    }
-    return entry;
+  private box(node: Node): Box {
+    const known = node.view as Box | undefined;
+    if (known?.mirror === this) return known;
+    const box = new Box(this, node);
+    node.view = box;
+    node.dirty = 0;
+    this.apply(node, box, ~0);
+    return box;
   }
 
   private update(node: Node): void {
-    const entry = this.entries.get(node);
-    if (!entry) return;
-    if (node.isValid) return this.apply(node, entry, node.dirty);
+    const box = node.view as Box | undefined;
+    if (box?.mirror !== this) return;
+    if (node.isValid) return this.apply(node, box, node.dirty);
     this.moving.delete(node);
-    this.entries.delete(node);
-    entry.drawing?.leaf.destroy();
-    entry.clip?.destroy();
-    entry.box.destroy();
+    node.view = undefined;
+    box.drawing?.leaf.destroy();
+    box.clip?.destroy();
+    box.destroy();
   }
 
-  private apply(node: Node, entry: Entry, dirty: number): void {
-    const { box } = entry;
-    if (dirty & Dirty.Place) {
-      box.position.set(node.x, -node.y);
+  private apply(node: Node, box: Box, dirty: number): void {
+    if (dirty & Dirty.Place) box.position.set(node.x, -node.y);
+    // Most of what changes only moves.
+    if (dirty === Dirty.Place) return;
+    if (dirty & Dirty.Form) {
       box.scale.set(node.scaleX, node.scaleY);
       box.rotation = -node.angle * RAD;
     }
@@ -100,46 +107,45 @@ export class Mirror {
       box.alpha = node.opacity / 255;
       box.visible = node.opacity > 0;
     }
-    if (dirty & LEAF) this.draw(node, entry);
-    if (dirty & (Dirty.Leaf | Dirty.Size)) clip(node, entry);
-    if (dirty & Dirty.Children) this.order(node, entry);
+    if (dirty & LEAF) this.draw(node, box);
+    if (dirty & (Dirty.Leaf | Dirty.Size)) clip(node, box);
+    if (dirty & Dirty.Children) this.order(node, box);
   }
 
-  private draw(node: Node, entry: Entry): void {
+  private draw(node: Node, box: Box): void {
     const drawable = node.components.find((c): c is Drawable => c instanceof Drawable && c.enabled);
-    const { drawing, view } = entry;
+    const { drawing, view } = box;
     if (drawing?.of !== drawable) {
       drawing?.leaf.destroy();
-      entry.drawing = drawable && { of: drawable, leaf: leafFor(drawable, this.letters) };
+      box.drawing = drawable && { of: drawable, leaf: leafFor(drawable, this.letters) };
     }
-    entry.view = entry.drawing?.leaf.update(node);
-    if (entry.drawing?.leaf.moves()) this.moving.add(node);
+    box.view = box.drawing?.leaf.update(node);
+    if (box.drawing?.leaf.moves()) this.moving.add(node);
     else this.moving.delete(node);
-    if (entry.view !== view) this.order(node, entry);
+    if (box.view !== view) this.order(node, box);
   }
 
-  private order(node: Node, { box, view, clip }: Entry): void {
+  private order(node: Node, box: Box): void {
+    const { children, view, clip } = box;
     const wanted = drawOrder(node)
       .filter((child) => child.active)
-      .map((child) => this.entry(child).box);
+      .map((child): Container => this.box(child));
     if (view) wanted.unshift(view);
     if (clip) wanted.push(clip);
-    const { children } = box;
     if (wanted.length === children.length && wanted.every((child, i) => child === children[i])) return;
     box.removeChildren();
     if (wanted.length) box.addChild(...wanted);
   }
 }
 
-function clip(node: Node, entry: Entry): void {
-  const { box } = entry;
+function clip(node: Node, box: Box): void {
   if (node.clips) {
     const { x, y, width, height } = node.rect;
-    if (!entry.clip) box.mask = box.addChild((entry.clip = new Graphics()));
-    entry.clip.clear().rect(x, -y - height, width, height).fill(0xffffff);
-  } else if (entry.clip) {
+    if (!box.clip) box.mask = box.addChild((box.clip = new Graphics()));
+    box.clip.clear().rect(x, -y - height, width, height).fill(0xffffff);
+  } else if (box.clip) {
     box.mask = null;
-    entry.clip.destroy();
-    entry.clip = undefined;
+    box.clip.destroy();
+    box.clip = undefined;
   }
 }
