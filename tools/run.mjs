@@ -29,4 +29,10 @@ const config = await resolveConfig(
 const environment = createRunnableDevEnvironment("tools", config, { runnerOptions: { hmr: false }, hot: false });
 await environment.init();
 const module = await environment.runner.import(`${root}/tools/${name}.ts`);
-await module.default(args);
+try {
+  await module.default(args);
+} catch (error) {
+  // A fault in the data says itself where it is.
+  console.error(error.name === "DataError" ? error.message : error);
+  process.exit(1);
+}

@@ -17,7 +17,10 @@ export interface SourceFile {
   rows: SourceRow[];
 }
 
-export class DataError extends Error {}
+/** A fault in the data files, for the one who edits them. */
+export class DataError extends Error {
+  override name = "DataError";
+}
 
 /** Reads data/FEATURE/TABLE.csv and data/FEATURE/TABLE.FROM-TO.csv of all features. */
 export function readData(folder = "data"): SourceFile[] {
@@ -33,12 +36,16 @@ function readFile(file: string): SourceFile {
   const [, table, from, to] = /([A-Za-z]\w*)(?:\.(\d+)-(\d+))?\.csv$/.exec(file) ?? [];
   if (!table) throw new DataError(`${file}: expected a name as ItemLO.csv or ItemLO.1000-1999.csv`);
   let columns: string[] = [];
-  const rows = parse(readFileSync(file), {
-    bom: true,
-    columns: (names: string[]) => (columns = names),
-    info: true,
-    skip_empty_lines: true,
-    on_record: ({ record, info }: { record: Record<string, string>; info: { lines: number } }) => ({ file, line: info.lines, cells: record }),
-  }) as unknown as SourceRow[];
-  return { file, table, range: from ? [Number(from), Number(to)] : undefined, columns, rows };
+  try {
+    const rows = parse(readFileSync(file), {
+      bom: true,
+      columns: (names: string[]) => (columns = names),
+      info: true,
+      skip_empty_lines: true,
+      on_record: ({ record, info }: { record: Record<string, string>; info: { lines: number } }) => ({ file, line: info.lines, cells: record }),
+    }) as unknown as SourceRow[];
+    return { file, table, range: from ? [Number(from), Number(to)] : undefined, columns, rows };
+  } catch (error) {
+    throw new DataError(`${file}: ${(error as Error).message}`);
+  }
 }
