@@ -5,6 +5,6 @@ import { int, namedTable, shown, table, text } from "./table";
 @RefClass
 export class ConstLO extends namedTable({ name: text, valueType: int, constValue: text }) {}
 
-/** Texts of the server's error codes, shown where `showServerMsg` is above 0. */
+/** Texts of the server's error codes, shown through `i18n` where `showServerMsg` is above 0. */
 @RefClass
 export class ErrorCodeLO extends table({ code: int, errorStr: shown, showServerMsg: int }) {}

@@ -1,4 +1,5 @@
 import { ErrorCodeLO } from "@/config/preload";
+import { i18n } from "@/extension/language/i18n";
 import type { IErrorParser } from "@/extension/socket/roles";
 
 /** Shows the player the text of a server's error code. */
@@ -7,6 +8,6 @@ export class ProxyErrorParser implements IErrorParser {
 
   error(_module: number, _command: number, code: number): void {
     const row = ErrorCodeLO.get(code);
-    if (row && row.showServerMsg > 0) this.show(row.errorStr);
+    if (row && row.showServerMsg > 0) this.show(i18n(row.errorStr));
   }
 }

@@ -189,7 +189,7 @@ export class PlayerInfoProxy extends proxy(
 
     GetUpdateVersionRwdRResponse({ err = 0, clientReward }) {
       if (err > 0) {
-        PopMgr.Ins.show(ErrorCodeLO.get(err)?.errorStr);
+        PopMgr.Ins.show(i18n(ErrorCodeLO.get(err)?.errorStr ?? ""));
         if (!UPGRADE_OVER.includes(err)) return;
       }
       PlayerModule.Ins.updateVerUpgradeInfo({ version: 0, context: "" });
