@@ -4,7 +4,7 @@ import { expect, onTestFinished, test } from "vitest";
 import { Texture } from "@/engine/assets";
 import { Skeleton } from "@/engine/components/Skeleton";
 import { SkeletonData } from "@/engine/skeleton/SkeletonData";
-import { layOut, type Picture, render } from "../../tools/art/atlas";
+import { drawEdges, layOut, type Picture, render } from "../../tools/art/atlas";
 import { type Model, skeletonFiles } from "../../tools/art/skeleton";
 import { list, save } from "../../tools/files";
 import { gather } from "../../tools/pack";
@@ -28,6 +28,14 @@ test("pictures share pages without touching each other, and equal ones share the
       expect(places.filter((other) => other !== one && near(other, "x", "width") && near(other, "y", "height"))).toEqual([]);
     }
   }
+});
+
+test("a picture's edges are drawn once more around it", () => {
+  const page = new Uint32Array(5 * 4);
+  page.set([1, 2, 3], 6);
+  page.set([4, 5, 6], 11);
+  drawEdges(page, 5, { picture: square(3, 2), x: 1, y: 1 });
+  expect([...page]).toEqual([1, 1, 2, 3, 3, 1, 1, 2, 3, 3, 4, 4, 5, 6, 6, 4, 4, 5, 6, 6]);
 });
 
 test("what is made by hand replaces what is made here, and comes and goes with its file", async () => {

@@ -86,10 +86,10 @@ export function layOut(pictures: Map<string, Picture>): Page[] {
 /** Draws a page; one that was drawn before comes from the cache. */
 export async function render({ width, height, places }: Page, format: "png" | "webp"): Promise<Uint8Array> {
   const drawing = svg(width, height, places.map(({ picture, x, y }) => `<svg x="${x}" y="${y}" width="${picture.width}" height="${picture.height}">${picture.body}</svg>`).join(""));
-  const file = `.cache/art/${createHash("sha1").update(drawing).digest("hex")}.${format}`;
+  const file = `.cache/art/${createHash("sha1").update(`${drawing} with edges`).digest("hex")}.${format}`;
   if (existsSync(file)) return readFileSync(file);
   const image = new Resvg(drawing, { font: { loadSystemFonts: false } }).render();
-  const bytes = format === "png" ? image.asPng() : await webp(image);
+  const bytes = format === "png" ? image.asPng() : await webp(image, places);
   save(file, bytes);
   return bytes;
 }
@@ -104,13 +104,27 @@ function svg(width: number, height: number, content: string): string {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><defs>${defs.join("")}</defs>${content}</svg>`;
 }
 
+/** A stretched picture blends its last pixels with those beside them, so its edges are drawn once more around it. */
+export function drawEdges(pixels: Uint32Array, pageWidth: number, { picture, ...at }: Pick<Place, "x" | "y" | "picture">): void {
+  const [left, top, right, bottom] = [at.x, at.y, at.x + picture.width, at.y + picture.height].map(Math.round) as [number, number, number, number];
+  if (!left || !top) return; // Alone on its page.
+  for (let row = top * pageWidth; row < bottom * pageWidth; row += pageWidth) {
+    pixels[row + left - 1] = pixels[row + left]!;
+    pixels[row + right] = pixels[row + right - 1]!;
+  }
+  const copy = (to: number, from: number): unknown => pixels.copyWithin(to * pageWidth + left - 1, from * pageWidth + left - 1, from * pageWidth + right + 1);
+  copy(top - 1, top);
+  copy(bottom, bottom - 1);
+}
+
 /** Without loss, and half as large as a PNG. */
-async function webp({ pixels, width, height }: { pixels: Uint8Array; width: number; height: number }): Promise<Uint8Array> {
+async function webp({ pixels, width, height }: { pixels: Uint8Array; width: number; height: number }, places: Place[]): Promise<Uint8Array> {
   const data = new Uint8ClampedArray(pixels);
   for (let i = 0; i < data.length; i += 4) {
     const alpha = data[i + 3]!;
     if (alpha && alpha < 255) for (let j = i; j < i + 3; j++) data[j] = (data[j]! * 255) / alpha;
   }
+  for (const place of places) drawEdges(new Uint32Array(data.buffer), width, place);
   await encoder;
   return new Uint8Array(await encode({ data, width, height } as ImageData, { lossless: 1 }));
 }
