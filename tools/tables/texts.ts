@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { parse } from "csv-parse/sync";
-import { Converter } from "opencc-js/cn2t";
+import { Converter, CustomConverter } from "opencc-js/cn2t";
 import { parseSync, visitorKeys } from "oxc-parser";
 import { mainTables } from "@/config/mainTables";
 import { ConstLO, ErrorCodeLO } from "@/config/preload";
@@ -22,6 +22,8 @@ export interface Translation {
 
 type Ast = { type: string } & Record<string, unknown>;
 
+/** Where the converter's wording isn't that of games in Taiwan. */
+const wording = CustomConverter([["繫結", "綁定"], ["賬號", "帳號"], ["高階", "高級"]]);
 const chinese = /\p{Script=Han}/u;
 /** Code whose texts no player sees: descriptions of reports, the developers' console. */
 const unseen = /^src\/(core\/nodeRecord|module\/gm)\//;
@@ -75,5 +77,5 @@ function walk(node: Ast, found: (text: string) => void): void {
 export function readTranslations(): Map<string, Translation> {
   const convert = Converter({ from: "cn", to: "twp" });
   const rows = list("texts").flatMap((file) => parse(readFileSync(file), { bom: true, columns: true, skip_empty_lines: true }) as Translation[]);
-  return new Map(rows.map(({ source, en, tw }) => [source, { source, en, tw: tw || convert(source) }]));
+  return new Map(rows.map(({ source, en, tw }) => [source, { source, en, tw: tw || wording(convert(source)) }]));
 }
