@@ -11,7 +11,15 @@ import { QuickLZ } from "@/extension/zlib/QuickLZ";
 import type { Random } from "./support/Random";
 
 class Part extends message({ code: uint32, name: string }) {}
-class Whole extends message({ err: int32, id: int64, on: bool, part: obj(() => Part), parts: list(obj(() => Part)), codes: list(uint32), names: map(uint32, string) }) {}
+class Whole extends message({
+  err: int32,
+  id: int64,
+  on: bool,
+  part: obj(() => Part),
+  parts: list(obj(() => Part)),
+  codes: list(uint32),
+  names: map(uint32, string),
+}) {}
 
 /** What reads bytes from outside, and a maker of good ones. */
 interface Subject {
@@ -28,20 +36,21 @@ const names = (random: Random): Dictionary => {
   return all;
 };
 const whole = (random: Random): object => ({
-  ...{ err: random.int(300) - 150, id: random.int(2 ** 53), on: !random.int(2), part: part(random), names: names(random) },
-  ...{ parts: new List(...some(random, part)), codes: new List(...some(random, () => random.int(2 ** 20))) },
+  err: random.int(300) - 150,
+  id: random.int(2 ** 53),
+  on: !random.int(2),
+  part: part(random),
+  parts: new List(...some(random, part)),
+  codes: new List(...some(random, () => random.int(2 ** 20))),
+  names: names(random),
 });
+const frame = (random: Random): Uint8Array =>
+  writeFrame({ sid: random.int(256), module: 7, command: 2, compressed: !random.int(2), body: random.bytes(random.int(20)) });
 const table = (random: Random): Uint8Array => new TextEncoder().encode(some(random, text).join("|").repeat(1 + random.int(20)));
 const block = (level: 1 | 3): Subject => ({ read: QuickLZ.decompress, make: (random) => compress(table(random), level) });
 
 const subjects: Record<string, Subject> = {
-  frames: {
-    read: readFrames,
-    make: (random) =>
-      Buffer.concat(
-        some(random, () => writeFrame({ sid: random.int(256), module: 7, command: 2, compressed: !random.int(2), body: random.bytes(random.int(20)) })),
-      ),
-  },
+  frames: { read: readFrames, make: (random) => Buffer.concat(some(random, frame)) },
   bodies: {
     read: (bytes) => BufferUtils.decode(classInfo(Whole), bytes),
     make: (random) => BufferUtils.encode(classInfo(Whole), whole(random)),

@@ -18,7 +18,8 @@ export default async function soak(random: Random, rounds: number): Promise<void
   SocketMgr.Ins.connect("ws://soak");
   await null;
   const body = BufferUtils.encode(classInfo(Push), { count: -1 });
-  const frames = [false, true].map((compressed) => writeFrame({ sid: 0, module: 7, command: 2, compressed, body: compressed ? compress(body) : body }));
+  const push = { sid: 0, module: 7, command: 2 };
+  const frames = [writeFrame({ ...push, compressed: false, body }), writeFrame({ ...push, compressed: true, body: compress(body) })];
   for (let round = 1; round <= rounds; round++) {
     const bytes = random.damaged(random.pick(frames));
     server.raw(bytes);

@@ -17,9 +17,11 @@ const ROUND_MS = 4;
 export default async function bench([only = ""]: string[] = []): Promise<void> {
   const figures = readdirSync("bench").filter((file) => file.startsWith(only));
   // Built as the client is: code that is loaded module by module runs slower.
-  await build({ logLevel: "warn", build: { ssr: true, outDir, emptyOutDir: true, rolldownOptions: { input: figures.map((file) => `bench/${file}`) } } });
+  const input = figures.map((file) => `bench/${file}`);
+  await build({ logLevel: "warn", build: { ssr: true, outDir, emptyOutDir: true, rolldownOptions: { input } } });
   for (const file of figures) {
-    const figure: Figure = await import(/* @vite-ignore */ pathToFileURL(resolve(outDir, `${parse(file).name}.js`)).href);
+    const built = pathToFileURL(resolve(outDir, `${parse(file).name}.js`)).href;
+    const figure: Figure = await import(/* @vite-ignore */ built);
     const ratio = "ratio" in figure ? figure.ratio() : compare(figure.ours, figure.peer);
     console.log(`${figure.name}: ${ratio.toFixed(2)} (${figure.bar})`);
     if (!(ratio <= figure.bar)) process.exitCode = 1;

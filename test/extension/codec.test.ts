@@ -83,7 +83,7 @@ test.each<[string, number[], object]>([
   ["nothing as no fields at all", [], {}],
   ["numbers one by one and packed", [0x40, 1, 0x42, 2, 2, 3, 0x40, 4], { numbers: new List(1, 2, 3, 4) }],
   ["the last of a repeated single field", [0x10, 1, 0x10, 2], { u: 2 }],
-  ["a map's later entry over the earlier, and entries without key or value", [0x62, 0, 0x62, 3, 0x12, 1, 97], { names: dictionary([0, "a"]) }],
+  ["map entries without key or value, the later over the earlier", [0x62, 0, 0x62, 3, 0x12, 1, 97], { names: dictionary([0, "a"]) }],
   // Field 15 as varint, 64 bits, record and 32 bits.
   ["past unknown fields", [0x78, 0x80, 1, 0x79, ...Array(8).fill(1), 0x10, 5, 0x7a, 2, 1, 1, 0x7d, 1, 1, 1, 1, 0x28, 1], { u: 5, b: true }],
 ])("reads %s", (_, bytes, fields) => {

@@ -31,6 +31,14 @@ test.each<[string, number, number[], number]>([
   expect([...QuickLZ.decompress(block(flags, text.length, body))]).toEqual(codes(text));
 });
 
+test("level 1 remembers the first position of a match and none inside it", () => {
+  // "bcd" (hash 0x524) is now found in the first match, "cde" (0x235) still before it.
+  const matches = [0x42, 0x52, 0x53, 0x23, 0x45, 0x52];
+  const body = [0x80, 3, 0, 0x80, ...codes("abcdefg"), ...matches, ...codes("01234567890")];
+  const text = "abcdefg" + "bcde" + "cdefg" + "bcdecde" + "01234567890";
+  expect(String.fromCharCode(...QuickLZ.decompress(block(0x45, text.length, body)))).toBe(text);
+});
+
 test("a match may run over itself, and the last literals skip their control words", () => {
   const [first, rest] = ["1".repeat(29), "23456"];
   const body = [2, 0, 0, 0x80, ...codes("x"), 0x5e, 0, ...codes(first), 9, 9, 9, 9, ...codes(rest)];

@@ -74,10 +74,10 @@ function planOf(info: ClassInfo): Plan {
   return plan;
 }
 
-const stepOf = (name: string, label: PFType, type: PBType, refCls?: MessageClass, value?: Step): Step => ({
-  ...{ name, label, type, refCls, value, plan: undefined },
-  wire: type < STRING ? VARINT : BYTES,
-});
+const stepOf = (name: string, label: PFType, type: PBType, refCls?: MessageClass, value?: Step): Step => {
+  const wire = type < STRING ? VARINT : BYTES;
+  return { name, label, type, wire, refCls, plan: undefined, value };
+};
 
 const nested = (step: Step): Plan => (step.plan ??= planOf(classInfo(step.refCls!)));
 
