@@ -16,7 +16,7 @@ const rate = (letters: string, tone: Tone) => {
 
 export default {
   "resources/ui/missing": layers(96, 96, [plate(96, 96, 22, "#8d93b0", "#6f7596", "#b9bfd8"), 0, 0], draw("paw-prints", 20, 20, 56, 0, 'opacity=".35"')),
-  "resources/ui/common_unpack/bg/white_rect": picture(8, 8, rect(0, 0, 8, 8, 0, "#fff")),
+  "resources/ui/common_unpack/bg/white_rect": picture(8, 8, rect(0, 0, 8, 8, 0, "#fff"), 3),
 
   "resources/new_ui/common/btn/": {
     common_bth_daanlv: button("green"),

@@ -41,7 +41,7 @@ export class CommonTipsDialog extends bind(BasePanel, {
     CONFIRM: { text: "确 定", color: BTN_COLOR.YELLOW },
     CANCEL: { text: "取 消", color: BTN_COLOR.BLUE },
   };
-  static override readonly demo: CommonTipsData = { commonTips: "今天要带狗狗们出去散步吗？" };
+  static override readonly demo: CommonTipsData = { commonTips: "检测到客户端更新" };
 
   override skinName = "resources/prefabs/view/common/commonTipsDialog";
   override isClickMaskerToClose = false;

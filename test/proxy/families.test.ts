@@ -1,0 +1,94 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { SubscribeMsgLO } from "@/config/system";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { sdkPorts } from "@/core/utils/SDKMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { BufferUtils } from "@/extension/socket/BufferUtils";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
+import "@/module/bag/ItemEntity";
+import { BattleModule } from "@/module/battle/BattleModule";
+import { PlayerFrameModule } from "@/module/frame/PlayerFrameModule";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { ModuleIds } from "@/proxy/ModuleIds";
+import { EPropType_Prop_Enum } from "@/proxy/proto/PropProto";
+import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { BattleProxy } from "@/proxy/proxy/BattleProxy";
+import { FrameProxy } from "@/proxy/proxy/FrameProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { ProxyLauncher } from "@/proxy/ProxyLauncher";
+import { FakeServer } from "../support/FakeServer";
+import { fillTable } from "../support/tables";
+
+let server: FakeServer;
+
+beforeEach(async () => {
+  LogMgr.sink = () => {};
+  vi.spyOn(UIMgr.prototype, "open").mockReturnValue(undefined as never);
+  server = new FakeServer();
+  new ProxyLauncher().init();
+  SocketMgr.Ins.connect("ws://game");
+  await null;
+  return () => vi.restoreAllMocks();
+});
+
+/** What was sent, as the server reads it. */
+const sent = (): object[] =>
+  server.requests.map(({ module, command, body }) => BufferUtils.decode(SocketMgr.Ins.getProtoInfo(module, command)!.classInfo, body));
+
+test("frames: the list adds to the owned ones, an activation brings its frame, a push replaces all", () => {
+  const frames = PlayerFrameModule.Ins;
+  const owned = (): (number | undefined)[] => [1, 2, 3].filter((id) => frames.getFrame(id));
+  PlayerModule.Ins.onPlayerInfoPush({ frame: "1" });
+  frames.onEnterGame();
+  server.reply(server.requests[0]!, { frameList: [{ frameId: 1 }] });
+  frames.actFrameRequest(2);
+  server.reply(server.requests[1]!, { clientReward: { frames: [{ frameId: 2, expiredDt: 5 }] } });
+  FrameProxy.Ins.GetFrameInfoRequest();
+  server.reply(server.requests[2]!);
+  expect([owned(), frames.getFrame(2)?.expiredDt]).toEqual([[1, 2], 5]);
+  server.push(ModuleIds.Frame, 6, { frameList: [{ frameId: 3 }], frame: "0" });
+  expect([owned(), PlayerModule.Ins.playerInfo?.frame]).toEqual([[3], ""]);
+  server.push(ModuleIds.Frame, 6);
+  expect(owned()).toEqual([]);
+});
+
+test("items put together without a pop-up are there at once", () => {
+  const done = vi.fn();
+  BagModule.Ins.addListener(BagModuleEventType.CompoundBagItem, done);
+  BagProxy.Ins.CompoundRequest({ code: 5, num: 2 }, [{ blockShowReward: true }]);
+  server.reply(server.requests[0]!, { clientReward: { items: [{ code: 6, num: 2 }] } });
+  expect(BagModule.Ins.getItemNumByID(6)).toBe(2);
+  expect(done).toHaveBeenCalledOnce();
+});
+
+test("a replay comes back with the way it is to be shown", () => {
+  const clientKey = BattleModule.Ins.cacheCustomParams({ battleType: 10 });
+  BattleProxy.Ins.BattlePlayBackRequest({ uuids: ["a"], clientKey });
+  server.reply(server.requests[0]!, { battles: [{ info: { uuid: "a", rounds: [{ round: 1 }] } }], clientKey });
+  expect(BattleModule.Ins.getBattleByUUID("a")?.info?.rounds?.length).toBe(1);
+  expect(BattleModule.Ins.getCustomParamsByBattleUUID("a")).toEqual({ battleType: 10 });
+});
+
+test("a push token asks for every kind of notice", () => {
+  fillTable(SubscribeMsgLO, [{ code: 1 }, { code: 4 }]);
+  sdkPorts.pushToken("token");
+  expect(sent()).toMatchObject([{ code: 1, subscribeToken: "token" }, { code: 4, subscribeToken: "token" }]);
+});
+
+test("developer commands carry their fields, and give the reply to who asked", () => {
+  const attrs = new Dictionary<number, number>();
+  attrs.add(1, 500);
+  const done = vi.fn();
+  TestProxy.Ins.AddAttrRequest({ pos: 2, attrs });
+  TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay" }, [done]);
+  expect(sent()).toMatchObject([{ pos: 2, attrs }, { cmd: "serverCrossDay" }]);
+  server.reply(server.requests[1]!, { retExtra: "3600" });
+  expect(done).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ retExtra: "3600" }));
+});
+
+test("both numbers of the frame items have the name, which stands for the newer", () => {
+  const { EPropTypeFrame } = EPropType_Prop_Enum;
+  expect([EPropTypeFrame, EPropType_Prop_Enum[20], EPropType_Prop_Enum[59]]).toEqual([59, "EPropTypeFrame", "EPropTypeFrame"]);
+});
