@@ -1,5 +1,5 @@
 import { ins } from "@/extension/basecore/state";
-import type { Point } from "./geometry";
+import { inRect, type Point, type Rect } from "./geometry";
 import { type Node, NodeEvent } from "./Node";
 import { Phase, Stage } from "./Stage";
 
@@ -82,6 +82,8 @@ interface Raw extends Point {
 interface Touch {
   event: TouchEvent;
   targets: Node[];
+  /** Where they stood when it began: a button that shrinks under the finger is still pressed at its edge. */
+  areas: Map<Node, Rect>;
 }
 
 /** Finds what a finger touches, topmost first, and sends the rest of the touch there. */
@@ -124,14 +126,15 @@ export class TouchDispatcher {
     const { event } = touch;
     event.moveTo(at);
     if (type !== "move") this.touches.delete(id);
+    const over = (target: Node): boolean => target.hit(at) || inRect(at, touch.areas.get(target) ?? target.worldRect);
     for (const target of [...touch.targets]) {
       // A handler before this one may have taken the touch away from it.
       if (!touch.targets.includes(target)) continue;
-      if (target.activeInHierarchy) event.send(eventOf(type, target, at), target);
-      else {
+      if (!target.activeInHierarchy) {
         touch.targets = touch.targets.filter((other) => other !== target);
         event.cancel(target);
-      }
+      } else if (type === "move") event.send(NodeEvent.TouchMove, target);
+      else event.send(type === "end" && over(target) ? NodeEvent.TouchEnd : NodeEvent.TouchCancel, target);
     }
   }
 
@@ -140,23 +143,18 @@ export class TouchDispatcher {
     const lost = this.touches.get(id);
     if (lost) for (const target of lost.targets) lost.event.cancel(target);
     const event = new TouchEvent(id, at);
-    const touch: Touch = { event, targets: [] };
+    const touch: Touch = { event, targets: [], areas: new Map() };
     this.touches.set(id, touch);
     const { scene } = Stage.Ins;
     for (const node of scene ? [...touched(scene, at)] : []) {
       if (!node.activeInHierarchy) continue;
       event.swallow = true;
       touch.targets.push(node);
+      touch.areas.set(node, node.worldRect);
       event.send(NodeEvent.TouchStart, node);
       if (event.swallow) break;
     }
   }
-}
-
-/** A finger that leaves the canvas beside its node cancels the touch. */
-function eventOf(type: "move" | "end" | "cancel", target: Node, at: Point): string {
-  if (type === "move") return NodeEvent.TouchMove;
-  return type === "end" && target.hit(at) ? NodeEvent.TouchEnd : NodeEvent.TouchCancel;
 }
 
 /** The nodes under a point that listen for touches, topmost first. */

@@ -62,6 +62,11 @@ test("several fingers press their own nodes; one lifted elsewhere or over a hidd
   two.up(at(b));
   expect(heard.splice(0)).toEqual(["a touch-start", "b touch-start", "a touch-cancel", "b touch-end"]);
 
+  a.on(NodeEvent.TouchStart, () => (a.scale = 0.5));
+  one.down(at(a, 45));
+  one.up(at(a, 45));
+  expect(heard.splice(0)).toEqual(["a touch-start", "a touch-end"]);
+
   one.down(at(a));
   a.active = false;
   one.move(at(a));
