@@ -1,0 +1,23 @@
+import { expect, test } from "vitest";
+import { HeroLO } from "@/config/hero";
+import { Stage } from "@/engine/Stage";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { LanguageType } from "@/extension/language/LanguageType";
+import { SettingModule } from "@/module/setting/SettingModule";
+import { startServer } from "../server";
+import { startClient, until } from "./support/client";
+import { enterGame } from "./support/screens";
+
+test("an English player reads English, from the login screen that stands before the language arrives", async () => {
+  const server = await startServer();
+  try {
+    SettingModule.Ins.language = LanguageType.English;
+    startClient(server);
+    await until(() => Stage.Ins.scene?.getComponentsInChildren(GameLabel).some(({ string }) => string === "Play in moderation"));
+    await enterGame(until);
+    expect([HeroLO.get(41000001)!.name, i18n("正在登录账号")]).toEqual(["Shiba Ninja", "Logging in"]);
+  } finally {
+    await server.close();
+  }
+});
