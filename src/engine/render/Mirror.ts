@@ -1,7 +1,8 @@
-import { Container, Graphics, Matrix, type Renderer, Texture as PixiTexture, TextureSource } from "pixi.js";
+import { Container, Graphics, Matrix, type Renderer, Sprite, Texture as PixiTexture, TextureSource } from "pixi.js";
 import type { Texture } from "../assets";
 import { useCapture } from "../capture";
 import { Drawable } from "../components/Drawable";
+import { Mask } from "../components/Mask";
 import type { Rect } from "../geometry";
 import { Dirty, type Node } from "../Node";
 import { Phase, Stage } from "../Stage";
@@ -16,7 +17,7 @@ class Box extends Container {
   /** What the node itself draws, behind its children. */
   view: Container | undefined;
   drawing: { of: Drawable; leaf: Leaf } | undefined;
-  clip: Graphics | undefined;
+  clip: Graphics | Sprite | undefined;
 
   constructor(
     readonly mirror: Mirror,
@@ -139,13 +140,20 @@ export class Mirror {
 }
 
 function clip(node: Node, box: Box): void {
-  if (node.clips) {
-    const { x, y, width, height } = node.rect;
-    if (!box.clip) box.mask = box.addChild((box.clip = new Graphics()));
-    box.clip.clear().rect(x, -y - height, width, height).fill(0xffffff);
-  } else if (box.clip) {
+  const frame = node.clips ? node.getComponent(Mask)?.frame : undefined;
+  const Kind = frame ? Sprite : Graphics;
+  if (box.clip && !(node.clips && box.clip instanceof Kind)) {
     box.mask = null;
     box.clip.destroy();
     box.clip = undefined;
+  }
+  if (!node.clips) return;
+  const { x, y, width, height } = node.rect;
+  if (!box.clip) box.setMask({ mask: box.addChild((box.clip = new Kind())), channel: "alpha" });
+  if (box.clip instanceof Graphics) box.clip.clear().rect(x, -y - height, width, height).fill(0xffffff);
+  else {
+    box.clip.texture = pictures.texture(frame!, () => node.change(Dirty.Leaf));
+    box.clip.position.set(x, -y - height);
+    box.clip.setSize(width, height);
   }
 }

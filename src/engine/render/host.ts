@@ -1,4 +1,5 @@
 import { WebGLRenderer } from "pixi.js";
+import "pixi.js/filters";
 import "pixi.js/graphics";
 import "pixi.js/mesh";
 import "pixi.js/unsafe-eval";
