@@ -24,6 +24,12 @@ export function assetReader(type: AssetType, reader: Reader): void {
   readers.set(type, reader);
 }
 
+/** Splits "bundle/path". */
+export function splitPath(path: string): [bundle: string, rest: string] {
+  const slash = path.indexOf("/");
+  return [path.slice(0, slash), path.slice(slash + 1)];
+}
+
 /** A folder of assets with its index. */
 export class Bundle {
   private readonly textures: Texture[];
@@ -50,6 +56,12 @@ export class Bundle {
       loading.catch(() => known.delete(name));
     }
     return loading;
+  }
+
+  /** The asset of a path that begins with its bundle's name. */
+  static async asset<T extends Asset>(path: string, type: AssetType<T>): Promise<T> {
+    const [bundle, rest] = splitPath(path);
+    return (await Bundle.load(bundle)).load(rest, type);
   }
 
   /** A bundle that is loaded already. */

@@ -189,12 +189,6 @@ function* named(data: unknown): Generator<string> {
   }
 }
 
-/** Splits "bundle/path". */
-export function splitPath(path: string): [bundle: string, rest: string] {
-  const slash = path.indexOf("/");
-  return [path.slice(0, slash), path.slice(slash + 1)];
-}
-
 /** The prefabs that others are made of; they stay, since most screens share them. */
 const shared = new State(() => new Map<string, Promise<Prefab>>());
 
@@ -202,8 +196,7 @@ function loadPart(path: string): Promise<Prefab> {
   const known = shared.value;
   let loading = known.get(path);
   if (!loading) {
-    const [bundle, rest] = splitPath(path);
-    known.set(path, (loading = Bundle.load(bundle).then((from) => from.load(rest, Prefab))));
+    known.set(path, (loading = Bundle.asset(path, Prefab)));
     loading.catch(() => known.delete(path));
   }
   return loading;

@@ -2,7 +2,6 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { SpriteFrame } from "../assets";
 import { Bundle } from "../Bundle";
 import { Node, NodeEvent } from "../Node";
-import { splitPath } from "../Prefab";
 import { parseRichText } from "../richText";
 import { layOut, type Run } from "../text";
 import type { TouchEvent } from "../Touch";
@@ -43,14 +42,11 @@ export class RichText extends TextDrawable {
     const sprite = node.getComponent(Sprite) ?? node.addComponent(Sprite);
     sprite.fit = true;
     node.name = path;
-    const [bundle, name] = splitPath(path);
-    void Bundle.load(bundle)
-      .then((found) => found.load(name, SpriteFrame))
-      .then(
-        // By now the node may show another one.
-        (frame) => void (node.name === path && (sprite.frame = frame)),
-        () => node.name === path && sprite.showMissing(path),
-      );
+    void Bundle.asset(path, SpriteFrame).then(
+      // By now the node may show another one.
+      (frame) => void (node.name === path && (sprite.frame = frame)),
+      () => node.name === path && sprite.showMissing(path),
+    );
   }
 
   /** Nodes of earlier pictures serve again. */

@@ -1,7 +1,8 @@
-import type { Container } from "pixi.js";
+import { Container, Sprite as PixiSprite } from "pixi.js";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import type { Drawable } from "../components/Drawable";
 import { TextDrawable } from "../components/Label";
+import { Particle } from "../components/Particle";
 import { Skeleton } from "../components/Skeleton";
 import { Sprite } from "../components/Sprite";
 import type { Node } from "../Node";
@@ -27,6 +28,7 @@ const makers: [AnyClass<Drawable>, MakeLeaf][] = [
   [Sprite, spriteLeaf],
   [TextDrawable, textLeaf],
   [Skeleton, skeletonLeaf],
+  [Particle, particleLeaf],
 ];
 
 export const leafFor = (component: Drawable, letters: Letters): Leaf =>
@@ -48,5 +50,32 @@ function spriteLeaf(sprite: Sprite): Leaf {
     },
     moves: () => view.moves,
     destroy: () => view.destroy(),
+  };
+}
+
+function particleLeaf(particle: Particle): Leaf {
+  const box = new Container();
+  return {
+    update(node) {
+      const { frame, specks, size, opacity, glow } = particle;
+      const shown = frame ? specks.length : 0;
+      while (box.children.length < shown) box.addChild(new PixiSprite({ anchor: 0.5 }));
+      box.blendMode = glow ? "add" : "normal";
+      box.children.forEach((child, i) => {
+        const speck = specks[i];
+        child.visible = i < shown;
+        if (!speck || !frame) return;
+        const grown = speck.age / speck.life;
+        (child as PixiSprite).texture = pictures.texture(frame, () => particle.redraw());
+        child.position.set(speck.x, -speck.y);
+        child.scale.set(size[0] + (size[1] - size[0]) * grown);
+        child.alpha = (opacity[0] + (opacity[1] - opacity[0]) * grown) / 255;
+        child.angle = -speck.angle;
+        child.tint = node.color;
+      });
+      return box;
+    },
+    moves: () => false,
+    destroy: () => box.destroy({ children: true }),
   };
 }

@@ -1,8 +1,8 @@
-import { SpriteFrame, Texture } from "@/engine/assets";
+import type { SpriteFrame } from "@/engine/assets";
 import { Sprite } from "@/engine/components/Sprite";
 import { Stage } from "@/engine/Stage";
 import { RefClass } from "../basecore/ClassUtils";
-import { ResourceManager } from "../resources/ResourceManager";
+import { readPicture, ResourceManager } from "../resources/ResourceManager";
 
 /** A sprite that shows the picture at a path, a web address or a data URI. */
 @RefClass
@@ -51,10 +51,10 @@ export class GameSprite extends Sprite {
     this.dirty = false;
     this.stopLoad();
     const path = this._parseSource(this.path);
-    const done = (error: unknown, asset?: SpriteFrame | Texture | null): void => this.onComplete(path, error, asset);
+    const done = (error: unknown, frame?: SpriteFrame | null): void => this.onComplete(path, error, frame);
     if (!path) this.updateSpriteFrameAndRefCount();
-    else if (/\.php|data:image\//.test(path)) done(null, new Texture(path, 0, 0));
-    else if (/https?:\/\//.test(path)) this.loadId = ResourceManager.sInstance.loadRemote(path, { ext: ".png" }, (error, asset) => done(error, asset as Texture)) ?? 0;
+    else if (/\.php|data:image\//.test(path)) readPicture(path).then((frame) => done(null, frame), done);
+    else if (/https?:\/\//.test(path)) this.loadId = ResourceManager.sInstance.loadRemote(path, { ext: ".png" }, (error, asset) => done(error, asset as SpriteFrame)) ?? 0;
     else this.loadId = ResourceManager.sInstance.loadSpriteFrame(path, done);
   }
 
@@ -87,10 +87,11 @@ export class GameSprite extends Sprite {
     if (held) ResourceManager.sInstance.uncacheAsset(held);
   }
 
-  private onComplete(path: string, error: unknown, asset?: SpriteFrame | Texture | null): void {
+  private onComplete(path: string, error: unknown, frame?: SpriteFrame | null): void {
     this.loadId = 0;
     // A picture that arrives for an emptied or destroyed sprite shows nothing.
     if (path !== this._parseSource(this.path) || !this.isValid) return;
-    this.updateSpriteFrameAndRefCount(error || !asset ? undefined : asset instanceof Texture ? new SpriteFrame(asset) : asset);
+    this.updateSpriteFrameAndRefCount(frame ?? undefined);
+    if (error) this.showMissing(path);
   }
 }

@@ -1,6 +1,5 @@
 import { type Asset, BytesAsset, JsonAsset, TextAsset } from "@/engine/assets";
-import { assetReader, Bundle } from "@/engine/Bundle";
-import { splitPath } from "@/engine/Prefab";
+import { assetReader, Bundle, splitPath } from "@/engine/Bundle";
 import { files } from "@/platform/files";
 import { ClassUtils } from "../basecore/ClassUtils";
 import { ins } from "../basecore/state";

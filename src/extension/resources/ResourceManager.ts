@@ -1,7 +1,6 @@
 import { imageSize } from "image-size";
 import { type Asset, BytesAsset, SpriteFrame, Texture } from "@/engine/assets";
 import { type AssetType, Bundle } from "@/engine/Bundle";
-import { splitPath } from "@/engine/Prefab";
 import { Phase, Stage } from "@/engine/Stage";
 import { files } from "@/platform/files";
 import { ClassUtils, RefClass } from "../basecore/ClassUtils";
@@ -180,10 +179,7 @@ export class ResourceManager extends BaseProfiler {
   }
 
   private fetch<T extends Asset>(path: string, type: AssetType<T>): Promise<T> {
-    return this.share(keyOf(path, type), async () => {
-      const [bundle, rest] = splitPath(plain(path, type));
-      return (await Bundle.load(bundle)).load(rest, type);
-    });
+    return this.share(keyOf(path, type), () => Bundle.asset(plain(path, type), type));
   }
 
   /** One load for all who ask for the same asset. */
@@ -240,7 +236,8 @@ async function readBytes(address: string): Promise<Asset> {
   return named(address, new BytesAsset(await files.read(address)));
 }
 
-async function readPicture(address: string): Promise<Asset> {
+/** A picture from a web address or data URI, past the cache. */
+export async function readPicture(address: string): Promise<SpriteFrame> {
   const { width, height } = imageSize(await files.read(address));
   return named(address, new SpriteFrame(new Texture(files.url(address), width, height)));
 }

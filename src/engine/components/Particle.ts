@@ -1,0 +1,121 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { SpriteFrame } from "../assets";
+import { Bundle } from "../Bundle";
+import { Drawable } from "./Drawable";
+
+/** One of many small pictures, seen from the node's anchor. */
+export interface Speck {
+  x: number;
+  y: number;
+  speedX: number;
+  speedY: number;
+  age: number;
+  life: number;
+  angle: number;
+  spin: number;
+}
+
+/** A value and how far it may stray to either side. */
+type Spread = readonly [value: number, stray: number];
+/** A value at the start and at the end of a speck's life. */
+type Change = readonly [start: number, end: number];
+
+const pick = ([value, stray]: Spread): number => value + stray * (Math.random() * 2 - 1);
+
+/** Sends out specks over the node's area that fly, change and vanish. */
+@RefClass
+export class Particle extends Drawable {
+  static readonly Ended = "particles-ended";
+
+  frame: SpriteFrame | null = null;
+  /** The picture's path, for one that isn't given as `frame`. */
+  source = "";
+  /** Specks a second. */
+  rate = 20;
+  /** Seconds for which it sends out specks; 0 for no end. */
+  duration = 0;
+  life: Spread = [1, 0.2];
+  speed: Spread = [100, 30];
+  /** The way they leave, in degrees counter-clockwise from the right. */
+  direction: Spread = [90, 30];
+  gravity: readonly [x: number, y: number] = [0, 0];
+  /** Times the picture's size. */
+  size: Change = [1, 0];
+  opacity: Change = [255, 0];
+  /** Degrees a second. */
+  spin: Spread = [0, 0];
+  /** They light up what is behind them. */
+  glow = false;
+  playOnLoad = true;
+
+  readonly specks: Speck[] = [];
+  private time = 0;
+  private due = 0;
+  private sending = false;
+
+  override onLoad(): void {
+    if (this.source) {
+      Bundle.asset(this.source, SpriteFrame).then(
+        (frame) => void (this.frame = frame),
+        (error: unknown) => this.logError(error),
+      );
+    }
+  }
+
+  override start(): void {
+    if (this.playOnLoad) this.play();
+  }
+
+  /** Begins anew. */
+  play(): void {
+    this.specks.length = this.time = this.due = 0;
+    this.sending = true;
+    this.redraw();
+  }
+
+  /** Sends out no more; those on their way fly on. */
+  stop(): void {
+    this.sending = false;
+  }
+
+  override update(dt: number): void {
+    if (!this.sending && !this.specks.length) return;
+    for (const speck of this.specks) this.move(speck, dt);
+    for (let i = this.specks.length - 1; i >= 0; i--) if (this.specks[i]!.age >= this.specks[i]!.life) this.specks.splice(i, 1);
+    if (this.sending) this.send(dt);
+    this.redraw();
+    if (!this.sending && !this.specks.length) this.node.emit(Particle.Ended, this);
+  }
+
+  private send(dt: number): void {
+    const left = this.duration ? Math.min(dt, this.duration - this.time) : dt;
+    this.time += dt;
+    for (this.due += left * this.rate; this.due >= 1; this.due--) this.specks.push(this.speck());
+    if (this.duration && this.time >= this.duration) this.sending = false;
+  }
+
+  private speck(): Speck {
+    const { x, y, width, height } = this.node.rect;
+    const way = (pick(this.direction) * Math.PI) / 180;
+    const speed = pick(this.speed);
+    return {
+      x: x + width * Math.random(),
+      y: y + height * Math.random(),
+      speedX: Math.cos(way) * speed,
+      speedY: Math.sin(way) * speed,
+      age: 0,
+      life: pick(this.life),
+      angle: 0,
+      spin: pick(this.spin),
+    };
+  }
+
+  private move(speck: Speck, dt: number): void {
+    speck.age += dt;
+    speck.speedX += this.gravity[0] * dt;
+    speck.speedY += this.gravity[1] * dt;
+    speck.x += speck.speedX * dt;
+    speck.y += speck.speedY * dt;
+    speck.angle += speck.spin * dt;
+  }
+}

@@ -1,0 +1,25 @@
+import { expect, it } from "vitest";
+import { Bundle } from "@/engine/Bundle";
+import { missingPictures } from "@/engine/components/Sprite";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { FakeFiles, loadFrame } from "../support/FakeFiles";
+import { show } from "../support/scene";
+
+const PNG = "data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAMAAAACCAIAAAASFvFNAAAAC0lEQVR4nGNgwAQAAA4AAcXrDPIAAAAASUVORK5CYII=";
+
+it("shows the last source asked for, pictures within an address, and a stand-in for what nobody made", async () => {
+  const frames = { "ui/missing": [0, 0, 0, 96, 96], one: [0, 0, 0, 10, 10] };
+  new FakeFiles({ "resources/index.json": { files: {}, textures: [["a.png", 128, 128]], frames } });
+  await Bundle.load("resources");
+  const sprite = show({ children: { icon: { GameSprite: {} } } }).find("icon")!.getComponent(GameSprite)!;
+  const sizeOf = async (...sources: string[]): Promise<unknown[]> => {
+    for (const source of sources) sprite.source = source;
+    for (let i = 0; i < 4; i++) await loadFrame();
+    return [sprite.node.width, sprite.node.height, sprite.frame?._uuid];
+  };
+  expect(await sizeOf("resources/gone", "resources/one.png")).toEqual([10, 10, "resources/one"]);
+  expect(await sizeOf("resources/one.png", PNG)).toEqual([3, 2, PNG]);
+  expect([...missingPictures.value]).toEqual([]);
+  expect((await sizeOf("nowhere/icon")).slice(0, 2)).toEqual([96, 96]);
+  expect([...missingPictures.value]).toEqual(["nowhere/icon"]);
+});
