@@ -4,6 +4,7 @@ import type { AddressInfo } from "node:net";
 import { WebSocketServer } from "ws";
 import type { IServerData } from "@/core/agent/ServerData";
 import type { LaunchRecord } from "@/platform/host";
+import { numR } from "../tools/version";
 import { answerAccount } from "./account";
 import type { Family } from "./Family";
 import { Session } from "./Session";
@@ -72,7 +73,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
     HttpSerever: `${url}/game_api`,
     AgentCode: "local",
     zone: "CN",
-    numR: "1",
+    numR,
     baoNum: "1",
     RemoteResHost: `${url}/remote`,
     gameConfig: { CloseAutoLogin: 1 },
@@ -95,7 +96,7 @@ function remoteConfig(url: string): Record<string, string> {
   const switches = ["LogOpen:0", "CloseAutoLogin:1"];
   return {
     gameConfig: Buffer.from(JSON.stringify(switches)).toString("base64"),
-    numR: "1",
+    numR,
     configNum: /config\.(\d+)\.bin/.exec(readdirSync("build/remote/config/trunk").join())![1]!,
     http_server: `${url}/account`,
     http_server_backup: `${url}/account`,

@@ -5,6 +5,7 @@ import { basename, dirname } from "node:path";
 import { imageSize } from "image-size";
 import type { BundleIndex } from "@/engine/Bundle";
 import { list, save } from "./files";
+import { numR } from "./version";
 
 export interface Step {
   /** The files and folders it reads; it runs again when one of them changes. */
@@ -26,6 +27,8 @@ export default async function pack(): Promise<void> {
   }
   // The last one wins: what is made by hand replaces what is made here.
   const indexes = gather([...folders, "assets"], "build/assets");
+  // Where the folders of this version stand: all under their own names, until a release keeps several versions side by side.
+  save(`build/assets/version.${numR}.json`, JSON.stringify(Object.fromEntries([...indexes.keys()].map((name) => [name, name]))));
   if (!changed) return;
 
   const { namedPictures } = await import("./tables/pictures");
