@@ -58,7 +58,7 @@ describe("tables", () => {
   test("every kind of column comes back as it was written; an empty cell is empty text, 0 or none", () => {
     parse(bundle());
     const row = KindsLO.get(7)!;
-    expect({ ...row.rewards.entites.get(0) }).toMatchObject({ type: 3, code: 1001, num: 5e9 });
+    expect(row.rewards.entites.get(0)!.entity).toMatchObject({ type: 3, code: 1001, num: 5e9 });
     expect(row.costs.checkEnough()).toBe(false);
     expect([row.long, row.number, row.text, row.lang, row.json, row.point.x, row.point.y]).toEqual([2 ** 53 - 1, -0.25, "字", "名", { a: [1] }, 1.5, -2]);
     expect([row.ints!.getArray(), row.lists!.get(0)!.getArray(), row.lists!.get(1)]).toEqual([[4, -5], [1, 2], null]);
