@@ -1,5 +1,4 @@
-import type { Column } from "@/config/table";
-import type { AnyTable } from "@/config/table";
+import type { AnyTable, Column } from "@/config/table";
 import { BinaryWriter } from "@/extension/stream/BinaryWriter";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { nameOf } from "./bundle";
