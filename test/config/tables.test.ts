@@ -59,7 +59,7 @@ describe("tables", () => {
     parse(bundle());
     const row = KindsLO.get(7)!;
     expect(row.rewards.entites.get(0)!.entity).toMatchObject({ type: 3, code: 1001, num: 5e9 });
-    expect(row.costs.checkEnough()).toBe(false);
+    expect(row.costs.entites.get(0)!.entity).toMatchObject({ type: 1, code: 2, num: 3 });
     expect([row.long, row.number, row.text, row.lang, row.json, row.point.x, row.point.y]).toEqual([2 ** 53 - 1, -0.25, "字", "名", { a: [1] }, 1.5, -2]);
     expect([row.ints!.getArray(), row.lists!.get(0)!.getArray(), row.lists!.get(1)]).toEqual([[4, -5], [1, 2], null]);
     const bare = KindsLO.get(8)!;
