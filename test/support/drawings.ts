@@ -1,0 +1,76 @@
+// Runs in the browser: a scene of every way to draw, on a grid of cells.
+import { SpriteFrame, Texture } from "@/engine/assets";
+import { Label } from "@/engine/components/Label";
+import { Mask } from "@/engine/components/Mask";
+import { RichText } from "@/engine/components/RichText";
+import { Sprite } from "@/engine/components/Sprite";
+import type { Point } from "@/engine/geometry";
+import { Material } from "@/engine/Material";
+import { Node } from "@/engine/Node";
+import { effects } from "@/engine/render/effects";
+import { startHost } from "@/engine/render/host";
+import { Stage } from "@/engine/Stage";
+
+const CELL = 80;
+
+function picture(width: number, height: number, ...colors: string[]): SpriteFrame {
+  const canvas = Object.assign(document.createElement("canvas"), { width, height });
+  const context = canvas.getContext("2d")!;
+  colors.forEach((color, i) => {
+    context.fillStyle = color;
+    context.fillRect((i * width) / colors.length, 0, width / colors.length, height);
+  });
+  return new SpriteFrame(new Texture(canvas.toDataURL(), width, height));
+}
+
+/** Draws it all, and tells where on the page to look at each. */
+export async function draw(): Promise<Record<string, [x: number, y: number]>> {
+  Object.assign(document.body.style, { margin: "0", height: "100vh", background: "#000" });
+  await startHost(document.body);
+  const scene = new Node("scene");
+  Stage.Ins.run(scene);
+  const places: Record<string, [number, number]> = {};
+  const scale = innerHeight / Stage.Ins.size.height;
+  const mark = (name: string, { x, y }: Point): void => void (places[name] = [innerWidth / 2 + x * scale, innerHeight / 2 - y * scale]);
+  const cell = (name: string, aside = 0): Node => {
+    const index = Object.keys(places).length;
+    const node = new Node(name);
+    node.setPosition(-300 + (index % 7) * 100, 500 - Math.floor(index / 7) * 100);
+    node.setSize(CELL, CELL);
+    scene.addChild(node);
+    mark(name, { x: node.x + aside, y: node.y });
+    return node;
+  };
+  const sprite = (node: Node, frame: SpriteFrame): Sprite => Object.assign(node.addComponent(Sprite), { fit: true, frame });
+
+  const orange = picture(40, 40, "#ff8000");
+  for (const name of Object.keys(effects)) {
+    const { params } = effects[name]!;
+    const material = new Material(name);
+    for (const [param, type] of Object.entries(params)) {
+      material.set(param, { float: 0.5, vec2: [0.5, 0.5], vec4: [0, 0.5, 0, 1], sampler2D: orange }[type]);
+    }
+    sprite(cell(name), orange).material = material;
+  }
+
+  const halves = picture(40, 40, "#ff0000", "#0000ff");
+  sprite(cell("tinted", -20), halves).node.color = 0x800000;
+  sprite(cell("flipped", -20), halves).flipX = true;
+  Object.assign(sprite(cell("filled", -30), halves), { fill: "horizontal", fillRange: 0.25 });
+  Object.assign(sprite(cell("not filled", -10), halves), { fill: "horizontal", fillRange: 0.25 });
+
+  const masked = cell("masked");
+  masked.addComponent(Mask);
+  const wide = new Node();
+  masked.addChild(wide);
+  wide.setSize(CELL * 2, CELL);
+  sprite(wide, orange);
+  mark("beyond the mask", { x: masked.x + CELL / 2 + 5, y: masked.y });
+
+  for (const [name, string] of [["text", "■"], ["number", "8"]] as const) {
+    const label = Object.assign(cell(name).addComponent(Label), { string, fontSize: 90, outlineWidth: 8, outlineColor: 0xff00ff });
+    label.node.color = 0x00ff00;
+  }
+  Object.assign(cell("rich text").addComponent(RichText), { string: "<color=#123456>■</color>", fontSize: 90 });
+  return places;
+}
