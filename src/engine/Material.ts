@@ -1,5 +1,6 @@
 import { Asset, type SpriteFrame } from "./assets";
 import { assetReader } from "./Bundle";
+import { effects } from "./effects";
 
 /** A number, a vector, a colour as red, green, blue and opacity from 0 to 1, or a picture. */
 export type MaterialValue = number | readonly number[] | SpriteFrame | null;
@@ -12,6 +13,7 @@ export class Material extends Asset {
 
   constructor(readonly effect: string) {
     super();
+    if (!(effect in effects)) throw new Error(`no material ${effect}`);
   }
 
   variant(): Material {
@@ -27,5 +29,5 @@ export class Material extends Asset {
   }
 }
 
-// How a material draws is the renderer's own knowledge, so there is no file to read.
+// A material is code and has no file.
 assetReader(Material, async (_, path) => new Material(path.split("/").at(-1)!));

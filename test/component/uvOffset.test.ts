@@ -23,7 +23,7 @@ test("the picture scrolls with a material of its own, which a later load doesn't
   Stage.Ins.step(1);
   expect(material?.values.uvOffset).toEqual([-0.5, 0]);
 
-  effect._matLoadComplete(null, new Material("other"));
+  effect._matLoadComplete(null, new Material("color-offset"));
   expect(sprite.material).toBe(material);
   effect.isValidity = false;
   expect(sprite.material).toBeNull();

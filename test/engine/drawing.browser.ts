@@ -7,6 +7,8 @@ const ORANGE = [255, 128, 0];
 const BLACK = [0, 0, 0];
 /** What the scene shows; each material draws the orange picture with 0.5 for all its numbers. */
 const COLORS: Record<string, number[]> = {
+  "2d-sprite": ORANGE,
+  "2d-spine": ORANGE,
   "2d-gray-sprite": [151, 151, 151],
   "gray-spine": [151, 151, 151],
   "2d-black-sprite": [128, 64, 0],

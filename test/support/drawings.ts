@@ -4,10 +4,10 @@ import { Label } from "@/engine/components/Label";
 import { Mask } from "@/engine/components/Mask";
 import { RichText } from "@/engine/components/RichText";
 import { Sprite } from "@/engine/components/Sprite";
+import { effects } from "@/engine/effects";
 import type { Point } from "@/engine/geometry";
 import { Material } from "@/engine/Material";
 import { Node } from "@/engine/Node";
-import { effects } from "@/engine/render/effects";
 import { startHost } from "@/engine/render/host";
 import { Stage } from "@/engine/Stage";
 

@@ -2,7 +2,7 @@ import { GlProgram, Shader, Texture, UniformGroup } from "pixi.js";
 import type { SpriteFrame } from "../assets";
 import type { Size } from "../geometry";
 import type { Material } from "../Material";
-import { type Effect, effects } from "./effects";
+import { type Effect, effects } from "../effects";
 
 const VERTEX = `#version 300 es
 in vec2 aPosition;
@@ -77,10 +77,10 @@ export class Look {
     });
   }
 
-  /** None for a material that the renderer draws as usual. */
+  /** None for a material that leaves everything as it is. */
   static of(material: Material): Look | undefined {
-    const effect = effects[material.effect];
-    return effect && new Look(effect, material);
+    const effect = effects[material.effect]!;
+    return effect.code ? new Look(effect, material) : undefined;
   }
 
   get moves(): boolean {

@@ -10,10 +10,14 @@ export interface Effect {
   code: string;
 }
 
+/** As it is. */
+const plain: Effect = { params: {}, code: "" };
 const grey: Effect = { params: {}, code: "c.rgb = vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114)));" };
 const black: Effect = { params: { factor: "float" }, code: "c.rgb *= 1.0 - factor;" };
 
 export const effects: Record<string, Effect> = {
+  "2d-sprite": plain,
+  "2d-spine": plain,
   "2d-gray-sprite": grey,
   "gray-spine": grey,
   "2d-black-sprite": black,
