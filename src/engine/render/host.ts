@@ -34,12 +34,15 @@ export async function startHost(parent: HTMLElement): Promise<void> {
     const { Ins } = Stage;
     if (stage !== Ins || !fits) {
       fits = true;
-      stage = Ins;
-      stage.report = (error) => LogMgr.logError("frame", error);
+      const { resolution } = renderer;
       fit(parent, renderer);
       // Texts are painted for the canvas as it is.
-      mirror?.destroy();
-      mirror = new Mirror(renderer);
+      if (stage !== Ins || renderer.resolution !== resolution) {
+        mirror?.destroy();
+        mirror = new Mirror(renderer);
+      }
+      stage = Ins;
+      stage.report = (error) => LogMgr.logError("frame", error);
     }
     return Ins;
   };

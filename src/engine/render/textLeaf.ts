@@ -32,15 +32,15 @@ export function textLeaf(text: TextDrawable, letters: Letters): Leaf {
 
 function paintedText(text: TextDrawable, resolution: number) {
   const view = new View();
-  const painting = new Painting(resolution);
+  let painting: Painting | undefined;
   let last: { block: TextBlock; color: number } | undefined;
   return {
     update(node: Node, block: TextBlock, color: number): Container | undefined {
       if (block !== last?.block || color !== last.color) {
-        painting.paint(block, color);
+        (painting ??= new Painting(resolution)).paint(block, color);
         last = { block, color };
       }
-      const { texture, border } = painting;
+      const { texture, border } = painting!;
       const { corner, material } = text;
       const { rect } = node;
       const area = { x: corner.x - rect.x - border, y: rect.y + rect.height - corner.y - border, width: texture.width, height: texture.height };
@@ -52,7 +52,7 @@ function paintedText(text: TextDrawable, resolution: number) {
     moves: () => view.moves,
     destroy(): void {
       view.destroy();
-      painting.destroy();
+      painting?.destroy();
     },
   };
 }
