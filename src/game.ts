@@ -6,14 +6,21 @@ import { ModuleMgr } from "./core/manager/ModuleMgr";
 import { UIMgr } from "./core/manager/UIMgr";
 import { PopMgr } from "./core/popMessage/PopMgr";
 import { ReportType } from "./core/nodeRecord/ReportTypeEnum";
+import { ResPathUtils } from "./core/utils/ResPathUtils";
 import { SDKMgr } from "./core/utils/SDKMgr";
+import { Node } from "./engine/Node";
 import { SocketMgr } from "./extension/socket/SocketMgr";
 import { UILayerType } from "./extension/view/ViewEnums";
-import { Main, startLogic } from "./module/login/Main";
+import { BattleMgr } from "./module/battle/BattleMgr";
+import { SkillBTDataLoader } from "./module/battle/SkillBTDataLoader";
+import { AnnouncementPanelType, CommonModule } from "./module/common/CommonModule";
+import { GMModule } from "./module/gm/GMModule";
 import { HangUpView } from "./module/hangup/HangUpView";
 import { loginPorts } from "./module/login/LoginMgr";
+import { Main, startLogic } from "./module/login/Main";
 import { MainView } from "./module/main/MainView";
-import { feedModules } from "./module/main/feedModules";
+import { feedPlayer } from "./module/player/feedPlayer";
+import { RechargeMgr } from "./module/recharge/RechargeMgr";
 import { SettingModule } from "./module/setting/SettingModule";
 import { LoginGameProxy } from "./proxy/proxy/LoginGameProxy";
 import { LoginProxy } from "./proxy/proxy/LoginProxy";
@@ -27,6 +34,7 @@ import.meta.glob(["./engine/components/*.ts", "./module/**/*.ts", "./component/*
 agentPorts.proxies.fill(() => ({ Login: LoginProxy.Ins, LoginGame: LoginGameProxy.Ins }));
 loginPorts.configParser.fill(() => new ConfigParser());
 gamePorts.startAgain.fill(() => Main.restart());
+loginPorts.announcement.fill((type, auto) => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType[type], auto));
 loginPorts.askCommonInfo.fill((done) => LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [done, "GetLoginGameCommonInfo"]));
 
 /** Runs once before the first login request: every message is known from then on. */
@@ -39,26 +47,35 @@ export function start(): void {
 
 function initModule(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
   ModuleMgr.Ins.init();
-  feedModules(data);
+  feedPlayer(data);
   SettingModule.Ins.onEnterGame();
   ModuleMgr.Ins.enterGame();
+  CommonModule.Ins.initDebug();
+  CommonModule.Ins.updateModuleData(data);
 }
 
-function initUI(): void {
+function initUI(root: Node): void {
   GameMgr.Ins.gameStrat();
+  const battles = new Node("battles");
+  root.addChild(battles);
+  BattleMgr.Ins.init(battles);
+  if (GMModule.Ins.checkOpen()) UIMgr.Ins.open("GMButton", UILayerType.GM);
+  RechargeMgr.Ins.getGoodList();
+  SkillBTDataLoader.Ins.loadConfig(ResPathUtils.getSkillPath("data"));
   UIMgr.Ins.addCloseExclude(MainView);
+  CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game, true);
   UIMgr.Ins.open(HangUpView, UILayerType.FullScreen);
   UIMgr.Ins.open(MainView, UILayerType.Menu);
 }
 
-startLogic.fill((data) => {
+startLogic.fill((data, root) => {
   initModule(data);
   if (AgentMgr.Ins.newRole) {
     AgentMgr.Ins.newRole = false;
     SDKMgr.Ins.nodeRecord(ReportType.CreateRole);
   }
   SDKMgr.Ins.nodeRecord(ReportType.StartGameLogic);
-  initUI();
+  initUI(root);
   // Held replies meet controllers that have the player's data.
   SocketMgr.Ins.isHookMsg = false;
 });

@@ -36,6 +36,8 @@ export interface AgentUpdate {
 
 /** The hot update of native builds: whether one is due for a remote version, and its start. */
 export const hotUpdate = port((_numR: string): boolean => false);
+/** The resource version that a native build holds. */
+export const localVersion = port((): string => AgentConfig.Ins.numR);
 /** Reads which bundles a small package leaves out. */
 export const excludedBundles = port(async (_folder: string, _numR: string): Promise<string[]> => []);
 /** Asks the player to restart into a newer version. */

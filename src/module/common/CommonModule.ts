@@ -1,16 +1,56 @@
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { PerformType } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
-import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
+import { ModuleMgr, MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { NodeObjectFactory } from "@/core/pool/NodeObjectFactory";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { App } from "@/platform/app";
+import type { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
+import { BagModule } from "../bag/BagModule";
+import { BattleMgr } from "../battle/BattleMgr";
 import { entityPorts } from "../entity/entities";
 import { type ICommonRewardData, rewardPorts } from "../entity/EntityDataParser";
 import { RewardList } from "../entity/RewardList";
+import { GMModule } from "../gm/GMModule";
+import { GuideModule } from "../guide/GuideModule";
 import { CommonRewardView } from "./CommonRewardView";
 import { CommonTipsDialog, type CommonTipsData } from "./CommonTipsDialog";
+
+/** What features tell each other through the common controller. */
+export enum CommonModuleEventType {
+  AnnouncementEmpty,
+  CloseCommonRewardView,
+  OndCommonRewardItemAdd,
+  CommonRewardViewRefreshAdvState,
+  ItemAccessJump,
+  BeforeRestart,
+  SwitchMainViewSubView,
+  /** Features that unlock by these kinds may have opened. */
+  UnlockTypeUpdate,
+  OnClickBattleStatisticItem,
+  BlockTouchEvent,
+  RefreshCommonSimpleFormationView,
+}
+
+export enum AnnouncementPanelType {
+  Channel,
+  Game,
+}
+
+/** Milliseconds in the background after which the player decides on the new connection. */
+const LONG_ABSENCE = 300_000;
 
 /** What all features share. */
 @MVCRegister
@@ -21,10 +61,45 @@ export class CommonModule extends BaseModule {
 
   /** What the reward pop-up shows now. */
   private rewards: ICommonRewardData[] = [];
+  /** When the game went to the background; 0 while it is in front. */
+  private loseFocusDt = 0;
+  private stopWatching: (() => void)[] = [];
 
   constructor() {
     super();
     UIMgr.Ins.addListener(UIEventType.Close, this.onViewClosed, this);
+  }
+
+  override onEnterGame(): void {
+    this.stopWatching = [App.Ins.on("hide", () => this._onLoseFocus()), App.Ins.on("show", () => this._onGetFocus())];
+  }
+
+  override onExitGame(): void {
+    for (const stop of this.stopWatching.splice(0)) stop();
+    this.loseFocusDt = 0;
+    this.rewards = [];
+  }
+
+  /** While the switch is on, developers reach the main singletons by name from the page's console. */
+  initDebug(): void {
+    if (!SDKMgr.Ins.getPerformConfig(PerformType.DebugOpen, 0)) return;
+    for (const one of [this, UIMgr.Ins, ModuleMgr.Ins, TimeMgr.Ins, BattleMgr.Ins, GMModule.Ins, GuideModule.Ins]) this.addDebug(ClassUtils.getClassName(one), one);
+    this.addDebug("ClassUtils", ClassUtils);
+    this.addDebug("NodeObjectFactory", NodeObjectFactory);
+  }
+
+  addDebug(name: string, value: unknown): void {
+    Object.assign(globalThis, { [name]: value });
+  }
+
+  /** Hands the login's data to the controllers that keep them, at the start and after a reconnect. */
+  updateModuleData({ itemList }: GetLoginGameCommonInfoR_LoginGame_S2C): void {
+    BagModule.Ins.updateItemInfo(itemList);
+  }
+
+  /** Nothing has been announced yet. */
+  getAnnouncementAndOpen(_type: AnnouncementPanelType, auto = false): void {
+    if (!auto) PopMgr.Ins.show(i18n("暂无公告"));
   }
 
   showCommonTip(data: CommonTipsData): void {
@@ -39,14 +114,32 @@ export class CommonModule extends BaseModule {
     UIMgr.Ins.open(CommonRewardView, UILayerType.View, { entityList });
   }
 
-  override onExitGame(): void {
-    this.rewards = [];
+  _onLoseFocus(): void {
+    this.loseFocusDt = Date.now();
+  }
+
+  /** Back in front: after a short absence the game just goes on, after a long one the player logs in again. */
+  _onGetFocus(): void {
+    AgentConfig.Ins.checkJsVer(() => {
+      const away = this.loseFocusDt ? Date.now() - this.loseFocusDt : 0;
+      this.loseFocusDt = 0;
+      if (away >= LONG_ABSENCE) {
+        AgentMgr.Ins.manualClose();
+        UIMgr.Ins.open("NetRecontentView", UILayerType.Post, { manualConnect: true });
+      } else if (SocketMgr.Ins.isConnecting) GameMgr.Ins.startPingSche();
+      // A bare connection would not be logged in, and what happened meanwhile would be missing.
+      else UIMgr.Ins.open("NetRecontentView", UILayerType.Post);
+    });
   }
 
   private onViewClosed(_event: number, [name]: EventArgs): void {
-    if (name === CommonRewardView.name) for (const { serverReward } of this.rewards.splice(0)) serverReward?.handleClientReward();
+    if (name !== CommonRewardView.name) return;
+    for (const { serverReward } of this.rewards.splice(0)) serverReward?.handleClientReward();
+    this.dispatchEvent(CommonModuleEventType.CloseCommonRewardView);
   }
 }
 
 rewardPorts.show.fill((data) => CommonModule.Ins.showReward(data));
 entityPorts.showLack.fill(({ name }) => PopMgr.Ins.show(i18n`${name}不足`));
+gamePorts.beforeRestart.fill(() => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BeforeRestart));
+gamePorts.recheckAnnouncements.fill((kinds: readonly UnlockType[]) => CommonModule.Ins.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, kinds));

@@ -50,7 +50,8 @@ const FakeGameConfig: Record<string, string> = { watermelon: "WatermelonGameView
 
 /** What the road needs of features that come with the game's code. */
 export const loginPorts = {
-  announcement: port((_kind: "Channel" | "Game"): void => {}),
+  /** Opens an announcement; with `auto` only a new one. */
+  announcement: port((_type: "Channel" | "Game", _auto: boolean): void => {}),
   /** Plays an opening scene, unless it has been played or there is none, then calls back. */
   openScene: port((_scene: number, done: () => void): void => done()),
   /** Opens a guide mini-game and calls back when it ends; false when there is none of that name. */
@@ -128,7 +129,7 @@ export class LoginMgr extends Listener {
     SDKMgr.Ins.nodeRecord(ReportType.PhpLoginSucc);
     if (AgentMgr.Ins.selectServer) this.serverReady();
     else AgentMgr.Ins.getPlayerServer();
-    if (!this.isAutoLogin) loginPorts.announcement("Channel");
+    if (!this.isAutoLogin) loginPorts.announcement("Channel", true);
   }
 
   _getAllServerListSuccessHandler(): void {

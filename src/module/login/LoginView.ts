@@ -12,6 +12,8 @@ import { BaseView } from "@/core/view/BaseView";
 import { BytesAsset } from "@/engine/assets";
 import { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -80,6 +82,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.listen(login, LoginMgrEventType.GetServerListSucceed, this.onServerReady);
     this.listen(login, LoginMgrEventType.StartGame, this.onGameStart);
     this.listen(AgentMgr.Ins, AgentEventType.LoginGameSuccess, this._updateVerTip);
+    AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
     login.onReady = () => this.doLogin();
     this.loadPreConfig();
     this.showLoginOptObjView();
@@ -163,6 +166,9 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     ResourceManager.sInstance.stopLoad(this.loadLoginOptObjId);
     if (this._loginOptObjPrefab) ResourceManager.sInstance.uncacheAsset(this._loginOptObjPrefab);
     super.onClose();
+    // The login's music ends at once, the game's begins.
+    AudioMgr.Ins.stopBgm();
+    AudioMgr.Ins.stopBgm(true);
   }
 
   private showLoading(): void {

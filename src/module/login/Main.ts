@@ -1,36 +1,45 @@
-import { AgentConfig } from "@/core/agent/AgentConfig";
+import { AgentConfig, localVersion } from "@/core/agent/AgentConfig";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
-import { CLIENT_TYPE } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { DeviceUtils } from "@/core/utils/DeviceUtils";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Component } from "@/engine/Component";
 import { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { port } from "@/extension/basecore/port";
 import { resetAll } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
+import { ExtAssetMgr } from "@/extension/resources/ExtAssetMgr";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
+import { host } from "@/platform/host";
+import { PopMsgView } from "../popMessage/PopMsgView";
+import { SettingModule } from "../setting/SettingModule";
 import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 import { LoginView } from "./LoginView";
-import { PopMsgView } from "../popMessage/PopMsgView";
 
 /** The widgets and screens that prefabs of the login name. */
 import.meta.glob(["/src/extension/{game,view}/**/*.ts", "/src/component/ui/Common*.ts", "/src/module/{login,popMessage}/*.ts"], { eager: true });
 
 /** The game behind the login: takes the player's data and starts; comes with the game's code. */
-export const startLogic = port((_data: object): void => {});
+export const startLogic = port((_data: object, _root: Node): void => {});
 
 /** The one component of the start scene: sets the client up and drives its frames. */
 @RefClass
 export class Main extends Component {
+  /** What a mini-game's package shows until the login screen stands. */
+  wxFirstSceneComponent: { onLoginViewOpenDone(): void } | undefined;
+
   /** Opens the start scene. */
   static boot(): void {
     const scene = new Node("main[Persist]");
@@ -54,15 +63,18 @@ export class Main extends Component {
     ResourceManager.sInstance.init(60, 5);
     void TimeMgr.Ins;
     this.chooseZone();
+    this.initExtAssets();
+    this.initAudio();
     const { width, height } = Stage.Ins.size;
     UIMgr.Ins.init(this.node, "prefabs/view/", width, height, 5);
     PopMgr.Ins.init(PopMsgView, UIMgr.Ins);
     LoginMgr.Ins.addListener(LoginMgrEventType.GetGameDataSucceed, this.startLogic, this);
+    UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this.onLoginViewOpenDone, this);
     SDKMgr.Ins.nodeRecord(ReportType.LoadLoginView);
     UIMgr.Ins.open(LoginView, UILayerType.View);
     App.Ins.on("hide", () => SDKMgr.Ins.sdk.onHide());
     App.Ins.on("show", () => SDKMgr.Ins.sdk.onShow());
-    App.Ins.on("back", () => this.onKeyDown("back"));
+    if (DeviceUtils.Ins.IsNative) App.Ins.on("back", () => SDKMgr.Ins.androidBackBtn());
     SDKMgr.Ins.sdkInit(() => LoginMgr.Ins._onSDKInited());
   }
 
@@ -75,11 +87,38 @@ export class Main extends Component {
   }
 
   startLogic(_event: number, [data]: EventArgs): void {
-    startLogic(data);
+    startLogic(data, this.node);
   }
 
-  onKeyDown(key: string): void {
-    if (key === "back" && AgentConfig.Ins.clientType !== CLIENT_TYPE.H5) SDKMgr.Ins.androidBackBtn();
+  onLoginViewOpenDone(_event: number, [name]: EventArgs): void {
+    if (name !== LoginView.name) return;
+    UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this.onLoginViewOpenDone, this);
+    this.wxFirstSceneComponent?.onLoginViewOpenDone();
+  }
+
+  /** The volumes are the voice language's at every start; only the switches are the player's. */
+  initAudio(): void {
+    const setting = SettingModule.Ins;
+    const { bgmVolume, dir } = ZoneUtils.Ins.getLanguageVoiceConfig(setting.languageVoice);
+    Object.assign(setting, { bgmVolume: bgmVolume || 0.6, voiceVolume: 1, soundVolume: 0.8 });
+    AudioMgr.Ins.init(ResPathUtils.getBgmPath(""), ResPathUtils.getSoundPath(""), {
+      bgmEnabled: setting.bgmEnable,
+      soundEnabled: setting.soundEnable,
+      bgmVolume: setting.bgmVolume,
+      soundVolume: setting.soundVolume,
+      voiceDir: dir,
+    });
+    AudioMgr.Ins.bgmVolumeWhenPlayVoice = 0.2;
+    AudioMgr.Ins.setDefaultBgm(AudioConfig.Bgm);
+  }
+
+  /** Where the art outside the bundles stands, by the version of this run. */
+  private initExtAssets(): void {
+    const numR = host.now.remoAgent?.data?.numR ?? "";
+    if (DeviceUtils.Ins.IsNative) ExtAssetMgr.Ins.init(null, "", `version_${localVersion()}.json`);
+    else if (DeviceUtils.Ins.IsXyx) ExtAssetMgr.Ins.init(null, "remote/ext-res", `version.${numR}.json`);
+    else if (numR) ExtAssetMgr.Ins.init(null, null, `version.${numR}.json`);
+    else ExtAssetMgr.Ins.init();
   }
 
   private chooseZone(): void {

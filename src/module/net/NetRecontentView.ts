@@ -12,7 +12,8 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
-import { feedModules } from "../main/feedModules";
+import { CommonModule } from "../common/CommonModule";
+import { feedPlayer } from "../player/feedPlayer";
 
 /** Attempts before the player is asked, and the seconds between them. */
 const TRIES = 3;
@@ -67,7 +68,8 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   }
 
   _onGetLoginGameCommonInfoHandler(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
-    feedModules(data);
+    feedPlayer(data);
+    CommonModule.Ins.updateModuleData(data);
     ModuleMgr.Ins.updateData(false);
     this.reset();
     this.close(true);

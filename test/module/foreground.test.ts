@@ -1,0 +1,51 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { GameMgr } from "@/core/manager/GameMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { CommonModule } from "@/module/common/CommonModule";
+import { App } from "@/platform/app";
+
+const MINUTE = 60_000;
+const done: unknown[] = [];
+let connected: boolean;
+
+beforeEach(() => {
+  done.length = 0;
+  connected = true;
+  vi.useFakeTimers();
+  vi.spyOn(SocketMgr.Ins, "isConnecting", "get").mockImplementation(() => connected);
+  vi.spyOn(AgentMgr.Ins, "manualClose").mockImplementation(() => void done.push("close"));
+  vi.spyOn(GameMgr.Ins, "startPingSche").mockImplementation(() => void done.push("ping"));
+  vi.spyOn(UIMgr.Ins, "open").mockImplementation((...args) => done.push(args) as never);
+  CommonModule.Ins.onEnterGame();
+  return () => vi.useRealTimers();
+});
+
+function leave(milliseconds: number): unknown[] {
+  App.Ins.tell("hide");
+  vi.advanceTimersByTime(milliseconds);
+  App.Ins.tell("show");
+  return done.splice(0);
+}
+
+test("a short absence goes on with the connection or gets a new one, a long one leaves that to the player", () => {
+  expect(leave(5 * MINUTE - 1)).toEqual(["ping"]);
+  expect(leave(5 * MINUTE)).toEqual(["close", ["NetRecontentView", UILayerType.Post, { manualConnect: true }]]);
+  connected = false;
+  expect(leave(MINUTE)).toEqual([["NetRecontentView", UILayerType.Post]]);
+  // Shown without having been hidden.
+  vi.advanceTimersByTime(10 * MINUTE);
+  connected = true;
+  App.Ins.tell("show");
+  expect(done.splice(0)).toEqual(["ping"]);
+  CommonModule.Ins.onExitGame();
+  expect(leave(10 * MINUTE)).toEqual([]);
+});
+
+test("a newer version found on the way back lets only its own dialog stand", () => {
+  vi.spyOn(AgentConfig.Ins, "checkJsVer").mockReturnValue();
+  expect(leave(10 * MINUTE)).toEqual([]);
+});
