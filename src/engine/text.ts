@@ -71,8 +71,20 @@ export const textMeasure = {
   use: (port: TextMeasure): void => void (measure.value = port),
 };
 
-/** What can't be parted at the end of a line: a word, or a wide character with the punctuation behind it. */
-const PIECES = /[^\s\u2e80-\u{10ffff}]+\s*|\s+|[\u2e80-\u{10ffff}][，。、！？；：）》】」』”’…,.!?:;)%]*\s*/gu;
+/** What can't be parted at the end of a line: a word, or one of the characters that stand alone, with the punctuation behind it. */
+const pieces = (alone: string): RegExp => new RegExp(`[^\\s${alone}]+\\s*|\\s+|[${alone}][，。、！？；：）》】」』”’…,.!?:;)%]*\\s*`, "gu");
+
+export const WordRule = {
+  /** Wide characters stand alone. */
+  Common: pieces("\\u2e80-\\u{10ffff}"),
+  /** Korean words are parted between each other only. */
+  Korean: pieces("\\u2e80-\\uabff\\ud7a4-\\u{10ffff}"),
+};
+
+const rule = new State(() => WordRule.Common);
+
+/** How texts are parted from now on. */
+export const useWordRule = (words: RegExp): void => void (rule.value = words);
 
 export interface TextOptions {
   /** Longer lines are broken; 0 for no limit. */
@@ -118,7 +130,7 @@ export function layOut(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, a
     span.text.split("\n").forEach((paragraph, i) => {
       if (i) breakLine();
       if (!paragraph && !lines.at(-1)!.length) put({ ...span, text: "" }, 0);
-      else if (maxWidth) for (const piece of paragraph.match(PIECES) ?? []) place(span, piece);
+      else if (maxWidth) for (const piece of paragraph.match(rule.value) ?? []) place(span, piece);
       else if (paragraph) put({ ...span, text: paragraph }, textMeasure.width(paragraph, span.style));
     });
   }

@@ -28,8 +28,31 @@ export interface LaunchRecord {
   defaultGameId?: string;
 }
 
+/** A record of the platform SDK, as it comes or goes. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type SdkRecord = Record<string, any>;
+export type SdkCallback = (answer: SdkRecord) => void;
+
+/** The publisher's SDK on a web page. */
+export interface PlatformSdk {
+  init(options: SdkRecord, done: SdkCallback): void;
+  login(done: SdkCallback): void;
+  loginOut?(): void;
+  goSwitchUser(done: SdkCallback): void;
+  purchase(order: SdkRecord, done: SdkCallback): void;
+  gameReport(report: SdkRecord, done: SdkCallback): void;
+  share(data: SdkRecord, done: SdkCallback): void;
+  cmd(record: SdkRecord, done: SdkCallback): void;
+  loadAd(request: SdkRecord, done: SdkCallback): void;
+  upLoadPhoto(done: SdkCallback): void;
+  translateContent(request: SdkRecord, done: SdkCallback): void;
+  /** Set by the game: its way in for the page. */
+  callJS?(name: string, args: SdkRecord[]): void;
+}
+
 export interface Host {
   agent?: LaunchRecord;
+  platformSdk?: PlatformSdk;
   /** The remote game configuration, where the page has fetched it already. */
   remoAgent?: { data?: Record<string, unknown> };
   /** Values of the page's address. */
@@ -45,8 +68,8 @@ export interface Host {
 }
 
 const page = (): Host => {
-  const { agent, remoAgent, urlKV, loadMain, location, navigator } = globalThis as unknown as Host & Partial<Window>;
-  return { agent, remoAgent, urlKV, loadMain, protocol: location?.protocol, language: navigator?.language, userAgent: navigator?.userAgent };
+  const { agent, platformSdk, remoAgent, urlKV, loadMain, location, navigator } = globalThis as unknown as Host & Partial<Window>;
+  return { agent, platformSdk, remoAgent, urlKV, loadMain, protocol: location?.protocol, language: navigator?.language, userAgent: navigator?.userAgent };
 };
 
 const current = new HostState<Host>(page);

@@ -8,10 +8,12 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { AgentConfig } from "../agent/AgentConfig";
 import { AgentMgr } from "../agent/AgentMgr";
-import { CLIENT_TYPE, PerformType } from "../constant/ClientEnum";
+import { CLIENT_TYPE, CMD_RESULT, PerformType, UploadAvatarStatus } from "../constant/ClientEnum";
 import { UIMgr } from "../manager/UIMgr";
 import { PopMgr } from "../popMessage/PopMgr";
 import { UserCacheMgr } from "../userCache/UserCacheMgr";
+import { BasePanel } from "../view/BasePanel";
+import { DeviceUtils } from "./DeviceUtils";
 import { type BaseSDK, type ISdkContext, type SdkRecord } from "./sdks/BaseSDK";
 import { createSdk } from "./sdks/createSdk";
 import { ZoneType } from "./ZoneConfig";
@@ -31,17 +33,6 @@ export enum SDKMgrEvents {
   GoogleAppraisalCB,
   chatTranslation,
   CB_GuideComments,
-}
-
-/** The results that SDK answers carry. */
-export const CMD_RESULT = { Success: "success", Fail: "fail", Cancel: "cancel" } as const;
-
-export enum UploadAvatarStatus {
-  None = 0,
-  Choosing = 1,
-  Uploading = 2,
-  UploadDone = 3,
-  isShenhe = 4,
 }
 
 export enum CmdType {
@@ -69,6 +60,8 @@ export interface AdRecord extends SdkRecord {
 
 /** What the facade needs of features; each fills its own. */
 export const sdkPorts = {
+  /** The player's role, once in the game. */
+  player: port((): { playerId: number; name: string; level: number } | undefined => undefined),
   /** The player holds a card that spares them the ads. */
   adFree: port(() => false),
   phoneBound: port(() => {}),
@@ -84,7 +77,6 @@ export const sdkPorts = {
 };
 
 const LOGIN_RETRIES = 3;
-const REFERENCE_GOODS: Partial<Record<number, string>> = { [CLIENT_TYPE.Android]: "sea.gold.android", [CLIENT_TYPE.iOS]: "sea.gold.ios" };
 
 /** The one door between the game and the platform SDK, with the remote feature switches. */
 export class SDKMgr extends Listener implements ISdkContext {
@@ -169,13 +161,27 @@ export class SDKMgr extends Listener implements ISdkContext {
     sdkPorts.savePlayerContext(previousName);
   }
 
-  /** The back key closes the top screen, leads back to the idle hub, or offers to leave. */
+  /** The back key closes the top screen, leads back to the idle hub, or offers to leave. Up to the game only panels close. */
   androidBackBtn(): void {
     const top = UIMgr.Ins.getTopView(UILayerType.View);
     const full = UIMgr.Ins.getTopView(UILayerType.FullScreen);
-    if (top && !LEAVE_ON_BACK.includes(top.name)) top.close();
+    if (top && (top instanceof BasePanel || !UIMgr.Ins.isOpen("LoginView"))) top.close();
     else if (!top && full && full.name !== "HangUpView") sdkPorts.toIdleHub();
     else this.sdk.cmd({ type: "exitGameDialog" });
+  }
+
+  /** How far the player's own avatar picture has come. */
+  onPhotoUpload({ result, data = {}, imageUrl = data.imageUrl }: SdkRecord): void {
+    if (result !== CMD_RESULT.Success) {
+      const fault = UPLOAD_FAULTS.find(([name]) => data[name]);
+      if (fault) PopMgr.Ins.show(i18n(fault[1]));
+      return sdkPorts.avatarUpload(UploadAvatarStatus.None);
+    }
+    if (data.uploading) sdkPorts.avatarUpload(UploadAvatarStatus.Uploading);
+    if (!data.isShenhe && !data.uploadDone) return;
+    UserCacheMgr.Ins.saveData("isShenheAvatar", { imageUrl: "" });
+    UserCacheMgr.Ins.saveData("AutoAvatar", { imageUrl });
+    sdkPorts.avatarUpload(UploadAvatarStatus.UploadDone);
   }
 
   clear(): void {
@@ -189,8 +195,8 @@ export class SDKMgr extends Listener implements ISdkContext {
         this._loginRetryTimes = LOGIN_RETRIES;
         AgentMgr.Ins.loginStatus = SocketStatusType.SDK_LOGIN_SUCCESS;
         this.dispatchEvent(SDKMgrEvents.LoginCB, data);
-        const goods = REFERENCE_GOODS[AgentConfig.Ins.clientType];
-        if (goods && ZoneUtils.Ins.area === ZoneType.SEA) this.sdk.getCurrencyCode(goods);
+        const goods = ZoneUtils.Ins.getZoneInfo().referenceGoods?.[DeviceUtils.Ins.getOs()];
+        if (goods) this.sdk.getCurrencyCode(goods);
       } else if (this._loginRetryTimes > 0) {
         this._loginRetryTimes--;
         this.sdk.login();
@@ -236,26 +242,12 @@ export class SDKMgr extends Listener implements ISdkContext {
       if (ZoneUtils.Ins.area === ZoneType.KR) sdkPorts.pushToken(token);
     },
     GoogleAppraisalCB: ({ code }: SdkRecord) => this.dispatchEvent(SDKMgrEvents.GoogleAppraisalCB, code),
-    upLoadPhoto: ({ result, data = {} }: SdkRecord) => {
-      if (result !== CMD_RESULT.Success) {
-        const fault = UPLOAD_FAULTS.find(([name]) => data[name]);
-        if (fault) PopMgr.Ins.show(i18n(fault[1]));
-        return sdkPorts.avatarUpload(UploadAvatarStatus.None);
-      }
-      if (data.uploading) sdkPorts.avatarUpload(UploadAvatarStatus.Uploading);
-      if (!data.isShenhe && !data.uploadDone) return;
-      UserCacheMgr.Ins.saveData("isShenheAvatar", { imageUrl: "" });
-      UserCacheMgr.Ins.saveData("AutoAvatar", { imageUrl: data.imageUrl });
-      sdkPorts.avatarUpload(UploadAvatarStatus.UploadDone);
-    },
+    upLoadPhoto: (data: SdkRecord) => this.onPhotoUpload(data),
     getCurrencyCodeCB: ({ currencyCode }: SdkRecord) => ZoneUtils.Ins.setPriceCurrencyCode(currencyCode || "USD"),
     ApplyNotificationCB: ({ result }: SdkRecord) => PopMgr.Ins.show(result === CMD_RESULT.Success ? i18n("权限申请成功") : i18n("权限申请失败")),
     translateContentCB: (data: SdkRecord) => this.dispatchEvent(SDKMgrEvents.chatTranslation, data),
   };
 }
-
-/** Screens that the back key doesn't close: it offers to leave the game. */
-const LEAVE_ON_BACK: readonly string[] = ["LoginView", "RGView"];
 
 const UPLOAD_FAULTS = [
   ["chooseFail", "选择图片失败"],

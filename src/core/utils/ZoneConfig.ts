@@ -17,12 +17,14 @@ export interface ZoneInfoEntry {
   config: string;
   /** Agent code of a test build that chose this zone. */
   testAgentCode: string;
+  /** The store's id, by system, of the product whose currency all prices are shown in. */
+  referenceGoods?: Readonly<Record<string, string>>;
 }
 
 export const ZoneInfo: Record<ZoneType, ZoneInfoEntry> = {
   GAT: { config: "trunk", testAgentCode: "master" },
   KR: { config: "kr", testAgentCode: "master_kr" },
-  SEA: { config: "sea", testAgentCode: "master_sea" },
+  SEA: { config: "sea", testAgentCode: "master_sea", referenceGoods: { Android: "sea.gold.android", iOS: "sea.gold.ios" } },
   JA: { config: "ja", testAgentCode: "master_ja" },
   CN: { config: "trunk", testAgentCode: "master" },
   EN: { config: "en", testAgentCode: "master_en" },

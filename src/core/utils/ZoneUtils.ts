@@ -1,3 +1,4 @@
+import { useWordRule, WordRule } from "@/engine/text";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
@@ -44,11 +45,15 @@ export class ZoneUtils {
   init(zone: string): void {
     this._cache = UserCacheMgr.Ins.getGlobalData<ZoneCacheVo>(CACHE_KEY) ?? new ZoneCacheVo();
     const chosen = (host.now.agent?.zoneSelect && this._cache.localZone) || zone;
-    if (chosen in ZoneType) this._area = chosen as ZoneType;
+    if (Object.hasOwn(ZoneType, chosen)) this._area = chosen as ZoneType;
   }
 
   get area(): ZoneType {
     return this._area;
+  }
+
+  set area(zone: ZoneType) {
+    this._area = zone;
   }
 
   getZoneInfo(): ZoneInfoEntry {
@@ -121,6 +126,11 @@ export class ZoneUtils {
 
   currencyConversion(price: number): { price: number; IAPSuffix: string } {
     return { price, IAPSuffix: "NTD" };
+  }
+
+  /** Has labels part their lines as the language does. */
+  setLabelShifter(language: LanguageType): void {
+    useWordRule(language === LanguageType.Korea ? WordRule.Korean : WordRule.Common);
   }
 
   getPtIdBySid_EN(serverId: number | string): number {

@@ -17,6 +17,7 @@ import { port } from "@/extension/basecore/port";
 import { resetAll } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { ExtAssetMgr } from "@/extension/resources/ExtAssetMgr";
+import { playerLanguage } from "@/extension/language/playerLanguage";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
@@ -65,6 +66,7 @@ export class Main extends Component {
     this.chooseZone();
     this.initExtAssets();
     this.initAudio();
+    ZoneUtils.Ins.setLabelShifter(playerLanguage());
     const { width, height } = Stage.Ins.size;
     UIMgr.Ins.init(this.node, "prefabs/view/", width, height, 5);
     PopMgr.Ins.init(PopMsgView, UIMgr.Ins);

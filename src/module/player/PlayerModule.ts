@@ -1,10 +1,12 @@
 import { PlayerLevelUpgradeLO } from "@/config/player";
 import { BaseModule } from "@/core/manager/BaseModule";
+import { UploadAvatarStatus } from "@/core/constant/ClientEnum";
 import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { CmdType, SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -35,6 +37,8 @@ export interface VerUpgradeInfo {
   context: string;
 }
 
+const REVIEW_SECONDS = 30;
+
 const seconds = (): number => Math.floor(Date.now() / 1000);
 
 /** The player's own record, and what is known of other players. */
@@ -42,6 +46,8 @@ const seconds = (): number => Math.floor(Date.now() / 1000);
 export class PlayerModule extends BaseModule {
   /** The local record of the automatically chosen avatar. */
   static readonly AutoAvatar = "AutoAvatar";
+  /** The one of an uploaded avatar under review. */
+  static readonly isShenheAvatar = "isShenheAvatar";
 
   static get Ins(): PlayerModule {
     return ins(PlayerModule);
@@ -56,7 +62,10 @@ export class PlayerModule extends BaseModule {
   questionnaireGameParam = "";
   questionnaireMainPlatformParam = "";
   verUpgradeInfo: VerUpgradeInfo = { version: 0, context: "" };
+  hasBindPhone = false;
   hasBindPhoneQualification = false;
+  private upload = UploadAvatarStatus.None;
+  private reviewTimer = 0;
   private readonly publicPlayerData = new Map<string, PublicPlayer>();
   private readonly retries = new Set<number>();
 
@@ -74,7 +83,9 @@ export class PlayerModule extends BaseModule {
     this.removeListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
     this.playerInfo = this.playerVip = this.levelUpReward = undefined;
     this.questionnaireIds = new List();
-    this.hasBindPhoneQualification = false;
+    this.hasBindPhone = this.hasBindPhoneQualification = false;
+    this.upload = UploadAvatarStatus.None;
+    TimeMgr.Ins.remove(this.reviewTimer);
     this.clearPublicPlayerData();
   }
 
@@ -118,6 +129,21 @@ export class PlayerModule extends BaseModule {
   updateFrame(code: string | number | undefined): void {
     if (this.playerInfo) this.playerInfo.frame = code && code !== "0" ? String(code) : "";
     this.dispatchEvent(PlayerModuleEventType.frameChange);
+  }
+
+  /** How far the upload of the player's own avatar picture is. */
+  get uploadPhotoStatus(): UploadAvatarStatus {
+    return this.upload;
+  }
+
+  set uploadPhotoStatus(status: UploadAvatarStatus) {
+    this.upload = status;
+    const uploadDoneUrl = UserCacheMgr.Ins.getData<{ imageUrl: string }>(PlayerModule.isShenheAvatar)?.imageUrl;
+    if (status === UploadAvatarStatus.isShenhe && uploadDoneUrl) {
+      TimeMgr.Ins.remove(this.reviewTimer);
+      this.reviewTimer = TimeMgr.Ins.callLater(REVIEW_SECONDS, () => SDKMgr.Ins.sdk.cmd({ type: CmdType.checkImage, data: { uploadDoneUrl } }));
+    }
+    this.dispatchEvent(PlayerModuleEventType.uploadPhotoStatusUpdate, status);
   }
 
   private update(record: PlayerInfo_PlayerInfo_S2C): void {
@@ -217,3 +243,12 @@ unlockPorts.level.fill(() => PlayerModule.Ins.playerInfo?.level ?? 0);
 unlockPorts.vipLevel.fill(() => PlayerModule.Ins.playerVip?.vipLevel ?? 0);
 unlockPorts.roleSection.fill(() => PlayerModule.Ins.playerInfo?.roleSecLevel ?? 0);
 gamePorts.reportRetained.fill(() => NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.NdRetained));
+sdkPorts.player.fill(() => {
+  const { playerId = 0, name = "", level = 0 } = PlayerModule.Ins.playerInfo ?? {};
+  return playerId ? { playerId, name, level } : undefined;
+});
+sdkPorts.avatarUpload.fill((status) => void (PlayerModule.Ins.uploadPhotoStatus = status));
+sdkPorts.phoneBound.fill(() => {
+  PlayerModule.Ins.hasBindPhone = true;
+  PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.BindPhoneStatusUpdate);
+});

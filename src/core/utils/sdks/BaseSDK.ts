@@ -1,10 +1,8 @@
 import type { LanguageType } from "@/extension/language/LanguageType";
 import { BaseLog } from "@/extension/log/BaseLog";
+import type { SdkCallback, SdkRecord } from "@/platform/host";
 
-/** A record of the platform SDK, as it comes or goes. */
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-export type SdkRecord = Record<string, any>;
-export type SdkCallback = (answer: SdkRecord) => void;
+export type { SdkCallback, SdkRecord };
 
 /** Where an adapter sends the SDK's answers. */
 export interface ISdkContext {
@@ -17,7 +15,7 @@ export class BaseSDK extends BaseLog {
 
   init(context: ISdkContext): void {
     this._context = context;
-    if (this.constructor === BaseSDK) context.jscb("initCB", { method: "initCB" });
+    this.connect();
   }
 
   login(): void {}
@@ -36,7 +34,10 @@ export class BaseSDK extends BaseLog {
   getOsCode(): number {
     return 0;
   }
-  callJS(_name: string, _args: SdkRecord[]): void {}
+  /** The page or shell around the game calls into it. */
+  callJS(name: string, [record]: SdkRecord[]): void {
+    this.answer(name, record);
+  }
   openURL(_address: string, _openType?: "sdk" | "system" | "", _params?: SdkRecord): void {}
   loadAds(): void {}
   playAds(_record: SdkRecord): void {}
@@ -48,4 +49,17 @@ export class BaseSDK extends BaseLog {
   showTool(_options: SdkRecord): void {}
   onHide(): void {}
   onShow(): void {}
+
+  /** Starts the platform's SDK; `ready` must follow. */
+  protected connect(): void {
+    this.ready();
+  }
+
+  protected ready(): void {
+    this.answer("initCB", { method: "initCB" });
+  }
+
+  protected answer(method: string, record?: SdkRecord): void {
+    this._context?.jscb(method, record);
+  }
 }

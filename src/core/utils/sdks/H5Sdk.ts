@@ -1,0 +1,118 @@
+import { CMD_RESULT, os2Id } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { i18n } from "@/extension/language/i18n";
+import { playerLanguage } from "@/extension/language/playerLanguage";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { host } from "@/platform/host";
+import { page } from "@/platform/page";
+import { DeviceUtils } from "../DeviceUtils";
+import { SDKMgr, SDKMgrEvents } from "../SDKMgr";
+import { ZoneUtils } from "../ZoneUtils";
+import { BaseSDK, type SdkCallback, type SdkRecord } from "./BaseSDK";
+import { roleRecord } from "./roleRecord";
+
+const INIT_RETRY = 3;
+
+/** Web clients: the publisher's SDK object, where the page has one. */
+export class H5Sdk extends BaseSDK {
+  private readonly _platform = host.now.platformSdk;
+
+  protected override connect(): void {
+    const { _platform } = this;
+    if (!_platform) return this.ready();
+    _platform.callJS = (name, args) => this.callJS(name, args);
+    _platform.init({ language: playerLanguage() }, (answer) => {
+      if (answer.code === 1) return this.ready();
+      this.log("the platform is not ready", answer.code);
+      TimeMgr.Ins.callLater(INIT_RETRY, () => this.connect());
+    });
+  }
+
+  override login(): void {
+    const { _platform } = this;
+    if (!_platform) return this.answer("loginCB", { err: 1, errMsg: i18n("当前页面无法登录平台账号") });
+    _platform.login((answer) => {
+      const { err, errMsg, cch_id, app_id, openid, token, sdkUserName, wqgid, access_token, ext } = answer;
+      if (answer.isBlockRecharge) SDKMgr.Ins.blockRechargeFromThirdSdk = true;
+      if (answer.getOrderExt) SDKMgr.Ins.getOrderExt = answer.getOrderExt;
+      this.answer("loginCB", { err, errMsg, cch_id, app_id, s_uid: openid, verify_token: token, sdkUserName, wqgid, access_token, ext });
+    });
+  }
+
+  override loginOut(): void {
+    this._platform?.loginOut?.();
+  }
+
+  override switchAccount(): void {
+    this._platform?.goSwitchUser(() => {});
+  }
+
+  override purchase(order: string, callback?: SdkCallback): void {
+    this._platform?.purchase(JSON.parse(order) as SdkRecord, (answer) => callback?.(answer));
+  }
+
+  override gameReport(report: SdkRecord): void {
+    this._platform?.gameReport(report, () => {});
+  }
+
+  override share(data: SdkRecord): void {
+    this._platform?.share(data, (answer) => this.answer("shareCB", answer));
+  }
+
+  override copyToClipBoard(text: string, callback?: (done: boolean) => void): void {
+    const done = page.now.copy(text);
+    if (callback) callback(done);
+    else this.answer("copyToClipBoard", { result: done ? CMD_RESULT.Success : CMD_RESULT.Fail });
+  }
+
+  override cmd(record: SdkRecord & { type: string }, callback?: SdkCallback): void {
+    this._platform?.cmd(record, (answer) => callback?.(answer));
+  }
+
+  override restart(): void {
+    page.now.reload();
+  }
+
+  override exitGame(): void {
+    page.now.end();
+  }
+
+  override getOsCode(): number {
+    return os2Id[DeviceUtils.Ins.getOs()] ?? 0;
+  }
+
+  override callJS(name: string, args: SdkRecord[]): void {
+    const [record] = args;
+    if (record?.type !== "Ads") return super.callJS(name, args);
+    const { result, code = 0, error = 0, msg = "", data } = record;
+    if (result === CMD_RESULT.Success) SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, data);
+    else PopMgr.Ins.show(code === -1 ? i18n("看完广告，才能获得奖励哦") : i18n("拉起广告失败:") + [code, error, msg].join());
+  }
+
+  override openURL(address: string): void {
+    page.now.open(address);
+  }
+
+  override loadAds(): void {
+    SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdLoadDone);
+  }
+
+  override playAds(data: SdkRecord): void {
+    if (this._platform) return this._platform.loadAd({ data, info: roleRecord() }, (answer) => this.answer("Ads", answer));
+    PopMgr.Ins.show(i18n("暂无广告"));
+    this.answer("Ads", { result: CMD_RESULT.Fail });
+  }
+
+  override upLoadPhoto(): void {
+    this._platform?.upLoadPhoto((answer) => SDKMgr.Ins.onPhotoUpload(answer));
+  }
+
+  /** Prices on the web are in US dollars. */
+  override getCurrencyCode(): void {
+    ZoneUtils.Ins.setPriceCurrencyCode("USD");
+  }
+
+  override translateContent(request: SdkRecord): void {
+    this._platform?.translateContent(request, (answer) => this.answer("translateContentCB", answer));
+  }
+}

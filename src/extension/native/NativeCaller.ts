@@ -1,0 +1,36 @@
+import { shell } from "@/platform/shell";
+import { ins } from "../basecore/state";
+import { Listener } from "../eventListener/Listener";
+
+export enum NativeCallerEventType {
+  /** The app shell has answered; its record. */
+  Received = 0,
+}
+
+/** The bridge to the app shell. */
+export class NativeCaller extends Listener {
+  static get Ins(): NativeCaller {
+    return ins(NativeCaller);
+  }
+
+  private readonly stop = shell.now?.listen((text) => this.receive(text));
+
+  call(text: string): void {
+    if (shell.now) shell.now.call(text);
+    else this.logWarning("there is no app shell");
+  }
+
+  dispose(): void {
+    this.stop?.();
+  }
+
+  private receive(text: string): void {
+    let answer: unknown;
+    try {
+      answer = JSON.parse(text);
+    } catch (error) {
+      return this.logError("the app shell's answer is no JSON", error);
+    }
+    this.dispatchEvent(NativeCallerEventType.Received, answer);
+  }
+}

@@ -1,0 +1,43 @@
+import { HostState } from "@/extension/basecore/state";
+
+/** The page that the client runs in, of a browser or of an app shell. */
+export interface Page {
+  reload(): void;
+  /** Ends the client for good. */
+  end(): void;
+  /** Opens an outside address beside the game. */
+  open(address: string): void;
+  /** Puts a text on the clipboard; false when the browser refuses. */
+  copy(text: string): boolean;
+}
+
+const web: Page = {
+  reload: () => location.reload(),
+  end() {
+    // Only a window that a page has opened can be closed by one.
+    window.close();
+    location.replace("about:blank");
+  },
+  open: (address) => void window.open(address, "_blank", "noopener"),
+  copy(text) {
+    const field = document.createElement("textarea");
+    field.readOnly = true;
+    field.value = text;
+    document.body.append(field);
+    field.select();
+    const done = document.execCommand("copy");
+    field.remove();
+    return done;
+  },
+};
+
+const none: Page = { reload() {}, end() {}, open() {}, copy: () => false };
+
+const current = new HostState<Page>(() => (typeof document === "undefined" ? none : web));
+
+export const page = {
+  get now(): Page {
+    return current.value;
+  },
+  use: (value: Page): void => void (current.value = value),
+};

@@ -1,0 +1,161 @@
+import { expect, test, vi } from "vitest";
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { CLIENT_TYPE, PerformType, UploadAvatarStatus } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import type { SdkRecord } from "@/core/utils/sdks/BaseSDK";
+import { SocketStatusType } from "@/extension/socket/SocketStatusType";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { host, type PlatformSdk } from "@/platform/host";
+import { FakeShell } from "../support/FakeShell";
+import { step } from "../support/scene";
+
+const ANDROID = "Mozilla/5.0 (Linux; Android 14)";
+
+function notices(): string[] {
+  const texts: string[] = [];
+  vi.spyOn(PopMgr.Ins, "show").mockImplementation((text) => void texts.push(text!));
+  return texts;
+}
+
+/** What listeners of an event are given. */
+function heard(event: SDKMgrEvents): unknown[] {
+  const values: unknown[] = [];
+  SDKMgr.Ins.addListener(event, (_, [value]) => values.push(value));
+  return values;
+}
+
+test("a switch keeps 0 and empty values; false and missing ones give the default of the first who asks", () => {
+  const { Ins } = SDKMgr;
+  AgentConfig.Ins.gameConfig = { MinGame: 0, FakeGame: "", AdvFunction: false, BlockModules: [7], BlockRecharge: { 0: "some" }, FrameRate: { 3: 30 } };
+  expect([Ins.getPerformConfig<unknown>(PerformType.MinGame, 1), Ins.getPerformConfig(PerformType.FakeGame, "x")]).toEqual([0, ""]);
+  expect([Ins.getPerformConfig(PerformType.AdvFunction, 5), Ins.getPerformConfig(PerformType.AdvFunction, 6)]).toEqual([5, 5]);
+  expect([Ins.isModuleBlock(7), Ins.isModuleBlock(8)]).toEqual([true, false]);
+  expect(Ins.getPerformConfig(PerformType.FrameRate, 60)).toBe(60);
+
+  expect(Ins.getPerformConfig(PerformType.BlockRecharge, "")).toBe("some");
+  Ins.blockRechargeFromThirdSdk = true;
+  expect(Ins.getPerformConfig<unknown>(PerformType.BlockRecharge, 0)).toBe(true);
+
+  Ins.clearCache();
+  expect(Ins.getPerformConfig(PerformType.AdvFunction, 6)).toBe(6);
+});
+
+test("the platform login is tried four times, then its message is told; a success starts anew", () => {
+  const shell = new FakeShell();
+  AgentConfig.Ins.clientType = CLIENT_TYPE.Android;
+  const [failed, done] = [heard(SDKMgrEvents.SdkLoginFaild), heard(SDKMgrEvents.LoginCB)];
+  SDKMgr.Ins.sdkInit(() => SDKMgr.Ins.sdk.login());
+  const logins = (): number => shell.calls.filter(({ method }) => method === "goLogin").length;
+  shell.answer("initCB");
+  shell.answer("initCB");
+  expect(logins()).toBe(1);
+  for (let i = 0; i < 4; i++) shell.answer("loginCB", { errMsg: "no account" });
+  expect([logins(), failed]).toEqual([4, ["no account"]]);
+
+  shell.answer("loginCB", { s_uid: "wang" });
+  expect(done).toHaveLength(1);
+  expect(AgentMgr.Ins.loginStatus).toBe(SocketStatusType.SDK_LOGIN_SUCCESS);
+  shell.answer("loginCB", { err: 1 });
+  expect(logins()).toBe(5);
+});
+
+test.each<[string, SdkRecord, string]>([
+  ["copyToClipBoard", { result: "success" }, "复制成功"],
+  ["copyToClipBoard", { result: "fail" }, "复制失败"],
+  ["Ads", { result: "success", code: -1 }, "广告加载中..."],
+  ["Ads", { result: "fail", code: -1 }, "看完广告，才能获得奖励哦"],
+  ["BindPhone", { result: "fail", failCode: 1 }, "取消绑定"],
+  ["BindPhone", { result: "fail", failCode: 2 }, "绑定失败"],
+  ["ApplyNotificationCB", { result: "success" }, "权限申请成功"],
+  ["upLoadPhoto", { result: "fail", data: { cropFail: true } }, "裁剪图片失败"],
+])("%s %o tells the player", (method, answer, notice) => {
+  const told = notices();
+  SDKMgr.Ins.jscb(method, answer);
+  expect(told).toEqual([notice]);
+});
+
+test("answers reach those who wait for them; unknown ones nobody", () => {
+  notices();
+  const [ads, failedAds, shares] = [heard(SDKMgrEvents.AdWatchDone), heard(SDKMgrEvents.AdWatchFaild), heard(SDKMgrEvents.sharePlatformSuccess)];
+  const ad = { ad_position: 3, ad_key: "market" };
+  SDKMgr.Ins.sdkInit(() => {});
+  SDKMgr.Ins.playAds(ad);
+  expect(failedAds).toEqual([ad]);
+  SDKMgr.Ins.jscb("Ads", { result: "success", data: ad });
+  AgentConfig.Ins.AGENT_CODE = "master";
+  SDKMgr.Ins.playAds(ad);
+  expect(ads).toEqual([ad, ad]);
+
+  // Of two answers within a second the later one counts.
+  SDKMgr.Ins.jscb("shareCB", { result: "success" });
+  step(0.5);
+  SDKMgr.Ins.jscb("shareCB", { result: "success" });
+  step(2);
+  expect(shares).toHaveLength(1);
+
+  SDKMgr.Ins.jscb("BindPhone", { result: "success" });
+  SDKMgr.Ins.jscb("upLoadPhoto", { result: "success", data: { uploading: true } });
+  const { hasBindPhone, uploadPhotoStatus } = PlayerModule.Ins;
+  expect([hasBindPhone, uploadPhotoStatus]).toEqual([true, UploadAvatarStatus.Uploading]);
+  for (const name of ["", "toString", "constructor", "deeplinkUrlCB"]) SDKMgr.Ins.jscb(name);
+});
+
+test("a web page's platform answers in the game's terms", () => {
+  const asked: unknown[] = [];
+  const platform: Partial<PlatformSdk> = {
+    init: (options, done) => (asked.push(options), done({ code: 1 })),
+    login: (done) => done({ openid: "wang", token: "t", isBlockRecharge: true, getOrderExt: { a: 1 } }),
+    loadAd: (request, done) => (asked.push(request), done({ result: "success", data: request.data })),
+  };
+  host.use({ userAgent: ANDROID, platformSdk: platform as PlatformSdk });
+  const [logins, ads] = [heard(SDKMgrEvents.LoginCB) as SdkRecord[], heard(SDKMgrEvents.AdWatchDone)];
+  SDKMgr.Ins.sdkInit(() => SDKMgr.Ins.sdk.login());
+  expect(logins[0]).toMatchObject({ s_uid: "wang", verify_token: "t" });
+  expect(SDKMgr.Ins.getPerformConfig<unknown>(PerformType.BlockRecharge, 0)).toBe(true);
+  expect([SDKMgr.Ins.getOrderExt, SDKMgr.Ins.sdk.getOsCode()]).toEqual([{ a: 1 }, 5]);
+
+  const ad = { ad_position: 1, ad_key: "offline" };
+  SDKMgr.Ins.playAds(ad);
+  platform.callJS!("ad", [{ type: "Ads", result: "success", data: ad }]);
+  expect(ads).toEqual([ad, ad]);
+  expect(asked).toEqual([{ language: 0 }, { data: ad, info: { sid: "", sname: "", role_id: "0", role_name: "", role_level: "0", app_ext: "" } }]);
+
+  const told = notices();
+  platform.callJS!("ad", [{ type: "Ads", result: "fail", code: 4, msg: "off" }]);
+  expect(told).toEqual(["拉起广告失败:4,0,off"]);
+});
+
+test("a web page without a platform starts at once, and what it can't do fails", () => {
+  notices();
+  const [started, failed] = [vi.fn(), heard(SDKMgrEvents.SdkLoginFaild)];
+  const { sdk } = SDKMgr.Ins;
+  SDKMgr.Ins.sdkInit(started);
+  expect(started).toHaveBeenCalledOnce();
+  sdk.login();
+  expect(failed).toHaveLength(1);
+  for (const call of [() => sdk.loginOut(), () => sdk.share({}), () => sdk.cmd({ type: "kefu" }), () => sdk.upLoadPhoto()]) call();
+});
+
+test("the app shell is asked by method, and its answers find their way back", () => {
+  const shell = new FakeShell();
+  AgentConfig.Ins.clientType = CLIENT_TYPE.Native;
+  const { sdk } = SDKMgr.Ins;
+  SDKMgr.Ins.sdkInit(() => {});
+  sdk.upLoadPhoto();
+  sdk.translateContent({ content: "汪" });
+  sdk.openURL("https://a.b");
+  expect(shell.calls).toEqual([
+    { method: "init" },
+    { method: "upLoadPhoto", imageType: "1", sourceType: "0" },
+    { method: "translateContent", content: "汪" },
+    { method: "openURL", url: "https://a.b", openType: "", params: {} },
+  ]);
+
+  const installs: unknown[] = [];
+  sdk.cmd({ type: "Install" }, ({ state }) => installs.push(state));
+  shell.answer("cmdCB", { type: "GetUserInfo" });
+  for (const state of [2, 3]) shell.answer("cmdCB", { type: "Install", state });
+  expect(installs).toEqual([2]);
+});
