@@ -6,10 +6,10 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import type { SdkRecord } from "@/core/utils/sdks/BaseSDK";
 import { SocketStatusType } from "@/extension/socket/SocketStatusType";
+import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { host, type PlatformSdk } from "@/platform/host";
 import { FakeShell } from "../support/FakeShell";
-import { step } from "../support/scene";
 
 const ANDROID = "Mozilla/5.0 (Linux; Android 14)";
 
@@ -90,9 +90,9 @@ test("answers reach those who wait for them; unknown ones nobody", () => {
 
   // Of two answers within a second the later one counts.
   SDKMgr.Ins.jscb("shareCB", { result: "success" });
-  step(0.5);
+  UpdateMgr.Ins.onUpdate(0.5);
   SDKMgr.Ins.jscb("shareCB", { result: "success" });
-  step(2);
+  UpdateMgr.Ins.onUpdate(2);
   expect(shares).toHaveLength(1);
 
   SDKMgr.Ins.jscb("BindPhone", { result: "success" });
