@@ -5,6 +5,7 @@ import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { GameOnLineTimeRecordEvent, recordPorts } from "@/core/nodeRecord/recordEvents";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { CmdType, SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { List } from "@/extension/basecore/List";
@@ -20,6 +21,7 @@ import type {
   PublicPlayerInfo_PlayerInfo_S2C,
 } from "@/proxy/proto/PlayerInfoProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { SettingModule } from "../setting/SettingModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
 /** Another player's record with the second of its arrival, and the second of the last request for it. */
@@ -68,10 +70,12 @@ export class PlayerModule extends BaseModule {
   private reviewTimer = 0;
   private readonly publicPlayerData = new Map<string, PublicPlayer>();
   private readonly retries = new Set<number>();
+  private onlineTimer = 0;
 
   override onEnterGame(): void {
     this.addListener(PlayerModuleEventType.OnNewDayPush, GameMgr.Ins._onPassDay, GameMgr.Ins);
     this.addListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
+    this._startOnLineTimeRecordTimer();
   }
 
   override onUpdateData(newDay: boolean): void {
@@ -81,6 +85,7 @@ export class PlayerModule extends BaseModule {
   override onExitGame(): void {
     this.removeListener(PlayerModuleEventType.OnNewDayPush, GameMgr.Ins._onPassDay, GameMgr.Ins);
     this.removeListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
+    TimeMgr.Ins.remove(this.onlineTimer);
     this.playerInfo = this.playerVip = this.levelUpReward = undefined;
     this.questionnaireIds = new List();
     this.hasBindPhone = this.hasBindPhoneQualification = false;
@@ -160,6 +165,17 @@ export class PlayerModule extends BaseModule {
     if (!old?.fightCap || old.fightCap === record.fightCap) return;
     this.dispatchEvent(PlayerModuleEventType.PlayerFightUpdate);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.CombatEffectiveness, record.fightCap, old.fightCap);
+  }
+
+  /** Counts the time online until the last mark that is reported. */
+  private _startOnLineTimeRecordTimer(): void {
+    let seconds = this.playerInfo?.onLineTime ?? 0;
+    TimeMgr.Ins.remove(this.onlineTimer);
+    this.onlineTimer = TimeMgr.Ins.callInterval(60, () => {
+      seconds += 60;
+      NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.GameOlineTime, seconds);
+      if (seconds > GameOnLineTimeRecordEvent.gameTime.at(-1)! * 60) TimeMgr.Ins.remove(this.onlineTimer);
+    });
   }
 
   private onLevelUpReward(_event: number, [reward]: EventArgs): void {
@@ -242,6 +258,9 @@ const expToNext = (level: number): number => PlayerLevelUpgradeLO.get(level)?.ex
 unlockPorts.level.fill(() => PlayerModule.Ins.playerInfo?.level ?? 0);
 unlockPorts.vipLevel.fill(() => PlayerModule.Ins.playerVip?.vipLevel ?? 0);
 unlockPorts.roleSection.fill(() => PlayerModule.Ins.playerInfo?.roleSecLevel ?? 0);
+recordPorts.created.fill(() => PlayerModule.Ins.playerInfo?.createDt ?? 0);
+recordPorts.askRating.fill(() => SettingModule.Ins.goGoogleAppraisalDone());
+recordPorts.vipLevel.fill(() => PlayerModule.Ins.playerVip?.vipLevel ?? 0);
 gamePorts.reportRetained.fill(() => NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.NdRetained));
 sdkPorts.player.fill(() => {
   const { playerId = 0, name = "", level = 0 } = PlayerModule.Ins.playerInfo ?? {};

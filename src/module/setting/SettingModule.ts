@@ -1,12 +1,14 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
-import { agentPorts } from "@/core/agent/AgentMgr";
-import { SDKMgr } from "@/core/utils/SDKMgr";
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { PerformType } from "@/core/constant/ClientEnum";
+import { CmdType, SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { Language_2_LanguageType_Config, Language_2_LanguageType_Config_EN, ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
+import type { EventArgs } from "@/extension/eventListener/Listener";
 import { type LanguageType, type LanguageVoiceType } from "@/extension/language/LanguageType";
 import { playerLanguage } from "@/extension/language/playerLanguage";
 import { host } from "@/platform/host";
@@ -26,6 +28,8 @@ export class SettingCacheVo {
   /** Local accounts, the last used first. */
   accounts: string[] = [];
   hasEnterGame = false;
+  /** The accounts that have been asked to rate the game. */
+  appraised: string[] = [];
   /** Minutes without a touch until the power-saving cover; 0 for never. */
   powerSaveIdleTime = 10;
 }
@@ -113,6 +117,19 @@ export class SettingModule extends BaseModule {
 
   override onEnterGame(): void {
     this.save({ hasEnterGame: true });
+  }
+
+  /** Asks for a rating in the store, until the account has answered. */
+  goGoogleAppraisalDone(): void {
+    const { account } = AgentMgr.Ins;
+    const { appraised } = this.cache;
+    if (SDKMgr.Ins.getPerformConfig<number>(PerformType.GoogleAppraisal, 1) !== 1 || appraised.includes(account)) return;
+    const done = (_event: number, [code]: EventArgs): void => {
+      SDKMgr.Ins.removeListener(SDKMgrEvents.GoogleAppraisalCB, done);
+      if (code != null && !appraised.includes(account)) this.save({ appraised: [...appraised, account] });
+    };
+    SDKMgr.Ins.addListener(SDKMgrEvents.GoogleAppraisalCB, done);
+    SDKMgr.Ins.sdk.cmd({ type: CmdType.GoogleAppraisal, data: { limitRate: "4", title: "", message: "", cancelTitle: "", confirmTitle: "" } });
   }
 
   private save(values: Partial<SettingCacheVo>): void {

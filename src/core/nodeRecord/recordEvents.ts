@@ -1,0 +1,275 @@
+import { port } from "@/extension/basecore/port";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { AgentConfig } from "../agent/AgentConfig";
+import { CLIENT_TYPE, PerformType } from "../constant/ClientEnum";
+import { TimerManager } from "../manager/TimerManager";
+import { SDKMgr } from "../utils/SDKMgr";
+import type { SdkRecord } from "../utils/sdks/BaseSDK";
+import { ZoneType } from "../utils/ZoneConfig";
+import { ZoneUtils } from "../utils/ZoneUtils";
+import { NodeRecordEventType as Event, NodeRecordMgr } from "./NodeRecordMgr";
+import { ReportType } from "./ReportTypeEnum";
+
+/** What the reports need to know of features, and ask of them; each fills its own. */
+export const recordPorts = {
+  /** When the role was created, in server seconds. */
+  created: port(() => 0),
+  vipLevel: port(() => 0),
+  /** The idle stage's section. */
+  section: port(() => 0),
+  towerFloor: port(() => 0),
+  heroes: port((): Iterable<{ code?: number }> => []),
+  /** Asks the player to rate the game. */
+  askRating: port(() => {}),
+  /** Offers the installed client where the section calls for it. */
+  offerInstall: port((_section: number) => {}),
+};
+
+/** Sends a report by its name; one that isn't on the list is none. */
+export function report(name: string, data?: SdkRecord): void {
+  const id = ReportType[name as keyof typeof ReportType];
+  if (id) SDKMgr.Ins.nodeRecord(id, data);
+}
+
+/** Turns one kind of game event into reports. */
+export interface INodeRecordEvent {
+  init(): void;
+  doRecord(event: number, args: EventArgs): void;
+  destroy(): void;
+}
+
+abstract class RecordEvent implements INodeRecordEvent {
+  protected abstract readonly event: Event;
+
+  init(): void {
+    NodeRecordMgr.Ins.addListener(this.event, this.doRecord, this);
+  }
+
+  abstract doRecord(event: number, args: EventArgs): void;
+
+  destroy(): void {
+    NodeRecordMgr.Ins.removeListener(this.event, this.doRecord, this);
+  }
+}
+
+export class RechargeRecordEvent extends RecordEvent {
+  override readonly event = Event.Recharge;
+
+  doRecord(): void {
+    report(AgentConfig.Ins.clientType === CLIENT_TYPE.H5 ? "First_Recharge" : "First_Purchase");
+  }
+}
+
+export class NdRetainedRecordEvent extends RecordEvent {
+  override readonly event = Event.NdRetained;
+
+  doRecord(): void {
+    const { Ins } = TimerManager;
+    report(`${Ins.getHowManyDayAtoB(recordPorts.created(), Ins.getServerTime())}d_retained`);
+  }
+}
+
+/** The sections after which a region asks for a rating. */
+const RATING_SECTIONS: Partial<Record<ZoneType, number[]>> = { KR: [50, 100], JA: [100], SEA: [30], EN: [50] };
+const NOTIFY_SECTION = 101;
+const TOOL_SECTION = 100;
+
+export class ChallengeLevelRecordEvent extends RecordEvent {
+  override readonly event = Event.ChallengeLevel;
+  private isOpenShowTool = false;
+
+  doRecord(_event: number, [before]: EventArgs): void {
+    const section = recordPorts.section();
+    if (!this.isOpenShowTool && section > TOOL_SECTION && SDKMgr.Ins.getPerformConfig<number>(PerformType.ShowSDKTool, 1) === 1) {
+      this.isOpenShowTool = true;
+      SDKMgr.Ins.sdk.showTool({ openFlag: "1" });
+    }
+    report("level_any");
+    report(`level_${section - 1}`);
+    const { area } = ZoneUtils.Ins;
+    const asks = area !== ZoneType.KR || AgentConfig.Ins.clientType === CLIENT_TYPE.Android;
+    if (asks && RATING_SECTIONS[area]?.includes(section)) recordPorts.askRating();
+    if (section === NOTIFY_SECTION && before && notifies(area)) SDKMgr.Ins.sdk.cmd({ type: "ApplyNotification" });
+    recordPorts.offerInstall(section);
+  }
+}
+
+/** Whether players of a region are asked to allow notifications. */
+function notifies(area: ZoneType): boolean {
+  const { AGENT_CODE } = AgentConfig.Ins;
+  if (area === ZoneType.GAT) return AGENT_CODE === "oversea_tw_andr";
+  if (area === ZoneType.EN) return AGENT_CODE === "oversea_en_andr";
+  return area === ZoneType.JA || area === ZoneType.SEA;
+}
+
+export class RechargeSuccessRecordEvent extends RecordEvent {
+  override readonly event = Event.RechargeSuccess;
+
+  doRecord(): void {
+    report("RechargeSuccess");
+  }
+}
+
+export class JoinGangsRecordEvent extends RecordEvent {
+  override readonly event = Event.JoinGangs;
+
+  doRecord(): void {
+    report("Join_Gangs");
+  }
+}
+
+export class CreateGangsRecordEvent extends RecordEvent {
+  override readonly event = Event.CreateGangs;
+
+  doRecord(): void {
+    report("Create_Gangs");
+  }
+}
+
+export class FinishGuideRecordEvent extends RecordEvent {
+  override readonly event = Event.FinishGuide;
+
+  doRecord(): void {
+    report("finish_guide", { event_value: 4 });
+  }
+}
+
+export class ClickStoreRecordEvent extends RecordEvent {
+  override readonly event = Event.ClickStore;
+
+  doRecord(): void {
+    report("click_store");
+  }
+}
+
+export class AddFriendsRecordEvent extends RecordEvent {
+  override readonly event = Event.AddFriends;
+
+  doRecord(): void {
+    report("add_friends");
+  }
+}
+
+export class AcceptFriendsRecordEvent extends RecordEvent {
+  override readonly event = Event.AcceptFriends;
+
+  doRecord(): void {
+    report("accept_friends");
+  }
+}
+
+export class VipRecordEvent extends RecordEvent {
+  override readonly event = Event.Vip;
+
+  doRecord(): void {
+    report(`Vip${recordPorts.vipLevel()}`);
+  }
+}
+
+export class TowerRecordEvent extends RecordEvent {
+  override readonly event = Event.Tower;
+
+  /** The stored floor is still the one just passed. */
+  doRecord(): void {
+    report(`tower_${recordPorts.towerFloor() || 1}`);
+  }
+}
+
+const BOXES: Readonly<Record<number, string>> = { 34200001: "box_green", 34200002: "box_blue", 34200003: "box_purple", 34200004: "box_orange", 34200005: "box_red" };
+
+export class BoxRecordEvent extends RecordEvent {
+  override readonly event = Event.box;
+
+  doRecord(_event: number, [code, reply]: EventArgs): void {
+    report(BOXES[code] ?? "");
+    NodeRecordMgr.Ins.fristCharacterHandle(reply);
+  }
+}
+
+export class MakeGashaponRecordEvent extends RecordEvent {
+  override readonly event = Event.MakeGashapon;
+
+  doRecord(_event: number, [reply]: EventArgs): void {
+    report("first_draw");
+    report("draw_character");
+    NodeRecordMgr.Ins.fristCharacterHandle(reply);
+  }
+}
+
+export class CharacterRecordEvent extends RecordEvent {
+  override readonly event = Event.Character;
+
+  doRecord(_event: number, [reply]: EventArgs): void {
+    if (reply?.hero) report(`character_${reply.hero.starLevel ?? 0}`);
+  }
+}
+
+export class ToyMakerRecordEvent extends RecordEvent {
+  override readonly event = Event.ToyMaker;
+
+  doRecord(_event: number, [reply]: EventArgs): void {
+    const code = reply?.toyMaker?.code;
+    if (code) report(code === 1 ? "draw_toy_normal" : "draw_toy_premium");
+  }
+}
+
+export class UnlockRecordEvent extends RecordEvent {
+  override readonly event = Event.Unlock;
+
+  doRecord(_event: number, [opened]: EventArgs): void {
+    if ([...(opened ?? [])].some(({ moduleId }) => moduleId === Feature.Magical)) report("unlock_divine_artifact");
+  }
+}
+
+export class AddItemRecordEvent extends RecordEvent {
+  override readonly event = Event.AddItem;
+
+  doRecord(_event: number, [reward]: EventArgs): void {
+    if (reward?.type === Entity.EEntityTypeMagical) report("first_divine_artifact");
+  }
+}
+
+const FIGHT_MARKS = [100_000, 500_000, 1_000_000, 3_000_000, 5_000_000, 10_000_000];
+
+export class CombatEffectivenessRecordEvent extends RecordEvent {
+  override readonly event = Event.CombatEffectiveness;
+
+  doRecord(_event: number, [now, before]: EventArgs): void {
+    if (!before) return;
+    for (const mark of FIGHT_MARKS) if (before < mark && mark <= now) report(`Combat_effectiveness_${mark}`);
+  }
+}
+
+export class GameOnLineTimeRecordEvent extends RecordEvent {
+  /** Minutes online that are reported; the count of them ends with the last. */
+  static readonly gameTime: readonly number[] = [10, 30, 120, 240];
+  override readonly event = Event.GameOlineTime;
+
+  doRecord(_event: number, [seconds]: EventArgs): void {
+    for (const mark of GameOnLineTimeRecordEvent.gameTime) if (mark * 60 <= seconds) report(`game_time_${mark}minutes`);
+  }
+}
+
+export const recordEvents: readonly (new () => INodeRecordEvent)[] = [
+  RechargeRecordEvent,
+  NdRetainedRecordEvent,
+  ChallengeLevelRecordEvent,
+  RechargeSuccessRecordEvent,
+  JoinGangsRecordEvent,
+  CreateGangsRecordEvent,
+  FinishGuideRecordEvent,
+  ClickStoreRecordEvent,
+  AddFriendsRecordEvent,
+  AcceptFriendsRecordEvent,
+  VipRecordEvent,
+  TowerRecordEvent,
+  BoxRecordEvent,
+  MakeGashaponRecordEvent,
+  CharacterRecordEvent,
+  ToyMakerRecordEvent,
+  UnlockRecordEvent,
+  AddItemRecordEvent,
+  CombatEffectivenessRecordEvent,
+  GameOnLineTimeRecordEvent,
+];
