@@ -5,6 +5,7 @@ import { CLIENT_TYPE, PerformType, UploadAvatarStatus } from "@/core/constant/Cl
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import type { SdkRecord } from "@/core/utils/sdks/BaseSDK";
+import { playerLanguage } from "@/extension/language/playerLanguage";
 import { SocketStatusType } from "@/extension/socket/SocketStatusType";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -120,7 +121,7 @@ test("a web page's platform answers in the game's terms", () => {
   SDKMgr.Ins.playAds(ad);
   platform.callJS!("ad", [{ type: "Ads", result: "success", data: ad }]);
   expect(ads).toEqual([ad, ad]);
-  expect(asked).toEqual([{ language: 0 }, { data: ad, info: { sid: "", sname: "", role_id: "0", role_name: "", role_level: "0", app_ext: "" } }]);
+  expect(asked).toEqual([{ language: playerLanguage() }, { data: ad, info: { sid: "", sname: "", role_id: "0", role_name: "", role_level: "0", app_ext: "" } }]);
 
   const told = notices();
   platform.callJS!("ad", [{ type: "Ads", result: "fail", code: 4, msg: "off" }]);
