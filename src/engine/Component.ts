@@ -1,5 +1,6 @@
 import { BaseLog } from "@/extension/log/BaseLog";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
+import { Undo } from "@/extension/basecore/Undo";
 import type { Node } from "./Node";
 import { type Scheduled, Schedules } from "./schedule";
 import { Stage } from "./Stage";
@@ -15,6 +16,7 @@ export abstract class Component extends BaseLog {
   readonly sizesNode: boolean = false;
   #enabled = true;
   #life: "new" | "loaded" | "running" | "gone" = "new";
+  #undo: Undo | undefined;
 
   get enabled(): boolean {
     return this.#enabled;
@@ -58,6 +60,17 @@ export abstract class Component extends BaseLog {
     Schedules.Ins.remove(this);
   }
 
+  /** For `onEnable` and after: how to undo what must end with `onDisable`. */
+  protected undo(step: () => void): void {
+    this.bound.add(step);
+  }
+
+  /** What ends with `onDisable`. */
+  protected get bound(): Undo {
+    if (this.#life !== "running") throw new Error(`${this.node.name} binds before onEnable; nothing would bind it again after a pause`);
+    return (this.#undo ??= new Undo());
+  }
+
   onLoad?(): void;
   onEnable?(): void;
   start?(): void;
@@ -92,6 +105,7 @@ export abstract class Component extends BaseLog {
     else Stage.Ins.leave(this);
     const step = run ? this.onEnable : this.onDisable;
     if (step) Stage.Ins.guard(() => step.call(this));
+    if (!run) this.#undo?.run();
   }
 
   _end(): void {
@@ -99,6 +113,7 @@ export abstract class Component extends BaseLog {
       this.#life = "loaded";
       Stage.Ins.leave(this);
       if (this.onDisable) Stage.Ins.guard(() => this.onDisable!());
+      this.#undo?.run();
     }
     const loaded = this.#life === "loaded";
     this.#life = "gone";

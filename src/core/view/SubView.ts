@@ -1,9 +1,9 @@
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Undo } from "@/extension/basecore/Undo";
 import type { EventHandler, IListener } from "@/extension/eventListener/Listener";
 import { BaseLog } from "@/extension/log/BaseLog";
 import { bindElements, ResBase } from "@/extension/view/ResBase";
-import { Undo } from "@/extension/view/Undo";
 
 /** Drives a part of a screen on a node that exists already. */
 @RefClass

@@ -31,19 +31,24 @@ export interface Binding {
 
 /**
  * Declares the children that a class binds: `class TipPanel extends bind(BasePanel, { btn_close: GameButton }) {}` finds
- * them as `this.ui.btn_close`, typed, once its prefab instance stands.
+ * them as `this.ui.btn_close`, typed, once its prefab instance stands. Views, sub-views and components bind alike.
  */
 export function bind<B extends AnyClass<object>, const E extends Elements>(Base: B, elements: E): B & AnyClass<{ readonly ui: Bound<E> }> & Binding {
   abstract class Bound extends Base {
     static readonly elements = { ...(Base as Partial<Binding>).elements, ...elements };
+
+    // A cell may get its data before it stands in the scene, and so before any step of its own.
+    get ui(): Record<string, Node | Component> {
+      const { root, node } = this as { root?: Node; node?: Node };
+      return bindElements(this, (root ?? node)!);
+    }
   }
   return Bound as never;
 }
 
 /** Looks up everything that an object's class declares. What is missing is logged and stood in for, so that the game goes on. */
-export function bindElements(host: object, root: Node): void {
-  const { elements } = host.constructor as Partial<Binding>;
-  if (!elements) return;
+export function bindElements(host: object, root: Node): Record<string, Node | Component> {
+  const { elements = {} } = host.constructor as Partial<Binding>;
   const ui: Record<string, Node | Component> = {};
   for (const [name, type] of Object.entries(elements)) {
     const node = ResBase.getNode(root, name);
@@ -51,7 +56,8 @@ export function bindElements(host: object, root: Node): void {
     if (!found) LogMgr.logError(`${host.constructor.name}: ${root.name} has no ${name} (${type.name})`);
     ui[name] = found ?? standIn(name, type);
   }
-  Object.assign(host, { ui });
+  Object.defineProperty(host, "ui", { value: ui });
+  return ui;
 }
 
 const isNode = (type: AnyClass): boolean => type === Node;

@@ -1,10 +1,10 @@
 import type { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { ClassUtils } from "../basecore/ClassUtils";
+import { Undo } from "../basecore/Undo";
 import type { EventHandler, IListener } from "../eventListener/Listener";
 import { BaseLog } from "../log/BaseLog";
 import { bindElements, ResBase } from "./ResBase";
-import { Undo } from "./Undo";
 
 /** What every screen has: its prefab, its root, its flags and the steps that the view manager runs. */
 export class View extends BaseLog {

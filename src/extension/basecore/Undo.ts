@@ -1,6 +1,6 @@
 import type { EventHandler, IListener } from "../eventListener/Listener";
 
-/** Remembers how to undo what an opening bound, so that every listener goes the way it came. */
+/** Remembers how to undo what was bound, so that every listener goes the way it came. */
 export class Undo {
   private steps: (() => void)[] = [];
 

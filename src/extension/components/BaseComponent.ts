@@ -1,0 +1,28 @@
+import { Component } from "@/engine/Component";
+import { RefClass } from "../basecore/ClassUtils";
+import type { EventHandler, IListener } from "../eventListener/Listener";
+
+/** Base of the game's own components: list cells, with the type of their entry, and parts of screens. */
+@RefClass
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export class BaseComponent<Data = any> extends Component {
+  private entry: Data | undefined;
+
+  /** What the component shows. A list gives its cells other entries over time, so that a cell draws itself from this alone. */
+  get data(): Data {
+    return this.entry!;
+  }
+
+  set data(data: Data) {
+    this.entry = data;
+    this.setData(data);
+  }
+
+  /** Draws the data. */
+  setData(_data: Data): void {}
+
+  /** For `onEnable`: binds a handler of this component; it is unbound when the component is disabled. */
+  protected listen(source: IListener, event: number, handler: EventHandler): void {
+    this.bound.listen(this, source, event, handler);
+  }
+}

@@ -1,0 +1,42 @@
+import { expect, test } from "vitest";
+import { Node } from "@/engine/Node";
+import { Prefab } from "@/engine/Prefab";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import { show, tap } from "../support/scene";
+
+@RefClass
+class NameCell extends bind(BaseComponent<{ name: string }>, { btn: GameButton, lb_name: GameLabel }) {
+  taps = 0;
+
+  override onEnable(): void {
+    this.listen(this.ui.btn, BtnEventType.OnTouchTap, () => this.taps++);
+  }
+
+  override setData({ name }: { name: string }): void {
+    this.ui.lb_name.string = name;
+  }
+}
+
+const cell = new Prefab({ NameCell: {}, children: { btn: { size: [50, 50], GameButton: {} }, lb_name: { GameLabel: {} } } });
+
+test("a cell draws its data before it stands in the scene, and hears its children once while it is enabled", () => {
+  const node = cell.instantiate("cell");
+  const one = node.getComponent(NameCell)!;
+  one.data = { name: "Rex" };
+  expect(one.ui.lb_name.string).toBe("Rex");
+  show({}).addChild(node);
+  node.active = false;
+  node.active = true;
+  tap(one.ui.btn.node);
+  expect(one.taps).toBe(1);
+});
+
+test("binding where nothing would bind again after a pause is an error", () => {
+  const one = new Node().addComponent(BaseComponent);
+  expect(() => one["undo"](() => {})).toThrow("before onEnable");
+});
