@@ -7,7 +7,7 @@ const ROOMS = [
   ["engine"],
   ["extension"],
   ["config", "proxy/proto", "proxy/ModuleIds.ts", "proxy/proxy.ts", "module/entity"],
-  ["core"],
+  ["core", "module/notice"],
   ["component"],
   ["module", "proxy"],
   ["main.ts", "game.ts"],

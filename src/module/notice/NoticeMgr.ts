@@ -1,0 +1,149 @@
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import type { Component } from "@/engine/Component";
+import type { Node } from "@/engine/Node";
+import { ins } from "@/extension/basecore/state";
+import { PoolMgr } from "@/extension/pool/PoolMgr";
+import { NoticeImg, type NoticeOptions } from "./NoticeImg";
+
+/** Whether something waits for the player, or how many things do. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Predicate = (...args: any[]) => boolean | number | null | undefined;
+
+interface Binding {
+  node: Node;
+  options: NoticeOptions;
+  img?: NoticeImg;
+  /** The screen's own mark, in place of a dot. */
+  mark?: Component;
+}
+
+class NoticeVo {
+  /** The dot shows while it is above 0. */
+  show = 0;
+  /** What its own predicate said last. */
+  own = 0;
+  check: Predicate | undefined;
+  readonly children = new Set<NoticeVo>();
+  readonly parents = new Set<NoticeVo>();
+  binding: Binding | undefined;
+}
+
+/** The red dots: a key shows while its own predicate holds or one of its children shows. */
+export class NoticeMgr {
+  static get Ins(): NoticeMgr {
+    return ins(NoticeMgr);
+  }
+
+  private readonly keys = new Map<number, NoticeVo>();
+  /** Dots put on nodes by hand. */
+  private readonly plain = new WeakMap<Node, NoticeImg>();
+
+  /** With a feature's id the key counts only while that feature is open. */
+  registerCB(key: number, predicate: Predicate, owner?: object, moduleId?: number): void {
+    if (key) this.get(key).check = (...args) => (!moduleId || UnlockMgr.Ins.checkPass(moduleId).allow) && predicate.apply(owner, args);
+  }
+
+  removeCB(key: number): void {
+    const vo = this.keys.get(key);
+    if (!vo) return;
+    for (const child of vo.children) child.parents.delete(vo);
+    vo.children.clear();
+    vo.check = undefined;
+    vo.own = 0;
+    this.count(vo);
+  }
+
+  setChildType(key: number, children: number | readonly number[]): void {
+    if (!key) return;
+    const parent = this.get(key);
+    for (const child of [children].flat().filter(Boolean)) {
+      parent.children.add(this.get(child));
+      this.get(child).parents.add(parent);
+    }
+    this.count(parent);
+  }
+
+  /** Asks the predicates of keys again. */
+  updateNotice(keys: number | readonly number[], ...args: unknown[]): void {
+    for (const key of [keys].flat().filter(Boolean)) {
+      const vo = this.get(key);
+      vo.own = Number(vo.check?.(...args) ?? 0);
+      this.count(vo);
+    }
+  }
+
+  /** Puts a key's dot on a node, where it comes and goes with the key. */
+  addNoticeListener(key: number | undefined, node: Node, options: NoticeOptions = {}): void {
+    if (key) this.bind(key, { node, options });
+  }
+
+  addNoticeListenerFromCustom(key: number, mark: Component): void {
+    if (key) this.bind(key, { node: mark.node, options: {}, mark });
+  }
+
+  /** Of a given node, unless the key has gone on to another one. */
+  removeNoticeListener(key: number | undefined, node?: Node): void {
+    const vo = this.keys.get(key ?? 0);
+    if (vo?.binding && (!node || vo.binding.node === node)) unbind(vo);
+  }
+
+  /** Puts a dot on a node, whatever the keys say. */
+  addNoticeImg(node: Node, position: { x?: number; y?: number } = {}, scale?: number): void {
+    const img = this.plain.get(node) ?? PoolMgr.Ins.impl(NoticeImg);
+    this.plain.set(node, img);
+    img.show(node, 1, { ...position, scale });
+  }
+
+  removeNoticeImg(node: Node): void {
+    const img = this.plain.get(node);
+    if (img) PoolMgr.Ins.recover(img);
+    this.plain.delete(node);
+  }
+
+  isNoticeShow(key: number | undefined): boolean {
+    return !!this.keys.get(key ?? 0)?.show;
+  }
+
+  isNoticeRegist(key: number): boolean {
+    return !!this.keys.get(key)?.check;
+  }
+
+  private get(key: number): NoticeVo {
+    let vo = this.keys.get(key);
+    if (!vo) this.keys.set(key, (vo = new NoticeVo()));
+    return vo;
+  }
+
+  private bind(key: number, binding: Binding): void {
+    const vo = this.get(key);
+    unbind(vo);
+    vo.binding = binding;
+    draw(vo);
+  }
+
+  /** Adds up a key, and those above it when it has changed. */
+  private count(vo: NoticeVo): void {
+    const show = vo.own || Number([...vo.children].some((child) => child.show));
+    if (show === vo.show) return;
+    vo.show = show;
+    draw(vo);
+    for (const parent of vo.parents) this.count(parent);
+  }
+}
+
+function unbind(vo: NoticeVo): void {
+  if (vo.binding?.img) PoolMgr.Ins.recover(vo.binding.img);
+  vo.binding = undefined;
+}
+
+function draw(vo: NoticeVo): void {
+  const { show, binding } = vo;
+  if (!binding) return;
+  if (!binding.node.isValid) unbind(vo);
+  else if (binding.mark) binding.mark.node.active = show > 0;
+  else if (show) (binding.img ??= PoolMgr.Ins.impl(NoticeImg)).show(binding.node, show, binding.options);
+  else if (binding.img) {
+    PoolMgr.Ins.recover(binding.img);
+    binding.img = undefined;
+  }
+}

@@ -1,0 +1,52 @@
+import { beforeEach, expect, test } from "vitest";
+import { Node } from "@/engine/Node";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { NoticeImg } from "@/module/notice/NoticeImg";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+
+const [menu, other, mail, gifts] = ["menu", "other", "mail", "gifts"].map(NoticeType.getId) as [number, number, number, number];
+let waiting: Record<number, boolean | number>;
+const dots = (node: Node): number => node.children.filter(({ name }) => name === NoticeImg.NodeName).length;
+
+beforeEach(() => {
+  waiting = {};
+  for (const key of [mail, gifts]) NoticeMgr.Ins.registerCB(key, () => waiting[key]);
+  NoticeMgr.Ins.setChildType(menu, mail);
+  NoticeMgr.Ins.setChildType(menu, gifts);
+  NoticeMgr.Ins.setChildType(other, [mail]);
+});
+
+function tell(key: number, value: boolean | number): void {
+  waiting[key] = value;
+  NoticeMgr.Ins.updateNotice(key);
+}
+
+test("a parent's dot shows while any child's does", () => {
+  const node = new Node();
+  NoticeMgr.Ins.addNoticeListener(menu, node);
+  const shown = () => [menu, other].map((key) => NoticeMgr.Ins.isNoticeShow(key));
+  tell(mail, true);
+  tell(gifts, 2);
+  expect([...shown(), dots(node)]).toEqual([true, true, 1]);
+  tell(mail, false);
+  expect([...shown(), dots(node)]).toEqual([true, false, 1]);
+  NoticeMgr.Ins.removeCB(gifts);
+  expect([...shown(), dots(node)]).toEqual([false, false, 0]);
+});
+
+test("a dot moves with its key's binding, counts on request, and leaves destroyed nodes alone", () => {
+  const [first, second] = [new Node(), new Node()];
+  tell(gifts, 3);
+  NoticeMgr.Ins.addNoticeListener(gifts, first);
+  NoticeMgr.Ins.addNoticeListener(gifts, second, { showNum: true });
+  NoticeMgr.Ins.removeNoticeListener(gifts, first);
+  expect([dots(first), dots(second)]).toEqual([0, 1]);
+  expect(second.getComponentInChildren(GameLabel)!.string).toBe("3");
+
+  second.destroy();
+  tell(gifts, 0);
+  NoticeMgr.Ins.addNoticeListener(gifts, first);
+  tell(gifts, 1);
+  expect(dots(first)).toBe(1);
+});
