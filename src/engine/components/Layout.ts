@@ -1,6 +1,6 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Component, watched } from "../Component";
-import type { Point, Size } from "../geometry";
+import type { Point, Rect, Size } from "../geometry";
 import { Stage } from "../Stage";
 
 const SHARE = { none: 0.5, start: 0, center: 0.5, end: 1 };
@@ -13,6 +13,8 @@ export interface Cells {
   size: Size;
   /** The lower left corner of a cell, measured from the node's anchor. */
   at(index: number): Point;
+  /** The first cell that reaches into an area and the one after the last, in whole lines. */
+  within(area: Rect): [begin: number, end: number];
 }
 
 /**
@@ -122,14 +124,25 @@ export class Layout extends Component {
     }
     const rows = byColumn ? Math.min(count, this.rows) : columns && Math.ceil(count / columns);
     const content = { width: columns && columns * stepX - this.spacingX, height: rows && rows * stepY - this.spacingY };
+    const at = (index: number): Point => {
+      const [column, row] = byColumn ? [Math.floor(index / rows), index % rows] : [index % columns, Math.floor(index / columns)];
+      const first = this.origin(content);
+      return this.corner(first.x + column * stepX, first.y + row * stepY, cell);
+    };
+    const across = byColumn || this.type === "row";
+    const line = byColumn ? rows : across ? 1 : columns;
     return {
       columns,
       rows,
       size: this.around(content.width, content.height),
-      at: (index) => {
-        const [column, row] = byColumn ? [Math.floor(index / rows), index % rows] : [index % columns, Math.floor(index / columns)];
-        const first = this.origin(content);
-        return this.corner(first.x + column * stepX, first.y + row * stepY, cell);
+      at,
+      within: ({ x, y, width, height }) => {
+        if (!count) return [0, 0];
+        const [from, to, size, first] = across ? [x, x + width, cell.width, at(0).x] : [y, y + height, cell.height, at(0).y];
+        const step = across ? stepX * (this.fromRight ? -1 : 1) : stepY * (this.fromBottom ? 1 : -1);
+        const ends = [(from - size - first) / (step || 1), (to - first) / (step || 1)];
+        const begin = Math.max(0, Math.floor(Math.min(...ends)) + 1) * line;
+        return [Math.min(begin, count), Math.min(Math.max(begin, Math.ceil(Math.max(...ends)) * line), count)];
       },
     };
   }

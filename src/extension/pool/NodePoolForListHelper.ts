@@ -8,6 +8,10 @@ export class NodePoolForListHelper extends Component {
   private readonly free: Node[] = [];
   private readonly lent = new Set<Node>();
 
+  get hasFree(): boolean {
+    return this.free.length > 0;
+  }
+
   /** A free node, or a new one from `create`. */
   getNode(create: () => Node): Node {
     const node = this.free.pop() ?? create();

@@ -17,6 +17,7 @@ export abstract class ViewAnimation extends Component {
   playCloseAnimation = false;
   /** Played by the screen's opening and closing; otherwise by whoever owns the node. */
   effectByView = true;
+  /** Where a movement under way ends. */
   private rest: Values | undefined;
   private running: Tween<Node> | undefined;
 
@@ -32,18 +33,28 @@ export abstract class ViewAnimation extends Component {
     this.running = tween(this.node)
       .delay(this.openDelay)
       .to(this.openDuration, rest, EaseUtils.GetEaseData(this.openEase))
-      .call(() => done?.())
+      .call(() => {
+        this.finish();
+        done?.();
+      })
       .start();
   }
 
-  playClose(done?: () => void): void {
+  /** Ends a movement at once, with the node at rest. */
+  finish(): void {
     this.running?.stop();
-    if (!this.playCloseAnimation) return done?.();
     Object.assign(this.node, this.rest);
+    this.rest = this.running = undefined;
+  }
+
+  playClose(done?: () => void): void {
+    this.finish();
+    if (!this.playCloseAnimation) return done?.();
+    this.rest = this.to();
     this.running = tween(this.node)
       .to(CLOSE_TIME, this.from(), EaseUtils.GetEaseData(this.closeEase))
       .call(() => {
-        Object.assign(this.node, this.rest);
+        this.finish();
         done?.();
       })
       .start();

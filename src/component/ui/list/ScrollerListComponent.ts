@@ -1,0 +1,323 @@
+import { ScrollEvent, ScrollView } from "@/engine/components/ScrollView";
+import { Emitter } from "@/engine/Emitter";
+import type { Point } from "@/engine/geometry";
+import { type Node, NodeEvent } from "@/engine/Node";
+import { Prefab } from "@/engine/Prefab";
+import { Stage } from "@/engine/Stage";
+import type { TouchEvent } from "@/engine/Touch";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
+import { type Entry, ItemsComponent } from "./ItemsComponent";
+import { ListEvent } from "./ListEvent";
+import { ScroLayoutTool } from "./ScroLayoutTool";
+
+type TouchHandler = (event: string, index: number, entry: Entry) => void;
+type ItemCallback = (item: Node) => void;
+
+/**
+ * A list that holds items for the entries in view alone, and uses them again as it scrolls. It stands on the node of a
+ * scroll view; the layout of the content says how the items stand. What it is given shows by the end of the frame, or
+ * at once when asked for an item or a place.
+ */
+@RefClass
+export class ScrollerListComponent extends ItemsComponent {
+  /** The path of the template where it isn't part of the screen's prefab. */
+  itemPrefabPath = "";
+  /** Items that don't fill the view stand in its middle. */
+  autoFitCenter = false;
+  /** How many items a frame makes at most. */
+  onceCreateCount = 10;
+  /** The items of the first fill come in one after another, as their `ViewAnimation` has it. */
+  needPlayAnimation = false;
+  /** Set to false, the next fill brings its items in again. */
+  hasPlayAnimation = false;
+  /** Seconds between items that come in, or between groups of `oncePlayCount`. */
+  animationInterval = 0.05;
+  oncePlayCount = 1;
+  /** Off, every entry has its item. */
+  useVirtualLayout = true;
+  /** Frames that the next fill waits. */
+  delayFrame = 0;
+
+  private inner: Node | null = null;
+  private view: ScrollView | null = null;
+  private _dataProvider: Entry[] = [];
+  private readonly _useItems = new Map<number, Node>();
+  private _beginShowIndex = -1;
+  private _endShowIndex = -1;
+  private _isSetChild = false;
+  private readonly _scroLayoutTool = new ScroLayoutTool();
+  private readonly touches = new Emitter();
+  /** What the items show is out of date. */
+  private stale = false;
+  /** Items made in this frame. */
+  private created = 0;
+  private loadId = 0;
+  /** The items of this fill come in. */
+  private entering = false;
+  /** Hear of an item that begins to come in, that has come in, or that was made to stand there at once. */
+  openAniStart: ItemCallback | undefined;
+  openAniComplete: ItemCallback | undefined;
+  openAniDoneImmediately: ItemCallback | undefined;
+
+  constructor() {
+    super();
+    this._scroLayoutTool.init(this);
+  }
+
+  /** What moves; its children are the items. */
+  get content(): Node {
+    return (this.inner ??= this.scrollerView.content ?? this.node);
+  }
+
+  set content(content: Node) {
+    this.inner = content;
+  }
+
+  get scrollerView(): ScrollView {
+    return (this.view ??= this.getComponent(ScrollView) ?? this.node.addComponent(ScrollView));
+  }
+
+  set scrollerView(view: ScrollView) {
+    this.view = view;
+  }
+
+  get dataProvider(): Entry[] {
+    return this._dataProvider;
+  }
+
+  /** Shows a list anew, from its beginning. */
+  set dataProvider(entries: Entry[]) {
+    this.entering = this.needPlayAnimation && !this.hasPlayAnimation && entries.length > 0;
+    this.hasPlayAnimation ||= this.entering;
+    this.scrollerView.scrollToOffset({ x: 0, y: 0 });
+    this.replaceAll(entries);
+  }
+
+  /** Takes other entries and stays where it is. */
+  replaceAll(entries: Entry[]): void {
+    this._dataProvider = entries;
+    if (this.emptyTip) this.emptyTip.active = !entries.length;
+    this.stale = true;
+    Stage.Ins.arrange(this);
+  }
+
+  updateItem(index: number, entry: Entry): void {
+    this._dataProvider[index] = entry;
+    const item = this._useItems.get(index);
+    if (item) this.give(item, index, entry);
+  }
+
+  /** The item of an entry; none while it isn't in view. */
+  getItemByIndex(index: number): Node | null {
+    this.settle();
+    return this._useItems.get(index) ?? null;
+  }
+
+  /** Where the item of an entry stands in the content. */
+  getItemPosition(index: number): Point {
+    this.settle();
+    return this._scroLayoutTool.getItemPosition(index);
+  }
+
+  /** Brings an entry to the start of the view, or as near as the content goes. */
+  scrollToIndex(index: number, seconds?: number): void {
+    this.settle();
+    this.scrollerView.scrollToOffset(this._scroLayoutTool.getScrollOffset(index), seconds);
+  }
+
+  /** For owners that move the content themselves. */
+  updateLayout(): void {
+    Stage.Ins.arrangeNow(this);
+  }
+
+  onScrollerChange(): void {
+    Stage.Ins.arrange(this);
+  }
+
+  /** A tap on an item calls the handler with its index and entry. Gives what ends that: `this.undo(list.addItemTouchEvent(…))`. */
+  addItemTouchEvent(handler: TouchHandler, owner?: object): () => void {
+    this.touches.on(ListEvent.ListItemTouched, handler, owner);
+    return () => this.removeItemTouchEvent(handler, owner);
+  }
+
+  removeItemTouchEvent(handler: TouchHandler, owner?: object): void {
+    this.touches.off(ListEvent.ListItemTouched, handler, owner);
+  }
+
+  /** Has an item come in after some seconds. */
+  setNodeAnimation(node: Node, delay = 0): void {
+    this._scroLayoutTool.setNodeAnimation(node, delay);
+  }
+
+  setItemOpenAniStartCallback(callback?: ItemCallback): void {
+    this.openAniStart = callback;
+  }
+
+  setItemOpenAniCompleteCallback(callback?: ItemCallback): void {
+    this.openAniComplete = callback;
+  }
+
+  setitemOpenAniDoneImmediatelyCallback(callback?: ItemCallback): void {
+    this.openAniDoneImmediately = callback;
+  }
+
+  onAnimationDoneImmediately(item: Node): void {
+    this.openAniDoneImmediately?.(item);
+  }
+
+  /** Gives all items back; a new fill starts from scratch. */
+  onClose(): void {
+    for (const item of this._useItems.values()) this.recycleItem(item);
+    this._useItems.clear();
+    this._dataProvider = [];
+    this._beginShowIndex = this._endShowIndex = -1;
+    this._isSetChild = this.stale = false;
+  }
+
+  recycleItem(item: Node): void {
+    this._scroLayoutTool.finish(item);
+    this.pool.putNode(item);
+  }
+
+  /** The first entry in view. */
+  get beginShowIndex(): number {
+    return this._beginShowIndex;
+  }
+
+  /** The one after the last in view; -1 before anything is shown. */
+  get endShowIndex(): number {
+    return this._endShowIndex;
+  }
+
+  get contentWidth(): number {
+    this.settle();
+    return this.content.width;
+  }
+
+  get contentHeight(): number {
+    this.settle();
+    return this.content.height;
+  }
+
+  get colCount(): number {
+    this.settle();
+    return this._scroLayoutTool.colCount;
+  }
+
+  get rowCount(): number {
+    this.settle();
+    return this._scroLayoutTool.rowCount;
+  }
+
+  get isSetChild(): boolean {
+    return this._isSetChild;
+  }
+
+  /** Set, the items stand in the content at once, for owners that look for them there. */
+  set isSetChild(value: boolean) {
+    this._isSetChild = value;
+    if (value) this.settle();
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    const { node } = this.scrollerView;
+    node.on(ScrollEvent.Began, () => this.dispatchEvent(ListEvent.ScrollBegin), this);
+    node.on(ScrollEvent.Scrolling, this.onScrollerChange, this);
+    node.on(ScrollEvent.Ended, () => this.dispatchEvent(ListEvent.ScrollEnd), this);
+    node.on(NodeEvent.TouchEnd, this.onTouchEnd, this);
+    if (this.emptyTip && this._beginShowIndex < 0 && !this.stale) this.emptyTip.active = false;
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    ResourceManager.sInstance.stopLoad(this.loadId);
+  }
+
+  override arrange(): void {
+    const { _useItems: used, _dataProvider: entries, _scroLayoutTool: tool, stale } = this;
+    if (!stale && this._beginShowIndex < 0) return;
+    if (!this.item) return this.loadTemplate();
+    if (stale && this.delayFrame > 0) {
+      this.delayFrame--;
+      return this.scheduleOnce(this.goOn);
+    }
+    this.stale = false;
+    const moved = tool.layOut(entries.length);
+    const [begin, end] = this.useVirtualLayout ? tool.getWindow() : [0, entries.length];
+    const spare: Node[] = [];
+    for (const [index, item] of used) {
+      if (index >= begin && index < end) continue;
+      used.delete(index);
+      tool.finish(item);
+      spare.push(item);
+    }
+    let index = begin;
+    for (; index < end; index++) {
+      const known = used.get(index);
+      const item = known ?? spare.pop() ?? this.nextItem();
+      if (!item) break;
+      if (!known || moved) {
+        tool.finish(item);
+        const { x, y } = tool.getItemPosition(index);
+        item.setPosition(x, y);
+      }
+      if (!known) {
+        used.set(index, item);
+        if (item.parent !== this.content) this.content.addChild(item);
+      }
+      if (known && !stale) continue;
+      this.give(item, index, entries[index]);
+      if (this.entering) this.setNodeAnimation(item, Math.floor((index - begin) / this.oncePlayCount) * this.animationInterval);
+    }
+    for (const item of spare) this.recycleItem(item);
+    this._beginShowIndex = begin;
+    this._endShowIndex = end;
+    if (index === end) this.entering = false;
+    this.dispatchEvent(ListEvent.ShowNodeUpdateFinish);
+  }
+
+  /** Brings the items up to date with what the list was told since the last frame. */
+  private settle(): void {
+    if (this.stale && !this.delayFrame) Stage.Ins.arrangeNow(this);
+  }
+
+  /** From the pool, or a new one if the frame may make any. */
+  private nextItem(): Node | undefined {
+    if (!this.pool.hasFree) {
+      if (this.created >= Math.max(this.onceCreateCount, 1)) return undefined;
+      if (!this.created++) this.scheduleOnce(this.goOn);
+    }
+    return this.pool.getNode(() => this.createItem());
+  }
+
+  private goOn(): void {
+    this.created = 0;
+    Stage.Ins.arrange(this);
+  }
+
+  private loadTemplate(): void {
+    if (this.loadId || !this.itemPrefabPath) return;
+    this.loadId = ResourceManager.sInstance.load(this.itemPrefabPath, Prefab, (error, prefab) => {
+      this.loadId = 0;
+      if (error) return this.logError(error);
+      this.itemPrefab = prefab;
+      Stage.Ins.arrange(this);
+    });
+  }
+
+  /** A tap on an item that has a button counts only while that is on; one on a button inside an item is that button's. */
+  private onTouchEnd({ target, point, holder }: TouchEvent): void {
+    if (holder) return;
+    for (const [index, item] of this._useItems) {
+      if (target !== item && !(target === this.scrollerView.node && item.hit(point))) continue;
+      const button = item.getComponent(GameButton);
+      if (!button || (button.enabled && !button.blockClickEvent)) {
+        this.touches.emit(ListEvent.ListItemTouched, ListEvent.ListItemTouched, index, this._dataProvider[index]);
+      }
+      return;
+    }
+  }
+}

@@ -1,0 +1,57 @@
+import { Asset } from "./assets";
+import { Component } from "./Component";
+import { Node } from "./Node";
+
+const FIELDS = ["x", "y", "angle", "scaleX", "scaleY", "width", "height", "anchorX", "anchorY", "opacity", "color", "zIndex"] as const;
+
+/** The parts of a template with those of its copy. */
+type Twins = Map<unknown, Node | Component>;
+type Fields = Record<PropertyKey, unknown>;
+
+/**
+ * Another node like a template, with all below it. Its components take over the settings of the template's; what these
+ * point at inside the template, the copy's have inside the copy. A component's `#private` state and the objects that it
+ * makes for itself are its own.
+ */
+export function copy(template: Node): Node {
+  const twins: Twins = new Map();
+  const node = grow(template, twins);
+  for (const [from, to] of twins) if (to instanceof Component) take(from as Component, to, twins);
+  return node;
+}
+
+function grow(template: Node, twins: Twins): Node {
+  const node = new Node(template.name);
+  twins.set(template, node);
+  for (const one of template.components) {
+    const twin = new (one.constructor as new () => Component)();
+    twins.set(one, twin);
+    node.attach(twin);
+  }
+  for (const child of template.children) node.addChild(grow(child, twins));
+  for (const field of FIELDS) node[field] = template[field];
+  const { active, clips, isPrefab, isWindow } = template;
+  return Object.assign(node, { active, clips, isPrefab, isWindow });
+}
+
+function take(from: Component, to: Component, twins: Twins): void {
+  for (const key of Reflect.ownKeys(from)) {
+    const value = (from as unknown as Fields)[key];
+    if (key !== "node" && isSetting(value)) (to as unknown as Fields)[key] = resolve(value, twins);
+  }
+  to.enabled = from.enabled;
+}
+
+const isData = (value: object): boolean => Array.isArray(value) || Object.getPrototypeOf(value) === Object.prototype;
+
+function isSetting(value: unknown): boolean {
+  if (typeof value !== "object" || value === null) return typeof value !== "function";
+  return isData(value) || [Asset, Component, Node].some((type) => value instanceof type);
+}
+
+function resolve(value: unknown, twins: Twins): unknown {
+  if (typeof value !== "object" || value === null) return value;
+  if (!isData(value)) return twins.get(value) ?? value;
+  if (Array.isArray(value)) return value.map((one) => resolve(one, twins));
+  return Object.fromEntries(Object.entries(value).map(([key, one]) => [key, resolve(one, twins)]));
+}
