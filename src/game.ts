@@ -29,7 +29,7 @@ import { ProxyLauncher } from "./proxy/ProxyLauncher";
 import { ProxyErrorParser } from "./core/manager/ProxyErrorParser";
 
 /** Every class that is found by name: widgets, screens, saved records, jump targets. */
-import.meta.glob(["./engine/components/*.ts", "./module/**/*.ts", "./component/**/*.ts"], { eager: true });
+import.meta.glob(["./engine/components/*.ts", "./module/**/*.ts", "./component/**/*.ts", "./extension/{components,game,view}/**/*.ts"], { eager: true });
 
 agentPorts.proxies.fill(() => ({ Login: LoginProxy.Ins, LoginGame: LoginGameProxy.Ins }));
 loginPorts.configParser.fill(() => new ConfigParser());

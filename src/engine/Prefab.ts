@@ -64,13 +64,16 @@ export class Prefab extends Asset {
       const one = this.component(node, name, index);
       for (const [key, value] of Object.entries(properties)) this.assign(one, key, value, later, top);
     };
+    const own: [key: string, value: unknown][] = [];
     for (const [key, value] of Object.entries(data)) {
       if (key in STRUCTURE) continue;
       if (isComponent(key)) [value].flat().forEach((properties, i) => add(key, properties as object, i));
       else if (key === "row" || key === "col" || key === "grid") add("Layout", layoutOf(key, value, data));
       else if (key === "pin") add("Widget", pinOf(value));
-      else this.property(node, key, value);
+      else own.push([key, value]);
     }
+    // A component may bring a look of its own, which the node's data changes.
+    for (const [key, value] of own) this.property(node, key, value);
     for (const [name, child] of Object.entries(data.children ?? {})) node.addChild(this.build(name, child, later, top));
     for (const [name, changes] of Object.entries(data.set ?? {})) {
       const target = node.find(name);

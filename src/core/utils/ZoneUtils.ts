@@ -3,7 +3,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { LanguageType, type LanguageVoiceType, LanguageVoiceType as Voice } from "@/extension/language/LanguageType";
-import { playerLanguage } from "@/extension/language/playerLanguage";
+import { playerLanguage, regionFont } from "@/extension/language/playerLanguage";
 import { host } from "@/platform/host";
 import { AgentConfig } from "../agent/AgentConfig";
 import { UserCacheMgr } from "../userCache/UserCacheMgr";
@@ -137,3 +137,5 @@ export class ZoneUtils {
     return Math.floor(Number(serverId) / 10000);
   }
 }
+
+regionFont.fill(() => (ZoneUtils.Ins.area === ZoneType.SEA ? ZoneUtils.Ins.getLanguageConfig(playerLanguage()).font : ""));

@@ -22,6 +22,12 @@ export abstract class TextDrawable extends Drawable {
   @drawn declare lineHeight: number;
   @drawn declare align: "left" | "center" | "right";
   @drawn declare vertical: "top" | "center" | "bottom";
+  @drawn declare bold: boolean;
+  @drawn declare italic: boolean;
+  @drawn declare underline: boolean;
+  @drawn declare outlineColor: number;
+  /** 0 for none. */
+  @drawn declare outlineWidth: number;
 
   /** The text as drawn. */
   block: TextBlock = { width: 0, height: 0, runs: [] };
@@ -36,6 +42,9 @@ export abstract class TextDrawable extends Drawable {
     this.lineHeight = 0;
     this.align = "center";
     this.vertical = "center";
+    this.bold = this.italic = this.underline = false;
+    this.outlineColor = 0;
+    this.outlineWidth = 0;
   }
 
   override changed(property: string): void {
@@ -64,6 +73,11 @@ export abstract class TextDrawable extends Drawable {
     };
   }
 
+  protected styleOf(size: number): TextStyle {
+    const { font, bold, italic, underline, outlineWidth, outlineColor } = this;
+    return { font, size, bold, italic, underline, ...(outlineWidth && { outline: { color: outlineColor, width: outlineWidth } }) };
+  }
+
   /** What the text takes from its node's size. */
   protected get room(): string {
     return "";
@@ -75,23 +89,14 @@ export abstract class TextDrawable extends Drawable {
 /** A text in one style. `overflow`: "none" sizes the node to the text, "shrink" the text to the node, "height" wraps it. */
 @RefClass
 export class Label extends TextDrawable {
-  @drawn declare bold: boolean;
-  @drawn declare italic: boolean;
-  @drawn declare underline: boolean;
   @drawn declare overflow: Overflow;
   /** Whether a text to be shrunk may take several lines. */
   @drawn declare wrap: boolean;
-  @drawn declare outlineColor: number;
-  /** 0 for none. */
-  @drawn declare outlineWidth: number;
 
   constructor() {
     super();
-    this.bold = this.italic = this.underline = false;
     this.overflow = "none";
     this.wrap = true;
-    this.outlineColor = 0;
-    this.outlineWidth = 0;
   }
 
   protected override get room(): string {
@@ -101,15 +106,12 @@ export class Label extends TextDrawable {
 
   protected override layout(node: Node): void {
     const { overflow, fontSize, lineHeight, align } = this;
-    const fit = (size: number): TextBlock => {
-      const style: TextStyle = { font: this.font, size, bold: this.bold, italic: this.italic, underline: this.underline };
-      if (this.outlineWidth) style.outline = { color: this.outlineColor, width: this.outlineWidth };
-      return layOut([{ text: String(this.string ?? ""), style }], {
+    const fit = (size: number): TextBlock =>
+      layOut([{ text: String(this.string ?? ""), style: this.styleOf(size) }], {
         maxWidth: overflow === "height" || (overflow === "shrink" && this.wrap) ? node.width : 0,
         lineHeight: (lineHeight * size) / fontSize,
         align,
       });
-    };
     this.block = fit(fontSize);
     if (overflow === "none") node.setSize(this.block.width, this.block.height);
     else if (overflow === "height") node.height = this.block.height;

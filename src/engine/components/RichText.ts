@@ -25,8 +25,8 @@ export class RichText extends TextDrawable {
   }
 
   protected override layout(node: Node): void {
-    const { font, fontSize, maxWidth, lineHeight, align } = this;
-    this.block = layOut(parseRichText(String(this.string ?? ""), { font, size: fontSize }), { maxWidth, lineHeight, align });
+    const { fontSize, maxWidth, lineHeight, align } = this;
+    this.block = layOut(parseRichText(String(this.string ?? ""), this.styleOf(fontSize)), { maxWidth, lineHeight, align });
     node.setSize(this.block.width, this.block.height);
     this.placePictures();
     node.off(NodeEvent.TouchStart, this.onTouchStart, this);

@@ -1,15 +1,14 @@
 import { Label } from "@/engine/components/Label";
+import type { Node } from "@/engine/Node";
 import { RefClass } from "../basecore/ClassUtils";
 import { State } from "../basecore/state";
-import { LanguageType } from "../language/LanguageType";
-import { playerLanguage } from "../language/playerLanguage";
-import { onceTranslated, prefabText } from "../language/prefabText";
+import { GameText } from "./GameText";
 
 const empty = new State(() => false);
 
 /** A label of the game: its prefab's text takes the player's language. */
 @RefClass
-export class GameLabel extends Label {
+export class GameLabel extends GameText(Label) {
   /** When set, every label shows nothing, to inspect layouts. */
   static get __empty(): boolean {
     return empty.value;
@@ -19,23 +18,8 @@ export class GameLabel extends Label {
     empty.value = value;
   }
 
-  private stopWaiting: (() => void) | undefined;
-
-  override onLoad(): void {
-    if (playerLanguage() !== LanguageType.Chinese) this.translate(this.string);
-    super.onLoad?.();
-  }
-
-  override onDestroy(): void {
-    this.stopWaiting?.();
-    super.onDestroy?.();
-  }
-
-  /** The first screens stand before the language tables: their labels are translated when those arrive. */
-  private translate(source: string): void {
-    this.string = prefabText(source);
-    this.stopWaiting = onceTranslated(() => {
-      if (this.string === source) this.string = prefabText(source);
-    });
+  protected override layout(node: Node): void {
+    if (empty.value) this.string = "";
+    super.layout(node);
   }
 }

@@ -1,0 +1,82 @@
+import { stopTweens, tween } from "@/engine/Tween";
+import { ease } from "@/engine/ease";
+import { RefClass } from "../basecore/ClassUtils";
+import { Mathf } from "../utils/Mathf";
+import { GameLabel } from "./GameLabel";
+
+/** A number that runs towards its new value, with a text before and behind it. */
+@RefClass
+export class MathLabel extends GameLabel {
+  /** Seconds before the number starts to run, and those that it runs. */
+  delay = 0;
+  duration = 0.5;
+  private target = 0;
+  private shown = 0;
+  private before = "";
+  private behind = "";
+  private decimals = 4;
+
+  get prefix(): string {
+    return this.before;
+  }
+
+  set prefix(text: string) {
+    this.before = text;
+    this.redrawNumber();
+  }
+
+  get suffix(): string {
+    return this.behind;
+  }
+
+  set suffix(text: string) {
+    this.behind = text;
+    this.redrawNumber();
+  }
+
+  /** The most decimals shown; the running number has no more of them than its target. */
+  get decimalLen(): number {
+    return this.decimals;
+  }
+
+  set decimalLen(count: number) {
+    this.decimals = count;
+    this.redrawNumber();
+  }
+
+  /** Where the number runs to. */
+  get value(): number {
+    return this.target;
+  }
+
+  set value(value: number) {
+    this.target = value;
+    this.stopValueTween();
+    const { delay, duration } = this;
+    tween<MathLabel>(this).delay(delay).to(duration, { tempValue: value }, { ease: ease.outCubic }).start();
+  }
+
+  /** The number shown now. */
+  get tempValue(): number {
+    return this.shown;
+  }
+
+  set tempValue(value: number) {
+    this.shown = value;
+    this.redrawNumber();
+  }
+
+  stopValueTween(): void {
+    stopTweens(this);
+  }
+
+  override onDestroy(): void {
+    this.stopValueTween();
+    super.onDestroy();
+  }
+
+  private redrawNumber(): void {
+    const places = String(this.target).split(".")[1]?.length ?? 0;
+    this.string = this.before + Mathf.limitFloor(this.shown, Math.min(places, this.decimals)) + this.behind;
+  }
+}

@@ -1,0 +1,61 @@
+import { Layout } from "@/engine/components/Layout";
+import { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { RefClass } from "../basecore/ClassUtils";
+import { BaseComponent } from "../components/BaseComponent";
+import { ResBase } from "../view/ResBase";
+import { GameSprite } from "./GameSprite";
+
+/** A text of pictures: each character shows the sprite of that name in the glyph prefab, in the row of its node's layout. */
+@RefClass
+export class SpriteFontLabel extends BaseComponent {
+  private glyphs: ResBase | null = null;
+  private font: Prefab | null = null;
+  private text = "";
+
+  get Prefab(): Prefab | null {
+    return this.font;
+  }
+
+  set Prefab(prefab: Prefab | null) {
+    this.font = prefab;
+    this.SetResBase(prefab && new ResBase(prefab.instantiate()));
+  }
+
+  get Label(): string {
+    return this.text;
+  }
+
+  set Label(text: string) {
+    this.text = text;
+    this.redraw();
+  }
+
+  get Spacing(): number {
+    return this.getComponent(Layout)?.spacingX ?? 0;
+  }
+
+  set Spacing(gap: number) {
+    const layout = this.getComponent(Layout);
+    if (layout) layout.spacingX = gap;
+  }
+
+  SetResBase(glyphs: ResBase | null, redraw = true): void {
+    this.glyphs = glyphs;
+    if (redraw) this.redraw();
+  }
+
+  private redraw(): void {
+    const { node, glyphs } = this;
+    if (!node || !glyphs) return;
+    node.destroyAllChildren();
+    for (const char of String(this.text)) {
+      const glyph = glyphs.getComponent(char, GameSprite);
+      if (!glyph) continue;
+      const one = new Node(char);
+      one.setSize(glyph.node.width, glyph.node.height);
+      node.addChild(one);
+      Object.assign(one.addComponent(GameSprite), { fit: glyph.fit, source: glyph.source });
+    }
+  }
+}

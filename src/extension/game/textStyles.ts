@@ -1,0 +1,22 @@
+/** The game's texts: prefabs name one of these, so that a screen looks like the others and all change in one place. */
+const outlined = { bold: true, outlineColor: 0x2c2452, outlineWidth: 3 };
+
+export const textStyles = {
+  /** Of a dialog or full screen. */
+  title: { fontSize: 34, ...outlined },
+  /** Of a part of a screen, and names in lists. */
+  heading: { fontSize: 28, ...outlined },
+  button: { fontSize: 32, ...outlined },
+  buttonSmall: { fontSize: 26, ...outlined },
+  /** Amounts over pictures and bars. */
+  number: { fontSize: 24, ...outlined },
+  text: { fontSize: 26 },
+  small: { fontSize: 22 },
+  /** Beside what matters. */
+  hint: { fontSize: 22, color: 0xc9cdf2 },
+  good: { fontSize: 26, bold: true, color: 0x9df27a },
+  bad: { fontSize: 26, bold: true, color: 0xff8d86 },
+  gold: { fontSize: 26, bold: true, color: 0xffd65c },
+} satisfies Record<string, { fontSize: number; bold?: boolean; outlineColor?: number; outlineWidth?: number; color?: number }>;
+
+export type TextStyleName = keyof typeof textStyles;
