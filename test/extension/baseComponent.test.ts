@@ -10,7 +10,7 @@ import { bind } from "@/extension/view/ResBase";
 import { show, tap } from "../support/scene";
 
 @RefClass
-class NameCell extends bind(BaseComponent<{ name: string }>, { btn: GameButton, lb_name: GameLabel }) {
+class NamedButtonCell extends bind(BaseComponent<{ name: string }>, { btn: GameButton, lb_name: GameLabel }) {
   taps = 0;
 
   override onEnable(): void {
@@ -22,11 +22,11 @@ class NameCell extends bind(BaseComponent<{ name: string }>, { btn: GameButton, 
   }
 }
 
-const cell = new Prefab({ NameCell: {}, children: { btn: { size: [50, 50], GameButton: {} }, lb_name: { GameLabel: {} } } });
+const cell = new Prefab({ NamedButtonCell: {}, children: { btn: { size: [50, 50], GameButton: {} }, lb_name: { GameLabel: {} } } });
 
 test("a cell draws its data before it stands in the scene, and hears its children once while it is enabled", () => {
   const node = cell.instantiate("cell");
-  const one = node.getComponent(NameCell)!;
+  const one = node.getComponent(NamedButtonCell)!;
   one.data = { name: "Rex" };
   expect(one.ui.lb_name.string).toBe("Rex");
   show({}).addChild(node);
