@@ -1,4 +1,4 @@
-// Opens screens in a real browser with the demo account and writes their pictures: one of a name, or a sheet a bundle.
+// Opens screens in a real browser with the demo account and writes their pictures: those of some names, or a sheet a bundle.
 import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
 import { startServer } from "../server";
@@ -12,7 +12,7 @@ const THUMB = 225;
 const COLUMNS = 6;
 const folder = "build/look";
 
-export default async function look([only]: string[]): Promise<void> {
+export default async function look(names: string[]): Promise<void> {
   await pack();
   const server = await startServer({ pages: devPages });
   const browser = await chromium.launch({ executablePath: findBrowser() });
@@ -31,8 +31,8 @@ export default async function look([only]: string[]): Promise<void> {
     await run(page, `until(() => UIMgr.Ins.isOpenAndShowed("LoginView"))`);
     await take("LoginView");
     await run(page, "enterGame(until)");
-    const screens = ((await run(page, "screens()")) as Screen[]).filter(({ name }) => !only || name === only);
-    if (!screens.length) throw new Error(`no screen is named ${only}`);
+    const screens = ((await run(page, "screens()")) as Screen[]).filter(({ name }) => !names.length || names.includes(name));
+    if (!screens.length) throw new Error(`no screen is named ${names.join(" or ")}`);
     for (const { name } of screens) {
       if (name === "LoginView") continue;
       const open = await run(page, `UIMgr.Ins.isOpen("${name}")`);
@@ -40,7 +40,7 @@ export default async function look([only]: string[]): Promise<void> {
       await take(name);
       if (!open) await run(page, `UIMgr.Ins.close("${name}", true)`);
     }
-    if (only) return console.log(`${folder}/${only}.png`);
+    if (names.length) return screens.forEach(({ name }) => console.log(`${folder}/${name}.png`));
     for (const bundle of new Set(screens.map((screen) => screen.bundle))) {
       await writeSheet(await browser.newPage(), bundle, screens.filter((screen) => screen.bundle === bundle));
     }

@@ -54,6 +54,7 @@ export default {
     zone: icon("globe-showing-asia-australia", 72),
     language: icon("speech-balloon", 72),
     map: icon("world-map", 72),
+    community: icon("paw-prints", 72),
     age: picture(84, 104, plate(84, 104, 16, "#7fd4ff", "#2f86e0", "#ffffff").body + move(9, 30, write("16+", 40, outlined("#ffffff")))),
   },
 } satisfies Pictures;

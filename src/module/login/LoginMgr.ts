@@ -52,6 +52,8 @@ const FakeGameConfig: Record<string, string> = { watermelon: "WatermelonGameView
 export const loginPorts = {
   /** Opens an announcement; with `auto` only a new one. */
   announcement: port((_type: "Channel" | "Game", _auto: boolean): void => {}),
+  /** Opens the players' forum. */
+  community: port((): void => SDKMgr.Ins.sdk.openURL(host.now.agent?.pages?.forum ?? "", "sdk")),
   /** Plays an opening scene, unless it has been played or there is none, then calls back. */
   openScene: port((_scene: number, done: () => void): void => done()),
   /** Opens a guide mini-game and calls back when it ends; false when there is none of that name. */

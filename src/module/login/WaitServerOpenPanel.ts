@@ -1,0 +1,70 @@
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { toDeviceCalendar } from "@/core/manager/serverZone";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { State } from "@/extension/basecore/state";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { host } from "@/platform/host";
+import { loginPorts } from "./LoginMgr";
+
+/** When the player last asked whether the server is open. */
+const lastTapTime = new State(() => 0);
+
+/** Stands while the chosen server hasn't opened yet. */
+@RefClass
+export class WaitServerOpenPanel extends bind(BasePanel, { lb_content: GameLabel, lb_tips: GameLabel, btn_retry: GameButton, btn_img: GameButton }) {
+  override skinName = "login/prefabs/view/login/waitServerOpenPanel";
+  override isClickMaskerToClose = false;
+  /** Seconds between two tries. */
+  private readonly _cd = 5;
+
+  override addEvents(): void {
+    const { btn_retry, btn_img } = this.ui;
+    const { lounge, forum } = host.now.agent?.pages ?? {};
+    const korean = ZoneUtils.Ins.area === ZoneType.KR;
+    btn_img.node.active = !!(korean ? lounge : forum);
+    this.listen(btn_retry, BtnEventType.OnTouchTap, this.retry);
+    this.listen(btn_img, BtnEventType.OnTouchTap, () => (korean ? SDKMgr.Ins.sdk.openURL(lounge!, "sdk") : loginPorts.community()));
+  }
+
+  override updateView(): void {
+    const opens = new Date(toDeviceCalendar(AgentMgr.Ins.serverOpenInfo.openTime) * 1000);
+    this.ui.lb_content.string = i18n`${opens.getFullYear()}年${opens.getMonth() + 1}月${opens.getDate()}日${opens.getHours()}点`;
+    this.countDown();
+  }
+
+  private get sinceTap(): number {
+    return (Date.now() - lastTapTime.value) / 1000;
+  }
+
+  private countDown(): void {
+    let left = this.sinceTap > this._cd ? 0 : this._cd - Math.floor(this.sinceTap);
+    const show = (): void => {
+      this.ui.lb_tips.string = left > 0 ? i18n`进入游戏失败，请稍后重试(${left}秒)` : i18n("点击空白区域进入游戏");
+    };
+    show();
+    if (!left) return;
+    const timer = TimeMgr.Ins.callInterval(1, () => {
+      left--;
+      show();
+      if (!left) TimeMgr.Ins.remove(timer);
+    });
+    this.undo(() => TimeMgr.Ins.remove(timer));
+  }
+
+  private retry(): void {
+    if (this.sinceTap <= this._cd) return PopMgr.Ins.show(i18n("点击频繁， 请稍后重试"));
+    lastTapTime.value = Date.now();
+    AgentMgr.Ins.getServerList();
+    this.close();
+  }
+}
