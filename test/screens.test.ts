@@ -4,6 +4,7 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import { type GameServer, startServer } from "../server";
 import { startClient, until } from "./support/client";
 import { enterGame, openScreen, screens } from "./support/screens";
+import { sheets, showSheet } from "./support/sheets";
 
 let server: GameServer;
 beforeEach(async () => {
@@ -11,7 +12,7 @@ beforeEach(async () => {
 });
 afterEach(() => server.close());
 
-test("every screen opens and closes, and finds in its prefab all that it looks up", async () => {
+test("every screen opens and closes, and finds in its prefab all that it looks up; every sheet of widgets stands", async () => {
   const faults: string[] = [];
   startClient(server);
   LogMgr.sink = (level, values) => level === "error" && faults.push(values.join(" "));
@@ -21,5 +22,6 @@ test("every screen opens and closes, and finds in its prefab all that it looks u
     await openScreen(name, until).catch((error: Error) => faults.push(`${name}: ${error.message}`));
     UIMgr.Ins.close(name, true);
   }
+  for (const name of sheets()) (await showSheet(name)).destroy();
   expect(faults).toEqual([]);
 });

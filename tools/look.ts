@@ -1,4 +1,5 @@
-// Opens screens in a real browser with the demo account and writes their pictures: those of some names, or a sheet a bundle.
+// Opens screens in a real browser with the demo account and writes their pictures, and one sheet a bundle; then the
+// sheets of widgets in `test/sheets`. With names, just those screens and sheets.
 import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
 import { startServer } from "../server";
@@ -8,6 +9,7 @@ import { devPages } from "./client";
 import pack from "./pack";
 
 const SCREEN = { width: 450, height: 800 };
+const SHEET = { width: 720, height: 1280 };
 const THUMB = 225;
 const COLUMNS = 6;
 const folder = "build/look";
@@ -31,14 +33,22 @@ export default async function look(names: string[]): Promise<void> {
     await run(page, `until(() => UIMgr.Ins.isOpenAndShowed("LoginView"))`);
     await take("LoginView");
     await run(page, "enterGame(until)");
-    const screens = ((await run(page, "screens()")) as Screen[]).filter(({ name }) => !names.length || names.includes(name));
-    if (!screens.length) throw new Error(`no screen is named ${names.join(" or ")}`);
+    const wanted = (name: string): boolean => !names.length || names.includes(name);
+    const screens = ((await run(page, "screens()")) as Screen[]).filter(({ name }) => wanted(name));
+    const sheets = ((await run(page, "sheets()")) as string[]).filter(wanted);
+    if (!screens.length && !sheets.length) throw new Error(`no screen or sheet is named ${names.join(" or ")}`);
     for (const { name } of screens) {
       if (name === "LoginView") continue;
       const open = await run(page, `UIMgr.Ins.isOpen("${name}")`);
       if (!open) await run(page, `openScreen("${name}", until)`).catch((error: Error) => console.error(name, error.message));
       await take(name);
       if (!open) await run(page, `UIMgr.Ins.close("${name}", true)`);
+    }
+    await page.setViewportSize(SHEET);
+    for (const name of sheets) {
+      await run(page, `showSheet("${name}").then(() => {})`);
+      await take(name);
+      console.log(`${folder}/${name}.png`);
     }
     if (names.length) return screens.forEach(({ name }) => console.log(`${folder}/${name}.png`));
     for (const bundle of new Set(screens.map((screen) => screen.bundle))) {
@@ -54,6 +64,7 @@ export default async function look(names: string[]): Promise<void> {
 const run = (page: Page, expression: string): Promise<unknown> =>
   page.evaluate(`(async () => {
     const { enterGame, openScreen, screens } = await import("/test/support/screens.ts");
+    const { sheets, showSheet } = await import("/test/support/sheets.ts");
     const { UIMgr } = await import("/src/core/manager/UIMgr.ts");
     const until = async (holds) => {
       for (const end = Date.now() + 20000; !holds(); await new Promise(requestAnimationFrame)) if (Date.now() > end) throw new Error("never came true: " + holds);

@@ -24,10 +24,14 @@ export class Material extends Asset {
   }
 
   set(name: string, value: MaterialValue): void {
+    if (same(this.values[name], value)) return;
     this.values[name] = value;
     this.onChange?.();
   }
 }
+
+const same = (one: MaterialValue | undefined, other: MaterialValue): boolean =>
+  one === other || (Array.isArray(one) && Array.isArray(other) && one.every((part, i) => part === other[i]));
 
 // A material is code and has no file.
 assetReader(Material, async (_, path) => new Material(path.split("/").at(-1)!));

@@ -9,6 +9,8 @@ export const Dirty = { Place: 1, Size: 2, Look: 4, Children: 8, Active: 16, Leaf
 
 export const NodeEvent = {
   SizeChanged: "size-changed",
+  /** The node was scaled or turned. */
+  FormChanged: "form-changed",
   ChildrenChanged: "children-changed",
   TouchStart: "touch-start",
   TouchMove: "touch-move",
@@ -92,6 +94,7 @@ export class Node {
           this.values[i] = value;
           this.change(dirty);
           if (dirty === Dirty.Size) this.emit(NodeEvent.SizeChanged);
+          else if (dirty === Dirty.Form) this.emit(NodeEvent.FormChanged);
           else if (dirty === Dirty.Order) this.above?.change(Dirty.Children);
         },
       }),

@@ -1,7 +1,8 @@
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { State } from "@/extension/basecore/state";
-import { Asset } from "./assets";
-import { assetReader, Bundle } from "./Bundle";
+import { Asset, SpriteFrame } from "./assets";
+import { assetReader, type AssetType, Bundle } from "./Bundle";
+import { parseColor } from "./color";
 import "./components/Layout";
 import "./components/Widget";
 import type { Component } from "./Component";
@@ -19,7 +20,8 @@ import { Node } from "./Node";
  * any of "top bottom left right center", or a record of its properties: `{ "top": 20, "right": 10 }`.
  *
  * A property `{ "$": "name" }` or `{ "$": "name.Component" }` points at a node or component of the same prefab, with no
- * name at its root (`{ "$": ".Component" }`); `{ "$prefab": "path" }` at a prefab or one of this prefab's own `templates`.
+ * name at its root (`{ "$": ".Component" }`); `{ "$prefab": "path" }` at a prefab or one of this prefab's own `templates`;
+ * `{ "$picture": "path" }` at a picture.
  */
 export interface NodeData {
   use?: string;
@@ -37,8 +39,8 @@ export class Prefab extends Asset {
 
   constructor(
     readonly data: NodeData,
-    /** The prefabs it names, by path. */
-    readonly parts: ReadonlyMap<string, Prefab> = new Map(),
+    /** The prefabs and pictures it names, by path. */
+    readonly parts: ReadonlyMap<string, Part> = new Map(),
   ) {
     super();
   }
@@ -113,6 +115,7 @@ export class Prefab extends Asset {
   /** A copy of a value for one instance, with what its references point at. */
   private resolve(value: unknown, node: Node, top: Node): unknown {
     if (!isData(value)) return value;
+    if ("$picture" in value) return this.parts.get(value.$picture as string);
     if ("$prefab" in value) return this.part(value.$prefab as string, node.name);
     if ("$" in value) {
       const [name, component] = (value.$ as string).split(".") as [string, string?];
@@ -127,7 +130,7 @@ export class Prefab extends Asset {
 
   private part(path: string, user: string): Prefab {
     const part = this.templates.get(path) ?? this.parts.get(path);
-    if (part) return part;
+    if (part instanceof Prefab) return part;
     const data = this.data.templates?.[path];
     if (!data) throw new Error(`${this._uuid}: ${user} needs ${path}, which is neither a template here nor a loaded prefab`);
     const template = new Prefab({ templates: this.data.templates, ...data }, this.parts);
@@ -181,32 +184,36 @@ function pinOf(value: unknown): object {
   return Object.assign({}, ...value.split(" ").map((word) => PINS[word] ?? { [word]: 0 })) as object;
 }
 
-export const parseColor = (text: string): number => Number.parseInt(text.replace("#", ""), 16);
+type Part = Prefab | SpriteFrame;
 
-/** The paths of other prefabs that a prefab's data names. */
-function* named(data: unknown): Generator<string> {
+/** The paths of other prefabs and of pictures that a prefab's data names. */
+function* named(data: unknown): Generator<[path: string, type: AssetType<Part>]> {
   if (typeof data !== "object" || data === null) return;
   for (const [key, value] of Object.entries(data)) {
-    if ((key === "use" || key === "$prefab") && typeof value === "string" && value.includes("/")) yield value;
+    if (typeof value === "string" && value.includes("/") && key in NAMING) yield [value, NAMING[key as keyof typeof NAMING]];
     else yield* named(value);
   }
 }
 
-/** The prefabs that others are made of; they stay, since most screens share them. */
-const shared = new State(() => new Map<string, Promise<Prefab>>());
+const NAMING = { use: Prefab, $prefab: Prefab, $picture: SpriteFrame };
 
-function loadPart(path: string): Promise<Prefab> {
+/** What prefabs are made of; it stays, since most screens share it. */
+const shared = new State(() => new Map<string, Promise<Part>>());
+
+function loadPart(path: string, type: AssetType<Part>): Promise<Part> {
   const known = shared.value;
   let loading = known.get(path);
   if (!loading) {
-    known.set(path, (loading = Bundle.asset(path, Prefab)));
+    known.set(path, (loading = Bundle.asset(path, type)));
     loading.catch(() => known.delete(path));
   }
   return loading;
 }
 
-assetReader(Prefab, async (bundle, path) => {
-  const data = (await bundle.readJson(path)) as NodeData;
-  const parts = [...new Set(named(data))].map(async (name) => [name, await loadPart(name)] as const);
+/** The prefab of some data, once all that this names has loaded. */
+export async function makePrefab(data: NodeData): Promise<Prefab> {
+  const parts = [...new Map(named(data))].map(async ([path, type]) => [path, await loadPart(path, type)] as const);
   return new Prefab(data, new Map(await Promise.all(parts)));
-});
+}
+
+assetReader(Prefab, async (bundle, path) => makePrefab((await bundle.readJson(path)) as NodeData));

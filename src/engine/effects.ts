@@ -5,8 +5,12 @@
  */
 export interface Effect {
   params: Record<string, "float" | "vec2" | "vec4" | "sampler2D">;
-  /** Moves by itself, by `uTime` in seconds. */
-  moves?: boolean;
+  /** The parameter by which it moves with `uTime`, in seconds. */
+  moves?: string;
+  /** Texts come with black letters and white outlines, whatever their colours. */
+  splitsTexts?: boolean;
+  /** How far it draws beyond the picture, in pixels. */
+  reach?(values: Record<string, unknown>): number;
   code: string;
 }
 
@@ -46,7 +50,7 @@ export const effects: Record<string, Effect> = {
       rotate: "float",
       nodeSize: "vec2",
     },
-    moves: true,
+    moves: "uvMoveSpeed",
     code: `
       vec2 p = (at + uvMoveSpeed * uTime - 0.5) * nodeSize;
       float turn = radians(rotate);
@@ -65,7 +69,7 @@ export const effects: Record<string, Effect> = {
       brightness: "float",
       showTextureRange: "vec4",
     },
-    moves: true,
+    moves: "uvMoveSpeed",
     code: `
       vec2 p = at + uvMoveSpeed * uTime;
       p.x += mod(floor(p.y / uvRange.y), 2.0) < 0.5 ? rowUvOffset.x : rowUvOffset.y;
@@ -92,8 +96,8 @@ export const effects: Record<string, Effect> = {
       c.rgb = min(c.rgb + color.rgb * color.a * light * c.a, c.a);`,
   },
 
-  // Letters are black and outlines white here.
   "label-color-gradual": {
+    splitsTexts: true,
     params: { beginColor: "vec4", endColor: "vec4", useVertical: "float", outLineColor: "vec4" },
     code: `
       vec4 letter = mix(beginColor, endColor, clamp(useVertical > 0.5 ? at.y : at.x, 0.0, 1.0));
@@ -103,19 +107,22 @@ export const effects: Record<string, Effect> = {
 
   "custom-2d-shadow": {
     params: { shadowColor: "vec4", shadowOffset: "vec2", shadowBlur: "float" },
+    reach: ({ shadowOffset = [0, 0], shadowBlur = 0 }) => Math.max(...(shadowOffset as number[]).map(Math.abs)) + (shadowBlur as number),
     code: `
+      c = picture(vUV) * vColor;
       vec2 from = vUV - vec2(shadowOffset.x, -shadowOffset.y) * pixel;
       float shadow = 0.0;
       for (int i = -2; i <= 2; i++) for (int j = -2; j <= 2; j++) shadow += picture(from + vec2(i, j) * 0.5 * shadowBlur * pixel).a;
       c += vec4(shadowColor.rgb, 1.0) * shadowColor.a * shadow / 25.0 * vColor.a * (1.0 - c.a);`,
   },
 
-  // Lengths are parts of the height. Types: 1 circle, 2 rectangle, 3 rhombus, 4 ellipse.
+  // Lengths are parts of the height, 0 for as much as there is. Types: 1 circle, 2 rectangle, 3 rhombus, 4 ellipse.
   custom_scissor: {
     params: { roundedRadius: "float", scissorRadiusH: "float", scissorRadiusV: "float", scissorType: "float", uvRatio: "float" },
     code: `
       vec2 p = abs(at - 0.5) * vec2(uvRatio, 1.0);
-      vec2 r = vec2(scissorRadiusH > 0.0 ? scissorRadiusH : uvRatio * 0.5, scissorRadiusV > 0.0 ? scissorRadiusV : 0.5);
+      vec2 whole = vec2(scissorType < 1.5 ? min(uvRatio, 1.0) : uvRatio, 1.0) * 0.5;
+      vec2 r = vec2(scissorRadiusH > 0.0 ? scissorRadiusH : whole.x, scissorRadiusV > 0.0 ? scissorRadiusV : whole.y);
       float round = min(roundedRadius, min(r.x, r.y));
       float outside;
       if (scissorType < 1.5) outside = length(p) - r.x;

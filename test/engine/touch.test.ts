@@ -6,7 +6,7 @@ import { at, finger, show, tap } from "../support/scene";
 const box = { size: [100, 100] };
 
 function hear(heard: string[], ...nodes: Node[]): void {
-  for (const node of nodes) for (const type of Object.values(NodeEvent)) node.on(type, () => heard.push(`${node.name} ${type}`));
+  for (const node of nodes) for (const type of Object.values(NodeEvent).filter((name) => name.startsWith("touch"))) node.on(type, () => heard.push(`${node.name} ${type}`));
 }
 
 test("the topmost node takes a touch and its ancestors hear of it; handlers can let it through", () => {

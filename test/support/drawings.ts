@@ -50,7 +50,7 @@ export async function draw(): Promise<Record<string, [x: number, y: number]>> {
     for (const [param, type] of Object.entries(params)) {
       material.set(param, { float: 0.5, vec2: [0.5, 0.5], vec4: [0, 0.5, 0, 1], sampler2D: orange }[type]);
     }
-    sprite(cell(name), orange).material = material;
+    sprite(cell(name), orange).putOn(material);
   }
 
   const halves = picture(40, 40, "#ff0000", "#0000ff");

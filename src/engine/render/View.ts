@@ -1,5 +1,5 @@
 import { Mesh, MeshGeometry, type Shader, Sprite, type Texture } from "pixi.js";
-import type { Rect } from "../geometry";
+import type { Rect, Size } from "../geometry";
 import type { Material } from "../Material";
 import type { Node } from "../Node";
 import { pictures } from "./pictures";
@@ -14,6 +14,8 @@ export interface Drawing {
   node: Node;
   /** Without one the whole rectangle. */
   shape?: Shape;
+  /** The size that it is drawn at where `shape` doesn't stretch it; the area's without one. */
+  size?: Size;
   material: Material | null;
   ready: () => void;
 }
@@ -30,7 +32,7 @@ export class View {
     return !!this.look?.moves;
   }
 
-  update({ texture, area, node, shape, material, ready }: Drawing): Sprite | Picture {
+  update({ texture, area, node, shape, size = area, material, ready }: Drawing): Sprite | Picture {
     const [left, top] = [-node.width * node.anchorX, -node.height * (1 - node.anchorY)];
     if (this.look?.material !== material) {
       this.look?.destroy();
@@ -58,7 +60,7 @@ export class View {
     }
     mesh.texture = texture;
     mesh.position.set(left, top);
-    this.look?.update(texture, area, node, (frame) => pictures.texture(frame, ready));
+    this.look?.update(texture, size, node, (frame) => pictures.texture(frame, ready));
     mesh.shader = this.look?.shader ?? null;
     return mesh;
   }

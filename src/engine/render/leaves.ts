@@ -44,7 +44,8 @@ function spriteLeaf(sprite: Sprite): Leaf {
       const ready = (): void => sprite.redraw();
       const texture = pictures.texture(frame, ready);
       const shape = shapeOf(sprite, width, height);
-      const display = view.update({ texture, area: { x: 0, y: 0, width, height }, node, shape, material, ready });
+      const size = frame.borders && frame;
+      const display = view.update({ texture, area: { x: 0, y: 0, width, height }, node, shape, size, material, ready });
       display.tint = node.color;
       return display;
     },

@@ -84,18 +84,19 @@ export class Look {
   }
 
   get moves(): boolean {
-    return !!this.effect.moves;
+    const speed = this.effect.moves && this.material.values[this.effect.moves];
+    return Array.isArray(speed) && speed.some(Boolean);
   }
 
-  /** Takes the picture, the part of the node that it covers and the parameters. */
-  update(texture: Texture, area: Size, node: Size, load: (frame: SpriteFrame) => Texture): void {
+  /** Takes the picture, the size it is drawn at, its node and the parameters. */
+  update(texture: Texture, size: Size, node: Size, load: (frame: SpriteFrame) => Texture): void {
     const { resources } = this.shader;
     const frame = frameOf(texture);
     resources.uTexture = texture.source;
     Object.assign(this.own.uniforms, {
       uFrame: frame,
       uSize: new Float32Array([node.width, node.height]),
-      pixel: new Float32Array([frame[2]! / area.width, frame[3]! / area.height]),
+      pixel: new Float32Array([frame[2]! / size.width, frame[3]! / size.height]),
     });
     for (const [name, type] of Object.entries(this.effect.params)) {
       const value = this.material.values[name];

@@ -1,4 +1,5 @@
 import type { Sprite } from "../components/Sprite";
+import { effects } from "../effects";
 
 /** Triangles with their places in the picture (0 to 1), measured from the upper left corner. */
 export interface Shape {
@@ -25,6 +26,12 @@ function cut(all: Stop[], from: number, to: number): Stop[] {
     return [place, x1 > x0 ? u0 + ((u1 - u0) * (place - x0)) / (x1 - x0) : u0];
   };
   return [at(from), ...all.filter(([x]) => x > from && x < to), at(to)];
+}
+
+/** Goes on beyond both ends. */
+function extend(all: Stop[], reach: number): Stop[] {
+  const beyond = ([x0, u0]: Stop, [x1, u1]: Stop, way: number): Stop => [x0 + way, u0 + ((u1 - u0) / (x1 - x0)) * way];
+  return [beyond(all[0]!, all[1]!, -reach), ...all, beyond(all.at(-1)!, all.at(-2)!, reach)];
 }
 
 function grid(columns: Stop[], rows: Stop[]): Shape {
@@ -65,9 +72,10 @@ function sector(width: number, height: number, start: number, range: number): Sh
 
 /** The shape of a sprite on its node; none for a plain rectangle. */
 export function shapeOf(sprite: Sprite, width: number, height: number): Shape | undefined {
-  const { fill, fillStart, fillRange, flipX, flipY } = sprite;
+  const { fill, fillStart, fillRange, flipX, flipY, material } = sprite;
   const frame = sprite.frame!;
-  if (!frame.borders && fill === "all" && !flipX && !flipY) return undefined;
+  const reach = fill === "all" && material ? effects[material.effect]!.reach?.(material.values) : 0;
+  if (!frame.borders && fill === "all" && !flipX && !flipY && !reach) return undefined;
 
   let shape: Shape;
   if (fill === "radial") shape = sector(width, height, fillStart, Math.max(-1, Math.min(fillRange, 1)));
@@ -78,7 +86,7 @@ export function shapeOf(sprite: Sprite, width: number, height: number): Shape | 
     const ends = [fillStart, fillStart + fillRange].map((end) => Math.max(0, Math.min(end, 1))).sort((a, b) => a - b) as [number, number];
     if (fill === "horizontal") columns = cut(columns, ends[0] * width, ends[1] * width);
     if (fill === "vertical") rows = cut(rows, (1 - ends[1]) * height, (1 - ends[0]) * height);
-    shape = grid(columns, rows);
+    shape = reach ? grid(extend(columns, reach), extend(rows, reach)) : grid(columns, rows);
   }
   shape.uvs = shape.uvs.map((uv, i) => ((i % 2 ? flipY : flipX) ? 1 - uv : uv));
   return shape;

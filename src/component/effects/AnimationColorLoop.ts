@@ -1,0 +1,27 @@
+import { Component } from "@/engine/Component";
+import { ease } from "@/engine/ease";
+import { type Tween, tween } from "@/engine/Tween";
+import type { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+
+/** Lets its node turn from its own colour to another and back, again and again. */
+@RefClass
+export class AnimationColorLoop extends Component {
+  toColor = 0xffffff;
+  /** Seconds for the way there, and as many for the way back. */
+  time = 0.5;
+  private own = 0;
+  private loop: Tween<Node> | undefined;
+
+  override onEnable(): void {
+    const { node, toColor, time } = this;
+    this.own = node.color;
+    const soft = { ease: ease.inOutSine };
+    this.loop = tween(node).to(time, { color: toColor }, soft).to(time, { color: this.own }, soft).repeat().start();
+  }
+
+  override onDisable(): void {
+    this.loop?.stop();
+    this.node.color = this.own;
+  }
+}

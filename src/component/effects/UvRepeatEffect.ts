@@ -1,0 +1,59 @@
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import type { SpriteFrame } from "@/engine/assets";
+import { watched } from "@/engine/Component";
+import type { MaterialValue } from "@/engine/Material";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { MaterialEffect } from "@/extension/components/MaterialEffect";
+import { type Edges, inside, type Pair } from "./lengths";
+
+/** Covers a picture with another one, again and again in rows. Lengths are in pixels. */
+@RefClass
+export class UvRepeatEffect extends MaterialEffect {
+  protected readonly paths = [ResPathUtils.getMaterialPath("uv_repeat/uv_repeat")] as const;
+  /** The other picture; none for no effect. */
+  @watched declare detailImg: SpriteFrame | null;
+  /** The room between two of them. */
+  @watched declare detailImgGap: Pair;
+  @watched declare detailImgScale: Pair;
+  /** How far the first row and every other one is shifted, and how far the rows between. */
+  @watched declare detailImgOffset: Pair;
+  /** To the right and up, a second. */
+  @watched declare detailImgMoveSpeed: Pair;
+  /** From 0 to 5. */
+  @watched declare brightness: number;
+  /** How far from the edges there is none. */
+  @watched declare showTextureRange: Edges;
+
+  constructor() {
+    super();
+    this.detailImg = null;
+    this.detailImgGap = this.detailImgOffset = this.detailImgMoveSpeed = [0, 0];
+    this.detailImgScale = [1, 1];
+    this.brightness = 1;
+    this.showTextureRange = [0, 0, 0, 0];
+  }
+
+  override changed(property?: string): void {
+    if (property === "detailImg") this.apply();
+    else super.changed();
+  }
+
+  protected override ready(): boolean {
+    return !!this.detailImg;
+  }
+
+  protected override parameters(): Record<string, MaterialValue> {
+    const { width, height } = this.node;
+    const { detailImg, detailImgGap: gap, detailImgScale: scale, detailImgOffset: offset, detailImgMoveSpeed: speed } = this;
+    const shown = { width: detailImg!.width * scale[0], height: detailImg!.height * scale[1] };
+    return {
+      detailTexture: detailImg,
+      uvRange: [(shown.width + gap[0]) / width, (shown.height + gap[1]) / height],
+      showUvRange: [shown.width / width, shown.height / height],
+      rowUvOffset: [offset[0] / width, offset[1] / width],
+      uvMoveSpeed: [-speed[0] / width, speed[1] / height],
+      brightness: this.brightness,
+      showTextureRange: inside(this.showTextureRange, this.node),
+    };
+  }
+}

@@ -1,0 +1,13 @@
+import { Drawable } from "@/engine/components/Drawable";
+import { RefClass } from "../basecore/ClassUtils";
+import { MaterialEffect } from "./MaterialEffect";
+
+/** Draws its node and all below it in grey. */
+@RefClass
+export class GrayEffect extends MaterialEffect {
+  protected readonly paths = ["resources/materials/2d-gray-sprite", "resources/materials/gray-spine"] as const;
+
+  protected override drawables(): Drawable[] {
+    return this.node.getComponentsInChildren(Drawable);
+  }
+}

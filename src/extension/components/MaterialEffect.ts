@@ -1,0 +1,77 @@
+import { Component } from "@/engine/Component";
+import { Drawable } from "@/engine/components/Drawable";
+import { Skeleton } from "@/engine/components/Skeleton";
+import { Material, type MaterialValue } from "@/engine/Material";
+import { NodeEvent } from "@/engine/Node";
+import { ResourceManager } from "../resources/ResourceManager";
+
+/** While it is enabled, what its node shows is drawn with a material. */
+export abstract class MaterialEffect extends Component {
+  /** The path of the material, and of another one for skeletons. */
+  protected abstract readonly paths: readonly [string, string?];
+  /** Begins the log line of a failed load, which is silent without it. */
+  protected readonly failure: string = "";
+  private loadId = 0;
+  private materials: readonly Material[] = [];
+  private readonly worn = new Map<Drawable, Material>();
+
+  override onEnable(): void {
+    this.node.on(NodeEvent.SizeChanged, this.changed, this);
+    if (this.materials.length) this.apply();
+    else this.loadId = ResourceManager.sInstance.loadList(this.paths as readonly string[], Material, this._matLoadComplete.bind(this));
+  }
+
+  override onDisable(): void {
+    this.node.off(NodeEvent.SizeChanged, this.changed, this);
+    ResourceManager.sInstance.stopLoad(this.loadId);
+    this.apply();
+  }
+
+  override onDestroy(): void {
+    ResourceManager.sInstance.uncacheAsset(this.materials);
+  }
+
+  _matLoadComplete(error: Error | null, materials: readonly Material[] | null): void {
+    if (error && this.failure) this.logError(this.failure, error);
+    if (!materials || this.materials.length) return;
+    this.materials = materials;
+    for (const material of materials) ResourceManager.sInstance.cacheAsset(material);
+    this.apply();
+  }
+
+  /** A value behind the parameters is another one now. */
+  changed(): void {
+    if (!this.isOn) return;
+    const values = Object.entries(this.parameters());
+    for (const material of this.worn.values()) for (const [name, value] of values) material.set(name, value);
+  }
+
+  protected get isOn(): boolean {
+    return this.worn.size > 0;
+  }
+
+  /** What it is to draw. */
+  protected drawables(): Drawable[] {
+    return this.node.getComponents(Drawable);
+  }
+
+  /** Whether it has all that it needs. */
+  protected ready(): boolean {
+    return true;
+  }
+
+  protected parameters(): Record<string, MaterialValue> {
+    return {};
+  }
+
+  /** Puts the material on or takes it off, as things stand. */
+  protected apply(): void {
+    for (const [drawable, material] of this.worn) drawable.takeOff(material);
+    this.worn.clear();
+    const [plain, skeletal = plain] = this.materials;
+    if (!plain || !this.enabledInHierarchy || !this.ready()) return;
+    for (const drawable of this.drawables()) this.worn.set(drawable, (drawable instanceof Skeleton ? skeletal! : plain).variant());
+    this.changed();
+    for (const [drawable, material] of this.worn) drawable.putOn(material);
+  }
+}

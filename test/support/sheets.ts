@@ -1,0 +1,37 @@
+import { GameLabel } from "@/extension/game/GameLabel";
+import { Node } from "@/engine/Node";
+import { makePrefab, type NodeData } from "@/engine/Prefab";
+import { Stage } from "@/engine/Stage";
+
+/** Widgets in their states by caption: a prefab's data, and code for what data can't say. */
+export type Sheet = Record<string, NodeData | [NodeData, (node: Node) => void]>;
+
+const all = import.meta.glob<Sheet>("../sheets/*.ts", { import: "default" });
+const GAP = 16;
+
+export const sheets = (): string[] => Object.keys(all).map((path) => path.split("/").at(-1)!.replace(".ts", ""));
+
+/** Covers the canvas with a sheet, from the upper left on. */
+export async function showSheet(name: string): Promise<Node> {
+  const { scene, size } = Stage.Ins;
+  const board = (await makePrefab({ size: [size.width, size.height], color: "#4f559f", GameSprite: { fit: true, source: "resources/ui/common_unpack/bg/white_rect" } })).instantiate(name);
+  scene!.addChild(board);
+  let [x, y, high] = [GAP, GAP, 0];
+  for (const [caption, entry] of Object.entries(await all[`../sheets/${name}.ts`]!())) {
+    const [data, setUp] = [entry].flat() as [NodeData, ((node: Node) => void)?];
+    const node = (await makePrefab(data)).instantiate(caption);
+    const label = Object.assign(new Node(), { anchorY: 1, width: 0 });
+    board.addChild(node);
+    board.addChild(label);
+    Object.assign(label.addComponent(GameLabel), { string: caption, fontSize: 15 });
+    setUp?.(node);
+    const width = Math.max(node.width, label.width);
+    if (x + width > size.width) [x, y, high] = [GAP, y + high + GAP * 2, 0];
+    const middle = x + width / 2 - size.width / 2;
+    node.setPosition(middle + (node.anchorX - 0.5) * node.width, size.height / 2 - y - (1 - node.anchorY) * node.height);
+    label.setPosition(middle, size.height / 2 - y - node.height - 2);
+    x += width + GAP;
+    high = Math.max(high, node.height + label.height);
+  }
+  return board;
+}
