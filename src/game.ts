@@ -1,5 +1,6 @@
 // The game behind the login screen: its messages, tables, controllers and screens.
 import { ConfigParser } from "./config/parser/ConfigParser";
+import { askRestart } from "./core/agent/AgentConfig";
 import { AgentMgr, agentPorts } from "./core/agent/AgentMgr";
 import { GameMgr, gamePorts } from "./core/manager/GameMgr";
 import { ModuleMgr } from "./core/manager/ModuleMgr";
@@ -14,6 +15,7 @@ import { UILayerType } from "./extension/view/ViewEnums";
 import { BattleMgr } from "./module/battle/BattleMgr";
 import { SkillBTDataLoader } from "./module/battle/SkillBTDataLoader";
 import { AnnouncementPanelType, CommonModule } from "./module/common/CommonModule";
+import { CommonTipsDialog } from "./module/common/CommonTipsDialog";
 import { GMModule } from "./module/gm/GMModule";
 import { HangUpView } from "./module/hangup/HangUpView";
 import { loginPorts } from "./module/login/LoginMgr";
@@ -32,6 +34,9 @@ import { ProxyErrorParser } from "./core/manager/ProxyErrorParser";
 import.meta.glob(["./engine/components/*.ts", "./module/**/*.ts", "./component/**/*.ts", "./extension/{components,game,view}/**/*.ts"], { eager: true });
 
 agentPorts.proxies.fill(() => ({ Login: LoginProxy.Ins, LoginGame: LoginGameProxy.Ins }));
+askRestart.fill((commonTips) => {
+  UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, { commonTips, noCancelBtn: true, clickCB: () => SDKMgr.Ins.sdk.restart() });
+});
 loginPorts.configParser.fill(() => new ConfigParser());
 gamePorts.startAgain.fill(() => Main.restart());
 loginPorts.announcement.fill((type, auto) => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType[type], auto));

@@ -25,8 +25,8 @@ type Ast = { type: string } & Record<string, unknown>;
 /** Where the converter's wording isn't that of games in Taiwan. */
 const wording = CustomConverter([["繫結", "綁定"], ["賬號", "帳號"], ["高階", "高級"]]);
 const chinese = /\p{Script=Han}/u;
-/** Code whose texts no player sees: descriptions of reports, the developers' console. */
-const unseen = /^src\/(core\/nodeRecord|module\/gm)\//;
+/** Code whose texts no player sees (descriptions of reports, the developers' console), or that brings its own languages. */
+const unseen = /^src\/(core\/(nodeRecord|manager\/RGMgr)|module\/(gm|rg))\//;
 const logs = /^(log|logWarning|logError|warn|error|Error)$/;
 
 export function collectTexts(): Texts {

@@ -38,8 +38,8 @@ export interface AgentUpdate {
 export const hotUpdate = port((_numR: string): boolean => false);
 /** The resource version that a native build holds. */
 export const localVersion = port((): string => AgentConfig.Ins.numR);
-/** Reads which bundles a small package leaves out. */
-export const excludedBundles = port(async (_folder: string, _numR: string): Promise<string[]> => []);
+/** The bundles that a small package of a version leaves out. */
+export const excludedBundles = port((_numR: string): string[] => []);
 /** Asks the player to restart into a newer version. */
 export const askRestart = port((_text: string): void => {});
 
@@ -77,6 +77,11 @@ export class AgentConfig extends BaseLog {
     return this.numR;
   }
 
+  /** Where the hot update keeps its files. */
+  get updateFolder(): string {
+    return this.isNew ? "RGDir" : "hotUpdateDir";
+  }
+
   init(): void {
     this.loadAgentSucc = false;
     if (!this.agent) return this.log("没有外部agent");
@@ -106,7 +111,7 @@ export class AgentConfig extends BaseLog {
     this.initHost(data);
     this.loadAgentSucc = true;
     LogMgr.silent = SDKMgr.Ins.getPerformConfig<number>(PerformType.LogOpen, 0) !== 1;
-    void this.finish(data);
+    this.finish(data);
   }
 
   /** The endpoints of the account server. */
@@ -189,10 +194,9 @@ export class AgentConfig extends BaseLog {
     }
   }
 
-  private async finish(data: RemoteConfig): Promise<void> {
-    const folder = this.isNew ? "RGDir" : "hotUpdateDir";
+  private finish(data: RemoteConfig): void {
     ResourceManager.sInstance.resHost = this.resHost;
-    if (this.agent?.isSmallPkg) ResourceManager.sInstance.bundleOutside = await excludedBundles(folder, this.numR);
+    if (this.agent?.isSmallPkg) ResourceManager.sInstance.bundleOutside = excludedBundles(this.numR);
     if (this.clientType !== CLIENT_TYPE.H5 && this.numR && hotUpdate(this.numR)) return;
     AgentMgr.Ins.dispatchEvent(AgentEventType.AgentConfigAllLoadDone, data);
   }

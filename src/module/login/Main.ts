@@ -30,7 +30,7 @@ import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 import { LoginView } from "./LoginView";
 
 /** The widgets and screens that prefabs of the login name. */
-import.meta.glob(["/src/extension/{game,view}/**/*.ts", "/src/component/ui/Common*.ts", "/src/module/{login,popMessage}/*.ts"], { eager: true });
+import.meta.glob(["/src/extension/{game,view}/**/*.ts", "/src/component/ui/Common*.ts", "/src/module/{login,popMessage,rg}/*.ts"], { eager: true });
 
 /** The game behind the login: takes the player's data and starts; comes with the game's code. */
 export const startLogic = port((_data: object, _root: Node): void => {});

@@ -1,0 +1,173 @@
+import { md5 } from "js-md5";
+import { AgentConfig, excludedBundles, localVersion } from "@/core/agent/AgentConfig";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ins } from "@/extension/basecore/state";
+import { Listener } from "@/extension/eventListener/Listener";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { AssetUpdater, MANIFEST, UpdateEvent } from "@/extension/update/AssetUpdater";
+import { type Manifest, type ManifestAsset, parseManifest, versionOf } from "@/extension/update/Manifest";
+import { disk } from "@/platform/disk";
+import { storage } from "@/platform/storage";
+import { RGEventType } from "./RGEventType";
+import { rgText } from "./RGLanguageText";
+
+/** Where an app shell looks for the search paths before it loads the scripts. */
+export const SEARCH_PATHS = ["RGSearchPaths", "HotUpdateSearchPaths"] as const;
+const MEGABYTE = 1 << 20;
+const RESTART_DELAY = 1;
+const decoder = new TextDecoder();
+const encoder = new TextEncoder();
+
+/** The hot update of native builds: brings scripts and assets to the version that the remote configuration names. */
+@RefClass
+export class RGMgr extends Listener {
+  static readonly MAX_RETRY_NUM = 3;
+
+  /** None on web pages. */
+  static get Ins(): RGMgr | undefined {
+    return disk.now && ins(RGMgr);
+  }
+
+  readonly localProjectManifestPath = "src/project.manifest";
+  private readonly disk = disk.now!;
+  private readonly _storagePath = this.disk.writablePath + AgentConfig.Ins.updateFolder;
+  private readonly _hotDirProjectManifestPath = `${this._storagePath}/${MANIFEST}`;
+  private readonly _am = new AssetUpdater(this.disk, this._storagePath, this._versionCompare, (path, asset) => this._fileVerify(path, asset));
+  private readonly _curRnum = versionOf(this.readJson(this._hotDirProjectManifestPath, parseManifest) ?? this.readJson(this.localProjectManifestPath, parseManifest) ?? {});
+  private _isCheckedUpdate = false;
+  private _updating = false;
+  private _cur_retry_num = 0;
+  private remoteVersion = "";
+
+  /** The version of the files that run. */
+  get curNumR(): string {
+    return this._curRnum;
+  }
+
+  /** An attempt runs; else it's for the player to start one. */
+  get isRunning(): boolean {
+    return this._am.isRunning;
+  }
+
+  /** Whether there is something to update: true at most once a run. */
+  checkUpdate(remoteVersion: string): boolean | undefined {
+    if (!remoteVersion) return void this.logError("版本号不能为空");
+    if (this._isCheckedUpdate) return void this.log("the version is checked already");
+    this._isCheckedUpdate = true;
+    return this._versionCompare(this._curRnum, remoteVersion) < 0;
+  }
+
+  startUpdate(remoteVersion: string): void {
+    if (this._updating) return this.log("正在获取中");
+    this._updating = true;
+    this.remoteVersion = remoteVersion;
+    this._am.local ??= this._getDynamicManifest(remoteVersion);
+    this._am.onEvent = (event, detail) => this.updateCb(event, detail);
+    void this._am.update();
+  }
+
+  /** Gets the files that are missing; after a manifest that couldn't be read, begins again. */
+  _retry(): void {
+    if (!this._updating) return this.startUpdate(this.remoteVersion);
+    if (this._cur_retry_num >= RGMgr.MAX_RETRY_NUM) {
+      this._cur_retry_num = 0;
+      return this.dispatchEvent(RGEventType.RGFail, "ErrCode 1010");
+    }
+    this._cur_retry_num++;
+    this.dispatchEvent(RGEventType.RGFail, rgText("正在重试中，请稍候. . ."));
+    void this._am.downloadFailed();
+    this.dispatchEvent(RGEventType.RGFail, `ErrCode 1009${rgText("，正在重新尝试获取中...")}`);
+  }
+
+  /** The bundles that a small package of a version leaves out; the list comes with the version's files. */
+  excludedBundles(numR: string): string[] {
+    const path = `src/exclude_bundle.${numR}.json`;
+    return this.readJson(`${this._storagePath}/${path}`, JSON.parse) ?? this.readJson(path, JSON.parse) ?? [];
+  }
+
+  /** Versions have no order: any other one is newer. */
+  private _versionCompare(local: string, remote: string): number {
+    return local === remote ? 0 : -1;
+  }
+
+  /** The manifest to update from, with the addresses of a remote version. */
+  private _getDynamicManifest(remoteVersion: string): Manifest | undefined {
+    const small = AgentConfig.Ins.agent?.isSmallPkg ? "_small" : "";
+    const packaged = this.localProjectManifestPath.replace("project", `project${small}`);
+    const manifest = this.readJson(this._hotDirProjectManifestPath, parseManifest) ?? this.readJson(packaged, parseManifest);
+    if (!manifest) return undefined;
+    manifest.version = versionOf(manifest);
+    manifest.packageRoot ||= `${AgentConfig.Ins.resHost}/`;
+    manifest.manifestAddress = `${manifest.packageRoot}project${small}_${remoteVersion}.manifest`;
+    manifest.versionAddress = `${manifest.packageRoot}gameinfo${small}_${remoteVersion}.manifest`;
+    this.disk.write(this._hotDirProjectManifestPath, encoder.encode(JSON.stringify(manifest)));
+    return manifest;
+  }
+
+  private readJson<T>(path: string, parse: (text: string) => T): T | undefined {
+    const bytes = this.disk.read(path);
+    try {
+      return bytes?.length ? parse(decoder.decode(bytes)) : undefined;
+    } catch (error) {
+      this.logWarning(path, error);
+      return undefined;
+    }
+  }
+
+  private updateCb(event: UpdateEvent, detail: unknown): void {
+    switch (event) {
+      case UpdateEvent.NoLocalManifest:
+        return this.stop("ErrCode 1000");
+      case UpdateEvent.ManifestDownloadFailed:
+      case UpdateEvent.ManifestParseFailed:
+        return this.stop("ErrCode 1001ErrCode 1018");
+      case UpdateEvent.Progress: {
+        const { downloaded, total } = this._am;
+        return this.dispatchEvent(RGEventType.RGProgression, total && downloaded / total, `${megabytes(downloaded)}/${megabytes(total)}M`);
+      }
+      case UpdateEvent.UpToDate:
+        return this.dispatchEvent(RGEventType.RGSuccess, `ErrCode 1004${rgText("，请重新启动游戏")}`);
+      case UpdateEvent.Finished:
+        this.dispatchEvent(RGEventType.RGSuccess, rgText("获取成功"));
+        this._cur_retry_num = 0;
+        return this.finish();
+      case UpdateEvent.Failed:
+        return this._retry();
+      default:
+        this.logWarning(UpdateEvent[event], detail);
+    }
+  }
+
+  private stop(message: string): void {
+    this._am.onEvent = undefined;
+    this._updating = false;
+    this.dispatchEvent(RGEventType.RGFail, message);
+  }
+
+  /** The new files come first from the next start on, and that is now. */
+  private finish(): void {
+    this._am.onEvent = undefined;
+    const paths = [...new Set([...this._am.searchPaths, ...this.disk.searchPaths])];
+    for (const key of SEARCH_PATHS) storage.set(key, JSON.stringify(paths));
+    this.disk.searchPaths = paths;
+    TimeMgr.Ins.callLater(RESTART_DELAY, () => {
+      this.dispatchEvent(RGEventType.RGSuccess, rgText("重新启动游戏中..."));
+      SDKMgr.Ins.sdk.restart();
+    });
+  }
+
+  /** Lets nothing through that is missing or isn't what the manifest names. */
+  private _fileVerify(path: string, { digest }: ManifestAsset): boolean {
+    const bytes = this.disk.read(path);
+    const found = bytes && md5(bytes);
+    if (found !== digest) this.logWarning(path, "has the digest", found, "instead of", digest);
+    return found === digest;
+  }
+}
+
+/** Cut to two decimals. */
+const megabytes = (bytes: number): number => Math.floor((bytes / MEGABYTE) * 100) / 100;
+
+localVersion.fill(() => RGMgr.Ins?.curNumR ?? AgentConfig.Ins.numR);
+excludedBundles.fill((numR) => RGMgr.Ins?.excludedBundles(numR) ?? []);

@@ -1,0 +1,166 @@
+import type { Disk } from "@/platform/disk";
+import { download } from "@/platform/download";
+import { BaseLog } from "../log/BaseLog";
+import { isInside, type Manifest, type ManifestAsset, parseManifest, versionOf } from "./Manifest";
+
+export enum UpdateEvent {
+  NoLocalManifest,
+  ManifestDownloadFailed,
+  ManifestParseFailed,
+  Progress,
+  UpToDate,
+  Finished,
+  /** Files are missing; `downloadFailed` tries those again. */
+  Failed,
+  FileFailed,
+  UnpackFailed,
+}
+
+export const MANIFEST = "project.manifest";
+const AT_ONCE = 6;
+const decoder = new TextDecoder();
+const encoder = new TextEncoder();
+
+/**
+ * Brings a folder from one version to the next. What is new gathers beside it until all is there: a broken download changes
+ * nothing, and a later one goes on from it.
+ */
+export class AssetUpdater extends BaseLog {
+  onEvent: ((event: UpdateEvent, detail?: unknown) => void) | undefined;
+  /** In bytes. */
+  downloaded = 0;
+  total = 0;
+  isRunning = false;
+  local: Manifest | undefined;
+  private remote: Manifest = {};
+
+  constructor(
+    private readonly disk: Disk,
+    private readonly folder: string,
+    /** Below 0 when the remote version is newer. */
+    private readonly compare: (local: string, remote: string) => number,
+    private readonly verify: (path: string, asset: ManifestAsset) => boolean,
+  ) {
+    super();
+  }
+
+  get searchPaths(): string[] {
+    return [this.folder, ...(this.local?.searchPaths ?? []).map((path) => `${this.folder}/${path}`)];
+  }
+
+  update(): Promise<void> {
+    return this.run(async () => {
+      const { local } = this;
+      if (!local) return UpdateEvent.NoLocalManifest;
+      let texts: string[];
+      try {
+        texts = await Promise.all([local.versionAddress, local.manifestAddress].map(readText));
+      } catch (error) {
+        this.logWarning(error);
+        return UpdateEvent.ManifestDownloadFailed;
+      }
+      try {
+        const [version, manifest] = texts.map(parseManifest) as [Manifest, Manifest];
+        if (this.compare(versionOf(local), versionOf(version)) >= 0) return UpdateEvent.UpToDate;
+        this.remote = manifest;
+      } catch (error) {
+        this.logWarning(error);
+        return UpdateEvent.ManifestParseFailed;
+      }
+      return this.download();
+    });
+  }
+
+  downloadFailed(): Promise<void> {
+    return this.run(() => this.download());
+  }
+
+  private async run(step: () => Promise<UpdateEvent>): Promise<void> {
+    if (this.isRunning) return;
+    this.isRunning = true;
+    const result = await step().catch((error) => {
+      this.logError(error);
+      return UpdateEvent.Failed;
+    });
+    this.isRunning = false;
+    this.onEvent?.(result);
+  }
+
+  private async download(): Promise<UpdateEvent> {
+    const { assets = {} } = this.remote;
+    const changed = Object.entries(assets).filter(([path, { digest }]) => digest !== this.local!.assets?.[path]?.digest);
+    const missing = changed.filter(([path, asset]) => !this.disk.exists(this.fresh(path)) || !this.verify(this.fresh(path), asset));
+    const sizeOf = (files: [string, ManifestAsset][]): number => files.reduce((sum, [, { size }]) => sum + size, 0);
+    this.total = sizeOf(changed);
+    this.downloaded = this.total - sizeOf(missing);
+
+    let failed = false;
+    const queue = missing.values();
+    const work = async (): Promise<void> => {
+      for (const [path, asset] of queue) if (!(await this.get(path, asset))) failed = true;
+    };
+    await Promise.all(Array.from({ length: AT_ONCE }, work));
+    if (failed) return UpdateEvent.Failed;
+
+    const files: string[] = [];
+    for (const [path, { compressed }] of changed) {
+      try {
+        files.push(...(compressed ? await this.unpack(path) : [path]));
+      } catch (error) {
+        this.onEvent?.(UpdateEvent.UnpackFailed, error);
+        return UpdateEvent.Failed;
+      }
+    }
+    this.replace(files);
+    return UpdateEvent.Finished;
+  }
+
+  private async get(path: string, asset: ManifestAsset): Promise<boolean> {
+    let received = 0;
+    const address = `${this.local!.packageRoot}${path.split("/").map(encodeURIComponent).join("/")}?${asset.digest}`;
+    try {
+      const bytes = await download(address, (count) => {
+        received += count;
+        this.downloaded += count;
+        this.onEvent?.(UpdateEvent.Progress);
+      });
+      this.disk.write(this.fresh(path), bytes);
+      if (this.verify(this.fresh(path), asset)) return true;
+    } catch (error) {
+      this.logWarning(error);
+    }
+    this.downloaded -= received;
+    this.onEvent?.(UpdateEvent.FileFailed, path);
+    return false;
+  }
+
+  /** Gives the paths of the files. */
+  private async unpack(path: string): Promise<string[]> {
+    const { unzipSync } = await import("fflate");
+    const folder = path.slice(0, path.lastIndexOf("/") + 1);
+    const files = Object.entries(unzipSync(this.disk.read(this.fresh(path))!)).filter(([name]) => !name.endsWith("/"));
+    const outside = files.find(([name]) => !isInside(name));
+    if (outside) throw new Error(`${path} names ${outside[0]}`);
+    return files.map(([name, bytes]) => {
+      this.disk.write(this.fresh(folder + name), bytes);
+      return folder + name;
+    });
+  }
+
+  /** The manifest is the last to change. */
+  private replace(files: string[]): void {
+    const { disk, folder, local, remote } = this;
+    for (const path of files) disk.move(this.fresh(path), `${folder}/${path}`);
+    const kept = new Set([...files, ...Object.keys(remote.assets ?? {})]);
+    for (const path of Object.keys(local!.assets ?? {})) if (!kept.has(path)) disk.remove(`${folder}/${path}`);
+    disk.write(`${folder}/${MANIFEST}`, encoder.encode(JSON.stringify(remote)));
+    disk.remove(this.fresh(""));
+    this.local = remote;
+  }
+
+  private fresh(path: string): string {
+    return `${this.folder}_new/${path}`;
+  }
+}
+
+const readText = async (address = ""): Promise<string> => decoder.decode(await download(address, () => {}));
