@@ -21,6 +21,8 @@ export interface Figure {
   head?: string;
   turned?: true;
   tailless?: true;
+  /** Its eyes are shut on pictures. */
+  asleep?: true;
 }
 
 /** An emoji that is worn or held: its size, its offset from the place where it sits, and its angle. */

@@ -99,7 +99,7 @@ export function still(look: Figure, ...only: string[]): string {
   return Object.entries(parts)
     .filter(([name, { shows }]) => shows && (!only.length || only.includes(name)))
     .map(([name, { shows, joint }]) => {
-      const { width, height, body } = "body" in shows! ? (shows as Picture) : Object.values(shows!)[0]!;
+      const { width, height, body } = "body" in shows! ? (shows as Picture) : Object.values(shows!)[look.asleep ? 1 : 0]!;
       const [x, y] = place(name);
       return move(x - (joint?.[0] ?? width / 2), -y - (joint?.[1] ?? height / 2), body);
     })

@@ -23,6 +23,7 @@ import { Main, startLogic } from "./module/login/Main";
 import { MainView } from "./module/main/MainView";
 import { feedPlayer } from "./module/player/feedPlayer";
 import { RechargeMgr } from "./module/recharge/RechargeMgr";
+import { PowerSavePanel } from "./module/setting/PowerSavePanel";
 import { SettingModule } from "./module/setting/SettingModule";
 import { LoginGameProxy } from "./proxy/proxy/LoginGameProxy";
 import { LoginProxy } from "./proxy/proxy/LoginProxy";
@@ -71,6 +72,7 @@ function initUI(root: Node): void {
   CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game, true);
   UIMgr.Ins.open(HangUpView, UILayerType.FullScreen);
   UIMgr.Ins.open(MainView, UILayerType.Menu);
+  UIMgr.Ins.open(PowerSavePanel, UILayerType.SideCover);
 }
 
 startLogic.fill((data, root) => {

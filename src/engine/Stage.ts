@@ -33,6 +33,8 @@ export class Stage {
   /** Nodes changed since the last frame was drawn. */
   readonly dirty: Node[] = [];
   scene: Node | null = null;
+  /** Frames a second that the host draws at most; 0 for as many as the display shows. */
+  frameRate = 0;
   /** Hears of an error in a step or component, without which the frame goes on; a headless run is stopped by it. */
   report = (error: unknown): void => {
     throw error;

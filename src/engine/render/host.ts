@@ -12,6 +12,8 @@ const WIDTH = 720;
 const [LOWEST, HIGHEST] = [1280, 1600];
 /** A longer pause, as of a hidden page, passes as one frame of this length. */
 const LONGEST_STEP = 0.1;
+/** Of a display, in milliseconds: a frame this much too early is in time. */
+const HALF_FRAME = 8;
 
 /** Shows the scene on a canvas in `parent`, frame after frame; `resetAll` in the same page just gives it a new scene. */
 export async function startHost(parent: HTMLElement): Promise<void> {
@@ -48,6 +50,8 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   };
   const frame = (now: number): void => {
     requestAnimationFrame(frame);
+    const { frameRate } = Stage.Ins;
+    if (frameRate && now - last < 1000 / frameRate - HALF_FRAME) return;
     const dt = Math.min((now - last) / 1000, LONGEST_STEP);
     last = now;
     prepare().step(Math.max(dt, 0));

@@ -1,9 +1,9 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BasePanel } from "@/core/view/BasePanel";
-import { RichText } from "@/engine/components/RichText";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
+import { GameRichText } from "@/extension/game/GameRichText";
 import { bind } from "@/extension/view/ResBase";
 
 export interface MaintainedTips {
@@ -14,7 +14,7 @@ export interface MaintainedTips {
   isClickMaskerToClose?: boolean;
 }
 
-const elements = { lbWithImage: RichText, btn_close: GameButton, btn_cancle: CommonButtonComponent, btn_confirm: CommonButtonComponent };
+const elements = { lbWithImage: GameRichText, btn_close: GameButton, btn_cancle: CommonButtonComponent, btn_confirm: CommonButtonComponent };
 
 /** Tells why a server can't be entered. */
 @RefClass

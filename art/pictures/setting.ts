@@ -1,0 +1,19 @@
+// The settings, languages and the power-saving screen.
+import { heroes } from "../figures";
+import { circle, draw, ink, move, path, picture, plate, tones, type Pictures } from "../kit";
+import { headOf } from "../rig";
+
+const moon = path("M196 20A104 104 0 1 0 196 212A84 84 0 1 1 196 20z", tones.gold[1], `stroke="${ink}" stroke-width="6" stroke-linejoin="round"`);
+const stars = [[40, 40, 5], [262, 44, 4], [282, 128, 6], [24, 150, 4], [236, 10, 3]].map(([x, y, r]) => circle(x!, y!, r!, tones.gold[0])).join("");
+
+export default {
+  "main/new_ui/powersave/sleep": picture(
+    300,
+    250,
+    stars + moon + move(110, 82, headOf({ ...heroes[1001]!, asleep: true }, 140)) + draw("zzz", 226, 34, 64, 2),
+  ),
+  "player/new_ui/": {
+    common_btn_kjanniu01: plate(96, 76, 22, "#ffd24d", "#ffb02e", ink),
+    common_btn_kjanniu02: plate(96, 76, 22, "#6b72bb", "#585ea8", "#8b92d6"),
+  },
+} satisfies Pictures;

@@ -1,0 +1,31 @@
+import { BaseView } from "@/core/view/BaseView";
+import { Stage } from "@/engine/Stage";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+
+const SLOW = 12;
+
+/** The dark screen of a game that nobody touches: it goes on with few frames until a tap. */
+@RefClass
+export class PowerSaveDescView extends bind(BaseView, { btn_wake: GameButton, lb_time: GameLabel }) {
+  override skinName = "main/prefabs/powerSaveDescView";
+  override isPlayDefaultCloseSound = false;
+
+  override addEvents(): void {
+    const { frameRate } = Stage.Ins;
+    Stage.Ins.frameRate = SLOW;
+    this.undo(() => (Stage.Ins.frameRate = frameRate));
+    this.showTime();
+    const timer = TimeMgr.Ins.callInterval(1, this.showTime, this);
+    this.undo(() => TimeMgr.Ins.remove(timer));
+    this.listen(this.ui.btn_wake, BtnEventType.OnTouchTap, this.close);
+  }
+
+  private showTime(): void {
+    this.ui.lb_time.string = new Date().toTimeString().slice(0, 5);
+  }
+}

@@ -1,0 +1,42 @@
+import { PerformType } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { type Node, NodeEvent } from "@/engine/Node";
+import { Stage } from "@/engine/Stage";
+import type { TouchEvent } from "@/engine/Touch";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { PowerSaveDescView } from "./PowerSaveDescView";
+import { SettingModule, SettingModuleEventType } from "./SettingModule";
+
+/** Lies unseen over the game and darkens the screen when the player has touched nothing for the time of the settings. */
+@RefClass
+export class PowerSavePanel extends BaseView {
+  override skinName = "main/prefabs/powerSavePanel";
+  override isBlockInputEvents = false;
+  private timer = 0;
+
+  override init(root: Node): void {
+    root.on(NodeEvent.TouchStart, (touch: TouchEvent) => {
+      touch.swallow = false;
+      this.wait();
+    });
+  }
+
+  override addEvents(): void {
+    Stage.Ins.frameRate = SDKMgr.Ins.getPerformConfig(PerformType.FrameRate, 0);
+    this.listen(SettingModule.Ins, SettingModuleEventType.PowerSaveIdleTimeUpdate, this.wait);
+    this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => name === PowerSaveDescView.name && this.wait());
+    this.wait();
+    this.undo(() => TimeMgr.Ins.remove(this.timer));
+  }
+
+  /** Begins to count anew. */
+  private wait(): void {
+    TimeMgr.Ins.remove(this.timer);
+    const minutes = SettingModule.Ins.powerSaveIdleTime;
+    if (minutes) this.timer = TimeMgr.Ins.callLater(minutes * 60, () => UIMgr.Ins.open(PowerSaveDescView, UILayerType.SideCover));
+  }
+}
