@@ -35,10 +35,8 @@ function grow(template: Node, twins: Twins): Node {
 }
 
 function take(from: Component, to: Component, twins: Twins): void {
-  for (const key of Reflect.ownKeys(from)) {
-    const value = (from as unknown as Fields)[key];
-    if (key !== "node" && isSetting(value)) (to as unknown as Fields)[key] = resolve(value, twins);
-  }
+  const { node: _, ...fields }: Fields = { ...from };
+  for (const key of Reflect.ownKeys(fields)) if (isSetting(fields[key])) (to as unknown as Fields)[key] = resolve(fields[key], twins);
   to.enabled = from.enabled;
 }
 

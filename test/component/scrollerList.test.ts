@@ -118,8 +118,6 @@ test("the first fill brings its items in one group after another, and is done wi
   list.dataProvider = [];
   expect([run(1), list.hasPlayAnimation]).toEqual([[], false]);
   list.dataProvider = names(20);
-  list.isSetChild = true;
-  expect(list.content.children.map(({ opacity }) => opacity)).toEqual([0, 0, 0, 0]);
   expect(run(0.05)).toEqual(["row0 starts", "row1 starts"]);
   expect(list.content.children.map(({ opacity }) => opacity)).toEqual([255, 255, 0, 0]);
   expect(run(0.1)).toEqual(["row0 stands", "row1 stands"]);

@@ -1,6 +1,10 @@
 import { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "../basecore/ClassUtils";
+import type { IPoolInstance } from "./PoolMgr";
+
+/** Components may follow their node in and out of the pool. */
+const pooled = (node: Node): readonly Partial<IPoolInstance>[] => node.components as readonly object[];
 
 /** Keeps the item nodes that a list has no use for at the moment. */
 @RefClass
@@ -16,6 +20,7 @@ export class NodePoolForListHelper extends Component {
   getNode(create: () => Node): Node {
     const node = this.free.pop() ?? create();
     this.lent.add(node);
+    for (const one of pooled(node)) one.impl?.();
     return node;
   }
 
@@ -23,6 +28,7 @@ export class NodePoolForListHelper extends Component {
   putNode(node: Node): void {
     if (!this.lent.delete(node) || !node.isValid) return;
     node.removeFromParent();
+    for (const one of pooled(node)) one.recover?.();
     this.free.push(node);
   }
 

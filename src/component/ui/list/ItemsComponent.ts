@@ -6,16 +6,17 @@ import { Stage } from "@/engine/Stage";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ComponentListener } from "@/extension/eventListener/ComponentListener";
 import { NodePoolForListHelper } from "@/extension/pool/NodePoolForListHelper";
+import { ListEvent } from "./ListEvent";
 
 /** What an owner makes of it. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type Entry = any;
 
-/** Draws one entry of a list. */
+/** Draws one entry of a list. It is told its place and whether it is selected if it has a field for that. */
 export interface ItemComponent extends Component {
   data: Entry;
-  /** Told where there is one. */
   index?: number;
+  selected?: boolean;
 }
 
 /** The ground of the lists: makes their items after a template, and gives each the entry that it shows. */
@@ -25,9 +26,8 @@ export abstract class ItemsComponent extends ComponentListener {
   itemPrefabScale = 1;
   /** The class of the component that draws an entry, unless the owner sets it; by default the first that takes `data`. */
   itemComponentName = "";
-  /** Shown while there are no entries. */
-  emptyTip: Node | null = null;
   private template: Node | null = null;
+  private tip: Node | null = null;
   private itemClass: (new () => Component) | undefined;
 
   /** The template, which never stands among the items. What is set on it and its components holds for all made later. */
@@ -37,6 +37,16 @@ export abstract class ItemsComponent extends ComponentListener {
 
   set item(item: Node | null) {
     this.template = item;
+  }
+
+  /** Shown while there are no entries; hidden until the list has heard of any. */
+  get emptyTip(): Node | null {
+    return this.tip;
+  }
+
+  set emptyTip(tip: Node | null) {
+    this.tip = tip;
+    if (tip) tip.active = false;
   }
 
   get itemWidth(): number {
@@ -73,15 +83,21 @@ export abstract class ItemsComponent extends ComponentListener {
   }
 
   protected createItem(): Node {
-    const { itemClass, itemPrefabScale } = this;
-    const template = this.item!;
+    const { item: template, itemClass, itemPrefabScale } = this;
+    if (!template) throw new Error(`${this.node.name} has no template for its items`);
     template.removeFromParent();
     if (itemClass && !template.getComponent(itemClass)) template.attach(new itemClass());
     const node = copy(template);
     node.active = true;
     node.scaleX *= itemPrefabScale;
     node.scaleY *= itemPrefabScale;
+    node.on(ListEvent.ListItemTouched, this.onTouched, this);
     return node;
+  }
+
+  /** An item reports a touch. */
+  protected onTouched(index: number, select: boolean): void {
+    this.node.emit(ListEvent.ListItemTouched, index, select);
   }
 
   protected componentOf(item: Node): ItemComponent | null {
@@ -93,6 +109,13 @@ export abstract class ItemsComponent extends ComponentListener {
   /** Has an item draw its entry. One that fails leaves the others alone. */
   protected give(item: Node, index: number, entry: Entry): void {
     const component = this.componentOf(item);
-    Stage.Ins.guard(() => component && Object.assign(component, "index" in component && { index }, { data: entry }));
+    if (!component) return;
+    if ("index" in component) component.index = index;
+    if ("selected" in component) component.selected = this.isSelected(index);
+    Stage.Ins.guard(() => (component.data = entry));
+  }
+
+  protected isSelected(_index: number): boolean {
+    return false;
   }
 }

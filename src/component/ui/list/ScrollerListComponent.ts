@@ -129,6 +129,7 @@ export class ScrollerListComponent extends ItemsComponent {
 
   /** For owners that move the content themselves. */
   updateLayout(): void {
+    this._scroLayoutTool.updateLayout(this);
     Stage.Ins.arrangeNow(this);
   }
 
@@ -177,7 +178,7 @@ export class ScrollerListComponent extends ItemsComponent {
   }
 
   recycleItem(item: Node): void {
-    this._scroLayoutTool.finish(item);
+    this._scroLayoutTool.finishAnimation(item);
     this.pool.putNode(item);
   }
 
@@ -228,7 +229,6 @@ export class ScrollerListComponent extends ItemsComponent {
     node.on(ScrollEvent.Scrolling, this.onScrollerChange, this);
     node.on(ScrollEvent.Ended, () => this.dispatchEvent(ListEvent.ScrollEnd), this);
     node.on(NodeEvent.TouchEnd, this.onTouchEnd, this);
-    if (this.emptyTip && this._beginShowIndex < 0 && !this.stale) this.emptyTip.active = false;
   }
 
   override onDestroy(): void {
@@ -245,13 +245,14 @@ export class ScrollerListComponent extends ItemsComponent {
       return this.scheduleOnce(this.goOn);
     }
     this.stale = false;
-    const moved = tool.layOut(entries.length);
-    const [begin, end] = this.useVirtualLayout ? tool.getWindow() : [0, entries.length];
+    tool.setDataCount(entries.length);
+    const moved = tool.updateWindow();
+    const [begin, end] = this.useVirtualLayout ? [tool.beginShowIndex, tool.endShowIndex] : [0, entries.length];
     const spare: Node[] = [];
     for (const [index, item] of used) {
       if (index >= begin && index < end) continue;
       used.delete(index);
-      tool.finish(item);
+      tool.finishAnimation(item);
       spare.push(item);
     }
     let index = begin;
@@ -260,7 +261,7 @@ export class ScrollerListComponent extends ItemsComponent {
       const item = known ?? spare.pop() ?? this.nextItem();
       if (!item) break;
       if (!known || moved) {
-        tool.finish(item);
+        tool.finishAnimation(item);
         const { x, y } = tool.getItemPosition(index);
         item.setPosition(x, y);
       }

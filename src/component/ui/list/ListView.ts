@@ -1,0 +1,139 @@
+import { Layout } from "@/engine/components/Layout";
+import { ScrollView } from "@/engine/components/ScrollView";
+import type { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { type Entry, type ItemComponent, ItemsComponent } from "./ItemsComponent";
+
+export enum ListSelectType {
+  Single = 0,
+  Multi = 1,
+}
+
+/** A short list, with an item for every entry. It stands on the node of its layout, or around it on that of a scroll view. */
+@RefClass
+export class ListView extends ItemsComponent {
+  selectType = ListSelectType.Single;
+  /** How many items are made in a step at most; 0 for all at once. */
+  maxCountPerProcess = 0;
+  /** The frames from one step to the next. */
+  framePreProcess = 1;
+  /** The entries that are selected, by index. */
+  readonly selected = new Set<number>();
+  private layout: Layout | null = null;
+  private view: ScrollView | null = null;
+  private _dataProvider: Entry[] = [];
+  private readonly items: Node[] = [];
+  private wait = 0;
+
+  /** What arranges the items; the children of its node are the items in the order of their entries. */
+  get content(): Layout {
+    return (this.layout ??= this.node.getComponentInChildren(Layout) ?? this.node.addComponent(Layout));
+  }
+
+  set content(layout: Layout) {
+    this.layout = layout;
+  }
+
+  get scrollView(): ScrollView | null {
+    return (this.view ??= this.getComponent(ScrollView));
+  }
+
+  set scrollView(view: ScrollView | null) {
+    this.view = view;
+  }
+
+  get dataProvider(): Entry[] {
+    return this._dataProvider;
+  }
+
+  /** Shows a list anew. */
+  set dataProvider(entries: Entry[]) {
+    this.shorten(0);
+    this.selected.clear();
+    this.reSetDataProvider = entries;
+  }
+
+  /** Gives the items there are other entries. */
+  set reSetDataProvider(entries: Entry[]) {
+    this._dataProvider = entries;
+    if (this.emptyTip) this.emptyTip.active = !entries.length;
+    this.shorten(entries.length);
+    this.redraw();
+    this.unschedule(this.grow);
+    this.wait = 0;
+    this.grow();
+  }
+
+  /** Draws an entry again, or another one in its place. */
+  updateOneItem(index: number, entry?: Entry): void {
+    if (entry !== undefined) this._dataProvider[index] = entry;
+    const item = this.items[index];
+    if (item) this.give(item, index, this._dataProvider[index]);
+  }
+
+  /** Draws all entries again in the next frame. */
+  updateRender(): void {
+    this.scheduleOnce(this.redraw);
+  }
+
+  getItemNodeByIndex(index: number): Node | null {
+    return this.items[index] ?? null;
+  }
+
+  getItemCompByIndex<T = ItemComponent>(index: number): T | null {
+    const item = this.items[index];
+    return item ? (this.componentOf(item) as T | null) : null;
+  }
+
+  /** Selects an entry or not, as a touch would. */
+  setSelect(index: number, select: boolean): void {
+    this.onTouched(index, select);
+  }
+
+  /** Gives all items back. */
+  onClose(): void {
+    this.shorten(0);
+    this.unschedule(this.grow);
+    this._dataProvider = [];
+  }
+
+  protected override onTouched(index: number, select: boolean): void {
+    if (this.selectType === ListSelectType.Single) this.selected.clear();
+    if (select) this.selected.add(index);
+    else this.selected.delete(index);
+    this.items.forEach((item, i) => {
+      const component = this.componentOf(item);
+      if (component && "selected" in component) component.selected = this.isSelected(i);
+    });
+    super.onTouched(index, select);
+  }
+
+  protected override isSelected(index: number): boolean {
+    return this.selected.has(index);
+  }
+
+  private redraw(): void {
+    this.items.forEach((item, i) => this.give(item, i, this._dataProvider[i]));
+  }
+
+  /** The pool gives its last node first: the entries find those again that showed them. */
+  private shorten(count: number): void {
+    for (const item of this.items.splice(count).reverse()) this.pool.putNode(item);
+  }
+
+  /** Makes the items that are missing, in one step or several. */
+  private grow(): void {
+    if (this.wait-- > 0) return;
+    const { items, _dataProvider: entries, maxCountPerProcess: most } = this;
+    const end = most > 0 ? Math.min(items.length + most, entries.length) : entries.length;
+    for (let i = items.length; i < end; i++) {
+      const item = this.pool.getNode(() => this.createItem());
+      items.push(item);
+      this.content.node.addChild(item);
+      this.give(item, i, entries[i]);
+    }
+    if (items.length >= entries.length) return this.unschedule(this.grow);
+    this.wait = this.framePreProcess - 1;
+    this.schedule(this.grow);
+  }
+}

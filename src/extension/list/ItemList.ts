@@ -1,0 +1,119 @@
+import { Component } from "@/engine/Component";
+import { ScrollEvent, type ScrollView } from "@/engine/components/ScrollView";
+import type { Node } from "@/engine/Node";
+import { Stage } from "@/engine/Stage";
+import { Listener } from "../eventListener/Listener";
+import type { BaseItemRender } from "./BaseItemRender";
+import { ItemListAnimation } from "./ItemListAnimation";
+import { ItemListLayout } from "./ItemListLayout";
+import { ItemListStore, ItemListStoreEvent } from "./ItemListStore";
+
+export enum ItemListEvent {
+  ScrollEnd = 0,
+}
+
+/** Gives a list its part of the frame. */
+class ItemListFrame extends Component {
+  pass = (): void => {};
+
+  override arrange(): void {
+    this.pass();
+  }
+}
+
+/**
+ * A list without item components: each entry in view has a renderer, which is parked far outside when nothing needs it.
+ */
+export class ItemList<R extends BaseItemRender = BaseItemRender> extends Listener {
+  private readonly store: ItemListStore<R>;
+  private readonly layout = new ItemListLayout();
+  private readonly animation = new ItemListAnimation();
+  private readonly frame: ItemListFrame;
+  private entries: R["data"][] = [];
+  private stale = false;
+
+  /** The template of the renderers' roots leaves its place. */
+  constructor(renderClass: new () => R, template: Node, scrollerView: ScrollView) {
+    super();
+    const content = scrollerView.content!;
+    template.removeFromParent();
+    template.active = true;
+    this.store = new ItemListStore(renderClass, template);
+    this.store.addListener(ItemListStoreEvent.itemRootInitDone, (_, [renderer]: R[]) => void (renderer!.parent = content));
+    const { width: itemWidth, height: itemHeight, anchorX: itemAnchorX, anchorY: itemAnchorY } = template;
+    this.layout.updateLayout({ scrollerView, content, itemWidth, itemHeight, itemAnchorX, itemAnchorY });
+    const { node } = scrollerView;
+    this.frame = node.addComponent(ItemListFrame);
+    this.frame.pass = () => this.pass();
+    node.on(ScrollEvent.Scrolling, this.follow, this);
+    node.on(ScrollEvent.Ended, () => this.dispatchEvent(ItemListEvent.ScrollEnd), this);
+  }
+
+  get dataProvider(): R["data"][] {
+    return this.entries;
+  }
+
+  set dataProvider(entries: R["data"][]) {
+    this.entries = entries;
+    this.stale = true;
+    this.follow();
+  }
+
+  set oneFrameCreatedCount(count: number) {
+    this.store.oneFrameCreatedCount = count;
+  }
+
+  get animationInterval(): number {
+    return this.animation.animationInterval;
+  }
+
+  set animationInterval(seconds: number) {
+    this.animation.animationInterval = seconds;
+  }
+
+  get oncePlayCount(): number {
+    return this.animation.oncePlayCount;
+  }
+
+  set oncePlayCount(count: number) {
+    this.animation.oncePlayCount = count;
+  }
+
+  get hasPlayAnimation(): boolean {
+    return this.animation.hasPlayAnimation;
+  }
+
+  set hasPlayAnimation(value: boolean) {
+    this.animation.hasPlayAnimation = value;
+  }
+
+  private follow(): void {
+    Stage.Ins.arrange(this.frame);
+  }
+
+  private pass(): void {
+    const { store, layout, animation, entries, stale } = this;
+    this.stale = false;
+    layout.setDataCount(entries.length);
+    const moved = layout.updateWindow();
+    const { beginShowIndex: begin, endShowIndex: end } = layout;
+    store.markAllUnuse();
+    let index = begin;
+    for (; index < end; index++) {
+      const known = store.getById(index);
+      if (!known && !store.canGive) break;
+      const renderer = known ?? store.getFromPool(index);
+      if (!known || moved) {
+        animation.finish(renderer.root!);
+        Object.assign(renderer, layout.getItemPosition(index));
+      }
+      if (known && !stale) continue;
+      Object.assign(renderer, { index, data: entries[index] });
+      Stage.Ins.guard(() => renderer.onDataChanged());
+      if (!animation.hasPlayAnimation) animation.playInTurn(renderer.root!, index - begin);
+    }
+    store.recycleUnuse();
+    if (index < end) this.frame.scheduleOnce(() => this.follow());
+    else animation.hasPlayAnimation ||= end > 0;
+  }
+}

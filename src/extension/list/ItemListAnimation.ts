@@ -1,0 +1,66 @@
+import type { Node } from "@/engine/Node";
+import { type Tween, tween } from "@/engine/Tween";
+import { Listener } from "../eventListener/Listener";
+import { ViewAnimation } from "../view/animation/ViewAnimation";
+
+/** The argument is the item. */
+export enum ItemListAnimationEvents {
+  PlayStart = 0,
+  PlayEnd = 1,
+}
+
+/** Brings the items of a list in one group after another, each as its `ViewAnimation` has it. */
+export class ItemListAnimation extends Listener {
+  /** Seconds from one group to the next. */
+  animationInterval = 0.05;
+  /** The items of a group. */
+  oncePlayCount = 1;
+  hasPlayAnimation = false;
+  /** Items whose turn hasn't come, with the opacity that they will have. */
+  private readonly waiting = new Map<Node, { timer: Tween<Node>; opacity: number }>();
+  private readonly playing = new Set<Node>();
+
+  /** Brings in an item in its turn, counted from 0. */
+  playInTurn(item: Node, turn: number): void {
+    this.play(item, Math.floor(turn / this.oncePlayCount) * this.animationInterval);
+  }
+
+  /** Brings in an item after some seconds. Until then it doesn't show. */
+  play(item: Node, delay = 0): void {
+    this.finish(item);
+    if (!item.getComponent(ViewAnimation)) return;
+    if (delay <= 0) return this.start(item);
+    const timer = tween(item).delay(delay).call(() => this.start(item));
+    this.waiting.set(item, { timer: timer.start(), opacity: item.opacity });
+    item.opacity = 0;
+  }
+
+  /** Has an item stand there at once; tells whether it was still to come in. */
+  finish(item: Node): boolean {
+    const wasWaiting = this.show(item);
+    if (!this.playing.delete(item) && !wasWaiting) return false;
+    for (const one of item.getComponents(ViewAnimation)) one.finish();
+    return true;
+  }
+
+  private show(item: Node): boolean {
+    const waiting = this.waiting.get(item);
+    if (!waiting) return false;
+    waiting.timer.stop();
+    item.opacity = waiting.opacity;
+    return this.waiting.delete(item);
+  }
+
+  private start(item: Node): void {
+    this.show(item);
+    this.playing.add(item);
+    this.dispatchEvent(ItemListAnimationEvents.PlayStart, item);
+    const all = item.getComponents(ViewAnimation);
+    let left = all.length;
+    for (const one of all) {
+      one.playOpen(() => {
+        if (!--left && this.playing.delete(item)) this.dispatchEvent(ItemListAnimationEvents.PlayEnd, item);
+      });
+    }
+  }
+}

@@ -1,0 +1,110 @@
+import { type Cells, Layout } from "@/engine/components/Layout";
+import type { ScrollView } from "@/engine/components/ScrollView";
+import type { Point } from "@/engine/geometry";
+import type { Node } from "@/engine/Node";
+import { Listener } from "../eventListener/Listener";
+
+export enum ItemListLayoutEvents {}
+
+/** What a list's places depend on. */
+export interface ItemListLayoutRecord {
+  readonly scrollerView: ScrollView;
+  /** Its layout says how the items stand; without one they stand in a column. */
+  readonly content: Node;
+  readonly itemWidth: number;
+  readonly itemHeight: number;
+  readonly itemAnchorX: number;
+  readonly itemAnchorY: number;
+  /** Items that don't fill the view stand in its middle. */
+  readonly autoFitCenter?: boolean;
+}
+
+/** Tells where the items of a list stand and which are in view, whether they exist or not. */
+export class ItemListLayout extends Listener {
+  private count = 0;
+  private record: ItemListLayoutRecord | undefined;
+  private cells: Cells | undefined;
+  private shift: Point = { x: 0, y: 0 };
+  private sizes = "";
+  private moved = false;
+  private _beginShowIndex = -1;
+  private _endShowIndex = -1;
+
+  /** The first entry in view. */
+  get beginShowIndex(): number {
+    return this._beginShowIndex;
+  }
+
+  /** The one after the last in view. */
+  get endShowIndex(): number {
+    return this._endShowIndex;
+  }
+
+  get colCount(): number {
+    return this.cells?.columns ?? 0;
+  }
+
+  get rowCount(): number {
+    return this.cells?.rows ?? 0;
+  }
+
+  /** Makes room for so many entries. */
+  setDataCount(count = 0): void {
+    if (count === this.count) return;
+    this.count = count;
+    this.measure();
+  }
+
+  /** The record is read anew whenever the window is. */
+  updateLayout(record: ItemListLayoutRecord): void {
+    this.record = record;
+    this.sizes = "";
+  }
+
+  /** Finds what is in view now; tells whether the items have other places than before. */
+  updateWindow(): boolean {
+    if (!this.record) return false;
+    if (this.sizes !== this.measured()) this.measure();
+    const { content, scrollerView } = this.record;
+    const { x, y, width, height } = scrollerView.node.rect;
+    const area = { x: x - content.x - this.shift.x, y: y - content.y - this.shift.y, width, height };
+    [this._beginShowIndex, this._endShowIndex] = this.cells!.within(area);
+    const { moved } = this;
+    this.moved = false;
+    return moved;
+  }
+
+  /** Where the node of an entry stands in the content. */
+  getItemPosition(index: number): Point {
+    if (!this.record || !this.cells) return { x: 0, y: 0 };
+    const { itemWidth, itemHeight, itemAnchorX, itemAnchorY } = this.record;
+    const { x, y } = this.cells.at(index);
+    return { x: x + itemWidth * itemAnchorX + this.shift.x, y: y + itemHeight * itemAnchorY + this.shift.y };
+  }
+
+  /** The offset of the view that shows an entry at its upper left. */
+  getScrollOffset(index: number): Point {
+    const [at, first, last] = [index, 0, this.count - 1].map((i) => this.getItemPosition(i)) as [Point, Point, Point];
+    return { x: at.x - Math.min(first.x, last.x), y: Math.max(first.y, last.y) - at.y };
+  }
+
+  private measure(): void {
+    if (!this.record) return;
+    const { content, scrollerView: view, itemWidth, itemHeight, autoFitCenter } = this.record;
+    const layout = content.getComponent(Layout) ?? Object.assign(content.addComponent(Layout), { type: "column" });
+    // It would arrange the few items that there are.
+    layout.enabled = false;
+    const { size } = (this.cells = layout.cells(this.count, { width: itemWidth, height: itemHeight }));
+    if (layout.fitWidth) content.width = size.width;
+    if (layout.fitHeight) content.height = size.height;
+    const spare = (side: "width" | "height"): number => (autoFitCenter ? Math.max(0, view.node[side] - content[side]) / 2 : 0);
+    this.shift = { x: view.horizontal ? spare("width") : 0, y: view.vertical ? -spare("height") : 0 };
+    this.sizes = this.measured();
+    this.moved = true;
+  }
+
+  private measured(): string {
+    const { content, scrollerView, itemWidth, itemHeight } = this.record!;
+    return [itemWidth, itemHeight, content.width, content.height, scrollerView.node.width, scrollerView.node.height].join();
+  }
+}
