@@ -30,6 +30,7 @@ let asked: string[];
 /** What the resource host answers with a broken file. */
 let broken: string[];
 let messages: string[];
+let faults: string[];
 const writable = (): string[] => list(`${folder}/data`).map((file) => file.slice(folder.length + 6));
 
 function release(place: string, version: string, files: Record<string, string>): void {
@@ -44,7 +45,8 @@ function addScreens(): void {
 /** Starts the app as its shell does. */
 function launch(agent: object = {}): FolderDisk {
   resetAll(true);
-  LogMgr.sink = () => {};
+  faults = [];
+  LogMgr.sink = (level, values) => level !== "log" && faults.push(String(values[1]));
   const disk = new FolderDisk(`${folder}/app`, `${folder}/data/`);
   const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
   host.use({
@@ -66,7 +68,7 @@ async function update(): Promise<void> {
 beforeEach(async () => {
   folder = mkdtempSync(`${tmpdir()}/update-`);
   [asked, broken] = [[], []];
-  release("app", "1", { "code/game.js": "one", "code/old.js": "old", "assets/same.json": "{}" });
+  release("app", "1", { "code/game.js": "one", "code/old.js": "old", "assets/same.json": "{}", "assets/version.1.json": "{}" });
   release("host", "2", { "code/game.js": "two", "code/neu 新.js": "new", "assets/same.json": "{}", "assets/model/dog.json": "dog" });
   const pages = staticPages(`${folder}/host`);
   server = createServer((request, response) => {
