@@ -210,10 +210,20 @@ function loadPart(path: string, type: AssetType<Part>): Promise<Part> {
   return loading;
 }
 
+/** What each prefab names: two that contain each other would wait for each other. */
+const contents = new State(() => new Map<string, readonly string[]>());
+
+const contains = (path: string, part: string): boolean =>
+  path === part || (contents.value.get(path) ?? []).some((one) => contains(one, part));
+
 /** The prefab of some data, once all that this names has loaded. */
-export async function makePrefab(data: NodeData): Promise<Prefab> {
-  const parts = [...new Map(named(data))].map(async ([path, type]) => [path, await loadPart(path, type)] as const);
+export async function makePrefab(data: NodeData, path = ""): Promise<Prefab> {
+  const names = new Map(named(data));
+  const circle = [...names.keys()].find((part) => contains(part, path));
+  if (circle) throw new Error(`${path} contains itself through ${circle}`);
+  if (path) contents.value.set(path, [...names.keys()]);
+  const parts = [...names].map(async ([part, type]) => [part, await loadPart(part, type)] as const);
   return new Prefab(data, new Map(await Promise.all(parts)));
 }
 
-assetReader(Prefab, async (bundle, path) => makePrefab((await bundle.readJson(path)) as NodeData));
+assetReader(Prefab, async (bundle, path) => makePrefab((await bundle.readJson(path)) as NodeData, `${bundle.name}/${path}`));

@@ -27,11 +27,11 @@ function heard(event: SDKMgrEvents): unknown[] {
   return values;
 }
 
-test("a switch keeps 0 and empty values; false and missing ones give the default of the first who asks", () => {
+test("a switch keeps 0 and empty values; false and missing ones give the default of who asks", () => {
   const { Ins } = SDKMgr;
   AgentConfig.Ins.gameConfig = { MinGame: 0, FakeGame: "", AdvFunction: false, BlockModules: [7], BlockRecharge: { 0: "some" }, FrameRate: { 3: 30 } };
   expect([Ins.getPerformConfig<unknown>(PerformType.MinGame, 1), Ins.getPerformConfig(PerformType.FakeGame, "x")]).toEqual([0, ""]);
-  expect([Ins.getPerformConfig(PerformType.AdvFunction, 5), Ins.getPerformConfig(PerformType.AdvFunction, 6)]).toEqual([5, 5]);
+  expect([Ins.getPerformConfig(PerformType.AdvFunction, 5), Ins.getPerformConfig(PerformType.AdvFunction, 6)]).toEqual([5, 6]);
   expect([Ins.isModuleBlock(7), Ins.isModuleBlock(8)]).toEqual([true, false]);
   expect(Ins.getPerformConfig(PerformType.FrameRate, 60)).toBe(60);
 
@@ -39,8 +39,9 @@ test("a switch keeps 0 and empty values; false and missing ones give the default
   Ins.blockRechargeFromThirdSdk = true;
   expect(Ins.getPerformConfig<unknown>(PerformType.BlockRecharge, 0)).toBe(true);
 
+  AgentConfig.Ins.gameConfig = { MinGame: 1 };
   Ins.clearCache();
-  expect(Ins.getPerformConfig(PerformType.AdvFunction, 6)).toBe(6);
+  expect(Ins.getPerformConfig(PerformType.MinGame, 0)).toBe(1);
 });
 
 test("the platform login is tried four times, then its message is told; a success starts anew", () => {

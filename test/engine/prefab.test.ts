@@ -97,3 +97,23 @@ test("the prefabs that others are made of load with them, once", async () => {
   expect(two!.instantiate().getComponent(Links)!.template!.instantiate().name).toBe("button");
   expect(files.reads.filter((path) => path === "b/ui/button.json")).toHaveLength(1);
 });
+
+test("prefabs that contain each other fail to load, those beside them don't", async () => {
+  const prefab = (use: string) => ({ children: { part: { use } } });
+  new FakeFiles({
+    "dogs/index.json": { files: { a: "json", b: "json", own: "json", good: "json", leaf: "json", above: "json" }, textures: [], frames: {} },
+    "dogs/a.json": prefab("dogs/b"),
+    "dogs/b.json": prefab("dogs/a"),
+    "dogs/own.json": prefab("dogs/own"),
+    "dogs/good.json": prefab("dogs/leaf"),
+    "dogs/leaf.json": {},
+    "dogs/above.json": prefab("dogs/a"),
+  });
+  const load = (name: string) => Bundle.asset(`dogs/${name}`, Prefab).then(() => "loaded", (error: Error) => error.message);
+  expect(await Promise.all(["a", "own", "good"].map(load))).toEqual([
+    "dogs/b contains itself through dogs/a",
+    "dogs/own contains itself through dogs/own",
+    "loaded",
+  ]);
+  expect(await load("above")).toMatch("contains itself");
+});

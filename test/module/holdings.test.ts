@@ -2,7 +2,10 @@ import { expect, test } from "vitest";
 import type { Listener } from "@/extension/eventListener/Listener";
 import { List } from "@/extension/basecore/List";
 import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
+import { EntityDataLoader } from "@/module/entity/EntityDataLoader";
+import "@/module/wallet/CurrencyEntity";
 import { WalletModule } from "@/module/wallet/WalletModule";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 
 const BONE = 30000001;
@@ -52,4 +55,11 @@ test("who watches an item hears of its changes only", () => {
   bag.removeItem({ code: BONE, num: 1 });
   expect(calls).toEqual(["bone", "treat", "bone"]);
   expect(events).toEqual([3, 2, 3, 2, 2]);
+});
+
+test("a currency without a row still has its amount", () => {
+  WalletModule.Ins.setCurrency(6, 40);
+  const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeMoney, 6)!;
+  expect(loader.hasNum).toBe(40);
+  expect(() => loader.name).toThrow("货币配置不存在 code: 6");
 });

@@ -4,7 +4,7 @@ import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
 import { md5 } from "js-md5";
 import { strToU8, zipSync } from "fflate";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { CLIENT_TYPE } from "@/core/constant/ClientEnum";
@@ -95,6 +95,7 @@ test("an app shows its update, restarts into the new files and goes on", async (
   await until(() => restarts);
   expect(asked.sort()).toEqual(["assets/model/dog.json", "code/game.js", "code/neu 新.js", "gameinfo_2.manifest", "project_2.manifest"]);
 
+  expect(faults).toEqual(["there is no app shell"]);
   const disk = launch();
   expect(["code/game.js", "code/neu 新.js", "code/old.js"].map((name) => new TextDecoder().decode(disk.read(name)))).toEqual(["two", "new", "old"]);
   let ready = false;
@@ -152,6 +153,13 @@ test("neither manifests nor archives put files outside their folder", async () =
   const disk = launch();
   await update();
   expect(new TextDecoder().decode(disk.read("models/dog.bin"))).toBe("packed");
+});
+
+test("scripts never travel in the clear", async () => {
+  const ask = vi.spyOn(globalThis, "fetch").mockRejectedValue(new Error("no network"));
+  launch({ ResHost: btoa("http://dogs.example/res") });
+  await update();
+  expect(ask.mock.calls.map(([address]) => address)).toEqual(["gameinfo", "project"].map((name) => `https://dogs.example/res/${name}_2.manifest`));
 });
 
 test("a small package updates without the bundles that it leaves to the resource host", async () => {

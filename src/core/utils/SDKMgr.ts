@@ -108,14 +108,14 @@ export class SDKMgr extends Listener implements ISdkContext {
     if (Object.hasOwn(answers, method)) answers[method]!(data);
   }
 
-  /** A remote switch; a missing one or false gives the default. The first answer holds until the next remote configuration. */
+  /** A remote switch; a missing one or false gives the caller's default. */
   getPerformConfig<T>(type: PerformType, fallback: T): T {
     const cached = this.performConfig.get(type);
     if (type !== PerformType.BlockRecharge && cached != null) return cached as T;
     let value: unknown = AgentConfig.Ins.gameConfig[PerformType[type]];
     if (type === PerformType.BlockRecharge || type === PerformType.FrameRate) value = (value as SdkRecord | undefined)?.[this.sdk.getOsCode()];
     if (type === PerformType.BlockRecharge && this.blockRechargeFromThirdSdk) value = true;
-    if (value == null || value === false) value = fallback;
+    if (value == null || value === false) return fallback;
     this.performConfig.set(type, value);
     return value as T;
   }

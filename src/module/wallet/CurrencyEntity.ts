@@ -10,10 +10,14 @@ import { WalletModule } from "./WalletModule";
 /** What has no table of its own: currencies and experience. */
 export abstract class PropertyDataLoader extends BaseEntityDataLoader {
   get config(): PropertyColorLO {
-    const { type, code } = this;
-    const row = PropertyColorLO.store.getArray().find((one) => one.type === type && one.code === code);
+    const { row, code } = this;
     if (!row) throw new Error(`货币配置不存在 code: ${code}`);
     return row;
+  }
+
+  protected get row(): PropertyColorLO | undefined {
+    const { type, code } = this;
+    return PropertyColorLO.store.getArray().find((one) => one.type === type && one.code === code);
   }
 
   get name(): string {
@@ -37,8 +41,8 @@ export abstract class PropertyDataLoader extends BaseEntityDataLoader {
 export class CurrencyDataLoader extends PropertyDataLoader {
   /** Some currencies pay for each other. */
   get hasNum(): number {
-    const { re_code } = this.config;
-    return WalletModule.Ins.getCurrency(this.code) + (re_code ? WalletModule.Ins.getCurrency(re_code) : 0);
+    const other = this.row?.re_code;
+    return WalletModule.Ins.getCurrency(this.code) + (other ? WalletModule.Ins.getCurrency(other) : 0);
   }
 }
 

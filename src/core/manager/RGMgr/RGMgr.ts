@@ -98,7 +98,7 @@ export class RGMgr extends Listener {
     const manifest = this.readJson(this._hotDirProjectManifestPath, parseManifest) ?? this.readJson(packaged, parseManifest);
     if (!manifest) return undefined;
     manifest.version = versionOf(manifest);
-    manifest.packageRoot ||= `${AgentConfig.Ins.resHost}/`;
+    manifest.packageRoot = encrypted(manifest.packageRoot || `${AgentConfig.Ins.resHost}/`);
     manifest.manifestAddress = `${manifest.packageRoot}project${small}_${remoteVersion}.manifest`;
     manifest.versionAddress = `${manifest.packageRoot}gameinfo${small}_${remoteVersion}.manifest`;
     this.disk.write(this._hotDirProjectManifestPath, encoder.encode(JSON.stringify(manifest)));
@@ -165,6 +165,9 @@ export class RGMgr extends Listener {
     return found === digest;
   }
 }
+
+/** What arrives will run: only from this machine may it come in the clear. */
+const encrypted = (address: string): string => (/^http:\/\/(127\.0\.0\.1|localhost)[:/]/.test(address) ? address : address.replace(/^http:/, "https:"));
 
 /** Cut to two decimals. */
 const megabytes = (bytes: number): number => Math.floor((bytes / MEGABYTE) * 100) / 100;
