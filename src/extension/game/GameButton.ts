@@ -29,12 +29,16 @@ export class GameButton extends ComponentListener {
 
   override onLoad(): void {
     this.rest = { scaleX: this.node.scaleX, scaleY: this.node.scaleY };
+  }
+
+  override onEnable(): void {
     this.node.on(NodeEvent.TouchStart, this.onStart, this);
     this.node.on(NodeEvent.TouchEnd, this.onEnd, this);
     this.node.on(NodeEvent.TouchCancel, this.onCancel, this);
   }
 
   override onDisable(): void {
+    this.node.offOwner(this);
     this.clearTween();
     if (this.began) Object.assign(this.node, this.rest);
     this.began = false;
@@ -46,6 +50,8 @@ export class GameButton extends ComponentListener {
   }
 
   private onStart(touch: TouchEvent): void {
+    // A button inside this one is pressed alone.
+    for (let { target } = touch; target !== this.node; target = target.parent!) if (target.getComponent(GameButton)?.enabled) return;
     this.began = true;
     if (this.PressSound) buttonSound(this.PressSound);
     this.scaleTo(this.Scale);
@@ -53,21 +59,21 @@ export class GameButton extends ComponentListener {
   }
 
   private onEnd(touch: TouchEvent): void {
-    this.scaleTo(1);
-    const { began } = this;
+    if (!this.began) return;
     this.began = false;
+    this.scaleTo(1);
     if (!this.checkTouchIn(touch)) return;
     this.dispatchEvent(BtnEventType.OnTouchEnd, touch);
-    if (began) this.tap(touch);
+    this.tap(touch);
     if (this.shakeEnable) buttonShake();
   }
 
   private onCancel(touch: TouchEvent): void {
-    this.scaleTo(1);
-    const { began } = this;
+    if (!this.began) return;
     this.began = false;
+    this.scaleTo(1);
     if (touch.simulated) return;
-    if (began && this.checkTouchIn(touch)) this.tap(touch);
+    if (this.checkTouchIn(touch)) this.tap(touch);
     else this.dispatchEvent(BtnEventType.OnTouchReleaseOutSide, touch);
   }
 

@@ -1,0 +1,23 @@
+import { expect, test } from "vitest";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { at, finger, show, step } from "../support/scene";
+
+test("of nested buttons the inner one is pressed alone, unless it is switched off", () => {
+  const scene = show({ children: { card: { size: [300, 100], GameButton: {}, children: { claim: { size: [80, 80], GameButton: {} } } } } });
+  const [card, claim] = ["card", "claim"].map((name) => scene.find(name)!.getComponent(GameButton)!) as [GameButton, GameButton];
+  const taps: string[] = [];
+  for (const one of [card, claim]) one.addListener(BtnEventType.OnTouchTap, () => taps.push(one.node.name));
+  const press = (): boolean[] => {
+    const one = finger();
+    one.down(at(claim.node));
+    step(0.2);
+    const pressed = [card, claim].map(({ node }) => node.scale < 1);
+    one.up(at(claim.node));
+    step(0.2);
+    return pressed;
+  };
+  expect([press(), taps.splice(0)]).toEqual([[false, true], ["claim"]]);
+  claim.enabled = false;
+  expect([press(), taps]).toEqual([[true, false], ["card"]]);
+});
