@@ -8,17 +8,17 @@ import { sockets } from "@/platform/sockets";
 import { start } from "@/game";
 import type { GameServer } from "../../server";
 
+/** Reads the packed assets, and from web addresses. */
+export async function readAsset(address: string): Promise<Uint8Array> {
+  if (!/^https?:/.test(address)) return new Uint8Array(await readFile(`build/assets/${address}`));
+  const reply = await fetch(address);
+  if (!reply.ok) throw new Error(`${address}: ${reply.status}`);
+  return new Uint8Array(await reply.arrayBuffer());
+}
+
 /** Starts the whole client in this process against a server, without a screen. */
 export function startClient(server: GameServer): void {
-  files.use({
-    read: async (address) => {
-      if (!/^https?:/.test(address)) return new Uint8Array(await readFile(`build/assets/${address}`));
-      const reply = await fetch(address);
-      if (!reply.ok) throw new Error(`${address}: ${reply.status}`);
-      return new Uint8Array(await reply.arrayBuffer());
-    },
-    url: (address) => address,
-  });
+  files.use({ read: readAsset, url: (address) => address });
   sockets.use((address, handlers) => {
     const socket = new WebSocket(address);
     socket.binaryType = "nodebuffer";

@@ -26,7 +26,7 @@ export class PopMgr {
   }
 
   /** One reward: its name, icon and amount. */
-  addRewardMsg(entity: object): void {
+  addRewardMsg(entity: { name: string; icon: string; num: number }): void {
     this.send({ entity });
   }
 

@@ -20,6 +20,8 @@ export abstract class TextDrawable extends Drawable {
   @drawn declare fontSize: number;
   /** The height of a line; 0 takes the font's. */
   @drawn declare lineHeight: number;
+  /** Longer lines are broken; 0 for no limit. */
+  @drawn declare maxWidth: number;
   @drawn declare align: "left" | "center" | "right";
   @drawn declare vertical: "top" | "center" | "bottom";
   @drawn declare bold: boolean;
@@ -39,7 +41,7 @@ export abstract class TextDrawable extends Drawable {
     this.string = "";
     this.font = null;
     this.fontSize = 24;
-    this.lineHeight = 0;
+    this.lineHeight = this.maxWidth = 0;
     this.align = "center";
     this.vertical = "center";
     this.bold = this.italic = this.underline = false;
@@ -108,7 +110,7 @@ export class Label extends TextDrawable {
     const { overflow, fontSize, lineHeight, align } = this;
     const fit = (size: number): TextBlock =>
       layOut([{ text: String(this.string ?? ""), style: this.styleOf(size) }], {
-        maxWidth: overflow === "height" || (overflow === "shrink" && this.wrap) ? node.width : 0,
+        maxWidth: overflow === "none" ? this.maxWidth : overflow === "height" || this.wrap ? node.width : 0,
         lineHeight: (lineHeight * size) / fontSize,
         align,
       });

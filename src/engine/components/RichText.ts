@@ -5,23 +5,18 @@ import { Node, NodeEvent } from "../Node";
 import { parseRichText } from "../richText";
 import { layOut, type Run } from "../text";
 import type { TouchEvent } from "../Touch";
-import { drawn } from "./Drawable";
 import { TextDrawable } from "./Label";
 import { Sprite } from "./Sprite";
 
 /** A text with tags for its look, pictures and links; its node takes the text's size. */
 @RefClass
 export class RichText extends TextDrawable {
-  /** Longer lines are broken; 0 for no limit. */
-  @drawn declare maxWidth: number;
-
   private readonly pictures: Node[] = [];
   private touched: Run | undefined;
 
   constructor() {
     super();
     this.align = "left";
-    this.maxWidth = 0;
   }
 
   protected override layout(node: Node): void {

@@ -3,6 +3,7 @@ import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
 import { DeviceUtils } from "@/core/utils/DeviceUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -26,11 +27,12 @@ import { App } from "@/platform/app";
 import { host } from "@/platform/host";
 import { PopMsgView } from "../popMessage/PopMsgView";
 import { SettingModule } from "../setting/SettingModule";
+import { TooltipView } from "../tooltip/TooltipView";
 import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 import { LoginView } from "./LoginView";
 
 /** The widgets and screens that prefabs of the login name. */
-import.meta.glob(["/src/extension/{game,view}/**/*.ts", "/src/component/ui/Common*.ts", "/src/module/{login,popMessage,rg}/*.ts"], { eager: true });
+import.meta.glob(["/src/extension/{game,view}/**/*.ts", "/src/component/ui/Common*.ts", "/src/module/{login,popMessage,rg,tooltip}/*.ts"], { eager: true });
 
 /** The game behind the login: takes the player's data and starts; comes with the game's code. */
 export const startLogic = port((_data: object, _root: Node): void => {});
@@ -70,6 +72,7 @@ export class Main extends Component {
     const { width, height } = Stage.Ins.size;
     UIMgr.Ins.init(this.node, "prefabs/view/", width, height, 5);
     PopMgr.Ins.init(PopMsgView, UIMgr.Ins);
+    TooltipMgr.Ins.init(TooltipView, UIMgr.Ins);
     LoginMgr.Ins.addListener(LoginMgrEventType.GetGameDataSucceed, this.startLogic, this);
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this.onLoginViewOpenDone, this);
     SDKMgr.Ins.nodeRecord(ReportType.LoadLoginView);

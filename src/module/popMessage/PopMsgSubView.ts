@@ -4,6 +4,7 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 
 export enum PopViewEventType {
@@ -11,11 +12,9 @@ export enum PopViewEventType {
   Complete = 1,
 }
 
-const PADDING = { x: 40, y: 16 };
-
 /** One floating line. */
 @RefClass
-export class PopMsgSubView extends bind(EventSubView, { scaleRoot: Node, lb_text: GameLabel }) {
+export class PopMsgSubView extends bind(EventSubView, { scaleRoot: Node, icon: GameSprite, lb_text: GameLabel }) {
   static readonly ScaleTo = 1;
   static readonly ScaleTime = 0.2;
   static readonly ScaleStayTime = 2;
@@ -29,11 +28,12 @@ export class PopMsgSubView extends bind(EventSubView, { scaleRoot: Node, lb_text
     return this.ui.lb_text.string;
   }
 
-  play(text: string): void {
-    const { scaleRoot, lb_text } = this.ui;
+  play(text: string, picture = ""): void {
+    const { scaleRoot, icon, lb_text } = this.ui;
     const { ScaleTo, ScaleTime, ScaleStayTime, MoveTime } = PopMsgSubView;
     lb_text.string = text;
-    scaleRoot.setSize(lb_text.node.width + PADDING.x * 2, lb_text.node.height + PADDING.y * 2);
+    icon.node.active = !!picture;
+    icon.source = picture;
     scaleRoot.scale = 0;
     scaleRoot.opacity = 255;
     this.dispatchEvent(PopViewEventType.Start, this);
@@ -45,9 +45,10 @@ export class PopMsgSubView extends bind(EventSubView, { scaleRoot: Node, lb_text
       .start();
   }
 
-  /** Moves the line to make room for others. */
+  /** Makes room for others; at once while the line doesn't show yet. */
   moveTo(y: number): void {
     stopTweens(this.root);
+    if (!this.ui.scaleRoot.scale) return void (this.root.y = y);
     tween(this.root).to(PopMsgSubView.MoveTime, { y }, { ease: ease.outCubic }).start();
   }
 
@@ -56,6 +57,6 @@ export class PopMsgSubView extends bind(EventSubView, { scaleRoot: Node, lb_text
     if (!this.isInit) return;
     stopTweens(this.root);
     stopTweens(this.ui.scaleRoot);
-    this.root.active = false;
+    this.root.removeFromParent();
   }
 }

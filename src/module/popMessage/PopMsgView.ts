@@ -9,7 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 import { PopMsgSubView, PopViewEventType } from "./PopMsgSubView";
 
 /** Where a notice stands: floating lines above the middle, or a line in it. */
-type Message = string | { middle: string } | { entity: { name?: string; num?: number } };
+type Message = string | { middle: string } | { entity: { name: string; icon: string; num: number } };
 
 /** The lines' template. */
 @RefClass
@@ -36,18 +36,17 @@ export class PopMsgView extends bind(BasePopView, { lines: PopMsgLines, middle: 
     if (!message) return;
     if (typeof message === "string") this.addLine(message, this.ui.lines.node);
     else if ("middle" in message) this.addLine(message.middle, this.ui.middle);
-    else this.addLine(`${message.entity.name ?? ""} x${message.entity.num ?? 1}`, this.ui.lines.node);
+    else this.addLine(`${message.entity.name} x${message.entity.num}`, this.ui.lines.node, message.entity.icon);
   }
 
-  private addLine(text: string, parent: Node): void {
+  private addLine(text: string, parent: Node, icon?: string): void {
     const line = PoolMgr.Ins.impl(PopMsgSubView);
     if (!line.isInit) line.init(this.ui.lines.line!.instantiate());
     parent.addChild(line.root);
-    line.root.active = true;
     line.root.y = 0;
     line.addListener(PopViewEventType.Complete, this.onComplete, this);
     this.shown.push(line);
-    line.play(text);
+    line.play(text, icon);
     this.arrange(parent);
   }
 

@@ -1,0 +1,72 @@
+import { BaseTooltipView, type TooltipData } from "@/core/tooltip/TooltipMgr";
+import { Node, NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { Mathf } from "@/extension/utils/Mathf";
+import { UIAnimationScale } from "@/extension/view/animation/ViewAnimation";
+import { bind } from "@/extension/view/ResBase";
+
+/** Between a tip and the edge of the screen. */
+const MARGIN = 16;
+
+const elements = { tip: UIAnimationScale, bubble: Node, arrow: Node, lb_title: GameLabel, lb_text: GameLabel };
+
+/** A speech bubble that points at what it explains; the next touch takes it away. */
+@RefClass
+export class TooltipView extends bind(BaseTooltipView, elements) {
+  static override readonly demo: TooltipData = { title: "肉骨头", text: "狗狗最爱的点心，吃了会长经验。" };
+  override skinName = "resources/prefabs/view/tooltip/tooltipView";
+  private data: TooltipData | undefined;
+
+  override init(root: Node): void {
+    super.init(root);
+    root.on(NodeEvent.TouchStart, this.onTouchStart, this);
+  }
+
+  override updateView(data = this.data): void {
+    this.data = data;
+    this.root.active = !!data;
+    if (data) this.draw(data);
+  }
+
+  showTip(data: TooltipData): void {
+    this.data = data;
+    if (this.isInit) this.updateView();
+  }
+
+  hideTip(): void {
+    this.data = undefined;
+    if (this.isInit) this.updateView();
+  }
+
+  private draw({ title, text, target }: TooltipData): void {
+    const { tip, bubble, arrow, lb_title, lb_text } = this.ui;
+    lb_title.node.active = !!title;
+    lb_title.string = title ?? "";
+    lb_text.string = text;
+    arrow.active = !!target;
+    bubble.setPosition(0, 0);
+    tip.node.setPosition(0, 0);
+    if (target) this.pointAt(target);
+    tip.playOpen();
+  }
+
+  /** Above the target, or below one that stands too high for it. */
+  private pointAt(target: Node): void {
+    const { tip, bubble, arrow } = this.ui;
+    const { x, y, width, height } = target.worldRect;
+    const top = this.root.toLocal({ x: x + width / 2, y: y + height });
+    const room = this.root.width / 2 - MARGIN - bubble.width / 2;
+    const up = top.y + arrow.height + bubble.height + MARGIN < this.root.height / 2 ? 1 : -1;
+    tip.node.setPosition(top.x, up > 0 ? top.y : top.y - height);
+    bubble.setPosition(Mathf.clamp(top.x, -room, room) - top.x, up * (arrow.height + bubble.height / 2 - 4));
+    arrow.y = (up * arrow.height) / 2;
+    arrow.scaleY = up;
+  }
+
+  private onTouchStart(touch: TouchEvent): void {
+    touch.swallow = false;
+    this.hideTip();
+  }
+}
