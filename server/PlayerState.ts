@@ -9,6 +9,8 @@ export interface PlayerState {
   avatar: string;
   frame: string;
   guideInfo: string;
+  /** The idle section under way. */
+  section: number;
   /** Currency amounts by code. */
   money: Record<number, number>;
   /** Item amounts by code. */
@@ -25,6 +27,8 @@ export const newPlayer = (playerId: number, now: number): PlayerState => ({
   avatar: "",
   frame: "",
   guideInfo: "",
+  // No battle leads on yet, so the way is open to most features.
+  section: 22,
   money: {},
   items: {},
 });

@@ -17,7 +17,6 @@ import { SkillBTDataLoader } from "./module/battle/SkillBTDataLoader";
 import { AnnouncementPanelType, CommonModule } from "./module/common/CommonModule";
 import { CommonTipsDialog } from "./module/common/CommonTipsDialog";
 import { GMModule } from "./module/gm/GMModule";
-import { HangUpView } from "./module/hangup/HangUpView";
 import { loginPorts } from "./module/login/LoginMgr";
 import { Main, startLogic } from "./module/login/Main";
 import { MainView } from "./module/main/MainView";
@@ -70,7 +69,6 @@ function initUI(root: Node): void {
   SkillBTDataLoader.Ins.loadConfig(ResPathUtils.getSkillPath("data"));
   UIMgr.Ins.addCloseExclude(MainView);
   CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game, true);
-  UIMgr.Ins.open(HangUpView, UILayerType.FullScreen);
   UIMgr.Ins.open(MainView, UILayerType.Menu);
   UIMgr.Ins.open(PowerSavePanel, UILayerType.SideCover);
 }

@@ -1,6 +1,6 @@
 // The main screen: entry buttons, menu and bars.
 import { heroes } from "../figures";
-import { box, circle, draw, icon, ink, layers, move, path, picture, plate, rect, tones, type Pictures, type Tone } from "../kit";
+import { box, circle, draw, icon, ink, move, path, picture, plate, rect, tones, type Pictures, type Tone } from "../kit";
 import { headOf } from "../rig";
 
 const entry = (emoji: string) => icon(emoji, 104);
@@ -69,7 +69,7 @@ export default {
     money: plate(96, 40, 18, ink, ink, "none", 0.6),
     avatar: box(120, 34, "yellow", "#7fd4ff", "#3490ea"),
     chat: plate(72, 56, 18, ink, ink, "none", 0.55),
-    power: layers(160, 44, rect(2, 4, 156, 36, 18, ink, 'opacity=".6"'), [icon("flexed-biceps", 44), 0, 0]),
+    power: icon("flexed-biceps", 44),
   },
 
   "ext_ui/activity/entranceIcon/": {

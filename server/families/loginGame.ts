@@ -15,9 +15,9 @@ export default family("LoginGame", LoginGameProto, {
 
   GetLoginGameCommonInfo(_message, session) {
     if (!session.player) return ErrorCode.NoSession;
-    const { guideInfo, items } = session.player;
+    const { guideInfo, items, section } = session.player;
     const itemList = Object.entries(items).map(([code, num]) => ({ code: Number(code), num }));
-    return { playerInfo: playerInfoReply(session.player), guideInfo, itemList };
+    return { playerInfo: playerInfoReply(session.player), guideInfo, itemList, challengeInfo: { sectionId: section, round: 1, record: section } };
   },
 
   GetGuideInfo: (_message, { player }) => ({ guideInfo: player?.guideInfo }),

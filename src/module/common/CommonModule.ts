@@ -16,7 +16,7 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
-import type { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Module, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { BagModule } from "../bag/BagModule";
 import { BattleMgr } from "../battle/BattleMgr";
@@ -25,8 +25,11 @@ import { type ICommonRewardData, rewardPorts } from "../entity/EntityDataParser"
 import { RewardList } from "../entity/RewardList";
 import { GMModule } from "../gm/GMModule";
 import { GuideModule } from "../guide/GuideModule";
+import { HangUpModule } from "../hangup/HangUpModule";
 import { CommonRewardView } from "./CommonRewardView";
 import { CommonTipsDialog, type CommonTipsData } from "./CommonTipsDialog";
+import { menuStates } from "./menuStates";
+import { hasScreen } from "./openScreen";
 
 /** What features tell each other through the common controller. */
 export enum CommonModuleEventType {
@@ -59,6 +62,8 @@ export class CommonModule extends BaseModule {
     return ins(CommonModule);
   }
 
+  /** The main menu's active entry. */
+  state = 0;
   /** What the reward pop-up shows now. */
   private rewards: ICommonRewardData[] = [];
   /** When the game went to the background; 0 while it is in front. */
@@ -71,6 +76,7 @@ export class CommonModule extends BaseModule {
   }
 
   override onEnterGame(): void {
+    this.switchMainState(Module.Risk, true);
     this.stopWatching = [App.Ins.on("hide", () => this._onLoseFocus()), App.Ins.on("show", () => this._onGetFocus())];
   }
 
@@ -93,8 +99,25 @@ export class CommonModule extends BaseModule {
   }
 
   /** Hands the login's data to the controllers that keep them, at the start and after a reconnect. */
-  updateModuleData({ itemList }: GetLoginGameCommonInfoR_LoginGame_S2C): void {
+  updateModuleData({ itemList, challengeInfo }: GetLoginGameCommonInfoR_LoginGame_S2C): void {
     BagModule.Ins.updateItemInfo(itemList);
+    if (challengeInfo) HangUpModule.Ins.updateChallengeInfo(challengeInfo);
+  }
+
+  isStateValid(id: number): boolean {
+    return !!menuStates[id] && !menuStates[id].isLock;
+  }
+
+  /** Leads to an entry of the main menu; by force also to the one that is active. A locked one tells when it opens. */
+  switchMainState(id: number, force = false): void {
+    const next = menuStates[id];
+    if (!next || (id === this.state && !force)) return;
+    if (next.isLock) return next.showLockTip();
+    if (!hasScreen(next.viewName)) return next.open();
+    UIMgr.Ins.closeByLayerType(UILayerType.FullScreen);
+    this.state = id;
+    next.open();
+    this.dispatchEvent(CommonModuleEventType.SwitchMainViewSubView);
   }
 
   /** Nothing has been announced yet. */

@@ -1,12 +1,78 @@
+import { AvatarLO } from "@/config/hero";
+import { HangUpChapterLO, HangUpLO } from "@/config/hangup";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
+import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { HangUpButtons } from "./HangUpButtons";
+import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 
-/** The idle hub. */
+const elements = {
+  img_bg: GameSprite,
+  hero: GameSprite,
+  playerHead: GameSprite,
+  playerName: GameLabel,
+  lb_level: GameLabel,
+  lb_fightcap: GameLabel,
+  lb_wave_name: GameLabel,
+};
+
+/** The idle hub, the player's home: the section under way, and the ways to all features around it. */
 @RefClass
-export class HangUpView extends BaseView {
+export class HangUpView extends bind(BaseView, elements) {
   override skinName = "hangup/prefabs/hangUpView";
   override isOpaque = true;
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+  private readonly buttons = new HangUpButtons();
+
+  override init(root: Node): void {
+    this.buttons.init(root);
+  }
+
+  override addEvents(): void {
+    this.buttons.show();
+    this.undo(() => this.buttons.dispose());
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.UpdateBtns, () => this.buttons.update());
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.updateActBtn, () => this.buttons.updateFolding());
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showSection);
+    for (const event of [PlayerModuleEventType.PlayerInfoUpdate, PlayerModuleEventType.VerUpgradeInfo]) this.listen(PlayerModule.Ins, event, () => this.updateView());
+    for (const event of [PlayerModuleEventType.PlayerFightUpdate, PlayerModuleEventType.LevelUp]) this.listen(PlayerModule.Ins, event, this.showPlayer);
+  }
+
+  override updateView(): void {
+    this.buttons.update();
+    this.showPlayer();
+    this.showSection();
+  }
 
   /** The hub stays; its controller closes it on leaving the game. */
   override close(): void {}
+
+  private showPlayer(): void {
+    const { playerHead, playerName, lb_level, lb_fightcap, hero } = this.ui;
+    const { name = "", level = 1, fightCap = 0, avatar } = PlayerModule.Ins.playerInfo ?? {};
+    const head = avatar || (JSON.parse(ConfigMgr.getConstValue<string>("DefaultAvatar")) as string[])[0]!;
+    playerHead.source = ResPathUtils.getShuzhiPath(head);
+    playerName.string = name;
+    lb_level.string = String(level);
+    lb_fightcap.string = NumberFormatUtils.formatNumStyle1(fightCap);
+    const look = AvatarLO.store.getValues().getArray().find((row) => row.avatar === head);
+    hero.source = ResPathUtils.getShuzhiPath(look?.avatarFull ?? "full/1001");
+  }
+
+  private showSection(): void {
+    const { sectionId } = HangUpModule.Ins;
+    const chapter = HangUpChapterLO.get(HangUpLO.get(sectionId)?.chapterID ?? 1);
+    this.ui.img_bg.source = ResPathUtils.getShuzhiPath(chapter?.background ?? "");
+    this.ui.lb_wave_name.string = i18n`第${sectionId}关`;
+  }
 }

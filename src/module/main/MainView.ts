@@ -1,9 +1,24 @@
 import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { bind } from "@/extension/view/ResBase";
+import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
+import { BottomMenuView } from "./BottomMenuView";
 
-/** The main screen's bottom menu, over the full-screen views. */
+/** Holds the bottom menu, over the full-screen views. */
 @RefClass
-export class MainView extends BaseView {
+export class MainView extends bind(BaseView, { bottomMenu: Node }) {
   override skinName = "main/prefabs/mainView";
   override isBlockInputEvents = false;
+  private readonly menu = new BottomMenuView();
+
+  override init(): void {
+    this.menu.init(this.ui.bottomMenu);
+  }
+
+  override addEvents(): void {
+    this.menu.show();
+    this.undo(() => this.menu.dispose());
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, () => this.menu.updateValidState());
+  }
 }

@@ -1,5 +1,6 @@
 import { bool, define, int64, list, message, obj, string, uint32 } from "@/extension/socket/fields";
 import { Item_Bag_S2C } from "./BagProto";
+import { ChallengeInfo_HangUpSystem_S2C } from "./HangUpSystemProto";
 import { GetPlayerInfoR_PlayerInfo_S2C } from "./PlayerInfoProto";
 
 export class LoginGame_LoginGame_C2S extends message({
@@ -40,6 +41,7 @@ export class GetLoginGameCommonInfoR_LoginGame_S2C extends message({
   guideInfo: string,
   itemList: list(obj(() => Item_Bag_S2C)),
   caches: list(obj(() => CacheInfo_LoginGame_S2C)),
+  challengeInfo: obj(() => ChallengeInfo_HangUpSystem_S2C),
 }) {}
 export class SetLocalStorage_LoginGame_C2S extends message({ cache: obj(() => CacheInfo_LoginGame_S2C) }) {}
 export class SetLocalStorageR_LoginGame_S2C extends message({ err: int64 }) {}

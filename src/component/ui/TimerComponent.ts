@@ -1,0 +1,53 @@
+import { TimerManager } from "@/core/manager/TimerManager";
+import { Component } from "@/engine/Component";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+
+const DAY = 86400;
+
+/** Texts of a countdown by style: hours and seconds, days alone above one, and days before the rest. */
+const FORMATS: readonly ((seconds: number) => string)[] = [
+  (seconds) => TimerManager.Ins.getFormatBySecond1(seconds),
+  (seconds) => (seconds < DAY ? TimerManager.Ins.getFormatBySecond1(seconds) : i18n`${Math.floor(seconds / DAY)}天`),
+  (seconds) => TimerManager.Ins.getFormatBySecond3(seconds),
+];
+
+/** A countdown by the server's clock. */
+@RefClass
+export class TimerComponent extends Component {
+  label: GameLabel | null = null;
+  private end = 0;
+  private style = 0;
+  private onEnd: (() => void) | undefined;
+
+  /** Starts anew; calls back once when the time is up. */
+  setLeftTime(seconds: number, onEnd?: () => void, owner?: object, style = 0): void {
+    this.end = TimerManager.Ins.getServerTime() + seconds;
+    this.onEnd = onEnd?.bind(owner);
+    this.style = style;
+    this.tick();
+  }
+
+  showNode(): void {
+    this.node.active = true;
+  }
+
+  hideNode(): void {
+    this.node.active = false;
+    this.onEnd = undefined;
+  }
+
+  override onEnable(): void {
+    this.schedule(this.tick, 1);
+  }
+
+  private readonly tick = (): void => {
+    const left = Math.max(Math.ceil(this.end - TimerManager.Ins.getServerTime()), 0);
+    if (this.label) this.label.string = FORMATS[this.style]!(left);
+    if (left) return;
+    const { onEnd } = this;
+    this.onEnd = undefined;
+    onEnd?.();
+  };
+}

@@ -1,0 +1,36 @@
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { openScreen } from "../common/openScreen";
+import { BTN_ID, BUTTON_TYPE, isFeatureOpen, isUnlocked, mainButton } from "../main/MainBtnConfig";
+import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
+
+mainButton(BTN_ID.FRIEND, {
+  icon: "hangup/new_ui/common_icon_haoyou",
+  label: "好友",
+  buttonType: BUTTON_TYPE.LEFT_BOTTOM,
+  noticeType: NoticeType.Friend,
+  isShowWhenModuleLock: true,
+  isOpenFunc: () => isUnlocked(Module.Friend),
+  clickFunc: () => openScreen("FriendView"),
+});
+
+/** From where the homeland slides in. */
+export enum FriendHomelandMainViewOpenWay {
+  None = 0,
+  L2R = 1,
+  R2L = 2,
+}
+
+mainButton(BTN_ID.HOMELAND, {
+  icon: "hangup/new_ui/common_icon_jiayuan",
+  label: "家园",
+  buttonType: BUTTON_TYPE.ICON,
+  noticeType: NoticeType.FriendHomeLand,
+  isShowWhenModuleLock: true,
+  isOpenFunc: () => isFeatureOpen(Module.FriendHome),
+  clickFunc() {
+    if (!UnlockMgr.Ins.checkPass(Module.FriendHome, true).allow) return;
+    openScreen("FriendHomelandMainView", { playerId: PlayerModule.Ins.playerInfo?.playerId, openWay: FriendHomelandMainViewOpenWay.None });
+  },
+});

@@ -1,0 +1,18 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { openScreen } from "../common/openScreen";
+import { BTN_ID, BUTTON_TYPE, isUnlocked, mainButton } from "../main/MainBtnConfig";
+import { NoticeType } from "../notice/NoticeType";
+import { GuildModule } from "./GuildModule";
+
+mainButton(BTN_ID.Guild, {
+  icon: "hangup/new_ui/common_icon_lianmeng",
+  label: "联盟",
+  buttonType: BUTTON_TYPE.LEFT_BOTTOM,
+  noticeType: NoticeType.GuildMain,
+  isOpenFunc: () => isUnlocked(Module.Guild),
+  clickFunc() {
+    const view = GuildModule.Ins.isJoinGuild ? "GuildMainView" : "GuildApplicationView";
+    if (!UIMgr.Ins.isOpen(view)) openScreen(view);
+  },
+});

@@ -1,0 +1,119 @@
+import { ConstLO } from "@/config/preload";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { SubView } from "@/core/view/SubView";
+import { Component } from "@/engine/Component";
+import { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Json } from "@/extension/basecore/Json";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import { BUTTON_TYPE, isUnlocked, MainBtnConfig, type MainBtnRow } from "../main/MainBtnConfig";
+import { MainToolsButton } from "../main/MainToolsButton";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { HANDUP_BTN_GROUP_CONFIG } from "./buttonGroups";
+
+/** What the entry buttons are made of. */
+@RefClass
+export class MainButtonPrefabs extends Component {
+  prefabs: Prefab[] = [];
+}
+
+/** How the tables change a button of the folding group. */
+type Settings = [icon?: string, label?: string, always?: unknown, timer?: number];
+const settingsOf = (id: number): Settings => (Json.parse(ConstLO.get(`ActivityEntrance${id}`)?.constValue ?? "") as Settings | null) ?? [];
+
+const UNFOLDED = "isRight3NodeHide";
+const COLUMNS = 6;
+const slot = (index: number): { x: number; y: number } => ({ x: -30 - 88 * (index % COLUMNS), y: -60 - 110 * Math.floor(index / COLUMNS) });
+const WITHOUT_TIME = 15;
+
+/** The entry buttons around the idle battle, in their groups. */
+export class HangUpButtons extends bind(SubView, { prefabs: MainButtonPrefabs, RIGHT3: Node, right3Btn: GameButton, LEFT_BOTTOM_BG: Node }) {
+  private readonly buttons = new Map<number, MainToolsButton>();
+
+  override addEvents(): void {
+    this.listen(this.ui.right3Btn, BtnEventType.OnTouchTap, this._right3BtnClick);
+  }
+
+  update(): void {
+    for (const name of Object.keys(HANDUP_BTN_GROUP_CONFIG.value)) {
+      if (name === "RIGHT_NEW") this.updateFolding();
+      else this.updateGroup(name);
+    }
+  }
+
+  updateGroup(name: string): void {
+    const node = this.ResBase.getNode(name)!;
+    for (const [id, row] of this.shown(name)) this.draw(id, row, node);
+    if (name === "LEFT_BOTTOM") this.ui.LEFT_BOTTOM_BG.active = node.children.length > 0;
+  }
+
+  /** Offers and events: some always stand in their slots, the others fold away. */
+  updateFolding(): void {
+    const { RIGHT3, right3Btn } = this.ui;
+    const unfolded = UserCacheMgr.Ins.getBaseTypeData(UNFOLDED) === 1;
+    const standing: MainToolsButton[] = [];
+    const folded: MainToolsButton[] = [];
+    for (const [id, row] of this.shown("RIGHT_NEW")) {
+      const [icon, label, always, timer] = settingsOf(id);
+      if (icon) row.icon = ResPathUtils.getActivityEntranceIconPath(icon);
+      if (label) row.label = label;
+      if (timer === 0) delete row.timerFunc;
+      row.buttonType = BUTTON_TYPE.ICON_WITH_TIME;
+      (always ? standing : folded).push(this.draw(id, row, RIGHT3));
+    }
+    for (const { root } of folded) root.active = unfolded;
+    const inSlots = unfolded ? [...standing, ...folded] : standing;
+    inSlots.forEach((button, i) => {
+      const { x, y } = slot(i);
+      button.root.setPosition(x, y + (button.get().timerFunc ? 0 : WITHOUT_TIME));
+    });
+
+    const { node } = right3Btn;
+    const { x, y } = slot(inSlots.length);
+    node.active = folded.length > 0;
+    node.setPosition(x, y + 10);
+    node.angle = unfolded ? 180 : 0;
+    const waits = !unfolded && folded.some((button) => NoticeMgr.Ins.isNoticeShow(button.get().noticeType));
+    if (waits) NoticeMgr.Ins.addNoticeImg(node, { x: 18, y: 22 });
+    else NoticeMgr.Ins.removeNoticeImg(node);
+  }
+
+  private _right3BtnClick(): void {
+    UserCacheMgr.Ins.saveBaseTypeData(UNFOLDED, UserCacheMgr.Ins.getBaseTypeData(UNFOLDED) === 1 ? 0 : 1);
+    this.updateFolding();
+  }
+
+  /** The buttons of a group that show now; the others go. */
+  private shown(group: string): [number, MainBtnRow][] {
+    const rows = MainBtnConfig.BTN_CONFIG;
+    const open = HANDUP_BTN_GROUP_CONFIG.value[group]!.filter((id) => {
+      if (rows[id] && isShown(rows[id])) return true;
+      this.buttons.get(id)?.destroy();
+      this.buttons.delete(id);
+      return false;
+    });
+    return open.map((id) => [id, rows[id]!]);
+  }
+
+  private draw(id: number, row: MainBtnRow, parent: Node): MainToolsButton {
+    row.showPLTView?.();
+    let button = this.buttons.get(id);
+    if (!button) this.buttons.set(id, (button = new MainToolsButton(this.create(row.buttonType))));
+    parent.addChild(button.root);
+    button.data = row;
+    return button;
+  }
+
+  private create(type: BUTTON_TYPE): Node {
+    const path = MainBtnConfig.BTN_PREFAB_BY_TYPE[type];
+    return this.ui.prefabs.prefabs.find((prefab) => prefab._uuid === path)!.instantiate();
+  }
+}
+
+function isShown({ isOpenFunc, isShowWhenModuleLock, unlockModule }: MainBtnRow): boolean {
+  return isOpenFunc() && (isShowWhenModuleLock || !unlockModule || isUnlocked(unlockModule));
+}

@@ -1,0 +1,47 @@
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { unlockPorts } from "@/core/manager/UnlockMgr";
+import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { recordPorts } from "@/core/nodeRecord/recordEvents";
+import { ins } from "@/extension/basecore/state";
+import type { ChallengeInfo_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
+
+export enum HangUpModuleEventType {
+  /** The hub looks again at all its entry buttons. */
+  UpdateBtns = 0,
+  ChallengeInfoUpdate = 6,
+  /** The hub looks again at the buttons of events and offers. */
+  updateActBtn = 17,
+}
+
+/** The idle stages. */
+@MVCRegister
+export class HangUpModule extends BaseModule {
+  static get Ins(): HangUpModule {
+    return ins(HangUpModule);
+  }
+
+  /** None before the server has told. */
+  challengeInfo: ChallengeInfo_HangUpSystem_S2C | undefined;
+
+  get sectionId(): number {
+    return this.challengeInfo?.sectionId ?? 0;
+  }
+
+  updateChallengeInfo(info: ChallengeInfo_HangUpSystem_S2C): void {
+    const before = this.sectionId;
+    this.challengeInfo = info;
+    if (this.sectionId !== before) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.ChallengeLevel, before);
+    this.dispatchEvent(HangUpModuleEventType.ChallengeInfoUpdate);
+    this.dispatchEvent(HangUpModuleEventType.UpdateBtns);
+  }
+
+  override onExitGame(): void {
+    this.challengeInfo = undefined;
+    UIMgr.Ins.close("HangUpView", true);
+  }
+}
+
+unlockPorts.section.fill(() => HangUpModule.Ins.sectionId);
+recordPorts.section.fill(() => HangUpModule.Ins.sectionId);

@@ -1,0 +1,20 @@
+import { State } from "@/extension/basecore/state";
+import { BTN_ID as B } from "../main/MainBtnConfig";
+
+/** Where the entry buttons stand around the idle battle, by button id. Features add to the lists while the game runs. */
+export const HANDUP_BTN_GROUP_CONFIG = new State((): Record<string, number[]> => ({
+  TOP: [],
+  RIGHT: [],
+  RIGHT2: [],
+  RIGHT_NEW: [
+    B.Activity345, B.Activity2, B.DailyRecharge, B.Activity12, B.Activity8010, B.FIX_ACTIVITY, B.CYCLE_ACTIVITY, B.Activity334,
+    B.FIRST_RECHARGE, B.Activity32, B.Recharge, B.Questionnaire, B.Activity415, B.Activity4200, B.ActivityMidAutumn, B.ActivityLantern,
+    B.Activity341, B.Activity407, B.Activity1407, B.VerUpdateEnter, B.GameCommunityTask2, B.FriendZone, B.Activity428, B.RefluxAct,
+  ],
+  LEFT_FIX: [B.MinGame, B.QianChou],
+  LEFT_TOP: [],
+  LEFT: [B.FRIEND, B.RANK, B.MAIL, B.TASK, B.CommunityWelfare, B.HOMELAND],
+  LEFT_BOTTOM: [B.Shop, B.Gacha, B.FISH, B.Guild],
+  CENTER_BOTTOM: [],
+  RIGHT_BOTTOM: [],
+}));

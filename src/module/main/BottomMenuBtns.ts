@@ -1,0 +1,125 @@
+import { EventSubView } from "@/core/view/EventSubView";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import type { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { CommonModule } from "../common/CommonModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+
+export enum BottomMenuViewEventType {
+  Click = 0,
+}
+
+/** How far a selected tab's picture rises; its caption stays. */
+const LIFT = 30;
+
+const elements = { hit: GameButton, lift: Node, icon_unselect: GameSprite, choose_bg: Node, un_choose_bg: Node, lock: Node, red: GameSprite };
+
+/** A tab of the bottom menu: for one state of the main menu. */
+export abstract class BottomMenuBaseSubBtn extends bind(EventSubView, elements) {
+  static readonly Duration = 0.3;
+  static readonly SelectBtnSize = { width: 144, height: 90 };
+  static readonly UnSelectBtnSize = { width: 115, height: 70 };
+  static readonly SelectLabelY = -15;
+  static readonly UnSelectLabelY = 15;
+  static readonly UnSelecIconColor = 0xa0a0a0;
+
+  abstract readonly module: number;
+  protected abstract readonly notice: number;
+  IsValid = true;
+  private nameLabel: GameLabel | undefined;
+  private selected = false;
+
+  get isSelect(): boolean {
+    return this.selected;
+  }
+
+  set isSelect(value: boolean) {
+    if (this.selected === value) return;
+    this.selected = value;
+    this.draw(BottomMenuBaseSubBtn.Duration);
+  }
+
+  override init(node: Node): void {
+    super.init(node);
+    this.draw(0);
+  }
+
+  setNameLabel(label: GameLabel): void {
+    this.nameLabel = label;
+    this.draw(0);
+  }
+
+  override addEvents(): void {
+    this.listen(this.ui.hit, BtnEventType.OnTouchTap, () => this.dispatchEvent(BottomMenuViewEventType.Click, this));
+    NoticeMgr.Ins.addNoticeListenerFromCustom(this.notice, this.ui.red);
+    this.undo(() => NoticeMgr.Ins.removeNoticeListener(this.notice));
+    this.UpdateValidState();
+  }
+
+  UpdateValidState(): void {
+    this.IsValid = CommonModule.Ins.isStateValid(this.module);
+    this.ui.lock.active = !this.IsValid;
+  }
+
+  private draw(duration: number): void {
+    const { choose_bg, un_choose_bg, icon_unselect, lift } = this.ui;
+    const { SelectBtnSize, UnSelectBtnSize, SelectLabelY, UnSelectLabelY, UnSelecIconColor } = BottomMenuBaseSubBtn;
+    const { selected, root } = this;
+    const { width, height } = selected ? SelectBtnSize : UnSelectBtnSize;
+    choose_bg.active = selected;
+    un_choose_bg.active = !selected;
+    icon_unselect.node.color = selected ? 0xffffff : UnSelecIconColor;
+    const move = <T extends Node>(node: T, values: Partial<Pick<Node, "width" | "y" | "scaleX" | "scaleY">>): void => {
+      stopTweens(node);
+      if (duration) tween<Node>(node).to(duration, values).start();
+      else Object.assign(node, values);
+    };
+    move(root, { width });
+    move(icon_unselect.node, { scaleX: height / SelectBtnSize.height, scaleY: height / SelectBtnSize.height });
+    move(lift, { y: selected ? LIFT : 0 });
+    if (this.nameLabel) move(this.nameLabel.node, { y: selected ? SelectLabelY : UnSelectLabelY });
+  }
+}
+
+@RefClass
+export class BottomMenuHeroBtn extends BottomMenuBaseSubBtn {
+  readonly module = Module.Hero;
+  protected readonly notice = NoticeType.HeroMenu;
+}
+
+@RefClass
+export class BottomMenuEquipmentBtn extends BottomMenuBaseSubBtn {
+  readonly module = Module.Equip;
+  protected readonly notice = NoticeType.EquipmentMenu;
+}
+
+@RefClass
+export class BottomMenuCrystalBtn extends BottomMenuBaseSubBtn {
+  readonly module = Module.CrystalTower;
+  protected readonly notice = NoticeType.CrystalMenu;
+}
+
+@RefClass
+export class BottomMenuAdventureBtn extends BottomMenuBaseSubBtn {
+  readonly module = Module.Risk;
+  protected readonly notice = NoticeType.AdvtureMenu;
+}
+
+@RefClass
+export class BottomMenuBagBtn extends BottomMenuBaseSubBtn {
+  readonly module = Module.Bag;
+  protected readonly notice = NoticeType.bagEntryRedpoint;
+}
+
+@RefClass
+export class BottomMenuCampaignBtn extends BottomMenuBaseSubBtn {
+  readonly module = Module.Campaign;
+  protected readonly notice = NoticeType.CampaignMenu;
+}

@@ -1,0 +1,14 @@
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { openScreen } from "../common/openScreen";
+import { BTN_ID, BUTTON_TYPE, isFeatureOpen, mainButton } from "../main/MainBtnConfig";
+import { NoticeType } from "../notice/NoticeType";
+
+mainButton(BTN_ID.TASK, {
+  icon: "hangup/new_ui/common_icon_renwu",
+  label: "任务",
+  buttonType: BUTTON_TYPE.ICON,
+  noticeType: NoticeType.Task_Main,
+  isShowWhenModuleLock: true,
+  isOpenFunc: () => isFeatureOpen(Module.Task),
+  clickFunc: () => openScreen("TaskView"),
+});

@@ -1,0 +1,3 @@
+export enum ShopType_Shop_Enum {
+  ShopTypeRefresh = 1,
+}
