@@ -237,7 +237,7 @@ export class LoginMgr extends Listener {
   }
 
   _onViewOpenAnimationDoneHandler(_event: number, [name]: EventArgs): void {
-    if (name === "LoginView" || this.started || !UIMgr.Ins.isOpen("HangUpView") || !UIMgr.Ins.isOpen("MainView")) return;
+    if (name === "LoginView" || this.started || !UIMgr.Ins.isOpenAndShowed("HangUpView") || !UIMgr.Ins.isOpenAndShowed("MainView")) return;
     this.started = true;
     UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
     if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.now.urlKV?.blockGuideGame) UIMgr.Ins.open("MinGameFull", UILayerType.ExtGame);
