@@ -31,7 +31,7 @@ import { ProxyLauncher } from "./proxy/ProxyLauncher";
 import { ProxyErrorParser } from "./core/manager/ProxyErrorParser";
 
 /** Every class that is found by name: widgets, screens, saved records, jump targets. */
-import.meta.glob(["./engine/components/*.ts", "./module/**/*.ts", "./component/**/*.ts", "./extension/{components,game,view}/**/*.ts"], { eager: true });
+import.meta.glob(["./engine/components/*.ts", "./module/**/*.ts", "./component/**/*.ts", "./core/render/*.ts", "./extension/{components,game,view}/**/*.ts"], { eager: true });
 
 agentPorts.proxies.fill(() => ({ Login: LoginProxy.Ins, LoginGame: LoginGameProxy.Ins }));
 askRestart.fill((commonTips) => {

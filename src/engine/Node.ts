@@ -62,8 +62,8 @@ export class Node {
   readonly components: Component[] = [];
   /** The root of a prefab that stands inside another. */
   isPrefab = false;
-  /** A window of its own to the renderer: a change inside costs nothing outside. */
-  isWindow = false;
+  /** Stays whole where a `partOrder` above takes things apart. */
+  isPart = false;
   /** The changes that the renderer has not drawn yet. */
   dirty = 0;
   /** The renderer's own. */
@@ -78,6 +78,8 @@ export class Node {
   private live = false;
   private gone = false;
   private cuts = false;
+  private apart = false;
+  private order: readonly string[] | null = null;
   /** A component has yet to find the node's size. */
   private unsized = false;
   private events: Emitter | undefined;
@@ -149,6 +151,30 @@ export class Node {
     if (this.cuts === value) return;
     this.cuts = value;
     this.change(Dirty.Leaf);
+  }
+
+  /** A window of its own to the renderer: a change inside costs nothing outside. */
+  get isWindow(): boolean {
+    return this.apart;
+  }
+
+  set isWindow(value: boolean) {
+    if (this.apart === value) return;
+    this.apart = value;
+    this.change(Dirty.Children);
+  }
+
+  /**
+   * Has like parts of the children drawn one after another, which is less work, first those with the first name. For
+   * children that don't overlap.
+   */
+  get partOrder(): readonly string[] | null {
+    return this.order;
+  }
+
+  set partOrder(names: readonly string[] | null) {
+    this.order = names;
+    this.change(Dirty.Children);
   }
 
   get active(): boolean {

@@ -28,6 +28,7 @@ const COLORS: Record<string, number[]> = {
   "not filled": BLACK,
   masked: ORANGE,
   "beyond the mask": BLACK,
+  "like parts together": [0, 255, 0],
   text: [0, 255, 0],
   number: [0, 255, 0],
   "rich text": [18, 52, 86],

@@ -1,4 +1,5 @@
 // Runs in the browser: a scene of every way to draw, on a grid of cells.
+import { CustomListRender } from "@/core/render/CustomListRender";
 import { SpriteFrame, Texture } from "@/engine/assets";
 import { Label } from "@/engine/components/Label";
 import { Mask } from "@/engine/components/Mask";
@@ -66,6 +67,19 @@ export async function draw(): Promise<Record<string, [x: number, y: number]>> {
   wide.setSize(CELL * 2, CELL);
   sprite(wide, orange);
   mark("beyond the mask", { x: masked.x + CELL / 2 + 5, y: masked.y });
+
+  const mixed = cell("like parts together");
+  for (const [name, parts] of Object.entries({ one: { back: "#ff0000", front: "#00ff00" }, other: { back: "#0000ff" } })) {
+    const child = new Node(name);
+    mixed.addChild(child);
+    for (const [part, color] of Object.entries(parts)) {
+      const node = new Node(part);
+      child.addChild(node);
+      node.setSize(CELL, CELL);
+      sprite(node, picture(4, 4, color));
+    }
+  }
+  mixed.addComponent(CustomListRender);
 
   for (const [name, string] of [["text", "■"], ["number", "8"]] as const) {
     const label = Object.assign(cell(name).addComponent(Label), { string, fontSize: 90, outlineWidth: 8, outlineColor: 0xff00ff });

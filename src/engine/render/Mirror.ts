@@ -9,21 +9,23 @@ import { Phase, Stage } from "../Stage";
 import { drawOrder } from "../Touch";
 import { leafFor, type Leaf } from "./leaves";
 import { Letters } from "./paint";
+import { type NodeBox, Parts } from "./parts";
 import { pictures } from "./pictures";
 import { clock } from "./shaders";
 
 /** A node on the canvas. */
-class Box extends Container {
+class Box extends Container implements NodeBox {
   /** What the node itself draws, behind its children. */
   view: Container | undefined;
+  parts: Parts | undefined;
   drawing: { of: Drawable; leaf: Leaf } | undefined;
   clip: Graphics | Sprite | undefined;
 
   constructor(
     readonly mirror: Mirror,
-    { name, isWindow }: Node,
+    { name }: Node,
   ) {
-    super({ label: name, isRenderGroup: isWindow });
+    super({ label: name });
   }
 }
 
@@ -35,6 +37,8 @@ export class Mirror {
   readonly root = new Container();
   private readonly stop: () => void;
   private readonly moving = new Set<Node>();
+  /** Nodes with a `partOrder` and other views than before. */
+  private readonly unsorted = new Set<Node>();
   private readonly letters: Letters;
   private shown: Node | null = null;
 
@@ -60,6 +64,7 @@ export class Mirror {
       if (scene) this.root.addChild(this.box(scene));
     }
     for (const node of dirty) this.update(node);
+    this.sortParts();
     this.root.position.set(size.width / 2, size.height / 2);
     this.letters.flush();
     this.renderer.render(this.root);
@@ -69,6 +74,7 @@ export class Mirror {
   private capture(node: Node, area: Rect, into: Texture): void {
     const box = this.box(node);
     for (const changed of Stage.Ins.dirty) this.update(changed);
+    this.sortParts();
     const { width, height } = area;
     const source = pictures.put(into, () => new TextureSource({ width, height, resolution: this.renderer.resolution }));
     const transform = new Matrix().translate(-area.x, area.y + height);
@@ -128,14 +134,29 @@ export class Mirror {
 
   private order(node: Node, box: Box): void {
     const { children, view, clip } = box;
+    if (box.isRenderGroup !== node.isWindow) box.isRenderGroup = node.isWindow;
+    if (node.partOrder) {
+      box.parts ??= new Parts(box);
+      this.unsorted.add(node);
+    } else if (box.parts) {
+      box.parts.clear();
+      box.parts = undefined;
+    }
     const wanted = drawOrder(node)
       .filter((child) => child.active)
       .map((child): Container => this.box(child));
     if (view) wanted.unshift(view);
+    if (box.parts) wanted.push(...box.parts.layers);
     if (clip) wanted.push(clip);
     if (wanted.length === children.length && wanted.every((child, i) => child === children[i])) return;
     box.removeChildren();
     if (wanted.length) box.addChild(...wanted);
+    for (let n: Node | null = node; n; n = n.parent) if (n.partOrder) this.unsorted.add(n);
+  }
+
+  private sortParts(): void {
+    for (const node of this.unsorted) if (node.activeInHierarchy) (node.view as Box).parts?.sort(node);
+    this.unsorted.clear();
   }
 }
 
