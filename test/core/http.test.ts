@@ -5,6 +5,7 @@ import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { EncodeUtils } from "@/core/http/EncodeUtils";
 import { GameHttp, httpSession } from "@/core/http/GameHttp";
 import { Dictionary } from "@/extension/basecore/Dictionary";
+import { resetAll } from "@/extension/basecore/state";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { http } from "@/platform/http";
@@ -63,6 +64,15 @@ test("failures reach the callback once, without the signed address", async () =>
   HttpMgr.Ins.isHttps = true;
   HttpMgr.Ins.get("http://host/a", () => {});
   expect(answers.slice(2)).toEqual([["https://host/a"]]);
+});
+
+test("an answer to the client before a restart reaches nobody", async () => {
+  const heard = vi.fn();
+  HttpMgr.Ins.get(`${host}/late`, heard);
+  resetAll(true);
+  await new Promise<void>((done) => HttpMgr.Ins.get(`${host}/new`, () => done()));
+  await new Promise((done) => setTimeout(done, 20));
+  expect(heard).not.toHaveBeenCalled();
 });
 
 test("server texts and names", () => {

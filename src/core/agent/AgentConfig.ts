@@ -105,9 +105,8 @@ export class AgentConfig extends BaseLog {
       return;
     }
     this.applySwitches(data.gameConfig);
-    if (data.numR) this.numR = data.numR;
-    const configNum = String(data.configNum ?? "");
-    if (configNum && configNum !== "-1") this.configNum = configNum;
+    this.numR = pathVersion(data.numR) || this.numR;
+    this.configNum = pathVersion(data.configNum) || this.configNum;
     this.initHost(data);
     this.loadAgentSucc = true;
     LogMgr.silent = SDKMgr.Ins.getPerformConfig<number>(PerformType.LogOpen, 0) !== 1;
@@ -201,6 +200,9 @@ export class AgentConfig extends BaseLog {
     AgentMgr.Ins.dispatchEvent(AgentEventType.AgentConfigAllLoadDone, data);
   }
 }
+
+/** A version as it may stand in a file's name; empty for any other, such as the -1 that stands for the packaged files. */
+export const pathVersion = (version: unknown): string => /^[a-z\d.]+$/i.exec(String(version ?? ""))?.[0] ?? "";
 
 function readData(reply: string | { data?: RemoteConfig } | null | undefined): RemoteConfig | undefined {
   try {

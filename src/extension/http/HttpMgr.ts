@@ -18,16 +18,25 @@ export class HttpMgr extends BaseLog {
   /** Requests go out encrypted, whatever their address says. */
   isHttps = false;
 
+  private closed = false;
   /** What a player's name may not hold. */
   private readonly reg = /[^\p{L}\p{M}\p{N} _·-]/u;
   private readonly rep_emoji = /\p{Extended_Pictographic}|[\u200d\u20e3\ufe0f]/u;
 
+  /** An answer that comes after a restart of the client reaches nobody. */
   get<C>(url: string, callback: HttpCallback<C | undefined>, params?: HttpParams, context?: C): void {
+    const done = (error: Error | null, text: string): void => {
+      if (!this.closed) callback(error, text, context);
+    };
     const answer = http.get(this.address(url, params)).then(
-      ({ status, text }) => callback(status < 400 ? null : new Error(`http ${status}`), text, context),
-      (error: Error) => callback(error, "", context),
+      ({ status, text }) => done(status < 400 ? null : new Error(`http ${status}`), text),
+      (error: Error) => done(error, ""),
     );
     answer.catch((error) => this.logError(error));
+  }
+
+  dispose(): void {
+    this.closed = true;
   }
 
   checkStrLegal(text: string, check: boolean): boolean {

@@ -1,4 +1,4 @@
-import { AgentConfig, localVersion } from "@/core/agent/AgentConfig";
+import { AgentConfig, localVersion, pathVersion } from "@/core/agent/AgentConfig";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
@@ -119,7 +119,7 @@ export class Main extends Component {
 
   /** Where the art outside the bundles stands, by the version of this run. */
   private initExtAssets(): void {
-    const numR = host.now.remoAgent?.data?.numR ?? "";
+    const numR = pathVersion(host.now.remoAgent?.data?.numR);
     if (DeviceUtils.Ins.IsNative) ExtAssetMgr.Ins.init(null, "", `version_${localVersion()}.json`);
     else if (DeviceUtils.Ins.IsXyx) ExtAssetMgr.Ins.init(null, "remote/ext-res", `version.${numR}.json`);
     else if (numR) ExtAssetMgr.Ins.init(null, null, `version.${numR}.json`);
