@@ -13,7 +13,6 @@ const done: unknown[] = [];
 let connected: boolean;
 
 beforeEach(() => {
-  done.length = 0;
   connected = true;
   vi.useFakeTimers();
   vi.spyOn(SocketMgr.Ins, "isConnecting", "get").mockImplementation(() => connected);
@@ -21,6 +20,7 @@ beforeEach(() => {
   vi.spyOn(GameMgr.Ins, "startPingSche").mockImplementation(() => void done.push("ping"));
   vi.spyOn(UIMgr.Ins, "open").mockImplementation((...args) => done.push(args) as never);
   CommonModule.Ins.onEnterGame();
+  done.length = 0;
   return () => vi.useRealTimers();
 });
 
