@@ -9,7 +9,7 @@ import type { Component } from "./Component";
 import { Node } from "./Node";
 
 /**
- * A node as data. Names beginning with a capital are components with their properties, the rest is the node's own:
+ * A node as data. Names of classes are components with their properties, the rest is the node's own:
  * fields of `Node`, `size`, `at` and `anchor` as pairs, `color` as "#rrggbb", `children` by name in order, `use` for
  * a prefab to stand here, and `set` for changes to what that prefab brings along, by name.
  *
@@ -31,7 +31,7 @@ export interface NodeData {
   [property: string]: unknown;
 }
 
-const isComponent = (key: string): boolean => key[0]! >= "A" && key[0]! <= "Z";
+const isComponent = (key: string): boolean => (key[0]! >= "A" && key[0]! <= "Z") || !!ClassUtils.getClass(key);
 
 /** A tree of nodes to make instances of. */
 export class Prefab extends Asset {

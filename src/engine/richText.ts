@@ -26,9 +26,9 @@ export const escapeRichText = (text: string): string =>
 
 const unescape = (text: string): string => text.replace(/&(\w+);/g, (all, name: string) => ENTITIES[name] ?? all);
 
-/** "#ff8800", "ff8800", "#f80" or a name; an opacity behind it is dropped. */
+/** "#ff8800", "0xff8800", "ff8800", "#f80" or a name; an opacity behind it is dropped. */
 export function parseTextColor(text: string): number | undefined {
-  const hex = /^#?([0-9a-f]{3,8})$/i.exec(text)?.[1];
+  const hex = /^(?:#|0x)?([0-9a-f]{3,8})$/i.exec(text)?.[1];
   if (!hex) return COLORS[text.toLowerCase()];
   if (hex.length < 6) return Number.parseInt([...hex.slice(0, 3)].map((digit) => digit + digit).join(""), 16);
   return Number.parseInt(hex.slice(0, 6), 16);

@@ -8,7 +8,7 @@ import type { EventHandler, IListener } from "../eventListener/Listener";
 export class BaseComponent<Data = any> extends Component {
   private entry: Data | undefined;
 
-  /** What the component shows. A list gives its cells other entries over time, so that a cell draws itself from this alone. */
+  /** What the component shows. A list gives a cell other entries over time, so that it draws itself from this alone. */
   get data(): Data {
     return this.entry!;
   }
@@ -18,8 +18,10 @@ export class BaseComponent<Data = any> extends Component {
     this.setData(data);
   }
 
-  /** Draws the data. */
-  setData(_data: Data): void {}
+  /** Draws the data; a subclass calls this first. */
+  setData(data: Data): void {
+    this.entry = data;
+  }
 
   /** For `onEnable`: binds a handler of this component; it is unbound when the component is disabled. */
   protected listen(source: IListener, event: number, handler: EventHandler): void {

@@ -1,0 +1,96 @@
+import { copy } from "@/engine/copy";
+import { Layout } from "@/engine/components/Layout";
+import { ease } from "@/engine/ease";
+import type { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BaseTabBarItem, type TabData } from "./TabBarItemComponent";
+
+const SLIDE_TIME = 0.2;
+
+type OnSelect = (index: number, tab?: TabData) => void;
+
+/** A strip of tabs, one of which is selected. Its node's layout arranges them. */
+@RefClass
+export class TabBarComponent extends BaseComponent<readonly TabData[]> {
+  /** The index that stands for no tab. */
+  static readonly NONE = -9999;
+
+  /** A tab's template: a prefab, or a child of the screen's own. */
+  tabItemPrefab: Prefab | null = null;
+  tabItemNode: Node | null = null;
+  /** Slides to the selected tab. */
+  selectNode: Node | null = null;
+  /** Setting it neither draws nor tells anyone. */
+  currentIndex = TabBarComponent.NONE;
+  onItemSelectCallback: OnSelect | null = null;
+  /** A tap on the selected tab selects none. */
+  canDisselect = false;
+
+  override onLoad(): void {
+    this.tabItemNode?.removeFromParent();
+  }
+
+  override onDestroy(): void {
+    this.tabItemNode?.destroy();
+    this._clearTween();
+  }
+
+  override setData(tabs: readonly TabData[]): void {
+    super.setData(tabs);
+    const { node } = this;
+    for (const spare of node.children.slice(tabs.length)) spare.destroy();
+    while (node.children.length < tabs.length) node.addChild(this.createItem());
+    this.updateItemsWithoutRemove();
+  }
+
+  setIndex(index: number, notify = true): void {
+    this.onItemSelected(index, notify);
+  }
+
+  onItemSelected(index: number, notify: boolean): void {
+    this.currentIndex = this.canDisselect && index === this.currentIndex ? TabBarComponent.NONE : index;
+    this.updateItemsWithoutRemove();
+    const { currentIndex, data = [] } = this;
+    const chosen = data.filter((tab) => tab.index === currentIndex);
+    if (notify) this.onItemSelectCallback?.(currentIndex, chosen[0]);
+    chosen.find((tab) => tab.onClick)?.onClick!(currentIndex);
+    if (this.selectNode && currentIndex !== TabBarComponent.NONE) this.scheduleOnce(this.slide);
+  }
+
+  /** Draws all tabs again where they stand. */
+  updateItemsWithoutRemove(): void {
+    this.data?.forEach((tab, i) => {
+      tab.isSelected = tab.index === this.currentIndex;
+      const item = this.node.children[i]?.getComponent(BaseTabBarItem);
+      if (item) item.data = tab;
+    });
+  }
+
+  _clearTween(): void {
+    if (this.selectNode) stopTweens(this.selectNode);
+  }
+
+  private createItem(): Node {
+    const { tabItemNode, tabItemPrefab } = this;
+    tabItemNode?.removeFromParent();
+    const node = tabItemNode ? copy(tabItemNode) : tabItemPrefab?.instantiate();
+    if (!node) throw new Error(`${this.node.name} has no template for its tabs`);
+    node.active = true;
+    const item = node.getComponent(BaseTabBarItem);
+    if (item) item.onTap = () => this.onItemSelected(item.data.index, true);
+    return node;
+  }
+
+  private slide(): void {
+    const { selectNode, node, currentIndex } = this;
+    this.getComponent(Layout)?.updateLayout();
+    const tab = node.children[currentIndex];
+    if (!tab || !selectNode?.parent) return;
+    const { x, y } = selectNode.parent.toLocal(tab.toWorld());
+    this._clearTween();
+    tween(selectNode).to(SLIDE_TIME, { x, y }, { ease: ease.outCubic }).start();
+  }
+}

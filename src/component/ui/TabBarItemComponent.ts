@@ -1,0 +1,201 @@
+import type { Component } from "@/engine/Component";
+import type { Node } from "@/engine/Node";
+import { parseTextColor } from "@/engine/richText";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import type { GameLabel } from "@/extension/game/GameLabel";
+import type { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import type { NoticeOptions } from "@/module/notice/NoticeImg";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+
+/** One tab. Pictures are paths, colours hexadecimal texts. */
+export interface TabData {
+  /** What the bar's `currentIndex` is while this tab is selected. */
+  index: number;
+  text?: string;
+  textSize?: number;
+  /** Whether selected or not. */
+  fontFixedColor?: string;
+  icon?: string;
+  iconSelect?: string;
+  background?: string;
+  backgroundSelected?: string;
+  /** Shown only while selected, as are the animation and the bobbing of the icon. */
+  foreground?: string;
+  spineInfo?: { path: string; action: string; isLoop?: boolean };
+  needFlowEffect?: boolean;
+  /** The key of the tab's red dot. */
+  notice?: number;
+  noticeParams?: NoticeOptions;
+  onClick?(index: number): void;
+  /** Set by the bar. */
+  isSelected?: boolean;
+}
+
+/** A skeletal model by path. */
+interface Model extends Component {
+  source: string;
+  play(action: string, loop?: boolean): unknown;
+}
+
+const NOTICE_DELAY = 0.3;
+const BOB = { height: 15, time: 0.5 };
+
+/** What all tabs do: they select themselves when tapped, and carry the red dot, caption and icon of their record. */
+export abstract class BaseTabBarItem extends BaseComponent<TabData> {
+  iconSprite: GameSprite | null = null;
+  textLabel: GameLabel | null = null;
+  textColorSelected = "0xffffff";
+  textColorNormal = "0xffffff";
+  /** Takes the red dot; the child "noticeParent" unless another is set. */
+  noticeParent: Node | null = null;
+  /** The bar's. */
+  onTap: () => void = () => {};
+  private noticeTimer = 0;
+  private noticeBound = 0;
+
+  override onLoad(): void {
+    this.noticeParent ??= this.node.find("noticeParent");
+  }
+
+  override onEnable(): void {
+    const button = this.getComponent(GameButton);
+    if (button) this.listen(button, BtnEventType.OnTouchTap, () => this.touchEnabled && this.onTap());
+    if (this.data) this.setData(this.data);
+  }
+
+  override onDisable(): void {
+    this.clearNoticeTimer();
+    this.bindNotice(0);
+  }
+
+  override setData(tab: TabData): void {
+    super.setData(tab);
+    this.clearNoticeTimer();
+    if (this.enabledInHierarchy) {
+      this.noticeTimer = TimeMgr.Ins.callLater(NOTICE_DELAY, () => {
+        this.noticeTimer = 0;
+        this.bindNotice(tab.notice ?? 0);
+      });
+    }
+    if (tab) this.updateWhenDataChanged();
+  }
+
+  clearNoticeTimer(): void {
+    TimeMgr.Ins.remove(this.noticeTimer);
+    this.noticeTimer = 0;
+  }
+
+  updateWhenDataChanged(): void {
+    const { iconSprite, textLabel, data } = this;
+    const { isSelected, icon = "", iconSelect, text, textSize, fontFixedColor } = data;
+    if (iconSprite) {
+      iconSprite.source = (isSelected && iconSelect) || icon;
+      iconSprite.enabled = !!iconSprite.source;
+    }
+    if (!textLabel) return;
+    textLabel.enabled = !!text;
+    if (!text) return;
+    textLabel.string = i18n(text);
+    if (textSize) textLabel.fontSize = textSize;
+    textLabel.node.color = parseTextColor(fontFixedColor ?? (isSelected ? this.textColorSelected : this.textColorNormal)) ?? textLabel.node.color;
+  }
+
+  protected get touchEnabled(): boolean {
+    return true;
+  }
+
+  /** The picture of the tab's state; none leaves the prefab's. */
+  protected get backgroundPath(): string | undefined {
+    const { isSelected, background, backgroundSelected } = this.data;
+    return (isSelected ? backgroundSelected : undefined) ?? background;
+  }
+
+  private bindNotice(key: number): void {
+    const { noticeParent, noticeBound } = this;
+    if (!noticeParent) return;
+    if (noticeBound && noticeBound !== key) NoticeMgr.Ins.removeNoticeListener(noticeBound, noticeParent);
+    if (key) NoticeMgr.Ins.addNoticeListener(key, noticeParent, this.data.noticeParams);
+    this.noticeBound = key;
+  }
+}
+
+/** A tab with all that a record can ask for. */
+@RefClass
+export class TabBarItemComponent extends BaseTabBarItem {
+  /** Empty texts leave the outline as it is. */
+  textOutlineColorSelected = "";
+  textOutlineColorNormal = "";
+  backgroundSprite: GameSprite | null = null;
+  foregroundSprite: GameSprite | null = null;
+  spine: Model | null = null;
+  /** The selected look of a tab whose record brings no background. */
+  selectedNode: Node | null = null;
+  touchEnableWhenSelected = true;
+  /** The icon's resting height while it bobs. */
+  private originY: number | undefined;
+
+  override onDisable(): void {
+    super.onDisable();
+    this.stopBobbing();
+  }
+
+  override updateWhenDataChanged(): void {
+    super.updateWhenDataChanged();
+    const { textLabel, backgroundSprite, foregroundSprite, spine, data, backgroundPath } = this;
+    const { isSelected = false, text, foreground, spineInfo, needFlowEffect } = data;
+    const outline = parseTextColor(isSelected ? this.textOutlineColorSelected : this.textOutlineColorNormal);
+    if (textLabel && text && outline !== undefined) textLabel.outlineColor = outline;
+    if (backgroundSprite && backgroundPath !== undefined) backgroundSprite.source = backgroundPath;
+    if (this.selectedNode) this.selectedNode.active = isSelected && backgroundPath === undefined;
+    if (foregroundSprite) {
+      if (foreground !== undefined) foregroundSprite.source = foreground;
+      foregroundSprite.node.active = isSelected;
+    }
+    if (spine) {
+      spine.node.active = isSelected && !!spineInfo;
+      if (isSelected && spineInfo) {
+        spine.source = spineInfo.path;
+        spine.play(spineInfo.action, spineInfo.isLoop);
+      }
+    }
+    if (isSelected && needFlowEffect && this.enabledInHierarchy) this.bob();
+    else this.stopBobbing();
+  }
+
+  protected override get touchEnabled(): boolean {
+    return this.touchEnableWhenSelected || !this.data.isSelected;
+  }
+
+  private bob(): void {
+    const icon = this.iconSprite?.node;
+    if (!icon || this.originY !== undefined) return;
+    const y = (this.originY = icon.y);
+    tween(icon).to(BOB.time, { y: y + BOB.height }).to(BOB.time, { y }).repeat().start();
+  }
+
+  private stopBobbing(): void {
+    const icon = this.iconSprite?.node;
+    if (!icon || this.originY === undefined) return;
+    stopTweens(icon);
+    icon.y = this.originY;
+    this.originY = undefined;
+  }
+}
+
+/** A plain tab: icon, caption and background. */
+@RefClass
+export class GameTabBarItemComponent extends BaseTabBarItem {
+  background: GameSprite | null = null;
+
+  override updateWhenDataChanged(): void {
+    super.updateWhenDataChanged();
+    const { background, backgroundPath } = this;
+    if (background && backgroundPath !== undefined) background.source = backgroundPath;
+  }
+}

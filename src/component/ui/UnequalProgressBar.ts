@@ -1,0 +1,44 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { commonProgressBar } from "./commonProgressBar";
+
+/** The bar of a ladder of rewards: each target ends a section, and all sections are equally long however far apart the targets are. */
+@RefClass
+export class UnequalProgressBar extends commonProgressBar {
+  private _sections: readonly number[] = [];
+  private _firstSectionRate = -1;
+
+  /** The targets. */
+  get sections(): readonly number[] {
+    return this._sections;
+  }
+
+  set sections(targets: readonly number[] | null) {
+    this._sections = [...(targets ?? [])].sort((a, b) => a - b);
+    this.show();
+  }
+
+  /** The first section's share of the bar; -1 for that of the others. */
+  get firstSectionRate(): number {
+    return this._firstSectionRate;
+  }
+
+  set firstSectionRate(share: number) {
+    const valid = share > 0 && share < 1 ? share : -1;
+    if (valid === this._firstSectionRate) return;
+    this._firstSectionRate = valid;
+    this.show();
+  }
+
+  override getRate(value: number): number {
+    const { _sections: targets, _firstSectionRate } = this;
+    const { length } = targets;
+    if (length < 2) return length ? super.getRate(value, targets[0]) : 0;
+    const reached = Math.max(value, 0);
+    const next = targets.findIndex((target) => target >= reached);
+    if (next < 0) return 1;
+    const from = targets[next - 1] ?? 0;
+    const part = targets[next]! > from ? (reached - from) / (targets[next]! - from) : 1;
+    const first = _firstSectionRate > 0 ? _firstSectionRate : 1 / length;
+    return next ? first + ((next - 1 + part) * (1 - first)) / (length - 1) : part * first;
+  }
+}
