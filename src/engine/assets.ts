@@ -22,6 +22,9 @@ export class TextAsset extends Asset {
 
 /** A texture: the address and size of a picture file; the renderer uploads it when first drawn. */
 export class Texture extends Asset {
+  /** Looks smoother when drawn much smaller; to be set before that. */
+  mipmaps = false;
+
   constructor(
     readonly url: string,
     readonly width: number,

@@ -36,14 +36,15 @@ export const pictures = {
   },
 };
 
-function load({ url }: Texture): Picture {
+function load(texture: Texture): Picture {
+  const { url } = texture;
   const image = new Image();
   image.crossOrigin = "anonymous";
   image.src = url;
   const picture: Picture = {
     frames: new Map(),
     loading: image.decode().then(
-      () => void (picture.source = new ImageSource({ resource: image, alphaMode: "premultiply-alpha-on-upload" })),
+      () => void (picture.source = new ImageSource({ resource: image, alphaMode: "premultiply-alpha-on-upload", autoGenerateMipmaps: texture.mipmaps })),
       (error: unknown) => LogMgr.logError("picture", url, error),
     ),
   };

@@ -11,30 +11,30 @@ export abstract class MaterialEffect extends Component {
   protected abstract readonly paths: readonly [string, string?];
   /** Begins the log line of a failed load, which is silent without it. */
   protected readonly failure: string = "";
-  private loadId = 0;
-  private materials: readonly Material[] = [];
+  #loadId = 0;
+  #materials: readonly Material[] = [];
   private readonly worn = new Map<Drawable, Material>();
 
   override onEnable(): void {
     this.node.on(NodeEvent.SizeChanged, this.changed, this);
-    if (this.materials.length) this.apply();
-    else this.loadId = ResourceManager.sInstance.loadList(this.paths as readonly string[], Material, this._matLoadComplete.bind(this));
+    if (this.#materials.length) this.apply();
+    else this.#loadId = ResourceManager.sInstance.loadList(this.paths as readonly string[], Material, this._matLoadComplete.bind(this));
   }
 
   override onDisable(): void {
     this.node.off(NodeEvent.SizeChanged, this.changed, this);
-    ResourceManager.sInstance.stopLoad(this.loadId);
+    ResourceManager.sInstance.stopLoad(this.#loadId);
     this.apply();
   }
 
   override onDestroy(): void {
-    ResourceManager.sInstance.uncacheAsset(this.materials);
+    ResourceManager.sInstance.uncacheAsset(this.#materials);
   }
 
   _matLoadComplete(error: Error | null, materials: readonly Material[] | null): void {
     if (error && this.failure) this.logError(this.failure, error);
-    if (!materials || this.materials.length) return;
-    this.materials = materials;
+    if (!materials || this.#materials.length) return;
+    this.#materials = materials;
     for (const material of materials) ResourceManager.sInstance.cacheAsset(material);
     this.apply();
   }
@@ -68,7 +68,7 @@ export abstract class MaterialEffect extends Component {
   protected apply(): void {
     for (const [drawable, material] of this.worn) drawable.takeOff(material);
     this.worn.clear();
-    const [plain, skeletal = plain] = this.materials;
+    const [plain, skeletal = plain] = this.#materials;
     if (!plain || !this.enabledInHierarchy || !this.ready()) return;
     for (const drawable of this.drawables()) this.worn.set(drawable, (drawable instanceof Skeleton ? skeletal! : plain).variant());
     this.changed();

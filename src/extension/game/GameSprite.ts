@@ -7,13 +7,13 @@ import { readPicture, ResourceManager } from "../resources/ResourceManager";
 /** A sprite that shows the picture at a path, a web address or a data URI. */
 @RefClass
 export class GameSprite extends Sprite {
-  /** Ask for a smoother look when drawn much smaller. */
+  /** For a smoother look when drawn much smaller. */
   genMipmaps = false;
   private path = "";
   private dirty = false;
-  private loadId = 0;
-  private held: SpriteFrame | undefined;
   private flip = false;
+  #loadId = 0;
+  #held: SpriteFrame | undefined;
 
   get source(): string {
     return this.path;
@@ -45,6 +45,12 @@ export class GameSprite extends Sprite {
     if (this.node) this.scale = this.node.scaleY;
   }
 
+  override onLoad(): void {
+    super.onLoad();
+    // A copy of a sprite that shows its picture has yet to load its own.
+    this.dirty ||= !!this.path;
+  }
+
   /** Once a frame at most, so that of several sources only the last is loaded; a hidden sprite loads when shown. */
   override arrange(): void {
     if (!this.dirty) return;
@@ -53,9 +59,9 @@ export class GameSprite extends Sprite {
     const path = this._parseSource(this.path);
     const done = (error: unknown, frame?: SpriteFrame | null): void => this.onComplete(path, error, frame);
     if (!path) this.updateSpriteFrameAndRefCount();
-    else if (/\.php|data:image\//.test(path)) readPicture(path).then((frame) => done(null, frame), done);
-    else if (/https?:\/\//.test(path)) this.loadId = ResourceManager.sInstance.loadRemote(path, { ext: ".png" }, (error, asset) => done(error, asset as SpriteFrame)) ?? 0;
-    else this.loadId = ResourceManager.sInstance.loadSpriteFrame(path, done);
+    else if (/https?:\/\/.*\.php|data:image\//.test(path)) readPicture(path).then((frame) => done(null, frame), done);
+    else if (/https?:\/\//.test(path)) this.#loadId = ResourceManager.sInstance.loadRemote(path, { ext: ".png" }, (error, asset) => done(error, asset as SpriteFrame)) ?? 0;
+    else this.#loadId = ResourceManager.sInstance.loadSpriteFrame(path, done);
   }
 
   override onDestroy(): void {
@@ -70,8 +76,8 @@ export class GameSprite extends Sprite {
   }
 
   stopLoad(): void {
-    ResourceManager.sInstance.stopLoad(this.loadId);
-    this.loadId = 0;
+    ResourceManager.sInstance.stopLoad(this.#loadId);
+    this.#loadId = 0;
   }
 
   /** Hook for sprites whose source names something else than a path. */
@@ -80,17 +86,20 @@ export class GameSprite extends Sprite {
   }
 
   updateSpriteFrameAndRefCount(frame?: SpriteFrame): void {
-    const { held } = this;
-    if (frame) ResourceManager.sInstance.cacheAsset(frame);
+    const held = this.#held;
+    if (frame) {
+      ResourceManager.sInstance.cacheAsset(frame);
+      frame.texture.mipmaps ||= this.genMipmaps;
+    }
     this.frame = frame ?? null;
-    this.held = frame;
+    this.#held = frame;
     if (held) ResourceManager.sInstance.uncacheAsset(held);
   }
 
   private onComplete(path: string, error: unknown, frame?: SpriteFrame | null): void {
-    this.loadId = 0;
     // A picture that arrives for an emptied or destroyed sprite shows nothing.
     if (path !== this._parseSource(this.path) || !this.isValid) return;
+    this.#loadId = 0;
     this.updateSpriteFrameAndRefCount(frame ?? undefined);
     if (error) this.showMissing(path);
   }

@@ -17,8 +17,8 @@ export function GameText<B extends AnyClass<TextDrawable>>(Base: B) {
     isSysFont = false;
     private path = "";
     private dirty = false;
-    private loadId = 0;
-    private held: Font | null = null;
+    #loadId = 0;
+    #held: Font | null = null;
     private stopWaiting: (() => void) | undefined;
 
     /** The path of a font. */
@@ -58,7 +58,7 @@ export function GameText<B extends AnyClass<TextDrawable>>(Base: B) {
 
     override onDestroy(): void {
       this.stopWaiting?.();
-      ResourceManager.sInstance.stopLoad(this.loadId);
+      ResourceManager.sInstance.stopLoad(this.#loadId);
       this.hold(null);
     }
 
@@ -70,9 +70,9 @@ export function GameText<B extends AnyClass<TextDrawable>>(Base: B) {
     private loadFont(): void {
       this.dirty = false;
       if (!this.path || this.isSysFont) return;
-      ResourceManager.sInstance.stopLoad(this.loadId);
-      this.loadId = ResourceManager.sInstance.load(this.path.replace(/\.(ttf|fnt).*$/, ""), Font, (_error, font) => {
-        this.loadId = 0;
+      ResourceManager.sInstance.stopLoad(this.#loadId);
+      this.#loadId = ResourceManager.sInstance.load(this.path.replace(/\.(ttf|fnt).*$/, ""), Font, (_error, font) => {
+        this.#loadId = 0;
         if (!font) return;
         this.hold(font);
         this.font = font;
@@ -81,8 +81,8 @@ export function GameText<B extends AnyClass<TextDrawable>>(Base: B) {
 
     private hold(font: Font | null): void {
       if (font) ResourceManager.sInstance.cacheAsset(font);
-      if (this.held) ResourceManager.sInstance.uncacheAsset(this.held);
-      this.held = font;
+      if (this.#held) ResourceManager.sInstance.uncacheAsset(this.#held);
+      this.#held = font;
     }
 
     /** The first screens stand before the language tables: their texts are translated when those arrive. */
