@@ -86,6 +86,10 @@ export class Bundle {
     return asset as T;
   }
 
+  has(path: string): boolean {
+    return path in this.index.files;
+  }
+
   /** The address of a path's file; a path may name the ending itself. */
   file(path: string): string {
     const ending = this.index.files[path];

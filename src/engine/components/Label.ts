@@ -33,8 +33,8 @@ export abstract class TextDrawable extends Drawable {
 
   /** The text as drawn. */
   block: TextBlock = { width: 0, height: 0, runs: [] };
-  private fresh = false;
   private fitted = "";
+  #fresh = false;
 
   constructor() {
     super();
@@ -51,15 +51,15 @@ export abstract class TextDrawable extends Drawable {
 
   override changed(property: string): void {
     super.changed(property);
-    this.fresh = false;
+    this.#fresh = false;
     if (this.node) Stage.Ins.arrange(this);
   }
 
   /** Fits text and node to each other. */
   override arrange(): void {
-    if (this.fresh && this.fitted === this.room) return;
+    if (this.#fresh && this.fitted === this.room) return;
     this.layout(this.node);
-    this.fresh = true;
+    this.#fresh = true;
     this.fitted = this.room;
     this.redraw();
   }

@@ -46,16 +46,19 @@ export class ScrollView extends Component {
   /** How far the finger has moved the view since the last frame. */
   private way: Point = { x: 0, y: 0 };
   private stopMotion: (() => void) | undefined;
+  /** The content whose size it hears of. */
+  #followed: Node | null = null;
 
   /** The node that moves; the first child unless another is set. */
   get content(): Node | null {
-    if (!this.inner && this.node?.children[0]) this.content = this.node.children[0];
-    return this.inner;
+    const content = this.inner ?? this.node?.children[0] ?? null;
+    if (content !== this.#followed) this.content = content;
+    return content;
   }
 
   set content(content: Node | null) {
-    this.inner?.off(NodeEvent.SizeChanged, this.keepOffset, this);
-    this.inner = content;
+    this.#followed?.off(NodeEvent.SizeChanged, this.keepOffset, this);
+    this.inner = this.#followed = content;
     if (!content) return;
     this.innerCorner = corner(content);
     this.outerCorner = corner(this.node);

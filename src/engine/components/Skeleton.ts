@@ -38,7 +38,6 @@ export class Skeleton extends Drawable {
   /** How it stands; none without data. */
   pose: Pose | null = null;
 
-  private data: SkeletonData | null = null;
   private skin = "default";
   private readonly tracks: (TrackEntry | null)[] = [];
   private readonly mixes = new Map<string, number>();
@@ -46,18 +45,19 @@ export class Skeleton extends Drawable {
   private readonly hiddenBones = new Set<number>();
   private readonly listeners: Partial<TrackEvents> = {};
   private moved = true;
+  #data: SkeletonData | null = null;
 
   get skeletonData(): SkeletonData | null {
-    return this.data;
+    return this.#data;
   }
 
   set skeletonData(data: SkeletonData | null) {
-    if (this.data === data) return;
+    if (this.#data === data) return;
     this.clearTracks();
     this.attachUtil.destroyAllAttachedNodes();
     this.slotOpacity.clear();
     this.hiddenBones.clear();
-    this.data = data;
+    this.#data = data;
     this.pose = data && new Pose(data.rig);
     this.skin = this.defaultSkin;
     if (this.defaultAnimation) this.setAnimation(0, this.defaultAnimation, this.loop);
@@ -77,7 +77,7 @@ export class Skeleton extends Drawable {
   }
 
   hasAnimation(name: string): boolean {
-    return !!this.data && !!findAnimation(this.data.rig, name);
+    return !!this.#data && !!findAnimation(this.#data.rig, name);
   }
 
   /** Plays an animation from its start; none when the model has no such one. */
@@ -199,17 +199,17 @@ export class Skeleton extends Drawable {
   /** For the frame alone. */
   advance(dt: number): void {
     if (!this.pose) return;
-    const { data } = this;
+    const data = this.#data;
     if (!this.paused) {
       for (const track of this.tracks.keys()) {
-        this.play(track, dt * this.timeScale);
-        if (data !== this.data) return;
+        this.moveOn(track, dt * this.timeScale);
+        if (data !== this.#data) return;
       }
     }
     if (this.moved) this.refresh();
   }
 
-  private play(track: number, dt: number): void {
+  private moveOn(track: number, dt: number): void {
     const entry = this.tracks[track];
     if (!entry || !dt) return;
     if (!entry.completed || entry.from) this.moved = true;
@@ -224,7 +224,7 @@ export class Skeleton extends Drawable {
   }
 
   private entry(track: number, name: string, loop: boolean): TrackEntry | null {
-    const animation = this.data && findAnimation(this.data.rig, name);
+    const animation = this.#data && findAnimation(this.#data.rig, name);
     return animation ? new TrackEntry(track, animation, loop) : null;
   }
 

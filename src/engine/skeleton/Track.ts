@@ -28,6 +28,8 @@ export class TrackEntry {
   rounds = 0;
   /** Stands at its end. */
   completed = false;
+  /** Hears of that, or of every round, before the listeners do. */
+  onComplete: (() => void) | undefined;
   private fresh = true;
 
   constructor(
@@ -63,6 +65,7 @@ export class TrackEntry {
         this.trackTime = this.animationStart;
         this.fresh = true;
       }
+      this.onComplete?.();
       events.complete?.(this);
       if (endless || !left || !plays()) return;
     }

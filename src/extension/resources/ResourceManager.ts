@@ -1,6 +1,6 @@
 import { imageSize } from "image-size";
 import { type Asset, BytesAsset, SpriteFrame, Texture } from "@/engine/assets";
-import { type AssetType, Bundle } from "@/engine/Bundle";
+import { assetReader, type AssetType, Bundle } from "@/engine/Bundle";
 import { Phase, Stage } from "@/engine/Stage";
 import { files } from "@/platform/files";
 import { ClassUtils, RefClass } from "../basecore/ClassUtils";
@@ -155,6 +155,11 @@ export class ResourceManager extends BaseProfiler {
     this.keep(asset, asset._uuid);
   }
 
+  /** What `addDynamicAsset` keeps under an id. */
+  getDynamicAsset(id: string): Asset | undefined {
+    return this.byKey.get(id);
+  }
+
   /** Doesn't wait for the keep time to pass. */
   releaseUnused(): void {
     this.sweep(0);
@@ -241,6 +246,8 @@ export async function readPicture(address: string): Promise<SpriteFrame> {
   const { width, height } = imageSize(await files.read(address));
   return named(address, new SpriteFrame(new Texture(files.url(address), width, height)));
 }
+
+assetReader(Texture, async (bundle, path) => (await readPicture(bundle.file(path))).texture);
 
 function named<T extends Asset>(address: string, asset: T): T {
   asset._uuid = address;

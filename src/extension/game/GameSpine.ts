@@ -1,0 +1,269 @@
+import { type Asset, BytesAsset, JsonAsset, TextAsset, Texture } from "@/engine/assets";
+import { type AssetType, type Bundle, splitPath } from "@/engine/Bundle";
+import { Skeleton } from "@/engine/components/Skeleton";
+import { missingPictures } from "@/engine/components/Sprite";
+import { SkeletonData } from "@/engine/skeleton/SkeletonData";
+import type { TrackEntry } from "@/engine/skeleton/Track";
+import { Stage } from "@/engine/Stage";
+import { RefClass } from "../basecore/ClassUtils";
+import { Dictionary } from "../basecore/Dictionary";
+import { List } from "../basecore/List";
+import { SpineAsset } from "../resources/parsers/assets";
+import { ResourceManager } from "../resources/ResourceManager";
+
+export enum MODEL_QUALITY {
+  NORMAL = 1,
+  LOW = 2,
+  HIGH = 3,
+}
+
+export const SPINE_LOW_DIR = "0.24/";
+export const SPINE_HEIGHT_DIR = "1/";
+export const SPINE_LOAD_COMPLETE = "loadComplete";
+
+const DIRS: Partial<Record<MODEL_QUALITY, string>> = { [MODEL_QUALITY.LOW]: SPINE_LOW_DIR, [MODEL_QUALITY.HIGH]: SPINE_HEIGHT_DIR };
+
+type Loader = (path: string, type: AssetType, done: (error: Error | null, asset: Asset | null) => void) => number;
+
+/** A model by the path of its skeleton. What it is to play before the model has come, it plays then. */
+@RefClass
+export class GameSpine extends Skeleton {
+  /** Of an external model; to be set before or just after its source. */
+  qualityLevel = MODEL_QUALITY.NORMAL;
+  private path = "";
+  private dirty = false;
+  private _action = "";
+  private looped = false;
+  private readonly _loadIdList = new List<number>();
+  /** The files that have come of a model that isn't whole yet. */
+  private readonly _tempAssetList = new Dictionary<string, Asset>();
+  #loadCompleted: (() => void) | undefined;
+  #held: SkeletonData | undefined;
+  /** The model that is on its way: a late one for an earlier source is dropped. */
+  #awaited: object | undefined;
+
+  get source(): string {
+    return this.path;
+  }
+
+  set source(value: string) {
+    value ??= "";
+    if (value === this.path) return;
+    this.path = value;
+    this.dirty = true;
+    if (this.node) Stage.Ins.arrange(this);
+  }
+
+  /** What it plays, or will once the model has come. */
+  get action(): string {
+    return this._action;
+  }
+
+  get isLoaded(): boolean {
+    return !!this.skeletonData;
+  }
+
+  /** Runs after every load until it is removed; there is one at a time. */
+  setLoadCompletedHandle(handler?: (() => void) | null): void {
+    this.#loadCompleted = handler ?? undefined;
+  }
+
+  removeLoadCompletedHandle(): void {
+    this.#loadCompleted = undefined;
+  }
+
+  /** An action that plays already goes on, unless it is forced to begin again. `mix` is the time that the change takes. */
+  play(name: string, loop = false, force = false, mix = 0): TrackEntry | null {
+    const { _action: before, waits } = this;
+    if (!waits && (!name || (!force && name === before && loop === this.looped))) return null;
+    this._action = name;
+    this.looped = loop;
+    if (waits) return null;
+    if (!this.hasAnimation(name)) {
+      this.log(`模型${this.path}找不到对应动画${name}`);
+      return null;
+    }
+    if (mix > 0 && before) this.setMix(before, name, mix);
+    return this.setAnimation(0, name, loop);
+  }
+
+  /** The model that it is to show has yet to come. */
+  protected get waits(): boolean {
+    return this.dirty || !!this.#awaited || !this.isLoaded;
+  }
+
+  /** Forgets the model and what it plays. */
+  reset(): void {
+    this.clearTracks();
+    this._stopLoad();
+    this.source = "";
+    this._action = "";
+    this.looped = false;
+  }
+
+  /** Empties it at once. */
+  forceClearModel(): void {
+    this.source = "";
+    this.updateModel();
+  }
+
+  override onLoad(): void {
+    // A copy of a model that stands already has yet to load its own.
+    this.dirty ||= !!this.path;
+  }
+
+  /** Once a frame at most, so that of several sources only the last is loaded; a hidden model loads when shown. */
+  override arrange(): void {
+    if (this.dirty) this.updateModel();
+  }
+
+  override onDestroy(): void {
+    this._stopLoad();
+    this._setSpine(null);
+  }
+
+  protected updateModel(): void {
+    this.dirty = false;
+    this._stopLoad();
+    const path = this._parseSource(this.path).replace(/\.skel$/, "");
+    if (!path) return this._setSpine(null);
+    const awaited = (this.#awaited = {});
+    const [name, rest] = splitPath(path);
+    ResourceManager.sInstance.loadBundle(name, (_error, bundle) => {
+      if (awaited !== this.#awaited) return;
+      if (!bundle?.has(rest)) {
+        missingPictures.value.add(path);
+        this.standIn();
+      } else if (ResourceManager.sInstance.isExtRes(path)) this.loadParts(path, bundle);
+      else this.loadWhole(path);
+    });
+  }
+
+  /** Hook for models whose source names something else than a path. */
+  protected _parseSource(source: string): string {
+    return source;
+  }
+
+  /** Puts a model together from its skeleton, its atlas and the pages that this names. Those who show the same one share it. */
+  _loadSpineRes(paths: readonly string[], load: Loader, report: (message: string) => void): void {
+    const [skeleton = "", atlas = ""] = paths;
+    if (!skeleton) return;
+    if (!ResourceManager.sInstance.isExtRes(skeleton)) return report(`分文件加载spine只支持外部路径${skeleton}`);
+    if (this._tempAssetList.length || this._loadIdList.length) {
+      this.logWarning("+++++逻辑错误，gameSpine开启新加载前未清除上次加载的相关信息");
+    }
+    const key = `${this.path}_${this.qualityLevel}.sp`;
+    const ready = (): boolean => {
+      const known = ResourceManager.sInstance.getDynamicAsset(key);
+      if (known) this._setSpine(known as SkeletonData);
+      return !!known;
+    };
+    if (ready()) return;
+
+    const all = [skeleton, atlas];
+    let atlasRead = false;
+    const start = (path: string, type: AssetType, kind: string): void => {
+      const id = load(path, type, (error, asset) => {
+        this._loadIdList.remove(id);
+        if (error || !asset) {
+          this._stopLoad();
+          return report(`加载spine ${kind}失败，资源：${path}`);
+        }
+        this._tempAssetList.add(path, asset);
+        if (ready()) return;
+        const text = this._tempAssetList.getValue(atlas);
+        if (!atlasRead && text) {
+          atlasRead = true;
+          const folder = atlas.slice(0, atlas.lastIndexOf("/") + 1);
+          for (const page of pagesOf((text as TextAsset).text)) all.push(folder + page);
+          for (const page of all.slice(2)) start(page, Texture, "png");
+        }
+        if (!atlasRead || !all.every((one) => this._tempAssetList.contains(one))) return;
+        const data = this._createSkeletonData(key, text as TextAsset, this._tempAssetList.getValue(skeleton)!, all.slice(2), this._tempAssetList);
+        ResourceManager.sInstance.addDynamicAsset(data);
+        this._setSpine(data);
+      });
+      this._loadIdList.add(id);
+    };
+    if (skeleton.includes(".json")) start(skeleton, JsonAsset, "json");
+    else if (skeleton.includes(".skel")) start(skeleton, BytesAsset, "skel");
+    start(atlas, TextAsset, "atlas");
+  }
+
+  _createSkeletonData(key: string, atlas: TextAsset, skeleton: Asset | Uint8Array, paths: readonly string[], arrived: Dictionary<string, Asset>): SkeletonData {
+    const data: SpineAsset & { _extDepRes?: string[] } = new SpineAsset();
+    data._uuid = key;
+    data._extDepRes = [];
+    data.atlasText = atlas.text;
+    if (skeleton instanceof Uint8Array) data.bytes = skeleton;
+    else if (skeleton instanceof BytesAsset) Object.assign(data, { bytes: skeleton.bytes, address: skeleton._uuid });
+    else if (skeleton instanceof JsonAsset) data.text = JSON.stringify(skeleton.json);
+    else if (skeleton instanceof SpineAsset) Object.assign(data, skeleton.bytes ? { bytes: skeleton.bytes } : { text: skeleton.text });
+    for (const path of paths) {
+      const texture = arrived.remove(path) as Texture;
+      data.textureNames.push(path.split("/").at(-1)!);
+      data.textures.push(texture);
+      data._extDepRes.push(texture._uuid);
+    }
+    return data;
+  }
+
+  protected _setSpine(data: SkeletonData | null): void {
+    const held = this.#held;
+    this._stopLoad();
+    if (data) ResourceManager.sInstance.cacheAsset(data);
+    this.#held = data ?? undefined;
+    this.skeletonData = data;
+    if (held) ResourceManager.sInstance.uncacheAsset(held);
+    if (!data) return;
+    this.onModel();
+    this.#loadCompleted?.();
+  }
+
+  /** The model has come: it plays what it was told to. */
+  protected onModel(): void {
+    const { _action: name, looped } = this;
+    this._action = "";
+    this.play(name, looped);
+  }
+
+  protected _stopLoad(): void {
+    for (const id of this._loadIdList) ResourceManager.sInstance.stopLoad(id);
+    this._loadIdList.clear();
+    this._tempAssetList.clear();
+    this.#awaited = undefined;
+  }
+
+  private loadWhole(path: string): void {
+    const id = ResourceManager.sInstance.load(path, SpineAsset, (error, data) => {
+      if (data) return this._setSpine(data);
+      this.logError(path, error);
+      this.standIn();
+    });
+    this._loadIdList.add(id);
+  }
+
+  /** A quality that the model isn't made in is the normal one. */
+  private loadParts(path: string, bundle: Bundle): void {
+    const [, folder, name] = /^(.*\/)(.*)$/.exec(path) as unknown as [string, string, string];
+    const variant = folder + (DIRS[this.qualityLevel] ?? "") + name;
+    const found = bundle.has(splitPath(variant)[1]) ? variant : path;
+    const ending = bundle.file(splitPath(found)[1]).split(".").at(-1)!;
+    const load: Loader = (file, type, done) => ResourceManager.sInstance.load(file, type, done);
+    this._loadSpineRes([`${found}.${ending}`, `${found}.atlas`], load, (message) => {
+      this.logError(message);
+      this.standIn();
+    });
+  }
+
+  /** A model that can't be had plays unseen, for those who wait for it. */
+  private standIn(): void {
+    this._setSpine(new SkeletonData());
+  }
+}
+
+/** The pages of an atlas are named after empty lines. */
+function pagesOf(atlas: string): string[] {
+  const lines = atlas.split("\n").map((line) => line.trim());
+  return lines.filter((line, i) => line && lines[i - 1] === "");
+}
