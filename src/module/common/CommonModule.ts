@@ -28,7 +28,7 @@ import { GuideModule } from "../guide/GuideModule";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { CommonRewardView } from "./CommonRewardView";
 import { CommonTipsDialog, type CommonTipsData } from "./CommonTipsDialog";
-import { menuStates } from "./menuStates";
+import { menuStates } from "./states/menuStates";
 import { hasScreen } from "./openScreen";
 
 /** What features tell each other through the common controller. */

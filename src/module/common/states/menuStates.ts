@@ -1,7 +1,7 @@
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
-import { openScreen } from "./openScreen";
+import { openScreen } from "../openScreen";
 
 /** What an entry of the bottom menu leads to. */
 export interface IMenuState {

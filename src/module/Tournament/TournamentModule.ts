@@ -1,0 +1,73 @@
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { ins } from "@/extension/basecore/state";
+import { ConstLO } from "@/config/preload";
+import { DAY, serverWeekday, startOfServerDay } from "@/core/manager/serverZone";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { secondsOfDay, type TimeOfDay } from "@/core/manager/WeeklySchedule";
+import { Json } from "@/extension/basecore/Json";
+
+export enum TournamentStageType {
+  signUpStage = 0,
+  readyStage = 1,
+  matchStage = 2,
+  endStage = 3,
+  waitStage = 4,
+}
+
+export enum TournamentStageTimeType {
+  signUp_BeginTime = 0,
+  signUp_EndTime = 1,
+  matchBeginTime = 2,
+  matchEndTime = 3,
+  nextSignUpTime = 4,
+}
+
+const WEEK = 7 * DAY;
+
+/** The weekly clearing race across servers. */
+@MVCRegister
+export class TournamentModule extends BaseModule {
+  static get Ins(): TournamentModule {
+    return ins(TournamentModule);
+  }
+
+  static readonly tournamentSaveDataKey = "tournamentSaveDataKey_Down";
+
+  challengeInfo: { sectionId?: number } | undefined;
+  info: { hadEnrolled: boolean } | undefined;
+
+  /** The player has enrolled this week. */
+  get SignUpStage(): boolean {
+    return !!this.info?.hadEnrolled;
+  }
+
+  GetTournamentStage(): TournamentStageType {
+    const now = TimerManager.Ins.getServerTime() * 1000;
+    const [begin, end, matchBegin, matchEnd] = [0, 1, 2, 3].map((point) => this.getStageTime(point)?.getTime() ?? Infinity) as [number, number, number, number];
+    if (now < begin || now > matchEnd) return TournamentStageType.endStage;
+    if (now <= end) return TournamentStageType.signUpStage;
+    return now < matchBegin ? TournamentStageType.readyStage : TournamentStageType.matchStage;
+  }
+
+  /** A point of this week's calendar; none without a calendar, nor for a next sign-up while this week's race is on. */
+  getStageTime(point: TournamentStageTimeType): Date | undefined {
+    const points = Json.parse(ConstLO.get("HangUpCompetitionRoundTime")?.constValue ?? "") as [day: number, ...time: TimeOfDay][] | null;
+    const now = TimerManager.Ins.getServerTime();
+    const monday = startOfServerDay(now) - (serverWeekday(now) - 1) * DAY;
+    const at = (index: number): number | undefined => {
+      const [day, ...time] = points?.[index] ?? [];
+      return day && time.length === 3 ? monday + (day - 1) * DAY + secondsOfDay(time as unknown as TimeOfDay) : undefined;
+    };
+    let time = at(point);
+    if (point === TournamentStageTimeType.nextSignUpTime) {
+      const [begin = Infinity, end = Infinity] = [at(TournamentStageTimeType.signUp_BeginTime), at(TournamentStageTimeType.matchEndTime)];
+      time = now <= begin ? begin : now >= end ? begin + WEEK : undefined;
+    }
+    return time && Number.isFinite(time) ? new Date(time * 1000) : undefined;
+  }
+
+  override onExitGame(): void {
+    this.challengeInfo = this.info = undefined;
+  }
+}

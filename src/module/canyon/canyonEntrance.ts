@@ -1,0 +1,32 @@
+import { CanyonLO } from "@/config/pve";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { i18n } from "@/extension/language/i18n";
+import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
+import { lockInfo, pveEntrance, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
+import { NoticeType } from "../notice/NoticeType";
+import { CanyonModule } from "./CanyonModule";
+
+const SUNDAY = 7;
+
+pveEntrance({
+  playName: "狗神保卫战",
+  moduleId: Module.Canyon,
+  bg: "entrance/new_ui/wfrk_img_xiagushouweizhan",
+  noticeType: NoticeType.Canyon,
+  battleType: EBattleType_Battle_Enum.EBattleTypeCanyon,
+  priority: 2,
+  getOpenInfo() {
+    const info = lockInfo(Module.Canyon, { noTip: "---" });
+    if (!info.isOpen) return info;
+    const open = { ...info, tip2: i18n("周一~周六开启"), tip2Color: EntranceTipColor.Green };
+    if (weekday() === SUNDAY) {
+      const closed = { isOpen: false, isForceOpen: true, tip1Color: EntranceTipColor.White };
+      return { ...open, ...closed, nextStageDtPR: i18n("距离开启还剩："), nextStageDt: secondsToMidnight() };
+    }
+    const stage = Math.min(CanyonModule.Ins.stageInfo?.stageId ?? 1, CanyonLO.store.length);
+    return { ...open, tip1: i18n`当前第${stage}关` };
+  },
+  clickFun: () => JumpMgr.Ins.jumpTo(Module.Canyon),
+});

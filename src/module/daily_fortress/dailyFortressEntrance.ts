@@ -1,0 +1,24 @@
+import { i18n } from "@/extension/language/i18n";
+import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
+import { lockInfo, openMode, pveEntrance, secondsToMidnight } from "../entrance/PveEntranceConfig";
+import { NoticeType } from "../notice/NoticeType";
+import { DailyFortressModule } from "./DailyFortressModule";
+
+pveEntrance({
+  playName: "远古遗迹",
+  moduleId: Module.DailyFortress,
+  bg: "entrance/new_ui/wfrk_img_mengjingtiaozhan",
+  noticeType: NoticeType.DailyFortress,
+  battleType: EBattleType_Battle_Enum.EBattleTypeDailyFortress,
+  priority: 2,
+  isBlock: () => false,
+  getOpenInfo() {
+    const info = lockInfo(Module.DailyFortress, { noTip: "---" });
+    if (!info.isOpen) return info;
+    const tip2 = i18n`可挑战次数:${DailyFortressModule.Ins.cTimes}`;
+    return { ...info, nextStageDtPR: i18n("重置倒计时:"), nextStageDt: secondsToMidnight(), tip2, tip2Color: EntranceTipColor.Green };
+  },
+  clickFun: () => openMode("DailyFortressMainView", undefined, true),
+});

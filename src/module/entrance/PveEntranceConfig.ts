@@ -1,0 +1,63 @@
+import { EntranceTimeLO } from "@/config/system";
+import { serverWeekday } from "@/core/manager/serverZone";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import type { TimeWindow } from "@/core/manager/WeeklySchedule";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { Json } from "@/extension/basecore/Json";
+import { lasting } from "@/extension/basecore/state";
+import { i18n } from "@/extension/language/i18n";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { hasScreen, openScreen } from "../common/openScreen";
+import { RankModule } from "../rank/RankModule";
+import { type EntranceConfig, type EntranceOpenInfo, EntranceTipColor } from "./EntranceConfigInterface";
+
+const modes = lasting(new Map<number, EntranceConfig>());
+
+/** States the card of a game mode, beside that mode. */
+export function pveEntrance(mode: Omit<EntranceConfig, "unlockTip" | "isBlock"> & Partial<EntranceConfig>): void {
+  modes.set(mode.moduleId, { unlockTip: "", isBlock: () => SDKMgr.Ins.isModuleBlock(mode.moduleId), ...mode });
+}
+
+export const PveEntranceConfig = {
+  /** By feature id. */
+  get ENTRANCE_CONFIG(): Record<number, EntranceConfig> {
+    return Object.fromEntries(modes);
+  },
+};
+
+/** Opens a mode's own screen; some take the place of the entrance screen. */
+export function openMode(view: string, data?: unknown, replaces = false): void {
+  if (replaces && hasScreen(view)) UIMgr.Ins.close("CommonEntranceView");
+  openScreen(view, data, UILayerType.FullScreen);
+}
+
+/** What every card begins with: whether the mode is unlocked, or else what unlocks it. */
+export function lockInfo(moduleId: number, { locked = EntranceTipColor.White as number, noTip = undefined as string | undefined } = {}): EntranceOpenInfo {
+  const { allow, ext } = UnlockMgr.Ins.checkPass(moduleId);
+  return { isOpen: allow, tip1: ext.tips ?? noTip, tip1Color: allow ? EntranceTipColor.YellowTip1 : locked };
+}
+
+/** The player's place on a leaderboard, as the second line. */
+export function rankLine(type: RankType, ranked: number = EntranceTipColor.Green, unranked: number = EntranceTipColor.White): Partial<EntranceOpenInfo> {
+  const list = RankModule.Ins.getLocalRankList(type);
+  if (!list) RankModule.Ins.getRankList(type);
+  const rank = list?.selfRank?.rank;
+  return rank ? { tip2: i18n`排名：${rank}`, tip2Color: ranked } : { tip2: i18n("未上榜"), tip2Color: unranked };
+}
+
+export const secondsToMidnight = (): number => TimerManager.Ins.getLeftTime([24, 0, 0]);
+/** Monday 1 to Sunday 7. */
+export const weekday = (): number => serverWeekday(TimerManager.Ins.getServerTime());
+
+/** When a mode is open in the week; empty without a table row that can be read. */
+export function periodsOf(moduleId: number): readonly TimeWindow[] {
+  try {
+    const periods = Json.parse(EntranceTimeLO.get(moduleId)?.timeConfig ?? "");
+    return Array.isArray(periods) ? (periods as TimeWindow[]) : [];
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,35 @@
+import { DAY } from "@/core/manager/serverZone";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { i18n } from "@/extension/language/i18n";
+import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
+import { lockInfo, openMode, pveEntrance } from "../entrance/PveEntranceConfig";
+import { NoticeType } from "../notice/NoticeType";
+import { EliminationArenaModule } from "./EliminationArenaModule";
+
+const WEEK = 7 * DAY;
+
+pveEntrance({
+  playName: "武神大会",
+  moduleId: Module.EliminationArena,
+  bg: "entrance/new_ui/wfrk_img_wushendahui",
+  noticeType: NoticeType.PVPEntranceRed,
+  battleType: EBattleType_Battle_Enum.EBattleTypeEliminationArena,
+  priority: 8,
+  getOpenInfo() {
+    const arena = EliminationArenaModule.Ins;
+    const info = lockInfo(Module.EliminationArena, { locked: EntranceTipColor.Gray });
+    const open = arena.getPVPOpenTime();
+    if (!info.isOpen || open === undefined) return info;
+    const now = TimerManager.Ins.getServerTime();
+    const selection = { ...info, tip2: i18n("跨服选拔赛"), tip2Color: EntranceTipColor.Blue };
+    if (!arena.getFirstpvpTime()) {
+      const first = arena.getBeginTimeData() + WEEK * (arena.getWeekdata() - 1);
+      return { ...selection, nextStageDtPR: i18n("选拔时间:"), nextStageDt: first - now };
+    }
+    if (now <= open) return { ...selection, nextStageDtPR: i18n("选拔赛:"), nextStageDt: open - now };
+    return { ...selection, tip2: arena.getPVPStageNameByConst(), nextStageDtPR: i18n("赛季结束:"), nextStageDt: open + WEEK - now };
+  },
+  clickFun: () => openMode("HighPVPEntranceView"),
+});

@@ -1,0 +1,30 @@
+import { TimerManager } from "@/core/manager/TimerManager";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { i18n } from "@/extension/language/i18n";
+import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
+import { lockInfo, openMode, pveEntrance } from "../entrance/PveEntranceConfig";
+import { NoticeType } from "../notice/NoticeType";
+import { QualifyingModule } from "./QualifyingModule";
+import { QualifyingStage, QualifyingUtils } from "./QualifyingUtils";
+
+pveEntrance({
+  playName: "排位赛",
+  moduleId: Module.Qualifying,
+  bg: "entrance/new_ui/wfrk_img_paiweisai",
+  noticeType: NoticeType.Qualifying,
+  battleType: EBattleType_Battle_Enum.EBattleTypeQualifying,
+  priority: 1,
+  isBlock: () => SDKMgr.Ins.isModuleBlock(Module.Qualifying) || !QualifyingModule.Ins.isShowEntrance,
+  getOpenInfo() {
+    const info = lockInfo(Module.Qualifying);
+    if (!info.isOpen) return info;
+    const { stage, initTime = 0, leftEndTime, leftNextOpenTime } = QualifyingUtils.getQualifyingOpenInfo();
+    if (stage === QualifyingStage.Unopen) return { ...info, isOpen: false, tip1: i18n`${TimerManager.Ins.getFormatBySecond5(initTime)}开启` };
+    if (stage !== QualifyingStage.Open) return { ...info, isOpen: false, nextStageDtPR: i18n("赛季开始："), nextStageDt: leftNextOpenTime };
+    const tip2 = i18n`可挑战次数：${QualifyingModule.Ins.info?.cBattleTimes ?? 0}`;
+    return { ...info, nextStageDtPR: i18n("赛季结束："), nextStageDt: leftEndTime, tip2, tip2Color: EntranceTipColor.Green };
+  },
+  clickFun: () => openMode("QualifyingMainView"),
+});

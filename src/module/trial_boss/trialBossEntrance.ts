@@ -1,0 +1,26 @@
+import { i18n } from "@/extension/language/i18n";
+import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { RankingType_Ranking_Enum } from "@/proxy/proto/RankingProto";
+import { lockInfo, openMode, pveEntrance, rankLine, secondsToMidnight } from "../entrance/PveEntranceConfig";
+import { NoticeType } from "../notice/NoticeType";
+
+/** Which of the two bosses the screen opens with. */
+export class TrialBossMainViewVo {
+  constructor(readonly module: Module.TrialBoss | Module.ServerBoss) {}
+}
+
+pveEntrance({
+  playName: "怪兽入侵",
+  moduleId: Module.TrialBoss,
+  bg: "entrance/new_ui/wfrk_img_huangyeboss",
+  noticeType: NoticeType.trailBossEntry,
+  battleType: [EBattleType_Battle_Enum.EBattleTypeTrialBoss, EBattleType_Battle_Enum.EBattleTypeServerBoss],
+  priority: 1,
+  getOpenInfo() {
+    const info = lockInfo(Module.TrialBoss);
+    if (!info.isOpen) return info;
+    return { ...info, nextStageDtPR: i18n("今日倒计时："), nextStageDt: secondsToMidnight(), ...rankLine(RankingType_Ranking_Enum.RankingTypeTrialBossHurt) };
+  },
+  clickFun: () => openMode("TrialBossMainView", new TrialBossMainViewVo(Module.TrialBoss), true),
+});

@@ -1,0 +1,8 @@
+export enum RankingType_Ranking_Enum {
+  RankingTypeChampion = 14, RankingTypeSeasonArenaDaily = 109, RankingTypeTrialBossHurt = 120, RankingTypeEndlessTower = 511,
+}
+
+/** Boards of one kind side by side. */
+export enum RankingSubType_Ranking_Enum {
+  Zero = 0,
+}
