@@ -5,6 +5,8 @@ import { staticPages } from "../server/staticPages";
 
 /** Where the built game shows its buttons on a window of 450 × 800. */
 const START = { x: 225, y: 647 };
+const MODES = { x: 414, y: 770 };
+const HUB = { x: 251, y: 770 };
 
 let server: GameServer;
 let browser: Browser;
@@ -44,9 +46,13 @@ async function enter(page: Page): Promise<void> {
   await sees(page, "LoginView", false);
 }
 
-test("the built game leads from the page to the main screen, over a lost link, and knows the player again", async () => {
+test("the built game leads from the page to the main screen and its menu, over a lost link, and knows the player again", async () => {
   const page = await visit();
   await enter(page);
+  await page.mouse.click(MODES.x, MODES.y);
+  await sees(page, "CommonEntranceView");
+  await page.mouse.click(HUB.x, HUB.y);
+  await sees(page, "CommonEntranceView", false);
   const [account] = Object.keys(server.world.accounts);
 
   const [lost] = server.sessions;

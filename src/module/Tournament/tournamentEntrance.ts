@@ -7,7 +7,7 @@ import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
-import { lockInfo, pveEntrance } from "../entrance/PveEntranceConfig";
+import { lockInfo, pveEntrance, stageText } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { TournamentModule, TournamentStageTimeType as Time, TournamentStageType as Stage } from "./TournamentModule";
 
@@ -16,7 +16,7 @@ const enrolled = (): string => (TournamentModule.Ins.SignUpStage ? i18n("已报�
 function race(): string {
   if (UserCacheMgr.Ins.getData<{ isMatchingFail?: boolean }>(TournamentModule.tournamentSaveDataKey)?.isMatchingFail) return i18n("无法参赛");
   if (!TournamentModule.Ins.SignUpStage) return i18n("未报名");
-  return i18n`当前第${Math.min(TournamentModule.Ins.challengeInfo?.sectionId ?? 1, HangUpCompetitionLO.store.length)}关`;
+  return stageText(TournamentModule.Ins.challengeInfo?.sectionId, HangUpCompetitionLO.store.length);
 }
 
 /** What the card counts down to in each stage of the week, and its second line. */

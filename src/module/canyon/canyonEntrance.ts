@@ -4,7 +4,7 @@ import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
-import { lockInfo, pveEntrance, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
+import { lockInfo, pveEntrance, secondsToMidnight, stageText, weekday } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { CanyonModule } from "./CanyonModule";
 
@@ -25,8 +25,7 @@ pveEntrance({
       const closed = { isOpen: false, isForceOpen: true, tip1Color: EntranceTipColor.White };
       return { ...open, ...closed, nextStageDtPR: i18n("距离开启还剩："), nextStageDt: secondsToMidnight() };
     }
-    const stage = Math.min(CanyonModule.Ins.stageInfo?.stageId ?? 1, CanyonLO.store.length);
-    return { ...open, tip1: i18n`当前第${stage}关` };
+    return { ...open, tip1: stageText(CanyonModule.Ins.stageInfo?.stageId, CanyonLO.store.length) };
   },
   clickFun: () => JumpMgr.Ins.jumpTo(Module.Canyon),
 });

@@ -52,6 +52,9 @@ export const secondsToMidnight = (): number => TimerManager.Ins.getLeftTime([24,
 /** Monday 1 to Sunday 7. */
 export const weekday = (): number => serverWeekday(TimerManager.Ins.getServerTime());
 
+/** The stage under way: the first before the server has told, and no higher than the last. */
+export const stageText = (stage = 1, stages = 0): string => i18n`当前第${Math.min(stage, Math.max(stages, 1))}关`;
+
 /** When a mode is open in the week; empty without a table row that can be read. */
 export function periodsOf(moduleId: number): readonly TimeWindow[] {
   try {

@@ -1,0 +1,74 @@
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GrayEffect } from "@/extension/components/GrayEffect";
+import { GameButton } from "@/extension/game/GameButton";
+import type { GameLabel } from "@/extension/game/GameLabel";
+import type { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import type { Node } from "@/engine/Node";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import type { EntranceConfig, EntranceOpenInfo } from "./EntranceConfigInterface";
+
+/** The card of a game mode. */
+@RefClass
+export class CommonEntranceComponent extends BaseComponent<EntranceConfig> {
+  img_bg: GameSprite | null = null;
+  name_lb: GameLabel | null = null;
+  tip1_lb: GameLabel | null = null;
+  tip2_lb: GameLabel | null = null;
+  rp: Node | null = null;
+  private info: EntranceOpenInfo = { isOpen: false };
+
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
+    this.updateWhenDataChange();
+  }
+
+  override onDisable(): void {
+    super.onDisable?.();
+    NoticeMgr.Ins.removeNoticeListener(this.data?.noticeType, this.rp!);
+  }
+
+  override setData(): void {
+    this.updateWhenDataChange();
+  }
+
+  updateWhenDataChange(): void {
+    const { data, img_bg, name_lb, tip1_lb, tip2_lb } = this;
+    this.unscheduleAllCallbacks();
+    if (!data || !this.enabledInHierarchy) return;
+    NoticeMgr.Ins.addNoticeListener(data.noticeType, this.rp!, { x: 130, y: 186 });
+    img_bg!.source = data.bg;
+    name_lb!.string = i18n(data.playName);
+
+    const info = (this.info = data.getOpenInfo());
+    for (const one of [img_bg, name_lb]) one!.getComponent(GrayEffect)!.enabled = !info.isOpen;
+    tip1_lb!.node.color = info.tip1Color ?? 0xffffff;
+    tip2_lb!.node.color = info.tip2Color ?? 0xffffff;
+    tip2_lb!.node.active = info.isOpen || !!info.forceShowTips2;
+    this.write(tip1_lb!, info.tip1, info.nextStageDt, info.nextStageDtPR, (left) => TimerManager.Ins.getFormatBySecond3(left));
+    this.write(tip2_lb!, info.tip2, info.tips2Dt, info.tipsPreStr, (left) => TimerManager.Ins.getFormatBySecond2(left));
+  }
+
+  /** Writes a line, or runs its countdown; when that is over, the card has something new to say. */
+  private write(label: GameLabel, text = "", seconds = 0, prefix = "", format: (left: number) => string): void {
+    label.string = text;
+    if (!(seconds > 0)) return;
+    const end = TimerManager.Ins.getServerTime() + Math.ceil(seconds);
+    const tick = (): void => {
+      const left = end - TimerManager.Ins.getServerTime();
+      if (left > 0) label.string = prefix + format(left);
+      else this.updateWhenDataChange();
+    };
+    tick();
+    this.schedule(tick, 1);
+  }
+
+  private onTap(): void {
+    if (this.info.isOpen || this.info.isForceOpen) this.data.clickFun();
+    else PopMgr.Ins.show(this.tip1_lb!.string);
+  }
+}

@@ -1,0 +1,118 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { ChampionLO } from "@/config/arena";
+import { ConstLO } from "@/config/preload";
+import { CanyonLO } from "@/config/pve";
+import { EntranceTimeLO } from "@/config/system";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ChampionModule } from "@/module/champion/ChampionModule";
+import "@/module/champion/championEntrance";
+import { CanyonModule } from "@/module/canyon/CanyonModule";
+import "@/module/canyon/canyonEntrance";
+import "@/module/higtPVP/eliminationArenaEntrance";
+import { CommonEntranceComponent } from "@/module/entrance/CommonEntranceComponent";
+import { type EntranceConfig, type EntranceOpenInfo, EntranceTipColor } from "@/module/entrance/EntranceConfigInterface";
+import { PveEntranceConfig } from "@/module/entrance/PveEntranceConfig";
+import "@/module/MineClearance/mineClearanceEntrance";
+import "@/module/qualifying/qualifyingEntrance";
+import { RankEventType, RankModule } from "@/module/rank/RankModule";
+import "@/module/season_arena/seasonArenaEntrance";
+import { TournamentModule } from "@/module/Tournament/TournamentModule";
+import "@/module/Tournament/tournamentEntrance";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { show, step, tap } from "../support/scene";
+import { fillTable } from "../support/tables";
+
+const DAY = 86400;
+/** Noon of a weekday in the servers' zone, Monday 1 to Sunday 7. */
+const noon = (day: number): number => Date.parse("2025-01-06T12:00+08:00") / 1000 + (day - 1) * DAY;
+const first = noon(3);
+let now: number;
+
+beforeEach(() => {
+  now = noon(3);
+  vi.spyOn(TimerManager.Ins, "getServerTime").mockImplementation(() => now);
+  fillTable(CanyonLO, [{ id: 1 }, { id: 2 }]);
+  fillTable(ChampionLO, [{ id: 4, name: "第四层" }]);
+  fillTable(EntranceTimeLO, [
+    { id: Module.AbyssMaze, timeConfig: "[[[0,0,0],[23,59,59],[2]],[[0,0,0],[23,59,59],[5,6,7]]]" },
+    { id: Module.SeasonArena, timeConfig: "[[[0,0,0],[22,0,0],[6,1,2]]]" },
+  ]);
+  fillTable(ConstLO, [
+    { name: "ServerQualifyingDt", valueType: 1, constValue: `[${first},2,1]` },
+    { name: "HangUpCompetitionRoundTime", valueType: 1, constValue: "[[1,10,0,0],[3,22,0,0],[4,10,0,0],[7,22,0,0]]" },
+    { name: "EliminationArenaEntranceTime", valueType: 1, constValue: `[${first},4]` },
+  ]);
+});
+
+const hours = (count: number): number => count * 3600;
+
+test.each<[string, Module, time: number, Partial<EntranceOpenInfo>, (() => void)?]>([
+  ["the canyon rests on Sunday, but takes the player in", Module.Canyon, noon(7), { isOpen: false, isForceOpen: true, nextStageDt: hours(12) }],
+  ["the canyon's last stage", Module.Canyon, noon(6), { isOpen: true, tip1: "当前第2关" }, () => (CanyonModule.Ins.stageInfo = { stageId: 9 })],
+  ["the maze waits for Friday", Module.AbyssMaze, noon(4), { isOpen: false, forceShowTips2: true, tip1: "周二~周二、周五~周日开启", tips2Dt: hours(12) }],
+  ["the maze waits over the turn of the week", Module.AbyssMaze, noon(7) + DAY, { isOpen: false, tips2Dt: hours(12) }],
+  ["the maze's period under way", Module.AbyssMaze, noon(5), { isOpen: true, tips2Dt: hours(12) + 2 * DAY }],
+  ["the arena's season ends on its last day", Module.SeasonArena, noon(3), { isOpen: true, nextStageDt: hours(10) + 3 * DAY }],
+  ["the ranked season before the first", Module.Qualifying, first - 60, { isOpen: false, tip1: "2025-01-08 12:00开启" }],
+  ["the ranked season under way", Module.Qualifying, first + DAY, { isOpen: true, nextStageDt: DAY, tip2: "可挑战次数：0" }],
+  ["the ranked season's pause", Module.Qualifying, first + 2 * DAY, { isOpen: false, nextStageDt: DAY }],
+  ["the race's sign-up", Module.HangUpCompetition, noon(2), { nextStageDtPR: "剩余报名时间：", nextStageDt: hours(10) + DAY, tip2: "未报名" }],
+  ["the race", Module.HangUpCompetition, noon(5), { nextStageDtPR: "锦标赛结束倒计时：", tip2: "当前第1关" }, () => (TournamentModule.Ins.info = { hadEnrolled: true })],
+  ["the race's next sign-up", Module.HangUpCompetition, noon(7) + hours(11), { nextStageDt: hours(11), tip2: "已结束" }],
+  ["the race before its first", Module.HangUpCompetition, noon(5), { nextStageDtPR: "报名开始倒计时：", nextStageDt: 60 }, () => fillTable(ConstLO, [{ name: "HangUpCompetitionFirstStartTime", constValue: String(noon(5) + 60) }])],
+  ["the tournament before its first season", Module.EliminationArena, first - 60, { tip2: "跨服选拔赛", nextStageDt: 60 + 21 * DAY }],
+  ["the tournament's season", Module.EliminationArena, first + 22 * DAY, { tip2: "三十二强淘汰赛", nextStageDt: 6 * DAY }],
+])("%s", (_name, mode, time, info, prepare) => {
+  now = time;
+  prepare?.();
+  expect(PveEntranceConfig.ENTRANCE_CONFIG[mode]!.getOpenInfo()).toMatchObject(info);
+});
+
+function card(data: EntranceConfig): CommonEntranceComponent {
+  const label = (name: string) => ({ [name]: { GameLabel: {}, GrayEffect: { enabled: false } } });
+  const scene = show({
+    size: [300, 396],
+    GameButton: {},
+    CommonEntranceComponent: Object.fromEntries(["img_bg.GameSprite", "name_lb.GameLabel", "tip1_lb.GameLabel", "tip2_lb.GameLabel", "rp"].map((path) => [path.split(".")[0], { $: path }])),
+    children: { img_bg: { GameSprite: {}, GrayEffect: { enabled: false } }, ...label("name_lb"), ...label("tip1_lb"), ...label("tip2_lb"), rp: {} },
+  });
+  const one = scene.getComponent(CommonEntranceComponent)!;
+  one.data = data;
+  return one;
+}
+
+test("a card counts down, and tells anew what holds when the time is up", () => {
+  const infos: EntranceOpenInfo[] = [{ isOpen: true, tip1: "今天", tips2Dt: 2, tipsPreStr: "还剩" }, { isOpen: false, tip1: "明天", tip2: "-" }];
+  const getOpenInfo = vi.fn(() => infos[Number(now >= noon(3) + 2)]!);
+  const clickFun = vi.fn();
+  const one = card({ ...PveEntranceConfig.ENTRANCE_CONFIG[Module.Canyon]!, getOpenInfo, clickFun });
+  one.updateWhenDataChange();
+  const texts = () => [one.tip1_lb, one.tip2_lb].map((label) => label!.node.active && label!.string);
+  expect(texts()).toEqual(["今天", "还剩2秒"]);
+  tap(one.node);
+  expect(clickFun).toHaveBeenCalledTimes(1);
+
+  getOpenInfo.mockClear();
+  now += 2;
+  step(1.1);
+  expect(texts()).toEqual(["明天", false]);
+  step(3);
+  expect(getOpenInfo).toHaveBeenCalledTimes(1);
+
+  const notices = vi.spyOn(PopMgr.Ins, "show").mockReturnValue();
+  tap(one.node);
+  expect([clickFun.mock.calls.length, notices.mock.calls]).toEqual([1, [["明天"]]]);
+});
+
+test("a place on the leaderboard shows once the list has come", () => {
+  ChampionModule.Ins.championInfo = { id: 5 };
+  const { getOpenInfo } = PveEntranceConfig.ENTRANCE_CONFIG[Module.Champion]!;
+  expect(getOpenInfo()).toMatchObject({ tip1: "当前已通关：第四层", tip2: "未上榜", tip2Color: EntranceTipColor.White });
+  const heard = vi.fn();
+  RankModule.Ins.addListener(RankEventType.GetRankList, heard);
+  RankModule.Ins.onGetRankListR({ selfRank: { rank: 3 } }, [{ rankType: RankType.RankingTypeChampion, rankSubType: 0 }, 0]);
+  expect(heard).toHaveBeenCalledTimes(1);
+  expect(getOpenInfo()).toMatchObject({ tip2: "排名：3", tip2Color: EntranceTipColor.Green });
+});
