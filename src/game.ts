@@ -10,6 +10,8 @@ import { ReportType } from "./core/nodeRecord/ReportTypeEnum";
 import { ResPathUtils } from "./core/utils/ResPathUtils";
 import { SDKMgr } from "./core/utils/SDKMgr";
 import { Node } from "./engine/Node";
+import { SpineAsset } from "./extension/resources/parsers/assets";
+import { ResourceManager } from "./extension/resources/ResourceManager";
 import { SocketMgr } from "./extension/socket/SocketMgr";
 import { UILayerType } from "./extension/view/ViewEnums";
 import { BattleMgr } from "./module/battle/BattleMgr";
@@ -17,6 +19,7 @@ import { SkillBTDataLoader } from "./module/battle/SkillBTDataLoader";
 import { AnnouncementPanelType, CommonModule } from "./module/common/CommonModule";
 import { CommonTipsDialog } from "./module/common/CommonTipsDialog";
 import { GMModule } from "./module/gm/GMModule";
+import { GuideModule } from "./module/guide/GuideModule";
 import { loginPorts } from "./module/login/LoginMgr";
 import { Main, startLogic } from "./module/login/Main";
 import { MainView } from "./module/main/MainView";
@@ -40,6 +43,17 @@ askRestart.fill((commonTips) => {
 loginPorts.configParser.fill(() => new ConfigParser());
 gamePorts.startAgain.fill(() => Main.restart());
 loginPorts.announcement.fill((type, auto) => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType[type], auto));
+loginPorts.openScene.fill((scene, ready, done) => {
+  const guide = GuideModule.Ins;
+  const models = guide.hasPlayOpenScene(scene) ? [] : guide.getOpenSceneResPath(scene);
+  const play = (): void => {
+    ready();
+    if (models.length) guide.playOpenScene(scene, 0.4, done);
+    else done();
+  };
+  if (models.length) ResourceManager.sInstance.preload(models, SpineAsset, play);
+  else play();
+});
 loginPorts.askCommonInfo.fill((done) => LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [done, "GetLoginGameCommonInfo"]));
 
 /** Runs once before the first login request: every message is known from then on. */

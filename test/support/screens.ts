@@ -20,12 +20,20 @@ export function screens(): Screen[] {
   return all.filter(({ bundle }) => bundle).sort((a, b) => (a.bundle + a.name < b.bundle + b.name ? -1 : 1));
 }
 
+const startButton = (): GameButton | null | undefined => UIMgr.Ins.getView("LoginView")?.getElm("gp_start")?.getComponent(GameButton);
+
+/** The login screen waits for the player to press its start button. */
+export const canStart = (): boolean => LoginMgr.Ins.loginStageType === LoginStageType.DoLoginSucc && !!startButton()?.node.activeInHierarchy;
+
+export const pressStart = (): void => startButton()!.dispatchEvent(BtnEventType.OnTouchTap);
+
+export const isInGame = (): boolean => UIMgr.Ins.isOpenAndShowed("MainView") && !UIMgr.Ins.isOpen("LoginView");
+
 /** From the login screen to the main screen. */
 export async function enterGame(until: Wait): Promise<void> {
-  const start = (): GameButton | null | undefined => UIMgr.Ins.getView("LoginView")?.getElm("gp_start")?.getComponent(GameButton);
-  await until(() => LoginMgr.Ins.loginStageType === LoginStageType.DoLoginSucc && start());
-  start()!.dispatchEvent(BtnEventType.OnTouchTap);
-  await until(() => UIMgr.Ins.isOpenAndShowed("MainView") && !UIMgr.Ins.isOpen("LoginView"));
+  await until(canStart);
+  pressStart();
+  await until(isInGame);
 }
 
 export async function openScreen(name: string, until: Wait): Promise<void> {

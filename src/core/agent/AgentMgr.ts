@@ -8,8 +8,10 @@ import { playerLanguage } from "@/extension/language/playerLanguage";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { SocketStatusType } from "@/extension/socket/SocketStatusType";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { storage } from "@/platform/storage";
+import { ModuleIds } from "@/proxy/ModuleIds";
 import type { LoginProxy } from "@/proxy/proxy/LoginProxy";
 import type { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 import type { LoginR_Login_S2C } from "@/proxy/proto/LoginProto";
@@ -35,14 +37,20 @@ export const agentPorts = {
   proxies: port((): { Login: LoginProxy; LoginGame: LoginGameProxy } => {
     throw new Error("the game's messages are not loaded yet");
   }),
-  configParsed: port(() => false),
+  /** The game runs and takes every message. */
+  playing: port(() => false),
   webLoginDone: port(() => {}),
+  /** With the account server's reason, if it gave one. */
+  webLoginFailed: port((_reason: string) => {}),
   addAccountRecord: port((_account: string) => {}),
   lastAccount: port(() => ""),
   restart: port(() => {}),
 };
 
 const TRIES = 3;
+/** Seconds between two tries of the web login, and that the record of a switch may take. */
+const PAUSE = 1;
+const SWITCH_PATIENCE = 3;
 const LOGOUT_CODES = [8, 35];
 const LOGIN_TIMEOUTS = ["LoginRequestTimeout", "LoginGameRequestMsgTimeout"];
 
@@ -91,11 +99,17 @@ export class AgentMgr extends Listener {
   private link = Link.None;
   private address = "";
   private triesLeft = 0;
+  private registering = false;
+  /** As typed in this run; they are kept nowhere else. */
+  private passwords = new Map<string, string>();
+  /** Counts the web logins: only the latest one's answer counts. */
+  private webLogins = 0;
 
   /** What outlives a restart: the platform's login and the chosen server, unless cleared before. */
   keep(): Partial<AgentMgr> {
-    const { account, sdkToken, loginExtData, wqgid, access_token, cch_id, app_id, selectServer } = this;
-    return { ...(AgentConfig.Ins.useThirdSystem && { account, sdkToken, loginExtData, wqgid, access_token, cch_id, app_id }), selectServer };
+    const { account, sdkToken, loginExtData, wqgid, access_token, cch_id, app_id, selectServer, passwords } = this;
+    const session = AgentConfig.Ins.useThirdSystem && { account, sdkToken, loginExtData, wqgid, access_token, cch_id, app_id };
+    return Object.assign({ selectServer, passwords }, session) as Partial<AgentMgr>;
   }
 
   init(): void {
@@ -145,30 +159,36 @@ export class AgentMgr extends Listener {
 
   // Account server
 
-  register(account: string): void {
+  register(account: string, password?: string): void {
+    if (this.registering) return;
+    this.registering = true;
     this.tryRegisterAccount = account;
-    const params = dictionary({ action: "register", password: account, username: account, ...this.common, time: String(Date.now()) });
-    this.ask(HostType.Register, params, (reply) => {
-      if (reply.success > 0) return this.dispatchEvent(AgentEventType.RegisterFaild, account, reply.msg);
+    if (password) this.passwords.set(account, password);
+    const params = dictionary({ action: "register", password: this.passwordOf(account), username: account, ...this.common, time: String(Date.now()) });
+    const answered = (reply: Reply): void => {
+      this.registering = false;
+      if (!reply || reply.success > 0) return this.dispatchEvent(AgentEventType.RegisterFaild, account, reply?.msg);
       this.chosen = undefined;
       this.oldServerId = "";
       agentPorts.addAccountRecord(account);
       this.dispatchEvent(AgentEventType.RegisterSuccess, account);
-    });
+    };
+    this.ask(HostType.Register, params, answered);
   }
 
-  login(account: string): void {
+  login(account: string, password?: string): void {
     const { baoNum } = AgentConfig.Ins;
     const limit = SDKMgr.Ins.getPerformConfig(PerformType.RSVNVerLimit, 0);
     if (limit && Number(baoNum) < Number(limit)) return;
+    if (password) this.passwords.set(account, password);
     SDKMgr.Ins.nodeRecord(ReportType.RequirePhpLogin);
     this.webLogin(account, TRIES);
   }
 
   getServerList(): void {
     if (!this.account) return PopMgr.Ins.show(i18n("无法获取服务器列表，需要先登录"));
-    this.signed(HostType.GetServer, { action: "get_AllServerList", username: this.account }, (servers: IServerData[]) => {
-      if (!servers.length) return this.dispatchEvent(AgentEventType.GetServerListFaild);
+    this.signed(HostType.GetServer, { action: "get_AllServerList", username: this.account }, (servers?: IServerData[]) => {
+      if (!servers?.length) return this.dispatchEvent(AgentEventType.GetServerListFaild);
       if (AgentConfig.Ins.isInternalEnvironment()) this.markRecent(servers);
       this.allServerData = groupServers(servers, fitsRegion);
       this.recommendServer = this.allServerData.find((group) => group.name === RECOMMENDED)!.list;
@@ -176,15 +196,25 @@ export class AgentMgr extends Listener {
     });
   }
 
-  getPlayerServer(): void {
+  /** Without an answer, `failed` is called. */
+  getPlayerServer(failed?: () => void): void {
     if (!this.account) return PopMgr.Ins.show(i18n("无法获取服务器列表，需要先登录"));
     this.recent = [];
-    this.signed(HostType.GetServer, { action: "get_player_server", username: this.account }, ({ svrListT }) => {
+    this.signed(HostType.GetServer, { action: "get_player_server", username: this.account }, (reply) => {
+      if (!reply) return failed?.();
       const kept = AgentConfig.Ins.isInternalEnvironment() && readJson(storage.get(`recentServerData_${this.account}`));
-      this.recent = kept ? [kept] : (svrListT ?? []);
+      this.recent = kept ? [kept] : (reply.svrListT ?? []);
       if (this.recent.length) this.selectServer = this.recent[0];
       this.dispatchEvent(AgentEventType.GetLastLoginAccountInfoSuccess, this.recent);
     });
+  }
+
+  /** Internal builds remember on the device which servers were picked. */
+  saveRecentServerDataTest(server: IServerData): void {
+    if (!AgentConfig.Ins.isInternalEnvironment()) return;
+    const others = this.recentAreas().filter((one) => one.area !== server.area);
+    storage.set(`recentServerData_${this.account}`, JSON.stringify(server));
+    storage.set(`recentServerDataList_${this.account}`, JSON.stringify([server, ...others]));
   }
 
   // Login and game server
@@ -225,13 +255,14 @@ export class AgentMgr extends Listener {
     this.loginStatus = SocketStatusType.LOGIN_LOGIN_SUCCESS;
     this.loginTime = Math.floor(Date.now() / 1000);
     this.dispatchEvent(AgentEventType.LoginLoginSuccess, this.loginStatus);
+    SDKMgr.Ins.nodeRecord(ReportType.RequireConnectGameServer);
     this.connect(Link.GameServer, reply.role!.gameServer!);
   }
 
   /** The connection to the game server is up: log in there, with the replies held until the game can take them. */
   loginGameServerSuccess(): void {
     SocketMgr.Ins.setIgnoreHook(2, 2);
-    if (!agentPorts.configParsed()) SocketMgr.Ins.isHookMsg = true;
+    if (!agentPorts.playing()) SocketMgr.Ins.isHookMsg = true;
     const role = this.loginR!.role!;
     const message = {
       playerId: role.playerId,
@@ -246,8 +277,8 @@ export class AgentMgr extends Listener {
     agentPorts.proxies().LoginGame.LoginGameRequest(message, [this.loginGameHandler.bind(this), "LoginGameRequestMsgTimeout"]);
   }
 
-  /** Records the move to another server and logs in there. */
-  swicthServer(done?: () => void): void {
+  /** Records the move to another server and logs in there; a client that restarts into it does that once the move is known. */
+  swicthServer(restart?: () => void): void {
     this.manualClose();
     const params = {
       action: "set_switchServer",
@@ -256,9 +287,16 @@ export class AgentMgr extends Listener {
       oldServer: String(this.oldServerId),
       platform: AgentConfig.Ins.AGENT_CODE,
     };
-    this.signed(HostType.GetServer, params, () => done?.());
-    this.connectLoginServer();
+    let left = restart;
+    const known = (): void => {
+      const go = left;
+      left = undefined;
+      go?.();
+    };
+    this.signed(HostType.GetServer, params, known);
     SDKMgr.Ins.nodeRecord(ReportType.SelectServer);
+    if (restart) TimeMgr.Ins.callLater(SWITCH_PATIENCE, known);
+    else this.connectLoginServer();
   }
 
   /** Closes the connection without the reconnect dialog following. */
@@ -298,13 +336,14 @@ export class AgentMgr extends Listener {
 
   private webLogin(account: string, tries: number): void {
     const { suid = "", username = "", timestamp = "", suidSignStr = "" } = this.loginExtData;
-    const { loginChannelType, clientType, agent } = AgentConfig.Ins;
+    const { loginChannelType, clientType, useThirdSystem, agent } = AgentConfig.Ins;
+    const turn = ++this.webLogins;
     this.tryLoginAccount = account;
     setLoginStage(LoginStageType.StartLogin);
     const params = dictionary({
       action: "login",
       username: account,
-      password: account,
+      password: this.passwordOf(account),
       game_uin: account,
       token: this.sdkToken,
       language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong,
@@ -316,49 +355,52 @@ export class AgentMgr extends Listener {
       ...(agent?.skipSdk !== undefined && { skipSdk: String(agent.skipSdk) }),
     });
     params.add(AgentMgr.signKey, GameHttp.calSign(params, GameHttpMethodType.Get));
-    const failed = (msg: string): void => {
-      if (tries > 1 && !msg) return this.webLogin(account, tries - 1);
-      SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
-      setLoginStage(LoginStageType.DoLogin);
-      PopMgr.Ins.show(msg || i18n("登录失败，请检查网络后重试"));
-    };
-    this.ask(
-      HostType.Login,
-      params,
-      (reply) => {
-        if (reply.status !== 1) return failed(reply.msg || i18n("登录失败，请检查网络后重试"));
-        this.account = account;
-        this.tokenFromPhp = reply.token;
-        this.channel = reply.channel ?? this.channel;
-        this.loginStatus = SocketStatusType.PHP_LOGIN_SUCCESS;
-        agentPorts.addAccountRecord(account);
-        agentPorts.webLoginDone();
-      },
-      () => failed(""),
-    );
-  }
-
-  private signed(host: HostType, params: Record<string, string>, done: (reply: Reply) => void): void {
-    GameHttp.get(host, dictionary(params), (error, text) => {
-      const reply = error ? undefined : readJson(text);
-      if (reply) done(reply);
-      else if (error) this.logWarning(params.action, error);
+    this.ask(HostType.Login, params, (reply) => {
+      if (turn !== this.webLogins) return;
+      if (!reply && tries > 1) return void TimeMgr.Ins.callLater(PAUSE, () => turn === this.webLogins && this.webLogin(account, tries - 1));
+      if (reply?.status !== 1) {
+        SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
+        return agentPorts.webLoginFailed(reply?.msg ?? "");
+      }
+      this.account = account;
+      this.tokenFromPhp = reply.token;
+      this.channel = reply.channel ?? this.channel;
+      this.serverOpenInfo.openTime = reply.openTime ?? 0;
+      this.loginStatus = SocketStatusType.PHP_LOGIN_SUCCESS;
+      if (!useThirdSystem) agentPorts.addAccountRecord(account);
+      agentPorts.webLoginDone();
     });
   }
 
-  /** An unsigned request, or one that carries its signature already. */
-  private ask(type: HostType, params: Dictionary<string, string>, done: (reply: Reply) => void, failed?: () => void): void {
+  /** Accounts that the client made up have their name for a password. */
+  private passwordOf(account: string): string {
+    return this.passwords.get(account) ?? account;
+  }
+
+  /** The callback gets nothing when there is no readable answer. */
+  private signed(host: HostType, params: Record<string, string>, done: (reply: Reply) => void): void {
+    GameHttp.get(host, dictionary(params), (error, text) => {
+      if (error) this.logWarning(params.action, error);
+      done(error ? undefined : readJson(text));
+    });
+  }
+
+  /** The same for an unsigned request, or one that carries its signature already. */
+  private ask(type: HostType, params: Dictionary<string, string>, done: (reply: Reply) => void): void {
     const url = AgentConfig.Ins.getHost(type);
-    if (!url) return this.logError("host 不存在", type);
-    HttpMgr.Ins.get(url, (error, text) => {
-      const reply = error ? undefined : readJson(text);
-      if (reply) done(reply);
-      else failed?.();
-    }, params);
+    if (!url) {
+      this.logError("host 不存在", type);
+      return done(undefined);
+    }
+    HttpMgr.Ins.get(url, (error, text) => done(error ? undefined : readJson(text)), params);
+  }
+
+  private recentAreas(): IServerData[] {
+    return readJson(storage.get(`recentServerDataList_${this.account}`)) ?? [];
   }
 
   private markRecent(servers: IServerData[]): void {
-    const areas = ((readJson(storage.get(`recentServerDataList_${this.account}`)) as IServerData[] | undefined) ?? []).map((s) => s.area);
+    const areas = this.recentAreas().map(({ area }) => area);
     for (const server of servers) if (areas.includes(server.area)) server.playerList ??= { head: "", lev: "", name: "", power: 0 };
   }
 
@@ -384,6 +426,7 @@ export class AgentMgr extends Listener {
     const { link } = this;
     if (link === Link.None) return;
     if (link !== Link.Playing && this.triesLeft-- > 0) return SocketMgr.Ins.connect(this.address);
+    if (link === Link.GameServer) SDKMgr.Ins.nodeRecord(ReportType.LoginFail);
     this.link = Link.None;
     this.dispatchEvent(AgentEventType.LoginGameError);
   }
@@ -398,7 +441,7 @@ export class AgentMgr extends Listener {
     this.manualClose();
     setLoginStage(LoginStageType.CollectLoginServerFaild);
     this.dispatchEvent(AgentEventType.LoginLoginError, { errorCode });
-    if (errorCode !== SERVER_FULL) return;
+    if (errorCode !== SERVER_FULL) return SocketMgr.Ins.showError(ModuleIds.Login, 2, errorCode);
     this.cleanRecentServerData();
     PopMgr.Ins.show(i18n("当前服务器已爆满，请选择其他服务器"));
     UIMgr.Ins.open("LoginServersPanel", UILayerType.View);

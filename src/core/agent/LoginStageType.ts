@@ -7,6 +7,8 @@ export enum LoginStageType {
   DoLogin,
   DoRegister,
   StartLogin,
+  /** The account server didn't let the account in, or couldn't be asked. */
+  StartLoginFaild,
   DoLoginSucc,
   WaitServerOpen,
   CollectLoginServer,

@@ -343,6 +343,7 @@ export const LoadingProcessTips: Readonly<Record<LoginStageType, { readonly tips
   [LoginStageType.DoLogin]: { tips: "正在登录账号" },
   [LoginStageType.DoRegister]: { tips: "正在注册账号" },
   [LoginStageType.StartLogin]: { tips: "正在登录账号" },
+  [LoginStageType.StartLoginFaild]: { tips: "登录失败，点击重试" },
   [LoginStageType.DoLoginSucc]: { tips: "点击开始游戏" },
   [LoginStageType.WaitServerOpen]: { tips: "服务器即将开启" },
   [LoginStageType.CollectLoginServer]: { tips: "正在连接服务器" },

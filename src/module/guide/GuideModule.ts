@@ -22,6 +22,21 @@ export class GuideModule extends BaseModule {
     this.dispatchEvent(GuideModuleEventType.Inited);
   }
 
+  /** Whether the device has shown an opening scene already. */
+  hasPlayOpenScene(_scene: number): boolean {
+    return false;
+  }
+
+  /** The models of an opening scene; none for a scene without a story. */
+  getOpenSceneResPath(_scene: number): string[] {
+    return [];
+  }
+
+  /** Plays an opening scene after a delay, then calls back; at once when there is none. */
+  playOpenScene(_scene: number, _delay: number, done: () => void): void {
+    done();
+  }
+
   override onExitGame(): void {
     this.guideInfo = "";
   }

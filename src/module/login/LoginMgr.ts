@@ -31,7 +31,9 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { QuickLZ } from "@/extension/zlib/QuickLZ";
 import { host } from "@/platform/host";
+import { ModuleIds } from "@/proxy/ModuleIds";
 import { SettingModule } from "../setting/SettingModule";
+import { LoginEmptyView } from "./LoginEmptyView";
 
 export enum LoginMgrEventType {
   StageChanged,
@@ -41,6 +43,8 @@ export enum LoginMgrEventType {
   Maintained,
   StartGame,
   GetGameDataSucceed,
+  /** The remote configuration and the languages are there: the account step may follow. */
+  ReadyForLogin,
   /** The share of the game data read so far. */
   Progress,
 }
@@ -54,11 +58,16 @@ export const loginPorts = {
   announcement: port((_type: "Channel" | "Game", _auto: boolean): void => {}),
   /** Opens the players' forum. */
   community: port((): void => SDKMgr.Ins.sdk.openURL(host.now.agent?.pages?.forum ?? "", "sdk")),
-  /** Plays an opening scene, unless it has been played or there is none, then calls back. */
-  openScene: port((_scene: number, done: () => void): void => done()),
+  /** Plays an opening scene once it is loaded, unless it has been played or there is none. */
+  openScene: port((_scene: number, ready: () => void, done: () => void): void => {
+    ready();
+    done();
+  }),
+  /** The mini-game that can stand before the idle hub. */
+  fullMiniGame: port((): void => {}),
   /** Opens a guide mini-game and calls back when it ends; false when there is none of that name. */
   guideGame: port((_view: string, _done: () => void): boolean => false),
-  askCommonInfo: port((_done: (reply: object) => void): void => {}),
+  askCommonInfo: port((_done: (reply: { err?: number }) => void): void => {}),
   /** The parser of the main bundle, whose record classes come with the game's code. */
   configParser: port((): TableParser => {
     throw new Error("the game's tables are not loaded yet");
@@ -75,13 +84,23 @@ export class LoginMgr extends Listener {
     return ins(LoginMgr);
   }
 
+  isReadyForLogin = false;
+  /** The account step has been taken; it is once a run. */
+  hasLoggedIn = false;
   private stage = LoginStageType.InitGame;
   private parsed = false;
   private loading = false;
   private _loadConfigRetryTime = TRIES;
   private _getLoginGameCommonInfoRetryTime = TRIES;
-  /** One automatic switch to another server a refusal. */
-  private switching = false;
+  /** The servers that turned the player away, and whether the last refusal still allows a switch of our own. */
+  private readonly refusing = new Set<number>();
+  private maySwitch = false;
+  /** The player asked to enter as soon as the server opens. */
+  private awaited = false;
+  /** The game server let the player in. */
+  private admitted = false;
+  /** The game has the player's data: from here on its reconnect dialog cares for the connection. */
+  private entered = false;
   private started = false;
 
   get loginStageType(): LoginStageType {
@@ -97,6 +116,10 @@ export class LoginMgr extends Listener {
     return this.parsed;
   }
 
+  get isPlaying(): boolean {
+    return this.entered;
+  }
+
   get isAutoLogin(): boolean {
     return SDKMgr.Ins.getPerformConfig<number>(PerformType.CloseAutoLogin, 0) === 0 && !SettingModule.Ins.hasEnterGame;
   }
@@ -110,7 +133,7 @@ export class LoginMgr extends Listener {
     AgentConfig.Ins.init();
   }
 
-  /** The account step. */
+  /** The account step, once the remote configuration is there. */
   doLogin(): void {
     if (!AgentConfig.Ins.loadAgentSucc) return;
     const agent = AgentMgr.Ins;
@@ -130,22 +153,38 @@ export class LoginMgr extends Listener {
     PopMgr.Ins.show(i18n("登录成功，欢迎回来"));
     SDKMgr.Ins.nodeRecord(ReportType.PhpLoginSucc);
     if (AgentMgr.Ins.selectServer) this.serverReady();
-    else AgentMgr.Ins.getPlayerServer();
+    else this.chooseServer();
     if (!this.isAutoLogin) loginPorts.announcement("Channel", true);
   }
 
+  phpLoginFailHandler(reason: string): void {
+    this.giveUp(reason || i18n("登录失败，请检查网络后重试"));
+  }
+
   _getAllServerListSuccessHandler(): void {
+    if (this.entered) return;
     const agent = AgentMgr.Ins;
+    if (this.stage === LoginStageType.CollectLoginServerFaild) return this.switchServer();
     const groups = (name: string) => agent.allServerData.find((group) => group.name === name)?.list ?? [];
-    if (!agent.selectServer && agent.loginStatus < SocketStatusType.LOGIN_LOGIN_SUCCESS) {
+    if (!agent.selectServer) {
       const [server] = [...agent.getRecentServerData(), ...groups(MY_SERVERS), ...groups(RECOMMENDED), ...agent.allServerData.flatMap((g) => g.list)];
       if (server) agent.selectServer = server;
       this.serverReady();
+    } else if (this.stage === LoginStageType.WaitServerOpen) {
+      this.awaited = true;
+      if (this.opensLater()) this.serverReady();
+      else agent.login(agent.account);
     }
-    if (this.stage !== LoginStageType.CollectLoginServerFaild || this.switching) return;
-    this.switching = true;
-    const next = agent.recommendServer.find((server) => server.s_id !== agent.selectServer?.s_id);
+  }
+
+  /** After a refusal, one switch to a recommended server that hasn't refused yet. */
+  private switchServer(): void {
+    if (!this.maySwitch) return;
+    this.maySwitch = false;
+    const agent = AgentMgr.Ins;
+    const next = agent.recommendServer.find((server) => !this.refusing.has(server.s_id));
     if (!next) return PopMgr.Ins.show(i18n("没有最新服"));
+    UIMgr.Ins.close("LoginServersPanel");
     agent.selectServer = next;
     agent.swicthServer();
   }
@@ -159,9 +198,10 @@ export class LoginMgr extends Listener {
     const server = AgentMgr.Ins.selectServer;
     if (!server) {
       PopMgr.Ins.show(i18n("缺少有效的服务器信息！"));
-      return this.dispatchEvent(LoginMgrEventType.unselectedServer);
+      this.dispatchEvent(LoginMgrEventType.unselectedServer);
+      return this.chooseServer();
     }
-    this.switching = false;
+    this.refusing.clear();
     if (server.s_healthStatus !== MAINTAINED) return AgentMgr.Ins.connectLoginServer();
     const params = new Dictionary<string, string>();
     params.add("game_notice", "0");
@@ -171,11 +211,24 @@ export class LoginMgr extends Listener {
     this.dispatchEvent(LoginMgrEventType.Maintained);
   }
 
-  // Configuration
+  // The game's data
+
+  private onAdmitted(): void {
+    if (this.entered) return;
+    this.admitted = true;
+    if (this.parsed) return this.getLoginGameCommonInfo();
+    this.loginStageType = LoginStageType.PreLoadGameRes;
+    if (this.loading) return;
+    this.loading = true;
+    SDKMgr.Ins.nodeRecord(ReportType.LoadResourceBundle);
+    ResourceManager.sInstance.loadBundle("resources", (error) => {
+      if (error) return this.loadAgain(error);
+      SDKMgr.Ins.nodeRecord(ReportType.LoadResourceBundleSucc);
+      this.LoadConifg();
+    });
+  }
 
   LoadConifg(): void {
-    if (this.parsed || this.loading) return;
-    this.loading = true;
     this.loginStageType = LoginStageType.LoadConfig;
     SDKMgr.Ins.nodeRecord(ReportType.LoadConfig);
     const { configNum, resHost } = AgentConfig.Ins;
@@ -186,20 +239,20 @@ export class LoginMgr extends Listener {
   }
 
   startParseConfig(error: unknown, asset?: BytesAsset | null): void {
-    const failed = (why: unknown, report?: ReportType): void => {
-      this.logError("config", why);
-      if (report) SDKMgr.Ins.nodeRecord(report);
-      this.loading = false;
-      if (--this._loadConfigRetryTime > 0) TimeMgr.Ins.callLater(1, this.LoadConifg, this);
-      else this.giveUp(i18n("游戏数据加载失败，请检查网络后重试"));
+    if (error || !asset) return this.loadAgain(error);
+    const failed = (why: unknown, report: ReportType): void => {
+      SDKMgr.Ins.nodeRecord(report);
+      this.loadAgain(why);
     };
-    if (error || !asset) return failed(error);
     SDKMgr.Ins.nodeRecord(ReportType.LoadConfigDone);
     try {
       const reader = unpack(asset);
       SDKMgr.Ins.nodeRecord(ReportType.LoadConfigZipDone);
       const parser = loginPorts.configParser();
-      parser.addListener(ConifgParserEventType.Complete, () => this.parserConfigDoneHandler(asset), this);
+      parser.addListener(ConifgParserEventType.Complete, () => {
+        SDKMgr.Ins.nodeRecord(ReportType.ParseConfigComplete);
+        this.parserConfigDoneHandler(asset);
+      }, this);
       parser.addListener(ConifgParserEventType.Progress, (_event, [share]) => this.dispatchEvent(LoginMgrEventType.Progress, share), this);
       parser.addListener(ConifgParserEventType.ReadTabelError, (_event, [why]) => failed(why, ReportType.ParseConfigReadTabelError), this);
       parser.addListener(ConifgParserEventType.TsNotMatch, (_event, [why]) => failed(why, ReportType.ParseConfigTsNotMatch), this);
@@ -211,27 +264,43 @@ export class LoginMgr extends Listener {
     }
   }
 
+  private loadAgain(why: unknown): void {
+    this.logError("config", why);
+    if (--this._loadConfigRetryTime > 0) return void TimeMgr.Ins.callLater(1, this.LoadConifg, this);
+    this.loading = false;
+    this._loadConfigRetryTime = TRIES;
+    this.giveUp(i18n("游戏数据加载失败，请检查网络后重试"));
+  }
+
   parserConfigDoneHandler(asset: BytesAsset): void {
     this.log("解析config结束", new Date().toLocaleString());
     SDKMgr.Ins.nodeRecord(ReportType.ParseConfigDone);
     ResourceManager.sInstance.uncacheAsset(asset);
-    this.loginStageType = LoginStageType.GetGameData;
+    this.loading = false;
     this.parsed = true;
-    this.getLoginGameCommonInfo();
+    // The connection may have gone meanwhile.
+    if (this.admitted) this.getLoginGameCommonInfo();
   }
 
   getLoginGameCommonInfo(): void {
-    SocketMgr.Ins.setIgnoreHook(2, 15);
+    this.loginStageType = LoginStageType.GetGameData;
+    SocketMgr.Ins.setIgnoreHook(ModuleIds.LoginGame, 15);
     this._getLoginGameCommonInfoRetryTime = TRIES;
     this.askCommonInfo();
   }
 
   private askCommonInfo(): void {
-    loginPorts.askCommonInfo((reply) => this.dispatchEvent(LoginMgrEventType.GetGameDataSucceed, reply));
+    loginPorts.askCommonInfo((reply) => {
+      if (this.entered) return;
+      if (reply.err! > 0) return this.giveUp(i18n("获取游戏数据失败，请重试"));
+      this.entered = true;
+      UIMgr.Ins.open(LoginEmptyView, UILayerType.View);
+      this.dispatchEvent(LoginMgrEventType.GetGameDataSucceed, reply);
+    });
   }
 
   private onMsgTimeout(_event: number, [, , args]: EventArgs): void {
-    if (args?.[1] !== COMMON_INFO || this.started) return;
+    if (args?.[1] !== COMMON_INFO || this.entered) return;
     if (--this._getLoginGameCommonInfoRetryTime > 0) this.askCommonInfo();
     else this.giveUp(i18n("获取游戏数据超时，请重试"));
   }
@@ -240,12 +309,15 @@ export class LoginMgr extends Listener {
     if (name === "LoginView" || this.started || !UIMgr.Ins.isOpenAndShowed("HangUpView") || !UIMgr.Ins.isOpenAndShowed("MainView")) return;
     this.started = true;
     UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
-    if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.now.urlKV?.blockGuideGame) UIMgr.Ins.open("MinGameFull", UILayerType.ExtGame);
-    this.dispatchEvent(LoginMgrEventType.StartGame);
-    loginPorts.openScene(1, () => {
-      UIMgr.Ins.close("LoginEmptyView", true);
-      if (SDKMgr.Ins.getPerformConfig<number>(PerformType.ShowFullBanner, 0) === 1) SDKMgr.Ins.sdk.fullBanner();
-    });
+    if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.now.urlKV?.blockGuideGame) loginPorts.fullMiniGame();
+    loginPorts.openScene(
+      1,
+      () => this.dispatchEvent(LoginMgrEventType.StartGame),
+      () => {
+        UIMgr.Ins.close(LoginEmptyView, true);
+        if (SDKMgr.Ins.getPerformConfig<number>(PerformType.ShowFullBanner, 0) === 1) SDKMgr.Ins.sdk.fullBanner();
+      },
+    );
   }
 
   private addEvents(): void {
@@ -254,8 +326,10 @@ export class LoginMgr extends Listener {
     agent.addListener(AgentEventType.RegisterSuccess, (_event, [account]) => agent.login(account), this);
     agent.addListener(AgentEventType.RegisterFaild, (_event, [, why]) => this.giveUp(why || i18n("注册失败，请重试")), this);
     agent.addListener(AgentEventType.GetAllServerListSuccess, this._getAllServerListSuccessHandler, this);
+    agent.addListener(AgentEventType.GetServerListFaild, this.onNoServers, this);
     agent.addListener(AgentEventType.GetLastLoginAccountInfoSuccess, this.onRecentServers, this);
-    agent.addListener(AgentEventType.LoginGameSuccess, this.LoadConifg, this);
+    agent.addListener(AgentEventType.LoginLoginError, this.onRefused, this);
+    agent.addListener(AgentEventType.LoginGameSuccess, this.onAdmitted, this);
     agent.addListener(AgentEventType.LoginGameError, this.onConnectionLost, this);
     SocketMgr.Ins.addListener(SocketEventType.MsgTimeout, this.onMsgTimeout, this);
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
@@ -295,39 +369,61 @@ export class LoginMgr extends Listener {
 
   /** On to the login screen, which starts the account step once its tables are there too. */
   private _enterMainGameView(): void {
-    this.ready = true;
-    this.onReady?.();
+    this.isReadyForLogin = true;
+    this.dispatchEvent(LoginMgrEventType.ReadyForLogin);
   }
 
-  /** The road is open for the account step. */
-  ready = false;
-  onReady: (() => void) | undefined;
+  /** The player's last server; a new account gets the whole list. */
+  private chooseServer(): void {
+    AgentMgr.Ins.getPlayerServer(() => AgentMgr.Ins.getServerList());
+  }
 
   private onRecentServers(): void {
     if (AgentMgr.Ins.selectServer) this.serverReady();
     else AgentMgr.Ins.getServerList();
   }
 
+  private onNoServers(): void {
+    if (!this.entered && !AgentMgr.Ins.selectServer) this.giveUp(i18n("获取服务器列表失败，请重试"));
+  }
+
+  private opensLater(): boolean {
+    const { selectServer, serverOpenInfo } = AgentMgr.Ins;
+    if (selectServer?.openTime) serverOpenInfo.openTime = selectServer.openTime;
+    return serverOpenInfo.openTime > Date.now() / 1000;
+  }
+
   private serverReady(): void {
-    const { openTime } = AgentMgr.Ins.serverOpenInfo;
-    if (openTime > Date.now() / 1000) {
+    if (this.opensLater()) {
       this.loginStageType = LoginStageType.WaitServerOpen;
       return this.waitServerOpenHandler();
     }
     this.loginStageType = LoginStageType.DoLoginSucc;
     this.dispatchEvent(LoginMgrEventType.GetServerListSucceed);
+    if (!this.awaited) return;
+    this.awaited = false;
+    this.doConnectServer();
   }
 
-  /** Before the game has started, a lost connection leads back to the start button. */
+  private onRefused(): void {
+    this.refusing.add(AgentMgr.Ins.selectServer!.s_id);
+    this.maySwitch = true;
+  }
+
+  /** Before the game has the player's data, a lost connection leads back to the start button. */
   private onConnectionLost(_event: number, [fault]: EventArgs): void {
-    if (!this.started) this.giveUp(fault ? "" : i18n("连接服务器失败，请重试"));
+    this.admitted = false;
+    if (!this.entered) this.giveUp(fault ? "" : i18n("连接服务器失败，请重试"));
   }
 
+  /** Leads back to where the player can try again. */
   private giveUp(text: string): void {
-    PopMgr.Ins.show(text);
+    if (text) PopMgr.Ins.show(text);
+    this.admitted = false;
     AgentMgr.Ins.manualClose();
-    this._loadConfigRetryTime = TRIES;
-    this.loginStageType = AgentMgr.Ins.loginStatus >= SocketStatusType.PHP_LOGIN_SUCCESS ? LoginStageType.DoLoginSucc : LoginStageType.DoLogin;
+    const { loginStatus, selectServer } = AgentMgr.Ins;
+    const loggedIn = loginStatus >= SocketStatusType.PHP_LOGIN_SUCCESS && selectServer;
+    this.loginStageType = loggedIn ? LoginStageType.DoLoginSucc : LoginStageType.StartLoginFaild;
   }
 
   private showMaintenance(text: string): void {
@@ -357,6 +453,7 @@ function newAccountName(): string {
 }
 
 setLoginStage.fill((stage) => void (LoginMgr.Ins.loginStageType = stage));
-agentPorts.configParsed.fill(() => LoginMgr.Ins.parseConfigDone);
+agentPorts.playing.fill(() => LoginMgr.Ins.isPlaying);
 agentPorts.webLoginDone.fill(() => LoginMgr.Ins.phpLoginSuccessHandler());
+agentPorts.webLoginFailed.fill((reason) => LoginMgr.Ins.phpLoginFailHandler(reason));
 sdkPorts.loginFailed.fill(() => void (LoginMgr.Ins.loginStageType = LoginStageType.LoadingSdkFaild));

@@ -1,5 +1,6 @@
 import { PreloadConfigParser } from "@/config/parser/PreloadConfigParser";
 import { ConifgParserEventType } from "@/config/parser/ConifgParserEventType";
+import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
@@ -7,9 +8,11 @@ import { clientVersionText } from "@/core/config/clientVersion";
 import { LoadingProcessTips, PerformType } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
+import { DeviceUtils } from "@/core/utils/DeviceUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { BytesAsset } from "@/engine/assets";
+import { Skeleton } from "@/engine/components/Skeleton";
 import { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -18,15 +21,19 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
+import { SpineAsset } from "@/extension/resources/parsers/assets";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { type ILateUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { host } from "@/platform/host";
+import { SettingModule } from "../setting/SettingModule";
 import { LoginMgr, LoginMgrEventType, unpack } from "./LoginMgr";
 import { LoginOptView } from "./LoginOptView";
 
 const elements = {
+  bg_effect: Skeleton,
   gp_opt: Node,
   loadingBarInfo: Node,
   bar: Node,
@@ -36,13 +43,29 @@ const elements = {
   cur_version_lb: GameLabel,
 };
 
+const TROUPE = "login/spine/common_denglu/common_denglu";
+
 /** How far the bar stands when a stage begins. */
 const STAGE_PROGRESS: Partial<Record<LoginStageType, number>> = {
-  [LoginStageType.CollectLoginServer]: 0.1,
+  [LoginStageType.DoLogin]: 0.05,
+  [LoginStageType.DoRegister]: 0.05,
+  [LoginStageType.CollectLoginServer]: 0.15,
+  [LoginStageType.PreLoadGameRes]: 0.3,
   [LoginStageType.LoadConfig]: 0.35,
-  [LoginStageType.GetGameData]: 0.8,
+  [LoginStageType.GetGameData]: 0.85,
 };
-const PARSE_SHARE = 0.4;
+const PARSE_SHARE = 0.5;
+/** Of the bar a second. */
+const SPEED = 0.6;
+
+/** Stages at which the road waits for the player. */
+const WAITING: readonly LoginStageType[] = [
+  LoginStageType.LoadingSdkFaild,
+  LoginStageType.StartLoginFaild,
+  LoginStageType.WaitServerOpen,
+  LoginStageType.DoLoginSucc,
+  LoginStageType.CollectLoginServerFaild,
+];
 
 /** The screen from the start until the idle hub stands: loading bar, versions and the start screen. */
 @RefClass
@@ -54,13 +77,17 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
 
   private _initWidth = 0;
   private _progress = 0;
-  private target = 0;
   private _parsePreConfigSucc = false;
-  private _isDone = false;
-  private loadLoginOptObjId = -1;
   private _loginOptObjPrefab: Prefab | undefined;
+  private loadLoginOptObjId = -1;
   private subOptView: LoginOptView | undefined;
-  private began = false;
+  private readonly _completeDelayTime = 0.5;
+  private readonly _toEndProgress = 0.1;
+  private _isDone = false;
+  /** How far the road is; the bar follows. */
+  private reached = 0;
+  /** The one automatic entry has been tried. */
+  private tried = false;
 
   constructor() {
     super();
@@ -77,15 +104,20 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   override addEvents(): void {
     const login = LoginMgr.Ins;
     this.listen(login, LoginMgrEventType.StageChanged, this.onStage);
+    this.listen(login, LoginMgrEventType.ReadyForLogin, this.doLogin);
     this.listen(login, LoginMgrEventType.Progress, this.onParsed);
     this.listen(login, LoginMgrEventType.ClickedTheLoginView, this.onEnterGame);
     this.listen(login, LoginMgrEventType.GetServerListSucceed, this.onServerReady);
+    this.listen(login, LoginMgrEventType.unselectedServer, this.showLoginOptObjView);
+    this.listen(login, LoginMgrEventType.Maintained, this.showLoginOptObjView);
     this.listen(login, LoginMgrEventType.StartGame, this.onGameStart);
     this.listen(AgentMgr.Ins, AgentEventType.LoginGameSuccess, this._updateVerTip);
     AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
-    login.onReady = () => this.doLogin();
-    this.loadPreConfig();
+    this.playTroupe();
     this.showLoginOptObjView();
+    // Opened again by the running game, it only shows itself.
+    if (login.hasLoggedIn) this._updateVerTip();
+    else this.loadPreConfig();
   }
 
   get isAutoLogin(): boolean {
@@ -94,27 +126,36 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
 
   /** The account step, once both the tables and the remote configuration are there. */
   doLogin(): void {
-    if (this.began || !this._parsePreConfigSucc || !LoginMgr.Ins.ready) return;
-    this.began = true;
+    const login = LoginMgr.Ins;
+    if (login.hasLoggedIn || !this._parsePreConfigSucc || !login.isReadyForLogin) return;
+    login.hasLoggedIn = true;
     this._updateVerTip();
+    if (this.isAutoLogin) this.showLoading();
     const next = (): void => {
-      if (this.isAutoLogin) this.showLoading();
-      LoginMgr.Ins.doLogin();
+      if (!this._tryParseHref()) login.doLogin();
     };
     const { loadMain } = host.now;
     if (loadMain) loadMain(next);
     else next();
   }
 
+  /** The player has accepted the user agreement. */
+  onAgreeProtocol(): void {
+    if (!this.isAutoLogin) return;
+    this.showLoading();
+    LoginMgr.Ins.doConnectServer();
+  }
+
   /** The player enters the game. */
   onEnterGame(): void {
+    this.ui.tipText.string = i18n(LoadingProcessTips[LoginStageType.PreLoadGameRes].tips);
     if (!SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0)) this.showLoading();
-    this.ui.tipText.string = i18n(LoadingProcessTips[LoginStageType.PreLoadGameRes]!.tips);
     this._updateVerTip();
   }
 
   showLoginOptObjView(): void {
     this.ui.loadingBarInfo.active = false;
+    this.ui.gp_opt.active = true;
     this.stopProgress();
     if (this.subOptView) return this.subOptView.show();
     if (this.loadLoginOptObjId > 0) return;
@@ -127,9 +168,8 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
       this.ui.gp_opt.addChild(node);
       this.subOptView = new LoginOptView();
       this.subOptView.init(node);
-      if (!this.ui.loadingBarInfo.active) this.showLoginOptObjView();
+      if (this.ui.gp_opt.active) this.subOptView.show();
     });
-    this.ui.gp_opt.active = true;
   }
 
   updateProcessBar(progress: number): void {
@@ -138,16 +178,30 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.ui.percentText.string = `${Math.floor(share * 100)}%`;
   }
 
+  startProgress(): void {
+    this.stopProgress();
+    this.ui.percentText.node.active = true;
+    UpdateMgr.Ins.addLateUpdateHandler(this);
+  }
+
   stopProgress(): void {
+    this.ui.percentText.node.active = false;
     UpdateMgr.Ins.removeLateUpdateHandler(this);
   }
 
-  /** Runs the bar towards where the road stands. */
+  /** Runs the bar towards where the road stands; its end is left for the moment when the game does. */
   onLateUpdate(dt: number): void {
-    const end = this._isDone ? 1 : this.target;
-    if (this._progress >= end) return;
-    this._progress = Math.min(end, this._progress + dt * (this._isDone ? 2 : 0.6));
+    const end = Math.min(this.reached, 1 - this._toEndProgress);
+    if (this._isDone || this._progress >= end) return;
+    this._progress = Math.min(end, this._progress + dt * SPEED);
     this.updateProcessBar(this._progress);
+  }
+
+  onGameStart(): void {
+    if (this._isDone) return;
+    this._isDone = true;
+    this.updateProcessBar(1);
+    this.undo(timer(this._completeDelayTime, () => this.close()));
   }
 
   _updateVerTip(): void {
@@ -162,7 +216,6 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.subOptView = undefined;
     UIMgr.Ins.removeCloseExcude(LoginView);
     this._parsePreConfigSucc = false;
-    LoginMgr.Ins.onReady = undefined;
     ResourceManager.sInstance.stopLoad(this.loadLoginOptObjId);
     if (this._loginOptObjPrefab) ResourceManager.sInstance.uncacheAsset(this._loginOptObjPrefab);
     super.onClose();
@@ -171,48 +224,70 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     AudioMgr.Ins.stopBgm(true);
   }
 
-  private showLoading(): void {
-    this.subOptView?.hide();
-    this.ui.loadingBarInfo.active = true;
-    UpdateMgr.Ins.removeLateUpdateHandler(this);
-    UpdateMgr.Ins.addLateUpdateHandler(this);
+  /** A test build takes the account from the page's address; where it logs in never comes from there. */
+  private _tryParseHref(): boolean {
+    const { account, channel = "" } = host.now.urlKV ?? {};
+    const { Ins } = AgentConfig;
+    if (!account || DeviceUtils.Ins.IsNative || !Ins.isInternalEnvironment()) return false;
+    Ins.updateAgent({ agentCode: Ins.AGENT_CODE, channel, account });
+    return true;
   }
 
-  private onStage(_event: number, [stage]: EventArgs): void {
-    this.ui.tipText.string = i18n(LoadingProcessTips[stage as LoginStageType]?.tips ?? "");
-    this.target = STAGE_PROGRESS[stage as LoginStageType] ?? this.target;
-    // A road that ended early leads back to the start button.
-    const back = [LoginStageType.DoLoginSucc, LoginStageType.DoLogin, LoginStageType.LoadingSdkFaild, LoginStageType.CollectLoginServerFaild];
-    if (back.includes(stage) && !(this.isAutoLogin && this.target === 0)) this.showLoginOptObjView();
+  private showLoading(): void {
+    this.subOptView?.hide();
+    this.ui.gp_opt.active = false;
+    this.ui.loadingBarInfo.active = true;
+    this.startProgress();
+  }
+
+  private onStage(): void {
+    const stage = LoginMgr.Ins.loginStageType;
+    this.ui.tipText.string = i18n(LoadingProcessTips[stage].tips);
+    this.reached = STAGE_PROGRESS[stage] ?? this.reached;
+    if (!WAITING.includes(stage)) return;
+    // An automatic login goes on by itself, unless it has been tried.
+    if (stage === LoginStageType.DoLoginSucc && this.isAutoLogin && !this.tried) return;
+    this.reached = this._progress = 0;
+    this.showLoginOptObjView();
   }
 
   private onParsed(_event: number, [share]: EventArgs): void {
-    this.target = STAGE_PROGRESS[LoginStageType.LoadConfig]! + share * PARSE_SHARE;
+    this.reached = STAGE_PROGRESS[LoginStageType.LoadConfig]! + share * PARSE_SHARE;
   }
 
+  /** Who has never played here reads the user agreement first. */
   private onServerReady(): void {
-    if (this.isAutoLogin && this.target === 0) LoginMgr.Ins.doConnectServer();
+    if (!this.isAutoLogin || this.tried) return;
+    this.tried = true;
+    if (SettingModule.Ins.hasEnterGame) return this.onAgreeProtocol();
+    const data = { agree: () => this.onAgreeProtocol(), reject: () => this.showLoginOptObjView() };
+    UIMgr.Ins.open("NoticeBoardPanel", UILayerType.View, data);
   }
 
-  private onGameStart(): void {
-    this._isDone = true;
-    this.updateProcessBar(1);
-    this.close();
+  /** The heroes drop in and wait for the player. */
+  private playTroupe(): void {
+    const { bg_effect } = this.ui;
+    const id = ResourceManager.sInstance.load(TROUPE, SpineAsset, (_error, model) => {
+      bg_effect.skeletonData = model;
+      bg_effect.setAnimation(0, "move");
+      bg_effect.addAnimation(0, "daiji", true);
+    });
+    this.undo(() => ResourceManager.sInstance.stopLoad(id));
   }
 
   private loadPreConfig(): void {
     SDKMgr.Ins.nodeRecord(ReportType.LoadPreConfig);
-    ResourceManager.sInstance.load("login/config/trunk/preload_config", BytesAsset, (error, asset) => {
+    const id = ResourceManager.sInstance.load("login/config/trunk/preload_config", BytesAsset, (error, asset) => {
       if (error || !asset) {
         this.logError("preload tables", error);
-        this.undo(timer(1, () => this.loadPreConfig()));
-        return;
+        return this.undo(timer(1, () => this.loadPreConfig()));
       }
       SDKMgr.Ins.nodeRecord(ReportType.LoadPreConfigDone);
       const parser = new PreloadConfigParser();
       parser.addListener(ConifgParserEventType.Complete, this.onPreConfigParsed, this);
       parser.parse(unpack(asset));
     });
+    this.undo(() => ResourceManager.sInstance.stopLoad(id));
   }
 
   private onPreConfigParsed(): void {

@@ -15,5 +15,5 @@ export class LoginGameProxy extends proxy(
     PingRResponse: callBack,
     GetLoginGameCommonInfoRResponse: callBack,
   },
-  ["LoginGameR"],
+  ["LoginGameR", "GetLoginGameCommonInfoR"],
 ) {}

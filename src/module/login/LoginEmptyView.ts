@@ -1,0 +1,8 @@
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+
+/** Keeps touches from the game until it has begun. */
+@RefClass
+export class LoginEmptyView extends BaseView {
+  override skinName = "login/prefabs/view/login/loginEmptyView";
+}
