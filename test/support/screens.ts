@@ -23,7 +23,8 @@ export function screens(): Screen[] {
 const startButton = (): GameButton | null | undefined => UIMgr.Ins.getView("LoginView")?.getElm("gp_start")?.getComponent(GameButton);
 
 /** The login screen waits for the player to press its start button. */
-export const canStart = (): boolean => LoginMgr.Ins.loginStageType === LoginStageType.DoLoginSucc && !!startButton()?.node.activeInHierarchy;
+export const canStart = (...stages: LoginStageType[]): boolean =>
+  (stages.length ? stages : [LoginStageType.DoLoginSucc]).includes(LoginMgr.Ins.loginStageType) && !!startButton()?.node.activeInHierarchy;
 
 export const pressStart = (): void => startButton()!.dispatchEvent(BtnEventType.OnTouchTap);
 
@@ -31,7 +32,7 @@ export const isInGame = (): boolean => UIMgr.Ins.isOpenAndShowed("MainView") && 
 
 /** From the login screen to the main screen. */
 export async function enterGame(until: Wait): Promise<void> {
-  await until(canStart);
+  await until(() => canStart());
   pressStart();
   await until(isInGame);
 }

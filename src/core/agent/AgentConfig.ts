@@ -11,11 +11,15 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { host, type LaunchRecord } from "@/platform/host";
 import { CLIENT_TYPE, PerformType } from "../constant/ClientEnum";
 import { EncodeUtils } from "../http/EncodeUtils";
+import { PopMgr } from "../popMessage/PopMgr";
+import { DeviceUtils } from "../utils/DeviceUtils";
 import { SDKMgr } from "../utils/SDKMgr";
 import { AgentEventType, HostType } from "./AgentEventType";
 import { AgentMgr } from "./AgentMgr";
 
 const RETRY_DELAY = 0.5;
+/** Failures after which the player is told, each time. */
+const PATIENCE = 10;
 
 interface RemoteConfig {
   gameConfig?: string;
@@ -63,6 +67,7 @@ export class AgentConfig extends BaseLog {
   gameConfig: Record<string, unknown> = {};
   isNew = false;
   loadAgentSucc = false;
+  private failures = 0;
 
   constructor() {
     super();
@@ -101,6 +106,7 @@ export class AgentConfig extends BaseLog {
     const data = error ? undefined : readData(reply);
     if (!data) {
       this.log("remote configuration failed", error);
+      if (++this.failures % PATIENCE === 0) PopMgr.Ins.show(i18n("连接不上服务器，正在重试"));
       TimeMgr.Ins.callLater(RETRY_DELAY, this.loadgameConfigRemo, this);
       return;
     }
@@ -141,7 +147,7 @@ export class AgentConfig extends BaseLog {
 
   /** Native builds ask whether the server has a newer version; `next` runs unless it has. */
   checkJsVer(next: () => void): void {
-    if (this.clientType === CLIENT_TYPE.H5) return next();
+    if (!DeviceUtils.Ins.IsNative) return next();
     this.askCenter("1", (error, text) => {
       const numR = error ? "" : readData(text)?.numR;
       if (!numR || !this.numR || numR === this.numR) return next();
@@ -196,7 +202,7 @@ export class AgentConfig extends BaseLog {
   private finish(data: RemoteConfig): void {
     ResourceManager.sInstance.resHost = this.resHost;
     if (this.agent?.isSmallPkg) ResourceManager.sInstance.bundleOutside = excludedBundles(this.numR);
-    if (this.clientType !== CLIENT_TYPE.H5 && this.numR && hotUpdate(this.numR)) return;
+    if (DeviceUtils.Ins.IsNative && this.numR && hotUpdate(this.numR)) return;
     AgentMgr.Ins.dispatchEvent(AgentEventType.AgentConfigAllLoadDone, data);
   }
 }

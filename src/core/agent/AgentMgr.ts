@@ -224,6 +224,8 @@ export class AgentMgr extends Listener {
     setLoginStage(LoginStageType.CollectLoginServer);
     SDKMgr.Ins.nodeRecord(ReportType.RequireConnectLoginServer);
     this.connect(Link.LoginServer, this.chosen.address);
+    // An earlier try may have left it on, and the login server's answer would wait.
+    SocketMgr.Ins.isHookMsg = false;
   }
 
   loginLoginServer(): void {

@@ -6,8 +6,11 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { SocketEventType } from "@/extension/socket/SocketEventType";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
@@ -18,6 +21,7 @@ import { feedPlayer } from "../player/feedPlayer";
 /** Attempts before the player is asked, and the seconds between them. */
 const TRIES = 3;
 const PAUSE = 2;
+const COMMON_INFO = "GetLoginGameCommonInfoReconnect";
 
 const elements = { dialogNode: Node, btn_confirm: CommonButtonComponent, btn_close: GameButton, tipNode: Node, lb: GameLabel };
 
@@ -31,12 +35,15 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   private _cryCount = 0;
   /** A login runs. */
   private _temp = false;
+  /** The servers don't take this login any more: only a new one from the start helps. */
+  private refused = false;
   private timeFunc = 0;
 
   override addEvents(): void {
     this.listen(AgentMgr.Ins, AgentEventType.LoginGameSuccess, this.onLogin);
     this.listen(AgentMgr.Ins, AgentEventType.LoginGameError, this.onFailed);
-    this.listen(AgentMgr.Ins, AgentEventType.LoginLoginError, this.ask);
+    this.listen(AgentMgr.Ins, AgentEventType.LoginLoginError, this.onRefused);
+    this.listen(SocketMgr.Ins, SocketEventType.MsgTimeout, this.onTimeout);
     this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, this.retry);
     this.listen(this.ui.btn_close, BtnEventType.OnTouchTap, () => agentPorts.restart());
     const dots = TimeMgr.Ins.callInterval(0.4, () => (this.ui.lb.string = "····".slice(0, (this.ui.lb.string.length % 4) + 1)));
@@ -58,16 +65,27 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   }
 
   private onFailed(): void {
+    if (!this._temp) return;
     this._temp = false;
     if (this._cryCount >= TRIES) return this.ask();
     this.timeFunc = TimeMgr.Ins.callLater(PAUSE, this.connect, this);
   }
 
   private onLogin(): void {
-    LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [this._onGetLoginGameCommonInfoHandler.bind(this), "GetLoginGameCommonInfoReconnect"]);
+    LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [this._onGetLoginGameCommonInfoHandler.bind(this), COMMON_INFO]);
+  }
+
+  private onTimeout(_event: number, [, , args]: EventArgs): void {
+    if (args?.[1] === COMMON_INFO) this.onFailed();
+  }
+
+  private onRefused(): void {
+    this.refused = true;
+    this.ask();
   }
 
   _onGetLoginGameCommonInfoHandler(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
+    if (data.err! > 0) return this.onRefused();
     feedPlayer(data);
     CommonModule.Ins.updateModuleData(data);
     ModuleMgr.Ins.updateData(false);
@@ -82,6 +100,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   }
 
   private retry(): void {
+    if (this.refused) return agentPorts.restart();
     this.reset();
     this.connect();
   }
