@@ -50,6 +50,8 @@ export default async function look(names: string[]): Promise<void> {
       await take(name);
       console.log(`${folder}/${name}.png`);
     }
+    const missing = (await run(page, "[...missingPictures.value]")) as string[];
+    if (missing.length) console.log(`Pictures that nobody has made yet: ${missing.join(" ")}`);
     if (names.length) return screens.forEach(({ name }) => console.log(`${folder}/${name}.png`));
     for (const bundle of new Set(screens.map((screen) => screen.bundle))) {
       await writeSheet(await browser.newPage(), bundle, screens.filter((screen) => screen.bundle === bundle));
@@ -64,6 +66,7 @@ export default async function look(names: string[]): Promise<void> {
 const run = (page: Page, expression: string): Promise<unknown> =>
   page.evaluate(`(async () => {
     const { enterGame, openScreen, screens } = await import("/test/support/screens.ts");
+    const { missingPictures } = await import("/src/engine/components/Sprite.ts");
     const { sheets, showSheet } = await import("/test/support/sheets.ts");
     const { UIMgr } = await import("/src/core/manager/UIMgr.ts");
     const until = async (holds) => {

@@ -1,0 +1,28 @@
+import { readFileSync } from "node:fs";
+import { expect, test } from "vitest";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BasePanel } from "@/core/view/BasePanel";
+import { EditBox } from "@/engine/components/EditBox";
+import { Node } from "@/engine/Node";
+import { makePrefab } from "@/engine/Prefab";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { bind, bindElements } from "@/extension/view/ResBase";
+import { firstPrefab } from "../../tools/prefab";
+import { FakeFiles } from "../support/FakeFiles";
+
+test("a screen finds in its first prefab all that it binds", async () => {
+  const children = { btn_close: GameButton, btn_ok: CommonButtonComponent, lb_name: GameLabel, icon: GameSprite, name: EditBox, box: Node };
+  class NewPanel extends bind(BasePanel, children) {}
+  const data = firstPrefab(NewPanel);
+  const files = ["dialog", "button", "input"].map((name) => [`prefabs/common/${name}`, "json"] as const);
+  const texts = files.map(([path]) => [`resources/${path}.json`, readFileSync(`assets/resources/${path}.json`, "utf8")]);
+  new FakeFiles({ "resources/index.json": { files: Object.fromEntries(files), textures: [], frames: {} }, ...(Object.fromEntries(texts) as object) });
+
+  const faults: unknown[] = [];
+  LogMgr.sink = (_, values) => void faults.push(values);
+  bindElements(new NewPanel(), (await makePrefab(data)).instantiate());
+  expect(faults).toEqual([]);
+});
