@@ -63,6 +63,13 @@ export function icon(name: string, size = 128): Picture {
   return picture(size, size, draw(name, size * 0.07, size * 0.07, size * 0.86));
 }
 
+/** A sign on a coloured medallion. */
+export function medal(emoji: string, tone: Tone): Picture {
+  const [light, middle, dark] = tones[tone];
+  const disc = circle(52, 54, 46, ink) + circle(52, 54, 43, dark) + circle(52, 51, 42, middle) + circle(52, 51, 36, light, 'opacity=".5"');
+  return picture(104, 104, disc + draw(emoji, 18, 14, 70, 3));
+}
+
 /** Several drawings as one, each a picture at a place. */
 export function layers(width: number, height: number, ...parts: (string | [part: Picture, x: number, y: number])[]): Picture {
   return picture(width, height, parts.map((part) => (typeof part === "string" ? part : move(part[1], part[2], part[0].body))).join(""));

@@ -1,15 +1,11 @@
 // The main screen: entry buttons, menu and bars.
 import { heroes } from "../figures";
-import { box, circle, draw, icon, ink, move, path, picture, plate, rect, tones, type Pictures, type Tone } from "../kit";
+import { box, circle, draw, icon, ink, medal, move, path, picture, plate, rect, tones, type Pictures } from "../kit";
 import { headOf } from "../rig";
 
 const entry = (emoji: string) => icon(emoji, 104);
-/** An entry for offers and events: the sign on a coloured medallion. */
-const offer = (emoji: string, tone: Tone) => {
-  const [light, middle, dark] = tones[tone];
-  const disc = circle(52, 54, 46, ink) + circle(52, 54, 43, dark) + circle(52, 51, 42, middle) + circle(52, 51, 36, light, 'opacity=".5"');
-  return picture(104, 104, disc + draw(emoji, 18, 14, 70, 3));
-};
+/** An entry for offers and events. */
+const offer = medal;
 
 export default {
   "hangup/new_ui/": {

@@ -1,4 +1,4 @@
-import { button, circle, draw, icon, ink, move, path, picture, plate, rect, tones, type Pictures } from "../kit";
+import { button, circle, draw, icon, ink, medal, move, path, picture, plate, rect, tones, type Pictures } from "../kit";
 import { heroes } from "../figures";
 import { outlined, widthOf, write } from "../letters";
 import { headOf } from "../rig";
@@ -48,12 +48,13 @@ export default {
   "login/ui/login/common_bg_jiazaijiemian": picture(360, 1560, rect(0, 0, 360, 1560, 0, "url(#down-2f6fb8-25214a)") + cloud(40, 300, 1.4, 0.15) + cloud(150, 700, 1.2, 0.1)),
   "login/ui/common/scale/black": picture(8, 8, rect(0, 0, 8, 8, 0, "#000")),
   "login/new_ui/login/icon/": {
-    account: icon("identification-card", 72),
-    service: icon("headphone", 72),
-    notice: icon("megaphone", 72),
-    zone: icon("globe-showing-asia-australia", 72),
-    language: icon("speech-balloon", 72),
-    map: icon("world-map", 72),
+    account: medal("identification-card", "blue"),
+    service: medal("headphone", "teal"),
+    notice: medal("megaphone", "orange"),
+    zone: medal("globe-showing-asia-australia", "green"),
+    language: medal("speech-balloon", "purple"),
+    map: medal("world-map", "brown"),
+    guide: medal("graduation-cap", "yellow"),
     community: icon("paw-prints", 72),
     age: picture(84, 104, plate(84, 104, 16, "#7fd4ff", "#2f86e0", "#ffffff").body + move(9, 30, write("16+", 40, outlined("#ffffff")))),
   },

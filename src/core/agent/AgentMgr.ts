@@ -364,6 +364,8 @@ export class AgentMgr extends Listener {
         SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
         return agentPorts.webLoginFailed(reply?.msg ?? "");
       }
+      // Another account has servers of its own.
+      if (this.account && this.account !== account) this.selectServer = undefined;
       this.account = account;
       this.tokenFromPhp = reply.token;
       this.channel = reply.channel ?? this.channel;

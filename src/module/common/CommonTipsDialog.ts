@@ -8,7 +8,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 
-/** The player's answer. The close button cancels. */
+/** The player's answer. The close button cancels, unless told otherwise. */
 export enum CommonTipsAnswer {
   Cancel = 0,
   Confirm = 1,
@@ -25,6 +25,8 @@ export interface CommonTipsData {
   btnStyle?: { confirm?: ButtonStyle; cancel?: ButtonStyle };
   noOKBtn?: boolean;
   noCancelBtn?: boolean;
+  /** The close button answers nothing, not even that the player cancels. */
+  closeDoneCallBack?: boolean;
   clickCB?(answer: { type: CommonTipsAnswer }): void;
 }
 
@@ -46,17 +48,20 @@ export class CommonTipsDialog extends bind(BasePanel, {
   override skinName = "resources/prefabs/view/common/commonTipsDialog";
   override isClickMaskerToClose = false;
   private clickCB: CommonTipsData["clickCB"];
+  private closesSilently = false;
 
   override addEvents(): void {
     const { btn_close, btn_cancle, btn_confirm } = this.ui;
-    for (const button of [btn_close, btn_cancle]) this.listen(button, BtnEventType.OnTouchTap, () => this.answer(CommonTipsAnswer.Cancel));
+    this.listen(btn_close, BtnEventType.OnTouchTap, () => (this.closesSilently ? this.close() : this.answer(CommonTipsAnswer.Cancel)));
+    this.listen(btn_cancle, BtnEventType.OnTouchTap, () => this.answer(CommonTipsAnswer.Cancel));
     this.listen(btn_confirm, BtnEventType.OnTouchTap, () => this.answer(CommonTipsAnswer.Confirm));
   }
 
-  override updateView({ commonTips, titleLb, btnStyle, noOKBtn, noCancelBtn, clickCB }: CommonTipsData): void {
+  override updateView({ commonTips, titleLb, btnStyle, noOKBtn, noCancelBtn, closeDoneCallBack = false, clickCB }: CommonTipsData): void {
     const { lb_title, lb_text, btn_cancle, btn_confirm } = this.ui;
     const { CONFIRM, CANCEL } = CommonTipsDialog.BTN_STYLE;
     this.clickCB = clickCB;
+    this.closesSilently = closeDoneCallBack;
     lb_title.string = titleLb ?? i18n("提 示");
     lb_text.string = commonTips;
     show(btn_confirm, !noOKBtn, btnStyle?.confirm ?? CONFIRM);

@@ -1,6 +1,7 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
+import { LoginCacheVo } from "../login/LoginCacheVo";
 
 export enum GuideModuleEventType {
   /** The progress has arrived. */
@@ -16,6 +17,11 @@ export class GuideModule extends BaseModule {
 
   /** The progress as the server keeps it. */
   guideInfo = "";
+
+  /** The player chose on the login screen to play without it. */
+  get isSkip(): boolean {
+    return LoginCacheVo.read().skipGuide === 2;
+  }
 
   updateGuideInfo(info = ""): void {
     this.guideInfo = info;

@@ -3,13 +3,20 @@ import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
 import type { IServerData } from "@/core/agent/ServerData";
-import { LoadingProcessTips } from "@/core/constant/ClientEnum";
+import { LoadingProcessTips, PerformType } from "@/core/constant/ClientEnum";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { roleRecord } from "@/core/utils/sdks/roleRecord";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { SubView } from "@/core/view/SubView";
+import type { Component } from "@/engine/Component";
+import { Node } from "@/engine/Node";
+import { Stage } from "@/engine/Stage";
 import { stopTweens, tween } from "@/engine/Tween";
-import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
@@ -18,7 +25,13 @@ import { i18n } from "@/extension/language/i18n";
 import { SocketStatusType } from "@/extension/socket/SocketStatusType";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
+import { page } from "@/platform/page";
+import { LanguageSettingPanel } from "../setting/LanguageSettingPanel";
+import { LoginCacheVo } from "./LoginCacheVo";
+import { LoginMgr, LoginMgrEventType, loginPorts } from "./LoginMgr";
+import { LoginServersPanel } from "./LoginServersPanel";
+import { UserCenterView } from "./UserCenterView";
+import { ZoneSettingPanel } from "./ZoneSettingPanel";
 
 const elements = {
   node_serve: GameButton,
@@ -26,15 +39,27 @@ const elements = {
   gp_start: GameButton,
   lb_desc: GameLabel,
   user_btn: GameButton,
-  notice_btn: GameButton,
   fix_btn: GameButton,
+  notice_btn: GameButton,
+  guide_btn: GameButton,
+  guideSelect: Node,
+  fb_share_btn: GameButton,
+  naver_share_btn: GameButton,
+  twitter_share_btn: GameButton,
+  vk_share_btn: GameButton,
+  btn_test_zone: GameButton,
+  editor_map_btn: GameButton,
   btn_switch_language: GameButton,
 };
+
+/** The scene of the map editor, a component like `Main`. */
+const MAP_EDITOR = "MapEditor";
 
 /** The start screen: the chosen server, the start button and the side buttons. */
 @RefClass
 export class LoginOptView extends bind(SubView, elements) {
   private sdkFault = "";
+  private readonly cache = LoginCacheVo.read();
 
   override addEvents(): void {
     const { ui } = this;
@@ -43,17 +68,37 @@ export class LoginOptView extends bind(SubView, elements) {
     this.listen(agent, AgentEventType.SelectServerChanged, this.showServer);
     this.listen(LoginMgr.Ins, LoginMgrEventType.StageChanged, this.showStage);
     this.listen(SDKMgr.Ins, SDKMgrEvents.SdkLoginFaild, this.onSdkFault);
-    this.listen(ui.gp_start, BtnEventType.OnTouchTap, this.onStart);
-    this.listen(ui.node_serve, BtnEventType.OnTouchTap, () => UIMgr.Ins.open("LoginServersPanel", UILayerType.View));
-    this.listen(ui.user_btn, BtnEventType.OnTouchTap, this.onAccount);
-    this.listen(ui.notice_btn, BtnEventType.OnTouchTap, () => PopMgr.Ins.show(i18n("暂无公告")));
-    this.listen(ui.fix_btn, BtnEventType.OnTouchTap, this.onService);
-    this.listen(ui.btn_switch_language, BtnEventType.OnTouchTap, () => UIMgr.Ins.open("LanguageSettingPanel", UILayerType.View));
+    const { pages = {}, zoneSelect } = AgentConfig.Ins.agent ?? {};
+    const internal = AgentConfig.Ins.isInternalEnvironment();
+    const english = ZoneUtils.Ins.area === ZoneType.EN;
+    this.button(ui.gp_start, this.onStart);
+    this.button(ui.node_serve, () => UIMgr.Ins.open(LoginServersPanel, UILayerType.View));
+    this.button(ui.user_btn, this.onAccount);
+    this.button(ui.fix_btn, this.onService);
+    this.button(ui.notice_btn, () => loginPorts.announcement("Channel", false));
+    this.button(ui.btn_switch_language, () => UIMgr.Ins.open(LanguageSettingPanel, UILayerType.View), ZoneUtils.Ins.getSupportLanguageList().length > 1);
+    this.button(ui.guide_btn, this.onGuide, internal);
+    this.button(ui.btn_test_zone, () => UIMgr.Ins.open(ZoneSettingPanel, UILayerType.View), internal && !!zoneSelect);
+    this.button(ui.editor_map_btn, openMapEditor, internal && !!ClassUtils.getClass(MAP_EDITOR));
+    this.link(ui.fb_share_btn, pages.facebook);
+    this.link(ui.naver_share_btn, pages.lounge);
+    this.link(ui.twitter_share_btn, pages.twitter);
+    this.link(ui.vk_share_btn, english ? pages.vk : undefined);
+    ui.guideSelect.active = this.cache.skipGuide !== 2;
     this.showServer(0, [agent.selectServer]);
     this.showStage();
     const text = ui.lb_desc.node;
     tween(text).to(0.8, { scaleX: 1.06, scaleY: 1.06 }).to(0.8, { scaleX: 1, scaleY: 1 }).repeat().start();
     this.undo(() => stopTweens(text));
+  }
+
+  private button(button: GameButton, onTap: () => void, shown = true): void {
+    button.node.active = shown;
+    this.listen(button, BtnEventType.OnTouchTap, onTap);
+  }
+
+  private link(button: GameButton, address: string | undefined): void {
+    this.button(button, () => page.now.open(address!), !!address);
   }
 
   private showServer(_event: number, [server]: EventArgs): void {
@@ -91,12 +136,29 @@ export class LoginOptView extends bind(SubView, elements) {
 
   private onAccount(): void {
     if (AgentConfig.Ins.useThirdSystem) SDKMgr.Ins.sdk.switchAccount();
-    else UIMgr.Ins.open("UserCenterView", UILayerType.View);
+    else JumpMgr.Ins.jumpTo(UserCenterView);
   }
 
   private onService(): void {
-    PopMgr.Ins.show(i18n("敬请期待"));
+    if (!AgentConfig.Ins.useThirdSystem) return PopMgr.Ins.show(i18n("敬请期待"));
+    if (!SDKMgr.Ins.getPerformConfig(PerformType.KefuInfoSwitch2, 0)) return;
+    const { sid, role_id } = roleRecord();
+    SDKMgr.Ins.sdk.cmd({ type: "kefu", sid, role_id });
   }
+
+  private onGuide(): void {
+    const { guideSelect } = this.ui;
+    guideSelect.active = !guideSelect.active;
+    this.cache.skipGuide = guideSelect.active ? 1 : 2;
+    this.cache.save();
+  }
+}
+
+function openMapEditor(): void {
+  UIMgr.Ins.dispose();
+  const scene = new Node("mapEditor");
+  Stage.Ins.run(scene);
+  scene.addComponent(ClassUtils.getClass<Component>(MAP_EDITOR)!);
 }
 
 export function serverText(server: IServerData | undefined): string {

@@ -1,0 +1,102 @@
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ConstLO } from "@/config/preload";
+import type { IServerData } from "@/core/agent/ServerData";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { LanguageTYpe_2_LanguageShow_Config_SEA, ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { Node } from "@/engine/Node";
+import { parseColor } from "@/engine/color";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { chooseServer } from "./chooseServer";
+
+export interface ServerItemData {
+  info: IServerData;
+  /** The name of its group shows too. */
+  showServer: boolean;
+  isSelect: boolean;
+}
+
+const elements = {
+  img_bg: GameSprite,
+  img_status: GameSprite,
+  img_flag: Node,
+  lb_serverName: GameLabel,
+  lb_serverLan: GameLabel,
+  lb_status: GameLabel,
+  playerHeadNode: Node,
+  playerAvatar: GameSprite,
+  playerFightCap: GameLabel,
+  lb_roleName: GameLabel,
+};
+
+const NEW = 3;
+
+/** A server in the picker. */
+@RefClass
+export class LoginServerItem extends bind(BaseComponent<ServerItemData>, elements) {
+  /** By health state. */
+  static readonly SERVER_FLAG: Readonly<Record<number, string>> = { 1: "dian01", 2: "dian02", 3: "dian02", 4: "dian03", 6: "dian01" };
+  static readonly SERVER_FLAG_NAME: Readonly<Record<number, string>> = { 1: "爆满", 2: "流畅", 3: "新服", 4: "维护", 6: "爆满" };
+  static readonly SERVER_FLAG_COLOR: Readonly<Record<number, string>> = { 1: "#ec7251", 2: "#44ec71", 3: "#44ec71", 4: "#7f7f7f", 6: "#ec7251" };
+
+  index = 0;
+
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
+  }
+
+  override setData({ info, showServer, isSelect }: ServerItemData): void {
+    const { ui } = this;
+    const { SERVER_FLAG, SERVER_FLAG_NAME, SERVER_FLAG_COLOR } = LoginServerItem;
+    const { s_healthStatus: status, playerList: role } = info;
+    const name = i18n(SERVER_FLAG_NAME[status] ?? "");
+    ui.img_bg.source = `resources/new_ui/common/common_frame/common_img_denglukuang${isSelect ? "02" : "01"}`;
+    ui.img_status.source = SERVER_FLAG[status] ? `login/new_ui/login/ui/denglu_btn_${SERVER_FLAG[status]}` : "";
+    ui.img_flag.active = status === NEW;
+    ui.lb_status.string = name;
+    ui.lb_status.node.color = parseColor(SERVER_FLAG_COLOR[status] ?? "#ffffff");
+    ui.lb_serverName.string = serverName(info, showServer);
+    ui.lb_serverLan.string = languages(info);
+    ui.playerHeadNode.active = !!role;
+    if (!role) return;
+    ui.playerFightCap.string = `${i18n("战力:")}${NumberFormatUtils.formatNumStyle1(role.power)}`;
+    ui.lb_roleName.string = role.name;
+    ui.playerAvatar.source = avatar(role.head);
+  }
+
+  private onTap(): void {
+    const { info, isSelect } = this.data;
+    if (info.playerList && !isSelect) this.node.emit(ListEvent.ListItemTouched, this.index, true);
+    chooseServer(info);
+  }
+}
+
+function serverName({ area, sChineseName_Alias, list_name }: IServerData, withGroup: boolean): string {
+  const number = `${area}${i18n("服")}`;
+  if (sChineseName_Alias) return `${sChineseName_Alias}(${number})`;
+  return withGroup ? i18n(list_name) + number : number;
+}
+
+/** In the region of many languages, those that a server speaks, as their short labels. */
+function languages({ language }: IServerData): string {
+  if (ZoneUtils.Ins.area !== ZoneType.SEA || !language) return "";
+  const offered = ZoneUtils.Ins.getSupportLanguageList().map(([one]) => one);
+  const labels = language.split("/").map((code) => {
+    const found = offered.find((one) => ZoneUtils.Ins.getLanguageConfig(one).fengkong === code);
+    return (found !== undefined && LanguageTYpe_2_LanguageShow_Config_SEA[found]) || code;
+  });
+  return `(${labels.join("/")})`;
+}
+
+function avatar(head: string): string {
+  if (head.includes("http")) return head;
+  return ResPathUtils.getShuzhiPath(head || (JSON.parse(ConstLO.get("DefaultAvatar")!.constValue) as string[])[0]!);
+}

@@ -1,0 +1,73 @@
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListView } from "@/component/ui/list/ListView";
+import { AgentEventType } from "@/core/agent/AgentEventType";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { MY_SERVERS } from "@/core/agent/ServerData";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import type { AreaData } from "./LoginAreaItem";
+import type { ServerItemData } from "./LoginServerItem";
+import { AreaStyle, gatherAreas, type ServerArea } from "./serverAreas";
+
+/** The server picker: groups at the left, the servers of the chosen one at the right. */
+@RefClass
+export class LoginServersPanel extends bind(BasePanel, { areas: ListView, servers: ListView, btn_close: GameButton }) {
+  override skinName = "player/prefabs/ServersSkin";
+  /** The groups as shown; in two levels where the region has many. */
+  private data: ServerArea[] = [];
+  private readonly _2LayerList = ZoneUtils.Ins.area === ZoneType.EN;
+  /** The group whose servers show: its place in the left list, -1 for none. */
+  private selectAreaIndex: number | undefined;
+  /** Of two levels, the group that is open. */
+  private selectAreaName = "";
+
+  override addEvents(): void {
+    const { areas, btn_close } = this.ui;
+    this.listen(AgentMgr.Ins, AgentEventType.GetAllServerListSuccess, this.build);
+    this.listen(btn_close, BtnEventType.OnTouchTap, this.close);
+    areas.node.on(ListEvent.ListItemTouched, this.select, this);
+    this.undo(() => areas.node.off(ListEvent.ListItemTouched, this.select, this));
+  }
+
+  override updateView(): void {
+    AgentMgr.Ins.getServerList();
+  }
+
+  private get entries(): ServerArea[] {
+    return this.data.flatMap((area) => (area.areas && area.name === this.selectAreaName ? [area, ...area.areas] : [area]));
+  }
+
+  private build(): void {
+    const { allServerData } = AgentMgr.Ins;
+    this.data = this._2LayerList ? gatherAreas(allServerData) : allServerData;
+    if (this.selectAreaIndex === undefined) this.select(!this.data[0]?.list.length && this.data.length > 1 ? 1 : 0);
+    else this.show();
+  }
+
+  private select(index: number): void {
+    const area = this.entries[index];
+    if (!area) return;
+    if (this._2LayerList && area.style !== AreaStyle.SubArea) {
+      const isOpen = area.name === this.selectAreaName;
+      this.selectAreaName = isOpen ? "" : area.name;
+      // Another group that closed above has moved it; one with sub-areas shows its first.
+      this.selectAreaIndex = isOpen ? -1 : this.entries.indexOf(area) + (area.areas ? 1 : 0);
+    } else this.selectAreaIndex = index;
+    this.show();
+  }
+
+  private show(): void {
+    const { entries, selectAreaIndex, selectAreaName } = this;
+    const isSelect = (area: ServerArea, i: number): boolean => i === selectAreaIndex || (!!area.areas && area.name === selectAreaName);
+    this.ui.areas.reSetDataProvider = entries.map((area, i): AreaData => ({ name: area.name, isSelect: isSelect(area, i), style: area.style }));
+    const area = entries[selectAreaIndex!];
+    const chosen = AgentMgr.Ins.selectServer?.s_id;
+    const servers = [...(area?.list ?? [])].sort((a, b) => Number(b.area) - Number(a.area));
+    this.ui.servers.dataProvider = servers.map((info): ServerItemData => ({ info, showServer: area!.name === MY_SERVERS, isSelect: info.s_id === chosen }));
+  }
+}

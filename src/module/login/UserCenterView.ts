@@ -1,0 +1,33 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { EditBox } from "@/engine/components/EditBox";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+
+const elements = { btn_close: GameButton, input_account: EditBox, input_password: EditBox, btn_login: CommonButtonComponent };
+
+/** Logs into another local account; the account server makes one for a new name. */
+@RefClass
+export class UserCenterView extends bind(BasePanel, elements) {
+  override skinName = "login/prefabs/view/login/userCenterView";
+
+  override addEvents(): void {
+    const { btn_close, btn_login } = this.ui;
+    this.listen(btn_close, BtnEventType.OnTouchTap, this.close);
+    this.listen(btn_login, BtnEventType.OnTouchTap, this.login);
+  }
+
+  private login(): void {
+    const account = this.ui.input_account.string.trim();
+    const password = this.ui.input_password.string;
+    if (!account) return PopMgr.Ins.show(i18n("请输入账号"));
+    if (!password) return PopMgr.Ins.show(i18n("请输入密码"));
+    this.close();
+    AgentMgr.Ins.login(account, password);
+  }
+}

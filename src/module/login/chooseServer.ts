@@ -1,0 +1,42 @@
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import type { IServerData } from "@/core/agent/ServerData";
+import { BTN_COLOR, PerformType } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { i18n } from "@/extension/language/i18n";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
+
+const [FULL, MAINTAINED] = [1, 4];
+
+/** The player has picked a server: enters it, unless it takes nobody or a better one is taken instead. */
+export function chooseServer(server: IServerData): void {
+  if (server.s_healthStatus === MAINTAINED) return PopMgr.Ins.show(i18n("维护中"));
+  if (server.playerList) return takeServer(server);
+  if (server.s_healthStatus === FULL) return PopMgr.Ins.show(i18n("该服已满！"));
+  const old = SDKMgr.Ins.getPerformConfig<number[]>(PerformType.NotRecommendPtIds, []);
+  if (!old.includes(ZoneUtils.Ins.getPtIdBySid_EN(server.s_id))) return takeServer(server);
+  const data: CommonTipsData = {
+    commonTips: i18n("这不是最新的服务器。我们建议您前往推荐的服务器，以保证更好的游戏体验"),
+    btnStyle: { cancel: { text: "仍然前往", color: BTN_COLOR.BLUE }, confirm: { text: "去推荐服", color: BTN_COLOR.YELLOW } },
+    closeDoneCallBack: true,
+    clickCB({ type }) {
+      const next = type === CommonTipsAnswer.Confirm ? AgentMgr.Ins.recommendServer[0] : server;
+      if (next) takeServer(next);
+    },
+  };
+  UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, data);
+}
+
+function takeServer(server: IServerData): void {
+  const agent = AgentMgr.Ins;
+  agent.selectServer = server;
+  agent.saveRecentServerDataTest(server);
+  UIMgr.Ins.close("LoginServersPanel");
+  if (!UIMgr.Ins.isOpen("LoginView")) return agent.swicthServer(() => agentPorts.restart());
+  LoginMgr.Ins.dispatchEvent(LoginMgrEventType.ClickedTheLoginView);
+  agent.swicthServer();
+}

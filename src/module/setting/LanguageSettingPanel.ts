@@ -1,0 +1,81 @@
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { type ItemPart, ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { CLIENT_TYPE } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { type LanguagePair, ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { LanguageType } from "@/extension/language/LanguageType";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { SettingModule } from "./SettingModule";
+
+const RESTART_DELAY = 0.5;
+
+/** A language as the player knows it, with its voices where the region has several of them. */
+export function languageName([language, voice]: LanguagePair, translate = (text: string): string => text): string {
+  const { area } = ZoneUtils.Ins;
+  if (area === ZoneType.EN) return language === LanguageType.Chinese ? "中文" : translate(ZoneUtils.Ins.getLanguageConfig(language).name);
+  const spoken = area !== ZoneType.SEA || language === LanguageType.Chinese || language === LanguageType.ChineseTraditional;
+  const names = [ZoneUtils.Ins.getLanguageConfig(language).name, spoken && ZoneUtils.Ins.getLanguageVoiceConfig(voice).name];
+  return names.flatMap((name) => (name ? translate(name) : [])).join("-");
+}
+
+/** A language to choose. */
+@RefClass
+export class LanguageSettingItem extends bind(ListItemRenderComponent<LanguagePair>, { lan_name: GameLabel, cur_bg: GameSprite }) {
+  lan_name(): ItemPart {
+    return { string: languageName(this.data) };
+  }
+
+  cur_bg(): ItemPart {
+    return { source: `player/new_ui/common_btn_kjanniu${isCurrent(this.data) ? "01" : "02"}` };
+  }
+}
+
+/** The languages that the region offers. Another one begins with the next start. */
+@RefClass
+export class LanguageSettingPanel extends bind(BasePanel, { list: ListView, btn_close: GameButton }) {
+  override skinName = "player/prefabs/lansettingPanel";
+
+  override addEvents(): void {
+    const { list, btn_close } = this.ui;
+    this.listen(btn_close, BtnEventType.OnTouchTap, this.close);
+    list.node.on(ListEvent.ListItemTouched, this.ask, this);
+    this.undo(() => list.node.off(ListEvent.ListItemTouched, this.ask, this));
+  }
+
+  override updateView(): void {
+    this.ui.list.dataProvider = [...ZoneUtils.Ins.getSupportLanguageList()];
+  }
+
+  private ask(index: number): void {
+    const pair = this.ui.list.dataProvider[index] as LanguagePair;
+    if (isCurrent(pair)) return;
+    const data: CommonTipsData = {
+      commonTips: i18n`确定切换成 ${languageName(pair)} ？\n切换成功后，重登游戏生效`,
+      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && change(pair),
+    };
+    UIMgr.Ins.open(CommonTipsDialog, UILayerType.Tooltip, data);
+  }
+}
+
+const isCurrent = ([language, voice]: LanguagePair): boolean => language === SettingModule.Ins.language && voice === SettingModule.Ins.languageVoice;
+
+function change(pair: LanguagePair): void {
+  [SettingModule.Ins.language, SettingModule.Ins.languageVoice] = pair;
+  const { sdk } = SDKMgr.Ins;
+  const ends = ZoneUtils.Ins.area === ZoneType.SEA && ![CLIENT_TYPE.H5, CLIENT_TYPE.Android].includes(AgentConfig.Ins.clientType);
+  TimeMgr.Ins.callLater(RESTART_DELAY, () => (ends ? sdk.exitGame() : sdk.restart()));
+}
