@@ -1,3 +1,4 @@
+import { parseColor } from "@/engine/color";
 import type { Rect } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
 import { List } from "@/extension/basecore/List";
@@ -5,7 +6,7 @@ import { i18n } from "@/extension/language/i18n";
 import { Mathf } from "@/extension/utils/Mathf";
 import { type IEntityDataLoader, entityPorts } from "@/module/entity/entities";
 import { EntityLO } from "@/module/entity/EntityLO";
-import { ATTR_CONFIG, COLOR_2_FONT_COLOR } from "../constant/ClientEnum";
+import { ATTR_CONFIG, BaseItemType, COLOR_2_FONT_COLOR, ITEM_COLOR_2_FRAME, ITEM_COLOR_2_FRAME_PLUS } from "../constant/ClientEnum";
 import { ResPathUtils } from "../utils/ResPathUtils";
 
 /** Entity type, code, amount. */
@@ -112,3 +113,8 @@ export const GeneralConfig = {
 
   getOriginServerIdByPlayerId: (id: unknown): number => (typeof id === "number" ? Math.floor(id / PLAYERS) : -1),
 };
+
+entityPorts.quality.fill((color, itemType) => {
+  const frames = itemType === BaseItemType.Plus ? ITEM_COLOR_2_FRAME_PLUS : ITEM_COLOR_2_FRAME;
+  return { frame: frames[color] ?? "", textColor: parseColor(GeneralConfig.getColorByColor(color)) };
+});

@@ -1,3 +1,4 @@
+import type { Rect } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -8,7 +9,7 @@ export interface TooltipData {
   text: string;
   title?: string;
   /** What the tip is about; it stands beside that, or in the middle of the screen. */
-  target?: Node;
+  target?: Node | Rect;
 }
 
 /** Base of the view that shows the tips; it stays open between them. */

@@ -7,6 +7,7 @@ import { ModuleMgr, MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { NodeObjectFactory } from "@/core/pool/NodeObjectFactory";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
@@ -164,5 +165,6 @@ export class CommonModule extends BaseModule {
 
 rewardPorts.show.fill((data) => CommonModule.Ins.showReward(data));
 entityPorts.showLack.fill(({ name }) => PopMgr.Ins.show(i18n`${name}不足`));
+entityPorts.showDetails.fill(({ name, desc }, target) => TooltipMgr.Ins.show({ title: name, text: desc, target }));
 gamePorts.beforeRestart.fill(() => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BeforeRestart));
 gamePorts.recheckAnnouncements.fill((kinds: readonly UnlockType[]) => CommonModule.Ins.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, kinds));

@@ -1,5 +1,9 @@
+import type { BaseItemType } from "@/core/constant/ClientEnum";
+import type { Rect } from "@/engine/geometry";
+import { BaseItemRenderData } from "./BaseItemRenderData";
+import { type IEntityDataLoader, entityPorts } from "./entities";
+import type { EntityActionType } from "./EntityActionType";
 import { EntityLO } from "./EntityLO";
-import type { IEntityDataLoader } from "./entities";
 
 export interface IEntityData {
   type: number;
@@ -35,4 +39,14 @@ export abstract class BaseEntityDataLoader implements IEntityDataLoader {
   abstract get color(): number;
   /** How many the player holds. */
   abstract get hasNum(): number;
+
+  getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
+    const { icon, name, num, color } = this;
+    const { frame, textColor } = entityPorts.quality(color, itemType);
+    return Object.assign(new BaseItemRenderData(), { icon, frame, name, nameColor: textColor, num: num > 0 ? num : undefined });
+  }
+
+  showDetails(_action?: EntityActionType, area?: Rect): void {
+    entityPorts.showDetails(this, area);
+  }
 }

@@ -1,4 +1,5 @@
 import { BaseTooltipView, type TooltipData } from "@/core/tooltip/TooltipMgr";
+import type { Rect } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import type { TouchEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -53,9 +54,9 @@ export class TooltipView extends bind(BaseTooltipView, elements) {
   }
 
   /** Above the target, or below one that stands too high for it. */
-  private pointAt(target: Node): void {
+  private pointAt(target: Node | Rect): void {
     const { tip, bubble, arrow } = this.ui;
-    const { x, y, width, height } = target.worldRect;
+    const { x, y, width, height } = target instanceof Node ? target.worldRect : target;
     const top = this.root.toLocal({ x: x + width / 2, y: y + height });
     const room = this.root.width / 2 - MARGIN - bubble.width / 2;
     const up = top.y + arrow.height + bubble.height + MARGIN < this.root.height / 2 ? 1 : -1;

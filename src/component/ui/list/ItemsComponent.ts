@@ -17,6 +17,8 @@ export interface ItemComponent extends Component {
   data: Entry;
   index?: number;
   selected?: boolean;
+  /** It does something with touches itself. */
+  touchEnable?: boolean;
 }
 
 /** The ground of the lists: makes their items after a template, and gives each the entry that it shows. */

@@ -309,16 +309,14 @@ export class ScrollerListComponent extends ItemsComponent {
     });
   }
 
-  /** A tap on an item that has a button counts only while that is on; one on a button inside an item is that button's. */
+  /** A button inside an item has its taps for itself, as has an item that takes touches or whose own button is off. */
   private onTouchEnd({ target, point, holder }: TouchEvent): void {
     if (holder) return;
     for (const [index, item] of this._useItems) {
       if (target !== item && !(target === this.scrollerView.node && item.hit(point))) continue;
       const button = item.getComponent(GameButton);
-      if (!button || (button.enabled && !button.blockClickEvent)) {
-        this.touches.emit(ListEvent.ListItemTouched, ListEvent.ListItemTouched, index, this._dataProvider[index]);
-      }
-      return;
+      if (this.componentOf(item)?.touchEnable || (button && (!button.enabled || button.blockClickEvent))) return;
+      return this.touches.emit(ListEvent.ListItemTouched, ListEvent.ListItemTouched, index, this._dataProvider[index]);
     }
   }
 }

@@ -1,0 +1,39 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { Layout } from "@/engine/components/Layout";
+import type { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import type { GameSpine } from "@/extension/game/GameSpine";
+import type { GameSprite } from "@/extension/game/GameSprite";
+import type { StarInfo } from "@/module/entity/BaseItemRenderData";
+
+/** The line of stars of a hero or an item. */
+@RefClass
+export class HeroStarComponent extends BaseComponent<StarInfo> {
+  /** The stars of a tier, in order. */
+  stars: GameSprite[] = [];
+  /** The effect on each of them; there may be fewer. */
+  effects: GameSpine[] = [];
+  /** Spaces the stars. */
+  normalStarLevelNode: Node | null = null;
+
+  override setData(info: StarInfo | number, images?: StarInfo["customStarImg"], effects?: StarInfo["customStarEffect"], big?: boolean): void {
+    const { starLevel, customStarImg = [], customStarEffect = [], isBig } =
+      typeof info === "number" ? { starLevel: info, customStarImg: images, customStarEffect: effects, isBig: big } : info;
+    const { src, num } = GeneralConfig.getHeroStarInfo(starLevel, isBig);
+    this.stars.forEach((star, i) => {
+      star.node.active = i < num;
+      star.source = i < num ? (customStarImg[i] ?? src) : "";
+    });
+    this.effects.forEach((effect, i) => {
+      const { path = "", action = "" } = (i < num && customStarEffect[i]) || {};
+      effect.source = path;
+      effect.play(action, true);
+    });
+  }
+
+  setGap(gap: number): void {
+    const layout = this.normalStarLevelNode?.getComponent(Layout);
+    if (layout) layout.spacingX = gap;
+  }
+}

@@ -1,0 +1,41 @@
+import type { Point } from "@/engine/geometry";
+
+/** A line of stars; some may have pictures and effects of their own. */
+export interface StarInfo {
+  starLevel: number;
+  gap?: number;
+  customStarImg?: readonly string[];
+  customStarEffect?: readonly { path: string; action: string }[];
+  isBig?: boolean;
+}
+
+/** How an item cell draws an entity: pictures and models by path, places from the middle of the cell. */
+export class BaseItemRenderData {
+  icon = "";
+  iconPos: Point = { x: 0, y: 0 };
+  iconScale = 1.1;
+  /** Of its quality. */
+  frame = "";
+  /** Over the icon. */
+  iconFrame = "";
+  /** The marks in the upper corners. */
+  leftType = "";
+  rightType = "";
+  name = "";
+  nameColor = 0xffffff;
+  /** None for what isn't counted. */
+  num: number | undefined;
+  /** Levels below 0 don't show. */
+  level = -1;
+  levelColor = 0xffffff;
+  levelPos: Point = { x: 90, y: 76 };
+  runeLevel = -1;
+  specialLevel = -1;
+  starInfo: StarInfo | undefined;
+  starPos: Point = { x: -70, y: -70 };
+  starScale = 0.8;
+  /** Which part of the line of stars stands there: 0 its left end, 0.5 its middle. */
+  anchorX = 0.5;
+  effect = "";
+  effectAnim = "";
+}

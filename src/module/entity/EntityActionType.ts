@@ -1,0 +1,9 @@
+/** What the details of an entity offer. */
+export enum EntityActionType {
+  /** A short explanation. */
+  Detial,
+  /** All that the player can do with it. */
+  Detial_User,
+  /** A reward still to be had. */
+  Detial_Reward,
+}

@@ -1,0 +1,43 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { BaseItemType } from "@/core/constant/ClientEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import type { Node } from "@/engine/Node";
+import type { NodeData } from "@/engine/Prefab";
+import { BaseItemRenderData } from "@/module/entity/BaseItemRenderData";
+import { entityPorts } from "@/module/entity/entities";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Sheet } from "../support/sheets";
+
+const item: NodeData = { size: [112, 112], children: { cell: { use: "resources/prefabs/common/item", scaleX: 0.6, scaleY: 0.6 } } };
+const itemOf = (node: Node): BaseItem => node.find("cell")!.getComponent(BaseItem)!;
+const common = ResPathUtils.getCommonTexturePath;
+
+const cell = (look: Partial<BaseItemRenderData>, color = 4, settings: Partial<BaseItem> = {}): [NodeData, (node: Node) => void] => [
+  item,
+  (node) => {
+    const { frame, textColor } = entityPorts.quality(color, BaseItemType.Normal);
+    const one = Object.assign(itemOf(node), settings);
+    one.renderData = Object.assign(new BaseItemRenderData(), { frame, nameColor: textColor, icon: "shuzhi/item/bone" }, look);
+  },
+];
+const dog: Partial<BaseItemRenderData> = { icon: "shuzhi/head_1001", level: 120, leftType: common("profession/bz_img_zhanshi"), iconScale: 1 };
+
+export default {
+  ...Object.fromEntries(Array.from({ length: 9 }, (_, color) => [`quality ${color}`, cell({ num: 10 ** color, icon: "shuzhi/item/gift" }, color)])),
+  "stars, level, kind": cell({ ...dog, starInfo: { starLevel: 4, gap: -6 } }, 5),
+  "stars of its own": cell({ ...dog, starInfo: { starLevel: 10, gap: -6, customStarImg: [common("star/common_img_dxxlan")] } }, 6),
+  "special level": cell({ ...dog, level: -1, specialLevel: 7 }, 7),
+  rune: [
+    item,
+    (node) => {
+      const one = itemOf(node);
+      const data = Object.assign(new BaseItemRenderData(), { ...entityPorts.quality(4, 0), icon: "shuzhi/item/crystal_purple", runeLevel: 3 });
+      one.loader = { type: Entity.EEntityTypeRune, getItemRenderData: () => data } as never;
+    },
+  ],
+  empty: cell({ icon: "", frame: common("item_frame/common_img_wpkuang07") }, 0),
+  missing: cell({ icon: "shuzhi/item/nobody_made_it" }),
+  "by its record": [item, (node) => (itemOf(node).data = { type: Entity.EEntityTypeItem, code: 30000302, num: 123456 })],
+  greyed: [{ ...item, GrayEffect: {} }, cell({ ...dog, num: 5 }, 5)[1]],
+  "with its name": cell({ name: "高级招募券", icon: "shuzhi/item/ticket_gold", num: 3 }, 5, { isShowNameLabel: true }),
+} satisfies Sheet;
