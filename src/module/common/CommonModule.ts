@@ -5,6 +5,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
 import { ModuleMgr, MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { NodeObjectFactory } from "@/core/pool/NodeObjectFactory";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
@@ -119,6 +120,10 @@ export class CommonModule extends BaseModule {
     this.state = id;
     next.open();
     this.dispatchEvent(CommonModuleEventType.SwitchMainViewSubView);
+  }
+
+  get isFriendZoneOpen(): boolean {
+    return SDKMgr.Ins.getPerformConfig<number>(PerformType.OpenFriendZone, 0) === 1 && UnlockMgr.Ins.checkPass(Module.CircleOfFriends).allow;
   }
 
   /** Nothing has been announced yet. */

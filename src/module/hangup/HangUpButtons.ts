@@ -45,7 +45,11 @@ export class HangUpButtons extends bind(SubView, { prefabs: MainButtonPrefabs, R
     }
   }
 
-  updateGroup(name: string): void {
+  updateActivities(): void {
+    for (const name of ["RIGHT", "LEFT_TOP"]) this.updateGroup(name);
+  }
+
+  private updateGroup(name: string): void {
     const node = this.ResBase.getNode(name)!;
     for (const [id, row] of this.shown(name)) this.draw(id, row, node);
     if (name === "LEFT_BOTTOM") this.ui.LEFT_BOTTOM_BG.active = node.children.length > 0;

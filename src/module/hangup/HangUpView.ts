@@ -10,6 +10,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { HangUpButtons } from "./HangUpButtons";
@@ -44,6 +45,7 @@ export class HangUpView extends bind(BaseView, elements) {
     this.listen(HangUpModule.Ins, HangUpModuleEventType.UpdateBtns, () => this.buttons.update());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.updateActBtn, () => this.buttons.updateFolding());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showSection);
+    for (const event of [ActivityModuleEventType.INFO_UPDATE, ActivityModuleEventType.DATA_UPDATE]) this.listen(ActivityModule.Ins, event, () => this.buttons.updateActivities());
     for (const event of [PlayerModuleEventType.PlayerInfoUpdate, PlayerModuleEventType.VerUpgradeInfo]) this.listen(PlayerModule.Ins, event, () => this.updateView());
     for (const event of [PlayerModuleEventType.PlayerFightUpdate, PlayerModuleEventType.LevelUp]) this.listen(PlayerModule.Ins, event, this.showPlayer);
   }

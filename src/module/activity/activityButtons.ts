@@ -1,0 +1,171 @@
+import { ConstLO } from "@/config/preload";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE, ActCodeEnum } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { Json } from "@/extension/basecore/Json";
+import { i18n } from "@/extension/language/i18n";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { openScreen } from "../common/openScreen";
+import { BTN_ID, BUTTON_TYPE, isUnlocked, mainButton, type MainBtnRow } from "../main/MainBtnConfig";
+import { NoticeType } from "../notice/NoticeType";
+import { type ActivityData, ActivityModule } from "./ActivityModule";
+
+const now = (): number => TimerManager.Ins.getServerTime();
+const open = (code: number): boolean => ActivityModule.Ins.isOpen(code);
+const openWithFeature = (code: number): boolean => isUnlocked(Module.Activity) && open(code);
+const left = (code: number) => (): number => ActivityModule.Ins.getActivityEndDt(code) - now();
+const dot = NoticeType.makeActivityType;
+
+/** Open, with the player's data and the activity's settings for which the test holds. */
+const openWith = (code: number, test: (data: ActivityData, config: ActivityData) => unknown): boolean => {
+  const data = ActivityModule.Ins.getData(code);
+  return open(code) && !!data && !!test(data, ActivityModule.Ins.getInfo(code)?.config);
+};
+
+const lists = (entrance: Entrance): boolean => {
+  const moduleId = ACTIVITY_ENTRANCE_MODULE[entrance];
+  return (!moduleId || isUnlocked(moduleId)) && ActivityModule.Ins.getActivityImgByEntrance(entrance).length > 0;
+};
+
+type Look = Pick<MainBtnRow, "isOpenFunc"> & Partial<MainBtnRow>;
+
+/** The button of an event: a picture of the common folder, with room for a countdown. */
+function offer(id: BTN_ID, label: string | undefined, icon: string, row: Look & Pick<MainBtnRow, "clickFunc">): void {
+  mainButton(id, { label, icon: icon && (icon.includes("/") ? icon : `hangup/new_ui/${icon}`), iconScale: 0.88, buttonType: BUTTON_TYPE.ICON_WITH_TIME, ...row });
+}
+
+/** The button that leads to an activity's own page. */
+const page = (id: BTN_ID, code: number, label: string | undefined, icon: string, row: Look): void =>
+  offer(id, label, icon, { clickFunc: () => ActivityModule.Ins.openViewByCode(code), ...row });
+
+/** The button that leads to a window with several activities. */
+const entrance = (id: BTN_ID, of: Entrance, label: string, icon: string, row: Partial<MainBtnRow> = {}): void =>
+  offer(id, label, icon, {
+    noticeType: NoticeType.makeActivityEntranceType(of),
+    isOpenFunc: () => lists(of),
+    clickFunc: () => openScreen("ActEntranceView", { entrance: of }),
+    ...row,
+  });
+
+entrance(BTN_ID.CYCLE_ACTIVITY, Entrance.CYCLE, "限时活动", "common_icon_xshd", { noticeType: NoticeType.Limit_Activities });
+entrance(BTN_ID.FIX_ACTIVITY, Entrance.FIX, "精彩福利", "common_icon_jchd");
+entrance(BTN_ID.QianChou, Entrance.QIANCHOU, "千抽狂欢", "common_icon_qckh1", { iconScale: 0.748 });
+entrance(BTN_ID.Recharge, Entrance.RECHARGE, "连续充值", "common_icon_lxcz", { timerFunc: () => ActivityModule.Ins.getEntranceEndDt(Entrance.RECHARGE) - now() });
+entrance(BTN_ID.RefluxAct, Entrance.REFLUXACT, "回流", "common_icon_xshd", {
+  noticeType: NoticeType.RefluxAct,
+  isOpenFunc: () => openWith(Act.RegressionSignin, () => true),
+  timerFunc: () => ActivityModule.Ins.getData(Act.RegressionSignin)?.endTime - now(),
+});
+
+// Recharges
+
+for (const [id, code, label, icon, iconScale] of [
+  [BTN_ID.FIRST_RECHARGE, Act.FirstRecharge, undefined, "common_icon_sccz", 1],
+  [BTN_ID.DailyRecharge, Act.DailyRecharge, "每日首充", "common_icon_mrsc", 0.88],
+] as const) {
+  page(id, code, label, icon, {
+    iconScale,
+    noticeType: dot(code),
+    isOpenFunc: () => openWith(code, (data, config) => ((Json.parse(data.rewardTargeted) as unknown[] | null) ?? []).length < (config?.length ?? 0)),
+    clickFunc: () => ActivityModule.Ins.openViewByCode(code, { activityCode: code }),
+  });
+}
+
+const firstRecharge = (): ActivityData | undefined => (ActivityModule.Ins.getInfo(Act.Newfirstrecharge) ? ActivityModule.Ins.getData(Act.Newfirstrecharge) : undefined);
+page(BTN_ID.Activity2, Act.CareerGift, "首充特惠", "common_icon_scth", { isOpenFunc: () => !!firstRecharge()?.lDt && open(Act.CareerGift) });
+page(BTN_ID.Activity345, Act.Newfirstrecharge, "首次充值", "common_icon_sccz", {
+  noticeType: dot(Act.Newfirstrecharge),
+  isOpenFunc: () => openWith(Act.Newfirstrecharge, ({ oneisget, twoisget, threeisget }) => !(oneisget && twoisget && threeisget)),
+});
+
+// Gifts
+
+page(BTN_ID.Activity334, Act.PassGift, "限时乐惠", "common_icon_xsth", {
+  isOpenFunc: () =>
+    openWith(Act.PassGift, ({ timeLimit = {}, targeted = [] }) =>
+      Object.entries(timeLimit as Record<string, { endDt: number }>).some(([code, { endDt }]) => !targeted.includes(Number(code)) && endDt >= now()),
+    ),
+  timerFunc: left(Act.PassGift),
+});
+page(BTN_ID.Activity32, Act.NoRechargeGift, "幸运礼包", "common_icon_xylb", {
+  isOpenFunc: () => open(Act.NoRechargeGift),
+  timerFunc: () => (open(Act.NoRechargeGift) ? ActivityModule.Ins.getData(Act.NoRechargeGift)?.giftL?.[0]?.dt - now() : 0),
+});
+page(BTN_ID.Activity341, Act.SmallGift, "每日特惠", "hangup/ui/common_icon_mrth", {
+  isOpenFunc: () => openWithFeature(Act.SmallGift) && openWith(Act.SmallGift, ({ targeted = [] }, config: number[][] = []) => config.some(([gift]) => !targeted.includes(gift))),
+  timerFunc: left(Act.SmallGift),
+});
+
+// Sign-ins and tasks
+
+for (const [id, code, label, icon] of [
+  [BTN_ID.Activity12, Act.SevenLoginDay, "七日签到", "common_icon_7rqd"],
+  [BTN_ID.Activity8010, ActCodeEnum.Act8010, "中秋签到", "zqqd_img_hdrk"],
+] as const) {
+  page(id, code, label, icon, {
+    noticeType: dot(code),
+    isOpenFunc: () =>
+      openWith(code, ({ tasks = {} }, config) => {
+        const waiting = (Object.values(tasks) as { code: number; targeted?: unknown }[]).filter(({ targeted }) => !targeted);
+        return ((config?.[1] ?? []) as number[][]).some(([day]) => waiting.some((task) => task.code === day));
+      }),
+  });
+}
+page(BTN_ID.Activity5, Act.HangUpSystemWarOrder, "通关战令", "common_icon_tgzl", {
+  noticeType: NoticeType.Act5_Entrance,
+  isOpenFunc: () => open(Act.HangUpSystemWarOrder),
+  timerFunc: left(Act.HangUpSystemWarOrder),
+});
+for (const [id, code, label, icon, noticeType] of [
+  [BTN_ID.Activity407, Act.SevenDayCarnival, "七天狂欢", "common_icon_qtkh", NoticeType.ACT_407_ENTRANCE],
+  [BTN_ID.Activity1407, Act.SevenDayCarnival2, "半月目标", "common_icon_bymb", NoticeType.ACT_1407_ENTRANCE],
+] as const) {
+  page(id, code, label, icon, { noticeType, isOpenFunc: () => ZoneUtils.Ins.area !== ZoneType.JA && openWithFeature(code), timerFunc: left(code) });
+}
+page(BTN_ID.Activity415, Act.MoneyBox, "存钱罐", "common_icon_xzcqg", { noticeType: dot(Act.MoneyBox), isOpenFunc: () => openWithFeature(Act.MoneyBox) });
+page(BTN_ID.Activity4200, Act.SevenDayPrivileges, "七天特权", "common_icon_czfl", {
+  name: "Activity420",
+  noticeType: dot(Act.SevenDayPrivileges),
+  isOpenFunc: () => openWithFeature(Act.SevenDayPrivileges),
+  timerFunc: left(Act.SevenDayPrivileges),
+});
+page(BTN_ID.GameCommunityTask2, Act.GameCommunityTask2, "收藏游戏", "kr_yd_icon_gs", { isOpenFunc: () => open(Act.GameCommunityTask2) });
+
+const [FULL, MAINTAINED] = [1, 4];
+page(BTN_ID.Activity428, Act.NewServerRecall, "回流活动", "common_icon_xzcqg", {
+  noticeType: dot(Act.NewServerRecall),
+  // There must be a young server to move to, where the player has no role yet.
+  isOpenFunc: () =>
+    openWithFeature(Act.NewServerRecall) &&
+    openWith(Act.NewServerRecall, ({ serverOpenDt }) => {
+      const servers = AgentMgr.Ins.allServerData.slice(2).flatMap(({ list }) => list);
+      return servers.some(({ openTime = 0, playerList, s_healthStatus }) => openTime >= serverOpenDt && !playerList && s_healthStatus !== FULL && s_healthStatus !== MAINTAINED);
+    }),
+});
+
+// Festivals: the tables give [picture, caption, promotion, jump].
+
+const festival = (name: string): (string | undefined)[] => (Json.parse(ConstLO.get(name)?.constValue ?? "") as string[] | null) ?? [];
+const entranceIcon = (icon: string | undefined): string => (icon ? ResPathUtils.getActivityEntranceIconPath(icon) : "");
+
+offer(BTN_ID.ActivityMidAutumn, "中秋佳节", "", {
+  iconFunc: () => entranceIcon(festival("ActivityMidAutumn")[0]),
+  noticeType: NoticeType.ACT_MIDAUTUMN_ENTRANCE,
+  isOpenFunc: () => openWithFeature(Act.CutDownTrees),
+  clickFunc: () => openScreen("ActMidAutumnEntrance"),
+  timerFunc: left(Act.CutDownTrees),
+  showPLTView: () => ActivityModule.Ins.showEntranceView(Act.CutDownTrees, "ActivityMidAutumn", true, "ActMidAutumnEntrance"),
+});
+offer(BTN_ID.ActivityLantern, undefined, "", {
+  iconFunc: () => entranceIcon(festival("ActivityLanternEntrance")[0] || "common_icon_qlxr"),
+  labelFunc: () => ActivityModule.Ins.getLang(festival("ActivityLanternEntrance")[1] ?? "") || i18n("清凉夏日"),
+  noticeType: NoticeType.ACT_LANTERN_ENTRANCE,
+  isOpenFunc: () => openWithFeature(Act.LanternPray),
+  clickFunc: () => openScreen("ActLanternEntrance"),
+  timerFunc: left(Act.LanternPray),
+  showPLTView: () => ActivityModule.Ins.showEntranceView(Act.LanternPray, "ActivityLanternEntrance", true, "ActLanternEntrance"),
+});

@@ -1,0 +1,109 @@
+import { ActivityImgLO } from "@/config/activity";
+import { ConstLO } from "@/config/preload";
+import { ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE, ActCodeEnum } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { Json } from "@/extension/basecore/Json";
+import { i18n } from "@/extension/language/i18n";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { openScreen } from "../common/openScreen";
+import { HANDUP_BTN_GROUP_CONFIG } from "../hangup/buttonGroups";
+import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
+import { BTN_ID, BUTTON_TYPE, isUnlocked, MainBtnConfig } from "../main/MainBtnConfig";
+import { NoticeType } from "../notice/NoticeType";
+import { ActivityModule } from "./ActivityModule";
+
+const ICON_SCALE = 0.88;
+const now = (): number => TimerManager.Ins.getServerTime();
+
+/** The entrances that tables give their looks: each has a button while it has an open activity. */
+export function addEntranceButtons(): void {
+  const rows = MainBtnConfig.BTN_CONFIG;
+  for (let entrance = Entrance.COMMON; entrance <= Entrance.COMMON16; entrance++) {
+    const id = BTN_ID.DynamicActivity + entrance;
+    if (rows[id]) continue;
+    const [icon, label, , timer] = (Json.parse(ConstLO.get(`ActivityEntrance${id}`)?.constValue ?? "") as [string, string, number, number] | null) ?? [];
+    const activity = ActivityModule.Ins;
+    rows[id] = {
+      name: `DynamicActivity${entrance}`,
+      icon: icon ? ResPathUtils.getActivityEntranceIconPath(icon) : "hangup/ui/common_icon_geqd",
+      iconScale: ICON_SCALE,
+      labelFunc: () => (label ? activity.getLang(label) : i18n("节日庆典")),
+      buttonType: BUTTON_TYPE.ICON_WITH_TIME,
+      noticeType: NoticeType.makeActivityEntranceType(entrance),
+      isOpenFunc: () => isUnlocked(ACTIVITY_ENTRANCE_MODULE[entrance]!) && activity.getActivityImgByEntrance(entrance).length > 0,
+      clickFunc: () => openScreen("ActEntranceView", { entrance }),
+      timerFunc: () => (timer === 0 ? -1 : activity.getEntranceEndDt(entrance) - now()),
+    };
+    HANDUP_BTN_GROUP_CONFIG.value.RIGHT_NEW!.push(id);
+  }
+}
+
+/** An activity's own buttons, which come and change with the player's data. */
+export function updateActivityButtons(code: number): void {
+  if (code === Act.NewRole) addNewRoleGifts();
+  else if (code === Act.CommonTaskGift || code === ActCodeEnum.Act7044) addTaskGifts(code);
+  else return;
+  HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.updateActBtn);
+}
+
+/** One button a gift, the lowest code first. */
+function addNewRoleGifts(): void {
+  const code = Act.NewRole;
+  const end = (gift: number): number => {
+    const { giftL = [], targeted = [] } = ActivityModule.Ins.getData(code) ?? {};
+    return targeted.includes(gift) ? 0 : ((giftL as [number, number][]).find(([one]) => one === gift)?.[1] ?? 0);
+  };
+  const rows = MainBtnConfig.BTN_CONFIG;
+  const gifts = (ActivityModule.Ins.getInfo(code)?.config ?? []) as unknown[][];
+  const ids = gifts.flatMap(([gift, , , , , , title]) => {
+    if (end(gift as number) <= now()) return [];
+    const id = BTN_ID.Activity16 + (gift as number);
+    rows[id] = {
+      name: `Activity16_${gift as number}`,
+      icon: ResPathUtils.getActivityEntranceIconPath("common_icon_cjfd"),
+      labelFunc: () => (title ? ActivityModule.Ins.getLang(title as string) : ""),
+      buttonType: BUTTON_TYPE.ICON_WITH_TIME,
+      isOpenFunc: () => end(gift as number) > now(),
+      clickFunc: () => ActivityModule.Ins.openViewByCode(code, { giftCode: gift }),
+      timerFunc: () => end(gift as number) - now(),
+    };
+    return [id];
+  });
+  const group = HANDUP_BTN_GROUP_CONFIG.value;
+  group.RIGHT = [...ids.sort((a, b) => a - b), ...group.RIGHT!.filter((id) => !ids.includes(id))];
+}
+
+interface TaskGift {
+  /** Purchases made. */
+  times?: number;
+  st: number;
+  /** Seconds. */
+  dua: number;
+}
+
+function addTaskGifts(code: number): void {
+  const rows = MainBtnConfig.BTN_CONFIG;
+  const id = BTN_ID.ActView44 + code;
+  if (rows[id] || ActivityModule.Ins.getInfo(code)?.config?.[6] !== 1) return;
+  /** When the next gift that is still to be had goes; 0 without one. */
+  const nextEnd = (): number => {
+    const gifts = ((ActivityModule.Ins.getData(code)?.giftL ?? []) as TaskGift[]).filter(({ times }) => !times);
+    const ends = gifts.map(({ st, dua }) => st + dua).filter((end) => end > now());
+    return ends.length ? Math.min(...ends) : 0;
+  };
+  rows[id] = {
+    name: `ActView${code}`,
+    iconFunc() {
+      const [icon] = (Json.parse(ActivityImgLO.get(code)?.img_icon ?? "") as string[] | null) ?? [];
+      return icon ? ResPathUtils.getActivityEntranceIconPath(icon) : "hangup/new_ui/common_icon_sccz";
+    },
+    labelFunc: () => ActivityImgLO.get(code)?.des_title || i18n("活动礼包"),
+    buttonType: BUTTON_TYPE.ICON_WITH_TIME,
+    noticeType: NoticeType.makeActivityType(code),
+    isOpenFunc: () => ActivityModule.Ins.isOpen(code),
+    clickFunc: () => ActivityModule.Ins.openViewByCode(code),
+    timerFunc: () => nextEnd() - now(),
+  };
+  HANDUP_BTN_GROUP_CONFIG.value[code === ActCodeEnum.Act7044 ? "RIGHT_NEW" : "RIGHT"]!.push(id);
+}

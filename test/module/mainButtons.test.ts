@@ -1,0 +1,160 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import "@/game";
+import { ActivityImgLO } from "@/config/activity";
+import { ConstLO } from "@/config/preload";
+import { UnlockLO } from "@/config/system";
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { ACTIVITY_ENTRANCE } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { unlockPorts, UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import type { Node } from "@/engine/Node";
+import { Prefab } from "@/engine/Prefab";
+import { List } from "@/extension/basecore/List";
+import { resetAll } from "@/extension/basecore/state";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { HANDUP_BTN_GROUP_CONFIG } from "@/module/hangup/buttonGroups";
+import { HangUpButtons, MainButtonPrefabs } from "@/module/hangup/HangUpButtons";
+import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
+import { BTN_ID, MainBtnConfig } from "@/module/main/MainBtnConfig";
+import { NoticeImg } from "@/module/notice/NoticeImg";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { show, step, tap } from "../support/scene";
+import { fillTable } from "../support/tables";
+
+let now: number;
+let section: number;
+
+beforeEach(() => {
+  now = 1_750_000_000;
+  section = 9;
+  UserCacheMgr.Ins.login(1);
+  vi.spyOn(TimerManager.Ins, "getServerTime").mockImplementation(() => now);
+  vi.spyOn(unlockPorts, "section").mockImplementation(() => section);
+  fillTable(UnlockLO, [Module.Mail, Module.Friend, Module.WonderfulActivity].map((id) => ({ id, lockType: UnlockType.HangUpSection, condition: "[5]" })));
+});
+
+function run(code: number, data: object, config?: unknown): void {
+  ActivityModule.Ins.updateInfo({ code, config, endDt: now + 100 });
+  ActivityModule.Ins.updateData(code, data);
+}
+
+test.each<[BTN_ID, code: number, shown: object, hidden: object, config?: unknown]>([
+  [BTN_ID.FIRST_RECHARGE, 3, { rewardTargeted: "[1]" }, { rewardTargeted: "[1,2]" }, [[], []]],
+  [BTN_ID.Activity345, 345, { oneisget: 1, twoisget: 1 }, { oneisget: 1, twoisget: 1, threeisget: 1 }],
+  [BTN_ID.Activity334, 334, { timeLimit: { 1: { endDt: 0 }, 2: { endDt: 2e9 } }, targeted: [1] }, { timeLimit: { 2: { endDt: 2e9 } }, targeted: [2] }],
+  [BTN_ID.Activity12, 12, { tasks: [{ code: 1, targeted: 1 }, { code: 2 }] }, { tasks: {} }, [0, [[1], [2]]]],
+  [BTN_ID.Activity341, 341, { targeted: [1] }, { targeted: [1, 2] }, [[1], [2]]],
+])("button %i shows while activity %i has something for the player", (id, code, shown, hidden, config) => {
+  const row = MainBtnConfig.BTN_CONFIG[id]!;
+  expect(row.isOpenFunc()).toBe(false);
+  run(code, hidden, config);
+  expect(row.isOpenFunc()).toBe(false);
+  run(code, shown, config);
+  expect(row.isOpenFunc()).toBe(true);
+  now += 100;
+  expect(row.isOpenFunc()).toBe(false);
+});
+
+test("the way to a new server shows while there is one without the player that has room", () => {
+  run(428, { serverOpenDt: 50 });
+  const { isOpenFunc } = MainBtnConfig.BTN_CONFIG[BTN_ID.Activity428]!;
+  const server = { openTime: 60, s_healthStatus: 2 };
+  const offer = (...list: object[]): boolean => {
+    AgentMgr.Ins.allServerData = [{ list: [server] }, { list: [server] }, { list }] as never;
+    return isOpenFunc();
+  };
+  expect([offer({ ...server, openTime: 40 }, { ...server, playerList: {} }, { ...server, s_healthStatus: 4 }), offer(server)]).toEqual([false, true]);
+});
+
+test("the survey's address carries the player's values encoded", () => {
+  const opened = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue();
+  vi.spyOn(AgentConfig.Ins, "agent", "get").mockReturnValue({ pages: { questionnaire: "https://example.com" } });
+  PlayerModule.Ins.questionnaireIds = List.of([7]);
+  PlayerModule.Ins.questionnaireGameParam = "a&b=c";
+  PlayerModule.Ins.playerInfo = { name: "旺 财&level=9", level: 3 } as never;
+  MainBtnConfig.BTN_CONFIG[BTN_ID.Questionnaire]!.clickFunc();
+  const [address] = opened.mock.calls[0]!;
+  const values = new URLSearchParams(address.split("?")[1]);
+  expect(["game", "roleName", "level", "questionnaireId"].map((key) => values.get(key))).toEqual(["a&b=c", "旺 财&level=9", "3", "7"]);
+});
+
+const PARTS = {
+  CommonButtonComponent: { icon: { $: "icon.GameSprite" }, label: { $: "caption.GameLabel" } },
+  children: { icon: { GameSprite: {} }, caption: { GameLabel: {} }, timer: { TimerComponent: { label: { $: "time.GameLabel" } }, children: { time: { GameLabel: {} } } } },
+};
+
+function hub(): { buttons: HangUpButtons; scene: Node } {
+  const groups = Object.keys(HANDUP_BTN_GROUP_CONFIG.value).filter((name) => name !== "RIGHT_NEW");
+  const places = { RIGHT3: {}, LEFT_BOTTOM_BG: {}, right3Btn: { size: [40, 40], GameButton: {} } };
+  const scene = show({ children: { prefabs: { MainButtonPrefabs: {} }, ...Object.fromEntries(groups.map((name) => [name, {}])), ...places } });
+  const prefabs = Object.values(MainBtnConfig.BTN_PREFAB_BY_TYPE).map((path) => Object.assign(new Prefab(PARTS), { _uuid: path }));
+  scene.getComponentInChildren(MainButtonPrefabs)!.prefabs = prefabs;
+  const buttons = new HangUpButtons();
+  buttons.init(scene);
+  buttons.show();
+  buttons.update();
+  return { buttons, scene };
+}
+
+const captions = (scene: Node, group: string): string[] => scene.find(group)!.children.map((node) => node.getComponentInChildren(GameLabel)!.string);
+
+test("buttons come and go with their features", () => {
+  section = 5;
+  const { buttons, scene } = hub();
+  expect(captions(scene, "LEFT")).toEqual(["排行榜", "任务", "家园"]);
+  section = 6;
+  buttons.update();
+  expect(captions(scene, "LEFT")).toEqual(["好友", "排行榜", "邮件", "任务", "家园"]);
+  section = 5;
+  UnlockMgr.Ins._beforeRestart();
+  buttons.update();
+  expect(captions(scene, "LEFT")).toEqual(["排行榜", "任务", "家园"]);
+});
+
+test("offers stand in their slots or fold away behind a button that tells of what waits", () => {
+  fillTable(ConstLO, [{ name: "ActivityEntrance53", constValue: '["","狂欢",1,0]' }, { name: "ActivityEntrance57", constValue: '["","",0,1]' }]);
+  for (const code of [407, 415]) run(code, {});
+  NoticeMgr.Ins.registerCB(NoticeType.makeActivityType(415), () => true);
+  NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(415));
+  const { scene } = hub();
+  const fold = scene.find("right3Btn")!;
+  const [folded, standing] = scene.find("RIGHT3")!.children as [Node, Node];
+  const dot = (): boolean => fold.children.some(({ name }) => name === NoticeImg.NodeName);
+  expect(captions(scene, "RIGHT3")).toEqual(["存钱罐", "狂欢"]);
+  expect([standing.x, standing.y, folded.active, fold.x, fold.y, dot()]).toEqual([-30, -45, false, -118, -50, true]);
+
+  tap(fold);
+  expect([folded.active, folded.x, fold.x, fold.angle, dot()]).toEqual([true, -118, -206, 180, false]);
+  expect(UserCacheMgr.Ins.getBaseTypeData("isRight3NodeHide")).toBe(1);
+});
+
+test("an entrance that the tables name shows while it has an open activity, and its end takes the button away", () => {
+  fillTable(ActivityImgLO, [{ id: 9000, entrance: ACTIVITY_ENTRANCE.COMMON2 }]);
+  ActivityModule.Ins.onEnterGame();
+  run(9000, {});
+  const { buttons, scene } = hub();
+  tap(scene.find("right3Btn")!);
+  expect(captions(scene, "RIGHT3")).toEqual(["节日庆典"]);
+  const ended = vi.fn(() => buttons.updateFolding());
+  HangUpModule.Ins.addListener(HangUpModuleEventType.updateActBtn, ended);
+  now += 100;
+  step(1.1);
+  expect([ended.mock.calls.length, captions(scene, "RIGHT3")]).toEqual([1, []]);
+});
+
+test("what a run adds and changes is gone after a restart", () => {
+  const { BTN_CONFIG } = MainBtnConfig;
+  const rows = Object.keys(BTN_CONFIG).length;
+  BTN_CONFIG[BTN_ID.MAIL]!.label = "信";
+  run(16, { giftL: [[2, now + 50], [1, now + 50], [3, now + 50]], targeted: [3] }, [[1], [2], [3]]);
+  expect(HANDUP_BTN_GROUP_CONFIG.value.RIGHT).toEqual([BTN_ID.Activity16 + 1, BTN_ID.Activity16 + 2]);
+  resetAll();
+  expect([Object.keys(MainBtnConfig.BTN_CONFIG).length, MainBtnConfig.BTN_CONFIG[BTN_ID.MAIL]!.label, HANDUP_BTN_GROUP_CONFIG.value.RIGHT]).toEqual([rows, "邮件", []]);
+});
