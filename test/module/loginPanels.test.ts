@@ -10,10 +10,12 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { BaseView } from "@/core/view/BaseView";
 import type { Node } from "@/engine/Node";
+import { Stage } from "@/engine/Stage";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { LanguageType, LanguageVoiceType } from "@/extension/language/LanguageType";
+import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { LoginMgr } from "@/module/login/LoginMgr";
 import { LoginServersPanel } from "@/module/login/LoginServersPanel";
@@ -24,6 +26,7 @@ import { WaitServerOpenPanel } from "@/module/login/WaitServerOpenPanel";
 import { ZoneSettingPanel } from "@/module/login/ZoneSettingPanel";
 import { LanguageSettingPanel } from "@/module/setting/LanguageSettingPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
+import { PowerSaveDescView } from "@/module/setting/PowerSaveDescView";
 import { SettingModule } from "@/module/setting/SettingModule";
 import { page } from "@/platform/page";
 import { type GameServer, startServer } from "../../server";
@@ -209,4 +212,40 @@ test("another account is entered with its password, also out of the running game
   await enterGame(until);
   expect(AgentMgr.Ins.account).toBe("miao");
   expect(PlayerModule.Ins.playerInfo!.playerId).not.toBe(playerId);
+});
+
+test("the back key closes panels one by one, then offers to leave, before the game and in it", async () => {
+  const asked = vi.spyOn(SDKMgr.Ins.sdk, "cmd").mockImplementation(() => {});
+  const back = (): boolean => {
+    asked.mockClear();
+    SDKMgr.Ins.androidBackBtn();
+    return asked.mock.calls.some(([{ type }]) => type === "exitGameDialog");
+  };
+  await open(UserCenterView);
+  expect(back()).toBe(false);
+  await until(() => !UIMgr.Ins.isOpen(UserCenterView));
+  expect([back(), UIMgr.Ins.isOpen("LoginView")]).toEqual([true, true]);
+  await enterGame(until);
+  await until(() => !UIMgr.Ins.getTopView(UILayerType.View));
+  expect(back()).toBe(true);
+});
+
+test("a game that nobody touches goes dark after the time of the settings, until a tap", async () => {
+  await enterGame(until);
+  const isDark = (): boolean => UIMgr.Ins.isOpen(PowerSaveDescView);
+  const wait = (minutes: number): boolean => {
+    UpdateMgr.Ins.onUpdate(minutes * 60);
+    return isDark();
+  };
+  expect(wait(9)).toBe(false);
+  tap({ x: 0, y: 0 });
+  expect([wait(9), wait(2)]).toEqual([false, true]);
+  await until(() => UIMgr.Ins.isOpenAndShowed(PowerSaveDescView));
+  expect(Stage.Ins.frameRate).toBeGreaterThan(0);
+  tap({ x: 0, y: 0 });
+  await until(() => !isDark());
+  expect([Stage.Ins.frameRate, wait(9), wait(2)]).toEqual([0, false, true]);
+  UIMgr.Ins.close(PowerSaveDescView, true);
+  SettingModule.Ins.powerSaveIdleTime = 0;
+  expect(wait(100)).toBe(false);
 });

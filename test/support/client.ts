@@ -18,6 +18,12 @@ export async function readAsset(address: string): Promise<Uint8Array> {
 
 /** Starts the whole client in this process against a server, without a screen. */
 export function startClient(server: GameServer): void {
+  useServer(server);
+  Main.boot();
+}
+
+/** Gives the client its files and links, and a server to log into. */
+export function useServer(server: GameServer): void {
   files.use({ read: readAsset, url: (address) => address });
   sockets.use((address, handlers) => {
     const socket = new WebSocket(address);
@@ -35,7 +41,6 @@ export function startClient(server: GameServer): void {
       done();
     },
   });
-  Main.boot();
 }
 
 /** Lets the client run until something holds; fails when it doesn't within the time, in seconds. */
