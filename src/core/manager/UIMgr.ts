@@ -1,57 +1,68 @@
+import { BlockInput } from "@/engine/components/BlockInput";
 import { Widget } from "@/engine/components/Widget";
 import { Node, NodeEvent } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
-import { BaseProfiler } from "@/extension/profiler/BaseProfiler";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { UIAnimationScale, ViewAnimation } from "@/extension/view/animation/ViewAnimation";
+import { BaseUIMgr, fill } from "@/extension/view/BaseUIMgr";
 import { type ExclusiveGroup, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { BasePanel } from "../view/BasePanel";
 import { type BaseView, useCloser } from "../view/BaseView";
 import { ViewDarkMask } from "../view/ViewDarkMask";
+
+/** The height that screens are designed for. */
+const FULL_HEIGHT = 1280;
 
 export type ViewClass<V extends BaseView = BaseView> = new () => V;
 /** A view class or its registered name. */
 export type ViewRef<V extends BaseView = BaseView> = ViewClass<V> | AnyClass<V> | string;
 
 enum State {
+  /** Another view of its group shows. */
   Waiting,
   Loading,
   Open,
+  /** Its open animation is done. */
   Shown,
   Closing,
+}
+
+/** Views of one group show one at a time. */
+interface Turn {
+  group: ExclusiveGroup;
+  order: number;
 }
 
 /** An open view with its place on screen. */
 export interface ViewCache {
   readonly view: BaseView;
-  readonly layer: UILayerType;
+  layer: UILayerType;
   data: unknown;
   /** What came for `updateView` before the view stood. */
   readonly updates: unknown[];
   state: State;
+  readonly turn?: Turn;
   /** Holds the view's root and, for a panel, its backdrop. */
-  box?: Node;
+  readonly box: Node;
+  mask?: ViewDarkMask;
 }
 
-const LAYERS = Object.values(UILayerType).filter((layer): layer is UILayerType => typeof layer === "number");
-
 /** Opens and closes the screens: one instance a class, each on the layer its opener names. */
-export class UIMgr extends BaseProfiler {
+export class UIMgr extends BaseUIMgr {
   static get Ins(): UIMgr {
     return ins(UIMgr);
   }
 
-  canvasSize = { x: 0, y: 0 };
-  private prefabRoot = "";
   private keep = 0;
-  private readonly layers = new Map<UILayerType, Node>();
   /** In the order opened. */
   private readonly views = new Map<string, ViewCache>();
   private readonly kept = new Map<string, BaseView>();
   private readonly excluded = new Set<string>();
-  private readonly exclusive = new Map<string, { group: ExclusiveGroup; order: number }>();
+  private readonly turns = new Map<string, Turn>();
   private focused: ViewCache | undefined;
 
   constructor() {
@@ -59,40 +70,34 @@ export class UIMgr extends BaseProfiler {
     useCloser((view, flag) => this.close(view.name, flag));
   }
 
-  /** Creates the layers under the root; `keep` closed views that ask for it are held ready for reuse. */
-  init(root: Node, prefabRoot: string, width: number, height: number, keep: number): void {
-    this.prefabRoot = prefabRoot;
-    this.canvasSize = { x: width, y: height };
+  /** `keep` closed views that ask for it are held ready for reuse. */
+  override init(root: Node, prefabRoot: string, width: number, height: number, keep = 0): void {
+    super.init(root, prefabRoot, width, height);
     this.keep = keep;
-    for (const layer of LAYERS) {
-      const node = new Node(UILayerType[layer]);
-      fill(node);
-      root.addChild(node);
-      this.layers.set(layer, node);
-    }
   }
 
-  dispose(): void {
+  override dispose(): void {
     for (const cache of this.views.values()) this.drop(cache);
     this.views.clear();
     this.clearInstanceCacheStore();
-    for (const layer of this.layers.values()) layer.destroy();
-    this.layers.clear();
+    this.focused = undefined;
+    super.dispose();
   }
 
-  /** Opens a view and returns it at once; its prefab may still be loading. An open one takes the new data. */
+  /** Opens a view and returns it at once; its prefab may still be loading. An open one comes to the front with the new data. */
   open<V extends BaseView>(of: ViewRef<V>, layer: UILayerType, data?: unknown): V {
     const name = ClassUtils.getClassName(of);
     const open = this.views.get(name);
     if (open?.state === State.Closing) this.finishClose(open);
-    else if (open) return this.reopen(open, data) as V;
+    else if (open) return this.reopen(open, layer, data) as V;
 
     const view = this.kept.get(name) ?? this.create(of);
     this.kept.delete(name);
-    const cache: ViewCache = { view, layer, data, updates: [], state: State.Waiting };
-    const busy = this.isGroupBusy(name);
+    const turn = this.turns.get(name);
+    const cache: ViewCache = { view, layer, data, updates: [], state: State.Waiting, turn, box: new Node(name) };
+    const wait = turn && this.isBusy(turn.group);
     this.views.set(name, cache);
-    if (!busy) this.load(cache);
+    if (!wait) this.load(cache);
     return view as V;
   }
 
@@ -100,14 +105,17 @@ export class UIMgr extends BaseProfiler {
   close(of: ViewRef, flag = false): void {
     const cache = this.views.get(ClassUtils.getClassName(of));
     if (!cache || cache.state === State.Closing) return;
-    const { view, state } = cache;
+    const { view, state, box, mask } = cache;
     cache.state = State.Closing;
-    if (state < State.Open) {
-      ResourceManager.sInstance.stopLoad(view.loadId);
-      return this.finishClose(cache);
-    }
+    if (state < State.Open) return this.finishClose(cache);
     this.dispatchEvent(UIEventType.StartCloseAnimation, view.name);
     if (flag) return this.finishClose(cache);
+    // Nothing can be tapped twice on its way out.
+    const cover = new Node();
+    fill(cover);
+    cover.attach(new BlockInput());
+    box.addChild(cover);
+    mask?.fade.playClose();
     this.animate(cache, "playClose", () => {
       if (this.views.get(view.name) === cache) this.finishClose(cache);
     });
@@ -144,12 +152,12 @@ export class UIMgr extends BaseProfiler {
   }
 
   closeByLayerType(layer: UILayerType): void {
-    for (const { view } of this.onLayer(layer)) if (!this.excluded.has(view.name)) view.close();
+    this.closeAll(this.onLayer(layer));
   }
 
+  /** Pop-ups that wait for their turn still get it. */
   closeAllViewAndPanel(): void {
-    this.clearAwaitOpenList();
-    for (const { view } of [...this.views.values()]) if (!this.excluded.has(view.name)) view.close();
+    this.closeAll([...this.views.values()].filter((cache) => cache.state !== State.Waiting));
   }
 
   addCloseExclude(of: ViewRef): void {
@@ -160,25 +168,21 @@ export class UIMgr extends BaseProfiler {
     this.excluded.delete(ClassUtils.getClassName(of));
   }
 
-  /** Views of one group show one at a time; of those waiting, the lowest order opens first. */
+  /** Has views of a group show one at a time; of those waiting, the highest order opens first. */
   addMutuallyExclusive(group: ExclusiveGroup, views: readonly ViewRef[], order: number): void {
-    for (const view of views) this.exclusive.set(ClassUtils.getClassName(view), { group, order });
+    for (const view of views) this.turns.set(ClassUtils.getClassName(view), { group, order });
   }
 
   removeMutuallyExclusive(group: ExclusiveGroup, views: readonly ViewRef[]): void {
-    for (const name of views.map((view) => ClassUtils.getClassName(view))) if (this.exclusive.get(name)?.group === group) this.exclusive.delete(name);
+    for (const name of views.map((view) => ClassUtils.getClassName(view))) if (this.turns.get(name)?.group === group) this.turns.delete(name);
   }
 
   clearAwaitOpenList(): void {
-    for (const [name, { state }] of this.views) if (state === State.Waiting) this.views.delete(name);
-  }
-
-  getLayer(layer: UILayerType): Node {
-    return this.layers.get(layer)!;
-  }
-
-  getResPath(name: string): string {
-    return this.prefabRoot + name;
+    for (const [name, cache] of this.views) {
+      if (cache.state !== State.Waiting) continue;
+      this.views.delete(name);
+      this.drop(cache);
+    }
   }
 
   addFocus(cache: ViewCache): void {
@@ -194,13 +198,15 @@ export class UIMgr extends BaseProfiler {
     this.kept.clear();
   }
 
-  /** The topmost view of the ordinary screens has the focus. */
-  onViewStackUpdate(): void {
+  /** The topmost of the ordinary screens has the focus. */
+  private stackChanged(): void {
     const top = this.onLayer(UILayerType.View).at(-1) ?? this.onLayer(UILayerType.FullScreen).at(-1);
-    if (top === this.focused) return;
-    if (this.focused) this.removeFocus(this.focused);
-    this.focused = top;
-    if (top) this.addFocus(top);
+    if (top !== this.focused) {
+      if (this.focused) this.removeFocus(this.focused);
+      this.focused = top;
+      if (top) this.addFocus(top);
+    }
+    this.onViewStackUpdate();
   }
 
   private create(of: ViewRef): BaseView {
@@ -209,29 +215,41 @@ export class UIMgr extends BaseProfiler {
     return new cls();
   }
 
-  private reopen(cache: ViewCache, data: unknown): BaseView {
-    cache.data = data;
-    if (cache.state >= State.Open) {
-      cache.box?.parent?.addChild(cache.box);
-      cache.view.initRunData(data);
-      cache.view.updateView(data);
+  private reopen(cache: ViewCache, layer: UILayerType, data: unknown): BaseView {
+    const { view, state, box } = cache;
+    Object.assign(cache, { layer, data });
+    if (state !== State.Waiting) this.getLayer(layer).addChild(box);
+    if (state >= State.Open) {
+      view.initRunData(data);
+      view.updateView(data);
+      this.dispatchEvent(UIEventType.Open, view.name);
+      this.stackChanged();
     }
-    return cache.view;
+    return view;
   }
 
+  /** From the back to the front. */
   private onLayer(layer: UILayerType): ViewCache[] {
-    const open = [...this.views.values()].filter((c) => c.layer === layer && c.box);
-    return open.sort((a, b) => a.box!.siblingIndex - b.box!.siblingIndex);
+    const open = [...this.views.values()].filter((cache) => cache.layer === layer && cache.box.parent);
+    return open.sort((a, b) => a.box.siblingIndex - b.box.siblingIndex);
   }
 
-  private isGroupBusy(name: string): boolean {
-    const group = this.exclusive.get(name)?.group;
-    return group !== undefined && [...this.views.values()].some((c) => c.state !== State.Waiting && this.exclusive.get(c.view.name)?.group === group);
+  /** By the views' own `close`, with which some refuse. */
+  private closeAll(caches: readonly ViewCache[]): void {
+    for (const { view } of caches) if (!this.excluded.has(view.name)) view.close();
+  }
+
+  private isBusy(group: ExclusiveGroup): boolean {
+    return [...this.views.values()].some((cache) => cache.state !== State.Waiting && cache.turn?.group === group);
   }
 
   private load(cache: ViewCache): void {
-    const { view } = cache;
+    const { view, box, layer } = cache;
     cache.state = State.Loading;
+    // It has its place among the others from now on, however long its prefab takes.
+    box.isWindow = true;
+    fill(box);
+    this.getLayer(layer).addChild(box);
     if (view.isInit) return this.tryShow(cache);
     view.loadId = ResourceManager.sInstance.load(view.skinName, Prefab, (error, prefab) => {
       view.loadId = error ? -1 : 0;
@@ -257,14 +275,10 @@ export class UIMgr extends BaseProfiler {
   }
 
   private show(cache: ViewCache, prefab?: Prefab): void {
-    const { view, layer } = cache;
-    const box = (cache.box = new Node(view.name));
-    box.isWindow = true;
-    fill(box);
-    this.getLayer(layer).addChild(box);
+    const { view, box } = cache;
     if (view instanceof BasePanel) {
-      const mask = ViewDarkMask.create(view.maskDuration, () => view.isClickMaskerToClose && view.close());
-      box.addChild(mask.node);
+      cache.mask = ViewDarkMask.create(view.maskDuration, () => view.isClickMaskerToClose && view.close());
+      box.addChild(cache.mask.node);
     }
     const root = prefab?.instantiate() ?? view.root;
     this.fit(view, root);
@@ -283,7 +297,7 @@ export class UIMgr extends BaseProfiler {
       () => view.updateView(cache.data),
       () => cache.updates.splice(0).forEach((update) => view.updateView(update)),
       () => this.dispatchEvent(UIEventType.Open, view.name),
-      () => this.onViewStackUpdate(),
+      () => this.stackChanged(),
     ];
     for (const step of steps) {
       step();
@@ -300,18 +314,20 @@ export class UIMgr extends BaseProfiler {
 
   /** Full-canvas roots follow the canvas and keep clear of what the device covers. */
   private fit(view: BaseView, root: Node): void {
-    if (root.height < 1280 || root.getComponent(Widget)) return;
-    fill(root, { safeTop: !view.ignoreWidgetTopAdjust, safeBottom: !view.ignoreWidgetBottomAdjust });
+    const widget = root.getComponent(Widget) ?? (root.height >= FULL_HEIGHT ? fill(root) : null);
+    if (widget) Object.assign(widget, { safeTop: !view.ignoreWidgetTopAdjust, safeBottom: !view.ignoreWidgetBottomAdjust });
   }
 
   private animate({ view }: ViewCache, step: "playOpen" | "playClose", done: () => void): void {
-    const own = view.root.getComponentsInChildren(ViewAnimation).filter((a) => a.effectByView);
-    if (!own.length && view instanceof BasePanel && view.useDefaultAnimation) own.push(view.root.addComponent(UIAnimationScale));
+    const own = view.root.getComponentsInChildren(ViewAnimation).filter((one) => one.effectByView);
+    if (!own.length && view instanceof BasePanel && view.useDefaultAnimation) {
+      own.push(Object.assign(view.root.addComponent(UIAnimationScale), { playCloseAnimation: true }));
+    }
     if (!own.length) return done();
     let left = own.length;
     view.isPlayAnimation = true;
-    for (const animation of own) {
-      animation[step](() => {
+    for (const one of own) {
+      one[step](() => {
         if (--left) return;
         view.isPlayAnimation = false;
         done();
@@ -320,31 +336,40 @@ export class UIMgr extends BaseProfiler {
   }
 
   private finishClose(cache: ViewCache): void {
-    const { view } = cache;
+    const { view, turn, box } = cache;
+    const stood = view.isInit && view.root.parent === box;
     this.views.delete(view.name);
-    if (cache.box) this.drop(cache);
+    this.drop(cache);
+    if (stood && view.isPlayDefaultCloseSound) AudioMgr.Ins.playSound(AudioConfig.Close_View);
     this.dispatchEvent(UIEventType.Close, view.name);
-    this.onViewStackUpdate();
-    this.openNext(view.name);
+    this.stackChanged();
+    if (turn) this.openNext(turn.group);
   }
 
   /** Takes a view off the screen, for reuse or for good. */
   private drop({ view, box }: ViewCache): void {
-    if (!box) return;
-    if (!view.isInit) return box.destroy();
-    view.unbind();
-    view.onClose();
-    view.hide();
-    if (view.alwaysCache) {
-      view.root.removeFromParent();
-      this.kept.set(view.name, view);
-      for (const [name, old] of this.kept) {
-        if (this.kept.size <= this.keep) break;
-        this.kept.delete(name);
-        this.destroyView(old);
+    ResourceManager.sInstance.stopLoad(view.loadId);
+    if (view.isInit) {
+      if (view.root.parent === box) {
+        view.unbind();
+        view.onClose();
+        view.hide();
+        view.isPlayAnimation = false;
       }
-    } else this.destroyView(view);
+      if (view.alwaysCache) this.store(view);
+      else this.destroyView(view);
+    }
     box.destroy();
+  }
+
+  private store(view: BaseView): void {
+    view.root.removeFromParent();
+    this.kept.set(view.name, view);
+    for (const [name, old] of this.kept) {
+      if (this.kept.size <= this.keep) break;
+      this.kept.delete(name);
+      this.destroyView(old);
+    }
   }
 
   private destroyView(view: BaseView): void {
@@ -354,19 +379,10 @@ export class UIMgr extends BaseProfiler {
     if (view.prefab) ResourceManager.sInstance.uncacheAsset(view.prefab);
   }
 
-  private openNext(closed: string): void {
-    const group = this.exclusive.get(closed)?.group;
-    if (group === undefined || this.isGroupBusy(closed)) return;
-    const order = (c: ViewCache): number => this.exclusive.get(c.view.name)?.order ?? 0;
-    const waiting = [...this.views.values()].filter((c) => c.state === State.Waiting && this.exclusive.get(c.view.name)?.group === group);
-    const [next] = waiting.sort((a, b) => order(a) - order(b));
+  private openNext(group: ExclusiveGroup): void {
+    if (this.isBusy(group)) return;
+    const waiting = [...this.views.values()].filter((cache) => cache.state === State.Waiting && cache.turn?.group === group);
+    const [next] = waiting.sort((a, b) => b.turn!.order - a.turn!.order);
     if (next) this.load(next);
   }
-}
-
-/** Stretches a node over its parent. */
-function fill(node: Node, more: Partial<Widget> = {}): void {
-  const widget = new Widget();
-  Object.assign(widget, { left: 0, right: 0, top: 0, bottom: 0 }, more);
-  node.attach(widget);
 }

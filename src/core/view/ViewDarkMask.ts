@@ -8,15 +8,21 @@ const SHADE = 178;
 
 /** The darkening behind a panel: swallows touches and tells of taps. */
 export class ViewDarkMask extends Component {
-  onTap: () => void = () => {};
+  constructor(
+    readonly fade: UIAnimationAlpha,
+    private readonly onTap: () => void,
+  ) {
+    super();
+  }
 
   static create(duration: number, onTap: () => void): ViewDarkMask {
     const node = new Node("darkMask");
     node.color = 0;
     node.attach(Object.assign(new Widget(), { left: 0, right: 0, top: 0, bottom: 0 }));
     node.attach(Object.assign(new GameSprite(), { fit: true, source: "resources/ui/common_unpack/bg/white_rect" }));
-    node.attach(Object.assign(new UIAnimationAlpha(), { toAlpha: SHADE, openDuration: duration, effectByView: false }));
-    const mask = Object.assign(new ViewDarkMask(), { onTap });
+    const fade = Object.assign(new UIAnimationAlpha(), { toAlpha: SHADE, openDuration: duration, effectByView: false, playCloseAnimation: true });
+    node.attach(fade);
+    const mask = new ViewDarkMask(fade, onTap);
     node.attach(mask);
     return mask;
   }
@@ -24,6 +30,6 @@ export class ViewDarkMask extends Component {
   override onLoad(): void {
     this.node.on(NodeEvent.TouchStart, () => {});
     this.node.on(NodeEvent.TouchEnd, () => this.onTap());
-    this.getComponent(UIAnimationAlpha)!.playOpen();
+    this.fade.playOpen();
   }
 }

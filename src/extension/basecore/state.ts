@@ -22,6 +22,9 @@ export function peek<T extends object>(cls: Class<T>): T | undefined {
   return instances.get(cls) as T | undefined;
 }
 
+/** All that the client holds on to, for those who look for what is left behind. */
+export const everything = (): unknown[] => [...instances.values(), ...[...states].map((state) => state.value)];
+
 /** A module's mutable value, made on first use and forgotten by `resetAll`. */
 export class State<T> {
   private box: { value: T } | undefined;

@@ -48,9 +48,13 @@ export abstract class ViewAnimation extends Component {
   }
 
   playClose(done?: () => void): void {
-    this.finish();
-    if (!this.playCloseAnimation) return done?.();
-    this.rest = this.to();
+    if (!this.playCloseAnimation) {
+      this.finish();
+      return done?.();
+    }
+    // One that is still coming in turns back where it is.
+    this.running?.stop();
+    this.rest ??= this.to();
     this.running = tween(this.node)
       .to(CLOSE_TIME, this.from(), EaseUtils.GetEaseData(this.closeEase))
       .call(() => {

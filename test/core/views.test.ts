@@ -1,0 +1,190 @@
+import { beforeEach, expect, test } from "vitest";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import type { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { BaseView } from "@/core/view/BaseView";
+import type { NodeData } from "@/engine/Prefab";
+import { Stage } from "@/engine/Stage";
+import { tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { ExclusiveGroup, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { SettingModule } from "@/module/setting/SettingModule";
+import { census } from "../support/census";
+import { until } from "../support/client";
+import { step, tap } from "../support/scene";
+import { startViews } from "../support/views";
+
+let told: string[];
+let views: UIMgr;
+const heard = (): string => told.splice(0).join(" ");
+
+@RefClass
+class KennelPanel extends BasePanel {
+  override skinName = "test/panel";
+  override alwaysCache = true;
+  override init = (): unknown => told.push("init");
+  override initRunData = (data?: string): unknown => told.push(`data:${data}`);
+  override addEvents = (): unknown => told.push("add");
+  override updateView = (data?: string): unknown => told.push(`update:${data}`);
+  override onOpenAnimationCompleted = (): unknown => told.push("shown");
+  override removeEvents = (): unknown => told.push("remove");
+  override onClose = (): unknown => told.push("onClose");
+  override hide = (): unknown => told.push("hide");
+  override destroy = (): unknown => told.push("destroy");
+}
+
+@RefClass
+class KennelLostView extends BaseView {
+  override skinName = "test/gone";
+}
+
+const plain = (name: string): typeof BaseView => {
+  const cls = { [name]: class extends BaseView { override skinName = "test/screen"; } }[name]!;
+  RefClass(cls);
+  return cls;
+};
+const [FirstView, SecondView, ThirdView] = ["KennelFirstView", "KennelSecondView", "KennelThirdView"].map(plain) as [typeof BaseView, typeof BaseView, typeof BaseView];
+const names = (): string[] => [FirstView, SecondView, ThirdView].filter((cls) => views.isOpenAndShowed(cls)).map((cls) => cls.name);
+
+const busy: NodeData = {
+  use: "resources/prefabs/common/dialog",
+  set: { btn_close: { GrayEffect: {} } },
+  children: {
+    tabs: { use: "resources/prefabs/common/tab_bar" },
+    bar: { use: "resources/prefabs/common/progress_bar" },
+    rich: { GameRichText: { string: "<img src=resources/new_ui/common/common/red_dot/> <on click=a>link</on>" } },
+    number: { MathLabel: { value: 100 } },
+    list: { size: [100, 100], Mask: {}, ScrollView: {}, children: { content: { size: [100, 500] } } },
+  },
+};
+
+beforeEach(() => {
+  told = [];
+  views = startViews({ panel: { size: [300, 300], children: { btn: { size: [50, 50], GameButton: {} } } }, screen: { size: [720, 1280] }, busy });
+  for (const event of [UIEventType.Open, UIEventType.OpenAnimationDone, UIEventType.StartCloseAnimation, UIEventType.Close]) {
+    views.addListener(event, (_, [name]) => told.push(`${UIEventType[event]}(${name})`.replace("KennelPanel", "")));
+  }
+});
+
+test("a panel goes through its steps in order, and one that is kept is bound but once", async () => {
+  const panel = views.open(KennelPanel, UILayerType.View, "a");
+  views.updateView(KennelPanel, "b");
+  expect([views.isOpen("KennelPanel"), views.isOpenAndShowed(KennelPanel)]).toEqual([true, false]);
+  await until(() => views.isOpenAndShowed(KennelPanel));
+  expect(heard()).toBe("init data:a add update:a update:b Open() shown OpenAnimationDone()");
+  expect(views.open(KennelPanel, UILayerType.Tooltip, "c")).toBe(panel);
+  expect(heard()).toBe("data:c update:c Open()");
+  expect(views.getTopView(UILayerType.Tooltip)).toBe(panel);
+  panel.close();
+  panel.close();
+  // On its way out it takes no more touches.
+  let taps = 0;
+  panel.getElm("btn")!.getComponent(GameButton)!.addListener(BtnEventType.OnTouchTap, () => taps++);
+  tap(panel.getElm("btn")!);
+  expect(taps).toBe(0);
+  step(0.3);
+  expect(heard()).toBe("StartCloseAnimation() remove onClose hide Close()");
+  expect(views.open(KennelPanel, UILayerType.View)).toBe(panel);
+  step(0.5);
+  expect(heard()).toBe("data:undefined add update:undefined Open() shown OpenAnimationDone()");
+  views.close(KennelPanel, true);
+  views.clearInstanceCacheStore();
+  expect(heard()).toBe("StartCloseAnimation() remove onClose hide Close() destroy");
+});
+
+test("a tap on the backdrop closes a panel while that lets it", async () => {
+  const panel = views.open(KennelPanel, UILayerType.View);
+  await until(() => views.isOpenAndShowed(KennelPanel));
+  panel.isClickMaskerToClose = false;
+  tap({ x: 0, y: 500 });
+  step(0.5);
+  expect(views.isOpen(KennelPanel)).toBe(true);
+  panel.isClickMaskerToClose = true;
+  tap({ x: 0, y: 500 });
+  step(0.5);
+  expect(views.isOpen(KennelPanel)).toBe(false);
+});
+
+test("one that is closed while it loads never appears, and one without a prefab says so and goes", async () => {
+  views.open(KennelPanel, UILayerType.View);
+  views.close(KennelPanel);
+  step(0.2);
+  await until(() => true);
+  expect(heard()).toBe("Close()");
+  const errors: string[] = [];
+  LogMgr.sink = (_level, values) => errors.push(values.join(" "));
+  const lost = views.open(KennelLostView, UILayerType.View);
+  await until(() => !views.isOpen(KennelLostView));
+  expect(lost.isLoadError).toBe(true);
+  expect(errors.join()).toContain("test/gone");
+});
+
+test("views stand in the order in which they were asked for", async () => {
+  views.open(FirstView, UILayerType.View);
+  await until(() => names().length === 1);
+  views.close(FirstView, true);
+  // The second has its prefab in the next frame, the panel later.
+  views.open(KennelPanel, UILayerType.View);
+  views.open(SecondView, UILayerType.View);
+  await until(() => views.isOpenAndShowed(KennelPanel) && views.isOpenAndShowed(SecondView));
+  expect(views.getTopView(UILayerType.View)).toBe(views.getView(SecondView));
+  expect(views.getTopView(UILayerType.Post)).toBeUndefined();
+});
+
+test("of a group one shows at a time, the most urgent next; mass closing spares the excluded and those that wait", async () => {
+  views.addMutuallyExclusive(ExclusiveGroup.Group1, [FirstView, SecondView], 1);
+  views.addMutuallyExclusive(ExclusiveGroup.Group1, [ThirdView], 10);
+  for (const view of [FirstView, SecondView, ThirdView]) views.open(view, UILayerType.View);
+  await until(() => names().length);
+  // Leaving the group doesn't strand those that wait for it.
+  views.removeMutuallyExclusive(ExclusiveGroup.Group1, [FirstView, SecondView, ThirdView]);
+  expect(names()).toEqual([FirstView.name]);
+  views.closeAllViewAndPanel();
+  await until(() => names().length);
+  expect(names()).toEqual([ThirdView.name]);
+  views.addCloseExclude(ThirdView);
+  views.closeAllViewAndPanel();
+  expect(names()).toEqual([ThirdView.name]);
+  views.clearAwaitOpenList();
+  views.close(ThirdView);
+  step(0.2);
+  expect([FirstView, SecondView, ThirdView].some((view) => views.isOpen(view))).toBe(false);
+});
+
+@RefClass
+class BusyPanel extends bind(BasePanel, { btn_close: GameButton, tabs: TabBarComponent }) {
+  override skinName = "test/busy";
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_close, BtnEventType.OnTouchTap, this.close);
+    this.listen(SettingModule.Ins, 0, () => this.updateView());
+    const timer = TimeMgr.Ins.callInterval(1, () => this.updateView());
+    this.undo(() => TimeMgr.Ins.remove(timer));
+    tween(this.root).to(1, { angle: 5 }).to(1, { angle: 0 }).repeat().start();
+  }
+
+  override updateView(): void {
+    this.ui.tabs.setData([{ index: 0, text: "a", notice: 5 }, { index: 1, text: "b", icon: "resources/new_ui/common/common/red_dot" }]);
+  }
+}
+
+test("opening and closing 1,000 views leaves nothing behind", async () => {
+  const openAndClose = async (times: number): Promise<void> => {
+    for (let i = 0; i < times; i++) {
+      const view = views.open(BusyPanel, UILayerType.View);
+      await until(() => view.isInit);
+      Stage.Ins.step(0.1);
+      view.close(i % 2 === 0);
+      for (let frame = 0; frame < 3; frame++) Stage.Ins.step(0.1);
+    }
+  };
+  await openAndClose(5);
+  const before = census();
+  await openAndClose(1000);
+  expect(census()).toEqual(before);
+});
