@@ -12,6 +12,8 @@ let server: GameServer;
 let browser: Browser;
 let context: BrowserContext;
 const faults: string[] = [];
+/** What the page has loaded, in bytes. */
+let loaded = 0;
 
 beforeAll(async () => {
   server = await startServer({ pages: async () => staticPages("build/web") });
@@ -27,6 +29,7 @@ async function visit(): Promise<Page> {
   const page = await context.newPage();
   page.on("pageerror", (error) => faults.push(String(error)));
   page.on("console", (message) => message.type() === "error" && faults.push(message.text()));
+  page.on("response", (response) => void response.body().then(({ length }) => (loaded += length), () => {}));
   await page.goto(server.url);
   return page;
 }
@@ -49,6 +52,8 @@ async function enter(page: Page): Promise<void> {
 test("the built game leads from the page to the main screen and its menu, over a lost link, and knows the player again", async () => {
   const page = await visit();
   await enter(page);
+  expect(loaded).toBeGreaterThan(0);
+  expect(loaded).toBeLessThan(5_000_000);
   await page.mouse.click(MODES.x, MODES.y);
   await sees(page, "CommonEntranceView");
   await page.mouse.click(HUB.x, HUB.y);

@@ -1,11 +1,10 @@
 // Builds the client into build/web and holds the size of its first chunk.
-import { readdirSync, readFileSync, statSync } from "node:fs";
+import { readFileSync } from "node:fs";
 import { gzipSync } from "node:zlib";
 import { build } from "vite";
 import pack from "./pack";
 
 const FIRST_SCREEN = 300_000;
-const MAIN_SCREEN = 5_000_000;
 
 export default async function buildClient(): Promise<void> {
   await pack();
@@ -21,10 +20,8 @@ export default async function buildClient(): Promise<void> {
     },
   });
   const first = scripts("index.html").reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
-  const all = readdirSync("build/web/code").reduce((sum, file) => sum + statSync(`build/web/code/${file}`).size, 0);
-  console.log(`first screen: ${Math.round(first / 1000)} kB of compressed script; all code ${Math.round(all / 1000)} kB`);
+  console.log(`first screen: ${Math.round(first / 1000)} kB of compressed script`);
   if (first > FIRST_SCREEN) throw new Error(`the first screen needs ${first} bytes of script, over ${FIRST_SCREEN}: what did the login import of the game?`);
-  if (all > MAIN_SCREEN) throw new Error(`the code has ${all} bytes, over ${MAIN_SCREEN}`);
 }
 
 interface Chunk {
