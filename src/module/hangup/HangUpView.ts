@@ -8,6 +8,7 @@ import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
@@ -16,9 +17,11 @@ import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { HangUpButtons } from "./HangUpButtons";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 
+const DEFAULT_MODEL = "1001";
+
 const elements = {
   img_bg: GameSprite,
-  hero: GameSprite,
+  hero: RoleSpine,
   playerHead: GameSprite,
   playerName: GameLabel,
   lb_level: GameLabel,
@@ -68,7 +71,8 @@ export class HangUpView extends bind(BaseView, elements) {
     lb_level.string = String(level);
     lb_fightcap.string = NumberFormatUtils.formatNumStyle1(fightCap);
     const look = AvatarLO.store.getValues().getArray().find((row) => row.avatar === head);
-    hero.source = ResPathUtils.getShuzhiPath(look?.avatarFull ?? "full/1001");
+    const model = look?.model ?? DEFAULT_MODEL;
+    hero.source = ResPathUtils.getModelPath(`${model}/${model}`);
   }
 
   private showSection(): void {

@@ -5,6 +5,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import type { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -19,7 +20,7 @@ export enum BottomMenuViewEventType {
 /** How far a selected tab's picture rises; its caption stays. */
 const LIFT = 30;
 
-const elements = { hit: GameButton, lift: Node, icon_unselect: GameSprite, choose_bg: Node, un_choose_bg: Node, lock: Node, red: GameSprite };
+const elements = { hit: GameButton, lift: Node, icon: GameSpine, icon_unselect: GameSprite, choose_bg: Node, un_choose_bg: Node, lock: Node, red: GameSprite };
 
 /** A tab of the bottom menu: for one state of the main menu. */
 export abstract class BottomMenuBaseSubBtn extends bind(EventSubView, elements) {
@@ -69,21 +70,24 @@ export abstract class BottomMenuBaseSubBtn extends bind(EventSubView, elements) 
   }
 
   private draw(duration: number): void {
-    const { choose_bg, un_choose_bg, icon_unselect, lift } = this.ui;
+    const { choose_bg, un_choose_bg, icon, icon_unselect, lift } = this.ui;
     const { SelectBtnSize, UnSelectBtnSize, SelectLabelY, UnSelectLabelY, UnSelecIconColor } = BottomMenuBaseSubBtn;
     const { selected, root } = this;
     const { width, height } = selected ? SelectBtnSize : UnSelectBtnSize;
     choose_bg.active = selected;
     un_choose_bg.active = !selected;
-    icon_unselect.node.color = selected ? 0xffffff : UnSelecIconColor;
+    icon.node.active = selected;
+    if (selected) icon.play("daiji", true, true);
+    icon_unselect.node.active = !selected;
+    icon_unselect.node.color = UnSelecIconColor;
     const move = <T extends Node>(node: T, values: Partial<Pick<Node, "width" | "y" | "scaleX" | "scaleY">>): void => {
       stopTweens(node);
       if (duration) tween<Node>(node).to(duration, values).start();
       else Object.assign(node, values);
     };
     move(root, { width });
-    move(icon_unselect.node, { scaleX: height / SelectBtnSize.height, scaleY: height / SelectBtnSize.height });
-    move(lift, { y: selected ? LIFT : 0 });
+    const scale = height / SelectBtnSize.height;
+    move(lift, { y: selected ? LIFT : 0, scaleX: scale, scaleY: scale });
     if (this.nameLabel) move(this.nameLabel.node, { y: selected ? SelectLabelY : UnSelectLabelY });
   }
 }
