@@ -22,6 +22,7 @@ import { GMModule } from "./module/gm/GMModule";
 import { GuideModule } from "./module/guide/GuideModule";
 import { loginPorts } from "./module/login/LoginMgr";
 import { Main, startLogic } from "./module/login/Main";
+import { LayerFullScreenComponent } from "./module/main/LayerFullScreenComponent";
 import { MainView } from "./module/main/MainView";
 import { feedPlayer } from "./module/player/feedPlayer";
 import { RechargeMgr } from "./module/recharge/RechargeMgr";
@@ -34,7 +35,7 @@ import { ProxyLauncher } from "./proxy/ProxyLauncher";
 import { ProxyErrorParser } from "./core/manager/ProxyErrorParser";
 
 /** Every class that is found by name: widgets, screens, saved records, jump targets. */
-import.meta.glob(["./engine/components/*.ts", "./module/**/*.ts", "./component/**/*.ts", "./core/render/*.ts", "./extension/{components,game,view}/**/*.ts"], { eager: true });
+import.meta.glob(["./engine/components/*.ts", "./module/**/*.ts", "./component/**/*.ts", "./core/{render,view}/**/*.ts", "./extension/{components,game,view}/**/*.ts"], { eager: true });
 
 agentPorts.proxies.fill(() => ({ Login: LoginProxy.Ins, LoginGame: LoginGameProxy.Ins }));
 askRestart.fill((commonTips) => {
@@ -88,6 +89,7 @@ function initUI(root: Node): void {
 }
 
 startLogic.fill((data, root) => {
+  UIMgr.Ins.getLayer(UILayerType.FullScreen).addComponent(LayerFullScreenComponent);
   initModule(data);
   if (AgentMgr.Ins.newRole) {
     AgentMgr.Ins.newRole = false;

@@ -62,11 +62,11 @@ export abstract class Component extends BaseLog {
 
   /** For `onEnable` and after: how to undo what must end with `onDisable`. */
   protected undo(step: () => void): void {
-    this.bound.add(step);
+    this._undo.add(step);
   }
 
   /** What ends with `onDisable`. */
-  protected get bound(): Undo {
+  protected get _undo(): Undo {
     if (this.#life !== "running") throw new Error(`${this.node.name} binds before onEnable; nothing would bind it again after a pause`);
     return (this.#undo ??= new Undo());
   }

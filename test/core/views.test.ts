@@ -3,6 +3,7 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import type { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
+import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import type { NodeData } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { tween } from "@/engine/Tween";
@@ -16,7 +17,7 @@ import { ExclusiveGroup, UIEventType, UILayerType } from "@/extension/view/ViewE
 import { SettingModule } from "@/module/setting/SettingModule";
 import { census } from "../support/census";
 import { until } from "../support/client";
-import { step, tap } from "../support/scene";
+import { show, step, tap } from "../support/scene";
 import { startViews } from "../support/views";
 
 let told: string[];
@@ -122,6 +123,25 @@ test("one that is closed while it loads never appears, and one without a prefab 
   await until(() => !views.isOpen(KennelLostView));
   expect(lost.isLoadError).toBe(true);
   expect(errors.join()).toContain("test/gone");
+});
+
+test("a stack keeps one instance a page, bound only while it shows, and shows the last one asked for", async () => {
+  const stack = show({ children: { stack: { ViewStackComponent: {} } } }).find("stack")!.getComponent(ViewStackComponent)!;
+  stack.open(FirstView);
+  const page = stack.open(KennelPanel, "a");
+  await until(() => page.isInit);
+  expect([stack.node.children.length, stack.isOpen(FirstView), heard()]).toEqual([1, false, "init data:a add update:a"]);
+  expect(stack.open(KennelPanel, "b")).toBe(page);
+  const other = stack.open(FirstView);
+  expect(heard()).toBe("data:b update:b remove hide");
+  await until(() => other.isInit);
+  expect(page.root.active).toBe(false);
+  stack.open(KennelPanel, "c");
+  stack.node.active = false;
+  expect(heard()).toBe("data:c add update:c remove hide");
+  stack.node.active = true;
+  stack.node.destroy();
+  expect(heard()).toBe("data:c add update:c remove hide onClose destroy");
 });
 
 test("views stand in the order in which they were asked for", async () => {

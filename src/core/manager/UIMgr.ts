@@ -1,6 +1,6 @@
 import { BlockInput } from "@/engine/components/BlockInput";
 import { Widget } from "@/engine/components/Widget";
-import { Node, NodeEvent } from "@/engine/Node";
+import { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -194,7 +194,7 @@ export class UIMgr extends BaseUIMgr {
   }
 
   clearInstanceCacheStore(): void {
-    for (const view of this.kept.values()) this.destroyView(view);
+    for (const view of this.kept.values()) view._free();
     this.kept.clear();
   }
 
@@ -280,16 +280,8 @@ export class UIMgr extends BaseUIMgr {
       cache.mask = ViewDarkMask.create(view.maskDuration, () => view.isClickMaskerToClose && view.close());
       box.addChild(cache.mask.node);
     }
-    const root = prefab?.instantiate() ?? view.root;
-    this.fit(view, root);
-    box.addChild(root);
-    if (prefab) {
-      ResourceManager.sInstance.cacheAsset(prefab);
-      view.prefab = prefab;
-      view.setRoot(root);
-      if (view.isBlockInputEvents) root.on(NodeEvent.TouchStart, () => {});
-      view.init(root);
-    }
+    if (prefab) view._build(prefab, box, (root) => this.fit(view, root));
+    else box.addChild(view.root);
     cache.state = State.Open;
     const steps = [
       () => view.initRunData(cache.data),
@@ -357,7 +349,7 @@ export class UIMgr extends BaseUIMgr {
         view.isPlayAnimation = false;
       }
       if (view.alwaysCache) this.store(view);
-      else this.destroyView(view);
+      else view._free();
     }
     box.destroy();
   }
@@ -368,15 +360,8 @@ export class UIMgr extends BaseUIMgr {
     for (const [name, old] of this.kept) {
       if (this.kept.size <= this.keep) break;
       this.kept.delete(name);
-      this.destroyView(old);
+      old._free();
     }
-  }
-
-  private destroyView(view: BaseView): void {
-    view.destroy();
-    view.onDestroy();
-    view.root.destroy();
-    if (view.prefab) ResourceManager.sInstance.uncacheAsset(view.prefab);
   }
 
   private openNext(group: ExclusiveGroup): void {

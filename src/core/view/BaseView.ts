@@ -1,6 +1,8 @@
-import type { Node } from "@/engine/Node";
+import { type Node, NodeEvent } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { State } from "@/extension/basecore/state";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { View } from "@/extension/view/View";
 
 type Closer = (view: BaseView, flag: boolean) => void;
@@ -32,4 +34,26 @@ export class BaseView extends View {
   onClose(): void {}
   hide(): void {}
   destroy(): void {}
+
+  // Whoever shows the view makes and ends it with these.
+
+  /** Makes the view's nodes, under a parent, and binds them. */
+  _build(prefab: Prefab, parent: Node, prepare?: (root: Node) => void): void {
+    const root = prefab.instantiate();
+    prepare?.(root);
+    parent.addChild(root);
+    ResourceManager.sInstance.cacheAsset(prefab);
+    this.prefab = prefab;
+    this.setRoot(root);
+    if (this.isBlockInputEvents) root.on(NodeEvent.TouchStart, () => {});
+    this.init(root);
+  }
+
+  /** Ends the view for good. */
+  _free(): void {
+    this.destroy();
+    this.onDestroy();
+    this.root.destroy();
+    if (this.prefab) ResourceManager.sInstance.uncacheAsset(this.prefab);
+  }
 }

@@ -25,6 +25,6 @@ export class BaseComponent<Data = any> extends Component {
 
   /** For `onEnable`: binds a handler of this component; it is unbound when the component is disabled. */
   protected listen(source: IListener, event: number, handler: EventHandler): void {
-    this.bound.listen(this, source, event, handler);
+    this._undo.listen(this, source, event, handler);
   }
 }

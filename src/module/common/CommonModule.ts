@@ -116,7 +116,6 @@ export class CommonModule extends BaseModule {
     if (!next || (id === this.state && !force)) return;
     if (next.isLock) return next.showLockTip();
     if (!hasScreen(next.viewName)) return next.open();
-    UIMgr.Ins.closeByLayerType(UILayerType.FullScreen);
     this.state = id;
     next.open();
     this.dispatchEvent(CommonModuleEventType.SwitchMainViewSubView);

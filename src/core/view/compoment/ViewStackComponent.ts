@@ -1,0 +1,90 @@
+import { Prefab } from "@/engine/Prefab";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
+import type { BaseView } from "../BaseView";
+
+type PageClass<V extends BaseView = BaseView> = new () => V;
+
+/** Shows one of several pages within a screen; each is made when it is first asked for, and stays. */
+@RefClass
+export class ViewStackComponent extends BaseComponent {
+  private readonly pages = new Map<PageClass, BaseView>();
+  private page: BaseView | undefined;
+  private runData: unknown;
+  /** The page has its events. */
+  private bound = false;
+
+  /** Puts a page on show with the data; it may still be loading. */
+  open<V extends BaseView>(cls: PageClass<V>, data?: unknown): V {
+    const page = (this.pages.get(cls) as V | undefined) ?? new cls();
+    this.pages.set(cls, page);
+    this.runData = data;
+    if (page !== this.page) this.takeOff();
+    this.page = page;
+    if (page.isInit) this.show();
+    else if (!page.loadId) this.load(page);
+    return page;
+  }
+
+  isOpen(cls: PageClass): boolean {
+    return !!this.page && this.pages.get(cls) === this.page;
+  }
+
+  dispose(): void {
+    this.takeOff();
+    this.page = undefined;
+    for (const page of this.pages.values()) {
+      if (!page.isInit) continue;
+      page.onClose();
+      page._free();
+    }
+    this.pages.clear();
+  }
+
+  override onEnable(): void {
+    if (this.page?.isInit && !this.bound) this.show();
+  }
+
+  override onDisable(): void {
+    this.unbind();
+  }
+
+  override onDestroy(): void {
+    this.dispose();
+  }
+
+  private load(page: BaseView): void {
+    page.loadId = ResourceManager.sInstance.load(page.skinName, Prefab, (error, prefab) => {
+      page.loadId = error ? -1 : 0;
+      if (!prefab) return this.logError(`${page.name}: ${page.skinName}`, error);
+      page._build(prefab, this.node);
+      this.show();
+    });
+  }
+
+  private show(): void {
+    const { page, runData, bound } = this;
+    page!.root.active = true;
+    page!.initRunData(runData);
+    this.bound = true;
+    if (!bound) page!.addEvents();
+    page!.updateView(runData);
+  }
+
+  private takeOff(): void {
+    const { page } = this;
+    if (!page) return;
+    ResourceManager.sInstance.stopLoad(page.loadId);
+    page.loadId = 0;
+    this.unbind();
+    if (page.isInit) page.root.active = false;
+  }
+
+  private unbind(): void {
+    if (!this.bound) return;
+    this.bound = false;
+    this.page!.unbind();
+    this.page!.hide();
+  }
+}

@@ -1,0 +1,87 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Widget } from "@/engine/components/Widget";
+import type { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { UIEventType } from "@/extension/view/ViewEnums";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
+
+/** From left to right, as the bottom menu has them; the screens that these lead to stand at the right of all. */
+const SLOTS = ["HeroMainView", "HeroEquipMainView", "CrystalTurntableMainView", "HangUpView", "BagView", "CommonEntranceView"];
+const SLIDE_TIME = 0.25;
+/** A screen that stands so far from the middle is out of sight. */
+const OUTSIDE = 720;
+
+const slotOf = (name: string): number => (SLOTS.includes(name) ? SLOTS.indexOf(name) : SLOTS.length);
+const placeOf = (node: Node): number => node.getComponent(Widget)!.left!;
+const place = (node: Node, x: number): void => void Object.assign(node.getComponent(Widget)!, { left: x, right: -x });
+
+/** Has the full-screen views slide past each other: each comes in beside the one before, which closes once it is out of sight. */
+@RefClass
+export class LayerFullScreenComponent extends BaseComponent {
+  /** The view in the middle. */
+  private current = "";
+
+  /** How far the layer has moved. */
+  get offset(): number {
+    return placeOf(this.node);
+  }
+
+  set offset(x: number) {
+    place(this.node, x);
+  }
+
+  override onEnable(): void {
+    this.listen(UIMgr.Ins, UIEventType.Open, this.onOpen);
+    this.listen(UIMgr.Ins, UIEventType.Close, this.onClose);
+    this.listen(CommonModule.Ins, CommonModuleEventType.BeforeRestart, () => this.show(""));
+  }
+
+  override onDestroy(): void {
+    stopTweens(this);
+  }
+
+  private onOpen(_event: number, [name]: EventArgs): void {
+    const { current, offset } = this;
+    const [view, before] = [this.find(name), this.find(current)];
+    if (!view || name === current) return;
+    this.current = name;
+    if (!before) return place(view, -offset);
+    const x = placeOf(before) + this.node.width * (slotOf(name) < slotOf(current) ? -1 : 1);
+    place(view, x);
+    stopTweens(this);
+    tween<LayerFullScreenComponent>(this)
+      .to(SLIDE_TIME, { offset: -x })
+      .call(() => this.onArrived())
+      .start();
+  }
+
+  /** What was beneath the closed view takes its place. */
+  private onClose(_event: number, [name]: EventArgs): void {
+    if (name === this.current) this.show(this.placed.at(-1)?.name ?? "");
+  }
+
+  private onArrived(): void {
+    const { placed, offset } = this;
+    for (const { name } of placed.filter((view) => Math.abs(placeOf(view) + offset) >= OUTSIDE)) UIMgr.Ins.getView(name)?.close();
+    UIMgr.Ins.dispatchEvent(UIEventType.TweenPlayDone, this.current);
+  }
+
+  private show(name: string): void {
+    const view = this.find(name);
+    stopTweens(this);
+    this.current = name;
+    this.offset = view ? -placeOf(view) : 0;
+  }
+
+  /** Those that stand already; others still load. */
+  private get placed(): Node[] {
+    return this.node.children.filter((view) => view.children.length);
+  }
+
+  private find(name: string): Node | undefined {
+    return this.placed.find((view) => view.name === name);
+  }
+}
