@@ -30,7 +30,7 @@ export default async function look(names: string[]): Promise<void> {
       await page.waitForTimeout(500);
       await page.screenshot({ path: `${folder}/${name}.png` });
     };
-    await run(page, `until(() => UIMgr.Ins.isOpenAndShowed("LoginView"))`);
+    await run(page, `until(() => UIMgr.Ins.isOpenAndShowed("LoginView") && !UIMgr.Ins.isOpen("SplashScreenView"))`);
     await take("LoginView");
     await run(page, "enterGame(until)");
     const wanted = (name: string): boolean => !names.length || names.includes(name);

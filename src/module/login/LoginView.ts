@@ -12,28 +12,31 @@ import { DeviceUtils } from "@/core/utils/DeviceUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { BytesAsset } from "@/engine/assets";
-import { Skeleton } from "@/engine/components/Skeleton";
 import { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
-import { SpineAsset } from "@/extension/resources/parsers/assets";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { type ILateUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { host } from "@/platform/host";
 import { SettingModule } from "../setting/SettingModule";
 import { LoginMgr, LoginMgrEventType, unpack } from "./LoginMgr";
 import { LoginOptView } from "./LoginOptView";
 
 const elements = {
-  bg_effect: Skeleton,
+  bg_effect: GameSpine,
+  btn_16age: GameButton,
+  img_age_tips: Node,
   gp_opt: Node,
   loadingBarInfo: Node,
   bar: Node,
@@ -42,8 +45,6 @@ const elements = {
   lb_version: GameLabel,
   cur_version_lb: GameLabel,
 };
-
-const TROUPE = "login/spine/common_denglu/common_denglu";
 
 /** How far the bar stands when a stage begins. */
 const STAGE_PROGRESS: Partial<Record<LoginStageType, number>> = {
@@ -112,8 +113,10 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.listen(login, LoginMgrEventType.Maintained, this.showLoginOptObjView);
     this.listen(login, LoginMgrEventType.StartGame, this.onGameStart);
     this.listen(AgentMgr.Ins, AgentEventType.LoginGameSuccess, this._updateVerTip);
+    this.listen(this.ui.btn_16age, BtnEventType.OnTouchTap, () => (this.ui.img_age_tips.active = !this.ui.img_age_tips.active));
     AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
-    this.playTroupe();
+    if (UIMgr.Ins.isOpen("SplashScreenView")) this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => name === "SplashScreenView" && this.playTroupe());
+    else this.playTroupe();
     this.showLoginOptObjView();
     // Opened again by the running game, it only shows itself.
     if (login.hasLoggedIn) this._updateVerTip();
@@ -267,12 +270,8 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   /** The heroes drop in and wait for the player. */
   private playTroupe(): void {
     const { bg_effect } = this.ui;
-    const id = ResourceManager.sInstance.load(TROUPE, SpineAsset, (_error, model) => {
-      bg_effect.skeletonData = model;
-      bg_effect.setAnimation(0, "move");
-      bg_effect.addAnimation(0, "daiji", true);
-    });
-    this.undo(() => ResourceManager.sInstance.stopLoad(id));
+    bg_effect.setCompleteListener(() => bg_effect.play("daiji", true));
+    bg_effect.play("move", false, true);
   }
 
   private loadPreConfig(): void {

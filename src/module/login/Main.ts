@@ -30,6 +30,7 @@ import { SettingModule } from "../setting/SettingModule";
 import { TooltipView } from "../tooltip/TooltipView";
 import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 import { LoginView } from "./LoginView";
+import { SplashScreenView } from "./SplashScreenView";
 
 /** The widgets and screens that prefabs of the login name. */
 import.meta.glob(["/src/extension/{game,view}/**/*.ts", "/src/component/ui/Common*.ts", "/src/module/{login,popMessage,rg,tooltip}/*.ts"], { eager: true });
@@ -76,6 +77,7 @@ export class Main extends Component {
     LoginMgr.Ins.addListener(LoginMgrEventType.GetGameDataSucceed, this.startLogic, this);
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this.onLoginViewOpenDone, this);
     SDKMgr.Ins.nodeRecord(ReportType.LoadLoginView);
+    UIMgr.Ins.open(SplashScreenView, UILayerType.Post);
     UIMgr.Ins.open(LoginView, UILayerType.View);
     App.Ins.on("hide", () => SDKMgr.Ins.sdk.onHide());
     App.Ins.on("show", () => SDKMgr.Ins.sdk.onShow());

@@ -9,6 +9,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -23,7 +24,7 @@ const TRIES = 3;
 const PAUSE = 2;
 const COMMON_INFO = "GetLoginGameCommonInfoReconnect";
 
-const elements = { dialogNode: Node, btn_confirm: CommonButtonComponent, btn_close: GameButton, tipNode: Node, lb: GameLabel };
+const elements = { dialogNode: Node, btn_confirm: CommonButtonComponent, btn_close: GameButton, tipNode: Node, lb: GameLabel, tipSpine: GameSpine };
 
 /** Takes over when the connection is lost during play, until the player goes on with fresh data. */
 @RefClass
@@ -46,6 +47,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this.listen(SocketMgr.Ins, SocketEventType.MsgTimeout, this.onTimeout);
     this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, this.retry);
     this.listen(this.ui.btn_close, BtnEventType.OnTouchTap, () => agentPorts.restart());
+    this.ui.tipSpine.play("paobu", true);
     const dots = TimeMgr.Ins.callInterval(0.4, () => (this.ui.lb.string = "····".slice(0, (this.ui.lb.string.length % 4) + 1)));
     this.undo(() => TimeMgr.Ins.remove(dots));
     this.undo(() => TimeMgr.Ins.remove(this.timeFunc));
