@@ -31,7 +31,7 @@ import { SettingModule } from "@/module/setting/SettingModule";
 import { page } from "@/platform/page";
 import { type GameServer, startServer } from "../../server";
 import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { canStart, enterGame } from "../support/screens";
 import { step, tap } from "../support/scene";
 
 let server: GameServer;
@@ -43,7 +43,7 @@ beforeEach(async () => {
   reload.mockClear();
   page.use({ reload, end() {}, open() {}, copy: () => true });
   startClient(server);
-  await until(() => LoginMgr.Ins.loginStageType === LoginStageType.DoLoginSucc);
+  await until(() => canStart());
   told = [];
   vi.spyOn(PopMgr.Ins, "show").mockImplementation((text) => void told.push(text!));
 });

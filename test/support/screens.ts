@@ -24,7 +24,9 @@ const startButton = (): GameButton | null | undefined => UIMgr.Ins.getView("Logi
 
 /** The login screen waits for the player to press its start button. */
 export const canStart = (...stages: LoginStageType[]): boolean =>
-  (stages.length ? stages : [LoginStageType.DoLoginSucc]).includes(LoginMgr.Ins.loginStageType) && !!startButton()?.node.activeInHierarchy;
+  (stages.length ? stages : [LoginStageType.DoLoginSucc]).includes(LoginMgr.Ins.loginStageType) &&
+  !!startButton()?.node.activeInHierarchy &&
+  !UIMgr.Ins.isOpen("SplashScreenView");
 
 export const pressStart = (): void => startButton()!.dispatchEvent(BtnEventType.OnTouchTap);
 
