@@ -1,19 +1,23 @@
 import type { WebSocket } from "ws";
 import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
-import { type MessageClass, messageName } from "@/extension/socket/fields";
-import { readFrames, writeFrame } from "@/extension/socket/Frame";
+import { type Fill, int64, message, type MessageClass, messageName } from "@/extension/socket/fields";
+import { type Frame, readFrames, writeFrame } from "@/extension/socket/Frame";
 import { compress } from "@/extension/zlib/compress";
+import { PushErrorP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { ErrorCode, Refusal, refuse } from "./errors";
 import type { Family } from "./Family";
-import type { PlayerState } from "./PlayerState";
+import type { Player } from "./Player";
 import type { World } from "./World";
 
-/** A request that no family answers, or answers without a role. */
-export const ErrorCode = { Busy: 1, NotBuilt: 2, NoSession: 3 } as const;
+/** What every reply begins with. */
+class ErrorReply extends message({ err: int64 }) {}
+
+/** The requests that bring a player. */
+const LOGINS = ["Login", "LoginGame"];
 
 /** One link of a client to the login server or the game server. */
 export class Session {
-  player: PlayerState | undefined;
-  private frames = 0;
+  private known: Player | undefined;
 
   constructor(
     readonly world: World,
@@ -23,51 +27,83 @@ export class Session {
     socket.binaryType = "nodebuffer";
     socket.on("message", (data: Buffer) => {
       try {
-        for (const frame of readFrames(data)) this.answer(frame.sid, frame.module, frame.command, frame.body);
+        for (const frame of readFrames(data)) this.answer(frame);
       } catch (error) {
         console.error("server:", error);
         socket.close();
       }
     });
+    socket.on("close", () => this.known && world.leave(this.known, this));
   }
 
-  /** Sends a push: a message of the family by its name. */
-  push(family: Family, name: string, message: object): void {
-    const names = Object.keys(family.catalogue);
-    this.send(0, family, names.findIndex((className) => messageName(className) === name), message);
+  /** Who plays over this link; before the login every request for them is refused. */
+  get player(): Player {
+    return this.known ?? refuse(ErrorCode.NoSession);
+  }
+
+  /** The player has logged in, and no longer plays elsewhere. */
+  enter(player: Player): void {
+    this.known = player;
+    this.world.enter(player, this)?.end(ErrorCode.LoggedInElsewhere);
+  }
+
+  /** Sends a message that nobody asked for. */
+  push<M extends object>(cls: MessageClass<M>, fields: Fill<M>): void {
+    for (const { module, catalogue } of this.families) {
+      const index = Object.values(catalogue).indexOf(cls);
+      if (index >= 0) return this.send(0, module, index + 1, cls, fields);
+    }
+  }
+
+  /** Tells the player why their game is over. */
+  end(code: number): void {
+    this.push(PushErrorP_PlayerInfo_S2C, { err: code });
+    this.close();
   }
 
   close(): void {
-    this.socket.close();
+    this.later(() => this.socket.close());
   }
 
-  private answer(sid: number, module: number, command: number, body: Uint8Array): void {
-    const family = this.families.find((f) => f.module === module);
-    const [className, cls] = Object.entries(family?.catalogue ?? {})[command - 1] ?? [];
-    if (!family || !cls || !className!.endsWith("_C2S")) throw new Error(`no request ${module}, ${command}`);
-    const message = BufferUtils.decode(classInfo(cls as MessageClass), body);
-    const handler = family.handlers[messageName(className!)];
-    const reply = handler ? handler(message, this) : ErrorCode.NotBuilt;
-    if (reply !== undefined) this.send(sid, family, command, typeof reply === "number" ? { err: reply } : reply);
+  private answer({ sid, module, command, body }: Frame): void {
+    const family = this.families.find((one) => one.module === module);
+    const messages = Object.entries((family?.catalogue ?? {}) as Record<string, MessageClass>);
+    const [name = "", request] = messages[command - 1] ?? [];
+    const [, reply] = messages[command] ?? [];
+    try {
+      const handler = family?.handlers[messageName(name)] ?? refuse(ErrorCode.NotBuilt);
+      if (!this.known && !LOGINS.includes(messageName(name))) refuse(ErrorCode.NoSession);
+      const fields = handler(read(request!, body), this);
+      this.send(sid, module, command + 1, reply!, fields ?? {});
+    } catch (error) {
+      if (!(error instanceof Refusal)) console.error(`server: ${name}`, error);
+      this.send(sid, module, command + 1, ErrorReply, { err: error instanceof Refusal ? error.code : ErrorCode.Busy });
+    }
     this.world.save();
   }
 
-  /** `index`: the message's place in the catalogue, from 0. */
-  private send(sid: number, family: Family, index: number, message: object): void {
+  private send(sid: number, module: number, command: number, cls: MessageClass, fields: object): void {
     const { faults } = this.world;
-    const cls = Object.values(family.catalogue)[index] as MessageClass;
-    let body = BufferUtils.encode(classInfo(cls), message);
-    if (faults.compress) body = compress(body);
-    const frame = writeFrame({ sid, module: family.module, command: index + 1, compressed: !!faults.compress, body });
+    const bytes = BufferUtils.encode(classInfo(cls), fields);
+    const frame = writeFrame({ sid, module, command, compressed: !!faults.compress, body: faults.compress ? compress(bytes) : bytes });
     if (faults.broken) {
       faults.broken = false;
       frame.fill(0xff, 8);
     }
-    const go = (): void => {
-      if (faults.cutAfter !== undefined && ++this.frames > faults.cutAfter) this.socket.terminate();
-      else this.socket.send(frame);
-    };
-    if (faults.delay) setTimeout(go, faults.delay);
-    else go();
+    this.later(() => (this.world.reaches() ? this.socket.send(frame) : this.socket.terminate()));
+  }
+
+  private later(act: () => void): void {
+    const { delay } = this.world.faults;
+    if (delay) setTimeout(act, delay);
+    else act();
+  }
+}
+
+function read(cls: MessageClass, body: Uint8Array): object {
+  try {
+    return BufferUtils.decode(classInfo(cls), body);
+  } catch {
+    return refuse(ErrorCode.BadRequest);
   }
 }

@@ -1,12 +1,19 @@
 import { randomBytes } from "node:crypto";
 import type { IServerData } from "@/core/agent/ServerData";
-import type { PlayerState } from "./PlayerState";
+import { DAY, startOfServerDay } from "@/core/manager/serverZone";
+import { OnNewDayP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { addDemo } from "./demo";
+import { ErrorCode, refuse } from "./errors";
+import { newPlayer, type Player } from "./Player";
+import type { Session } from "./Session";
 import { Store } from "./store";
 
 export interface Account {
+  /** Hashed. */
+  password: string;
   token?: string;
-  /** By unit server id. */
-  players: Record<number, PlayerState>;
+  /** By server id. */
+  players: Record<number, Player>;
   /** The servers entered, the last one first. */
   recent: number[];
 }
@@ -18,39 +25,43 @@ interface Saved {
   accounts: Record<string, Account>;
 }
 
-/** What a test can ask the servers to do wrong. */
+/** What a test can do to the network. Full, closed and unopened servers say so in their records, `servers`. */
 export interface Faults {
   /** Milliseconds before each answer of the game server. */
   delay?: number;
-  /** The links are cut after so many frames. */
-  cutAfter?: number;
   compress?: boolean;
   /** The next frame is damaged. */
   broken?: boolean;
-  full?: boolean;
-  /** The notice of a server closed for maintenance. */
-  maintenance?: string;
+  /** So many more answers arrive, over HTTP and links; the next ones are lost, and with them their links. */
+  cut?: { after: number; times: number };
 }
 
 /** Everything that the local servers know. */
 export class World {
   readonly faults: Faults = {};
   servers: IServerData[] = [];
-  private readonly store: Store<Saved>;
+  /** Why servers are closed. */
+  notice = "";
   /** Session keys handed out by the login server. */
-  readonly sessions = new Map<string, PlayerState>();
+  readonly keys = new Map<string, Player>();
+  readonly accounts: Record<string, Account>;
+  private readonly store: Store<Saved>;
+  /** Who plays, and over which link. */
+  private readonly online = new Map<Player, Session>();
+  /** Seconds that developers have put the clock forward. */
+  private ahead = 0;
+  private today = startOfServerDay(this.now);
 
   constructor(file?: string) {
     const settings = { signKey: randomBytes(16).toString("hex"), clientPasswd: randomBytes(4).toString("hex").slice(0, 7) };
-    this.store = new Store<Saved>({ settings, nextPlayerId: 100001, openDt: Math.floor(Date.now() / 1000), accounts: {} }, file);
+    this.store = new Store<Saved>({ settings, nextPlayerId: 100001, openDt: this.now, accounts: {} }, file);
+    // Any name may be an account's, also those that objects inherit.
+    this.accounts = this.store.value.accounts = Object.assign(Object.create(null) as object, this.store.value.accounts);
+    addDemo(this);
   }
 
   get settings(): Saved["settings"] {
     return this.store.value.settings;
-  }
-
-  get accounts(): Record<string, Account> {
-    return this.store.value.accounts;
   }
 
   get openDt(): number {
@@ -58,11 +69,63 @@ export class World {
   }
 
   get now(): number {
-    return Math.floor(Date.now() / 1000);
+    return Math.floor(Date.now() / 1000) + this.ahead;
   }
 
-  nextPlayerId(): number {
-    return this.store.value.nextPlayerId++;
+  get players(): Player[] {
+    return Object.values(this.accounts).flatMap((account) => Object.values(account.players));
+  }
+
+  /** The player that a request names. */
+  findPlayer(id: number | undefined): Player {
+    return this.players.find(({ playerId }) => playerId === id) ?? refuse(ErrorCode.Missing);
+  }
+
+  createPlayer(serverId: number): Player {
+    return newPlayer(this.store.value.nextPlayerId++, serverId, this.now);
+  }
+
+  isOnline(player: Player): boolean {
+    return this.online.has(player);
+  }
+
+  /** A player begins to play over a link; answers with the one that they played over until now. */
+  enter(player: Player, session: Session): Session | undefined {
+    const before = this.online.get(player);
+    this.online.set(player, session);
+    return before === session ? undefined : before;
+  }
+
+  leave(player: Player, session: Session): void {
+    if (this.online.get(player) !== session) return;
+    this.online.delete(player);
+    player.offlineDt = this.now;
+    this.save();
+  }
+
+  /** Announces a new day when one has begun. */
+  checkDay(): void {
+    const today = startOfServerDay(this.now);
+    if (today === this.today) return;
+    this.today = today;
+    for (const session of this.online.values()) session.push(OnNewDayP_PlayerInfo_S2C, {});
+  }
+
+  /** Puts the clock forward to the next midnight; answers by how many seconds. */
+  skipDay(): number {
+    const seconds = this.today + DAY - this.now;
+    this.ahead += seconds;
+    this.checkDay();
+    return seconds;
+  }
+
+  /** Whether the network carries the next answer. */
+  reaches(): boolean {
+    const { cut } = this.faults;
+    if (!cut?.times) return true;
+    if (cut.after) return !!cut.after--;
+    cut.times--;
+    return false;
   }
 
   save(): void {

@@ -1,38 +1,50 @@
-import { randomBytes } from "node:crypto";
+import { randomBytes, scryptSync } from "node:crypto";
 import { md5 } from "js-md5";
 import type { IServerData } from "@/core/agent/ServerData";
 import { signingText } from "@/core/http/signingText";
-import type { World } from "./World";
+import { profile } from "./families/playerInfo";
+import type { Player } from "./Player";
+import type { Account, World } from "./World";
 
 type Params = Record<string, string>;
 
+const SUCCESS = 1;
+const FAILURE = 0;
+
+/** Salted with the account's name; cheap enough for thousands of logins in a test. */
+export const passwordHash = (username: string, password: string): string => scryptSync(password, username, 16, { N: 1024 }).toString("hex");
+
 /** The account server's actions by name: what the client asks over HTTP. */
 const actions: Record<string, (world: World, params: Params) => unknown> = {
-  register(world, { username = "" }) {
-    if (world.accounts[username]) return { success: 1, msg: "账号已存在" };
-    world.accounts[username] = { players: {}, recent: [] };
+  register(world, { username = "", password = "" }) {
+    if (!username || !password) return { success: 1, msg: "账号或密码为空" };
+    if (username in world.accounts) return { success: 1, msg: "账号已存在" };
+    create(world, username, password);
     return { success: 0 };
   },
 
-  login(world, { username = "" }) {
-    // A stored account outlives the server's own records.
-    const account = (world.accounts[username] ??= { players: {}, recent: [] });
+  login(world, { username = "", password = "" }) {
+    // A device may know its account longer than this server does.
+    const account = world.accounts[username] ?? create(world, username, password);
+    if (account.password !== passwordHash(username, password)) return { status: FAILURE, msg: "账号或密码错误" };
     account.token = randomBytes(16).toString("hex");
-    return { status: 1, token: account.token, channel: "local" };
+    const { openTime = 0 } = world.servers.find(({ s_id }) => s_id === account.recent[0]) ?? world.servers.at(-1)!;
+    return { status: SUCCESS, token: account.token, channel: "local", ...(openTime > world.now && { openTime }) };
   },
 
   get_AllServerList: (world, { username = "" }) => serverList(world, username),
 
   get_player_server(world, { username = "" }) {
     const servers = serverList(world, username);
-    return { svrListT: (world.accounts[username]?.recent ?? []).map((id) => servers.find((server) => server.s_id === id)) };
+    const recent = world.accounts[username]?.recent ?? [];
+    return { svrListT: recent.flatMap((id) => servers.find((server) => server.s_id === id) ?? []) };
   },
 
   set_switchServer: () => ({}),
 
   pay_goods_list: () => [],
 
-  game_notice: (world) => ({ status: world.faults.maintenance ? 1 : 0, notice: world.faults.maintenance }),
+  game_notice: ({ notice }) => (notice ? { status: SUCCESS, notice } : { status: FAILURE }),
 };
 
 const UNSIGNED = ["register"];
@@ -47,10 +59,19 @@ export function answerAccount(world: World, { sign, ...params }: Params): unknow
   return answer;
 }
 
+function create(world: World, username: string, password: string): Account {
+  return (world.accounts[username] = { password: passwordHash(username, password), players: {}, recent: [] });
+}
+
 function serverList(world: World, username: string): IServerData[] {
   const players = world.accounts[username]?.players ?? {};
   return world.servers.map((server) => {
     const player = players[server.s_id];
-    return player ? { ...server, playerList: { head: player.avatar, lev: player.level, name: player.name, power: player.fightCap } } : server;
+    return player ? { ...server, playerList: summary(player) } : server;
   });
+}
+
+function summary(player: Player): IServerData["playerList"] {
+  const { avatar, fightCap } = profile(player);
+  return { head: avatar, lev: player.holdings.level, name: player.name, power: fightCap };
 }

@@ -1,4 +1,3 @@
-import { readdirSync } from "node:fs";
 import { createServer, type RequestListener, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { WebSocketServer } from "ws";
@@ -9,6 +8,7 @@ import { answerAccount } from "./account";
 import type { Family } from "./Family";
 import { Session } from "./Session";
 import { staticPages } from "./staticPages";
+import { configVersion } from "./tables";
 import { World } from "./World";
 
 const families = Object.values(import.meta.glob<Family | undefined>("./families/*.ts", { eager: true, import: "default" })).filter((f) => !!f);
@@ -39,29 +39,40 @@ export interface GameServer {
 export async function startServer({ port = 0, file, pages }: ServerOptions = {}): Promise<GameServer> {
   const world = new World(file);
   const sessions = new Set<Session>();
-  const http = createServer((request, response) => {
+  const answer: RequestListener = (request, response) => {
     const { pathname, searchParams } = new URL(request.url!, "http://localhost");
     const json = (answer: unknown): void => {
       response.writeHead(answer === undefined ? 400 : 200, { "content-type": "application/json", "access-control-allow-origin": "*" });
       response.end(JSON.stringify(answer ?? {}));
     };
-    if (pathname === "/get_gameInfoApi") json({ data: remoteConfig(url) });
-    else if (pathname === "/account" || pathname === "/game_api") json(answerAccount(world, Object.fromEntries(searchParams)));
-    else if (pathname === "/agent.js") {
+    if (pathname === "/agent.js") {
       response.writeHead(200, { "content-type": "text/javascript" });
       response.end(`window.agent = ${JSON.stringify(agent)};`);
-    } else if (/^\/(assets|remote)\//.test(pathname)) packed(request, response);
-    else if (page) page(request, response);
-    else response.writeHead(404).end();
+    } else if (pathname.startsWith("/assets/")) packed(request, response);
+    else if (!/^\/(get_gameInfoApi|account|game_api|remote\/.*)$/.test(pathname)) page(request, response);
+    else if (!world.reaches()) request.destroy();
+    else if (pathname === "/get_gameInfoApi") json({ data: remoteConfig(url) });
+    else if (pathname.startsWith("/remote/")) packed(request, response);
+    else json(answerAccount(world, Object.fromEntries(searchParams)));
+  };
+  const http = createServer((request, response) => {
+    try {
+      answer(request, response);
+    } catch (error) {
+      console.error("server:", error);
+      response.writeHead(500).end();
+    }
   });
-  const page = await pages?.(http);
-  await new Promise<void>((done) => http.listen(port, "127.0.0.1", done));
+  const page = (await pages?.(http)) ?? ((_request, response) => void response.writeHead(404).end());
+  await new Promise<void>((done, failed) => http.once("error", failed).listen(port, "127.0.0.1", done));
   const url = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
   world.servers = serverRecords(url.replace("http", "ws"));
+  const calendar = setInterval(() => world.checkDay(), 1000);
 
   const sockets = new WebSocketServer({ noServer: true });
   http.on("upgrade", (request, socket, head) => {
     if (!/^\/(login|game)$/.test(request.url!)) return; // The page's own.
+    if (!world.reaches()) return void socket.destroy();
     sockets.handleUpgrade(request, socket, head, (link) => {
       const session = new Session(world, link, families);
       sessions.add(session);
@@ -85,6 +96,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
     agent,
     sessions,
     async close() {
+      clearInterval(calendar);
       for (const link of sockets.clients) link.terminate();
       http.closeAllConnections();
       await new Promise((done) => http.close(done));
@@ -97,7 +109,7 @@ function remoteConfig(url: string): Record<string, string> {
   return {
     gameConfig: Buffer.from(JSON.stringify(switches)).toString("base64"),
     numR,
-    configNum: /config\.(\d+)\.bin/.exec(readdirSync("build/remote/config/trunk").join())![1]!,
+    configNum: String(configVersion()),
     http_server: `${url}/account`,
     http_server_backup: `${url}/account`,
     res_host: `${url}/remote`,

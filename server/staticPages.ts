@@ -18,9 +18,9 @@ const POLICY = "default-src 'self'; connect-src 'self' ws:; img-src 'self' data:
 export const staticPages =
   (folder: string): RequestListener =>
   async (request, response) => {
-    const { pathname } = new URL(request.url!, "http://localhost");
-    const file = join(folder, normalize(decodeURIComponent(pathname === "/" ? "/index.html" : pathname)));
     try {
+      const { pathname } = new URL(request.url!, "http://localhost");
+      const file = join(folder, normalize(decodeURIComponent(pathname === "/" ? "/index.html" : pathname)));
       const bytes = await readFile(file);
       response.writeHead(200, { "content-type": TYPES[extname(file)] ?? "application/octet-stream", "content-security-policy": POLICY }).end(bytes);
     } catch {

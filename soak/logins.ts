@@ -2,74 +2,60 @@ import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { LogMgr } from "@/extension/log/LogMgr";
-import { BagModule } from "@/module/bag/BagModule";
-import type { NetRecontentView } from "@/module/net/NetRecontentView";
-import { PlayerModule } from "@/module/player/PlayerModule";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import { http, type HttpGet } from "@/platform/http";
+import { LogMgr } from "@/extension/log/LogMgr";
+import type { NetRecontentView } from "@/module/net/NetRecontentView";
 import { storage } from "@/platform/storage";
 import { startServer } from "../server";
 import { startClient, until } from "../test/support/client";
+import { bothHoldings } from "../test/support/holdings";
 import { canStart, isInGame, pressStart } from "../test/support/screens";
 import type { Random } from "./support/Random";
 
-const HTTP_STEPS = 4;
-const LINK_STEPS = 6;
+/** Answers that a login takes, about. */
+const STEPS = 14;
 const WELCOME = "登录成功，欢迎回来";
-
-const web: HttpGet = async (address) => {
-  const reply = await fetch(address);
-  return { status: reply.status, text: await reply.text() };
-};
+const ITEMS = [30000001, 30000002, 30000101, 30000201];
 
 /**
- * New players log in one after another in the same page. For each third one the servers fail from some step on, until he has
- * been told. Each reaches the game, as himself.
+ * Players log in one after another in the same page, new ones and known ones. For each third one the network fails at some
+ * step: once, or until the player is told. All reach the game, and hold what is theirs.
  */
 export default async function logins(random: Random, rounds: number): Promise<void> {
   const server = await startServer();
-  const { faults, accounts } = server.world;
-  const players = new Set<number>();
-  let requests = Infinity;
-  const repair = (): void => {
-    faults.cutAfter = undefined;
-    requests = Infinity;
-  };
-  http.use((address) => (requests-- > 0 ? web(address) : Promise.reject(new Error("no network"))));
-
+  const { world } = server;
   for (let i = 0; i < rounds / 100; i++) {
     const device = new Map<string, string>();
     storage.use({ get: (key) => device.get(key), set: (key, value) => !!device.set(key, value), remove: (key) => void device.delete(key) });
-    const step = i % 3 ? Infinity : random.int(HTTP_STEPS + LINK_STEPS);
-    if (step < HTTP_STEPS) requests = step;
-    else if (step < Infinity) faults.cutAfter = step - HTTP_STEPS;
+    const after = random.int(STEPS);
+    const times = random.pick([1, Infinity]);
+    world.faults.cut = i % 3 ? undefined : { after, times };
     if (i) agentPorts.restart();
     else startClient(server);
     await null; // The restart waits for the running frame.
     LogMgr.sink = () => {};
 
-    await until(() => {
-      PopMgr.Ins.show = (text) => void (text !== WELCOME && repair());
-      if (canStart(LoginStageType.DoLoginSucc, LoginStageType.StartLoginFaild)) pressStart();
-      return isInGame();
-    }, 20).catch((error: Error) => {
-      throw new Error(`login ${i}, failing from step ${step}: ${error.message}`);
+    const play = async (): Promise<void> => {
+      await until(() => {
+        PopMgr.Ins.show = (text) => void (text !== WELCOME && (world.faults.cut = undefined));
+        if (canStart(LoginStageType.DoLoginSucc, LoginStageType.StartLoginFaild)) pressStart();
+        return isInGame();
+      });
+      world.faults.cut = undefined;
+      await until(() => {
+        const lost = UIMgr.Ins.getView<NetRecontentView>("NetRecontentView");
+        if (lost?.isInit && lost.ui.dialogNode.active) lost.ui.btn_confirm.dispatchEvent(BtnEventType.OnTouchTap);
+        return !lost;
+      });
+    };
+    await play().catch((error: Error) => {
+      throw new Error(`login ${i}, cut ${times} times after ${after} answers: ${error.message}`);
     });
-    repair();
-    await until(() => {
-      const lost = UIMgr.Ins.getView<NetRecontentView>("NetRecontentView");
-      if (lost?.isInit && lost.ui.dialogNode.active) lost.ui.btn_confirm.dispatchEvent(BtnEventType.OnTouchTap);
-      return !lost;
-    }, 20);
 
     const { account } = AgentMgr.Ins;
-    const { playerId } = PlayerModule.Ins.playerInfo!;
-    const [own] = Object.values(accounts[account]!.players);
-    if (own!.playerId !== playerId || players.has(playerId!)) throw new Error(`${account} plays as ${playerId}`);
-    if (BagModule.Ins.allItems.length !== Object.keys(own!.items).length) throw new Error(`${account} has somebody's items`);
-    players.add(playerId!);
-    BagModule.Ins.addItem({ code: 30000001, num: 1 });
+    const [player] = Object.values(world.accounts[account]!.players);
+    const [client, held] = bothHoldings(player!);
+    if (!isDeepStrictEqual(client, held)) throw new Error(`${account} is ${JSON.stringify(client)}, not ${JSON.stringify(held)}`);
   }
   await server.close();
 }

@@ -14,7 +14,7 @@ afterEach(() => server.close());
 
 test("every screen opens and closes, and finds in its prefab all that it looks up; every sheet of widgets stands", async () => {
   const faults: string[] = [];
-  startClient(server);
+  startClient(server, "demo");
   LogMgr.sink = (level, values) => level === "error" && faults.push(values.join(" "));
   await enterGame(until);
   for (const { name } of screens()) {

@@ -32,6 +32,7 @@ export default async function look(names: string[]): Promise<void> {
     };
     await run(page, `until(() => UIMgr.Ins.isOpenAndShowed("LoginView") && !UIMgr.Ins.isOpen("SplashScreenView"))`);
     await take("LoginView");
+    await run(page, 'playAs("demo")');
     await run(page, "enterGame(until)");
     const wanted = (name: string): boolean => !names.length || names.includes(name);
     const screens = ((await run(page, "screens()")) as Screen[]).filter(({ name }) => wanted(name));
@@ -65,7 +66,7 @@ export default async function look(names: string[]): Promise<void> {
 /** Runs an expression in the page over the same functions as the tests. */
 const run = (page: Page, expression: string): Promise<unknown> =>
   page.evaluate(`(async () => {
-    const { enterGame, openScreen, screens } = await import("/test/support/screens.ts");
+    const { enterGame, openScreen, playAs, screens } = await import("/test/support/screens.ts");
     const { missingPictures } = await import("/src/engine/components/Sprite.ts");
     const { sheets, showSheet } = await import("/test/support/sheets.ts");
     const { UIMgr } = await import("/src/core/manager/UIMgr.ts");

@@ -1,7 +1,14 @@
+import { SummonerFrameLO } from "@/config/summoner";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { FrameProto } from "@/proxy/proto/FrameProto";
 import { family } from "../Family";
+import { settle, triples } from "../settle";
+import { row } from "../tables";
 
 export default family("Frame", FrameProto, {
-  // Frames are won in features that are still to come.
-  GetFrameInfo: () => ({}),
+  GetFrameInfo: (_message, { player }) => ({ frameList: player.holdings.frames }),
+
+  ActivateFrame({ frameId = 0 }, { player }) {
+    return settle(player, triples(row(SummonerFrameLO, frameId).costs), [[Entity.EEntityTypeFrame, frameId, 1]]);
+  },
 });

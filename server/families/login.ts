@@ -1,22 +1,27 @@
 import { randomBytes } from "node:crypto";
 import { LoginProto } from "@/proxy/proto/LoginProto";
-import { SERVER_FULL } from "@/core/agent/errors";
+import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { newPlayer } from "../PlayerState";
-import { ErrorCode } from "../Session";
+
+/** What the health of a server's record says. */
+const FULL = 1;
+const CLOSED = 4;
 
 export default family("Login", LoginProto, {
   Login({ username = "", token, clientPasswd, unitServerId = 0 }, { world }) {
     const account = world.accounts[username];
-    if (!account?.token || account.token !== token || clientPasswd !== world.settings.clientPasswd) return ErrorCode.NoSession;
-    if (world.faults.full) return SERVER_FULL;
+    if (!account?.token || account.token !== token || clientPasswd !== world.settings.clientPasswd) return refuse(ErrorCode.NoSession);
+    const server = world.servers.find(({ s_id }) => s_id === unitServerId) ?? refuse(ErrorCode.Missing);
     const newRole = !account.players[unitServerId];
-    const player = (account.players[unitServerId] ??= newPlayer(world.nextPlayerId(), world.now));
+    if (server.s_healthStatus === CLOSED) refuse(ErrorCode.Closed);
+    if ((server.openTime ?? 0) > world.now) refuse(ErrorCode.NotOpen);
+    if (server.s_healthStatus === FULL && newRole) refuse(ErrorCode.Full);
+
+    const player = (account.players[unitServerId] ??= world.createPlayer(unitServerId));
     account.recent = [unitServerId, ...account.recent.filter((id) => id !== unitServerId)];
     const sessionkey = randomBytes(16).toString("hex");
-    world.sessions.set(sessionkey, player);
-    const { address } = world.servers.find((server) => server.s_id === unitServerId)!;
+    world.keys.set(sessionkey, player);
     const { playerId, name, createDt } = player;
-    return { role: { playerId, name, createDt, sessionkey, gameServer: address.replace("/login", "/game") }, newRole };
+    return { role: { playerId, name, createDt, sessionkey, gameServer: server.address.replace("/login", "/game") }, newRole };
   },
 });

@@ -1,35 +1,44 @@
-import { ConfigParser } from "@/config/parser/ConfigParser";
 import { LoginGameProto } from "@/proxy/proto/LoginGameProto";
+import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { ErrorCode } from "../Session";
-import { playerInfoReply } from "./playerInfo";
+import { records } from "../Player";
+import { configVersion } from "../tables";
+import { itemList } from "./bag";
+import { challengeInfo } from "./hangUpSystem";
+import { playerInfo, profile } from "./playerInfo";
+
+const record = records("LoginGame", () => ({ guideInfo: "", caches: {} as Record<string, string> }));
+
+export const resetGuide = (player: Parameters<typeof record>[0]): void => void (record(player).guideInfo = "");
 
 export default family("LoginGame", LoginGameProto, {
   LoginGame({ playerId, sessionkey = "" }, session) {
     const { world } = session;
-    const player = world.sessions.get(sessionkey);
-    if (player?.playerId !== playerId) return ErrorCode.NoSession;
-    session.player = player;
-    return { codeVersion: "1.0", configVersion: String(ConfigParser.version), serverOpenDt: world.openDt, serverTime: world.now };
+    const player = world.keys.get(sessionkey);
+    if (player?.playerId !== playerId) return refuse(ErrorCode.NoSession);
+    world.keys.delete(sessionkey);
+    session.enter(player!);
+    const { openDt: serverOpenDt, now: serverTime } = world;
+    return { codeVersion: "1.0", configVersion: String(configVersion()), serverOpenDt, serverTime, isCreated: profile(player!).named };
   },
 
-  GetLoginGameCommonInfo(_message, session) {
-    if (!session.player) return ErrorCode.NoSession;
-    const { guideInfo, items, section } = session.player;
-    const itemList = Object.entries(items).map(([code, num]) => ({ code: Number(code), num }));
-    return { playerInfo: playerInfoReply(session.player), guideInfo, itemList, challengeInfo: { sectionId: section, round: 1, record: section } };
+  GetLoginGameCommonInfo(_message, { player, world }) {
+    const { guideInfo, caches } = record(player);
+    const all = Object.entries(caches).map(([key, value]) => ({ key, value }));
+    return { playerInfo: playerInfo(player, world), guideInfo, itemList: itemList(player), caches: all, challengeInfo: challengeInfo(player) };
   },
 
-  GetGuideInfo: (_message, { player }) => ({ guideInfo: player?.guideInfo }),
+  GetGuideInfo: (_message, { player }) => ({ guideInfo: record(player).guideInfo }),
 
   SetGuideInfo({ guideInfo = "" }, { player }) {
-    player!.guideInfo = guideInfo;
-    return {};
+    record(player).guideInfo = guideInfo;
   },
 
   Ping: ({ time }, { world }) => ({ time, serverTime: world.now }),
 
   GetServerInfo: (_message, { world }) => ({ serverTime: world.now, serverOpenDt: world.openDt }),
 
-  SetLocalStorage: () => ({}),
+  SetLocalStorage({ cache }, { player }) {
+    record(player).caches = { ...record(player).caches, [cache?.key ?? ""]: cache?.value ?? "" };
+  },
 });

@@ -1,17 +1,113 @@
+import { NationalFlagLO } from "@/config/player";
+import { ConstLO } from "@/config/preload";
+import { startOfServerDay } from "@/core/manager/serverZone";
+import { HttpMgr } from "@/extension/http/HttpMgr";
 import type { Fill } from "@/extension/socket/fields";
-import { type GetPlayerInfoR_PlayerInfo_S2C, PlayerInfoProto } from "@/proxy/proto/PlayerInfoProto";
+import type { BaseInfo_GameDef_S2C, PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { type GetPlayerInfoR_PlayerInfo_S2C, PlayerInfoProto, type PublicPlayerInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import type { PlayerState } from "../PlayerState";
+import { type Player, records } from "../Player";
+import { settle, triples } from "../settle";
+import { row } from "../tables";
+import type { World } from "../World";
 
-export function playerInfoReply(player: PlayerState): Fill<GetPlayerInfoR_PlayerInfo_S2C> {
-  const { playerId, name, level, exp, fightCap, createDt, avatar, frame, money } = player;
-  const codes = Math.max(0, ...Object.keys(money).map(Number));
+const NAME_LENGTH = 14;
+
+export const profile = records("PlayerInfo", () => ({
+  avatar: "",
+  /** The code of the worn one. */
+  frame: "",
+  nationalFlag: 0,
+  vipLevel: 0,
+  fightCap: 100,
+  /** They have chosen their name. */
+  named: false,
+  loginDays: 0,
+  /** The last day that counts as one. */
+  lastDay: 0,
+}));
+
+/** The player's own record, VIP state and wallet. */
+export function playerInfo(player: Player, world: World): Fill<GetPlayerInfoR_PlayerInfo_S2C> {
+  const own = profile(player);
+  const today = startOfServerDay(world.now);
+  if (own.lastDay !== today) Object.assign(own, { lastDay: today, loginDays: own.loginDays + 1 });
+  const { playerId, name, createDt, holdings } = player;
+  const { avatar, frame, nationalFlag, fightCap, loginDays, vipLevel } = own;
+  const { level, exp } = holdings;
   return {
-    info: { playerId, name, level, exp, fightCap, createDt, avatar, frame },
-    playerMoney: { money: Array.from({ length: codes }, (_, index) => money[index + 1] ?? 0) },
+    info: { playerId, name, level, exp, fightCap, createDt, avatar, frame, nationalFlag, loginDays },
+    playerVip: { vipLevel, rechargeInfo: { record: "{}" } },
+    playerMoney: wallet(player),
   };
 }
 
+function wallet({ holdings: { money } }: Player): Fill<PlayerMoney_GameDef_S2C> {
+  const codes = Math.max(0, ...Object.keys(money).map(Number));
+  return { money: Array.from({ length: codes }, (_, index) => money[index + 1] ?? 0) };
+}
+
+/** What others see of a player. */
+export function baseInfo(player: Player, world: World): Fill<BaseInfo_GameDef_S2C> {
+  const { playerId, name, serverId, holdings, offlineDt } = player;
+  const { avatar, frame, nationalFlag, fightCap, vipLevel } = profile(player);
+  const serverName = world.servers.find(({ s_id }) => s_id === serverId)?.s_name;
+  const offlineTime = world.isOnline(player) ? 0 : offlineDt;
+  const { level } = holdings;
+  return { playerId, name, offlineTime, fightCap, avatar, level, vipLevel, serverId, serverName, frame, originalServerId: serverId, nationalFlag };
+}
+
+const publicInfo = (player: Player, world: World): Fill<PublicPlayerInfo_PlayerInfo_S2C> => ({
+  baseInfo: baseInfo(player, world),
+  heroList: player.holdings.heroes,
+});
+
 export default family("PlayerInfo", PlayerInfoProto, {
-  GetPlayerInfo: (_message, { player }) => playerInfoReply(player!),
+  GetPlayerInfo: (_message, { player, world }) => playerInfo(player, world),
+
+  GetPlayerMoney: (_message, { player }) => ({ playerMoney: wallet(player) }),
+
+  ChangeName({ name = "" }, { player, world }) {
+    if (!name.trim() || !HttpMgr.Ins.checkStrLegal(name, true)) refuse(ErrorCode.NameBad);
+    if (name.length > NAME_LENGTH) refuse(ErrorCode.TooLong);
+    if (world.players.some((other) => other.name === name)) refuse(ErrorCode.NameTaken);
+    const own = profile(player);
+    // The first one is free.
+    const { clientCost } = settle(player, own.named ? triples(row(ConstLO, "ChangeNameCosts").constValue) : []);
+    player.name = name;
+    own.named = true;
+    return { clientCost };
+  },
+
+  ChangeAvatar({ avatar = "" }, { player }) {
+    profile(player).avatar = avatar;
+  },
+
+  ChangeFrame({ code = 0 }, { player }) {
+    if (code && !player.holdings.frames.some(({ frameId }) => frameId === code)) refuse(ErrorCode.Missing);
+    profile(player).frame = code ? String(code) : "";
+    return { frameId: code };
+  },
+
+  ChangeNationalFlag({ nationalFlag = 0 }, { player }) {
+    profile(player).nationalFlag = row(NationalFlagLO, nationalFlag).id;
+    return { nationalFlag };
+  },
+
+  GetPublicPlayer: ({ playerId }, { world }) => ({ publicPlayer: publicInfo(world.findPlayer(playerId), world) }),
+
+  GetPublicPlayers: ({ playerIds }, { world }) => ({
+    publicPlayers: [...(playerIds ?? [])].map((id) => publicInfo(world.findPlayer(id), world)),
+  }),
+
+  GetBasePlayerInfo: ({ playerId }, { world }) => ({ baseInfo: baseInfo(world.findPlayer(playerId), world) }),
+
+  GetMultiBasePlayerInfos: ({ playerIds }, { world }) => ({
+    baseInfos: [...(playerIds ?? [])].map((id) => baseInfo(world.findPlayer(id), world)),
+  }),
+
+  GetPublicPlayerDetailInfo: ({ playerId }, { world }) => ({ detailInfo: { heroList: world.findPlayer(playerId).holdings.heroes } }),
+
+  GetQuestionnaireInfo: () => {},
 });

@@ -11,7 +11,6 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import { http } from "@/platform/http";
 
 const KEY = "0123456789abcdef0123456789abcdefdog";
-const noSession = httpSession();
 const md5 = (text: string) => createHash("md5").update(text).digest("hex");
 /** Answers with the parameters it got; "/404" with an error. */
 const server = createServer((request, reply) => {
@@ -20,15 +19,16 @@ const server = createServer((request, reply) => {
   reply.end(JSON.stringify([...url.searchParams]));
 });
 let host: string;
+let restore: () => void;
 
 beforeAll(async () => {
   await new Promise<void>((done) => server.listen(0, "127.0.0.1", done));
   host = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-  httpSession.fill(() => ({ loginKey: KEY, osCode: "3", platform: "test", getHost: (name) => (name === "Center" ? `${host}/api?v=1` : undefined) }));
+  restore = httpSession.fill(() => ({ loginKey: KEY, osCode: "3", platform: "test", getHost: (name) => (name === "Center" ? `${host}/api?v=1` : undefined) }));
 });
 
 afterAll(() => {
-  httpSession.fill(() => noSession);
+  restore();
   server.close();
 });
 

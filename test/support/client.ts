@@ -1,5 +1,6 @@
 import { readFile } from "node:fs/promises";
 import { WebSocket } from "ws";
+import { agentPorts } from "@/core/agent/AgentMgr";
 import { Stage } from "@/engine/Stage";
 import { Main } from "@/module/login/Main";
 import { files } from "@/platform/files";
@@ -16,9 +17,10 @@ export async function readAsset(address: string): Promise<Uint8Array> {
   return new Uint8Array(await reply.arrayBuffer());
 }
 
-/** Starts the whole client in this process against a server, without a screen. */
-export function startClient(server: GameServer): void {
+/** Starts the whole client in this process against a server, without a screen; on a device that knows the account, if one is named. */
+export function startClient(server: GameServer, account?: string): void {
   useServer(server);
+  if (account) agentPorts.addAccountRecord(account);
   Main.boot();
 }
 

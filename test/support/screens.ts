@@ -1,3 +1,4 @@
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
@@ -31,6 +32,13 @@ export const canStart = (...stages: LoginStageType[]): boolean =>
 export const pressStart = (): void => startButton()!.dispatchEvent(BtnEventType.OnTouchTap);
 
 export const isInGame = (): boolean => UIMgr.Ins.isOpenAndShowed("MainView") && !UIMgr.Ins.isOpen("LoginView");
+/** Begins again as the player of an account. */
+export async function playAs(account: string): Promise<void> {
+  agentPorts.addAccountRecord(account);
+  AgentMgr.Ins.selectServer = undefined;
+  agentPorts.restart();
+  await null;
+}
 
 /** From the login screen to the main screen. */
 export async function enterGame(until: Wait): Promise<void> {

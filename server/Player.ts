@@ -1,0 +1,55 @@
+export interface Hero {
+  uuid: string;
+  code: number;
+  level: number;
+  starLevel: number;
+}
+
+/** What rewards bring and costs take. */
+export interface Holdings {
+  level: number;
+  exp: number;
+  /** Amounts by code. */
+  money: Record<number, number>;
+  items: Record<number, number>;
+  heroes: Hero[];
+  /** An `expiredDt` of 0 never comes. */
+  frames: { frameId: number; expiredDt: number }[];
+}
+
+type ReadOnly<T> = T extends object ? { readonly [K in keyof T]: ReadOnly<T[K]> } : T;
+
+/** One role as the server keeps it. */
+export interface Player {
+  readonly playerId: number;
+  readonly serverId: number;
+  readonly createDt: number;
+  name: string;
+  /** When they last left. */
+  offlineDt: number;
+  /** Changed by `settle` alone. */
+  readonly holdings: ReadOnly<Holdings>;
+  /** What each family keeps of the player; see `records`. */
+  readonly records: Record<string, object>;
+}
+
+export const newPlayer = (playerId: number, serverId: number, createDt: number): Player => ({
+  playerId,
+  serverId,
+  createDt,
+  offlineDt: createDt,
+  name: `狗将${playerId}`,
+  holdings: { level: 1, exp: 0, money: {}, items: {}, heroes: [], frames: [] },
+  records: {},
+});
+
+/**
+ * What a family keeps of a player, made from `fresh` at first; later additions to that reach older players too:
+ * `const record = records("TouchGold", () => ({ times: 0 }))`, then `record(player).times++`.
+ */
+export const records =
+  <T extends object>(family: string, fresh: () => T) =>
+  ({ records }: Player): T => {
+    const known = records[family];
+    return (records[family] = Object.assign(known ?? {}, { ...fresh(), ...known })) as T;
+  };

@@ -1,0 +1,27 @@
+import { passwordHash } from "./account";
+import { newPlayer } from "./Player";
+import { settle, type Triple } from "./settle";
+import type { World } from "./World";
+
+/** What a feature gives the demo account: holdings, and the records of its families. */
+interface Demo {
+  name?: string;
+  holdings?: Triple[];
+  records?: Record<string, object>;
+}
+
+const features = Object.values(import.meta.glob<Demo>("/data/demo/*.json", { eager: true, import: "default" }));
+
+const NAME = "demo";
+const SERVER = 1;
+
+/** The account `demo`, password the same, has something to see on every screen. It begins anew with the server. */
+export function addDemo(world: World): void {
+  const player = newPlayer(100000, SERVER, world.openDt);
+  settle(player, [], features.flatMap(({ holdings = [] }) => holdings));
+  for (const { name, records } of features) {
+    if (name) player.name = name;
+    Object.assign(player.records, structuredClone(records));
+  }
+  world.accounts[NAME] = { password: passwordHash(NAME, NAME), players: { [SERVER]: player }, recent: [SERVER] };
+}

@@ -1,0 +1,37 @@
+import { ItemLO } from "@/config/item";
+import type { Fill } from "@/extension/socket/fields";
+import { BagProto, type Item_Bag_S2C } from "@/proxy/proto/BagProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import type { Player } from "../Player";
+import { settle, times, type Triple, triples } from "../settle";
+import { row } from "../tables";
+
+export const itemList = ({ holdings }: Player): Fill<Item_Bag_S2C>[] =>
+  Object.entries(holdings.items).map(([code, num]) => ({ code: Number(code), num }));
+
+export default family("Bag", BagProto, {
+  GetPlayerItem: (_message, { player }) => ({ itemList: itemList(player) }),
+
+  UseProp({ code = 0, num = 0 }, { player }) {
+    const { type, effect } = row(ItemLO, code);
+    if (type !== ItemType.EPropTypeFixedBox) refuse(ErrorCode.NotBuilt);
+    const { pool } = JSON.parse(effect) as { pool: Triple[] };
+    return settle(player, [[Entity.EEntityTypeItem, code, num]], times(pool, num));
+  },
+
+  Compound({ code = 0, num = 0 }, { player }) {
+    const { type, effect } = row(ItemLO, code);
+    if (![ItemType.EPropTypeChip, ItemType.EPropTypeChip2].includes(type)) refuse(ErrorCode.BadRequest);
+    const { pool, compoundNum } = JSON.parse(effect) as { pool: Triple[]; compoundNum: number };
+    return settle(player, [[Entity.EEntityTypeItem, code, num * compoundNum]], times(pool, num));
+  },
+
+  SellProp({ code = 0, num = 0 }, { player }) {
+    const price = triples(row(ItemLO, code).sellRewards);
+    if (!price.length) refuse(ErrorCode.BadRequest);
+    return settle(player, [[Entity.EEntityTypeItem, code, num]], times(price, num));
+  },
+});

@@ -1,0 +1,53 @@
+import { PlayerLevelUpgradeLO } from "@/config/player";
+import type { Fill } from "@/extension/socket/fields";
+import { ModifyBagP_Bag_S2C } from "@/proxy/proto/BagProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
+import { PushPlayerVipP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { type TestReply, TestProto } from "@/proxy/proto/TestProto";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import type { Session } from "../Session";
+import { settle, type Triple, triples } from "../settle";
+import { rows } from "../tables";
+import { resetGuide } from "./loginGame";
+import { playerInfo, profile } from "./playerInfo";
+
+/** The orders of `MakeTestOper`; `extra` holds their arguments. */
+const operations: Record<string, (session: Session, extra: Record<string, never>) => Fill<TestReply>> = {
+  AddRewards: ({ player }, { rewards }) => settle(player, [], triples(rewards)),
+  addHeroNew: ({ player }, { code, num }) => settle(player, [], [[Entity.EEntityTypeHero, code, num]]),
+  serverCrossDay: ({ world }) => ({ retExtra: String(world.skipDay()) }),
+};
+
+/** For commands whose reply the client doesn't look into. */
+function give(session: Session, ...reward: Triple[]): void {
+  session.push(ModifyBagP_Bag_S2C, settle(session.player, [], reward));
+}
+
+export default family("Test", TestProto, {
+  MakeTestOper({ cmd = "", extra }, session) {
+    if (!Object.hasOwn(operations, cmd)) refuse(ErrorCode.NotBuilt);
+    return operations[cmd]!(session, JSON.parse(extra || "{}") as Record<string, never>);
+  },
+
+  AddRewards: ({ rewards = "" }, { player }) => settle(player, [], triples(rewards)),
+  addItem: ({ code = 0, num = 0 }, { player }) => settle(player, [], [[Entity.EEntityTypeItem, code, num]]),
+  addExp: ({ code = 0, num = 0 }, { player }) => settle(player, [], [[Entity.EEntityTypeExp, code, num]]),
+  addMoney: ({ code = 0, num = 0 }, session) => give(session, [Entity.EEntityTypeMoney, code, num]),
+  addHero: ({ code = 0, num = 0 }, session) => give(session, [Entity.EEntityTypeHero, code, num]),
+
+  /** Up only: the experience that is missing. */
+  ModifyPlayerLevel({ level = 0 }, session) {
+    const { holdings } = session.player;
+    const steps = [...rows(PlayerLevelUpgradeLO).values()].filter((step) => step.level >= holdings.level && step.level < level);
+    give(session, [Entity.EEntityTypeExp, Exp.EExpTypePlayer, steps.reduce((sum, { exp }) => sum + exp, -holdings.exp)]);
+  },
+
+  SetVipLevel({ level = 0 }, session) {
+    profile(session.player).vipLevel = level;
+    session.push(PushPlayerVipP_PlayerInfo_S2C, { playerVipInfo: playerInfo(session.player, session.world).playerVip });
+  },
+
+  UnsetGuideInfo: (_message, { player }) => resetGuide(player),
+});

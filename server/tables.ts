@@ -1,0 +1,52 @@
+import { readFileSync } from "node:fs";
+import { mainTables } from "@/config/mainTables";
+import { readBundleHeader, readTableHeader } from "@/config/parser/layout";
+import { ConstLO, ErrorCodeLO } from "@/config/preload";
+import type { AnyTable } from "@/config/table";
+import { BinaryReader } from "@/extension/stream/BinaryReader";
+import { QuickLZ } from "@/extension/zlib/QuickLZ";
+import { ErrorCode, refuse } from "./errors";
+
+// Read apart from the tables of a client that may run in the same process.
+
+type Rows<T extends AnyTable> = ReadonlyMap<unknown, InstanceType<T>>;
+
+const read = new Map<AnyTable, () => Rows<AnyTable>>();
+let version = 0;
+
+/** The version of the packed tables. */
+export function configVersion(): number {
+  if (!version) {
+    open("login/config/trunk/preload_config", [ConstLO, ErrorCodeLO]);
+    version = open("resources/config/trunk/config", mainTables);
+  }
+  return version;
+}
+
+/** A table's rows by their key; those of a list by their place. */
+export function rows<T extends AnyTable>(table: T): Rows<T> {
+  configVersion();
+  return read.get(table)!() as Rows<T>;
+}
+
+/** The row that a request names. Where there is none the request is refused. */
+export const row = <T extends AnyTable>(table: T, key: number | string | undefined): InstanceType<T> =>
+  rows(table).get(key) ?? refuse(ErrorCode.Missing);
+
+function open(bundle: string, tables: readonly AnyTable[]): number {
+  const reader = new BinaryReader();
+  reader.init(QuickLZ.decompress(readFileSync(`build/assets/${bundle}.bin`)));
+  const header = readBundleHeader(reader, tables);
+  for (const table of tables) {
+    const { count, size } = readTableHeader(reader, table);
+    const block = new BinaryReader();
+    block.init(reader.readBytes(size));
+    const parse = (place: number): [unknown, AnyTable["prototype"]] => {
+      const one = table.parseData(block);
+      return [table.keyed ? one.cells[0] : place, one];
+    };
+    let all: Rows<AnyTable> | undefined;
+    read.set(table, () => (all ??= new Map(Array.from({ length: count }, (_, place) => parse(place)))));
+  }
+  return header.version;
+}

@@ -1,0 +1,68 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { type GameServer, startServer } from "../../server";
+import type { Player } from "../../server/Player";
+import { startClient, until } from "../support/client";
+import { bothHoldings } from "../support/holdings";
+import { enterGame } from "../support/screens";
+
+const GIFT_BOX = 30000302;
+const DAY = 86400;
+
+let server: GameServer;
+let demo: Player;
+let notices: unknown[];
+
+beforeEach(async () => {
+  server = await startServer();
+  demo = server.world.accounts.demo!.players[1]!;
+  startClient(server, "demo");
+  notices = [];
+  const { show } = PopMgr.Ins;
+  PopMgr.Ins.show = (text) => void (notices.push(text), show.call(PopMgr.Ins, text));
+  await enterGame(until);
+});
+afterEach(() => server.close());
+
+function expectSameHoldings(): void {
+  const [client, held] = bothHoldings(demo);
+  expect(client).toEqual(held);
+}
+
+test("client and server agree on what the player holds, from the login through costs, rewards and new levels", async () => {
+  expect(demo.holdings.items[GIFT_BOX]).toBe(1);
+  expectSameHoldings();
+  BagProxy.Ins.UsePropRequest({ code: GIFT_BOX, num: 1 });
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+  expectSameHoldings();
+  const { level } = demo.holdings;
+  TestProxy.Ins.ModifyPlayerLevelRequest({ level: level + 2 });
+  await until(() => PlayerModule.Ins.playerInfo!.level === level + 2);
+  expectSameHoldings();
+});
+
+test("what the server refuses or can't do yet is told in words, and the game goes on", async () => {
+  BagProxy.Ins.UsePropRequest({ code: GIFT_BOX, num: 2 });
+  PlayerInfoProxy.Ins.GetMonthCardRewardRequest();
+  PlayerInfoProxy.Ins.ChangeNameRequest({ name: "🐶" });
+  await until(() => notices.length === 4);
+  expect(notices.slice(1)).toEqual(["道具不足", "该功能暂未开放", "名字不可用"]);
+  PlayerInfoProxy.Ins.ChangeNameRequest({ name: "小柴" });
+  await until(() => PlayerModule.Ins.playerInfo!.name === "小柴");
+});
+
+test("a new day reaches the player", async () => {
+  const before = TimerManager.Ins.getServerTime();
+  const { loginDays } = PlayerModule.Ins.playerInfo!;
+  server.world.skipDay();
+  await until(() => PlayerModule.Ins.playerInfo!.loginDays === loginDays! + 1);
+  await until(() => TimerManager.Ins.getServerTime() > before);
+  expect(TimerManager.Ins.getServerTime() - before).toBeLessThanOrEqual(DAY);
+});

@@ -1,0 +1,39 @@
+import { expect, test } from "vitest";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { ErrorCode, Refusal } from "../../server/errors";
+import { newPlayer } from "../../server/Player";
+import { settle, type Triple } from "../../server/settle";
+
+const { EEntityTypeMoney: Money, EEntityTypeExp: Exp, EEntityTypeItem: Item } = Entity;
+const [DIAMOND, GOLD, GIFTED] = [1, 2, 23];
+const BONE = 30000001;
+
+const rich = (...reward: Triple[]) => {
+  const player = newPlayer(1, 1, 0);
+  settle(player, [], reward);
+  return player;
+};
+
+test("a cost and a reward change the holdings, and the records tell the client by how much", () => {
+  const player = rich([Money, DIAMOND, 30], [Money, GIFTED, 100], [Item, BONE, 5]);
+  const { clientCost, clientReward } = settle(player, [[Money, DIAMOND, 50], [Item, BONE, 5]], [[Money, GOLD, 7], [Exp, 1, 60]]);
+  expect(player.holdings).toMatchObject({ money: { [DIAMOND]: 0, [GIFTED]: 80, [GOLD]: 7 }, items: { [BONE]: 0 }, level: 2, exp: 10 });
+  // What is short of one currency comes from the one that stands in for it.
+  expect(clientCost).toEqual({
+    money: [{ type: Money, code: DIAMOND, num: 30 }, { type: Money, code: GIFTED, num: 20 }],
+    items: [{ type: Item, code: BONE, num: 5 }],
+  });
+  expect(clientReward).toEqual({ money: [{ type: Money, code: GOLD, num: 7 }], exp: [{ type: Exp, code: 1, num: 60 }] });
+});
+
+test.each<[string, Triple[], Triple[], number]>([
+  ["too little money", [[Money, GOLD, 10], [Money, DIAMOND, 6]], [], ErrorCode.LackMoney],
+  ["an item named twice that is there once", [[Item, BONE, 3], [Item, BONE, 3]], [], ErrorCode.LackItem],
+  ["a reward that doesn't exist", [[Money, GOLD, 10]], [[Item, 7, 1]], ErrorCode.Missing],
+  ["an amount below one", [[Item, BONE, -1]], [], ErrorCode.BadRequest],
+])("%s refuses the whole exchange", (_, cost, reward, code) => {
+  const player = rich([Money, GOLD, 10], [Money, DIAMOND, 5], [Item, BONE, 5]);
+  const before = structuredClone(player);
+  expect(() => settle(player, cost, reward)).toThrow(new Refusal(code));
+  expect(player).toEqual(before);
+});
