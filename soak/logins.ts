@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from "node:util";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -6,7 +7,9 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { LogMgr } from "@/extension/log/LogMgr";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
 import { storage } from "@/platform/storage";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { startServer } from "../server";
+import { settle } from "../server/settle";
 import { startClient, until } from "../test/support/client";
 import { bothHoldings } from "../test/support/holdings";
 import { canStart, isInGame, pressStart } from "../test/support/screens";
@@ -15,7 +18,7 @@ import type { Random } from "./support/Random";
 /** Answers that a login takes, about. */
 const STEPS = 14;
 const WELCOME = "登录成功，欢迎回来";
-const ITEMS = [30000001, 30000002, 30000101, 30000201];
+const BONE = 30000001;
 
 /**
  * Players log in one after another in the same page, new ones and known ones. For each third one the network fails at some
@@ -24,9 +27,11 @@ const ITEMS = [30000001, 30000002, 30000101, 30000201];
 export default async function logins(random: Random, rounds: number): Promise<void> {
   const server = await startServer();
   const { world } = server;
+  const known = ["demo"];
   for (let i = 0; i < rounds / 100; i++) {
     const device = new Map<string, string>();
     storage.use({ get: (key) => device.get(key), set: (key, value) => !!device.set(key, value), remove: (key) => void device.delete(key) });
+    if (i && random.int(2)) agentPorts.addAccountRecord(random.pick(known));
     const after = random.int(STEPS);
     const times = random.pick([1, Infinity]);
     world.faults.cut = i % 3 ? undefined : { after, times };
@@ -53,9 +58,11 @@ export default async function logins(random: Random, rounds: number): Promise<vo
     });
 
     const { account } = AgentMgr.Ins;
-    const [player] = Object.values(world.accounts[account]!.players);
-    const [client, held] = bothHoldings(player!);
-    if (!isDeepStrictEqual(client, held)) throw new Error(`${account} is ${JSON.stringify(client)}, not ${JSON.stringify(held)}`);
+    const player = Object.values(world.accounts[account]!.players)[0]!;
+    const [client, held] = bothHoldings(player);
+    if (!isDeepStrictEqual(client, held)) throw new Error(`${account} holds ${JSON.stringify(client)}, not ${JSON.stringify(held)}`);
+    if (!known.includes(account)) known.push(account);
+    settle(player, [], [[Entity.EEntityTypeItem, BONE, 1 + random.int(1000)]]);
   }
   await server.close();
 }

@@ -58,7 +58,7 @@ test("the built game leads from the page to the main screen and its menu, over a
   await sees(page, "CommonEntranceView");
   await page.mouse.click(HUB.x, HUB.y);
   await sees(page, "CommonEntranceView", false);
-  const [account] = Object.keys(server.world.accounts);
+  const accounts = Object.keys(server.world.accounts);
 
   const [lost] = server.sessions;
   lost!.close();
@@ -67,6 +67,6 @@ test("the built game leads from the page to the main screen and its menu, over a
   await page.close();
 
   await enter(await visit());
-  expect(Object.keys(server.world.accounts)).toEqual([account]);
+  expect(Object.keys(server.world.accounts)).toEqual(accounts);
   expect(faults).toEqual([]);
 }, 120_000);
