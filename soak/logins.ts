@@ -35,6 +35,7 @@ export default async function logins(random: Random, rounds: number): Promise<vo
     const after = random.int(STEPS);
     const times = random.pick([1, Infinity]);
     world.faults.cut = i % 3 ? undefined : { after, times };
+    AgentMgr.Ins.selectServer = undefined;
     if (i) agentPorts.restart();
     else startClient(server);
     await null; // The restart waits for the running frame.
