@@ -2,14 +2,12 @@ import { NodeEvent } from "@/engine/Node";
 import type { TouchEvent } from "@/engine/Touch";
 import { type Tween, tween } from "@/engine/Tween";
 import type { Node } from "@/engine/Node";
+import { AudioConfig } from "../audio/AudioConfig";
+import { AudioMgr } from "../audio/AudioMgr";
 import { RefClass } from "../basecore/ClassUtils";
-import { port } from "../basecore/port";
 import { BtnEventType } from "../components/BtnEventType";
+import type { GrayEffect } from "../components/GrayEffect";
 import { ComponentListener } from "../eventListener/ComponentListener";
-
-/** The audio service fills these. */
-export const buttonSound = port((_name: string): void => {});
-export const buttonShake = port((): void => {});
 
 const PRESS_TIME = 0.08;
 
@@ -18,8 +16,11 @@ const PRESS_TIME = 0.08;
 export class GameButton extends ComponentListener {
   /** The share of its size that it shrinks to while pressed. */
   Scale = 0.92;
-  ClickSound = "Click";
+  /** Names of sounds; empty for none. */
+  ClickSound: string = AudioConfig.UI_Click_1;
   PressSound = "";
+  /** On while the button is switched off. */
+  grayEffect: GrayEffect | null = null;
   shakeEnable = false;
   /** While set, no tap is delivered. */
   blockClickEvent = false;
@@ -35,6 +36,7 @@ export class GameButton extends ComponentListener {
     this.node.on(NodeEvent.TouchStart, this.onStart, this);
     this.node.on(NodeEvent.TouchEnd, this.onEnd, this);
     this.node.on(NodeEvent.TouchCancel, this.onCancel, this);
+    if (this.grayEffect) this.grayEffect.enabled = false;
   }
 
   override onDisable(): void {
@@ -42,6 +44,7 @@ export class GameButton extends ComponentListener {
     this.clearTween();
     if (this.began) Object.assign(this.node, this.rest);
     this.began = false;
+    if (this.grayEffect) this.grayEffect.enabled = true;
   }
 
   clearTween(): void {
@@ -53,7 +56,7 @@ export class GameButton extends ComponentListener {
     // A button inside this one is pressed alone.
     for (let { target } = touch; target !== this.node; target = target.parent!) if (target.getComponent(GameButton)?.enabled) return;
     this.began = true;
-    if (this.PressSound) buttonSound(this.PressSound);
+    if (this.PressSound) AudioMgr.Ins.playSound(this.PressSound);
     this.scaleTo(this.Scale);
     this.dispatchEvent(BtnEventType.OnTouchStart, touch);
   }
@@ -65,7 +68,7 @@ export class GameButton extends ComponentListener {
     if (!this.checkTouchIn(touch)) return;
     this.dispatchEvent(BtnEventType.OnTouchEnd, touch);
     this.tap(touch);
-    if (this.shakeEnable) buttonShake();
+    if (this.shakeEnable) AudioMgr.Ins.vibrateShort();
   }
 
   private onCancel(touch: TouchEvent): void {
@@ -79,7 +82,7 @@ export class GameButton extends ComponentListener {
 
   private tap(touch: TouchEvent): void {
     if (this.blockClickEvent) return;
-    if (this.ClickSound) buttonSound(this.ClickSound);
+    if (this.ClickSound) AudioMgr.Ins.playSound(this.ClickSound);
     this.dispatchEvent(BtnEventType.OnTouchTap, touch);
   }
 

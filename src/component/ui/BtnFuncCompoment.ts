@@ -1,0 +1,67 @@
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { Node } from "@/engine/Node";
+import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+
+/** What the class name stands for. */
+export enum BtnFuncType {
+  None = 0,
+  /** The open screen. */
+  View = 1,
+  /** The class's one instance. */
+  Instance = 2,
+  /** The class itself, with its static functions. */
+  Func = 3,
+}
+
+export enum BtnQuickSet {
+  None = 0,
+  Open = 1,
+  Close = 2,
+}
+
+type Target = Record<string, (...args: unknown[]) => unknown>;
+
+/** Beside a button: has a prefab say what a tap does, without code. */
+@RefClass
+export class BtnFuncCompoment extends BaseComponent {
+  _viewName = "";
+  _funcName = "";
+  _type = BtnFuncType.None;
+  /** Opens or closes the screen instead. */
+  _quickSet = BtnQuickSet.None;
+  /** JSON texts. */
+  _paramsList: readonly string[] = [];
+  /** They may quote with ' as well. */
+  _parseParams = false;
+  /** A function of the same object that gives the arguments instead, from the node below. */
+  _paramFunc = "";
+  _customEventNode: Node | null = null;
+
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.run);
+  }
+
+  private run(): void {
+    const { _viewName, _funcName, _quickSet } = this;
+    if (_quickSet === BtnQuickSet.Close) return UIMgr.Ins.close(_viewName);
+    const target = this.findTarget();
+    const args = this._paramFunc ? [target?.[this._paramFunc]?.(this._customEventNode)].flat() : this.readParams();
+    if (_quickSet === BtnQuickSet.Open) JumpMgr.Ins.jumpTo(_viewName, args[0]);
+    else if (target?.[_funcName]) target[_funcName](...args);
+    else this.logWarning(`${this.node.name}: ${_viewName} has no ${_funcName} now`);
+  }
+
+  private findTarget(): Target | undefined {
+    if (this._type === BtnFuncType.View) return UIMgr.Ins.getView(this._viewName) as unknown as Target | undefined;
+    const cls = ClassUtils.getClass(this._viewName) as unknown as (Target & { Ins?: Target }) | undefined;
+    return this._type === BtnFuncType.Instance ? cls?.Ins : cls;
+  }
+
+  private readParams(): unknown[] {
+    return this._paramsList.map((text) => JSON.parse(this._parseParams ? text.replaceAll("'", '"') : text));
+  }
+}
