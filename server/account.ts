@@ -44,6 +44,13 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
 
   pay_goods_list: () => [],
 
+  node_record: () => ({}),
+
+  error_record(_world, { message, details }) {
+    console.warn(`client: ${message}\n${details}`);
+    return {};
+  },
+
   game_notice: ({ notice }) => (notice ? { status: SUCCESS, notice } : { status: FAILURE }),
 };
 

@@ -44,6 +44,7 @@ askRestart.fill((commonTips) => {
 loginPorts.configParser.fill(() => new ConfigParser());
 gamePorts.startAgain.fill(() => Main.restart());
 loginPorts.announcement.fill((type, auto) => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType[type], auto));
+loginPorts.community.fill(() => CommonModule.Ins.goToCommunityWeb());
 loginPorts.openScene.fill((scene, ready, done) => {
   const guide = GuideModule.Ins;
   const models = guide.hasPlayOpenScene(scene) ? [] : guide.getOpenSceneResPath(scene);

@@ -2,14 +2,18 @@ import { expect, test, vi } from "vitest";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { CLIENT_TYPE, PerformType, UploadAvatarStatus } from "@/core/constant/ClientEnum";
+import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import type { SdkRecord } from "@/core/utils/sdks/BaseSDK";
 import { playerLanguage } from "@/extension/language/playerLanguage";
+import { LogMgr } from "@/extension/log/LogMgr";
 import { SocketStatusType } from "@/extension/socket/SocketStatusType";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { host, type PlatformSdk } from "@/platform/host";
+import { http } from "@/platform/http";
 import { FakeShell } from "../support/FakeShell";
 
 const ANDROID = "Mozilla/5.0 (Linux; Android 14)";
@@ -160,4 +164,30 @@ test("the app shell is asked by method, and its answers find their way back", ()
   shell.answer("cmdCB", { type: "GetUserInfo" });
   for (const state of [2, 3]) shell.answer("cmdCB", { type: "Install", state });
   expect(installs).toEqual([2]);
+});
+
+test("reports go where they belong: first times once a player, steps each time, errors once", async () => {
+  const home: URLSearchParams[] = [];
+  http.use(async (address) => {
+    home.push(new URL(address).searchParams);
+    return { status: 200, text: "{}" };
+  });
+  host.use({ agent: { HttpSerever: "http://a.b/game_api", clientType: CLIENT_TYPE.Android } });
+  const shell = new FakeShell();
+  UserCacheMgr.Ins.login(7);
+  AgentMgr.Ins.osCode = "5";
+  const { Ins } = SDKMgr;
+  for (const id of [ReportType.LoadConfig, ReportType.LoadConfig, ReportType.Vip3, ReportType.Vip3, ReportType.click_store, ReportType.click_store]) Ins.nodeRecord(id);
+  Ins.clear();
+  Ins.nodeRecord(ReportType.Vip3);
+  expect(shell.calls.map(({ data }) => (data as SdkRecord).name)).toEqual(["Vip3", "click_store", "click_store"]);
+
+  Ins.startWatchError();
+  LogMgr.sink = () => {};
+  for (let i = 0; i < 2; i++) LogMgr.logError("no bone", { token: "secret" });
+  UpdateMgr.Ins.onUpdate(1.1);
+  expect(home.map((params) => params.get("message") ?? JSON.parse(params.get("records")!))).toEqual([
+    "no bone [object Object]",
+    [[ReportType.LoadConfig, "0"], [ReportType.LoadConfig, "0"]],
+  ]);
 });

@@ -10,12 +10,15 @@ import { AgentConfig } from "../agent/AgentConfig";
 import { AgentMgr } from "../agent/AgentMgr";
 import { CLIENT_TYPE, CMD_RESULT, PerformType, UploadAvatarStatus } from "../constant/ClientEnum";
 import { UIMgr } from "../manager/UIMgr";
+import { Reports } from "../nodeRecord/Reports";
+import { ReportType } from "../nodeRecord/ReportTypeEnum";
 import { PopMgr } from "../popMessage/PopMgr";
 import { UserCacheMgr } from "../userCache/UserCacheMgr";
 import { BasePanel } from "../view/BasePanel";
 import { DeviceUtils } from "./DeviceUtils";
 import { type BaseSDK, type ISdkContext, type SdkRecord } from "./sdks/BaseSDK";
 import { createSdk } from "./sdks/createSdk";
+import { roleRecord } from "./sdks/roleRecord";
 import { ZoneType } from "./ZoneConfig";
 import { ZoneUtils } from "./ZoneUtils";
 
@@ -70,10 +73,6 @@ export const sdkPorts = {
   /** The login's last SDK try has failed. */
   loginFailed: port(() => {}),
   toIdleHub: port(() => {}),
-  report: port((_id: number, _data?: SdkRecord) => {}),
-  reportError: port((_message: string, _details: string) => {}),
-  watchErrors: port(() => {}),
-  savePlayerContext: port((_previousName?: string) => {}),
 };
 
 const LOGIN_RETRIES = 3;
@@ -92,6 +91,7 @@ export class SDKMgr extends Listener implements ISdkContext {
   private _sdkInitCB: (() => void) | undefined;
   private _adParams: AdRecord | undefined;
   private _sdk: BaseSDK | undefined;
+  private readonly reports = new Reports(() => this.sdk);
 
   get sdk(): BaseSDK {
     return (this._sdk ??= createSdk(AgentConfig.Ins.clientType));
@@ -133,8 +133,9 @@ export class SDKMgr extends Listener implements ISdkContext {
     const internal = AgentConfig.Ins.isInternalEnvironment();
     const free = sdkPorts.adFree();
     if (internal && free) PopMgr.Ins.addMidMsg(i18n("尊享免广告权限"));
-    if (internal || free) this.dispatchEvent(SDKMgrEvents.AdWatchDone, record);
-    else this.sdk.playAds(record);
+    if (internal || free) return this.dispatchEvent(SDKMgrEvents.AdWatchDone, record);
+    this.nodeRecord(ReportType.RequestAds, record);
+    this.sdk.playAds(record);
   }
 
   translateContent(content: string): void {
@@ -146,19 +147,19 @@ export class SDKMgr extends Listener implements ISdkContext {
   }
 
   nodeRecord(id: number, data?: SdkRecord): void {
-    sdkPorts.report(id, data);
+    this.reports.send(id, data);
   }
 
   customReportError(message: string, details: string): void {
-    sdkPorts.reportError(message, details);
+    this.reports.sendError(message, details);
   }
 
   startWatchError(): void {
-    sdkPorts.watchErrors();
+    this.reports.watchErrors();
   }
 
   SaveOpenContextData(previousName?: string): void {
-    sdkPorts.savePlayerContext(previousName);
+    this.sdk.cmd({ type: CmdType.SaveOpenContextData, ...roleRecord(), previousName });
   }
 
   /** The back key closes the top screen, leads back to the idle hub, or offers to leave. Up to the game only panels close. */
@@ -185,7 +186,12 @@ export class SDKMgr extends Listener implements ISdkContext {
   }
 
   clear(): void {
+    this.reports.clear();
     TimeMgr.Ins.remove(this._shareFailTimer);
+  }
+
+  dispose(): void {
+    this.reports.dispose();
   }
 
   private readonly answers = {
@@ -223,10 +229,11 @@ export class SDKMgr extends Listener implements ISdkContext {
     onXyxStatusCB: (data: SdkRecord) => this.dispatchEvent(SDKMgrEvents.XYXCB, data),
     Ads: ({ result, code, error, msg, data }: SdkRecord) => {
       if (result === CMD_RESULT.Success) {
-        if (code === -1) PopMgr.Ins.show(i18n("广告加载中..."));
-        else this.dispatchEvent(SDKMgrEvents.AdWatchDone, data);
-        return;
+        if (code === -1) return PopMgr.Ins.show(i18n("广告加载中..."));
+        this.nodeRecord(ReportType.PlayAdsFinish, data);
+        return this.dispatchEvent(SDKMgrEvents.AdWatchDone, data);
       }
+      this.nodeRecord(ReportType.RequestAdsFail, this._adParams);
       this.dispatchEvent(SDKMgrEvents.AdWatchFaild, this._adParams);
       if (code === -1) PopMgr.Ins.show(i18n("看完广告，才能获得奖励哦"));
       else this.log("ad failed", code, error, msg);

@@ -8,8 +8,13 @@ const toConsole: LogSink = (level, values) => console[level](...values);
 const sink = new State<LogSink>(() => toConsole);
 const quiet = new State(() => false);
 
+const watchers = new State(() => new Set<(values: unknown[]) => void>());
+
 function write(level: LogLevel, values: unknown[]): void {
-  if (level !== "log" || !quiet.value) sink.value(level, values.map(masked));
+  if (level === "log" && quiet.value) return;
+  const shown = values.map(masked);
+  sink.value(level, shown);
+  if (level === "error") for (const watch of watchers.value) watch(shown);
 }
 
 /** The client log. Secrets in logged records are masked. */
@@ -17,6 +22,12 @@ export const LogMgr = {
   log: (...values: unknown[]): void => write("log", values),
   logWarning: (...values: unknown[]): void => write("warn", values),
   logError: (...values: unknown[]): void => write("error", values),
+
+  /** Hears of every error line; gives the way to stop. */
+  watchErrors(watch: (values: unknown[]) => void): () => void {
+    watchers.value.add(watch);
+    return () => watchers.value.delete(watch);
+  },
 
   /** Silences plain lines; warnings and errors still go out. */
   set silent(value: boolean) {

@@ -15,9 +15,13 @@ export class NativeCaller extends Listener {
 
   private readonly stop = shell.now?.listen((text) => this.receive(text));
 
+  constructor() {
+    super();
+    if (!shell.now) this.logWarning("there is no app shell");
+  }
+
   call(text: string): void {
-    if (shell.now) shell.now.call(text);
-    else this.logWarning("there is no app shell");
+    shell.now?.call(text);
   }
 
   dispose(): void {

@@ -5,7 +5,7 @@ import { jumpPorts } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { SDKMgr } from "@/core/utils/SDKMgr";
+import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -35,6 +35,9 @@ export class ActivityModule extends BaseModule {
     return ins(ActivityModule);
   }
 
+  /** The cards that spare the player the ads. */
+  hasMonthCardAD = false;
+  hasADCard = false;
   private readonly infos = new Map<number, ActivityInfo>();
   private readonly datas = new Map<number, ActivityData>();
 
@@ -101,3 +104,4 @@ export class ActivityModule extends BaseModule {
 }
 
 jumpPorts.openActivity.fill((code) => ActivityModule.Ins.openViewByCode(code));
+sdkPorts.adFree.fill(() => ActivityModule.Ins.hasMonthCardAD || ActivityModule.Ins.hasADCard);

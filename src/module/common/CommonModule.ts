@@ -9,7 +9,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { NodeObjectFactory } from "@/core/pool/NodeObjectFactory";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
-import { SDKMgr } from "@/core/utils/SDKMgr";
+import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -125,6 +125,13 @@ export class CommonModule extends BaseModule {
     return SDKMgr.Ins.getPerformConfig<number>(PerformType.OpenFriendZone, 0) === 1 && UnlockMgr.Ins.checkPass(Module.CircleOfFriends).allow;
   }
 
+  /** Opens the players' forum of the region. */
+  goToCommunityWeb(): void {
+    const { forum } = AgentConfig.Ins.agent?.pages ?? {};
+    if (forum) SDKMgr.Ins.sdk.openURL(forum, "sdk");
+    else PopMgr.Ins.show(i18n("敬请期待"));
+  }
+
   /** Nothing has been announced yet. */
   getAnnouncementAndOpen(_type: AnnouncementPanelType, auto = false): void {
     if (!auto) PopMgr.Ins.show(i18n("暂无公告"));
@@ -172,3 +179,4 @@ entityPorts.showLack.fill(({ name }) => PopMgr.Ins.show(i18n`${name}不足`));
 entityPorts.showDetails.fill(({ name, desc }, target) => TooltipMgr.Ins.show({ title: name, text: desc, target }));
 gamePorts.beforeRestart.fill(() => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BeforeRestart));
 gamePorts.recheckAnnouncements.fill((kinds: readonly UnlockType[]) => CommonModule.Ins.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, kinds));
+sdkPorts.toIdleHub.fill(() => CommonModule.Ins.switchMainState(Module.Risk, true));

@@ -4,6 +4,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
 import type { ChallengeInfo_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
 
@@ -33,6 +34,7 @@ export class HangUpModule extends BaseModule {
     const before = this.sectionId;
     this.challengeInfo = info;
     if (this.sectionId !== before) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.ChallengeLevel, before);
+    SDKMgr.Ins.SaveOpenContextData();
     this.dispatchEvent(HangUpModuleEventType.ChallengeInfoUpdate);
     this.dispatchEvent(HangUpModuleEventType.UpdateBtns);
   }

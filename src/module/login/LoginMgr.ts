@@ -57,7 +57,7 @@ export const loginPorts = {
   /** Opens an announcement; with `auto` only a new one. */
   announcement: port((_type: "Channel" | "Game", _auto: boolean): void => {}),
   /** Opens the players' forum. */
-  community: port((): void => SDKMgr.Ins.sdk.openURL(host.now.agent?.pages?.forum ?? "", "sdk")),
+  community: port((): void => {}),
   /** Plays an opening scene once it is loaded, unless it has been played or there is none. */
   openScene: port((_scene: number, ready: () => void, done: () => void): void => {
     ready();

@@ -5,6 +5,7 @@ import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { GameOnLineTimeRecordEvent, recordPorts } from "@/core/nodeRecord/recordEvents";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { CmdType, SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
@@ -162,9 +163,14 @@ export class PlayerModule extends BaseModule {
     this.playerInfo = record;
     this.dispatchEvent(PlayerModuleEventType.PlayerInfoUpdate);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.NdRetained);
-    if (!old?.fightCap || old.fightCap === record.fightCap) return;
-    this.dispatchEvent(PlayerModuleEventType.PlayerFightUpdate);
-    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.CombatEffectiveness, record.fightCap, old.fightCap);
+    const hasNewFight = !!old?.fightCap && old.fightCap !== record.fightCap;
+    const hasNewName = !!old?.name && old.name !== record.name;
+    if (hasNewFight) {
+      this.dispatchEvent(PlayerModuleEventType.PlayerFightUpdate);
+      NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.CombatEffectiveness, record.fightCap, old.fightCap);
+    }
+    if (hasNewName) SDKMgr.Ins.nodeRecord(ReportType.RoleRename, { name: old.name });
+    if (hasNewFight || hasNewName) SDKMgr.Ins.SaveOpenContextData(old!.name);
   }
 
   /** Counts the time online until the last mark that is reported. */

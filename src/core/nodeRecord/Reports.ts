@@ -1,0 +1,99 @@
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { watchFaults } from "@/platform/faults";
+import { AgentConfig } from "../agent/AgentConfig";
+import { HostType } from "../agent/AgentEventType";
+import { AgentMgr } from "../agent/AgentMgr";
+import { GameHttp } from "../http/GameHttp";
+import { UserCacheMgr } from "../userCache/UserCacheMgr";
+import type { BaseSDK, SdkRecord } from "../utils/sdks/BaseSDK";
+import { roleRecord } from "../utils/sdks/roleRecord";
+import { GameReportConfig, type ReportConfig, ReportLimit, ReportType } from "./ReportTypeEnum";
+
+/** Seconds in which reports gather for one request. */
+const GATHER = 1;
+/** An address takes no more. */
+const LONGEST = 1000;
+
+/** What the data reports and error reports send, and where: to the platform, and home to the account server. */
+export class Reports {
+  /** Marks what the platform's analytics get too. */
+  static readonly FirebaseLogRecord = "FirebaseLogRecord";
+
+  /** Reports wait to be sent home. */
+  private needNodeRecrod = false;
+  private readonly NodeRecordCacheStr = "NodeRecordCacheStr";
+  private readonly _reportedErrorMap = new Set<string>();
+  /** From this step on there is a player to name. */
+  private readonly _hasPlayerIdMinType = ReportType.RequireConnectGameServer;
+  /** What the player's first times have been reported of. */
+  private _nodeRecordMap: Set<number> | undefined;
+  private waiting: [id: number, player: string, ...data: SdkRecord[]][] = [];
+  private stopWatching: (() => void)[] = [];
+
+  constructor(private readonly sdk: () => BaseSDK) {}
+
+  send(id: number, data?: SdkRecord): void {
+    const config = (GameReportConfig as Partial<Record<number, ReportConfig>>)[id];
+    if (!config || (id >= ReportType.First_Recharge && !config.isRepeat && !this.isFirst(id))) return;
+    if (config.reportLimit !== ReportLimit.OnlyHome) {
+      const log = config.isFirebase && { log: Reports.FirebaseLogRecord };
+      this.sdk().gameReport({ type: id, name: ReportType[id], ...log, ...roleRecord(), data });
+    }
+    if (config.reportLimit === ReportLimit.OnlySdk) return;
+    this.waiting.push([id, id >= this._hasPlayerIdMinType ? roleRecord().role_id : "", ...(data ? [data] : [])]);
+    this.sendLater();
+  }
+
+  /** Each error once, however often it comes. */
+  sendError(message: string, details: string): void {
+    if (this._reportedErrorMap.has(message)) return;
+    this._reportedErrorMap.add(message);
+    this.toHome({ action: "error_record", message: message.slice(0, LONGEST), details: details.slice(0, LONGEST) });
+  }
+
+  watchErrors(): void {
+    this.stopWatching = [
+      watchFaults((message, details) => this.sendError(message, details)),
+      LogMgr.watchErrors((values) => {
+        const error = values.find((value) => value instanceof Error);
+        this.sendError(values.join(" "), error?.stack ?? "");
+      }),
+    ];
+  }
+
+  clear(): void {
+    this._nodeRecordMap = undefined;
+  }
+
+  dispose(): void {
+    for (const stop of this.stopWatching) stop();
+  }
+
+  private isFirst(id: number): boolean {
+    const sent = (this._nodeRecordMap ??= new Set(UserCacheMgr.Ins.getData<number[]>(this.NodeRecordCacheStr)));
+    if (sent.has(id)) return false;
+    sent.add(id);
+    UserCacheMgr.Ins.saveData(this.NodeRecordCacheStr, [...sent]);
+    return true;
+  }
+
+  private sendLater(): void {
+    if (this.needNodeRecrod) return;
+    this.needNodeRecrod = true;
+    TimeMgr.Ins.callLater(GATHER, () => {
+      this.needNodeRecrod = false;
+      // The session signs what is sent.
+      if (!AgentMgr.Ins.osCode) return this.sendLater();
+      this.toHome({ action: "node_record", records: JSON.stringify(this.waiting.splice(0)) });
+    });
+  }
+
+  private toHome(values: Record<string, string>): void {
+    if (!AgentConfig.Ins.getHost(HostType.Center)) return;
+    const params = new Dictionary<string, string>();
+    for (const [name, value] of Object.entries(values)) params.add(name, value);
+    GameHttp.get(HostType.Center, params, () => {});
+  }
+}

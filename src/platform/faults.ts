@@ -1,0 +1,13 @@
+/** Hears of errors that nothing in the page has caught; gives the way to stop. */
+export function watchFaults(handler: (message: string, details: string) => void): () => void {
+  const page = globalThis.window;
+  if (!page) return () => {};
+  const onError = ({ message, error }: ErrorEvent): void => handler(message, (error as Error | undefined)?.stack ?? "");
+  const onRejection = ({ reason }: PromiseRejectionEvent): void => handler(String(reason), (reason as Error | undefined)?.stack ?? "");
+  page.addEventListener("error", onError);
+  page.addEventListener("unhandledrejection", onRejection);
+  return () => {
+    page.removeEventListener("error", onError);
+    page.removeEventListener("unhandledrejection", onRejection);
+  };
+}
