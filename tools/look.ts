@@ -47,7 +47,7 @@ export default async function look(names: string[]): Promise<void> {
     }
     await page.setViewportSize(SHEET);
     for (const name of sheets) {
-      await run(page, `showSheet("${name}").then(() => {})`);
+      await run(page, `showSheet("${name}", until).then(() => {})`);
       await take(name);
       console.log(`${folder}/${name}.png`);
     }

@@ -49,9 +49,9 @@ const texts = (list: ListView): string =>
   list.content.node.children.map((item) => item.getComponent(PupItem)!).map(({ ui, node }) => ui.lb_name.string + node.find("lb_place")!.getComponent(GameLabel)!.string).join(" ");
 
 test("every entry has its item at once, drawn part by part, and a refresh keeps those it can", () => {
-  const list = open();
+  const list = open({ itemPrefabScale: 0.5 });
   list.dataProvider = pups("abc");
-  expect([texts(list), list.content.node.width]).toEqual(["a0 b1 c2", 170]);
+  expect([texts(list), list.content.node.width]).toEqual(["a0 b1 c2", 95]);
   const items = [...list.content.node.children];
   list.reSetDataProvider = pups("xy");
   expect(texts(list)).toBe("x0 y1");

@@ -1,4 +1,7 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
+import { PlayerVSAvatar } from "@/component/ui/item/PlayerVSAvatar";
+import { RewardItem } from "@/component/ui/item/RewardItem";
+import { SimpleItem } from "@/component/ui/item/SimpleItem";
 import { BaseItemType } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import type { Node } from "@/engine/Node";
@@ -22,6 +25,11 @@ const cell = (look: Partial<BaseItemRenderData>, color = 4, settings: Partial<Ba
 ];
 const dog: Partial<BaseItemRenderData> = { icon: "shuzhi/head_1001", level: 120, leftType: common("profession/bz_img_zhanshi"), iconScale: 1 };
 
+const player = (isRight: boolean): [NodeData, (node: Node) => void] => [
+  { use: "resources/prefabs/common/vs_avatar" },
+  (node) => Object.assign(node.getComponent(PlayerVSAvatar)!, { isRight, data: { name: isRight ? "旺财大将军" : "Rex", level: 88, fightCap: 1_234_567, avatar: isRight ? "head_1004" : "" } }),
+];
+
 export default {
   ...Object.fromEntries(Array.from({ length: 9 }, (_, color) => [`quality ${color}`, cell({ num: 10 ** color, icon: "shuzhi/item/gift" }, color)])),
   "stars, level, kind": cell({ ...dog, starInfo: { starLevel: 4, gap: -6 } }, 5),
@@ -39,5 +47,9 @@ export default {
   missing: cell({ icon: "shuzhi/item/nobody_made_it" }),
   "by its record": [item, (node) => (itemOf(node).data = { type: Entity.EEntityTypeItem, code: 30000302, num: 123456 })],
   greyed: [{ ...item, GrayEffect: {} }, cell({ ...dog, num: 5 }, 5)[1]],
-  "with its name": cell({ name: "高级招募券", icon: "shuzhi/item/ticket_gold", num: 3 }, 5, { isShowNameLabel: true }),
+  "with its name": [{ ...item, size: [112, 160] }, cell({ name: "高级招募券", icon: "shuzhi/item/ticket_gold", num: 3 }, 5, { isShowNameLabel: true })[1]],
+  RewardItem: [{ use: "resources/prefabs/common/reward_item" }, (node) => (node.getComponent(RewardItem)!.data = { type: Entity.EEntityTypeItem, code: 30000302, num: 3 })],
+  SimpleItem: [{ use: "resources/prefabs/common/simple_item" }, (node) => (node.getComponent(SimpleItem)!.data = { type: Entity.EEntityTypeMoney, code: 2, num: 2_500_000 })],
+  PlayerVSAvatar: player(false),
+  "at the right": player(true),
 } satisfies Sheet;

@@ -1,4 +1,5 @@
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { Node } from "@/engine/Node";
 import { makePrefab, type NodeData } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
@@ -11,8 +12,8 @@ const GAP = 16;
 
 export const sheets = (): string[] => Object.keys(all).map((path) => path.split("/").at(-1)!.replace(".ts", ""));
 
-/** Covers the canvas with a sheet, from the upper left on. */
-export async function showSheet(name: string): Promise<Node> {
+/** Covers the canvas with a sheet, from the upper left on; `until` waits for its models. */
+export async function showSheet(name: string, until?: (holds: () => boolean) => Promise<unknown>): Promise<Node> {
   const { scene, size } = Stage.Ins;
   const board = (await makePrefab({ size: [size.width, size.height], color: "#4f559f", GameSprite: { fit: true, source: "resources/ui/common_unpack/bg/white_rect" } })).instantiate(name);
   scene!.addChild(board);
@@ -33,5 +34,6 @@ export async function showSheet(name: string): Promise<Node> {
     x += width + GAP;
     high = Math.max(high, node.height + label.height);
   }
+  await until?.(() => board.getComponentsInChildren(GameSpine).every(({ source, isLoaded }) => !source || isLoaded));
   return board;
 }

@@ -48,6 +48,8 @@ export class Layout extends Component {
   /** The first child stands at the bottom. */
   @watched declare fromBottom: boolean;
   @watched declare scaled: boolean;
+  /** The scale that all children have at rest, unless each counts with its own. */
+  @watched declare itemScale: number;
 
   constructor() {
     super();
@@ -58,6 +60,7 @@ export class Layout extends Component {
     this.justify = "start";
     this.align = "center";
     this.columns = this.rows = 0;
+    this.itemScale = 1;
     this.fromRight = this.fromBottom = this.scaled = false;
   }
 
@@ -71,13 +74,13 @@ export class Layout extends Component {
   }
 
   override arrange(): void {
-    const { node, scaled, type, align } = this;
+    const { node, scaled, itemScale, type, align } = this;
     const shown = node.children
       .filter((child) => child.active)
       .map((child) => ({
         child,
-        width: child.width * (scaled ? Math.abs(child.scaleX) : 1),
-        height: child.height * (scaled ? Math.abs(child.scaleY) : 1),
+        width: child.width * (scaled ? Math.abs(child.scaleX) : itemScale),
+        height: child.height * (scaled ? Math.abs(child.scaleY) : itemScale),
       }));
     const widest = Math.max(0, ...shown.map((one) => one.width));
     const highest = Math.max(0, ...shown.map((one) => one.height));

@@ -1,6 +1,6 @@
 import { AvatarLO } from "@/config/hero";
 import { HangUpChapterLO, HangUpLO } from "@/config/hangup";
-import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { avatarPath } from "@/core/utils/avatarPath";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
@@ -65,12 +65,11 @@ export class HangUpView extends bind(BaseView, elements) {
   private showPlayer(): void {
     const { playerHead, playerName, lb_level, lb_fightcap, hero } = this.ui;
     const { name = "", level = 1, fightCap = 0, avatar } = PlayerModule.Ins.playerInfo ?? {};
-    const head = avatar || (JSON.parse(ConfigMgr.getConstValue<string>("DefaultAvatar")) as string[])[0]!;
-    playerHead.source = ResPathUtils.getShuzhiPath(head);
+    playerHead.source = avatarPath(avatar);
     playerName.string = name;
     lb_level.string = String(level);
     lb_fightcap.string = NumberFormatUtils.formatNumStyle1(fightCap);
-    const look = AvatarLO.store.getValues().getArray().find((row) => row.avatar === head);
+    const look = AvatarLO.store.getValues().getArray().find((row) => row.avatar === avatar);
     const model = look?.model ?? DEFAULT_MODEL;
     hero.source = ResPathUtils.getModelPath(`${model}/${model}`);
   }

@@ -125,6 +125,7 @@ export class ListView extends ItemsComponent {
   private grow(): void {
     if (this.wait-- > 0) return;
     const { items, _dataProvider: entries, maxCountPerProcess: most } = this;
+    this.content.itemScale = this.itemPrefabScale;
     const end = most > 0 ? Math.min(items.length + most, entries.length) : entries.length;
     for (let i = items.length; i < end; i++) {
       const item = this.pool.getNode(() => this.createItem());

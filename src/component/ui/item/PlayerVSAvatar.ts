@@ -1,0 +1,50 @@
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { avatarPath } from "@/core/utils/avatarPath";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+
+/** A player's card on screens where two stand face to face. A tap opens their profile. */
+@RefClass
+export class PlayerVSAvatar extends bind(BaseComponent<BaseInfo_GameDef_S2C>, {
+  img_icon: GameSprite,
+  lb_name: GameLabel,
+  lb_level: GameLabel,
+  lb_fightcap: GameLabel,
+}) {
+  private mirrored = false;
+
+  /** Stands at the right, and so has its head there. */
+  get isRight(): boolean {
+    return this.mirrored;
+  }
+
+  set isRight(value: boolean) {
+    if (this.mirrored === value) return;
+    this.mirrored = value;
+    for (const node of this.node.children) {
+      node.x = -node.x;
+      node.anchorX = 1 - node.anchorX;
+    }
+    this.ui.lb_name.align = value ? "right" : "left";
+  }
+
+  override onEnable(): void {
+    const button = this.getComponent(GameButton);
+    if (button) this.listen(button, BtnEventType.OnTouchTap, () => JumpMgr.Ins.jumpTo("OtherPlayerInfoPanel", { playerId: this.data.playerId }));
+  }
+
+  override setData({ avatar, name = "", level = 1, fightCap = 0 }: BaseInfo_GameDef_S2C): void {
+    const { img_icon, lb_name, lb_level, lb_fightcap } = this.ui;
+    img_icon.source = avatarPath(avatar);
+    lb_name.string = name;
+    lb_level.string = String(level);
+    lb_fightcap.string = NumberFormatUtils.formatNumStyle1(fightCap);
+  }
+}
