@@ -25,13 +25,13 @@ export default async function fonts(folder: string): Promise<void> {
   for (const [name, pen] of Object.entries(pens)) {
     const glyphs: Record<string, [frame: string, x: number, y: number, advance: number]> = {};
     for (const character of characters) {
-      const path = `fonts/${name}/${character.codePointAt(0)}`;
+      const path = `fonts/bmf/${name}/${character.codePointAt(0)}`;
       const advance = (widthOf(character) * height) / 100;
       pictures.set(path, picture(Math.ceil(advance) + 2 * rim, Math.ceil(height) + 2 * rim, move(rim, rim, write(character, height, pen))));
       glyphs[character] = [path, -rim, Math.round((size - height) / 2) - rim, Math.round(advance * 10) / 10];
     }
-    save(`${folder}/resources/fonts/${name}.json`, JSON.stringify({ size, glyphs }));
+    save(`${folder}/resources/fonts/bmf/${name}.json`, JSON.stringify({ size, glyphs }));
   }
-  const index = await drawPictures(`${folder}/resources`, "fonts/digits", pictures);
+  const index = await drawPictures(`${folder}/resources`, "fonts/bmf/digits", pictures);
   save(`${folder}/resources/index.json`, JSON.stringify(index));
 }

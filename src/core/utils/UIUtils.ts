@@ -1,0 +1,88 @@
+import type { Component } from "@/engine/Component";
+import type { TextDrawable } from "@/engine/components/Label";
+import { Widget } from "@/engine/components/Widget";
+import { Font } from "@/engine/Font";
+import type { Node } from "@/engine/Node";
+import { type Tween, tween } from "@/engine/Tween";
+import { BlackEffect } from "@/extension/components/BlackEffect";
+import { GrayEffect } from "@/extension/components/GrayEffect";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
+import type { Vec3 } from "@/extension/utils/PosUtils";
+import { ResPathUtils } from "./ResPathUtils";
+
+function loadFont(path: string, label: TextDrawable, done?: (font: Font) => void): void {
+  ResourceManager.sInstance.load(path, Font, (error, font) => {
+    if (!font) return LogMgr.log(`font ${path}`, error);
+    if (!label.isValid) return;
+    done?.(font);
+    label.font = font;
+  });
+}
+
+/** What screens do to their nodes. The tweens wait to be started. */
+export const UIUtils = {
+  setGrey(node: Node, on: boolean): void {
+    const effect = on ? UIUtils.getComponent(node, GrayEffect) : node.getComponent(GrayEffect);
+    if (effect) effect.enabled = on;
+  },
+
+  /** Darkens a node; a smaller factor more. */
+  setBlack(node: Node, on: boolean, factor = 0.4): void {
+    const effect = on ? UIUtils.getComponent(node, BlackEffect) : node.getComponent(BlackEffect);
+    if (effect) Object.assign(effect, { blackFactor: factor, enabled: on });
+  },
+
+  /** An invisible node goes on and keeps its place. */
+  setNodeRenderAble(node: Node, visible: boolean): void {
+    node.opacity = visible ? 255 : 0;
+  },
+
+  setOpacity(node: Node, opacity: number): void {
+    node.opacity = opacity;
+  },
+
+  setUISize(node: Node, width?: number | null, height?: number | null): void {
+    node.setSize(width ?? node.width, height ?? node.height);
+  },
+
+  setWigdetHV(node: Node, horizontal: number, vertical: number): void {
+    const widget = node.getComponent(Widget);
+    if (widget) Object.assign(widget, { horizontalCenter: horizontal, verticalCenter: vertical });
+  },
+
+  setScaleVec3(node: Node, { x, y }: Vec3): void {
+    Object.assign(node, { scaleX: x, scaleY: y });
+  },
+
+  /** A font of pictures. */
+  setFont(name: string, label: TextDrawable): void {
+    loadFont(ResPathUtils.getFontPath(`bmf/${name}`), label, (font) => ResourceManager.sInstance.cacheAsset(font));
+  },
+
+  setCommonFont(name: string, label: TextDrawable): void {
+    loadFont(`login/fonts/ttf/${name}`, label);
+  },
+
+  getComponent<T extends Component>(node: Node, type: new () => T): T {
+    return node.getComponent(type) ?? node.addComponent(type);
+  },
+
+  blink: (node: Node, time: number): Tween<Node> => tween(node).to(time, { opacity: 0 }).to(time, { opacity: 255 }).repeat(),
+
+  /** Swings from side to side. */
+  shade: (node: Node, time = 0.25, angle = 10): Tween<Node> => tween(node).to(time, { angle }).to(time, { angle: -angle }).repeat(),
+
+  /** Up and down around its place, each swing smaller by the damping. */
+  shake(node: Node, duration: number, amplitude: number, count: number, damping: number): Tween<Node> {
+    const { x, y } = node;
+    const swing = duration / count;
+    const shaking = tween(node).to(swing / 4, { x, y: y + amplitude });
+    for (let i = 0, high = amplitude; i < count; i++) {
+      shaking.to(swing / 4, { x, y: y + high }).to(swing / 2, { x, y: y - high });
+      high /= damping;
+      shaking.to(swing / 2, { x, y: y + high });
+    }
+    return shaking.to(swing / 4, { x, y });
+  },
+};
