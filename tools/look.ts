@@ -1,5 +1,6 @@
 // Opens screens in a real browser with the demo account and writes their pictures, and one sheet a bundle; then the
-// sheets of widgets in `test/sheets`. With names, just those screens and sheets.
+// sheets of widgets in `test/sheets`. With names, just those screens and sheets; with a shape such as 1600x900, in a
+// window of that size.
 import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
 import { startServer } from "../server";
@@ -9,17 +10,20 @@ import { devPages } from "./client";
 import pack from "./pack";
 
 const SCREEN = { width: 450, height: 800 };
+const SHAPE = /^(\d+)x(\d+)$/;
 const SHEET = { width: 720, height: 1280 };
 const THUMB = 225;
 const COLUMNS = 6;
 const folder = "build/look";
 
-export default async function look(names: string[]): Promise<void> {
+export default async function look(options: string[]): Promise<void> {
+  const names = options.filter((option) => !SHAPE.test(option));
+  const [, width, height] = (options.map((option) => SHAPE.exec(option)).find(Boolean) ?? []).map(Number);
   await pack();
   const server = await startServer({ pages: devPages });
   const browser = await chromium.launch({ executablePath: findBrowser() });
   try {
-    const page = await browser.newPage({ viewport: SCREEN });
+    const page = await browser.newPage({ viewport: width && height ? { width, height } : SCREEN });
     const told = new Set<string>();
     const tell = (text: string): void => void (told.has(text) || (told.add(text), console.error(text)));
     page.on("console", (message) => message.type() === "error" && tell(message.text()));

@@ -28,6 +28,8 @@ const logo =
 
 const light = (colour: string) => picture(32, 32, circle(16, 16, 13, ink) + circle(16, 16, 10, colour) + circle(13, 12, 3, "#fff", 'opacity=".7"'));
 
+const paws = Array.from({ length: 12 }, (_, i) => draw("paw-prints", i % 2 ? 210 : 50, 140 + i * 120, 84, 0, 'opacity=".07"')).join("");
+
 export default {
   "login/new_ui/bg/": {
     bg: picture(width, height, land),
@@ -45,7 +47,13 @@ export default {
     new_server: picture(84, 44, rect(2, 2, 80, 40, 14, ink) + rect(5, 5, 74, 34, 11, tones.red[1]) + move(18, 12, write("NEW", 20, [["#fff", 18]]))),
     start: button("yellow", 320, 110),
   },
-  "login/ui/login/common_bg_jiazaijiemian": picture(360, 1560, rect(0, 0, 360, 1560, 0, "url(#down-2f6fb8-25214a)") + cloud(40, 300, 1.4, 0.15) + cloud(150, 700, 1.2, 0.1)),
+  // Stands at the game's left edge, turned also at its right; its own left edge is stretched as far as the window goes.
+  "login/ui/login/common_bg_jiazaijiemian": picture(
+    360,
+    1560,
+    rect(0, 0, 360, 1560, 0, "url(#down-2f6fb8-25214a)") + paws + cloud(40, 300, 1.4, 0.15) + cloud(150, 700, 1.2, 0.1) + rect(350, 0, 10, 1560, 0, ink, 'opacity=".35"'),
+    [2, 0, 356, 0],
+  ),
   "login/ui/common/scale/black": picture(8, 8, rect(0, 0, 8, 8, 0, "#000")),
   "login/new_ui/login/icon/": {
     account: medal("identification-card", "blue"),

@@ -28,6 +28,8 @@ export class Stage {
 
   /** The canvas in design units; taller or wider than 720 × 1280 on devices of another shape. */
   readonly size = { width: 720, height: 1280 };
+  /** What a wide window shows beyond the canvas, on its left as on its right. */
+  side = 0;
   /** Parts of the canvas covered by the device at its top and bottom. */
   readonly insets = { top: 0, bottom: 0 };
   /** Nodes changed since the last frame was drawn. */
@@ -64,8 +66,9 @@ export class Stage {
     this.on(Phase.Layout, () => this.settle());
   }
 
-  /** Takes a new size of the canvas, with the parts that the device covers. */
-  resize(width: number, height: number, top = 0, bottom = 0): void {
+  /** Takes a new size of the canvas, with the parts that the device covers and the window beside it. */
+  resize(width: number, height: number, top = 0, bottom = 0, side = 0): void {
+    this.side = side;
     Object.assign(this.size, { width, height });
     Object.assign(this.insets, { top, bottom });
     this.scene?.setSize(width, height);

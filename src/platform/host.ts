@@ -27,7 +27,7 @@ export interface LaunchRecord {
   /** The publisher's game id where the platform login gives none. */
   defaultGameId?: string;
   /** Addresses of the region's pages outside the game; what leads to a missing one doesn't show. */
-  pages?: { readonly [K in "facebook" | "lounge" | "twitter" | "vk" | "forum" | "questionnaire"]?: string };
+  pages?: { readonly [K in "facebook" | "lounge" | "twitter" | "vk" | "forum" | "questionnaire" | "store"]?: string };
 }
 
 /** A record of the platform SDK, as it comes or goes. */

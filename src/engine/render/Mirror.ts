@@ -54,7 +54,7 @@ export class Mirror {
   }
 
   private render(dt: number): void {
-    const { dirty, scene, size } = Stage.Ins;
+    const { dirty, scene, size, side } = Stage.Ins;
     const moves = [...this.moving].some((node) => node.activeInHierarchy);
     if (!dirty.length && !moves && scene === this.shown) return;
     clock.uniforms.uTime += dt;
@@ -65,7 +65,7 @@ export class Mirror {
     }
     for (const node of dirty) this.update(node);
     this.sortParts();
-    this.root.position.set(size.width / 2, size.height / 2);
+    this.root.position.set(size.width / 2 + side, size.height / 2);
     this.letters.flush();
     this.renderer.render(this.root);
   }

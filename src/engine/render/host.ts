@@ -60,20 +60,21 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   requestAnimationFrame(frame);
 }
 
-/** The canvas is as high as the window's shape asks for, within bounds; what is left of the window stays dark. */
+/** The canvas is as high as the window's shape asks for, within bounds. Beside it a wide window shows more of the scene. */
 function fit(parent: HTMLElement, renderer: WebGLRenderer): void {
   const { clientWidth, clientHeight } = parent;
   if (!clientWidth || !clientHeight) return;
   const height = Math.round(Math.min(Math.max((WIDTH * clientHeight) / clientWidth, LOWEST), HIGHEST));
   const scale = Math.min(clientWidth / WIDTH, clientHeight / height);
+  const side = Math.floor((clientWidth / scale - WIDTH) / 2);
   const { canvas } = renderer;
-  renderer.resize(WIDTH, height, scale * Math.min(devicePixelRatio, 3));
-  canvas.style.width = `${WIDTH * scale}px`;
+  renderer.resize(WIDTH + 2 * side, height, scale * Math.min(devicePixelRatio, 3));
+  canvas.style.width = `${(WIDTH + 2 * side) * scale}px`;
   canvas.style.height = `${height * scale}px`;
 
   const bar = (clientHeight - height * scale) / 2;
   const covered = (side: string): number => Math.max(Number.parseFloat(getComputedStyle(canvas).getPropertyValue(side)) - bar, 0) / scale || 0;
-  Stage.Ins.resize(WIDTH, height, covered("--top"), covered("--bottom"));
+  Stage.Ins.resize(WIDTH, height, covered("--top"), covered("--bottom"), side);
 }
 
 function listen(canvas: HTMLCanvasElement): void {
@@ -82,8 +83,8 @@ function listen(canvas: HTMLCanvasElement): void {
       const { pointerId, clientX, clientY, button } = event as PointerEvent;
       if (type === "start" && button > 0) return;
       const { left, top, width, height } = canvas.getBoundingClientRect();
-      const { size } = Stage.Ins;
-      const x = ((clientX - left) / width - 0.5) * size.width;
+      const { size, side } = Stage.Ins;
+      const x = ((clientX - left) / width - 0.5) * (size.width + 2 * side);
       const y = (0.5 - (clientY - top) / height) * size.height;
       TouchDispatcher.Ins.input(type, x, y, pointerId);
       // A browser opens keyboards, windows and sound only while it tells of a lifted finger.

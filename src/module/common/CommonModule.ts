@@ -1,6 +1,6 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentMgr } from "@/core/agent/AgentMgr";
-import { PerformType } from "@/core/constant/ClientEnum";
+import { CLIENT_TYPE, CMD_RESULT, PerformType } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
 import { ModuleMgr, MVCRegister } from "@/core/manager/ModuleMgr";
@@ -9,6 +9,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { NodeObjectFactory } from "@/core/pool/NodeObjectFactory";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
+import { DeviceUtils } from "@/core/utils/DeviceUtils";
 import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
@@ -28,6 +29,7 @@ import { RewardList } from "../entity/RewardList";
 import { GMModule } from "../gm/GMModule";
 import { GuideModule } from "../guide/GuideModule";
 import { HangUpModule } from "../hangup/HangUpModule";
+import { installClient } from "../login/BackGroundView";
 import { CommonRewardView } from "./CommonRewardView";
 import { CommonTipsDialog, type CommonTipsData } from "./CommonTipsDialog";
 import { menuStates } from "./states/menuStates";
@@ -132,6 +134,17 @@ export class CommonModule extends BaseModule {
     else PopMgr.Ins.show(i18n("敬请期待"));
   }
 
+  /** Installs the client: on Windows by the platform, elsewhere from the region's store. */
+  H5CallExeInstall(): void {
+    const { clientType, agent } = AgentConfig.Ins;
+    if (clientType !== CLIENT_TYPE.H5 || !SDKMgr.Ins.getPerformConfig(PerformType.H5GuideInstall, 0)) return;
+    const { sdk } = SDKMgr.Ins;
+    if (DeviceUtils.Ins.getOs() !== "Windows") return sdk.openURL(agent?.pages?.store ?? "");
+    sdk.cmd({ type: "InstallExe" }, ({ result }) => {
+      if (result !== CMD_RESULT.Success) PopMgr.Ins.show(i18n("安装失败"));
+    });
+  }
+
   /** Nothing has been announced yet. */
   getAnnouncementAndOpen(_type: AnnouncementPanelType, auto = false): void {
     if (!auto) PopMgr.Ins.show(i18n("暂无公告"));
@@ -177,6 +190,7 @@ export class CommonModule extends BaseModule {
 rewardPorts.show.fill((data) => CommonModule.Ins.showReward(data));
 entityPorts.showLack.fill(({ name }) => PopMgr.Ins.show(i18n`${name}不足`));
 entityPorts.showDetails.fill(({ name, desc }, target) => TooltipMgr.Ins.show({ title: name, text: desc, target }));
+installClient.fill(() => CommonModule.Ins.H5CallExeInstall());
 gamePorts.beforeRestart.fill(() => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BeforeRestart));
 gamePorts.recheckAnnouncements.fill((kinds: readonly UnlockType[]) => CommonModule.Ins.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, kinds));
 sdkPorts.toIdleHub.fill(() => CommonModule.Ins.switchMainState(Module.Risk, true));

@@ -28,9 +28,11 @@ import { host } from "@/platform/host";
 import { PopMsgView } from "../popMessage/PopMsgView";
 import { SettingModule } from "../setting/SettingModule";
 import { TooltipView } from "../tooltip/TooltipView";
+import { BackGroundView } from "./BackGroundView";
 import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 import { LoginView } from "./LoginView";
 import { SplashScreenView } from "./SplashScreenView";
+import { TouchEffectView } from "./TouchEffectView";
 
 /** The widgets and screens that prefabs of the login name. */
 import.meta.glob(["/src/extension/{game,view}/**/*.ts", "/src/component/ui/Common*.ts", "/src/module/{login,popMessage,rg,tooltip}/*.ts"], { eager: true });
@@ -76,6 +78,8 @@ export class Main extends Component {
     TooltipMgr.Ins.init(TooltipView, UIMgr.Ins);
     LoginMgr.Ins.addListener(LoginMgrEventType.GetGameDataSucceed, this.startLogic, this);
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this.onLoginViewOpenDone, this);
+    UIMgr.Ins.open(BackGroundView, UILayerType.SideCover);
+    UIMgr.Ins.open(TouchEffectView, UILayerType.GM);
     SDKMgr.Ins.nodeRecord(ReportType.LoadLoginView);
     UIMgr.Ins.open(SplashScreenView, UILayerType.Post);
     UIMgr.Ins.open(LoginView, UILayerType.View);

@@ -1,0 +1,92 @@
+import { AgentEventType } from "@/core/agent/AgentEventType";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { PerformType } from "@/core/constant/ClientEnum";
+import { DeviceUtils } from "@/core/utils/DeviceUtils";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { Component } from "@/engine/Component";
+import { Widget } from "@/engine/components/Widget";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { Stage } from "@/engine/Stage";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { port } from "@/extension/basecore/port";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+
+/** Installs the client that the page offers. */
+export const installClient = port((): void => {});
+
+const OFFER_DELAY = 2;
+const BOB = 15;
+
+/** Gives its node the size of the window, which may be wider than the canvas. */
+@RefClass
+export class WindowSize extends Component {
+  override arrange(): void {
+    const { size, side } = Stage.Ins;
+    this.node.setSize(size.width + 2 * side, size.height);
+  }
+}
+
+/** Reaches from the game to the edge of the window. */
+@RefClass
+export class SidePicture extends Component {
+  private least = 0;
+
+  override onLoad(): void {
+    this.least = this.node.width;
+  }
+
+  override arrange(): void {
+    this.node.width = Math.max(Stage.Ins.side, this.least);
+  }
+}
+
+/** What a wide window shows beside the game, with the offer to install it. */
+@RefClass
+export class BackGroundView extends bind(BaseView, { install_exe_gp: Node, install_exe_btn: CommonButtonComponent }) {
+  override skinName = "login/prefabs/view/backGroundView";
+  override isBlockInputEvents = false;
+  override isPlayDefaultCloseSound = false;
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+  private _installExeBtnTimer = 0;
+
+  override addEvents(): void {
+    this.listen(this.ui.install_exe_btn, BtnEventType.OnTouchTap, () => installClient());
+    this.listen(AgentMgr.Ins, AgentEventType.AgentConfigAllLoadDone, this.onConfigLoaded);
+  }
+
+  /** It stays with the page. */
+  override close(): void {}
+
+  override onClose(): void {
+    TimeMgr.Ins.remove(this._installExeBtnTimer);
+    this._installExeBtnTimer = 0;
+    stopTweens(this.ui.install_exe_btn.node);
+  }
+
+  private onConfigLoaded(): void {
+    this.onClose();
+    this.ui.install_exe_gp.active = false;
+    const offers = DeviceUtils.Ins.IsPC && !DeviceUtils.Ins.IsNative && SDKMgr.Ins.getPerformConfig<unknown>(PerformType.H5GuideInstall, 0);
+    if (offers) this._installExeBtnTimer = TimeMgr.Ins.callLater(OFFER_DELAY, this.offer, this);
+  }
+
+  private offer(): void {
+    this._installExeBtnTimer = 0;
+    const { install_exe_gp, install_exe_btn } = this.ui;
+    const { node } = install_exe_btn;
+    install_exe_gp.active = true;
+    const widget = node.getComponent(Widget)!;
+    widget.updateAlignment();
+    // From here on it is the movement that places the button.
+    widget.enabled = false;
+    const { y } = node;
+    tween(node).to(1, { y: y + BOB }, { ease: ease.inOutSine }).to(1, { y: y - BOB }, { ease: ease.inOutSine }).repeat().start();
+  }
+}
