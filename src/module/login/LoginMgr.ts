@@ -174,6 +174,8 @@ export class LoginMgr extends Listener {
       this.serverReady();
     } else if (this.stage === LoginStageType.WaitServerOpen) {
       this.awaited = true;
+      const { selectServer } = agent;
+      Object.assign(selectServer, agent.allServerData.flatMap((group) => group.list).find((server) => server.s_id === selectServer.s_id));
       if (this.opensLater()) this.serverReady();
       else agent.login(agent.account);
     }

@@ -1,0 +1,167 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { LoginStageType } from "@/core/agent/LoginStageType";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { GameButton } from "@/extension/game/GameButton";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { LoginMgr } from "@/module/login/LoginMgr";
+import { Main } from "@/module/login/Main";
+import type { MaintainedTipsDialogView } from "@/module/login/MaintainedTipsDialogView";
+import type { NoticeBoardPanel } from "@/module/login/NoticeBoardPanel";
+import type { WaitServerOpenPanel } from "@/module/login/WaitServerOpenPanel";
+import { files } from "@/platform/files";
+import { host } from "@/platform/host";
+import { http } from "@/platform/http";
+import { type GameServer, startServer } from "../server";
+import { startClient, until, useServer } from "./support/client";
+import { canStart, enterGame, isInGame, pressStart } from "./support/screens";
+
+let server: GameServer;
+/** Notices that don't welcome the player. */
+let told: string[];
+/** What was asked of the account server. */
+let asked: string[];
+/** The remote switches, where the server's own don't suit. */
+let switches: string[] | undefined;
+/** Answers whose address holds this come late. */
+let late: string;
+let failing: boolean;
+
+const pause = (address: string): Promise<void> => new Promise((done) => setTimeout(done, late && address.includes(late) ? 200 : 0));
+
+beforeEach(async () => {
+  server = await startServer();
+  told = [];
+  asked = [];
+  switches = undefined;
+  late = "";
+  failing = false;
+  const { read } = files;
+  vi.spyOn(files, "read").mockImplementation((address) => pause(address).then(() => read(address)));
+  http.use(async (address) => {
+    asked.push(new URL(address).searchParams.get("action") ?? "config");
+    await pause(address);
+    if (failing) throw new Error("no network");
+    const reply = await fetch(address);
+    const text = await reply.text();
+    if (!switches || !address.includes("get_gameInfoApi")) return { status: reply.status, text };
+    const { data } = JSON.parse(text) as { data: object };
+    return { status: 200, text: JSON.stringify({ data: { ...data, gameConfig: btoa(JSON.stringify(switches)) } }) };
+  });
+});
+afterEach(() => server.close());
+
+function start(): void {
+  startClient(server);
+  vi.spyOn(PopMgr.Ins, "show").mockImplementation((text) => void (text === "登录成功，欢迎回来" || told.push(text!)));
+}
+
+/** A screen that the road opens, once it stands. */
+async function screen<V>(name: string): Promise<V> {
+  await until(() => UIMgr.Ins.isOpenAndShowed(name));
+  return UIMgr.Ins.getView(name) as V;
+}
+
+const tap = (button: GameButton): void => button.dispatchEvent(BtnEventType.OnTouchTap);
+
+test.each(["preload_config", "get_gameInfoApi"])("the account step is taken once, even if %s is late or the screen opens again", async (what) => {
+  late = what;
+  start();
+  await enterGame(until);
+  const { length } = asked;
+  UIMgr.Ins.open("LoginView", UILayerType.View);
+  await screen("LoginView");
+  await until(() => canStart(LoginMgr.Ins.loginStageType));
+  expect([asked.slice(length), asked.filter((action) => /register|^login/.test(action)), told]).toEqual([[], ["register", "login"], []]);
+});
+
+test("a newcomer reads the agreement and enters by himself; who declines finds the start button", async () => {
+  server.agent.gameConfig = {};
+  switches = [];
+  start();
+  const { ui } = await screen<NoticeBoardPanel>("NoticeBoardPanel");
+  expect(canStart()).toBe(false);
+  tap(ui.btn_reject);
+  await until(() => canStart());
+  pressStart();
+  await until(isInGame);
+});
+
+test("an automatic login that fails leads to the start button", async () => {
+  server.agent.gameConfig = {};
+  switches = [];
+  start();
+  const { ui } = await screen<NoticeBoardPanel>("NoticeBoardPanel");
+  server.world.faults.cutAfter = 0;
+  tap(ui.btn_agree);
+  await until(() => canStart());
+  server.world.faults.cutAfter = undefined;
+  expect(told).toEqual(["连接服务器失败，请重试"]);
+  pressStart();
+  await until(isInGame);
+});
+
+test("a full server leads on to another, once; full ones aren't tried again", async () => {
+  for (const one of server.world.servers) one.s_healthStatus = 3;
+  start();
+  await until(() => canStart());
+  const first = AgentMgr.Ins.selectServer!.s_id;
+  server.world.faults.full = true;
+  pressStart();
+  await until(() => told.includes("没有最新服"));
+  expect(told.filter((text) => text === "当前服务器已爆满，请选择其他服务器")).toHaveLength(server.world.servers.length);
+  server.world.faults.full = false;
+  expect(AgentMgr.Ins.selectServer!.s_id).not.toBe(first);
+  UIMgr.Ins.close("LoginServersPanel", true);
+  pressStart();
+  await until(isInGame);
+});
+
+test("a closed server tells why and leaves the start button; one that isn't open yet is entered when it opens", async () => {
+  const opens = Math.floor(Date.now() / 1000) + 1000;
+  start();
+  await until(() => canStart());
+  const server1 = AgentMgr.Ins.selectServer!;
+  server1.s_healthStatus = 4;
+  server.world.faults.maintenance = "维护到十二点";
+  pressStart();
+  const dialog = await screen<MaintainedTipsDialogView>("MaintainedTipsDialogView");
+  expect([dialog.ui.lbWithImage.string, canStart()]).toEqual(["维护到十二点", true]);
+  UIMgr.Ins.close("MaintainedTipsDialogView", true);
+
+  server1.s_healthStatus = 2;
+  server1.openTime = opens;
+  AgentMgr.Ins.login(AgentMgr.Ins.account);
+  const waiting = await screen<WaitServerOpenPanel>("WaitServerOpenPanel");
+  expect(LoginMgr.Ins.loginStageType).toBe(LoginStageType.WaitServerOpen);
+  server1.openTime = 1;
+  tap(waiting.ui.btn_retry);
+  await until(isInGame);
+});
+
+test("an account server out of reach is asked three times, then again by the player", async () => {
+  const reports = vi.spyOn(SDKMgr.prototype, "nodeRecord");
+  start();
+  await until(() => canStart());
+  const { length } = asked;
+  failing = true;
+  AgentMgr.Ins.login(AgentMgr.Ins.account);
+  await until(() => told.length);
+  failing = false;
+  expect([told, asked.slice(length)]).toEqual([["登录失败，请检查网络后重试"], ["login", "login", "login"]]);
+  expect(reports.mock.calls.filter(([id]) => id === ReportType.PhpLoginFail)).toHaveLength(1);
+  await enterGame(until);
+});
+
+test.each([["local", false], ["master", true]])("in a build of %s the page's address names the account: %s; it never names the server", async (AgentCode, taken) => {
+  useServer(server);
+  server.agent.AgentCode = AgentCode;
+  host.use({ ...host.now, urlKV: { account: "wang", http_server: "http://127.0.0.1:1" } });
+  Main.boot();
+  await until(() => canStart());
+  expect(Object.keys(server.world.accounts)).toEqual(taken ? ["wang"] : [expect.stringMatching(/^\d{20,}$/)]);
+});
