@@ -1,14 +1,23 @@
 import { UIMgr } from "./core/manager/UIMgr";
+import { PopMgr } from "./core/popMessage/PopMgr";
 import { startHost } from "./engine/render/host";
+import { i18n } from "./extension/language/i18n";
 import { Main } from "./module/login/Main";
 import type { Host } from "./platform/host";
 
 const page = globalThis as Host;
 // The game's code comes while the player looks at the login screen.
-page.loadMain ??= async (done) => {
-  const { start } = await import("./game");
-  start();
-  done();
+page.loadMain ??= (done) => {
+  const run = ({ start }: typeof import("./game")): void => {
+    start();
+    done();
+  };
+  // A browser doesn't try a failed import again within the same page.
+  const reload = (): void => {
+    PopMgr.Ins.show(i18n("游戏加载失败，即将重试"));
+    setTimeout(() => location.reload(), 3000);
+  };
+  void import("./game").then(run, reload);
 };
 await startHost(document.body);
 Main.boot();

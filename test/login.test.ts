@@ -43,7 +43,8 @@ beforeEach(async () => {
   const { read } = files;
   vi.spyOn(files, "read").mockImplementation((address) => pause(address).then(() => read(address)));
   http.use(async (address) => {
-    asked.push(new URL(address).searchParams.get("action") ?? "config");
+    const action = new URL(address).searchParams.get("action") ?? "config";
+    if (action !== "node_record") asked.push(action);
     await pause(address);
     if (failing) throw new Error("no network");
     const reply = await fetch(address);
@@ -96,29 +97,33 @@ test("an automatic login that fails leads to the start button", async () => {
   switches = [];
   start();
   const { ui } = await screen<NoticeBoardPanel>("NoticeBoardPanel");
-  server.world.faults.cutAfter = 0;
+  server.world.faults.cut = { after: 0, times: Infinity };
   tap(ui.btn_agree);
   await until(() => canStart());
-  server.world.faults.cutAfter = undefined;
+  server.world.faults.cut = undefined;
   expect(told).toEqual(["连接服务器失败，请重试"]);
   pressStart();
   await until(isInGame);
 });
 
-test("a full server leads on to another, once; full ones aren't tried again", async () => {
-  for (const one of server.world.servers) one.s_healthStatus = 3;
+test("a full server leads on to a recommended one, where there is one", async () => {
+  const { servers } = server.world;
+  for (const one of servers) one.s_healthStatus = 3;
   start();
   await until(() => canStart());
-  const first = AgentMgr.Ins.selectServer!.s_id;
-  server.world.faults.full = true;
+  const chosen = AgentMgr.Ins.selectServer!.s_id;
+  const full = "当前服务器已爆满，请选择其他服务器";
+
+  for (const one of servers) one.s_healthStatus = 1;
   pressStart();
-  await until(() => told.includes("没有最新服"));
-  expect(told.filter((text) => text === "当前服务器已爆满，请选择其他服务器")).toHaveLength(server.world.servers.length);
-  server.world.faults.full = false;
-  expect(AgentMgr.Ins.selectServer!.s_id).not.toBe(first);
+  await until(() => told.length === 2);
+  expect(told.splice(0)).toEqual([full, "没有最新服"]);
   UIMgr.Ins.close("LoginServersPanel", true);
-  pressStart();
+
+  for (const one of servers) if (one.s_id !== chosen) one.s_healthStatus = 3;
+  LoginMgr.Ins.doConnectServer();
   await until(isInGame);
+  expect([told, AgentMgr.Ins.selectServer!.s_id === chosen]).toEqual([[full], false]);
 });
 
 test("a closed server tells why and leaves the start button; one that isn't open yet is entered when it opens", async () => {
@@ -127,7 +132,7 @@ test("a closed server tells why and leaves the start button; one that isn't open
   await until(() => canStart());
   const server1 = AgentMgr.Ins.selectServer!;
   server1.s_healthStatus = 4;
-  server.world.faults.maintenance = "维护到十二点";
+  server.world.notice = "维护到十二点";
   pressStart();
   const dialog = await screen<MaintainedTipsDialogView>("MaintainedTipsDialogView");
   expect([dialog.ui.lbWithImage.string, canStart()]).toEqual(["维护到十二点", true]);
@@ -163,5 +168,5 @@ test.each([["local", false], ["master", true]])("in a build of %s the page's add
   host.use({ ...host.now, urlKV: { account: "wang", http_server: "http://127.0.0.1:1" } });
   Main.boot();
   await until(() => canStart());
-  expect(Object.keys(server.world.accounts)).toEqual(taken ? ["wang"] : [expect.stringMatching(/^\d{20,}$/)]);
+  expect(AgentMgr.Ins.account).toMatch(taken ? /^wang$/ : /^\d{20,}$/);
 });

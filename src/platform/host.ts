@@ -71,7 +71,16 @@ export interface Host {
 
 const page = (): Host => {
   const { agent, platformSdk, remoAgent, urlKV, loadMain, location, navigator } = globalThis as unknown as Host & Partial<Window>;
-  return { agent, platformSdk, remoAgent, urlKV, loadMain, protocol: location?.protocol, language: navigator?.language, userAgent: navigator?.userAgent };
+  return {
+    agent,
+    platformSdk,
+    remoAgent,
+    urlKV: urlKV ?? Object.fromEntries(new URLSearchParams(location?.search)),
+    loadMain,
+    protocol: location?.protocol,
+    language: navigator?.language,
+    userAgent: navigator?.userAgent,
+  };
 };
 
 const current = new HostState<Host>(page);

@@ -16,3 +16,6 @@ export function i18n(text: string | TemplateStringsArray, ...values: unknown[]):
   const local = getCode.value(key);
   return values.length ? local.replace(/\{(\d+)\}/g, (place, i: string) => (Number(i) < values.length ? String(values[Number(i)]) : place)) : local;
 }
+
+// For the host page.
+Object.assign(globalThis, { i18n, __i18n: i18n, setGetCodeFun });
