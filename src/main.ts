@@ -8,16 +8,15 @@ import type { Host } from "./platform/host";
 const page = globalThis as Host;
 // The game's code comes while the player looks at the login screen.
 page.loadMain ??= (done) => {
-  const run = ({ start }: typeof import("./game")): void => {
-    start();
-    done();
-  };
   // A browser doesn't try a failed import again within the same page.
   const reload = (): void => {
     PopMgr.Ins.show(i18n("游戏加载失败，即将重试"));
     setTimeout(() => location.reload(), 3000);
   };
-  void import("./game").then(run, reload);
+  import("./game").then(({ start }) => {
+    start();
+    done();
+  }, reload);
 };
 await startHost(document.body);
 Main.boot();
