@@ -1,5 +1,5 @@
 // What every screen shares.
-import { box, button, circle, cream, draw, icon, ink, itemFrame, layers, move, path, picture, plate, rect, ribbon, roundButton, star, tab, tones, type Pictures, type Tone } from "../kit";
+import { box, button, circle, cream, down, draw, icon, ink, itemFrame, layers, move, path, picture, plate, rect, ribbon, roundButton, star, tab, tones, type Pictures, type Tone } from "../kit";
 import { widthOf, write } from "../letters";
 
 const thick = (colour: string, width: number) => `stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"`;
@@ -41,6 +41,8 @@ export default {
     common_bth_anzidi: plate(120, 32, 14, tones.purple[2]),
     common_bth_anlandi: plate(120, 32, 14, tones.blue[2]),
     close: roundButton("red", cross),
+    check_box: picture(48, 48, rect(3, 3, 42, 42, 13, ink) + rect(6, 6, 36, 36, 10, down("#fffaf0", cream))),
+    check_mark: picture(48, 48, path("M12 24l9 10L37 13", "none", thick(ink, 14)) + path("M12 24l9 10L37 13", "none", thick("#6ad94f", 8))),
     common_btn_jia: roundButton("green", plus, 48),
     common_btn_install_exe: layers(220, 110, [button("orange", 220, 80), 0, 28], draw("wrapped-gift", 78, 0, 64)),
   },
@@ -51,6 +53,7 @@ export default {
     well: plate(72, 72, 20, "#2f3366", "#343970"),
     row: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),
     tip: plate(72, 72, 20, "#1f1b3d", "#1f1b3d", "none", 0.82),
+    chosen: picture(96, 96, rect(4, 4, 88, 88, 24, "#ffd65c", `fill-opacity=".22" stroke="#ffd65c" stroke-width="8"`), 32),
     bubble: plate(80, 80, 24, "#3b3672", "#2f2b5c", "#ffd65c"),
     bubble_arrow: picture(36, 22, path("M0 0L18 20L36 0z", "#2f2b5c") + path("M2 1.5L18 20L34 1.5", "none", thick("#ffd65c", 3))),
     input: plate(72, 60, 18, cream, "#fffaf0", "#b98a54"),

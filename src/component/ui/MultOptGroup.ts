@@ -1,0 +1,113 @@
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { type EditBox, EditEvent } from "@/engine/components/EditBox";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { LongTouchButtonComponent, LongTouchEventType } from "@/extension/components/LongTouchButtonComponent";
+import { Listening } from "@/extension/eventListener/Listener";
+import type { GameButton } from "@/extension/game/GameButton";
+import type { GameLabel } from "@/extension/game/GameLabel";
+import { Mathf } from "@/extension/utils/Mathf";
+
+export enum MultOptGroupTypes {
+  /** The player chose another number; the argument is that. */
+  NumberChanged = 0,
+}
+
+/** Lets the player choose a number: by steps, the ends, or typing it. */
+@RefClass
+export class MultOptGroup extends Listening(BaseComponent) {
+  minBtn: GameButton | null = null;
+  m10Btn: GameButton | null = null;
+  m1Btn: GameButton | null = null;
+  a1Btn: GameButton | null = null;
+  a10Btn: GameButton | null = null;
+  maxBtn: GameButton | null = null;
+  tips: GameLabel | null = null;
+  eidtBox: EditBox | null = null;
+  /** How many steps the larger buttons take. */
+  add = 10;
+  min = 1;
+  /** Told when the player asks for more than the maximum. */
+  maxTips = "";
+  private _num = 1;
+  private _max = 1;
+  private _step = 1;
+  private decorate: ((num: number) => string) | undefined;
+
+  get num(): number {
+    return this._num;
+  }
+
+  set num(value: number) {
+    this._num = value;
+    this.updateUI();
+  }
+
+  get max(): number {
+    return this._max;
+  }
+
+  set max(value: number) {
+    this._max = value;
+    this.updateUI();
+  }
+
+  /** What one step changes. */
+  get step(): number {
+    return this._step;
+  }
+
+  set step(value: number) {
+    this._step = value;
+    this.updateUI();
+  }
+
+  /** Turns the number into the hint below it. */
+  get decorateTipsFunc(): ((num: number) => string) | undefined {
+    return this.decorate;
+  }
+
+  set decorateTipsFunc(decorate: ((num: number) => string) | undefined) {
+    this.decorate = decorate;
+    this.updateUI();
+  }
+
+  override onEnable(): void {
+    const { minBtn, m10Btn, m1Btn, a1Btn, a10Btn, maxBtn, add, eidtBox } = this;
+    for (const [button, steps] of [[m10Btn, -add], [m1Btn, -1], [a1Btn, 1], [a10Btn, add]] as const) if (button) this.follow(button, steps);
+    if (minBtn) this.listen(minBtn, BtnEventType.OnTouchTap, () => this.choose(this.min));
+    if (maxBtn) this.listen(maxBtn, BtnEventType.OnTouchTap, () => this.choose(this.max));
+    eidtBox?.node.on(EditEvent.Ended, this.onTyped, this);
+    this.undo(() => eidtBox?.node.offOwner(this));
+    this.updateUI();
+  }
+
+  updateUI(): void {
+    this._num = Mathf.clamp(this._num, this.min, this._max);
+    if (this.eidtBox) this.eidtBox.string = String(this._num);
+    if (this.tips && this.decorate) this.tips.string = this.decorate(this._num);
+  }
+
+  /** A held button goes on stepping. */
+  private follow(button: GameButton, steps: number): void {
+    const long = button.getComponent(LongTouchButtonComponent) ?? button.node.addComponent(LongTouchButtonComponent);
+    const go = (): void => this.choose(this._num + steps * this._step);
+    this.listen(button, BtnEventType.OnTouchTap, () => long.isLongTouch || go());
+    for (const event of [LongTouchEventType.OnLongTouchStart, LongTouchEventType.OnTouching]) {
+      this.listen(long, event, () => (steps < 0 || this._num < this._max) && go());
+    }
+  }
+
+  private onTyped(): void {
+    const typed = Number.parseInt(this.eidtBox!.string, 10);
+    this.choose(Number.isNaN(typed) ? this._num : typed);
+  }
+
+  private choose(wanted: number): void {
+    const before = this._num;
+    this.num = wanted;
+    if (wanted > this._max) PopMgr.Ins.show(this.maxTips);
+    if (this._num !== before) this.dispatchEvent(MultOptGroupTypes.NumberChanged, this._num);
+  }
+}

@@ -1,0 +1,38 @@
+import { TOGGLE, Toggle } from "@/engine/components/Toggle";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { bind } from "@/extension/view/ResBase";
+import type { IEntityData } from "@/module/entity/BaseEntityDataLoader";
+import { ListEvent } from "../list/ListEvent";
+import { BaseItem } from "./BaseItem";
+
+/** An entry of a choice; without `selectEnable` it only shows what there is. */
+export interface IChosenItemDataInfo extends IEntityData {
+  selectEnable: boolean;
+  isSelect: boolean;
+}
+
+/** An item that can be chosen with its toggle; the list hears of that and gives it its new entry. A tap on the item opens its details. */
+@RefClass
+export class ItemSelecter extends bind(BaseComponent<IChosenItemDataInfo>, { item: BaseItem, toggle: Toggle, mask: Node }) {
+  index = 0;
+
+  override onEnable(): void {
+    this.ui.toggle.node.on(TOGGLE, this.onToggle, this);
+    this.undo(() => this.ui.toggle.node.offOwner(this));
+  }
+
+  override setData(data: IChosenItemDataInfo): void {
+    super.setData(data);
+    const { item, toggle, mask } = this.ui;
+    item.data = data;
+    item.touchEnable = true;
+    toggle.node.active = data.selectEnable;
+    toggle.isChecked = mask.active = data.isSelect;
+  }
+
+  private onToggle({ isChecked }: Toggle): void {
+    this.node.emit(ListEvent.ListItemTouched as string, this.index, isChecked);
+  }
+}
