@@ -23,10 +23,12 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
     return { success: 0 };
   },
 
-  login(world, { username = "", password = "" }) {
+  login(world, { username = "", password = "", token }) {
     // A device may know its account longer than this server does.
     const account = world.accounts[username] ?? create(world, username, password);
-    if (account.password !== passwordHash(username, password)) return { status: FAILURE, msg: "账号或密码错误" };
+    // The token of a device's last login serves once.
+    const isKnown = !!token && token === account.token;
+    if (!isKnown && account.password !== passwordHash(username, password)) return { status: FAILURE, msg: "账号或密码错误" };
     account.token = randomBytes(16).toString("hex");
     const { openTime = 0 } = world.servers.find(({ s_id }) => s_id === account.recent[0]) ?? world.servers.at(-1)!;
     return { status: SUCCESS, token: account.token, channel: "local", ...(openTime > world.now && { openTime }) };

@@ -11,6 +11,7 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { BaseView } from "@/core/view/BaseView";
 import type { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
+import { resetAll } from "@/extension/basecore/state";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -48,6 +49,14 @@ beforeEach(async () => {
   vi.spyOn(PopMgr.Ins, "show").mockImplementation((text) => void told.push(text!));
 });
 afterEach(() => server.close());
+
+/** Up to the start button. */
+async function visit(): Promise<void> {
+  startClient(server);
+  await until(() => LoginMgr.Ins.loginStageType === LoginStageType.DoLoginSucc && !UIMgr.Ins.isOpen("SplashScreenView"));
+  told = [];
+  vi.spyOn(PopMgr.Ins, "show").mockImplementation((text) => void told.push(text!));
+}
 
 async function open<V extends BaseView>(of: ViewClass<V>, data?: unknown): Promise<V> {
   const view = UIMgr.Ins.open(of, UILayerType.View, data);
@@ -193,7 +202,7 @@ test("another language is asked about, then begins with a restart", async () => 
   expect(reload).toHaveBeenCalledOnce();
 });
 
-test("another account is entered with its password, also out of the running game", async () => {
+test("another account is entered with its password, also out of the running game, and again on the next visit", async () => {
   const login = async (name: string, password: string): Promise<void> => {
     const { ui } = await open(UserCenterView);
     ui.input_account.enter(name);
@@ -212,6 +221,14 @@ test("another account is entered with its password, also out of the running game
   await enterGame(until);
   expect(AgentMgr.Ins.account).toBe("miao");
   expect(PlayerModule.Ins.playerInfo!.playerId).not.toBe(playerId);
+
+  // Another visit, in which nothing has been typed.
+  resetAll(true);
+  await visit();
+  expect(AgentMgr.Ins.account).toBe("miao");
+  await login("wang", "wrong");
+  await until(() => told.includes("账号或密码错误"));
+  expect(AgentMgr.Ins.account).toBe("miao");
 });
 
 test("the back key closes panels one by one, then offers to leave, before the game and in it", async () => {

@@ -51,6 +51,8 @@ const TRIES = 3;
 /** Seconds between two tries of the web login, and that the record of a switch may take. */
 const PAUSE = 1;
 const SWITCH_PATIENCE = 3;
+/** Where the device keeps an account's token. */
+const TOKEN_KEY = "loginToken_";
 const LOGOUT_CODES = [8, 35];
 const LOGIN_TIMEOUTS = ["LoginRequestTimeout", "LoginGameRequestMsgTimeout"];
 
@@ -349,7 +351,7 @@ export class AgentMgr extends Listener {
       username: account,
       password: this.passwordOf(account),
       game_uin: account,
-      token: this.sdkToken,
+      token: useThirdSystem ? this.sdkToken : this.keptToken(account),
       language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong,
       ...(this.cch_id && { cch_id: this.cch_id }),
       ...(this.app_id && { app_id: this.app_id }),
@@ -373,7 +375,10 @@ export class AgentMgr extends Listener {
       this.channel = reply.channel ?? this.channel;
       this.serverOpenInfo.openTime = reply.openTime ?? 0;
       this.loginStatus = SocketStatusType.PHP_LOGIN_SUCCESS;
-      if (!useThirdSystem) agentPorts.addAccountRecord(account);
+      if (!useThirdSystem) {
+        agentPorts.addAccountRecord(account);
+        storage.set(TOKEN_KEY + account, reply.token);
+      }
       agentPorts.webLoginDone();
     });
   }
@@ -381,6 +386,11 @@ export class AgentMgr extends Listener {
   /** Accounts that the client made up have their name for a password. */
   private passwordOf(account: string): string {
     return this.passwords.get(account) ?? account;
+  }
+
+  /** Of the last login: it stands in for a password that was typed in an earlier run. */
+  private keptToken(account: string): string {
+    return this.passwords.has(account) ? "" : (storage.get(TOKEN_KEY + account) ?? "");
   }
 
   /** The callback gets nothing when there is no readable answer. */
