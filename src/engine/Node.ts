@@ -78,6 +78,7 @@ export class Node {
   private live = false;
   private gone = false;
   private cuts = false;
+  private unseen = false;
   private apart = false;
   private order: readonly string[] | null = null;
   /** A component has yet to find the node's size. */
@@ -175,6 +176,17 @@ export class Node {
   set partOrder(names: readonly string[] | null) {
     this.order = names;
     this.change(Dirty.Children);
+  }
+
+  /** Not drawn, with all below it, though it lives on: what lies out of view needn't cost the renderer anything. */
+  get culled(): boolean {
+    return this.unseen;
+  }
+
+  set culled(value: boolean) {
+    if (this.unseen === value) return;
+    this.unseen = value;
+    this.change(Dirty.Look);
   }
 
   get active(): boolean {

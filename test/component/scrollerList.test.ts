@@ -1,9 +1,14 @@
 import { expect, test } from "vitest";
 import { ListEvent } from "@/component/ui/list/ListEvent";
+import "@/component/ui/list/ListSelectComponent";
+import { SLCHelperAdjustPos } from "@/component/ui/list/SLCHelperAdjustPos";
+import { SLCHelperButton } from "@/component/ui/list/SLCHelperButton";
+import "@/component/ui/list/SLCHelperScale";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import "@/component/ui/list/ScrollerViewHelperRender";
 import { Component } from "@/engine/Component";
 import { Label } from "@/engine/components/Label";
-import "@/engine/components/ScrollView";
+import { ScrollView } from "@/engine/components/ScrollView";
 import type { NodeData } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -179,4 +184,33 @@ test("scrolls are told as they begin and end", () => {
   expect(told).toEqual([ListEvent.ScrollBegin]);
   step(0.2);
   expect(told).toEqual([ListEvent.ScrollBegin, ListEvent.ScrollEnd]);
+});
+
+test("a list can rest only at its entries, keep a chosen one in view, and draw the middle larger", () => {
+  const list = open({ SLCHelperAdjustPos: { threshold: 20 }, SLCHelperScale: { threshold: 200, minScale: 0.5 }, SLCHelperButton: {}, ListSelectComponent: { selectType: 1 } });
+  const [snap, button] = [list.getComponent(SLCHelperAdjustPos)!, list.getComponent(SLCHelperButton)!];
+  list.dataProvider = names(20);
+  step();
+  const rest = (): unknown[] => (step(3), [list.scrollerView.offsetY, snap.getIndex()]);
+  list.scrollerView.scrollToOffset({ y: 330 }, 0.1);
+  expect(rest()).toEqual([300, 3]);
+  list.scrollerView.scrollToOffset({ y: 330 }, 0.1);
+  expect(rest()).toEqual([400, 4]);
+  list.scrollerView.scrollToBottom(0.1);
+  expect(rest()[0]).toBe(1600);
+  // The middle of the view lies between two rows.
+  expect(list.content.children.map(({ scale }) => scale).sort()).toEqual([0.625, 0.625, 0.875, 0.875]);
+  tap(list.getItemByIndex(17)!);
+  expect([rest()[0], button.index, [...list.selected]]).toEqual([1600, 17, [17]]);
+  button.setIndex(2);
+  expect([rest()[0], list.selected.has(2)]).toEqual([200, true]);
+});
+
+test("what a plain scroll view holds out of its area isn't drawn", () => {
+  const rows = Object.fromEntries(Array.from({ length: 10 }, (_, i) => [`r${i}`, { size: [100, 100] }]));
+  const scene = show({ children: { view: { size: [100, 150], ScrollView: {}, ScrollerViewHelperRender: {}, children: { content: { anchor: [0.5, 1], col: 0, children: rows } } } } });
+  const drawn = (): string => (step(), step(), scene.find("content")!.children.filter(({ culled }) => !culled).map(({ name }) => name).join(" "));
+  expect(drawn()).toBe("r0 r1");
+  scene.find("view")!.getComponent(ScrollView)!.scrollToOffset({ y: 430 });
+  expect(drawn()).toBe("r4 r5");
 });

@@ -1,6 +1,8 @@
 import { expect, it } from "vitest";
 import { Bundle } from "@/engine/Bundle";
 import { missingPictures } from "@/engine/components/Sprite";
+import { Stage } from "@/engine/Stage";
+import { GameSequenceFrames } from "@/extension/game/GameSequenceFrames";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { FakeFiles, loadFrame } from "../support/FakeFiles";
 import { show } from "../support/scene";
@@ -22,4 +24,29 @@ it("shows the last source asked for, pictures within an address, and a stand-in 
   expect([...missingPictures.value]).toEqual([]);
   expect((await sizeOf("nowhere/icon")).slice(0, 2)).toEqual([96, 96]);
   expect([...missingPictures.value]).toEqual(["nowhere/icon"]);
+});
+
+it("keeps the newer picture when an older one comes late, and shows a sequence in time", async () => {
+  const frames = Object.fromEntries(["a", "b", "c"].map((name, i) => [name, [0, 0, 0, 10 + i, 10]]));
+  new FakeFiles({ "resources/index.json": { files: {}, textures: [["a.png", 128, 128]], frames } });
+  const scene = show({ children: { icon: { GameSprite: { source: "resources/a" } }, run: { GameSprite: {}, GameSequenceFrames: { frames: ["resources/a", "resources/b", "resources/c"], frameRate: 10 } } } });
+  const icon = scene.find("icon")!.getComponent(GameSprite)!;
+  icon.source = "resources/b";
+  icon.source = "resources/a";
+  Stage.Ins.step(0);
+  icon.source = "resources/b";
+  for (let i = 0; i < 4; i++) await loadFrame();
+  expect(icon.node.width).toBe(11);
+  icon.forceClearImg();
+  expect(icon.frame).toBeNull();
+  const run = scene.find("run")!;
+  const widths = Array.from({ length: 5 }, () => {
+    const { width } = run;
+    Stage.Ins.step(0.1);
+    return width;
+  });
+  expect(widths).toEqual([10, 11, 12, 10, 11]);
+  run.getComponent(GameSequenceFrames)!.loop = false;
+  Stage.Ins.step(1);
+  expect(run.width).toBe(12);
 });

@@ -112,7 +112,7 @@ export class Mirror {
     }
     if (dirty & Dirty.Look) {
       box.alpha = node.opacity / 255;
-      box.visible = node.opacity > 0;
+      box.visible = node.opacity > 0 && !node.culled;
     }
     if (dirty & LEAF) this.draw(node, box);
     if (dirty & (Dirty.Leaf | Dirty.Size)) clip(node, box);

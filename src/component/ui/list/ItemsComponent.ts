@@ -1,3 +1,4 @@
+import { CustomListRender } from "@/core/render/CustomListRender";
 import type { Component } from "@/engine/Component";
 import { copy } from "@/engine/copy";
 import type { Node } from "@/engine/Node";
@@ -28,6 +29,8 @@ export abstract class ItemsComponent extends ComponentListener {
   itemPrefabScale = 1;
   /** The class of the component that draws an entry, unless the owner sets it; by default the first that takes `data`. */
   itemComponentName = "";
+  /** The entries that are selected, by index. */
+  readonly selected = new Set<number>();
   private template: Node | null = null;
   private tip: Node | null = null;
   private itemClass: (new () => Component) | undefined;
@@ -80,6 +83,22 @@ export abstract class ItemsComponent extends ComponentListener {
     this.template?.destroy();
   }
 
+  /** Selects an entry or not; alone where there may be but one. */
+  select(index: number, select: boolean, alone = false): void {
+    if (alone) this.selected.clear();
+    if (select) this.selected.add(index);
+    else this.selected.delete(index);
+    for (const [i, item] of this.shown) {
+      const component = this.componentOf(item);
+      if (component && "selected" in component) component.selected = this.selected.has(i);
+    }
+  }
+
+  /** What holds the items. */
+  protected abstract get holder(): Node;
+  /** The items there are, by index. */
+  protected abstract get shown(): Iterable<[index: number, item: Node]>;
+
   protected get pool(): NodePoolForListHelper {
     return this.getComponent(NodePoolForListHelper) ?? this.node.addComponent(NodePoolForListHelper);
   }
@@ -89,6 +108,7 @@ export abstract class ItemsComponent extends ComponentListener {
     if (!template) throw new Error(`${this.node.name} has no template for its items`);
     template.removeFromParent();
     if (itemClass && !template.getComponent(itemClass)) template.attach(new itemClass());
+    if (!this.holder.getComponent(CustomListRender)) this.holder.addComponent(CustomListRender).orderLike(template);
     const node = copy(template);
     node.active = true;
     node.scaleX *= itemPrefabScale;
@@ -113,11 +133,7 @@ export abstract class ItemsComponent extends ComponentListener {
     const component = this.componentOf(item);
     if (!component) return;
     if ("index" in component) component.index = index;
-    if ("selected" in component) component.selected = this.isSelected(index);
+    if ("selected" in component) component.selected = this.selected.has(index);
     Stage.Ins.guard(() => (component.data = entry));
-  }
-
-  protected isSelected(_index: number): boolean {
-    return false;
   }
 }

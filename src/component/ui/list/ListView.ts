@@ -17,8 +17,6 @@ export class ListView extends ItemsComponent {
   maxCountPerProcess = 0;
   /** The frames from one step to the next. */
   framePreProcess = 1;
-  /** The entries that are selected, by index. */
-  readonly selected = new Set<number>();
   private layout: Layout | null = null;
   private view: ScrollView | null = null;
   private _dataProvider: Entry[] = [];
@@ -97,19 +95,17 @@ export class ListView extends ItemsComponent {
     this._dataProvider = [];
   }
 
-  protected override onTouched(index: number, select: boolean): void {
-    if (this.selectType === ListSelectType.Single) this.selected.clear();
-    if (select) this.selected.add(index);
-    else this.selected.delete(index);
-    this.items.forEach((item, i) => {
-      const component = this.componentOf(item);
-      if (component && "selected" in component) component.selected = this.isSelected(i);
-    });
-    super.onTouched(index, select);
+  protected override get holder(): Node {
+    return this.content.node;
   }
 
-  protected override isSelected(index: number): boolean {
-    return this.selected.has(index);
+  protected override get shown(): Iterable<[number, Node]> {
+    return this.items.entries();
+  }
+
+  protected override onTouched(index: number, select: boolean): void {
+    this.select(index, select, this.selectType === ListSelectType.Single);
+    super.onTouched(index, select);
   }
 
   private redraw(): void {

@@ -89,6 +89,7 @@ export class ScrollerListComponent extends ItemsComponent {
 
   /** Shows a list anew, from its beginning. */
   set dataProvider(entries: Entry[]) {
+    this.selected.clear();
     this.entering = this.needPlayAnimation && !this.hasPlayAnimation && entries.length > 0;
     this.hasPlayAnimation ||= this.entering;
     this.scrollerView.scrollToOffset({ x: 0, y: 0 });
@@ -121,10 +122,15 @@ export class ScrollerListComponent extends ItemsComponent {
     return this._scroLayoutTool.getItemPosition(index);
   }
 
+  /** The offset of the view at which an entry stands at its start. */
+  getScrollOffset(index: number): Point {
+    this.settle();
+    return this._scroLayoutTool.getScrollOffset(index);
+  }
+
   /** Brings an entry to the start of the view, or as near as the content goes. */
   scrollToIndex(index: number, seconds?: number): void {
-    this.settle();
-    this.scrollerView.scrollToOffset(this._scroLayoutTool.getScrollOffset(index), seconds);
+    this.scrollerView.scrollToOffset(this.getScrollOffset(index), seconds);
   }
 
   /** For owners that move the content themselves. */
@@ -278,6 +284,14 @@ export class ScrollerListComponent extends ItemsComponent {
     this._endShowIndex = end;
     if (index === end) this.entering = false;
     this.dispatchEvent(ListEvent.ShowNodeUpdateFinish);
+  }
+
+  protected override get holder(): Node {
+    return this.content;
+  }
+
+  protected override get shown(): Iterable<[number, Node]> {
+    return this._useItems;
   }
 
   /** Brings the items up to date with what the list was told since the last frame. */

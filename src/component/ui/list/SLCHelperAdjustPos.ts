@@ -1,0 +1,45 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ListEvent } from "./ListEvent";
+import { SLCHelperBase } from "./SLCHelperBase";
+
+const SNAP_TIME = 0.2;
+
+/** Has a list come to rest only where an entry stands at the start of the view. */
+@RefClass
+export class SLCHelperAdjustPos extends SLCHelperBase {
+  /** How far a pull has to go to reach the next entry; 0 for half the way. */
+  threshold = 0;
+  private rest = 0;
+
+  override onEnable(): void {
+    this.listen(this.list, ListEvent.ScrollEnd, this.snap);
+  }
+
+  /** The entry at rest, or the nearest one. */
+  getIndex(): number {
+    const { beginShowIndex, endShowIndex } = this.list;
+    let nearest = Math.max(beginShowIndex, 0);
+    for (let i = nearest; i < endShowIndex; i++) if (Math.abs(this.away(i)) < Math.abs(this.away(nearest))) nearest = i;
+    return nearest;
+  }
+
+  private snap(): void {
+    const { list, threshold, rest } = this;
+    let index = this.getIndex();
+    const pulled = this.away(rest);
+    if (threshold && index === rest && Math.abs(pulled) > threshold) index += Math.sign(pulled);
+    this.rest = Math.min(Math.max(index, 0), list.dataProvider.length - 1);
+    const { x, y } = list.scrollerView.getMaxScrollOffset();
+    const { horizontal, offsetX, offsetY } = list.scrollerView;
+    const place = list.getScrollOffset(this.rest);
+    const left = horizontal ? Math.min(place.x, x) - offsetX : Math.min(place.y, y) - offsetY;
+    if (Math.abs(left) > 0.5) list.scrollToIndex(this.rest, SNAP_TIME);
+  }
+
+  /** How far the view stands beyond the place of an entry. */
+  private away(index: number): number {
+    const { horizontal, offsetX, offsetY } = this.list.scrollerView;
+    const { x, y } = this.list.getScrollOffset(index);
+    return horizontal ? offsetX - x : offsetY - y;
+  }
+}

@@ -1,0 +1,30 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { SLCHelperBase } from "./SLCHelperBase";
+
+/** Makes the items of a list a row of buttons, of which the list brings the chosen one into view. */
+@RefClass
+export class SLCHelperButton extends SLCHelperBase {
+  /** Seconds. */
+  tweenTime = 0;
+  private chosen = 0;
+
+  get index(): number {
+    return this.chosen;
+  }
+
+  override onEnable(): void {
+    this.undo(this.list.addItemTouchEvent((_, index) => this.setIndex(index)));
+  }
+
+  /** Takes effect in the next frame. */
+  setIndex(index: number): void {
+    if (index === this.chosen) return;
+    this.chosen = index;
+    this.scheduleOnce(this.apply);
+  }
+
+  private apply(): void {
+    this.list.select(this.chosen, true, true);
+    this.list.scrollToIndex(this.chosen, this.tweenTime);
+  }
+}

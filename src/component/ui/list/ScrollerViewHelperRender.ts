@@ -1,0 +1,52 @@
+import { ScrollEvent, ScrollView } from "@/engine/components/ScrollView";
+import { type Node, NodeEvent } from "@/engine/Node";
+import { Stage } from "@/engine/Stage";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+
+/** Spares the renderer what a plain scroll view holds outside of its area. */
+@RefClass
+export class ScrollerViewHelperRender extends BaseComponent {
+  scrollView: ScrollView | null = null;
+  content: Node | null = null;
+  /** Look at each part of the children too, for few large ones. */
+  traverseAllChild = false;
+  dirty = false;
+
+  override onEnable(): void {
+    const view = (this.scrollView ??= this.getComponent(ScrollView)!);
+    const content = (this.content ??= view.content!);
+    view.node.on(ScrollEvent.Scrolling, this.setDirtyTrue, this);
+    content.on(NodeEvent.ChildrenChanged, this.onContentChange, this);
+    content.on(NodeEvent.SizeChanged, this.onContentChange, this);
+    this.undo(() => [view.node, content].forEach((node) => node.offOwner(this)));
+    this.onContentChange();
+  }
+
+  /** The children have their places by the next frame. */
+  onContentChange(): void {
+    this.scheduleOnce(this.setDirtyTrue);
+  }
+
+  setDirtyTrue(): void {
+    this.dirty = true;
+    Stage.Ins.arrange(this);
+  }
+
+  override arrange(): void {
+    if (this.dirty) this.checkAll();
+  }
+
+  checkAll(): void {
+    this.dirty = false;
+    const view = this.scrollView!.node.worldRect;
+    const check = (node: Node): void => {
+      const { x, y, width, height } = node.worldRect;
+      node.culled = x > view.x + view.width || x + width < view.x || y > view.y + view.height || y + height < view.y;
+    };
+    for (const child of this.content!.children) {
+      check(child);
+      if (this.traverseAllChild && !child.culled) child.children.forEach(check);
+    }
+  }
+}
