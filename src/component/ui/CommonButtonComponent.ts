@@ -1,18 +1,27 @@
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { GameButton } from "@/extension/game/GameButton";
-import { type GameLabel } from "@/extension/game/GameLabel";
-import { GameSprite } from "@/extension/game/GameSprite";
-import { BtnEventType } from "@/extension/components/BtnEventType";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import type { GameLabel } from "@/extension/game/GameLabel";
+import type { GameSprite } from "@/extension/game/GameSprite";
 
-const PICTURES: Partial<Record<BTN_COLOR, string>> = {
-  [BTN_COLOR.YELLOW]: "common_bth_daanhuang",
+const PICTURES: Record<BTN_COLOR, string> = {
+  [BTN_COLOR.NONE]: "",
   [BTN_COLOR.GREEN]: "common_bth_daanlv",
+  [BTN_COLOR.YELLOW]: "common_bth_daanhuang",
+  [BTN_COLOR.GRAY]: "common_bth_daanhui",
+  [BTN_COLOR.PURPLE]: "common_bth_daanzi",
   [BTN_COLOR.BLUE]: "common_bth_daanlan",
   [BTN_COLOR.RED]: "common_bth_daanhong",
-  [BTN_COLOR.PURPLE]: "common_bth_daanzi",
   [BTN_COLOR.ORANGE]: "common_bth_daancheng",
-  [BTN_COLOR.GRAY]: "common_bth_daanhui",
+  [BTN_COLOR.SMALL_BROWN]: "common_btn_xiaoanniu",
+  [BTN_COLOR.SMALL_YELLOW]: "common_bth_xanniuhuang",
+  [BTN_COLOR.SMALL_GREY]: "common_bth_xhui",
+  [BTN_COLOR.SMALL_BLUE]: "common_bth_xlan",
+  [BTN_COLOR.SMALL_GREEN]: "common_bth_xlv",
+  [BTN_COLOR.SMALL_RED]: "common_btn_guan",
+  [BTN_COLOR.SMALL_ORANGE]: "common_btn_xiaocheng",
 };
 
 export interface ButtonData {
@@ -21,34 +30,66 @@ export interface ButtonData {
   clickFunc?: () => void;
 }
 
-/** The common coloured button with its caption and icon. */
+/** The button of nearly every action, in one of the game's colours, with a caption and maybe an icon. */
 @RefClass
 export class CommonButtonComponent extends GameButton {
+  spriteBg: GameSprite | null = null;
   label: GameLabel | null = null;
   icon: GameSprite | null = null;
-  private data: ButtonData = {};
+  protected data: ButtonData = {};
+  private look = BTN_COLOR.NONE;
 
-  get text(): string {
+  /** The caption. */
+  get string(): string {
     return this.label?.string ?? "";
   }
 
-  set text(value: string) {
+  set string(value: string) {
     if (this.label) this.label.string = value;
   }
 
+  get color(): BTN_COLOR {
+    return this.look;
+  }
+
   set color(value: BTN_COLOR) {
-    const sprite = this.getComponent(GameSprite);
-    const name = PICTURES[value];
-    if (sprite && name) sprite.source = `resources/new_ui/common/btn/${name}`;
+    if (!this.spriteBg) return;
+    this.look = value;
+    this.spriteBg.source = value ? ResPathUtils.getCommonTexturePath(`btn/${PICTURES[value]}`) : "";
+    if (this.label) {
+      this.label.node.color = 0xffffff;
+      this.label.outlineWidth ||= 3;
+    }
+    this._onColorChange();
+  }
+
+  set btnColor(value: BTN_COLOR) {
+    this.color = value;
+  }
+
+  /** The colour by name, for prefabs. */
+  set style(name: keyof typeof BTN_COLOR) {
+    this.color = BTN_COLOR[name];
+  }
+
+  setIcon(path: string): void {
+    if (this.icon) this.icon.source = path;
   }
 
   setData(data: ButtonData): void {
     this.data = data;
-    if (data.text !== undefined) this.text = data.text;
-    if (this.icon) this.icon.source = data.icon ?? "";
-    this.removeListener(BtnEventType.OnTouchTap, this.onTap, this);
-    this.addListener(BtnEventType.OnTouchTap, this.onTap, this);
+    this.updateWhenDataChanged();
   }
+
+  updateWhenDataChanged(): void {
+    const { text, icon = "", clickFunc } = this.data;
+    if (text !== undefined) this.string = text;
+    this.setIcon(icon);
+    this.removeListener(BtnEventType.OnTouchTap, this.onTap, this);
+    if (clickFunc) this.addListener(BtnEventType.OnTouchTap, this.onTap, this);
+  }
+
+  protected _onColorChange(): void {}
 
   private onTap(): void {
     this.data.clickFunc?.();

@@ -78,6 +78,6 @@ export class CommonTipsDialog extends bind(BasePanel, {
 
 function show(button: CommonButtonComponent, visible: boolean, { text, color }: ButtonStyle): void {
   button.node.active = visible;
-  button.text = i18n(text);
+  button.string = i18n(text);
   button.color = color;
 }
