@@ -90,6 +90,8 @@ function initUI(root: Node): void {
 }
 
 startLogic.fill((data, root) => {
+  // It hears of the first battles already.
+  void BattleMgr.Ins;
   UIMgr.Ins.getLayer(UILayerType.FullScreen).addComponent(LayerFullScreenComponent);
   initModule(data);
   if (AgentMgr.Ins.newRole) {

@@ -162,6 +162,16 @@ test("an account server out of reach is asked three times, then again by the pla
   await enterGame(until);
 });
 
+test("a token that the servers have forgotten is replaced at the next try", async () => {
+  start();
+  await until(() => canStart());
+  server.world.accounts[AgentMgr.Ins.account]!.token = "";
+  pressStart();
+  await until(() => canStart(LoginStageType.CollectLoginServerFaild));
+  pressStart();
+  await until(isInGame);
+});
+
 test.each([["local", false], ["master", true]])("in a build of %s the page's address names the account: %s; it never names the server", async (AgentCode, taken) => {
   useServer(server);
   server.agent.AgentCode = AgentCode;

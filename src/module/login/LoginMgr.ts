@@ -4,6 +4,7 @@ import type { TableParser } from "@/config/parser/TableParser";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType, HostType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { SERVER_FULL } from "@/core/agent/errors";
 import { LoginStageType, setLoginStage } from "@/core/agent/LoginStageType";
 import { MY_SERVERS, RECOMMENDED } from "@/core/agent/ServerData";
 import { PerformType } from "@/core/constant/ClientEnum";
@@ -95,7 +96,9 @@ export class LoginMgr extends Listener {
   /** The servers that turned the player away, and whether the last refusal still allows a switch of our own. */
   private readonly refusing = new Set<number>();
   private maySwitch = false;
-  /** The player asked to enter as soon as the server opens. */
+  /** The login server no longer takes the account's token. */
+  private stale = false;
+  /** The player has asked to enter: he does once the account is logged in and the server open. */
   private awaited = false;
   /** The game server let the player in. */
   private admitted = false;
@@ -206,6 +209,11 @@ export class LoginMgr extends Listener {
       return this.chooseServer();
     }
     this.refusing.clear();
+    if (this.stale) {
+      this.stale = false;
+      this.awaited = true;
+      return AgentMgr.Ins.login(AgentMgr.Ins.account);
+    }
     if (server.s_healthStatus !== MAINTAINED) return AgentMgr.Ins.connectLoginServer();
     const params = new Dictionary<string, string>();
     params.add("game_notice", "0");
@@ -409,7 +417,8 @@ export class LoginMgr extends Listener {
     this.doConnectServer();
   }
 
-  private onRefused(): void {
+  private onRefused(_event: number, [{ errorCode }]: EventArgs): void {
+    this.stale = errorCode !== SERVER_FULL;
     this.refusing.add(AgentMgr.Ins.selectServer!.s_id);
     this.maySwitch = true;
   }
@@ -423,7 +432,7 @@ export class LoginMgr extends Listener {
   /** Leads back to where the player can try again. */
   private giveUp(text: string): void {
     if (text) PopMgr.Ins.show(text);
-    this.admitted = false;
+    this.admitted = this.awaited = false;
     AgentMgr.Ins.manualClose();
     const { loginStatus, selectServer } = AgentMgr.Ins;
     const loggedIn = loginStatus >= SocketStatusType.PHP_LOGIN_SUCCESS && selectServer;
