@@ -172,6 +172,14 @@ test("a token that the servers have forgotten is replaced at the next try", asyn
   await until(isInGame);
 });
 
+test("the login has its music, and the game its own", async () => {
+  start();
+  await enterGame(until);
+  const music = (): string[] => vi.mocked(files.read).mock.calls.flatMap(([address]) => /audio\/(.*)\.wav/.exec(address)?.[1] ?? []);
+  await until(() => music().length === 2);
+  expect(music()).toEqual(["bgm/login1", "bgm/bgm"]);
+});
+
 test.each([["local", false], ["master", true]])("in a build of %s the page's address names the account: %s; it never names the server", async (AgentCode, taken) => {
   useServer(server);
   server.agent.AgentCode = AgentCode;

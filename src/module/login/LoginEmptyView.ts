@@ -5,4 +5,5 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 @RefClass
 export class LoginEmptyView extends BaseView {
   override skinName = "login/prefabs/view/login/loginEmptyView";
+  override isPlayDefaultCloseSound = false;
 }
