@@ -34,7 +34,8 @@ function compare(ours: () => unknown, peer: () => unknown): number {
   for (let round = 0; round < ROUNDS; round++) {
     for (const { run, count, costs } of round % 2 ? runs : runs.toReversed()) costs.push(time(run, count) / count);
   }
-  const [mine, theirs] = runs.map(({ costs }) => costs.sort((a, b) => a - b)[ROUNDS / 2]!);
+  // The fastest tenth: what else runs on the machine counts for neither.
+  const [mine, theirs] = runs.map(({ costs }) => costs.sort((a, b) => a - b)[ROUNDS / 10]!);
   return mine! / theirs!;
 }
 

@@ -28,6 +28,7 @@ const COLORS: Record<string, number[]> = {
   "not filled": BLACK,
   masked: ORANGE,
   "beyond the mask": BLACK,
+  captured: [0, 0, 255],
   "like parts together": [0, 255, 0],
   text: [0, 255, 0],
   number: [0, 255, 0],

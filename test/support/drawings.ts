@@ -1,6 +1,7 @@
 // Runs in the browser: a scene of every way to draw, on a grid of cells.
 import { CustomListRender } from "@/core/render/CustomListRender";
 import { SpriteFrame, Texture } from "@/engine/assets";
+import { capture } from "@/engine/capture";
 import { Label } from "@/engine/components/Label";
 import { Mask } from "@/engine/components/Mask";
 import { RichText } from "@/engine/components/RichText";
@@ -68,6 +69,8 @@ export async function draw(): Promise<Record<string, [x: number, y: number]>> {
   sprite(wide, orange);
   mark("beyond the mask", { x: masked.x + CELL / 2 + 5, y: masked.y });
 
+  const copied = sprite(cell("captured", -20), halves);
+
   const mixed = cell("like parts together");
   for (const [name, parts] of Object.entries({ one: { back: "#ff0000", front: "#00ff00" }, other: { back: "#0000ff" } })) {
     const child = new Node(name);
@@ -86,5 +89,9 @@ export async function draw(): Promise<Record<string, [x: number, y: number]>> {
     label.node.color = 0x00ff00;
   }
   Object.assign(cell("rich text").addComponent(RichText), { string: "<color=#123456>■</color>", fontSize: 90 });
+
+  // The pictures arrive meanwhile.
+  await new Promise((done) => setTimeout(done, 500));
+  copied.frame = capture(scene.find("flipped")!);
   return places;
 }
