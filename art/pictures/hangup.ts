@@ -40,7 +40,9 @@ export default {
     zqqd_img_hdrk: offer("moon-cake", "yellow"),
     kr_yd_icon_gs: offer("star", "blue"),
     questionnaire_icon: offer("memo", "teal"),
-    common_img_tubiaodi: picture(110, 110, circle(55, 55, 52, ink, 'opacity=".35"')),
+    common_img_tubiaodi: picture(110, 110, circle(55, 55, 54, ink) + circle(55, 56, 50, "#c99a63") + circle(55, 52, 49, "url(#down-fffaf0-ffe3b0)")),
+    // Drifts through the air of every chapter.
+    mote: picture(32, 32, circle(16, 16, 15, "#fff", 'opacity=".25"') + circle(16, 16, 9, "#fff", 'opacity=".5"') + circle(16, 16, 5, "#fff")),
     common_icon_tanhao: picture(40, 40, circle(20, 20, 17, "#fff") + circle(20, 20, 14, tones.red[1]) + path("M20 12V21M20 27v.5", "none", 'stroke="#fff" stroke-width="5" stroke-linecap="round"')),
   },
   "hangup/ui/": {
