@@ -5,6 +5,7 @@ import { ListSelectType, ListView } from "@/component/ui/list/ListView";
 import { Node } from "@/engine/Node";
 import type { NodeData } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GrayEffect } from "@/extension/components/GrayEffect";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { show, step, tap } from "../support/scene";
@@ -21,7 +22,7 @@ class PupItem extends bind(ListItemRenderComponent<Pup>, { lb_name: GameLabel, o
   }
 
   old(): ItemPart {
-    return { active: !!this.data.isOld };
+    return { active: !!this.data.isOld, setGrey: this.data.isOld };
   }
 
   place(): ItemPart {
@@ -58,11 +59,13 @@ test("every entry has its item at once, drawn part by part, and a refresh keeps 
   list.updateOneItem(1, { name: "", isOld: true });
   expect(texts(list)).toBe("x0 1");
   const { ui } = list.getItemCompByIndex<PupItem>(1)!;
-  expect([ui.old.active, ui.lb_name.node.color, list.getItemCompByIndex(2), list.getItemNodeByIndex(2)]).toEqual([true, 0xff0000, null, null]);
+  expect([ui.old.active, ui.old.getComponent(GrayEffect)!.enabled, ui.lb_name.node.color, list.getItemCompByIndex(2), list.getItemNodeByIndex(2)]).toEqual([true, true, 0xff0000, null, null]);
+  list.updateOneItem(1, { name: "y" });
+  expect(ui.old.getComponent(GrayEffect)!.enabled).toBe(false);
   list.dataProvider[0]!.name = "z";
   list.updateRender();
   step();
-  expect(texts(list)).toBe("z0 1");
+  expect(texts(list)).toBe("z0 y1");
   list.dataProvider = pups("abc");
   expect(list.content.node.children).toEqual(items);
   list.onClose();

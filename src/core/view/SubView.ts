@@ -1,7 +1,6 @@
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { Undo } from "@/extension/basecore/Undo";
-import type { EventHandler, IListener } from "@/extension/eventListener/Listener";
+import { type HandlerOf, type SourceOf, Undo } from "@/extension/basecore/Undo";
 import { BaseLog } from "@/extension/log/BaseLog";
 import { bindElements, ResBase } from "@/extension/view/ResBase";
 
@@ -47,7 +46,7 @@ export class SubView extends BaseLog {
     this.onClose();
   }
 
-  protected listen(source: IListener, event: number, handler: EventHandler): void {
+  protected listen<E extends number | string>(source: SourceOf<E>, event: E, handler: HandlerOf<E>): void {
     this.#undo.listen(this, source, event, handler);
   }
 

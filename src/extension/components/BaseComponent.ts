@@ -1,6 +1,6 @@
 import { Component } from "@/engine/Component";
 import { RefClass } from "../basecore/ClassUtils";
-import type { EventHandler, IListener } from "../eventListener/Listener";
+import type { HandlerOf, SourceOf } from "../basecore/Undo";
 
 /** Base of the game's own components: list cells, with the type of their entry, and parts of screens. */
 @RefClass
@@ -24,7 +24,7 @@ export class BaseComponent<Data = any> extends Component {
   }
 
   /** For `onEnable`: binds a handler of this component; it is unbound when the component is disabled. */
-  protected listen(source: IListener, event: number, handler: EventHandler): void {
+  protected listen<E extends number | string>(source: SourceOf<E>, event: E, handler: HandlerOf<E>): void {
     this._undo.listen(this, source, event, handler);
   }
 }

@@ -1,8 +1,7 @@
 import type { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { ClassUtils } from "../basecore/ClassUtils";
-import { Undo } from "../basecore/Undo";
-import type { EventHandler, IListener } from "../eventListener/Listener";
+import { type HandlerOf, type SourceOf, Undo } from "../basecore/Undo";
 import { BaseLog } from "../log/BaseLog";
 import { bindElements, ResBase } from "./ResBase";
 
@@ -84,7 +83,7 @@ export class View extends BaseLog {
   }
 
   /** For `addEvents`: binds a handler of this screen; it is unbound when the screen closes. */
-  protected listen(source: IListener, event: number, handler: EventHandler): void {
+  protected listen<E extends number | string>(source: SourceOf<E>, event: E, handler: HandlerOf<E>): void {
     this.#undo.listen(this, source, event, handler);
   }
 

@@ -1,8 +1,7 @@
 import { ListEvent } from "@/component/ui/list/ListEvent";
-import { ConstLO } from "@/config/preload";
 import type { IServerData } from "@/core/agent/ServerData";
+import { avatarPath } from "@/core/utils/avatarPath";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { LanguageTYpe_2_LanguageShow_Config_SEA, ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
@@ -69,7 +68,7 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
     if (!role) return;
     ui.playerFightCap.string = `${i18n("战力:")}${NumberFormatUtils.formatNumStyle1(role.power)}`;
     ui.lb_roleName.string = role.name;
-    ui.playerAvatar.source = avatar(role.head);
+    ui.playerAvatar.source = avatarPath(role.head);
   }
 
   private onTap(): void {
@@ -94,9 +93,4 @@ function languages({ language }: IServerData): string {
     return (found !== undefined && LanguageTYpe_2_LanguageShow_Config_SEA[found]) || code;
   });
   return `(${labels.join("/")})`;
-}
-
-function avatar(head: string): string {
-  if (head.includes("http")) return head;
-  return ResPathUtils.getShuzhiPath(head || (JSON.parse(ConstLO.get("DefaultAvatar")!.constValue) as string[])[0]!);
 }

@@ -30,8 +30,7 @@ export class LoginServersPanel extends bind(BasePanel, { areas: ListView, server
     const { areas, btn_close } = this.ui;
     this.listen(AgentMgr.Ins, AgentEventType.GetAllServerListSuccess, this.build);
     this.listen(btn_close, BtnEventType.OnTouchTap, this.close);
-    areas.node.on(ListEvent.ListItemTouched, this.select, this);
-    this.undo(() => areas.node.off(ListEvent.ListItemTouched, this.select, this));
+    this.listen(areas.node, ListEvent.ListItemTouched, this.select);
   }
 
   override updateView(): void {

@@ -52,8 +52,7 @@ export class LanguageSettingPanel extends bind(BasePanel, { list: ListView, btn_
   override addEvents(): void {
     const { list, btn_close } = this.ui;
     this.listen(btn_close, BtnEventType.OnTouchTap, this.close);
-    list.node.on(ListEvent.ListItemTouched, this.ask, this);
-    this.undo(() => list.node.off(ListEvent.ListItemTouched, this.ask, this));
+    this.listen(list.node, ListEvent.ListItemTouched, this.ask);
   }
 
   override updateView(): void {

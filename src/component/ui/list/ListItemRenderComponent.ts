@@ -1,3 +1,4 @@
+import { UIUtils } from "@/core/utils/UIUtils";
 import { parseColor } from "@/engine/color";
 import type { Component } from "@/engine/Component";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -13,12 +14,14 @@ export interface ListItemRenderComponentHandler {
   value: string;
 }
 
-/** What a function tells: properties of the component, and of its node `active` and `color`. */
+/** What a function tells: properties of the component, and how its node looks. */
 export interface ItemPart {
   string?: string;
   source?: string;
   active?: boolean;
   color?: string | number;
+  setGrey?: boolean;
+  setBlack?: boolean;
   data?: unknown;
   [property: string]: unknown;
 }
@@ -93,9 +96,11 @@ export class ListItemRenderComponent<Data = any> extends BaseComponent<Data> {
 
 function show(target: Component | Node, part: ItemPart): void {
   const node = target instanceof Node ? target : target.node;
-  const { active = node.active, color = node.color, ...properties } = part;
+  const { active = node.active, color = node.color, setGrey = false, setBlack = false, ...properties } = part;
   node.active = active;
   node.color = typeof color === "string" ? parseColor(color) : color;
+  UIUtils.setGrey(node, setGrey);
+  UIUtils.setBlack(node, setBlack);
   // What has nothing to show shows nothing, rather than what the entry before left there.
   if (!Object.keys(part).length) for (const name of ["string", "source"]) if (name in target) properties[name] = "";
   Object.assign(target, properties);

@@ -16,10 +16,8 @@ export class ScrollerViewHelperRender extends BaseComponent {
   override onEnable(): void {
     const view = (this.scrollView ??= this.getComponent(ScrollView)!);
     const content = (this.content ??= view.content!);
-    view.node.on(ScrollEvent.Scrolling, this.setDirtyTrue, this);
-    content.on(NodeEvent.ChildrenChanged, this.onContentChange, this);
-    content.on(NodeEvent.SizeChanged, this.onContentChange, this);
-    this.undo(() => [view.node, content].forEach((node) => node.offOwner(this)));
+    this.listen(view.node, ScrollEvent.Scrolling, this.setDirtyTrue);
+    for (const event of [NodeEvent.ChildrenChanged, NodeEvent.SizeChanged]) this.listen(content, event, this.onContentChange);
     this.onContentChange();
   }
 
