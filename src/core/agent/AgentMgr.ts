@@ -30,7 +30,7 @@ import { AgentConfig } from "./AgentConfig";
 import { AgentEventType, HostType } from "./AgentEventType";
 import { SERVER_FULL } from "./errors";
 import { LoginStageType, setLoginStage } from "./LoginStageType";
-import { groupServers, type IServerData, RECOMMENDED, type ServerGroup } from "./ServerData";
+import { groupServers, type IServerData, RECOMMENDED, type ServerGroup, serverNumber } from "./ServerData";
 
 /** What the session needs of code that loads later, or of features. */
 export const agentPorts = {
@@ -140,7 +140,7 @@ export class AgentMgr extends Listener {
   }
 
   get serverName(): string {
-    return this.chosen ? `${this.chosen.area}${i18n("服")}` : "";
+    return this.chosen ? serverNumber(this.chosen) : "";
   }
 
   get isReturnServer(): boolean {

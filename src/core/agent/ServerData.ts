@@ -1,3 +1,5 @@
+import { i18n } from "@/extension/language/i18n";
+
 /** A server of the account server's list. */
 export interface IServerData {
   s_id: number;
@@ -18,6 +20,9 @@ export interface IServerData {
   /** Where its login server listens. */
   address: string;
 }
+
+/** As players know it. */
+export const serverNumber = ({ area }: IServerData): string => i18n`${area}服`;
 
 export interface ServerGroup {
   name: string;

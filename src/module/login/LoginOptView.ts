@@ -2,7 +2,6 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
-import type { IServerData } from "@/core/agent/ServerData";
 import { LoadingProcessTips, PerformType } from "@/core/constant/ClientEnum";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -30,6 +29,7 @@ import { LanguageSettingPanel } from "../setting/LanguageSettingPanel";
 import { LoginCacheVo } from "./LoginCacheVo";
 import { LoginMgr, LoginMgrEventType, loginPorts } from "./LoginMgr";
 import { LoginServersPanel } from "./LoginServersPanel";
+import { serverText } from "./serverText";
 import { UserCenterView } from "./UserCenterView";
 import { ZoneSettingPanel } from "./ZoneSettingPanel";
 
@@ -102,7 +102,7 @@ export class LoginOptView extends bind(SubView, elements) {
   }
 
   private showServer(_event: number, [server]: EventArgs): void {
-    this.ui.lb_server.string = serverText(server);
+    this.ui.lb_server.string = server ? serverText(server, " ") : i18n("正在拉取");
   }
 
   private showStage(): void {
@@ -159,10 +159,4 @@ function openMapEditor(): void {
   const scene = new Node("mapEditor");
   Stage.Ins.run(scene);
   scene.addComponent(ClassUtils.getClass<Component>(MAP_EDITOR)!);
-}
-
-export function serverText(server: IServerData | undefined): string {
-  if (!server) return i18n("正在拉取");
-  const number = `${server.area}${i18n("服")}`;
-  return server.sChineseName_Alias ? `${server.sChineseName_Alias}(${number})` : `${i18n(server.list_name)} ${number}`;
 }

@@ -15,6 +15,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { chooseServer } from "./chooseServer";
+import { serverText } from "./serverText";
 
 export interface ServerItemData {
   info: IServerData;
@@ -62,8 +63,9 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
     ui.img_flag.active = status === NEW;
     ui.lb_status.string = name;
     ui.lb_status.node.color = parseColor(SERVER_FLAG_COLOR[status] ?? "#ffffff");
-    ui.lb_serverName.string = serverName(info, showServer);
+    ui.lb_serverName.string = serverText(info, showServer ? "" : undefined);
     ui.lb_serverLan.string = languages(info);
+    ui.lb_serverName.node.width = role ? 236 : 410;
     ui.playerHeadNode.active = !!role;
     if (!role) return;
     ui.playerFightCap.string = `${i18n("战力:")}${NumberFormatUtils.formatNumStyle1(role.power)}`;
@@ -76,12 +78,6 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
     if (info.playerList && !isSelect) this.node.emit(ListEvent.ListItemTouched, this.index, true);
     chooseServer(info);
   }
-}
-
-function serverName({ area, sChineseName_Alias, list_name }: IServerData, withGroup: boolean): string {
-  const number = `${area}${i18n("服")}`;
-  if (sChineseName_Alias) return `${sChineseName_Alias}(${number})`;
-  return withGroup ? i18n(list_name) + number : number;
 }
 
 /** In the region of many languages, those that a server speaks, as their short labels. */

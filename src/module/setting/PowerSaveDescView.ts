@@ -4,14 +4,16 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
+import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 
 const SLOW = 12;
 
 /** The dark screen of a game that nobody touches: it goes on with few frames until a tap. */
 @RefClass
-export class PowerSaveDescView extends bind(BaseView, { btn_wake: GameButton, lb_time: GameLabel }) {
+export class PowerSaveDescView extends bind(BaseView, { btn_wake: GameButton, lb_time: GameLabel, lb_stage: GameLabel }) {
   override skinName = "main/prefabs/powerSaveDescView";
   override isPlayDefaultCloseSound = false;
 
@@ -22,7 +24,14 @@ export class PowerSaveDescView extends bind(BaseView, { btn_wake: GameButton, lb
     this.showTime();
     const timer = TimeMgr.Ins.callInterval(1, this.showTime, this);
     this.undo(() => TimeMgr.Ins.remove(timer));
+    this.showStage();
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showStage);
     this.listen(this.ui.btn_wake, BtnEventType.OnTouchTap, this.close);
+  }
+
+  private showStage(): void {
+    const { sectionId } = HangUpModule.Ins;
+    this.ui.lb_stage.string = sectionId ? i18n`第${sectionId}关` : "";
   }
 
   private showTime(): void {
