@@ -53,7 +53,7 @@ export default {
     well: plate(72, 72, 20, "#2f3366", "#343970"),
     row: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),
     tip: plate(72, 72, 20, "#1f1b3d", "#1f1b3d", "none", 0.82),
-    chosen: picture(96, 96, rect(4, 4, 88, 88, 24, "#ffd65c", `fill-opacity=".22" stroke="#ffd65c" stroke-width="8"`), 32),
+    chosen: picture(96, 96, rect(4, 4, 88, 88, 24, "#ffd65c", `fill-opacity=".12" stroke="#ffd65c" stroke-width="8"`), 32),
     bubble: plate(80, 80, 24, "#3b3672", "#2f2b5c", "#ffd65c"),
     bubble_arrow: picture(36, 22, path("M0 0L18 20L36 0z", "#2f2b5c") + path("M2 1.5L18 20L34 1.5", "none", thick("#ffd65c", 3))),
     input: plate(72, 60, 18, cream, "#fffaf0", "#b98a54"),

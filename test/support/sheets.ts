@@ -3,6 +3,9 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { Node } from "@/engine/Node";
 import { makePrefab, type NodeData } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 
 /** Widgets in their states by caption: a prefab's data, and code for what data can't say. */
 export type Sheet = Record<string, NodeData | [NodeData, (node: Node) => void]>;
@@ -12,11 +15,12 @@ const GAP = 16;
 
 export const sheets = (): string[] => Object.keys(all).map((path) => path.split("/").at(-1)!.replace(".ts", ""));
 
-/** Covers the canvas with a sheet, from the upper left on; `until` waits for its models. */
+/** Covers the screens with a sheet, from the upper left on; `until` waits for its models. */
 export async function showSheet(name: string, until?: (holds: () => boolean) => Promise<unknown>): Promise<Node> {
-  const { scene, size } = Stage.Ins;
+  const { size } = Stage.Ins;
+  TooltipMgr.Ins.hide();
   const board = (await makePrefab({ size: [size.width, size.height], color: "#4f559f", GameSprite: { fit: true, source: "resources/ui/common_unpack/bg/white_rect" } })).instantiate(name);
-  scene!.addChild(board);
+  UIMgr.Ins.getLayer(UILayerType.Tooltip).addChild(board);
   let [x, y, high] = [GAP, GAP, 0];
   for (const [caption, entry] of Object.entries(await all[`../sheets/${name}.ts`]!())) {
     const [data, setUp] = [entry].flat() as [NodeData, ((node: Node) => void)?];

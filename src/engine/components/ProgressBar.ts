@@ -12,6 +12,8 @@ export class ProgressBar extends Component {
   @watched declare progress: number;
   /** The length of the full bar, which stands in the middle of the node; 0 for the whole node. */
   @watched declare totalLength: number;
+  /** A bar that isn't empty is at least so long, to keep its round ends. */
+  @watched declare shortest: number;
   /** Grows from the bottom up instead of from left to right. */
   @watched declare vertical: boolean;
   /** Grows from the other end. */
@@ -21,7 +23,7 @@ export class ProgressBar extends Component {
     super();
     this.bar = null;
     this.progress = 1;
-    this.totalLength = 0;
+    this.totalLength = this.shortest = 0;
     this.vertical = this.reverse = false;
   }
 
@@ -35,7 +37,7 @@ export class ProgressBar extends Component {
     const { x, y, width, height } = this.node.rect;
     const room = this.vertical ? height : width;
     const full = this.totalLength || room;
-    const length = full * Math.min(Math.max(this.progress, 0), 1);
+    const length = this.progress > 0 ? Math.max(full * Math.min(this.progress, 1), this.shortest) : 0;
     const start = (room - full) / 2 + (this.reverse ? full - length : 0);
     if (this.vertical) {
       bar.height = length;
