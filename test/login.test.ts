@@ -85,7 +85,7 @@ test("a newcomer reads the agreement and enters by himself; who declines finds t
   switches = [];
   start();
   const { ui } = await screen<NoticeBoardPanel>("NoticeBoardPanel");
-  expect(canStart()).toBe(false);
+  expect(UIMgr.Ins.getView("LoginView")!.getElm("gp_start")).toBeNull();
   tap(ui.btn_reject);
   await until(() => canStart());
   pressStart();

@@ -117,10 +117,14 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
     if (UIMgr.Ins.isOpen("SplashScreenView")) this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => name === "SplashScreenView" && this.playTroupe());
     else this.playTroupe();
-    this.showLoginOptObjView();
-    // Opened again by the running game, it only shows itself.
-    if (login.hasLoggedIn) this._updateVerTip();
-    else this.loadPreConfig();
+    if (login.hasLoggedIn) {
+      // Opened again by the running game, it only shows itself.
+      this._updateVerTip();
+      this.showLoginOptObjView();
+    } else {
+      this.showLoading();
+      this.loadPreConfig();
+    }
   }
 
   get isAutoLogin(): boolean {
@@ -133,7 +137,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     if (login.hasLoggedIn || !this._parsePreConfigSucc || !login.isReadyForLogin) return;
     login.hasLoggedIn = true;
     this._updateVerTip();
-    if (this.isAutoLogin) this.showLoading();
+    if (!this.isAutoLogin) this.showLoginOptObjView();
     const next = (): void => {
       if (!this._tryParseHref()) login.doLogin();
     };

@@ -1,0 +1,54 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { GameButton } from "@/extension/game/GameButton";
+import type { NetRecontentView } from "@/module/net/NetRecontentView";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { type GameServer, startServer } from "../../server";
+import { settle } from "../../server/settle";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server);
+  await enterGame(until);
+});
+afterEach(() => server.close());
+
+const tap = (button: GameButton): void => button.dispatchEvent(BtnEventType.OnTouchTap);
+
+/** Cuts the connection for as long as the player isn't asked. */
+async function lose(): Promise<NetRecontentView["ui"]> {
+  server.world.faults.cut = { after: 0, times: Infinity };
+  for (const session of server.sessions) session.close();
+  await until(() => UIMgr.Ins.isOpenAndShowed("NetRecontentView"));
+  const { ui } = UIMgr.Ins.getView<NetRecontentView>("NetRecontentView")!;
+  expect([ui.tipNode.active, ui.dialogNode.active]).toEqual([true, false]);
+  await until(() => ui.dialogNode.active);
+  server.world.faults.cut = undefined;
+  return ui;
+}
+
+test("after some tries the player is asked, and goes on with what has changed meanwhile", async () => {
+  const ui = await lose();
+  const [player] = Object.values(server.world.accounts[AgentMgr.Ins.account]!.players);
+  settle(player!, [], [[Entity.EEntityTypeMoney, 1, 777]]);
+  tap(ui.btn_confirm);
+  await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+  expect(WalletModule.Ins.getCurrency(1)).toBe(777);
+});
+
+test("whom the servers don't take back begins anew", async () => {
+  const restart = vi.spyOn(agentPorts, "restart").mockReturnValue();
+  const ui = await lose();
+  server.world.accounts[AgentMgr.Ins.account]!.token = "";
+  tap(ui.btn_confirm);
+  await until(() => ui.dialogNode.active);
+  expect(restart).not.toHaveBeenCalled();
+  tap(ui.btn_confirm);
+  expect(restart).toHaveBeenCalledOnce();
+});
