@@ -35,16 +35,22 @@ function grow(template: Node, twins: Twins): Node {
 }
 
 function take(from: Component, to: Component, twins: Twins): void {
-  const { node: _, ...fields }: Fields = { ...from };
-  for (const key of Reflect.ownKeys(fields)) if (isSetting(fields[key])) (to as unknown as Fields)[key] = resolve(fields[key], twins);
-  to.enabled = from.enabled;
+  const [source, target] = [from, to] as unknown as [Fields, Fields];
+  const move = (key: PropertyKey): void => {
+    const value = source[key];
+    // Most fields are as every new component has them.
+    if (value !== target[key] && key !== "node" && isSetting(value)) target[key] = resolve(value, twins);
+  };
+  Object.keys(source).forEach(move);
+  Object.getOwnPropertySymbols(source).forEach(move);
+  if (!from.enabled) to.enabled = false;
 }
 
 const isData = (value: object): boolean => Array.isArray(value) || Object.getPrototypeOf(value) === Object.prototype;
 
 function isSetting(value: unknown): boolean {
   if (typeof value !== "object" || value === null) return typeof value !== "function";
-  return isData(value) || [Asset, Component, Node].some((type) => value instanceof type);
+  return isData(value) || value instanceof Asset || value instanceof Component || value instanceof Node;
 }
 
 function resolve(value: unknown, twins: Twins): unknown {

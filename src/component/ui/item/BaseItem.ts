@@ -19,16 +19,17 @@ import type { IEntityDataLoader } from "@/module/entity/entities";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { HeroStarComponent } from "./HeroStarComponent";
 
+/** In which order the parts of many cells are drawn. */
+const RENDER_ORDERS: readonly string[] = [
+  "bg", "frame", "iconFrame", "icon", "level", "type", "right_type", "heroStarBig", "stars", "star0", "star1", "star2", "star3", "star4",
+  "star5", "seniorStar", "Sprite", "seniorLevel", "num", "runeLevel",
+];
 const RUNE_Y = -35;
 
 /** The cell that shows an entity of any kind; how it looks is its loader's to say. Without one it is empty. */
 @RefClass
 export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | null> {
-  /** In which order the parts of many cells are drawn. */
-  readonly renderOrders = [
-    "bg", "frame", "iconFrame", "icon", "level", "type", "right_type", "heroStarBig", "stars", "star0", "star1", "star2", "star3", "star4",
-    "star5", "seniorStar", "Sprite", "seniorLevel", "num", "runeLevel",
-  ];
+  readonly renderOrders = RENDER_ORDERS;
   icon: GameSprite | null = null;
   frame: GameSprite | null = null;
   /** Over the icon. */

@@ -34,6 +34,8 @@ export abstract class ItemsComponent extends ComponentListener {
   private template: Node | null = null;
   private tip: Node | null = null;
   private itemClass: (new () => Component) | undefined;
+  /** A template that stood in the scene ends with the list. */
+  #taken: Node | undefined;
 
   /** The template, which never stands among the items. What is set on it and its components holds for all made later. */
   get item(): Node | null {
@@ -76,11 +78,11 @@ export abstract class ItemsComponent extends ComponentListener {
   }
 
   override onLoad(): void {
-    this.template?.removeFromParent();
+    this.takeTemplate();
   }
 
   override onDestroy(): void {
-    this.template?.destroy();
+    this.#taken?.destroy();
   }
 
   /** Selects an entry or not; alone where there may be but one. */
@@ -104,17 +106,30 @@ export abstract class ItemsComponent extends ComponentListener {
   }
 
   protected createItem(): Node {
-    const { item: template, itemClass, itemPrefabScale } = this;
+    const { item: template, itemPrefabScale } = this;
     if (!template) throw new Error(`${this.node.name} has no template for its items`);
-    template.removeFromParent();
-    if (itemClass && !template.getComponent(itemClass)) template.attach(new itemClass());
-    if (!this.holder.getComponent(CustomListRender)) this.holder.addComponent(CustomListRender).orderLike(template);
+    if (!this.holder.getComponent(CustomListRender)) this.prepare(template);
     const node = copy(template);
     node.active = true;
     node.scaleX *= itemPrefabScale;
     node.scaleY *= itemPrefabScale;
     node.on(ListEvent.ListItemTouched, this.onTouched, this);
     return node;
+  }
+
+  private prepare(template: Node): void {
+    const { itemClass } = this;
+    this.takeTemplate();
+    if (itemClass && !template.getComponent(itemClass)) template.attach(new itemClass());
+    // All copies of a list inside the item share its template.
+    for (const inner of template.getComponentsInChildren(ItemsComponent)) void inner.item;
+    this.holder.addComponent(CustomListRender).orderLike(template);
+  }
+
+  private takeTemplate(): void {
+    if (!this.template?.parent) return;
+    this.#taken = this.template;
+    this.template.removeFromParent();
   }
 
   /** An item reports a touch. */

@@ -46,7 +46,7 @@ export class ListView extends ItemsComponent {
 
   /** Shows a list anew. */
   set dataProvider(entries: Entry[]) {
-    this.shorten(0);
+    if (this.maxCountPerProcess > 0) this.shorten(0);
     this.selected.clear();
     this.reSetDataProvider = entries;
   }
