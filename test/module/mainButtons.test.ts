@@ -135,18 +135,20 @@ test("offers stand in their slots or fold away behind a button that tells of wha
   expect(UserCacheMgr.Ins.getBaseTypeData("isRight3NodeHide")).toBe(1);
 });
 
-test("an entrance that the tables name shows while it has an open activity, and its end takes the button away", () => {
+test("buttons of entrances and gifts come while the game runs, and the end of one countdown takes all away that are over", () => {
   fillTable(ActivityImgLO, [{ id: 9000, entrance: ACTIVITY_ENTRANCE.COMMON2 }]);
   ActivityModule.Ins.onEnterGame();
   run(9000, {});
   const { buttons, scene } = hub();
   tap(scene.find("right3Btn")!);
   expect(captions(scene, "RIGHT3")).toEqual(["节日庆典"]);
-  const ended = vi.fn(() => buttons.updateFolding());
-  HangUpModule.Ins.addListener(HangUpModuleEventType.updateActBtn, ended);
+  run(16, { giftL: [[2, now + 100]] }, [[2]]);
+  buttons.updateActivities();
+  expect(scene.find("RIGHT")!.children).toHaveLength(1);
+  HangUpModule.Ins.addListener(HangUpModuleEventType.UpdateBtns, () => buttons.update());
   now += 100;
   step(1.1);
-  expect([ended.mock.calls.length, captions(scene, "RIGHT3")]).toEqual([1, []]);
+  expect([captions(scene, "RIGHT3"), captions(scene, "RIGHT")]).toEqual([[], []]);
 });
 
 test("what a run adds and changes is gone after a restart", () => {

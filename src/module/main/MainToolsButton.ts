@@ -6,7 +6,7 @@ import type { Node } from "@/engine/Node";
 import { i18n } from "@/extension/language/i18n";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
-import { BUTTON_TYPE, type MainBtnRow } from "./MainBtnConfig";
+import type { MainBtnRow } from "./MainBtnConfig";
 
 const HEIGHT = 100;
 const HEIGHT_WITH_TIME = 130;
@@ -50,11 +50,9 @@ export class MainToolsButton {
     this.root.height = this.rootHeight = left > 0 ? HEIGHT_WITH_TIME : HEIGHT;
   }
 
-  /** What was open for a time may have ended. */
+  /** What was open for a time may have ended; such buttons stand in several groups. */
   onTimerEnd(): void {
-    const { buttonType } = this._data;
-    if (buttonType !== BUTTON_TYPE.ICON_WITH_TIME) HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.UpdateBtns);
-    if (!buttonType || buttonType === BUTTON_TYPE.ICON_WITH_TIME) HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.updateActBtn);
+    HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.UpdateBtns);
   }
 
   destroy(): void {
