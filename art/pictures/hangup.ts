@@ -64,7 +64,6 @@ export default {
   },
   "hangup/new_ui/bar/": {
     player: plate(96, 96, 30, "#4f559f", "#343870", ink),
-    money: plate(96, 40, 18, ink, ink, "none", 0.6),
     avatar: box(120, 34, "yellow", "#7fd4ff", "#3490ea"),
     chat: plate(72, 56, 18, ink, ink, "none", 0.55),
     power: icon("flexed-biceps", 44),

@@ -11,7 +11,10 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { HangUpButtons } from "./HangUpButtons";
@@ -27,6 +30,7 @@ const elements = {
   lb_level: GameLabel,
   lb_fightcap: GameLabel,
   lb_wave_name: GameLabel,
+  resourceBar: ResourceBarComponent,
 };
 
 /** The idle hub, the player's home: the section under way, and the ways to all features around it. */
@@ -40,6 +44,7 @@ export class HangUpView extends bind(BaseView, elements) {
 
   override init(root: Node): void {
     this.buttons.init(root);
+    this.ui.resourceBar.setData({ data: [Currency.EPropertyTypeGold, Currency.EPropertyTypeDiamond].map((code) => [Entity.EEntityTypeMoney, code, true] as const) });
   }
 
   override addEvents(): void {

@@ -1,0 +1,96 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { EntityActionType } from "../entity/EntityActionType";
+import { EntityDataLoader } from "../entity/EntityDataLoader";
+import { getResourceBarWay } from "./ResourceBarConfig";
+
+export interface ResourceBarData {
+  /** An entity's type and code each, and whether more of it can be had with the "+". */
+  data: readonly (readonly [type: number, code: number, add?: boolean, ...more: unknown[]])[];
+  gap?: number;
+  /** Triples that the holdings are compared with. */
+  costs?: readonly (readonly number[])[];
+}
+
+interface ResourceBarCell {
+  type: number;
+  code: number;
+  add: boolean;
+  need: number;
+  detailFunc?(): void;
+}
+
+const elements = { spriteIcon: GameSprite, labelNum: GameLabel, buttonAdd: GameButton };
+
+/** What the player holds of one entity. */
+@RefClass
+export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell>, elements) {
+  notEnoughColor = 0xff8d86;
+  private stopWatching: (() => void) | undefined;
+
+  override onEnable(): void {
+    for (const button of [this.getComponent(GameButton)!, this.ui.buttonAdd]) this.listen(button, BtnEventType.OnTouchTap, this.onTap);
+    if (this.data) this.watch();
+  }
+
+  override onDisable(): void {
+    this.stopWatching?.();
+  }
+
+  override setData(cell: ResourceBarCell): void {
+    super.setData(cell);
+    this.ui.buttonAdd.node.active = cell.add;
+    this.ui.spriteIcon.source = this.loader?.icon ?? "";
+    if (this.enabledInHierarchy) this.watch();
+    this.showNum();
+  }
+
+  private get loader() {
+    return EntityDataLoader.Ins.getDataLoaderByTypeCode(this.data.type, this.data.code);
+  }
+
+  private watch(): void {
+    this.stopWatching?.();
+    const way = getResourceBarWay(this.data.type, this.data.code);
+    way.addEvent(this, this.showNum);
+    this.stopWatching = () => way.removeEvent(this, this.showNum);
+    this.showNum();
+  }
+
+  private showNum(): void {
+    const held = this.loader?.hasNum ?? 0;
+    this.ui.labelNum.string = NumberFormatUtils.formatNumStyle1(held);
+    this.ui.labelNum.node.color = held < this.data.need ? this.notEnoughColor : 0xffffff;
+  }
+
+  private onTap(): void {
+    if (this.data.detailFunc) this.data.detailFunc();
+    else this.loader?.showDetails(EntityActionType.Detial, this.node.worldRect);
+  }
+}
+
+/** What the player holds of that which a screen spends. */
+@RefClass
+export class ResourceBarComponent extends BaseComponent<ResourceBarData> {
+  override setData(bar: ResourceBarData): void {
+    super.setData(bar);
+    const list = this.getComponent(ListView)!;
+    if (bar.gap !== undefined) list.content.spacingX = bar.gap;
+    list.dataProvider = bar.data.map(([type, code, add = false]): ResourceBarCell => {
+      const [, , need = 0] = bar.costs?.find((cost) => cost[0] === type && cost[1] === code) ?? [];
+      return { type, code, add, need, detailFunc: this.getDetialFun(type, code) };
+    });
+  }
+
+  getDetialFun(type: number, code: number): (() => void) | undefined {
+    const { isOpen, openDetail } = getResourceBarWay(type, code);
+    return isOpen && !isOpen() ? undefined : openDetail;
+  }
+}
