@@ -4,6 +4,7 @@ import type { UvOffsetEffect } from "@/component/effects/UvOffsetEffect";
 import { SpriteFrame, Texture } from "@/engine/assets";
 import type { Component } from "@/engine/Component";
 import { Drawable } from "@/engine/components/Drawable";
+import { copy } from "@/engine/copy";
 import { Material } from "@/engine/Material";
 import type { Node } from "@/engine/Node";
 import { BlackEffect } from "@/extension/components/BlackEffect";
@@ -49,6 +50,7 @@ test("grey covers a whole subtree, and under it what was there before stays", as
   expect(looks()).toEqual(["2d-gray-sprite", "2d-gray-sprite", "gray-spine"]);
   scene.getComponentInChildren(BlackEffect)!.enabled = true;
   expect(looks()).toEqual(["2d-black-sprite", "2d-black-sprite", "black-spine"]);
+  expect(look(copy(scene.children[0]!))).toBeNull();
   scene.getComponent(GrayEffect)!.enabled = false;
   expect(looks()).toEqual(["2d-black-sprite", "2d-black-sprite", "black-spine"]);
 });

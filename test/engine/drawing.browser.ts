@@ -32,6 +32,7 @@ const COLORS: Record<string, number[]> = {
   "like parts together": [0, 255, 0],
   text: [0, 255, 0],
   number: [0, 255, 0],
+  "text in other colours": [0, 0, 255],
   "rich text": [18, 52, 86],
 };
 

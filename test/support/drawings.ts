@@ -88,6 +88,10 @@ export async function draw(): Promise<Record<string, [x: number, y: number]>> {
     const label = Object.assign(cell(name).addComponent(Label), { string, fontSize: 90, outlineWidth: 8, outlineColor: 0xff00ff });
     label.node.color = 0x00ff00;
   }
+  const painted = Object.assign(cell("text in other colours").addComponent(Label), { string: "■", fontSize: 90, outlineWidth: 8 });
+  const paint = new Material("label-color-gradual");
+  for (const name of ["beginColor", "endColor"]) paint.set(name, [0, 0, 1, 1]);
+  painted.putOn(paint);
   Object.assign(cell("rich text").addComponent(RichText), { string: "<color=#123456>■</color>", fontSize: 90 });
 
   // The pictures arrive meanwhile.

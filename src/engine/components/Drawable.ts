@@ -4,25 +4,25 @@ import { Dirty } from "../Node";
 
 /** A component that the renderer draws on its node. A node has one at most. */
 export abstract class Drawable extends Component {
-  private readonly materials: Material[] = [];
+  readonly #materials: Material[] = [];
 
   /** How it is drawn; none for as it is. */
   get material(): Material | null {
-    return this.materials.at(-1) ?? null;
+    return this.#materials.at(-1) ?? null;
   }
 
   /** Draws it with a material from now on. */
   putOn(material: Material): void {
-    this.materials.push(material);
+    this.#materials.push(material);
     material.onChange = () => this.redraw();
     this.redraw();
   }
 
   /** The material that was put on before shows again. */
   takeOff(material: Material): void {
-    const index = this.materials.indexOf(material);
+    const index = this.#materials.indexOf(material);
     if (index < 0) return;
-    this.materials.splice(index, 1);
+    this.#materials.splice(index, 1);
     this.redraw();
   }
 
