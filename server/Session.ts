@@ -86,10 +86,8 @@ export class Session {
     const { faults } = this.world;
     const bytes = BufferUtils.encode(classInfo(cls), fields);
     const frame = writeFrame({ sid, module, command, compressed: !!faults.compress, body: faults.compress ? compress(bytes) : bytes });
-    if (faults.broken) {
-      faults.broken = false;
-      frame.fill(0xff, 8);
-    }
+    if (faults.broken === 0) frame.fill(0xff, 8);
+    if (faults.broken !== undefined) faults.broken = faults.broken ? faults.broken - 1 : undefined;
     this.later(() => (this.world.reaches() ? this.socket.send(frame) : this.socket.terminate()));
   }
 

@@ -30,8 +30,8 @@ export interface Faults {
   /** Milliseconds before each answer of the game server. */
   delay?: number;
   compress?: boolean;
-  /** The next frame is damaged. */
-  broken?: boolean;
+  /** So many more frames go out before one that is damaged. */
+  broken?: number;
   /** So many more answers arrive, over HTTP and links; the next ones are lost, and with them their links. */
   cut?: { after: number; times: number };
 }

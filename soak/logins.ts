@@ -1,4 +1,4 @@
-import { isDeepStrictEqual } from "node:util";
+import { inspect, isDeepStrictEqual } from "node:util";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -10,6 +10,7 @@ import { storage } from "@/platform/storage";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { startServer } from "../server";
 import { settle } from "../server/settle";
+import type { Faults, World } from "../server/World";
 import { startClient, until } from "../test/support/client";
 import { bothHoldings } from "../test/support/holdings";
 import { canStart, isInGame, pressStart } from "../test/support/screens";
@@ -22,48 +23,52 @@ const BONE = 30000001;
 
 /**
  * Players log in one after another in the same page, new ones and known ones. For each third one the network fails at some
- * step: once, or until the player is told. All reach the game, and hold what is theirs.
+ * step: it damages an answer, or loses them, once or until the player is told. All reach the game, and hold what is theirs.
  */
 export default async function logins(random: Random, rounds: number): Promise<void> {
   const server = await startServer();
   const { world } = server;
   const known = ["demo"];
-  for (let i = 0; i < rounds / 100; i++) {
+  for (let i = 0; i < Math.max(rounds / 100, 30); i++) {
     const device = new Map<string, string>();
     storage.use({ get: (key) => device.get(key), set: (key, value) => !!device.set(key, value), remove: (key) => void device.delete(key) });
     if (i && random.int(2)) agentPorts.addAccountRecord(random.pick(known));
     const after = random.int(STEPS);
-    const times = random.pick([1, Infinity]);
-    world.faults.cut = i % 3 ? undefined : { after, times };
+    const faults: Faults = i % 3 ? {} : random.pick([{ broken: after }, { cut: { after, times: 1 } }, { cut: { after, times: Infinity } }]);
+    const fault = JSON.stringify(faults);
+    Object.assign(world.faults, { broken: undefined, cut: undefined }, faults);
+    const errors: unknown[] = [];
     AgentMgr.Ins.selectServer = undefined;
     if (i) agentPorts.restart();
     else startClient(server);
     await null; // The restart waits for the running frame.
-    LogMgr.sink = () => {};
+    LogMgr.sink = (level, values) => level === "error" && errors.push(values);
 
-    const play = async (): Promise<void> => {
-      await until(() => {
-        PopMgr.Ins.show = (text) => void (text !== WELCOME && (world.faults.cut = undefined));
-        if (canStart(LoginStageType.DoLoginSucc, LoginStageType.StartLoginFaild)) pressStart();
-        return isInGame();
-      });
-      world.faults.cut = undefined;
-      await until(() => {
-        const lost = UIMgr.Ins.getView<NetRecontentView>("NetRecontentView");
-        if (lost?.isInit && lost.ui.dialogNode.active) lost.ui.btn_confirm.dispatchEvent(BtnEventType.OnTouchTap);
-        return !lost;
-      });
-    };
-    await play().catch((error: Error) => {
-      throw new Error(`login ${i}, cut ${times} times after ${after} answers: ${error.message}`);
+    await play(world).catch((error: Error) => {
+      throw new Error(`login ${i} with ${fault}: ${error.message}`);
     });
-
+    if (errors.length && i % 3) throw new Error(`login ${i}: ${inspect(errors)}`);
     const { account } = AgentMgr.Ins;
     const player = Object.values(world.accounts[account]!.players)[0]!;
     const [client, held] = bothHoldings(player);
-    if (!isDeepStrictEqual(client, held)) throw new Error(`${account} holds ${JSON.stringify(client)}, not ${JSON.stringify(held)}`);
+    if (!isDeepStrictEqual(client, held)) throw new Error(`login ${i} with ${fault}: ${account} holds ${inspect(client)}, not ${inspect(held)}`);
     if (!known.includes(account)) known.push(account);
     settle(player, [], [[Entity.EEntityTypeItem, BONE, 1 + random.int(1000)]]);
   }
   await server.close();
+}
+
+/** Presses what there is to press until the player stands on the main screen. The network works again once they are told that it doesn't. */
+async function play({ faults }: World): Promise<void> {
+  await until(() => {
+    PopMgr.Ins.show = (text) => void (text !== WELCOME && (faults.cut = undefined));
+    if (canStart(LoginStageType.DoLoginSucc, LoginStageType.StartLoginFaild)) pressStart();
+    return isInGame();
+  });
+  faults.cut = undefined;
+  await until(() => {
+    const lost = UIMgr.Ins.getView<NetRecontentView>("NetRecontentView");
+    if (lost?.isInit && lost.ui.dialogNode.active) lost.ui.btn_confirm.dispatchEvent(BtnEventType.OnTouchTap);
+    return !lost;
+  });
 }

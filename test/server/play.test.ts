@@ -1,8 +1,14 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
+import { WebSocket } from "ws";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
+import { writeFrame } from "@/extension/socket/Frame";
+import type { CommonTipsDialog } from "@/module/common/CommonTipsDialog";
 import { PlayerModule } from "@/module/player/PlayerModule";
+import { ModuleIds } from "@/proxy/ModuleIds";
+import { LoginGame_LoginGame_C2S } from "@/proxy/proto/LoginGameProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -14,6 +20,9 @@ import { enterGame } from "../support/screens";
 
 const GIFT_BOX = 30000302;
 const DAY = 86400;
+
+const loginGame = (fields: object): Uint8Array =>
+  writeFrame({ sid: 1, module: ModuleIds.LoginGame, command: 1, compressed: false, body: BufferUtils.encode(classInfo(LoginGame_LoginGame_C2S), fields) });
 
 let server: GameServer;
 let demo: Player;
@@ -65,4 +74,14 @@ test("a new day reaches the player", async () => {
   await until(() => PlayerModule.Ins.playerInfo!.loginDays === loginDays! + 1);
   await until(() => TimerManager.Ins.getServerTime() > before);
   expect(TimerManager.Ins.getServerTime() - before).toBeLessThanOrEqual(DAY);
+});
+
+test("who logs in elsewhere ends this game, with no way but back to the login", async () => {
+  server.world.keys.set("key", demo);
+  const elsewhere = new WebSocket(`${server.url.replace("http", "ws")}/game`);
+  elsewhere.on("open", () => elsewhere.send(loginGame({ playerId: demo.playerId, sessionkey: "key" })));
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonTipsDialog"));
+  expect(UIMgr.Ins.getView<CommonTipsDialog>("CommonTipsDialog")!.ui.lb_text.string).toBe("该账号已在其他地方登录");
+  await until(() => server.sessions.size === 1);
+  expect([elsewhere.readyState, UIMgr.Ins.isOpen("NetRecontentView")]).toEqual([WebSocket.OPEN, false]);
 });

@@ -280,7 +280,10 @@ export class SocketMgr extends Listener {
     try {
       message = BufferUtils.decode(info.classInfo, compressed && body.length ? QuickLZ.decompress(body) : body);
     } catch (error) {
-      return this.logError(`协议解析发生错误 【size:, ${size}】 ${names}`, error);
+      this.logError(`协议解析发生错误 【size:, ${size}】 ${names}`, error);
+      // For who waits, an unreadable reply is none.
+      if (sid) this.dispatchEvent(SocketEventType.MsgTimeout, module, command - 1, args);
+      return;
     }
     this.log(`协议解析 【module: ${this.getModuleName(module)}, cmd: ${info.name}, size: ${size}】, ssid: ${sid}`, message);
     if (message.err! > 0 && !info.receiveErr) this.showError(module, command, message.err!);

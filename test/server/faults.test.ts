@@ -1,0 +1,78 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterEach, expect, test } from "vitest";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { LoginStageType } from "@/core/agent/LoginStageType";
+import type { IServerData } from "@/core/agent/ServerData";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { type GameServer, startServer } from "../../server";
+import type { Player } from "../../server/Player";
+import { settle } from "../../server/settle";
+import type { Faults } from "../../server/World";
+import { startClient, until } from "../support/client";
+import { bothHoldings } from "../support/holdings";
+import { canStart, enterGame, isInGame, pressStart } from "../support/screens";
+
+const GOLD = 2;
+const folder = mkdtempSync(join(tmpdir(), "server-"));
+let server: GameServer;
+afterEach(async () => {
+  await server.close();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+test.each<[string, Faults]>([
+  ["compressed", { compress: true }],
+  ["slow", { delay: 50 }],
+  ["damaged", { broken: 2 }],
+  ["interrupted", { cut: { after: 7, times: 1 } }],
+])("a %s connection leads into the game as well", async (_, faults) => {
+  LogMgr.sink = () => {};
+  server = await startServer();
+  Object.assign(server.world.faults, faults);
+  startClient(server);
+  await enterGame(until);
+});
+
+test.each<[string, Partial<IServerData>, string]>([
+  ["full", { s_healthStatus: 1 }, "当前服务器已爆满，请选择其他服务器"],
+  ["closed", { s_healthStatus: 4 }, "服务器维护中"],
+  ["not open", { openTime: 4e9 }, "服务器尚未开启"],
+])("when the chosen server is %s by now, the player reads so and can enter another", async (_, state, text) => {
+  server = await startServer();
+  startClient(server);
+  await until(() => canStart());
+  const notices: unknown[] = [];
+  const { show } = PopMgr.Ins;
+  PopMgr.Ins.show = (notice) => void (notices.push(notice), show.call(PopMgr.Ins, notice));
+  const { selectServer } = AgentMgr.Ins;
+  Object.assign(server.world.servers.find(({ s_id }) => s_id === selectServer!.s_id)!, state);
+  pressStart();
+  await until(() => notices.includes(text));
+  AgentMgr.Ins.selectServer = server.world.servers.find(({ s_id }) => s_id !== selectServer!.s_id);
+  await until(() => canStart(LoginStageType.CollectLoginServerFaild, LoginStageType.DoLoginSucc) || isInGame());
+  if (!isInGame()) pressStart();
+  await until(isInGame);
+});
+
+test("after a restart of the server the player goes on where they were", async () => {
+  const file = join(folder, "server.json");
+  server = await startServer({ file });
+  startClient(server);
+  await enterGame(until);
+  const [account] = Object.keys(server.world.accounts).filter((name) => name !== "demo");
+  const own = (): Player => Object.values(server.world.accounts[account!]!.players)[0]!;
+  settle(own(), [], [[Entity.EEntityTypeMoney, GOLD, 500]]);
+  server.world.save();
+  await server.close();
+  await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
+  server = await startServer({ file, port: Number(new URL(server.url).port) });
+  await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+  const [client, held] = bothHoldings(own());
+  expect(client).toEqual(held);
+  expect(held).toMatchObject({ money: { [GOLD]: 500 } });
+});
