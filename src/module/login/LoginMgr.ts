@@ -401,7 +401,7 @@ export class LoginMgr extends Listener {
 
   private opensLater(): boolean {
     const { selectServer, serverOpenInfo } = AgentMgr.Ins;
-    if (selectServer?.openTime) serverOpenInfo.openTime = selectServer.openTime;
+    if (selectServer) serverOpenInfo.openTime = selectServer.openTime ?? 0;
     return serverOpenInfo.openTime > Date.now() / 1000;
   }
 
