@@ -2,7 +2,7 @@
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
 import { heroes } from "../figures";
-import { circle, icon, ink, picture, star } from "../kit";
+import { circle, icon, ink, path, picture, star } from "../kit";
 import { figure, headOf } from "../rig";
 
 const prefixed = <T>(prefix: string, record: Record<string, T> = {}) => Object.fromEntries(Object.entries(record).map(([name, value]) => [prefix + name, value]));
@@ -47,6 +47,13 @@ const hopping = (sign: Picture): Model => ({
   },
 });
 
+/** A glint that comes and goes on a star. */
+const glint = (size: number, seconds: number): Motion => ({
+  seconds,
+  size: { glint: [[0, 0], [size, size], [0, 0], [0, 0], [0, 0]] },
+  turn: { glint: [0, 60, 120, 120, 120] },
+});
+
 export default {
   "login/spine/common_denglu/common_denglu": troupe([["1004", -215, -100], ["1005", 215, -90], ["1002", -120, -155], ["1007", 125, -160], ["1001", 0, -210]]),
   "login/ui/common/effects/common_dianji/common_dianji": {
@@ -62,6 +69,10 @@ export default {
         fade: { ring: [1, 0.8, 0], ...Object.fromEntries(sparks.map(({ name }) => [name, [1, 1, 0]])) },
       },
     },
+  },
+  "resources/spine/new_ui/ui_xingxing/ui_xingxing": {
+    parts: { glint: { at: [6, 8], shows: picture(40, 40, path("M20 1Q22 18 39 20Q22 22 20 39Q18 22 1 20Q18 18 20 1z", "#fff")) } },
+    motions: { "ui_xiaoxing ui_xxx": glint(0.9, 1.6), ui_daxing: glint(1.8, 1.6) },
   },
   "hangup/spine/menu/hero": hopping(picture(104, 104, headOf(heroes[1001]!, 104))),
   "hangup/spine/menu/equipment": hopping(icon("crossed-swords", 104)),

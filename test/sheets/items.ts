@@ -33,7 +33,7 @@ const player = (isRight: boolean): [NodeData, (node: Node) => void] => [
 export default {
   ...Object.fromEntries(Array.from({ length: 9 }, (_, color) => [`quality ${color}`, cell({ num: 10 ** color, icon: "shuzhi/item/gift" }, color)])),
   "stars, level, kind": cell({ ...dog, starInfo: { starLevel: 4, gap: -6 } }, 5),
-  "stars of its own": cell({ ...dog, starInfo: { starLevel: 10, gap: -6, customStarImg: [common("star/common_img_dxxlan")] } }, 6),
+  "stars of its own": cell({ ...dog, starInfo: { starLevel: 10, gap: -6, customStarImg: [common("star/common_img_dxxlan")], customStarEffect: [{ path: "resources/spine/new_ui/ui_xingxing/ui_xingxing", action: "ui_xiaoxing" }] } }, 6),
   "special level": cell({ ...dog, level: -1, specialLevel: 7 }, 7),
   rune: [
     item,
