@@ -172,6 +172,16 @@ test("a token that the servers have forgotten is replaced at the next try", asyn
   await until(isInGame);
 });
 
+test("every step of the road is reported, in its order", async () => {
+  const reports = vi.spyOn(SDKMgr.prototype, "nodeRecord");
+  start();
+  await enterGame(until);
+  const faults = [ReportType.PhpLoginFail, ReportType.LoginFail, ReportType.ParseConfigReadTabelError, ReportType.ParseConfigTsNotMatch];
+  const steps = Object.values(ReportType).filter((id) => typeof id === "number" && id <= ReportType.StartGameLogic);
+  const sent = reports.mock.calls.map(([id]) => id).filter((id) => id <= ReportType.StartGameLogic);
+  expect(sent.map((id) => ReportType[id])).toEqual(steps.filter((id) => !faults.includes(id as ReportType)).map((id) => ReportType[id as ReportType]));
+});
+
 test("the login has its music, and the game its own", async () => {
   start();
   await enterGame(until);
