@@ -85,9 +85,10 @@ export class LoginMgr extends Listener {
     return ins(LoginMgr);
   }
 
-  isReadyForLogin = false;
-  /** The account step has been taken; it is once a run. */
-  hasLoggedIn = false;
+  /** The remote configuration and the languages are there. */
+  isReady = false;
+  /** The account step has been taken: it is once a run. */
+  hasBegun = false;
   private stage = LoginStageType.InitGame;
   private parsed = false;
   private loading = false;
@@ -241,7 +242,7 @@ export class LoginMgr extends Listener {
   }
 
   LoadConifg(): void {
-    this.loginStageType = LoginStageType.LoadConfig;
+    if (this.admitted) this.loginStageType = LoginStageType.LoadConfig;
     SDKMgr.Ins.nodeRecord(ReportType.LoadConfig);
     const { configNum, resHost } = AgentConfig.Ins;
     const { config } = ZoneUtils.Ins.getZoneInfo();
@@ -381,7 +382,7 @@ export class LoginMgr extends Listener {
 
   /** On to the login screen, which starts the account step once its tables are there too. */
   private _enterMainGameView(): void {
-    this.isReadyForLogin = true;
+    this.isReady = true;
     this.dispatchEvent(LoginMgrEventType.ReadyForLogin);
   }
 

@@ -117,11 +117,12 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
     if (UIMgr.Ins.isOpen("SplashScreenView")) this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => name === "SplashScreenView" && this.playTroupe());
     else this.playTroupe();
-    if (login.hasLoggedIn) {
+    if (login.hasBegun) {
       // Opened again by the running game, it only shows itself.
       this._updateVerTip();
       this.showLoginOptObjView();
     } else {
+      this.updateProcessTip(login.loginStageType);
       this.showLoading();
       this.loadPreConfig();
     }
@@ -134,8 +135,8 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   /** The account step, once both the tables and the remote configuration are there. */
   doLogin(): void {
     const login = LoginMgr.Ins;
-    if (login.hasLoggedIn || !this._parsePreConfigSucc || !login.isReadyForLogin) return;
-    login.hasLoggedIn = true;
+    if (login.hasBegun || !this._parsePreConfigSucc || !login.isReady) return;
+    login.hasBegun = true;
     this._updateVerTip();
     if (!this.isAutoLogin) this.showLoginOptObjView();
     const next = (): void => {
@@ -155,7 +156,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
 
   /** The player enters the game. */
   onEnterGame(): void {
-    this.ui.tipText.string = i18n(LoadingProcessTips[LoginStageType.PreLoadGameRes].tips);
+    this.updateProcessTip(LoginStageType.PreLoadGameRes);
     if (!SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0)) this.showLoading();
     this._updateVerTip();
   }
@@ -247,9 +248,13 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.startProgress();
   }
 
+  private updateProcessTip(stage: LoginStageType): void {
+    this.ui.tipText.string = i18n(LoadingProcessTips[stage].tips);
+  }
+
   private onStage(): void {
     const stage = LoginMgr.Ins.loginStageType;
-    this.ui.tipText.string = i18n(LoadingProcessTips[stage].tips);
+    this.updateProcessTip(stage);
     this.reached = STAGE_PROGRESS[stage] ?? this.reached;
     if (!WAITING.includes(stage)) return;
     // An automatic login goes on by itself, unless it has been tried.
