@@ -38,6 +38,7 @@ import { LoginEmptyView } from "./LoginEmptyView";
 
 export enum LoginMgrEventType {
   StageChanged,
+  /** With whether the player is waiting to enter. */
   GetServerListSucceed,
   ClickedTheLoginView,
   unselectedServer,
@@ -412,10 +413,9 @@ export class LoginMgr extends Listener {
       return this.waitServerOpenHandler();
     }
     this.loginStageType = LoginStageType.DoLoginSucc;
-    this.dispatchEvent(LoginMgrEventType.GetServerListSucceed);
-    if (!this.awaited) return;
+    const { awaited } = this;
     this.awaited = false;
-    this.doConnectServer();
+    this.dispatchEvent(LoginMgrEventType.GetServerListSucceed, awaited);
   }
 
   private onRefused(_event: number, [{ errorCode }]: EventArgs): void {

@@ -267,11 +267,14 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.reached = STAGE_PROGRESS[LoginStageType.LoadConfig]! + share * PARSE_SHARE;
   }
 
-  /** Who has never played here reads the user agreement first. */
-  private onServerReady(): void {
-    if (!this.isAutoLogin || this.tried) return;
+  private onServerReady(_event: number, [awaited]: EventArgs): void {
+    if (!this.isAutoLogin || this.tried) {
+      if (awaited) LoginMgr.Ins.doConnectServer();
+      return;
+    }
     this.tried = true;
     if (SettingModule.Ins.hasEnterGame) return this.onAgreeProtocol();
+    // Who has never played here reads the user agreement first.
     const data = { agree: () => this.onAgreeProtocol(), reject: () => this.showLoginOptObjView() };
     UIMgr.Ins.open("NoticeBoardPanel", UILayerType.View, data);
   }
