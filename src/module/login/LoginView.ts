@@ -169,7 +169,10 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     if (this.loadLoginOptObjId > 0) return;
     this.loadLoginOptObjId = ResourceManager.sInstance.load("login/prefabs/view/login/loginOptView", Prefab, (error, prefab) => {
       this.loadLoginOptObjId = -1;
-      if (error || !prefab) return this.logError("start screen", error);
+      if (error || !prefab) {
+        this.logError("start screen", error);
+        return this.undo(timer(1, () => this.ui.gp_opt.active && this.showLoginOptObjView()));
+      }
       ResourceManager.sInstance.cacheAsset(prefab);
       this._loginOptObjPrefab = prefab;
       const node = prefab.instantiate();
@@ -309,7 +312,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
 }
 
 /** Calls later, unless undone before. */
-function timer(seconds: number, call: () => void): () => void {
+function timer(seconds: number, call: () => unknown): () => void {
   const id = TimeMgr.Ins.callLater(seconds, call);
   return () => TimeMgr.Ins.remove(id);
 }
