@@ -49,7 +49,7 @@ test("taps reach the game through the touch layer, which plays its effects where
 test("a desktop browser is offered the client a little after the last configuration has come", () => {
   const scene = show({
     size: [720, 1280],
-    children: { install_exe_gp: { active: false, size: [720, 1280], children: { install_exe_btn: { size: [100, 50], pin: { bottom: 100 }, CommonButtonComponent: {} } } } },
+    children: { install_exe_gp: { active: false, size: [720, 1280], children: { install_exe_btn: { size: [100, 50], CommonButtonComponent: {} } } } },
   });
   vi.spyOn(SDKMgr.Ins, "getPerformConfig").mockReturnValue(1);
   const view = new BackGroundView();

@@ -6,7 +6,6 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Component } from "@/engine/Component";
-import { Widget } from "@/engine/components/Widget";
 import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
@@ -80,13 +79,7 @@ export class BackGroundView extends bind(BaseView, { install_exe_gp: Node, insta
   private offer(): void {
     this._installExeBtnTimer = 0;
     const { install_exe_gp, install_exe_btn } = this.ui;
-    const { node } = install_exe_btn;
     install_exe_gp.active = true;
-    const widget = node.getComponent(Widget)!;
-    widget.updateAlignment();
-    // From here on it is the movement that places the button.
-    widget.enabled = false;
-    const { y } = node;
-    tween(node).to(1, { y: y + BOB }, { ease: ease.inOutSine }).to(1, { y: y - BOB }, { ease: ease.inOutSine }).repeat().start();
+    tween(install_exe_btn.node).to(1, { y: BOB }, { ease: ease.inOutSine }).to(1, { y: -BOB }, { ease: ease.inOutSine }).repeat().start();
   }
 }
