@@ -1,4 +1,3 @@
-import type { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import { parseTextColor } from "@/engine/richText";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -7,6 +6,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import type { GameLabel } from "@/extension/game/GameLabel";
+import type { GameSpine } from "@/extension/game/GameSpine";
 import type { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -35,12 +35,6 @@ export interface TabData {
   onClick?(index: number): void;
   /** Set by the bar. */
   isSelected?: boolean;
-}
-
-/** A skeletal model by path. */
-interface Model extends Component {
-  source: string;
-  play(action: string, loop?: boolean): unknown;
 }
 
 const NOTICE_DELAY = 0.3;
@@ -133,7 +127,7 @@ export class TabBarItemComponent extends BaseTabBarItem {
   textOutlineColorNormal = "";
   backgroundSprite: GameSprite | null = null;
   foregroundSprite: GameSprite | null = null;
-  spine: Model | null = null;
+  spine: GameSpine | null = null;
   /** The selected look of a tab whose record brings no background. */
   selectedNode: Node | null = null;
   touchEnableWhenSelected = true;

@@ -33,14 +33,13 @@ export class GameButton extends ComponentListener {
   }
 
   override onEnable(): void {
-    this.node.on(NodeEvent.TouchStart, this.onStart, this);
-    this.node.on(NodeEvent.TouchEnd, this.onEnd, this);
-    this.node.on(NodeEvent.TouchCancel, this.onCancel, this);
+    this._undo.listen(this, this.node, NodeEvent.TouchStart, this.onStart);
+    this._undo.listen(this, this.node, NodeEvent.TouchEnd, this.onEnd);
+    this._undo.listen(this, this.node, NodeEvent.TouchCancel, this.onCancel);
     if (this.grayEffect) this.grayEffect.enabled = false;
   }
 
   override onDisable(): void {
-    this.node.offOwner(this);
     this.clearTween();
     if (this.began) Object.assign(this.node, this.rest);
     this.began = false;

@@ -19,8 +19,7 @@ export class ItemSelecter extends bind(BaseComponent<IChosenItemDataInfo>, { ite
   index = 0;
 
   override onEnable(): void {
-    this.ui.toggle.node.on(TOGGLE, this.onToggle, this);
-    this.undo(() => this.ui.toggle.node.offOwner(this));
+    this.listen(this.ui.toggle.node, TOGGLE, this.onToggle);
   }
 
   override setData(data: IChosenItemDataInfo): void {
@@ -33,6 +32,6 @@ export class ItemSelecter extends bind(BaseComponent<IChosenItemDataInfo>, { ite
   }
 
   private onToggle({ isChecked }: Toggle): void {
-    this.node.emit(ListEvent.ListItemTouched as string, this.index, isChecked);
+    this.node.emit(ListEvent.ListItemTouched, this.index, isChecked);
   }
 }

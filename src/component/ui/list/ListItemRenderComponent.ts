@@ -43,6 +43,8 @@ export class ListItemRenderComponent<Data = any> extends BaseComponent<Data> {
   /** As the list has it. */
   selected = false;
   private touches = false;
+  /** Owns what follows the touches. */
+  readonly #follower = {};
 
   /** The list hears of touches on the item. */
   get touchEnable(): boolean {
@@ -84,10 +86,10 @@ export class ListItemRenderComponent<Data = any> extends BaseComponent<Data> {
 
   private followTouches(): void {
     const { node } = this;
-    node.offOwner(this);
+    node.offOwner(this.#follower);
     if (!this.touches) return;
-    const tell = (type: string, event: ListEvent): void =>
-      node.on(type, ({ target }: TouchEvent) => target === node && node.emit(event as string, this.index, !this.selected), this);
+    const tell = (type: string, event: string): void =>
+      node.on(type, ({ target }: TouchEvent) => target === node && node.emit(event, this.index, !this.selected), this.#follower);
     tell(NodeEvent.TouchStart, ListEvent.ListItemTouchStart);
     tell(NodeEvent.TouchEnd, ListEvent.ListItemTouched);
     tell(NodeEvent.TouchCancel, ListEvent.ListItemTouchCancel);
