@@ -111,6 +111,15 @@ test("a tap on the backdrop closes a panel while that lets it", async () => {
   expect(views.isOpen(KennelPanel)).toBe(false);
 });
 
+test("a close button bound straight to the screen's close has it go as slowly as ever", async () => {
+  const panel = views.open(BusyPanel, UILayerType.View);
+  await until(() => views.isOpenAndShowed(BusyPanel));
+  tap(panel.ui.btn_close.node);
+  expect(views.isOpen(BusyPanel)).toBe(true);
+  step(0.3);
+  expect(views.isOpen(BusyPanel)).toBe(false);
+});
+
 test("one that is closed while it loads never appears, and one without a prefab says so and goes", async () => {
   views.open(KennelPanel, UILayerType.View);
   views.close(KennelPanel);

@@ -1,0 +1,33 @@
+import { readdirSync } from "node:fs";
+import { expect, test } from "vitest";
+import "@/game";
+import { Bundle } from "@/engine/Bundle";
+import { Component } from "@/engine/Component";
+import type { Node } from "@/engine/Node";
+import { Prefab } from "@/engine/Prefab";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { files } from "@/platform/files";
+import { readAsset } from "./support/client";
+
+const paths = readdirSync("assets", { recursive: true, encoding: "utf8" }).filter((path) => /prefabs\/.*\.json$/.test(path));
+
+test("every component finds in its prefab the children that it binds, those of list items too", async () => {
+  files.use({ read: readAsset, url: (address) => address });
+  const faults: string[] = [];
+  LogMgr.sink = (level, values) => level === "error" && faults.push(values.join(" "));
+  const checked = new Set<Prefab>();
+  const check = (prefab: Prefab, where: string): void => {
+    if (checked.has(prefab)) return;
+    checked.add(prefab);
+    const node: Node = prefab.instantiate();
+    for (const one of node.getComponentsInChildren(Component) as (Component & { ui?: unknown })[]) {
+      const before = faults.length;
+      void one.ui;
+      faults.push(...faults.splice(before).map((fault) => `${where}: ${fault}`));
+      for (const value of Object.values(one)) if (value instanceof Prefab) check(value, where);
+    }
+  };
+  for (const path of paths) check(await Bundle.asset(path.replace(".json", ""), Prefab), path);
+  expect(faults).toEqual([]);
+  expect(checked.size).toBeGreaterThan(paths.length);
+});
