@@ -128,19 +128,13 @@ test("whoever waits for a server asks for it every five seconds at most", async 
   const now = vi.spyOn(Date, "now").mockReturnValue(1e12);
   AgentMgr.Ins.serverOpenInfo.openTime = Date.UTC(2031, 0, 31, 16) / 1000;
   const asks = vi.spyOn(AgentMgr.Ins, "getServerList").mockImplementation(() => {});
-  const waiting = async (): Promise<WaitServerOpenPanel> => {
-    const panel = UIMgr.Ins.open(WaitServerOpenPanel, UILayerType.View);
-    for (let i = 0; i < 60 && !UIMgr.Ins.isOpen(WaitServerOpenPanel); i++) step();
-    while (!panel.isInit) await new Promise((next) => setTimeout(next, 1)).then(() => step());
-    return panel;
-  };
-  let panel = await waiting();
+  let panel = await open(WaitServerOpenPanel);
   expect(texts(panel.root)).toEqual(expect.arrayContaining(["2031年2月1日0点", "点击空白区域进入游戏"]));
   panel.ui.btn_retry.dispatchEvent(BtnEventType.OnTouchTap);
   UIMgr.Ins.close(WaitServerOpenPanel, true);
 
   now.mockReturnValue(1e12 + 2300);
-  panel = await waiting();
+  panel = await open(WaitServerOpenPanel);
   const tips = [panel.ui.lb_tips.string];
   for (let i = 0; i < 3; i++) {
     step(1);
