@@ -8,7 +8,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { show, step } from "../support/scene";
 
 @RefClass
-class Links extends Component {
+class CopiedLinks extends Component {
   inside: Node | null = null;
   outside: Node | null = null;
   parts: { label: Label }[] = [];
@@ -25,20 +25,20 @@ test("a copy has what was set on the template, points into itself, and goes its 
     children: {
       card: {
         size: [100, 50], opacity: 90,
-        Links: { inside: { $: "text" }, outside: { $: "list" }, parts: [{ label: { $: "text.Label" } }] },
+        CopiedLinks: { inside: { $: "text" }, outside: { $: "list" }, parts: [{ label: { $: "text.Label" } }] },
         children: { text: { Label: { string: "one" } } },
       },
       list: { size: [100, 100], ScrollView: {}, children: { content: { anchor: [0.5, 1], size: [100, 500] } } },
     },
   });
   const card = scene.find("card")!;
-  const links = card.getComponent(Links)!;
+  const links = card.getComponent(CopiedLinks)!;
   links.taps = 3;
   links.see();
   links.parts[0]!.label.string = "longer";
   const twin = copy(card);
   scene.addChild(twin);
-  const its = twin.getComponent(Links)!;
+  const its = twin.getComponent(CopiedLinks)!;
   const text = twin.find("text")!;
   expect([twin.width, twin.opacity, its.taps, its.see()]).toEqual([100, 90, 3, 1]);
   expect([its.inside, its.outside, its.parts[0]!.label]).toEqual([text, scene.find("list"), text.getComponent(Label)]);

@@ -260,3 +260,16 @@ test("a game that nobody touches goes dark after the time of the settings, until
   SettingModule.Ins.powerSaveIdleTime = 0;
   expect(wait(100)).toBe(false);
 });
+
+test("a platform that lets nobody in says why, and the start button asks it again", async () => {
+  resetAll(true);
+  server.agent.useThirdSystem = true;
+  startClient(server);
+  await until(() => LoginMgr.Ins.loginStageType === LoginStageType.LoadingSdkFaild && !UIMgr.Ins.isOpen("SplashScreenView"));
+  const start = UIMgr.Ins.getView("LoginView")!.getElm("gp_start")!;
+  expect(texts(start)[0]).toBe("平台登录失败，点击重试\n当前页面无法登录平台账号");
+  vi.spyOn(SDKMgr.Ins.sdk, "login").mockImplementation(() => SDKMgr.Ins.jscb("loginCB", { s_uid: "wang", verify_token: "t" }));
+  tap(start);
+  await until(() => LoginMgr.Ins.loginStageType === LoginStageType.DoLoginSucc);
+  expect(AgentMgr.Ins.account).toBe("wang");
+});

@@ -85,6 +85,8 @@ export class SDKMgr extends Listener implements ISdkContext {
 
   blockRechargeFromThirdSdk = false;
   getOrderExt: SdkRecord = {};
+  /** Why the last login failed; a screen that opens later shows it too. */
+  loginFault = "";
   private readonly performConfig = new Map<PerformType, unknown>();
   private _loginRetryTimes = LOGIN_RETRIES;
   private _shareFailTimer = 0;
@@ -208,6 +210,7 @@ export class SDKMgr extends Listener implements ISdkContext {
         this.sdk.login();
       } else {
         this._loginRetryTimes = LOGIN_RETRIES;
+        this.loginFault = data.errMsg ?? "";
         sdkPorts.loginFailed();
         this.dispatchEvent(SDKMgrEvents.SdkLoginFaild, data.errMsg);
       }

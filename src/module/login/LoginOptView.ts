@@ -58,7 +58,6 @@ const MAP_EDITOR = "MapEditor";
 /** The start screen: the chosen server, the start button and the side buttons. */
 @RefClass
 export class LoginOptView extends bind(SubView, elements) {
-  private sdkFault = "";
   private readonly cache = LoginCacheVo.read();
 
   override addEvents(): void {
@@ -67,7 +66,7 @@ export class LoginOptView extends bind(SubView, elements) {
     this.listen(agent, AgentEventType.GetLastLoginAccountInfoSuccess, this.showStage);
     this.listen(agent, AgentEventType.SelectServerChanged, this.showServer);
     this.listen(LoginMgr.Ins, LoginMgrEventType.StageChanged, this.showStage);
-    this.listen(SDKMgr.Ins, SDKMgrEvents.SdkLoginFaild, this.onSdkFault);
+    this.listen(SDKMgr.Ins, SDKMgrEvents.SdkLoginFaild, this.showStage);
     const { pages = {}, zoneSelect } = AgentConfig.Ins.agent ?? {};
     const internal = AgentConfig.Ins.isInternalEnvironment();
     const english = ZoneUtils.Ins.area === ZoneType.EN;
@@ -108,19 +107,19 @@ export class LoginOptView extends bind(SubView, elements) {
   private showStage(): void {
     const stage = LoginMgr.Ins.loginStageType;
     const text = i18n(LoadingProcessTips[stage]?.tips ?? "---");
-    this.ui.lb_desc.string = stage === LoginStageType.LoadingSdkFaild && this.sdkFault ? `${text}\n${this.sdkFault}` : text;
-  }
-
-  private onSdkFault(_event: number, [message]: EventArgs): void {
-    this.sdkFault = message ?? "";
-    this.showStage();
+    const fault = stage === LoginStageType.LoadingSdkFaild && SDKMgr.Ins.loginFault;
+    this.ui.lb_desc.string = fault ? `${text}\n${fault}` : text;
   }
 
   private onStart(): void {
     const agent = AgentMgr.Ins;
-    // Only where accounts come from the platform is there a platform login to wait for.
-    if (AgentConfig.Ins.useThirdSystem && agent.loginStatus < SocketStatusType.SDK_LOGIN_SUCCESS) return;
-    if (LoginMgr.Ins.loginStageType === LoginStageType.WaitServerOpen) return agent.getServerList();
+    const stage = LoginMgr.Ins.loginStageType;
+    // Only where accounts come from the platform is there a platform login to wait for, or to try again.
+    if (AgentConfig.Ins.useThirdSystem && agent.loginStatus < SocketStatusType.SDK_LOGIN_SUCCESS) {
+      if (stage === LoginStageType.LoadingSdkFaild) LoginMgr.Ins.doLogin();
+      return;
+    }
+    if (stage === LoginStageType.WaitServerOpen) return agent.getServerList();
     if (agent.loginStatus < SocketStatusType.PHP_LOGIN_SUCCESS) {
       const account = agent.account || agent.tryLoginAccount;
       if (account) agent.login(account);
