@@ -13,7 +13,6 @@ const [ROUNDS, FRAMES] = [100, 1000];
 
 /** Milliseconds for some frames in which nothing changes. */
 function cost(nodes: number): number {
-  resetAll();
   let draws = 0;
   new Mirror({ resolution: 1, render: () => draws++ } as unknown as Renderer);
   const scene = new Node();
@@ -31,6 +30,8 @@ function cost(nodes: number): number {
     for (let i = 0; i < FRAMES; i++) Stage.Ins.step(1 / 60);
     return performance.now() - start;
   });
+  // The next scene has a stage and a mirror of its own.
+  resetAll();
   if (draws) throw new Error("it draws though nothing changed");
   return times.sort((a, b) => a - b)[ROUNDS / 2]!;
 }
