@@ -1,6 +1,7 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
+import { resetAll } from "@/extension/basecore/state";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 
@@ -17,6 +18,7 @@ const list = {
   children: { content: { anchor: [0.5, 1], col: 10 } },
 };
 const row = { size: [600, 100], children: { lb_name: { GameLabel: {} }, lb_text: { y: -20, GameLabel: { string: "10" } } } };
+resetAll();
 const scene = new Prefab({ templates: { row }, children: { short: list, long: list } }).instantiate("scene");
 Stage.Ins.run(scene);
 

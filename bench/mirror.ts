@@ -1,6 +1,7 @@
 import type { Container, Renderer } from "pixi.js";
 import { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
+import { resetAll } from "@/extension/basecore/state";
 
 // PixiJS asks for the browser while it loads.
 Object.assign(globalThis, { navigator: globalThis.navigator ?? { userAgent: "" } });
@@ -42,6 +43,7 @@ function tree<T extends Tree<T>>(make: () => T): { root: T; move(): void } {
 /** What PixiJS does for a frame before it draws. */
 const place = (root: Container): void => pixi.updateRenderGroupTransforms(root.renderGroup, true);
 
+resetAll();
 const scene = tree(() => new Node());
 const renderer = {
   resolution: 1,
