@@ -2,7 +2,7 @@
 import { existsSync, readFileSync } from "node:fs";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
-import { Label } from "@/engine/components/Label";
+import { TextDrawable } from "@/engine/components/Label";
 import { Sprite } from "@/engine/components/Sprite";
 import { Node } from "@/engine/Node";
 import type { NodeData } from "@/engine/Prefab";
@@ -36,9 +36,10 @@ export function firstPrefab(screen: new () => object): NodeData {
 function child(name: string, type: AnyClass): NodeData {
   if ((type as unknown) === Node) return { size: [100, 60] };
   const component = ClassUtils.getClassName(type);
-  if (type.prototype instanceof Label) return { [component]: { string: name } };
+  if (type.prototype instanceof TextDrawable) return { [component]: { string: name } };
   if (type.prototype instanceof Sprite) return { size: [60, 60], [component]: { fit: true, source: "resources/ui/missing" } };
-  const shared = list(`assets/${COMMON}`).find((file) => component in read(file));
+  // The last component at its root says what a shared prefab is.
+  const shared = list(`assets/${COMMON}`).find((file) => Object.keys(read(file)).findLast((key) => ClassUtils.getClass(key)) === component);
   if (shared) return { use: shared.replace(/^assets\/|\.json$/g, "") };
   return { size: [100, 60], [component]: {} };
 }

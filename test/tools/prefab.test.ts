@@ -1,6 +1,7 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox } from "@/engine/components/EditBox";
 import { Node } from "@/engine/Node";
@@ -14,10 +15,10 @@ import { firstPrefab } from "../../tools/prefab";
 import { FakeFiles } from "../support/FakeFiles";
 
 test("a screen finds in its first prefab all that it binds", async () => {
-  const children = { btn_close: GameButton, btn_ok: CommonButtonComponent, lb_name: GameLabel, icon: GameSprite, name: EditBox, box: Node };
+  const children = { btn_close: GameButton, btn_ok: CommonButtonComponent, lb_name: GameLabel, icon: GameSprite, name: EditBox, box: Node, list: ScrollerListComponent };
   class NewPanel extends bind(BasePanel, children) {}
   const data = firstPrefab(NewPanel);
-  const files = ["dialog", "button", "input"].map((name) => [`prefabs/common/${name}`, "json"] as const);
+  const files = ["dialog", "button", "input", "scroller_list"].map((name) => [`prefabs/common/${name}`, "json"] as const);
   const texts = files.map(([path]) => [`resources/${path}.json`, readFileSync(`assets/resources/${path}.json`, "utf8")]);
   new FakeFiles({ "resources/index.json": { files: Object.fromEntries(files), textures: [], frames: {} }, ...(Object.fromEntries(texts) as object) });
 
