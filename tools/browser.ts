@@ -1,6 +1,7 @@
 import { spawnSync } from "node:child_process";
 import { existsSync } from "node:fs";
 import { delimiter, join } from "node:path";
+import { Advice } from "./Advice";
 
 const NAMES = ["chromium", "chromium-browser", "google-chrome", "chrome"];
 
@@ -10,16 +11,17 @@ const onPath = (): string | undefined =>
     .flatMap((folder) => NAMES.map((name) => join(folder, name)))
     .find(existsSync);
 
-/** Chromium from the setting CHROMIUM or the PATH; Debian's is installed where this may be done. Without one, CI fails. */
-export function findBrowser(): string | undefined {
-  const found = process.env.CHROMIUM ?? onPath();
+/** Chromium from the setting CHROMIUM or the PATH; Debian's is installed where this may be done. */
+export function findBrowser(): string {
+  const named = process.env.CHROMIUM;
+  if (named && !existsSync(named)) throw new Advice(`There is no browser at ${named}, which the setting CHROMIUM names`);
+  const found = named ?? onPath();
   if (found) return found;
   if (process.getuid?.() === 0 && existsSync("/usr/bin/apt-get")) {
     console.log("installing Chromium and a font for Chinese texts …");
     spawnSync("sh", ["-c", "apt-get update -qq && apt-get install -y -qq chromium fonts-noto-cjk"], { stdio: ["ignore", "ignore", "inherit"] });
   }
   const now = onPath();
-  if (!now && process.env.CI) throw new Error("the browser test needs Chromium");
-  if (!now) console.warn("browser test left out: install Chromium, or name it in the setting CHROMIUM");
+  if (!now) throw new Advice("There is no browser: install Chromium, or name it in the setting CHROMIUM");
   return now;
 }

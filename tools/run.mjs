@@ -32,7 +32,6 @@ const module = await environment.runner.import(`${root}/tools/${name}.ts`);
 try {
   await module.default(args);
 } catch (error) {
-  // A fault in the data says itself where it is.
-  console.error(error.name === "DataError" ? error.message : error);
+  console.error(error.name === "Advice" ? error.message : error);
   process.exit(1);
 }

@@ -1,5 +1,6 @@
 // Everything that must hold before a change lands, cheapest first.
 import { spawnSync } from "node:child_process";
+import { Advice } from "./Advice";
 import { findBrowser } from "./browser";
 
 const tool = (name: string): string[] => ["node", "tools/run.mjs", name];
@@ -15,8 +16,12 @@ const steps: Record<string, string[]> = {
 
 export default function test(): void {
   for (const [name, command] of Object.entries(steps)) run(name, command);
-  const browser = findBrowser();
-  if (browser) run("browser", vitest, { BROWSER: browser });
+  try {
+    run("browser", vitest, { BROWSER: findBrowser() });
+  } catch (error) {
+    if (process.env.CI || !(error instanceof Advice)) throw error;
+    console.warn(`The browser test is left out. ${error.message}`);
+  }
 }
 
 function run(name: string, [command, ...args]: string[], env: Record<string, string> = {}): void {

@@ -1,9 +1,10 @@
 import type { AnyTable, Column } from "@/config/table";
 import { BinaryWriter } from "@/extension/stream/BinaryWriter";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { Advice } from "../Advice";
 import { nameOf } from "./bundle";
 import { Expected, writers } from "./cells";
-import { DataError, type SourceFile, type SourceRow } from "./data";
+import type { SourceFile, SourceRow } from "./data";
 
 /** The rows of each table by key. */
 type Keys = Map<string, Map<string, SourceRow>>;
@@ -46,7 +47,7 @@ export function checkData(tables: readonly AnyTable[], files: SourceFile[]): voi
     else faults.push(...columnFaults(file, table), ...keyFaults(file, table, files, keys.get(file.table)!));
   }
   if (!faults.length) for (const file of files) faults.push(...cellFaults(file, known.get(file.table)!, keys));
-  if (faults.length) throw new DataError(faults.join("\n"));
+  if (faults.length) throw new Advice(faults.join("\n"));
 }
 
 function columnFaults({ file, columns }: SourceFile, table: AnyTable): string[] {

@@ -1,5 +1,6 @@
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { parse } from "csv-parse/sync";
+import { Advice } from "../Advice";
 
 /** One row of a data file, its cells by column name. */
 export interface SourceRow {
@@ -17,11 +18,6 @@ export interface SourceFile {
   rows: SourceRow[];
 }
 
-/** A fault in the data files, for the one who edits them. */
-export class DataError extends Error {
-  override name = "DataError";
-}
-
 /** Reads data/FEATURE/TABLE.csv and data/FEATURE/TABLE.FROM-TO.csv of all features. */
 export function readData(folder = "data"): SourceFile[] {
   const features = existsSync(folder) ? readdirSync(folder, { withFileTypes: true }).filter((entry) => entry.isDirectory()) : [];
@@ -34,7 +30,7 @@ export function readData(folder = "data"): SourceFile[] {
 
 function readFile(file: string): SourceFile {
   const [, table, from, to] = /([A-Za-z]\w*)(?:\.(\d+)-(\d+))?\.csv$/.exec(file) ?? [];
-  if (!table) throw new DataError(`${file}: expected a name as ItemLO.csv or ItemLO.1000-1999.csv`);
+  if (!table) throw new Advice(`${file}: expected a name as ItemLO.csv or ItemLO.1000-1999.csv`);
   let columns: string[] = [];
   try {
     const rows = parse(readFileSync(file), {
@@ -46,6 +42,6 @@ function readFile(file: string): SourceFile {
     }) as unknown as SourceRow[];
     return { file, table, range: from ? [Number(from), Number(to)] : undefined, columns, rows };
   } catch (error) {
-    throw new DataError(`${file}: ${(error as Error).message}`);
+    throw new Advice(`${file}: ${(error as Error).message}`);
   }
 }
