@@ -5,6 +5,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { LogMgr } from "@/extension/log/LogMgr";
+import { LoginMgr } from "@/module/login/LoginMgr";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
 import { storage } from "@/platform/storage";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -62,6 +63,7 @@ export default async function logins(random: Random, rounds: number): Promise<vo
 async function play({ faults }: World): Promise<void> {
   await until(() => {
     PopMgr.Ins.show = (text) => void (text !== WELCOME && (faults.cut = undefined));
+    if (LoginMgr.Ins.loginStageType === LoginStageType.ServerAway) faults.cut = undefined;
     if (canStart(LoginStageType.DoLoginSucc, LoginStageType.StartLoginFaild)) pressStart();
     return isInGame();
   });

@@ -20,6 +20,14 @@ page.loadMain ??= (done) => {
 };
 await startHost(document.body);
 Main.boot();
+if (!page.agent) void comeBack();
+
+/** Loads the page anew once its server is there. */
+async function comeBack(): Promise<void> {
+  const reply = await fetch("/agent.js").catch(() => undefined);
+  if (reply?.ok) location.reload();
+  else setTimeout(comeBack, 3000);
+}
 
 // For those who look from outside, such as the browser test: which screens stand.
 setInterval(() => (document.body.dataset.screens = UIMgr.Ins.shownNames.join(" ")), 200);

@@ -11,15 +11,15 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { host, type LaunchRecord } from "@/platform/host";
 import { CLIENT_TYPE, PerformType } from "../constant/ClientEnum";
 import { EncodeUtils } from "../http/EncodeUtils";
-import { PopMgr } from "../popMessage/PopMgr";
 import { DeviceUtils } from "../utils/DeviceUtils";
 import { SDKMgr } from "../utils/SDKMgr";
 import { AgentEventType, HostType } from "./AgentEventType";
 import { AgentMgr } from "./AgentMgr";
+import { LoginStageType, setLoginStage } from "./LoginStageType";
 
 const RETRY_DELAY = 0.5;
-/** Failures after which the player is told, each time. */
-const PATIENCE = 10;
+/** Failures after which the player is told. */
+const PATIENCE = 4;
 
 interface RemoteConfig {
   gameConfig?: string;
@@ -89,7 +89,10 @@ export class AgentConfig extends BaseLog {
 
   init(): void {
     this.loadAgentSucc = false;
-    if (!this.agent) return this.log("没有外部agent");
+    if (!this.agent) {
+      setLoginStage(LoginStageType.ServerAway);
+      return this.log("没有外部agent");
+    }
     this.readLaunchRecord();
     AgentMgr.Ins.project = this.agent.project ?? "";
     const { remoAgent } = host.now;
@@ -106,10 +109,12 @@ export class AgentConfig extends BaseLog {
     const data = error ? undefined : readData(reply);
     if (!data) {
       this.log("remote configuration failed", error);
-      if (++this.failures % PATIENCE === 0) PopMgr.Ins.show(i18n("连接不上服务器，正在重试"));
+      if (++this.failures === PATIENCE) setLoginStage(LoginStageType.ServerAway);
       TimeMgr.Ins.callLater(RETRY_DELAY, this.loadgameConfigRemo, this);
       return;
     }
+    if (this.failures >= PATIENCE) setLoginStage(LoginStageType.InitGame);
+    this.failures = 0;
     this.applySwitches(data.gameConfig);
     this.numR = pathVersion(data.numR) || this.numR;
     this.configNum = pathVersion(data.configNum) || this.configNum;

@@ -3,6 +3,8 @@ import { port } from "@/extension/basecore/port";
 /** The stages of the login road, in its order. */
 export enum LoginStageType {
   InitGame,
+  /** The client can't learn how it is configured. */
+  ServerAway,
   LoadingSdkFaild,
   DoLogin,
   DoRegister,

@@ -339,6 +339,7 @@ export const BTN_ICON_NOTICE_POS = { x: 20, y: 20 } as const;
 /** What each stage tells the waiting player. */
 export const LoadingProcessTips: Readonly<Record<LoginStageType, { readonly tips: string }>> = {
   [LoginStageType.InitGame]: { tips: "正在初始化游戏" },
+  [LoginStageType.ServerAway]: { tips: "连接不上服务器，正在重试" },
   [LoginStageType.LoadingSdkFaild]: { tips: "平台登录失败，点击重试" },
   [LoginStageType.DoLogin]: { tips: "正在登录账号" },
   [LoginStageType.DoRegister]: { tips: "正在注册账号" },

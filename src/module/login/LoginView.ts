@@ -191,6 +191,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
 
   startProgress(): void {
     this.stopProgress();
+    this.updateProcessBar(this._progress);
     this.ui.percentText.node.active = true;
     UpdateMgr.Ins.addLateUpdateHandler(this);
   }
