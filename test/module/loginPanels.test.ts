@@ -3,6 +3,7 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
+import { GameMgr } from "@/core/manager/GameMgr";
 import { UIMgr, type ViewClass } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -243,6 +244,8 @@ test("the back key closes panels one by one, then offers to leave, before the ga
 
 test("a game that nobody touches goes dark after the time of the settings, until a tap", async () => {
   await enterGame(until);
+  // The minutes pass without the server.
+  GameMgr.Ins.stopPingSche();
   const isDark = (): boolean => UIMgr.Ins.isOpen(PowerSaveDescView);
   const wait = (minutes: number): boolean => {
     UpdateMgr.Ins.onUpdate(minutes * 60);
