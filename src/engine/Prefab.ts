@@ -1,6 +1,6 @@
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { State } from "@/extension/basecore/state";
-import { Asset, SpriteFrame } from "./assets";
+import { Asset, fetchTexture, SpriteFrame } from "./assets";
 import { assetReader, type AssetType, Bundle } from "./Bundle";
 import { parseColor } from "./color";
 import "./components/Layout";
@@ -216,6 +216,21 @@ const contents = new State(() => new Map<string, readonly string[]>());
 const contains = (path: string, part: string): boolean =>
   path === part || (contents.value.get(path) ?? []).some((one) => contains(one, part));
 
+/** The pictures that its sprites begin with. */
+function* sources(data: unknown): Generator<string> {
+  if (typeof data !== "object" || data === null) return;
+  for (const [key, value] of Object.entries(data)) {
+    if (key === "source" && typeof value === "string" && value.includes("/")) yield value;
+    else yield* sources(value);
+  }
+}
+
+/** Has them ready to draw, so that a screen doesn't fill bit by bit before the player. One that isn't there is its sprite's to tell. */
+async function fetchPictures(data: NodeData): Promise<void> {
+  const fetch = fetchTexture.value;
+  if (fetch) await Promise.allSettled([...new Set(sources(data))].map(async (path) => fetch((await Bundle.asset(path, SpriteFrame)).texture)));
+}
+
 /** The prefab of some data, once all that this names has loaded. */
 export async function makePrefab(data: NodeData, path = ""): Promise<Prefab> {
   const names = new Map(named(data));
@@ -223,7 +238,8 @@ export async function makePrefab(data: NodeData, path = ""): Promise<Prefab> {
   if (circle) throw new Error(`${path} contains itself through ${circle}`);
   if (path) contents.value.set(path, [...names.keys()]);
   const parts = [...names].map(async ([part, type]) => [part, await loadPart(part, type)] as const);
-  return new Prefab(data, new Map(await Promise.all(parts)));
+  const [loaded] = await Promise.all([Promise.all(parts), fetchPictures(data)]);
+  return new Prefab(data, new Map(loaded));
 }
 
 assetReader(Prefab, async (bundle, path) => makePrefab((await bundle.readJson(path)) as NodeData, `${bundle.name}/${path}`));

@@ -1,3 +1,4 @@
+import { HostState } from "@/extension/basecore/state";
 import type { Sound } from "@/platform/audio";
 import type { Size } from "./geometry";
 
@@ -33,6 +34,9 @@ export class Texture extends Asset {
     super();
   }
 }
+
+/** Has the renderer read a texture ahead of need; without a screen there is nothing to read. */
+export const fetchTexture = new HostState<((texture: Texture) => Promise<void>) | undefined>(() => undefined);
 
 /** A picture: a part of a texture, with the borders that keep their size when it is stretched. */
 export class SpriteFrame extends Asset implements Size {

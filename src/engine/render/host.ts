@@ -4,9 +4,11 @@ import "pixi.js/graphics";
 import "pixi.js/mesh";
 import "pixi.js/unsafe-eval";
 import { LogMgr } from "@/extension/log/LogMgr";
+import { fetchTexture } from "../assets";
 import { Stage } from "../Stage";
 import { TouchDispatcher } from "../Touch";
 import { Mirror } from "./Mirror";
+import { pictures } from "./pictures";
 
 const WIDTH = 720;
 const [LOWEST, HIGHEST] = [1280, 1600];
@@ -26,6 +28,7 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   parent.append(canvas);
   listen(canvas);
 
+  fetchTexture.value = pictures.fetch;
   let fits = false;
   let stage: Stage | undefined;
   let mirror: Mirror | undefined;

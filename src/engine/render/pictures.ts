@@ -12,11 +12,18 @@ interface Picture {
 /** The pictures in use; one goes with the last holder of its texture. */
 const pictureOf = new State(() => new WeakMap<Texture, Picture>());
 
+function find(texture: Texture): Picture {
+  let picture = pictureOf.value.get(texture);
+  if (!picture) pictureOf.value.set(texture, (picture = load(texture)));
+  return picture;
+}
+
 export const pictures = {
+  fetch: (texture: Texture): Promise<void> => find(texture).loading,
+
   /** The texture of a frame; an empty one until its file has arrived, when `ready` is called. */
   texture({ texture, x, y, width, height }: SpriteFrame, ready: () => void): PixiTexture {
-    let picture = pictureOf.value.get(texture);
-    if (!picture) pictureOf.value.set(texture, (picture = load(texture)));
+    const picture = find(texture);
     const { source, frames } = picture;
     if (!source) {
       void picture.loading.then(() => picture.source && ready());
