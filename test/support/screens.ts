@@ -18,7 +18,8 @@ export interface Screen {
 /** Every screen with a prefab, by bundle and name. */
 export function screens(): Screen[] {
   const all = ClassUtils.getSubclasses(BaseView).map((cls) => ({ name: ClassUtils.getClassName(cls), bundle: new cls().bundleName }));
-  return all.filter(({ bundle }) => bundle).sort((a, b) => (a.bundle + a.name < b.bundle + b.name ? -1 : 1));
+  // Other test files in the same process may have brought screens of their own.
+  return all.filter(({ bundle }) => bundle && bundle !== "test").sort((a, b) => (a.bundle + a.name < b.bundle + b.name ? -1 : 1));
 }
 
 const startButton = (): GameButton | null | undefined => UIMgr.Ins.getView("LoginView")?.getElm("gp_start")?.getComponent(GameButton);
