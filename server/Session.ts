@@ -29,7 +29,7 @@ export class Session {
       try {
         for (const frame of readFrames(data)) this.answer(frame);
       } catch (error) {
-        console.error("server:", error);
+        world.report("server", error);
         socket.close();
       }
     });
@@ -76,7 +76,7 @@ export class Session {
       const fields = handler(read(request!, body), this);
       this.send(sid, module, command + 1, reply!, fields ?? {});
     } catch (error) {
-      if (!(error instanceof Refusal)) console.error(`server: ${name}`, error);
+      if (!(error instanceof Refusal)) this.world.report("server", error);
       this.send(sid, module, command + 1, ErrorReply, { err: error instanceof Refusal ? error.code : ErrorCode.Busy });
     }
     this.world.save();

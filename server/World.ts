@@ -39,6 +39,8 @@ export interface Faults {
 /** Everything that the local servers know. */
 export class World {
   readonly faults: Faults = {};
+  /** Hears of errors, the servers' own and those that clients report. */
+  report = (from: "server" | "client", error: unknown): void => console.error(`${from}:`, error);
   servers: IServerData[] = [];
   /** Why servers are closed. */
   notice = "";

@@ -48,8 +48,8 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
 
   node_record: () => ({}),
 
-  error_record(_world, { message, details }) {
-    console.warn(`client: ${message}\n${details}`);
+  error_record(world, { message, details }) {
+    world.report("client", `${message}\n${details}`);
     return {};
   },
 

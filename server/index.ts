@@ -59,7 +59,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
     try {
       answer(request, response);
     } catch (error) {
-      console.error("server:", error);
+      world.report("server", error);
       response.writeHead(500).end();
     }
   });

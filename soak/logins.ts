@@ -30,6 +30,9 @@ export default async function logins(random: Random, rounds: number): Promise<vo
   const server = await startServer();
   const { world } = server;
   const known = ["demo"];
+  world.report = (from, error) => {
+    if (from === "server") throw error;
+  };
   for (let i = 0; i < Math.max(rounds / 100, 30); i++) {
     const device = new Map<string, string>();
     storage.use({ get: (key) => device.get(key), set: (key, value) => !!device.set(key, value), remove: (key) => void device.delete(key) });
