@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { Listener } from "@/extension/eventListener/Listener";
 import { List } from "@/extension/basecore/List";
 import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
-import { EntityDataLoader } from "@/module/entity/EntityDataLoader";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import "@/module/wallet/CurrencyEntity";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";

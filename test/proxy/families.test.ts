@@ -9,7 +9,7 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
 import "@/module/bag/ItemEntity";
 import { BattleModule } from "@/module/battle/BattleModule";
-import { PlayerFrameModule } from "@/module/frame/PlayerFrameModule";
+import { PlayerFrameModule } from "@/module/player/PlayerFrameModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { ModuleIds } from "@/proxy/ModuleIds";
 import { EPropType_Prop_Enum } from "@/proxy/proto/PropProto";

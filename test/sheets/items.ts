@@ -6,8 +6,8 @@ import { BaseItemType } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import type { Node } from "@/engine/Node";
 import type { NodeData } from "@/engine/Prefab";
-import { BaseItemRenderData } from "@/module/entity/BaseItemRenderData";
-import { entityPorts } from "@/module/entity/entities";
+import { BaseItemRenderData } from "@/module/common/entites/BaseItemRenderData";
+import { entityPorts } from "@/module/common/entites/entities";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Sheet } from "../support/sheets";
 

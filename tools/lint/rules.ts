@@ -6,7 +6,7 @@ const ROOMS = [
   ["platform"],
   ["engine"],
   ["extension"],
-  ["config", "proxy/proto", "proxy/ModuleIds.ts", "proxy/proxy.ts", "module/entity"],
+  ["config", "proxy/proto", "proxy/ModuleIds.ts", "proxy/proxy.ts", "module/common/entites"],
   ["core", "module/notice"],
   ["component"],
   ["module", "proxy"],

@@ -8,7 +8,7 @@ import { packBundle } from "../tables/bundle";
 import { checkData } from "../tables/check";
 import { readData } from "../tables/data";
 
-export const inputs = ["data", "src/config", "src/module/entity", "tools/tables"];
+export const inputs = ["data", "src/config", "src/module/common/entites", "tools/tables"];
 
 const branch = "trunk";
 const preloadTables = [ConstLO, ErrorCodeLO];

@@ -2,10 +2,10 @@ import { Json } from "@/extension/basecore/Json";
 import { List } from "@/extension/basecore/List";
 import { port } from "@/extension/basecore/port";
 import type { BinaryReader } from "@/extension/stream/BinaryReader";
-import { CostList } from "@/module/entity/CostList";
-import { Ranges } from "@/module/entity/Ranges";
-import { RewardList } from "@/module/entity/RewardList";
-import { Vector2 } from "@/module/entity/Vector2";
+import { CostList } from "@/module/common/entites/CostList";
+import { Ranges } from "@/module/common/entites/Ranges";
+import { RewardList } from "@/module/common/entites/RewardList";
+import { Vector2 } from "@/module/common/entites/Vector2";
 
 /** A table's text in the player's language; the language tables answer. */
 export const configText = port((source: string): string => source);

@@ -4,8 +4,8 @@ import type { Node } from "@/engine/Node";
 import { List } from "@/extension/basecore/List";
 import { i18n } from "@/extension/language/i18n";
 import { Mathf } from "@/extension/utils/Mathf";
-import { type IEntityDataLoader, entityPorts } from "@/module/entity/entities";
-import { EntityLO } from "@/module/entity/EntityLO";
+import { type IEntityDataLoader, entityPorts } from "@/module/common/entites/entities";
+import { EntityLO } from "@/module/common/entites/EntityLO";
 import { ATTR_CONFIG, BaseItemType, COLOR_2_FONT_COLOR, ITEM_COLOR_2_FRAME, ITEM_COLOR_2_FRAME_PLUS } from "../constant/ClientEnum";
 import { ResPathUtils } from "../utils/ResPathUtils";
 

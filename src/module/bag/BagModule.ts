@@ -5,7 +5,7 @@ import { ins } from "@/extension/basecore/state";
 import { type EventHandler, Listener } from "@/extension/eventListener/Listener";
 import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { nextTurn } from "../entity/turns";
+import { nextTurn } from "../common/entites/turns";
 import { ItemVo } from "./ItemVo";
 
 export enum BagModuleEventType {

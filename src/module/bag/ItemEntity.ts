@@ -3,10 +3,10 @@ import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecord
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { BaseEntityDataLoader } from "../entity/BaseEntityDataLoader";
-import { BaseEntityParser } from "../entity/BaseEntityParser";
-import { RegisterEntityLoader } from "../entity/EntityDataLoader";
-import { RegisterEntityParser } from "../entity/EntityDataParser";
+import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
+import { BaseEntityParser } from "../common/entites/BaseEntityParser";
+import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
+import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { BagModule } from "./BagModule";
 
 @RegisterEntityLoader(Entity.EEntityTypeItem)

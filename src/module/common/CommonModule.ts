@@ -23,9 +23,9 @@ import { MODULE_Common_Enum as Module, type UnlockType_Common_Enum as UnlockType
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { BagModule } from "../bag/BagModule";
 import { BattleMgr } from "../battle/BattleMgr";
-import { entityPorts } from "../entity/entities";
-import { type ICommonRewardData, rewardPorts } from "../entity/EntityDataParser";
-import { RewardList } from "../entity/RewardList";
+import { entityPorts } from "./entites/entities";
+import { type ICommonRewardData, rewardPorts } from "./entites/EntityDataParser";
+import { RewardList } from "./entites/RewardList";
 import { GMModule } from "../gm/GMModule";
 import { GuideModule } from "../guide/GuideModule";
 import { HangUpModule } from "../hangup/HangUpModule";

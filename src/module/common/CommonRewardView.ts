@@ -2,7 +2,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
-import { RewardList } from "../entity/RewardList";
+import { RewardList } from "./entites/RewardList";
 
 /** Shows what the player has received. */
 @RefClass

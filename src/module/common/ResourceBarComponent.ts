@@ -7,8 +7,8 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
-import { EntityActionType } from "../entity/EntityActionType";
-import { EntityDataLoader } from "../entity/EntityDataLoader";
+import { EntityActionType } from "./entites/EntityActionType";
+import { EntityDataLoader } from "./entites/EntityDataLoader";
 import { getResourceBarWay } from "./ResourceBarConfig";
 
 export interface ResourceBarData {

@@ -1,8 +1,8 @@
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EExpType_Exp_Enum } from "@/proxy/proto/ExpProto";
-import { BaseEntityParser } from "../entity/BaseEntityParser";
-import { RegisterEntityLoader } from "../entity/EntityDataLoader";
-import { RegisterEntityParser } from "../entity/EntityDataParser";
+import { BaseEntityParser } from "../common/entites/BaseEntityParser";
+import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
+import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { PropertyDataLoader } from "../wallet/CurrencyEntity";
 import { PlayerModule } from "./PlayerModule";
 

@@ -1,10 +1,10 @@
 import { PropertyColorLO } from "@/config/item";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { BaseEntityDataLoader } from "../entity/BaseEntityDataLoader";
-import { BaseEntityParser } from "../entity/BaseEntityParser";
-import { RegisterEntityLoader } from "../entity/EntityDataLoader";
-import { RegisterEntityParser } from "../entity/EntityDataParser";
+import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
+import { BaseEntityParser } from "../common/entites/BaseEntityParser";
+import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
+import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { WalletModule } from "./WalletModule";
 
 /** What has no table of its own: currencies and experience. */

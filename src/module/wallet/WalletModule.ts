@@ -4,7 +4,7 @@ import { ins } from "@/extension/basecore/state";
 import { EnumUtils } from "@/extension/utils/EnumUtils";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { nextTurn } from "../entity/turns";
+import { nextTurn } from "../common/entites/turns";
 
 /** The player's currencies. The event of a change is the currency's code. */
 @MVCRegister

@@ -1,6 +1,6 @@
 import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
-import { EntityDataParser } from "@/module/entity/EntityDataParser";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { BagProto } from "../proto/BagProto";
 import { callBack, proxy } from "../proxy";

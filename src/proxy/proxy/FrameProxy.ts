@@ -1,5 +1,5 @@
-import { EntityDataParser } from "@/module/entity/EntityDataParser";
-import { PlayerFrameModule } from "@/module/frame/PlayerFrameModule";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { PlayerFrameModule } from "@/module/player/PlayerFrameModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { FrameProto } from "../proto/FrameProto";
 import { proxy } from "../proxy";

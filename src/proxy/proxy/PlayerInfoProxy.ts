@@ -11,7 +11,7 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "@/module/common/CommonModule";
-import { EntityDataParser } from "@/module/entity/EntityDataParser";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { BindPhonePanelResult } from "@/module/player/BindPhonePanelResult";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";

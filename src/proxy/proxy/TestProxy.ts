@@ -1,4 +1,4 @@
-import { EntityDataParser } from "@/module/entity/EntityDataParser";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { type TestReply, TestProto } from "../proto/TestProto";
 import { callBack, proxy } from "../proxy";
 

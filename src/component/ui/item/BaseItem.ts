@@ -11,11 +11,11 @@ import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import type { MathLabel } from "@/extension/game/MathLabel";
-import type { IEntityData } from "@/module/entity/BaseEntityDataLoader";
-import type { BaseItemRenderData } from "@/module/entity/BaseItemRenderData";
-import { EntityActionType } from "@/module/entity/EntityActionType";
-import { EntityDataLoader } from "@/module/entity/EntityDataLoader";
-import type { IEntityDataLoader } from "@/module/entity/entities";
+import type { IEntityData } from "@/module/common/entites/BaseEntityDataLoader";
+import type { BaseItemRenderData } from "@/module/common/entites/BaseItemRenderData";
+import { EntityActionType } from "@/module/common/entites/EntityActionType";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import type { IEntityDataLoader } from "@/module/common/entites/entities";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { HeroStarComponent } from "./HeroStarComponent";
 

@@ -5,7 +5,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import type { GameSpine } from "@/extension/game/GameSpine";
 import type { GameSprite } from "@/extension/game/GameSprite";
-import type { StarInfo } from "@/module/entity/BaseItemRenderData";
+import type { StarInfo } from "@/module/common/entites/BaseItemRenderData";
 
 /** The line of stars of a hero or an item. */
 @RefClass

@@ -3,7 +3,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
-import type { IEntityData } from "@/module/entity/BaseEntityDataLoader";
+import type { IEntityData } from "@/module/common/entites/BaseEntityDataLoader";
 import { ListEvent } from "../list/ListEvent";
 import { BaseItem } from "./BaseItem";
 

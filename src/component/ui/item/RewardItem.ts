@@ -5,9 +5,9 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import type { GameRichText } from "@/extension/game/GameRichText";
 import type { GameSprite } from "@/extension/game/GameSprite";
 import type { IPoolInstance } from "@/extension/pool/PoolMgr";
-import type { IEntityData } from "@/module/entity/BaseEntityDataLoader";
-import { EntityDataLoader } from "@/module/entity/EntityDataLoader";
-import type { IEntityDataLoader } from "@/module/entity/entities";
+import type { IEntityData } from "@/module/common/entites/BaseEntityDataLoader";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import type { IEntityDataLoader } from "@/module/common/entites/entities";
 
 /** An entity as an icon with a line of text in the colour of its quality. */
 @RefClass

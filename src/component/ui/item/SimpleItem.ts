@@ -3,8 +3,8 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSprite } from "@/extension/game/GameSprite";
-import type { IEntityData } from "@/module/entity/BaseEntityDataLoader";
-import { EntityDataLoader } from "@/module/entity/EntityDataLoader";
+import type { IEntityData } from "@/module/common/entites/BaseEntityDataLoader";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 
 /** An entity as an icon with its count. */
 @RefClass

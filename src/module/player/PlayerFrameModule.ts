@@ -4,9 +4,9 @@ import { ins } from "@/extension/basecore/state";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { FrameInfo_Frame_S2C, GetFrameInfoR_Frame_S2C } from "@/proxy/proto/FrameProto";
 import { FrameProxy } from "@/proxy/proxy/FrameProxy";
-import { BaseEntityParser } from "../entity/BaseEntityParser";
-import { RegisterEntityParser } from "../entity/EntityDataParser";
-import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { BaseEntityParser } from "../common/entites/BaseEntityParser";
+import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
 /** The avatar frames that the player owns. */
 @MVCRegister
