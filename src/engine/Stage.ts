@@ -58,11 +58,9 @@ export class Stage {
         this.started.add(c);
         if (c.start) this.guard(() => c.start!());
       }
-      for (const c of this.updating) if (this.started.has(c)) this.guard(() => c.update!(dt));
+      this.each(this.updating, (c) => c.update!(dt));
     });
-    this.on(Phase.LateUpdate, (dt) => {
-      for (const c of this.lateUpdating) if (this.started.has(c)) this.guard(() => c.lateUpdate!(dt));
-    });
+    this.on(Phase.LateUpdate, (dt) => this.each(this.lateUpdating, (c) => c.lateUpdate!(dt)));
     this.on(Phase.Layout, () => this.settle());
   }
 
@@ -144,6 +142,11 @@ export class Stage {
     this.updating.delete(c);
     this.lateUpdating.delete(c);
     this.arranging.delete(c);
+  }
+
+  /** One that stops and runs again on the way has had its turn. */
+  private each(running: Set<Component>, call: (c: Component) => void): void {
+    for (const c of [...running]) if (running.has(c) && this.started.has(c)) this.guard(() => call(c));
   }
 
   /** One arrangement can call for others, around it and within. */

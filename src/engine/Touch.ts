@@ -59,7 +59,8 @@ export class TouchEvent {
       if (this.heard.has(node)) continue;
       this.heard.add(node);
       this.currentTarget = node;
-      node.emit(type, this);
+      // Who comes after a broken handler must hear of the end too, or would wait for it for ever.
+      Stage.Ins.guard(() => node.emit(type, this));
     }
   }
 

@@ -22,9 +22,10 @@ export class Schedules {
 
   constructor() {
     Stage.Ins.on(Phase.Schedule, (dt) => {
-      for (const [owner, calls] of this.table) {
-        if (!owner.isValid) this.table.delete(owner);
-        else if (owner.enabledInHierarchy) for (const [callback, entry] of calls) this.advance(owner, callback, entry, dt);
+      // What is scheduled on the way waits for the next frame.
+      for (const [owner, calls] of [...this.table]) {
+        if (!owner.isValid || !calls.size) this.table.delete(owner);
+        else for (const [callback, entry] of [...calls]) if (calls.get(callback) === entry) this.advance(owner, callback, entry, dt);
       }
     });
   }
@@ -41,6 +42,7 @@ export class Schedules {
   }
 
   private advance(owner: Component, callback: Scheduled, entry: Entry, dt: number): void {
+    if (!owner.enabledInHierarchy) return;
     entry.left -= dt;
     entry.passed += dt;
     if (entry.left > 1e-9) return;

@@ -104,3 +104,24 @@ test("schedules pause with their component, count their calls and end with it", 
   step();
   expect(calls).toEqual([]);
 });
+
+test("what is scheduled or shown again on the way has its turn in the next frame", () => {
+  const hideAndShow = (one: Component): void => {
+    if (steps.length > 99) throw new Error("goes round and round");
+    one.node.active = false;
+    one.node.active = true;
+  };
+  const scene = begin({ "c update": hideAndShow });
+  expect(heard().filter((key) => key === "c update")).toHaveLength(1);
+
+  react = {};
+  const one = scene.find("c")!.getComponent(Probe)!;
+  let calls = 0;
+  const again = (): void => void (++calls < 99 && one.scheduleOnce(again));
+  one.scheduleOnce(again);
+  one.schedule(() => one.destroy(), 0, 1, 0.02);
+  one.schedule(() => (calls = -1), 0, 1, 0.02);
+  step();
+  step();
+  expect(calls).toBe(1);
+});

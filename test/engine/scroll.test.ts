@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { ScrollEvent, ScrollView } from "@/engine/components/ScrollView";
 import { type Node, NodeEvent } from "@/engine/Node";
 import type { NodeData } from "@/engine/Prefab";
+import { Stage } from "@/engine/Stage";
 import type { TouchEvent } from "@/engine/Touch";
 import { at, drag, finger, show, step, tap } from "../support/scene";
 
@@ -51,6 +52,22 @@ test("a touch on a button inside a list taps it, a drag that starts on it scroll
   step(1);
   expect(view.offsetY).toBe(stopped);
   expect(events).toEqual(["scroll-began", "scrolling", "scroll-ended"]);
+});
+
+test("a broken button doesn't keep its list from scrolling", () => {
+  const scene = show({ children: { list: list() } });
+  const button = scene.find("row1")!;
+  const errors: unknown[] = [];
+  Stage.Ins.report = (error) => errors.push(error);
+  button.on(NodeEvent.TouchEnd, () => {
+    throw new Error("broken");
+  });
+  tap(button);
+  expect(errors).toHaveLength(1);
+  const other = finger(2);
+  other.down(at(button));
+  other.move(at(button, 0, 100));
+  expect(scene.find("list")!.getComponent(ScrollView)!.offsetY).toBeGreaterThan(90);
 });
 
 test("the content can be pulled beyond its start and springs back", () => {
