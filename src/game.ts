@@ -10,6 +10,7 @@ import { ReportType } from "./core/nodeRecord/ReportTypeEnum";
 import { ResPathUtils } from "./core/utils/ResPathUtils";
 import { SDKMgr } from "./core/utils/SDKMgr";
 import { Node } from "./engine/Node";
+import { Prefab } from "./engine/Prefab";
 import { SpineAsset } from "./extension/resources/parsers/assets";
 import { ResourceManager } from "./extension/resources/ResourceManager";
 import { SocketMgr } from "./extension/socket/SocketMgr";
@@ -87,6 +88,8 @@ function initUI(root: Node): void {
   CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game, true);
   UIMgr.Ins.open(MainView, UILayerType.Menu);
   UIMgr.Ins.open(PowerSavePanel, UILayerType.SideCover);
+  // Once the connection is lost, its dialog could no longer be loaded.
+  ResourceManager.sInstance.load("main/prefabs/netRecontentView", Prefab, (_error, prefab) => prefab && ResourceManager.sInstance.cacheAsset(prefab));
 }
 
 startLogic.fill((data, root) => {

@@ -8,9 +8,24 @@ export interface Files {
   url(address: string): string;
 }
 
+/** Seconds between the tries of a load that the network fails. */
+const PAUSES = [0.5, 2];
+
+/** Waits out a short gap in the network. */
+export async function patiently<T>(load: () => Promise<T>, pauses = PAUSES): Promise<T> {
+  for (const pause of pauses) {
+    try {
+      return await load();
+    } catch {
+      await new Promise((done) => setTimeout(done, pause * 1000));
+    }
+  }
+  return load();
+}
+
 const web: Files = {
   async read(address) {
-    const reply = await fetch(web.url(address));
+    const reply = await patiently(() => fetch(web.url(address)));
     if (!reply.ok) throw new Error(`${address}: ${reply.status}`);
     return new Uint8Array(await reply.arrayBuffer());
   },

@@ -5,6 +5,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { GameButton } from "@/extension/game/GameButton";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
 import { WalletModule } from "@/module/wallet/WalletModule";
+import { files } from "@/platform/files";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { type GameServer, startServer } from "../../server";
 import { settle } from "../../server/settle";
@@ -21,8 +22,9 @@ afterEach(() => server.close());
 
 const tap = (button: GameButton): void => button.dispatchEvent(BtnEventType.OnTouchTap);
 
-/** Cuts the connection for as long as the player isn't asked. */
+/** Takes the network away for as long as the player isn't asked. */
 async function lose(): Promise<NetRecontentView["ui"]> {
+  const reads = vi.spyOn(files, "read").mockRejectedValue(new Error("no network"));
   server.world.faults.cut = { after: 0, times: Infinity };
   for (const session of server.sessions) session.close();
   await until(() => UIMgr.Ins.isOpenAndShowed("NetRecontentView"));
@@ -30,6 +32,7 @@ async function lose(): Promise<NetRecontentView["ui"]> {
   expect([ui.tipNode.active, ui.dialogNode.active]).toEqual([true, false]);
   await until(() => ui.dialogNode.active);
   server.world.faults.cut = undefined;
+  reads.mockRestore();
   return ui;
 }
 

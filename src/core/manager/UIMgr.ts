@@ -7,9 +7,11 @@ import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
+import { i18n } from "@/extension/language/i18n";
 import { UIAnimationScale, ViewAnimation } from "@/extension/view/animation/ViewAnimation";
 import { BaseUIMgr, fill } from "@/extension/view/BaseUIMgr";
 import { type ExclusiveGroup, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { PopMgr } from "../popMessage/PopMgr";
 import { BasePanel } from "../view/BasePanel";
 import { type BaseView, useCloser } from "../view/BaseView";
 import { ViewDarkMask } from "../view/ViewDarkMask";
@@ -268,10 +270,12 @@ export class UIMgr extends BaseUIMgr {
 
   /** A screen that can't show goes, rather than leave the player before its backdrop. */
   private giveUp(cache: ViewCache, error: unknown): void {
-    this.logError(`${cache.view.name}: ${cache.view.skinName}`, error);
-    if (this.views.get(cache.view.name) !== cache) return;
+    const { view, layer } = cache;
+    this.logError(`${view.name}: ${view.skinName}`, error);
+    if (this.views.get(view.name) !== cache) return;
     cache.state = State.Closing;
-    this.finishClose(cache);
+    this.finishClose(cache, true);
+    if (layer === UILayerType.View || layer === UILayerType.FullScreen) PopMgr.Ins.show(i18n("界面打开失败，请检查网络后重试"));
   }
 
   private show(cache: ViewCache, prefab?: Prefab): void {
@@ -327,13 +331,13 @@ export class UIMgr extends BaseUIMgr {
     }
   }
 
-  private finishClose(cache: ViewCache): void {
+  private finishClose(cache: ViewCache, failed = false): void {
     const { view, turn, box } = cache;
     const stood = view.isInit && view.root.parent === box;
     this.views.delete(view.name);
     this.drop(cache);
     if (stood && view.isPlayDefaultCloseSound) AudioMgr.Ins.playSound(AudioConfig.Close_View);
-    this.dispatchEvent(UIEventType.Close, view.name);
+    this.dispatchEvent(UIEventType.Close, view.name, failed);
     this.stackChanged();
     if (turn) this.openNext(turn.group);
   }

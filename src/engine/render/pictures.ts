@@ -1,7 +1,11 @@
 import { ImageSource, Rectangle, Texture as PixiTexture, type TextureSource } from "pixi.js";
 import { State } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
+import { patiently } from "@/platform/files";
 import type { SpriteFrame, Texture } from "../assets";
+
+/** Seconds between the tries of a picture: it is asked for once and stays away for good when it doesn't come. */
+const PAUSES = [1, 2, 4, 8, 16, 32];
 
 interface Picture {
   source?: TextureSource;
@@ -45,15 +49,20 @@ export const pictures = {
 
 function load(texture: Texture): Picture {
   const { url } = texture;
-  const image = new Image();
-  image.crossOrigin = "anonymous";
-  image.src = url;
   const picture: Picture = {
     frames: new Map(),
-    loading: image.decode().then(
-      () => void (picture.source = new ImageSource({ resource: image, alphaMode: "premultiply-alpha-on-upload", autoGenerateMipmaps: texture.mipmaps })),
+    loading: patiently(() => decode(url), PAUSES).then(
+      (resource) => void (picture.source = new ImageSource({ resource, alphaMode: "premultiply-alpha-on-upload", autoGenerateMipmaps: texture.mipmaps })),
       (error: unknown) => LogMgr.logError("picture", url, error),
     ),
   };
   return picture;
+}
+
+async function decode(url: string): Promise<HTMLImageElement> {
+  const image = new Image();
+  image.crossOrigin = "anonymous";
+  image.src = url;
+  await image.decode();
+  return image;
 }

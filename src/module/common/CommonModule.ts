@@ -180,7 +180,8 @@ export class CommonModule extends BaseModule {
     });
   }
 
-  private onViewClosed(_event: number, [name]: EventArgs): void {
+  private onViewClosed(_event: number, [name, failed]: EventArgs): void {
+    if (failed && name === menuStates[this.state]?.viewName) this.switchMainState(Module.Risk, true);
     if (name !== CommonRewardView.name) return;
     for (const { serverReward } of this.rewards.splice(0)) serverReward?.handleClientReward();
     this.dispatchEvent(CommonModuleEventType.CloseCommonRewardView);
