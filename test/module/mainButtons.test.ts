@@ -2,12 +2,15 @@ import { beforeEach, expect, test, vi } from "vitest";
 import "@/game";
 import { ActivityImgLO } from "@/config/activity";
 import { ConstLO } from "@/config/preload";
-import { UnlockLO } from "@/config/system";
+import { EntranceTimeLO, UnlockLO } from "@/config/system";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { ACTIVITY_ENTRANCE } from "@/core/constant/ClientEnum";
+import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { unlockPorts, UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { Node } from "@/engine/Node";
@@ -16,6 +19,7 @@ import { List } from "@/extension/basecore/List";
 import { resetAll } from "@/extension/basecore/state";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { PveEntranceConfig } from "@/module/entrance/PveEntranceConfig";
 import { HANDUP_BTN_GROUP_CONFIG } from "@/module/hangup/buttonGroups";
 import { HangUpButtons, MainButtonPrefabs } from "@/module/hangup/HangUpButtons";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
@@ -42,7 +46,7 @@ beforeEach(() => {
 
 function run(code: number, data: object, config?: unknown): void {
   ActivityModule.Ins.updateInfo({ code, config, endDt: now + 100 });
-  ActivityModule.Ins.updateData(code, data);
+  ActivityModule.Ins.setData(code, data);
 }
 
 test.each<[BTN_ID, code: number, shown: object, hidden: object, config?: unknown]>([
@@ -60,6 +64,22 @@ test.each<[BTN_ID, code: number, shown: object, hidden: object, config?: unknown
   expect(row.isOpenFunc()).toBe(true);
   now += 100;
   expect(row.isOpenFunc()).toBe(false);
+});
+
+test("no button and no card of a mode is a dead end", () => {
+  fillTable(EntranceTimeLO, [{ id: Module.AbyssMaze, timeConfig: "[[[0,0,0],[23,59,59],[1,2,3]]]" }]);
+  const answers = [vi.spyOn(UIMgr.Ins, "open").mockReturnValue({} as never), vi.spyOn(PopMgr.Ins, "show").mockReturnValue()];
+  ModuleMgr.Ins.enterGame();
+  const buttons = Object.values(MainBtnConfig.BTN_CONFIG).map((row) => [row.name, row.clickFunc] as const);
+  const cards = Object.values(PveEntranceConfig.ENTRANCE_CONFIG).map((mode) => [mode.playName, mode.clickFun] as const);
+  const answered = (tapped: () => void): boolean => {
+    for (const answer of answers) answer.mockClear();
+    tapped();
+    return answers.some((answer) => answer.mock.calls.length);
+  };
+  for (let day = 0; day < 7; day++, now += 86400) {
+    expect([...buttons, ...cards].filter(([, tapped]) => !answered(tapped)).map(([name]) => name)).toEqual([]);
+  }
 });
 
 test("the way to a new server shows while there is one without the player that has room", () => {

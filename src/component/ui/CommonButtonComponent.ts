@@ -1,9 +1,11 @@
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import type { Point } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import type { GameLabel } from "@/extension/game/GameLabel";
+import type { GameSpine } from "@/extension/game/GameSpine";
 import type { GameSprite } from "@/extension/game/GameSprite";
 
 const PICTURES: Record<BTN_COLOR, string> = {
@@ -27,6 +29,9 @@ const PICTURES: Record<BTN_COLOR, string> = {
 export interface ButtonData {
   icon?: string;
   text?: string;
+  /** A model that plays over the button. */
+  effect?: string;
+  effectOffset?: Point;
   clickFunc?: () => void;
 }
 
@@ -36,6 +41,7 @@ export class CommonButtonComponent extends GameButton {
   spriteBg: GameSprite | null = null;
   label: GameLabel | null = null;
   icon: GameSprite | null = null;
+  effect: GameSpine | null = null;
   protected data: ButtonData = {};
   private look = BTN_COLOR.NONE;
 
@@ -82,9 +88,14 @@ export class CommonButtonComponent extends GameButton {
   }
 
   updateWhenDataChanged(): void {
-    const { text, icon = "", clickFunc } = this.data;
+    const { text, icon = "", effect = "", effectOffset = { x: 0, y: 0 }, clickFunc } = this.data;
     if (text !== undefined) this.string = text;
     this.setIcon(icon);
+    if (this.effect) {
+      this.effect.source = effect;
+      this.effect.node.setPosition(effectOffset.x, effectOffset.y);
+      this.effect.play("effect", true);
+    }
     this.removeListener(BtnEventType.OnTouchTap, this.onTap, this);
     if (clickFunc) this.addListener(BtnEventType.OnTouchTap, this.onTap, this);
   }

@@ -3,6 +3,7 @@ import { i18n } from "@/extension/language/i18n";
 import { AbyssMazeGameStatus_AbyssMaze_Enum as Status } from "@/proxy/proto/AbyssMazeProto";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { hasScreen } from "../common/openScreen";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
 import { lockInfo, openMode, periodsOf, pveEntrance, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -35,7 +36,8 @@ pveEntrance({
   clickFun() {
     if (!periodsOf(Module.AbyssMaze).some(([, , days]) => days.includes(weekday()))) return PopMgr.Ins.show(i18n("暂未开启"));
     const status = MineClearanceModule.Ins.getModuleData()?.status;
-    if (status === Status.Zero) openMode("MinePreView");
-    else if (status === Status.Gaming || status === Status.End) openMode("MineClearanceView");
+    if (status === Status.Gaming || status === Status.End) openMode("MineClearanceView");
+    // A maze that is still to come says so.
+    else if (status === Status.Zero || !hasScreen("MinePreView")) openMode("MinePreView");
   },
 });

@@ -1,11 +1,14 @@
-import { BaseModule } from "@/core/manager/BaseModule";
-import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { ins } from "@/extension/basecore/state";
 import { ConstLO } from "@/config/preload";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { DAY, serverWeekday, startOfServerDay } from "@/core/manager/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { secondsOfDay, type TimeOfDay } from "@/core/manager/WeeklySchedule";
 import { Json } from "@/extension/basecore/Json";
+import { ins } from "@/extension/basecore/state";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { openMode } from "../entrance/PveEntranceConfig";
 
 export enum TournamentStageType {
   signUpStage = 0,
@@ -24,6 +27,8 @@ export enum TournamentStageTimeType {
 }
 
 const WEEK = 7 * DAY;
+
+const jumpToTournamentView = (): void => openMode("TournamentEntranceView");
 
 /** The weekly clearing race across servers. */
 @MVCRegister
@@ -67,7 +72,12 @@ export class TournamentModule extends BaseModule {
     return time && Number.isFinite(time) ? new Date(time * 1000) : undefined;
   }
 
+  override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Module.HangUpCompetition, jumpToTournamentView);
+  }
+
   override onExitGame(): void {
+    JumpMgr.Ins.remoModuleJumpConfig(Module.HangUpCompetition, jumpToTournamentView);
     this.challengeInfo = this.info = undefined;
   }
 }

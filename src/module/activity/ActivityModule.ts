@@ -1,20 +1,24 @@
 import { ActivityImgLO, ActivityLangLO } from "@/config/activity";
-import type { ACTIVITY_ENTRANCE } from "@/core/constant/ClientEnum";
+import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { jumpPorts } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { DAY, startOfServerDay } from "@/core/manager/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { openScreen } from "../common/openScreen";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import { addEntranceButtons, updateActivityButtons } from "./runtimeButtons";
 
 export enum ActivityModuleEventType {
-  INFO_UPDATE,
-  DATA_UPDATE,
+  INFO_UPDATE = 0,
+  DATA_UPDATE = 2,
 }
 
 /** An activity that the server runs. Its settings, like the player's data, have a shape of their own in each activity. */
@@ -28,6 +32,13 @@ export interface ActivityInfo {
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type ActivityData = any;
 
+/** The red dots that stand for several. */
+const dots: readonly [parent: number, children: readonly number[]][] = [
+  [NoticeType.Limit_Activities, [Entrance.CYCLE, Entrance.HEFU].map(NoticeType.makeActivityEntranceType)],
+  [NoticeType.RefluxAct, [NoticeType.makeActivityEntranceType(Entrance.REFLUXACT)]],
+  [NoticeType.COMMUNITY_WELFARE_ENTRANCE, [NoticeType.COMMUNITY_WELFARE_SIGN, NoticeType.COMMUNITY_WELFARE_TASK]],
+];
+
 /** The activities that run for a time. */
 @MVCRegister
 export class ActivityModule extends BaseModule {
@@ -35,9 +46,6 @@ export class ActivityModule extends BaseModule {
     return ins(ActivityModule);
   }
 
-  /** The cards that spare the player the ads. */
-  hasMonthCardAD = false;
-  hasADCard = false;
   private readonly infos = new Map<number, ActivityInfo>();
   private readonly datas = new Map<number, ActivityData>();
 
@@ -46,7 +54,7 @@ export class ActivityModule extends BaseModule {
     this.dispatchEvent(ActivityModuleEventType.INFO_UPDATE, info.code);
   }
 
-  updateData(code: number, data: ActivityData): void {
+  setData(code: number, data: ActivityData): void {
     this.datas.set(code, data);
     updateActivityButtons(code);
     this.dispatchEvent(ActivityModuleEventType.DATA_UPDATE, code);
@@ -70,13 +78,13 @@ export class ActivityModule extends BaseModule {
   }
 
   /** The open activities of an entrance, as it shows them. */
-  getActivityImgByEntrance(entrance: ACTIVITY_ENTRANCE): ActivityImgLO[] {
+  getActivityImgByEntrance(entrance: Entrance): ActivityImgLO[] {
     const records = [...this.infos.keys()].filter((code) => this.isOpen(code)).map((code) => ActivityImgLO.get(code));
     return records.filter((record) => record?.entrance === entrance) as ActivityImgLO[];
   }
 
   /** An entrance stands until its last activity ends. */
-  getEntranceEndDt(entrance: ACTIVITY_ENTRANCE): number {
+  getEntranceEndDt(entrance: Entrance): number {
     return Math.max(0, ...this.getActivityImgByEntrance(entrance).map(({ id }) => this.getActivityEndDt(id)));
   }
 
@@ -90,18 +98,32 @@ export class ActivityModule extends BaseModule {
     else PopMgr.Ins.show(i18n("活动未开启"));
   }
 
+  /** A month card may spare the player the ads, until the midnight after its last day. */
+  hasMonthCardAD(): boolean {
+    const { config } = this.getInfo(Act.MonthCard) ?? {};
+    const buyDt: number | undefined = this.getData(Act.MonthCard)?.buyDt;
+    return config?.[6] === 1 && !!buyDt && TimerManager.Ins.getServerTime() <= startOfServerDay(buyDt) + DAY * config[1];
+  }
+
+  /** A card that spares them for good. */
+  hasADCard(): boolean {
+    return !!this.getData(Act.WholeLifeCard2092)?.isBuy;
+  }
+
   /** Promotions of an entrance or an activity. There are none yet. */
   showEntranceView(_of: number, _constant: string, _asActivity: boolean, _view: string): void {}
 
   override onEnterGame(): void {
+    for (const [parent, children] of dots) NoticeMgr.Ins.setChildType(parent, children);
     addEntranceButtons();
   }
 
   override onExitGame(): void {
+    for (const [parent] of dots) NoticeMgr.Ins.removeCB(parent);
     this.infos.clear();
     this.datas.clear();
   }
 }
 
 jumpPorts.openActivity.fill((code) => ActivityModule.Ins.openViewByCode(code));
-sdkPorts.adFree.fill(() => ActivityModule.Ins.hasMonthCardAD || ActivityModule.Ins.hasADCard);
+sdkPorts.adFree.fill(() => ActivityModule.Ins.hasMonthCardAD() || ActivityModule.Ins.hasADCard());

@@ -39,11 +39,10 @@ export function addEntranceButtons(): void {
   }
 }
 
-/** An activity's own buttons, which come and change with the player's data. */
+/** The buttons of an activity come and change with the player's data. */
 export function updateActivityButtons(code: number): void {
   if (code === Act.NewRole) addNewRoleGifts();
   else if (code === Act.CommonTaskGift || code === ActCodeEnum.Act7044) addTaskGifts(code);
-  else return;
   HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.updateActBtn);
 }
 

@@ -1,6 +1,11 @@
 import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { openMode } from "../entrance/PveEntranceConfig";
+
+const jumpToCanyonView = (): void => openMode("CanyonMainView");
 
 /** The defence of the canyon. */
 @MVCRegister
@@ -11,7 +16,12 @@ export class CanyonModule extends BaseModule {
 
   stageInfo: { stageId?: number } | undefined;
 
+  override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Module.Canyon, jumpToCanyonView);
+  }
+
   override onExitGame(): void {
+    JumpMgr.Ins.remoModuleJumpConfig(Module.Canyon, jumpToCanyonView);
     this.stageInfo = undefined;
   }
 }

@@ -1,5 +1,7 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { ins } from "@/extension/basecore/state";
 
 /** The climb of the tower of glory. */
@@ -12,7 +14,15 @@ export class ChampionModule extends BaseModule {
   /** The floor that the player fights for next. */
   championInfo: { id: number } | undefined;
 
+  /** The report tells the floor that was passed, so it comes first. */
+  updateInfo(info: { id: number }): void {
+    if (info.id !== (this.championInfo?.id ?? 0)) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Tower);
+    this.championInfo = info;
+  }
+
   override onExitGame(): void {
     this.championInfo = undefined;
   }
 }
+
+recordPorts.towerFloor.fill(() => ChampionModule.Ins.championInfo?.id ?? 0);

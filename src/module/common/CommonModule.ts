@@ -30,6 +30,9 @@ import { GMModule } from "../gm/GMModule";
 import { GuideModule } from "../guide/GuideModule";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { installClient } from "../login/BackGroundView";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { QualifyingModule } from "../qualifying/QualifyingModule";
 import { CommonRewardView } from "./CommonRewardView";
 import { CommonTipsDialog, type CommonTipsData } from "./CommonTipsDialog";
 import { menuStates } from "./states/menuStates";
@@ -44,7 +47,7 @@ export enum CommonModuleEventType {
   ItemAccessJump,
   BeforeRestart,
   SwitchMainViewSubView,
-  /** Features that unlock by these kinds may have opened. */
+  /** With the kinds of unlock whose features may have opened. */
   UnlockTypeUpdate,
   OnClickBattleStatisticItem,
   BlockTouchEvent,
@@ -80,11 +83,15 @@ export class CommonModule extends BaseModule {
   }
 
   override onEnterGame(): void {
+    const { ArenaMain, Champion, trailBossEntry, DailyFortress, Qualifying, Tournament } = NoticeType;
+    NoticeMgr.Ins.setChildType(NoticeType.CampaignMenu, [ArenaMain, Champion, trailBossEntry, DailyFortress, Tournament]);
+    if (QualifyingModule.Ins.isShowEntrance) NoticeMgr.Ins.setChildType(NoticeType.CampaignMenu, Qualifying);
     this.switchMainState(Module.Risk, true);
     this.stopWatching = [App.Ins.on("hide", () => this._onLoseFocus()), App.Ins.on("show", () => this._onGetFocus())];
   }
 
   override onExitGame(): void {
+    NoticeMgr.Ins.removeCB(NoticeType.CampaignMenu);
     for (const stop of this.stopWatching.splice(0)) stop();
     this.loseFocusDt = 0;
     this.rewards = [];
@@ -121,6 +128,11 @@ export class CommonModule extends BaseModule {
     this.state = id;
     next.open();
     this.dispatchEvent(CommonModuleEventType.SwitchMainViewSubView);
+  }
+
+  /** Features that open by these kinds of unlock may have opened. */
+  updateWaitShowModuleByType(kinds: readonly UnlockType[]): void {
+    this.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, kinds);
   }
 
   get isFriendZoneOpen(): boolean {
@@ -193,5 +205,5 @@ entityPorts.showLack.fill(({ name }) => PopMgr.Ins.show(i18n`${name}不足`));
 entityPorts.showDetails.fill(({ name, desc }, target) => TooltipMgr.Ins.show({ title: name, text: desc, target }));
 installClient.fill(() => CommonModule.Ins.H5CallExeInstall());
 gamePorts.beforeRestart.fill(() => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BeforeRestart));
-gamePorts.recheckAnnouncements.fill((kinds: readonly UnlockType[]) => CommonModule.Ins.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, kinds));
+gamePorts.recheckAnnouncements.fill((kinds) => CommonModule.Ins.updateWaitShowModuleByType(kinds));
 sdkPorts.toIdleHub.fill(() => CommonModule.Ins.switchMainState(Module.Risk, true));

@@ -35,11 +35,11 @@ export class MainToolsButton {
   }
 
   updateIcon(): void {
-    const { icon, iconFunc, label, labelFunc, iconScale = 1, clickFunc } = this._data;
+    const { icon, iconFunc, label, labelFunc, iconScale = 1, effect, effectOffset, clickFunc } = this._data;
     if (this._btn) {
-      this._btn.setData({ icon: iconFunc?.() ?? icon, text: labelFunc?.() ?? i18n(label ?? ""), clickFunc });
+      this._btn.setData({ icon: iconFunc?.() ?? icon, text: labelFunc?.() ?? i18n(label ?? ""), effect, effectOffset, clickFunc });
       this._btn.icon!.node.scale = iconScale;
-      this._btn.label!.node.active = !!(label ?? labelFunc);
+      this._btn.label!.node.active = !!(label || labelFunc);
     }
     const left = this._data.timerFunc?.() ?? 0;
     if (left > 0) {

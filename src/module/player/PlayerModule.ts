@@ -23,6 +23,7 @@ import type {
 } from "@/proxy/proto/PlayerInfoProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { SettingModule } from "../setting/SettingModule";
+import { SummonerModule } from "../summoner/SummonerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
 /** Another player's record with the second of its arrival, and the second of the last request for it. */
@@ -252,6 +253,11 @@ export class PlayerModule extends BaseModule {
     this.dispatchEvent(PlayerModuleEventType.QuestionnaireIdsUpdate);
   }
 
+  /** The version that a reward waits for; 0 for none. */
+  get verUpgradeInfoVersion(): number {
+    return this.verUpgradeInfo.version;
+  }
+
   updateVerUpgradeInfo(info: VerUpgradeInfo): void {
     this.verUpgradeInfo = info;
     this.dispatchEvent(PlayerModuleEventType.VerUpgradeInfo);
@@ -270,7 +276,7 @@ recordPorts.vipLevel.fill(() => PlayerModule.Ins.playerVip?.vipLevel ?? 0);
 gamePorts.reportRetained.fill(() => NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.NdRetained));
 sdkPorts.player.fill(() => {
   const { playerId = 0, name = "", level = 0 } = PlayerModule.Ins.playerInfo ?? {};
-  return playerId ? { playerId, name, level } : undefined;
+  return playerId ? { playerId, name, level: SummonerModule.Ins.info?.level || level } : undefined;
 });
 sdkPorts.avatarUpload.fill((status) => void (PlayerModule.Ins.uploadPhotoStatus = status));
 sdkPorts.phoneBound.fill(() => {

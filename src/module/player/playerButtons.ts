@@ -60,8 +60,8 @@ mainButton(BTN_ID.VerUpdateEnter, {
   label: "版本更新",
   buttonType: BUTTON_TYPE.ICON_WITH_TIME,
   isOpenFunc() {
-    const { version } = PlayerModule.Ins.verUpgradeInfo;
-    return version > 0 && Number(AgentConfig.Ins.numR) <= version;
+    const { verUpgradeInfoVersion } = PlayerModule.Ins;
+    return verUpgradeInfoVersion > 0 && Number(AgentConfig.Ins.numR) <= verUpgradeInfoVersion;
   },
   clickFunc: () => openScreen("VerUpgradeDescView"),
 });

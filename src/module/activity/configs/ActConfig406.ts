@@ -1,0 +1,14 @@
+import { recordPorts } from "@/core/nodeRecord/recordEvents";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActivityModule } from "../ActivityModule";
+
+/** The offer to install the client. */
+export class ActConfig406 {
+  /** The idle sections from and to which it stands. */
+  static readonly KRH5GuideInstallControl = [16, 500] as const;
+}
+
+recordPorts.offerInstall.fill((section) => {
+  const { Ins } = ActivityModule;
+  if (section === ActConfig406.KRH5GuideInstallControl[0] && Ins.isOpen(Act.GameCommunityTask2)) Ins.openViewByCode(Act.GameCommunityTask2);
+});
