@@ -12,6 +12,8 @@ export const NodeEvent = {
   /** The node was scaled or turned. */
   FormChanged: "form-changed",
   ChildrenChanged: "children-changed",
+  /** A component that draws, which is given, starts to run on the node or below it. */
+  DrawableShown: "drawable-shown",
   TouchStart: "touch-start",
   TouchMove: "touch-move",
   /** The finger left the canvas over the node. */

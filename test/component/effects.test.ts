@@ -7,6 +7,7 @@ import { Drawable } from "@/engine/components/Drawable";
 import { copy } from "@/engine/copy";
 import { Material } from "@/engine/Material";
 import type { Node } from "@/engine/Node";
+import { Prefab } from "@/engine/Prefab";
 import { BlackEffect } from "@/extension/components/BlackEffect";
 import { GrayEffect } from "@/extension/components/GrayEffect";
 import type { MaterialEffect } from "@/extension/components/MaterialEffect";
@@ -53,6 +54,9 @@ test("grey covers a whole subtree, and under it what was there before stays", as
   expect(look(copy(scene.children[0]!))).toBeNull();
   scene.getComponent(GrayEffect)!.enabled = false;
   expect(looks()).toEqual(["2d-black-sprite", "2d-black-sprite", "black-spine"]);
+  const later = new Prefab({ children: { star: { Sprite: {} } } }).instantiate("later");
+  scene.find("name")!.addChild(later);
+  expect(look(later.children[0]!)?.effect).toBe("2d-black-sprite");
 });
 
 const star = new SpriteFrame(new Texture("", 20, 10));

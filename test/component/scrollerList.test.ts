@@ -61,6 +61,17 @@ test("of 1,000 entries those in view have items, a few made a frame, which serve
   expect(items.size).toBe(5);
 });
 
+test("a refresh reaches the items there are while others have yet to be made before them", () => {
+  const list = open({ ScrollerListComponent: { onceCreateCount: 1 } });
+  list.dataProvider = names(20);
+  list.scrollToIndex(5);
+  step();
+  list.scrollToIndex(3);
+  list.replaceAll(names(20, "new"));
+  for (let i = 0; i < 4; i++) step();
+  expect(seen(list)).toEqual(["new3", "new4", "new5", "new6"]);
+});
+
 test("a refresh stays where the list is, a new fill begins at its start, and what is out of view is shown when it comes", () => {
   const empty = { active: true };
   const list = open();
@@ -204,6 +215,11 @@ test("a list can rest only at its entries, keep a chosen one in view, and draw t
   expect([rest()[0], button.index, [...list.selected]]).toEqual([1600, 17, [17]]);
   button.setIndex(2);
   expect([rest()[0], list.selected.has(2)]).toEqual([200, true]);
+  list.scrollerView.scrollToTop();
+  tap(list.getItemByIndex(2)!);
+  expect(rest()[0]).toBe(200);
+  list.getItemByIndex(4)!.emit(ListEvent.ListItemTouched, 4, true);
+  expect(list.selected.has(4)).toBe(true);
 });
 
 test("what a plain scroll view holds out of its area isn't drawn", () => {

@@ -36,11 +36,6 @@ export class CustomScissorEffect extends MaterialEffect {
     super.onEnable();
   }
 
-  override onDisable(): void {
-    this.node.off(NodeEvent.FormChanged, this.changed, this);
-    super.onDisable();
-  }
-
   protected override parameters(): Record<string, MaterialValue> {
     const { width, height, scale } = this.node;
     const part = (length: number): number => length / height / scale;

@@ -1,6 +1,6 @@
 import { Component, watched } from "../Component";
 import type { Material } from "../Material";
-import { Dirty } from "../Node";
+import { Dirty, type Node, NodeEvent } from "../Node";
 
 /** A component that the renderer draws on its node. A node has one at most. */
 export abstract class Drawable extends Component {
@@ -38,6 +38,7 @@ export abstract class Drawable extends Component {
 
   override onEnable(): void {
     this.redraw();
+    for (let node: Node | null = this.node; node; node = node.parent) node.emit(NodeEvent.DrawableShown, this);
   }
 
   override onDisable(): void {

@@ -1,4 +1,3 @@
-import { Drawable } from "@/engine/components/Drawable";
 import type { MaterialValue } from "@/engine/Material";
 import { RefClass } from "../basecore/ClassUtils";
 import { Mathf } from "../utils/Mathf";
@@ -9,6 +8,7 @@ import { MaterialEffect } from "./MaterialEffect";
 export class BlackEffect extends MaterialEffect {
   protected readonly paths = ["resources/materials/2d-black-sprite", "resources/materials/black-spine"] as const;
   protected override readonly failure = "加载压黑材质失败";
+  protected override readonly isDeep = true;
   private factor = 0.4;
 
   /** How much, from 0 to 1. */
@@ -19,10 +19,6 @@ export class BlackEffect extends MaterialEffect {
   set blackFactor(value: number) {
     this.factor = Mathf.clamp(value, 0, 1);
     this.changed();
-  }
-
-  protected override drawables(): Drawable[] {
-    return this.node.getComponentsInChildren(Drawable);
   }
 
   protected override parameters(): Record<string, MaterialValue> {

@@ -1,4 +1,3 @@
-import { Drawable } from "@/engine/components/Drawable";
 import { RefClass } from "../basecore/ClassUtils";
 import { MaterialEffect } from "./MaterialEffect";
 
@@ -6,8 +5,5 @@ import { MaterialEffect } from "./MaterialEffect";
 @RefClass
 export class GrayEffect extends MaterialEffect {
   protected readonly paths = ["resources/materials/2d-gray-sprite", "resources/materials/gray-spine"] as const;
-
-  protected override drawables(): Drawable[] {
-    return this.node.getComponentsInChildren(Drawable);
-  }
+  protected override readonly isDeep = true;
 }

@@ -11,18 +11,21 @@ export abstract class MaterialEffect extends Component {
   protected abstract readonly paths: readonly [string, string?];
   /** Begins the log line of a failed load, which is silent without it. */
   protected readonly failure: string = "";
+  /** Covers all below its node too, also what comes later. */
+  protected readonly isDeep: boolean = false;
   #loadId = 0;
   #materials: readonly Material[] = [];
   private readonly worn = new Map<Drawable, Material>();
 
   override onEnable(): void {
     this.node.on(NodeEvent.SizeChanged, this.changed, this);
+    if (this.isDeep) this.node.on(NodeEvent.DrawableShown, this.cover, this);
     if (this.#materials.length) this.apply();
     else this.#loadId = ResourceManager.sInstance.loadList(this.paths as readonly string[], Material, this._matLoadComplete.bind(this));
   }
 
   override onDisable(): void {
-    this.node.off(NodeEvent.SizeChanged, this.changed, this);
+    this.node.offOwner(this);
     ResourceManager.sInstance.stopLoad(this.#loadId);
     this.apply();
   }
@@ -50,11 +53,6 @@ export abstract class MaterialEffect extends Component {
     return this.worn.size > 0;
   }
 
-  /** What it is to draw. */
-  protected drawables(): Drawable[] {
-    return this.node.getComponents(Drawable);
-  }
-
   /** Whether it has all that it needs. */
   protected ready(): boolean {
     return true;
@@ -66,12 +64,20 @@ export abstract class MaterialEffect extends Component {
 
   /** Puts the material on or takes it off, as things stand. */
   protected apply(): void {
-    for (const [drawable, material] of this.worn) drawable.takeOff(material);
-    this.worn.clear();
     const [plain, skeletal = plain] = this.#materials;
-    if (!plain || !this.enabledInHierarchy || !this.ready()) return;
-    for (const drawable of this.drawables()) this.worn.set(drawable, (drawable instanceof Skeleton ? skeletal! : plain).variant());
+    const isWanted = plain && this.enabledInHierarchy && this.ready();
+    const bare = new Set(isWanted ? this.node[this.isDeep ? "getComponentsInChildren" : "getComponents"](Drawable) : []);
+    for (const [drawable, material] of this.worn) {
+      if (bare.delete(drawable)) continue;
+      drawable.takeOff(material);
+      this.worn.delete(drawable);
+    }
+    for (const drawable of bare) this.worn.set(drawable, (drawable instanceof Skeleton ? skeletal! : plain!).variant());
     this.changed();
-    for (const [drawable, material] of this.worn) drawable.putOn(material);
+    for (const drawable of bare) drawable.putOn(this.worn.get(drawable)!);
+  }
+
+  private cover(drawable: Drawable): void {
+    if (!this.worn.has(drawable)) this.apply();
   }
 }

@@ -185,8 +185,13 @@ export class GameSpine extends Skeleton {
       });
       this._loadIdList.add(id);
     };
-    if (skeleton.includes(".json")) start(skeleton, JsonAsset, "json");
-    else if (skeleton.includes(".skel")) start(skeleton, BytesAsset, "skel");
+    if (skeleton.includes(".json")) {
+      this.log(`加载json${skeleton}`);
+      start(skeleton, JsonAsset, "json");
+    } else if (skeleton.includes(".skel")) {
+      this.log(`加载二进制${skeleton}`);
+      start(skeleton, BytesAsset, "skel");
+    }
     start(atlas, TextAsset, "atlas");
   }
 

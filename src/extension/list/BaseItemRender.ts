@@ -26,7 +26,7 @@ export class BaseItemRender<Data = unknown> {
 
   init(root: Node): void {
     this._root = root;
-    this._resBase ??= new ResBase(root);
+    this._resBase = new ResBase(root);
     if (this._parent) this.parent = this._parent;
     this.x = this._x;
     this.y = this._y;

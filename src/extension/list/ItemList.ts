@@ -15,9 +15,14 @@ export enum ItemListEvent {
 /** Gives a list its part of the frame. */
 class ItemListFrame extends Component {
   pass = (): void => {};
+  template: Node | undefined;
 
   override arrange(): void {
     this.pass();
+  }
+
+  override onDestroy(): void {
+    this.template?.destroy();
   }
 }
 
@@ -44,7 +49,7 @@ export class ItemList<R extends BaseItemRender = BaseItemRender> extends Listene
     this.layout.updateLayout({ scrollerView, content, itemWidth, itemHeight, itemAnchorX, itemAnchorY });
     const { node } = scrollerView;
     this.frame = node.addComponent(ItemListFrame);
-    this.frame.pass = () => this.pass();
+    Object.assign(this.frame, { template, pass: () => this.pass() });
     node.on(ScrollEvent.Scrolling, this.follow, this);
     node.on(ScrollEvent.Ended, () => this.dispatchEvent(ItemListEvent.ScrollEnd), this);
   }

@@ -11,6 +11,7 @@ import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import type { MathLabel } from "@/extension/game/MathLabel";
+import type { IPoolInstance } from "@/extension/pool/PoolMgr";
 import type { IEntityData } from "@/module/common/entites/BaseEntityDataLoader";
 import type { BaseItemRenderData } from "@/module/common/entites/BaseItemRenderData";
 import { EntityActionType } from "@/module/common/entites/EntityActionType";
@@ -28,7 +29,7 @@ const RUNE_Y = -35;
 
 /** The cell that shows an entity of any kind; how it looks is its loader's to say. Without one it is empty. */
 @RefClass
-export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | null> {
+export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | null> implements IPoolInstance {
   readonly renderOrders = RENDER_ORDERS;
   icon: GameSprite | null = null;
   frame: GameSprite | null = null;
@@ -141,6 +142,14 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
 
   reset(): void {
     this.loader = null;
+  }
+
+  impl(): void {
+    this._update();
+  }
+
+  recover(): void {
+    this.reset();
   }
 
   override onEnable(): void {

@@ -40,7 +40,9 @@ export class PlayerVSAvatar extends bind(BaseComponent<BaseInfo_GameDef_S2C>, {
     if (button) this.listen(button, BtnEventType.OnTouchTap, () => JumpMgr.Ins.jumpTo("OtherPlayerInfoPanel", { playerId: this.data.playerId }));
   }
 
-  override setData({ avatar, name = "", level = 1, fightCap = 0 }: BaseInfo_GameDef_S2C): void {
+  override setData(player: BaseInfo_GameDef_S2C): void {
+    super.setData(player);
+    const { avatar, name = "", level = 1, fightCap = 0 } = player;
     const { img_icon, lb_name, lb_level, lb_fightcap } = this.ui;
     img_icon.source = avatarPath(avatar);
     lb_name.string = name;

@@ -60,7 +60,8 @@ export class ListItemRenderComponent<Data = any> extends BaseComponent<Data> {
     this.followTouches();
   }
 
-  override setData(_data: Data): void {
+  override setData(data: Data): void {
+    super.setData(data);
     this.dataChanged();
   }
 

@@ -13,12 +13,15 @@ export class SLCHelperButton extends SLCHelperBase {
   }
 
   override onEnable(): void {
-    this.undo(this.list.addItemTouchEvent((_, index) => this.setIndex(index)));
+    this.undo(this.list.addItemTouchEvent((_, index) => this.choose(index)));
   }
 
   /** Takes effect in the next frame. */
   setIndex(index: number): void {
-    if (index === this.chosen) return;
+    if (index !== this.chosen) this.choose(index);
+  }
+
+  private choose(index: number): void {
     this.chosen = index;
     this.scheduleOnce(this.apply);
   }

@@ -261,11 +261,14 @@ export class ScrollerListComponent extends ItemsComponent {
       tool.finishAnimation(item);
       spare.push(item);
     }
-    let index = begin;
-    for (; index < end; index++) {
+    let missing = false;
+    for (let index = begin; index < end; index++) {
       const known = used.get(index);
       const item = known ?? spare.pop() ?? this.nextItem();
-      if (!item) break;
+      if (!item) {
+        missing = true;
+        continue;
+      }
       if (!known || moved) {
         tool.finishAnimation(item);
         const { x, y } = tool.getItemPosition(index);
@@ -282,7 +285,7 @@ export class ScrollerListComponent extends ItemsComponent {
     for (const item of spare) this.recycleItem(item);
     this._beginShowIndex = begin;
     this._endShowIndex = end;
-    if (index === end) this.entering = false;
+    this.entering &&= missing;
     this.dispatchEvent(ListEvent.ShowNodeUpdateFinish);
   }
 
