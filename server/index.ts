@@ -40,7 +40,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
   const world = new World(file);
   const sessions = new Set<Session>();
   const answer: RequestListener = (request, response) => {
-    const { pathname, searchParams } = new URL(request.url!, "http://localhost");
+    const { pathname, searchParams } = new URL(`http://localhost${request.url}`);
     const json = (answer: unknown): void => {
       response.writeHead(answer === undefined ? 400 : 200, { "content-type": "application/json", "access-control-allow-origin": "*" });
       response.end(JSON.stringify(answer ?? {}));

@@ -19,7 +19,7 @@ export const staticPages =
   (folder: string): RequestListener =>
   async (request, response) => {
     try {
-      const { pathname } = new URL(request.url!, "http://localhost");
+      const { pathname } = new URL(`http://localhost${request.url}`);
       const file = join(folder, normalize(decodeURIComponent(pathname === "/" ? "/index.html" : pathname)));
       const bytes = await readFile(file);
       response.writeHead(200, { "content-type": TYPES[extname(file)] ?? "application/octet-stream", "content-security-policy": POLICY }).end(bytes);
