@@ -23,8 +23,9 @@ const WELCOME = "登录成功，欢迎回来";
 const BONE = 30000001;
 
 /**
- * Players log in one after another in the same page, new ones and known ones. For each third one the network fails at some
- * step: it damages an answer, or loses them, once or until the player is told. All reach the game, and hold what is theirs.
+ * Players log in one after another in the same page: new ones, known ones, and some who switch the account first. For each
+ * third one the network fails at some step: it damages an answer, or loses them, once or until the player is told. All reach
+ * the game, and hold what is theirs.
  */
 export default async function logins(random: Random, rounds: number): Promise<void> {
   const server = await startServer();
@@ -48,7 +49,7 @@ export default async function logins(random: Random, rounds: number): Promise<vo
     await null; // The restart waits for the running frame.
     LogMgr.sink = (level, values) => level === "error" && errors.push(values);
 
-    await play(world).catch((error: Error) => {
+    await play(world, random.int(4) ? undefined : random.pick(known)).catch((error: Error) => {
       throw new Error(`login ${i} with ${fault}: ${error.message}`);
     });
     if (errors.length && i % 3) throw new Error(`login ${i}: ${inspect(errors)}`);
@@ -63,11 +64,15 @@ export default async function logins(random: Random, rounds: number): Promise<vo
 }
 
 /** Presses what there is to press until the player stands on the main screen. The network works again once they are told that it doesn't. */
-async function play({ faults }: World): Promise<void> {
+async function play({ faults }: World, other?: string): Promise<void> {
   await until(() => {
     PopMgr.Ins.show = (text) => void (text !== WELCOME && (faults.cut = undefined));
     if (LoginMgr.Ins.loginStageType === LoginStageType.ServerAway) faults.cut = undefined;
-    if (canStart(LoginStageType.DoLoginSucc, LoginStageType.StartLoginFaild)) pressStart();
+    if (canStart(LoginStageType.DoLoginSucc, LoginStageType.StartLoginFaild)) {
+      if (other) AgentMgr.Ins.login(other);
+      else pressStart();
+      other = undefined;
+    }
     return isInGame();
   });
   faults.cut = undefined;
