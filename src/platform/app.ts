@@ -28,6 +28,11 @@ export class App {
     for (const handler of this.handlers.get(event) ?? []) handler();
   }
 
+  /** A short buzz, where the device has one. */
+  vibrate(): void {
+    globalThis.navigator?.vibrate?.(15);
+  }
+
   dispose(): void {
     globalThis.document?.removeEventListener("visibilitychange", this.onVisibility);
   }

@@ -54,7 +54,8 @@ export class HangUpView extends bind(BaseView, elements) {
     this.listen(HangUpModule.Ins, HangUpModuleEventType.updateActBtn, () => this.buttons.updateFolding());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showSection);
     for (const event of [ActivityModuleEventType.INFO_UPDATE, ActivityModuleEventType.DATA_UPDATE]) this.listen(ActivityModule.Ins, event, () => this.buttons.updateActivities());
-    for (const event of [PlayerModuleEventType.PlayerInfoUpdate, PlayerModuleEventType.VerUpgradeInfo]) this.listen(PlayerModule.Ins, event, () => this.updateView());
+    const { PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate } = PlayerModuleEventType;
+    for (const event of [PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate]) this.listen(PlayerModule.Ins, event, () => this.updateView());
     for (const event of [PlayerModuleEventType.PlayerFightUpdate, PlayerModuleEventType.LevelUp]) this.listen(PlayerModule.Ins, event, this.showPlayer);
   }
 

@@ -56,6 +56,7 @@ export const NoticeType = {
   Fishing_Entrance: getId("Fishing_Entrance"),
   ACT_407_ENTRANCE: getId("ACT_407_ENTRANCE"),
   ACT_1407_ENTRANCE: getId("ACT_1407_ENTRANCE"),
+  PlayerFrame: getId("PlayerFrame"),
   Questionnaire: getId("Questionnaire"),
   PVPEntranceRed: getId("PVPGuessRed"),
   EndlessTowerEntrance: getId("EndlessTowerEntrance"),

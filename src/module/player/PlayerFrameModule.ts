@@ -1,11 +1,16 @@
+import { SummonerFrameLO } from "@/config/summoner";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { Json } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { FrameInfo_Frame_S2C, GetFrameInfoR_Frame_S2C } from "@/proxy/proto/FrameProto";
 import { FrameProxy } from "@/proxy/proxy/FrameProxy";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
 /** The avatar frames that the player owns. */
@@ -24,9 +29,11 @@ export class PlayerFrameModule extends BaseModule {
   override onEnterGame(): void {
     this.frames.clear();
     FrameProxy.Ins.GetFrameInfoRequest();
+    NoticeMgr.Ins.registerCB(NoticeType.PlayerFrame, this.frameCanActRedPoint, this);
   }
 
   override onExitGame(): void {
+    NoticeMgr.Ins.removeCB(NoticeType.PlayerFrame);
     this.frames.clear();
   }
 
@@ -36,6 +43,7 @@ export class PlayerFrameModule extends BaseModule {
 
   frameDataBack({ frameList }: GetFrameInfoR_Frame_S2C): void {
     for (const frame of frameList ?? []) this.store(frame);
+    NoticeMgr.Ins.updateNotice(NoticeType.PlayerFrame);
   }
 
   /** Replaces all frames. */
@@ -43,11 +51,19 @@ export class PlayerFrameModule extends BaseModule {
     this.frames.clear();
     for (const frame of frames) this.store(frame);
     this.dispatchEvent(PlayerModuleEventType.framePass);
+    NoticeMgr.Ins.updateNotice(NoticeType.PlayerFrame);
   }
 
   updateFrameReward(frame: FrameInfo_Frame_S2C): void {
     this.store(frame);
     this.dispatchEvent(PlayerModuleEventType.frameAct, frame.frameId);
+    NoticeMgr.Ins.updateNotice(NoticeType.PlayerFrame);
+  }
+
+  /** The player can pay for a frame that they don't own. */
+  frameCanActRedPoint(): boolean {
+    const rows = SummonerFrameLO.store.getValues().getArray();
+    return rows.some(({ code, costs }) => !this.frames.has(code) && EntityDataLoader.Ins.checkEnough(Json.parse(costs) ?? []));
   }
 
   private store(frame: FrameInfo_Frame_S2C): void {

@@ -1,6 +1,6 @@
 import { PlayerLevelUpgradeLO } from "@/config/player";
 import { BaseModule } from "@/core/manager/BaseModule";
-import { UploadAvatarStatus } from "@/core/constant/ClientEnum";
+import { PerformType, UploadAvatarStatus } from "@/core/constant/ClientEnum";
 import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
@@ -22,6 +22,8 @@ import type {
   PublicPlayerInfo_PlayerInfo_S2C,
 } from "@/proxy/proto/PlayerInfoProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import { SettingModule } from "../setting/SettingModule";
 import { SummonerModule } from "../summoner/SummonerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
@@ -75,6 +77,7 @@ export class PlayerModule extends BaseModule {
   private onlineTimer = 0;
 
   override onEnterGame(): void {
+    NoticeMgr.Ins.registerCB(NoticeType.Questionnaire, () => this.hasQuestionnaire);
     this.addListener(PlayerModuleEventType.OnNewDayPush, GameMgr.Ins._onPassDay, GameMgr.Ins);
     this.addListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
     this._startOnLineTimeRecordTimer();
@@ -85,6 +88,7 @@ export class PlayerModule extends BaseModule {
   }
 
   override onExitGame(): void {
+    NoticeMgr.Ins.removeCB(NoticeType.Questionnaire);
     this.removeListener(PlayerModuleEventType.OnNewDayPush, GameMgr.Ins._onPassDay, GameMgr.Ins);
     this.removeListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
     TimeMgr.Ins.remove(this.onlineTimer);
@@ -243,6 +247,11 @@ export class PlayerModule extends BaseModule {
     this.dispatchEvent(PlayerModuleEventType.BindPhoneQualificationUpdate);
   }
 
+  /** There is a survey to fill in. */
+  get hasQuestionnaire(): boolean {
+    return Number(SDKMgr.Ins.getPerformConfig<unknown>(PerformType.OpenQuestionnaire, 0)) === 1 && this.questionnaireIds.length > 0;
+  }
+
   updateQuestionnaireParam(game = "", mainPlatform = ""): void {
     this.questionnaireGameParam = game;
     this.questionnaireMainPlatformParam = mainPlatform;
@@ -250,6 +259,7 @@ export class PlayerModule extends BaseModule {
 
   updateQuestionnaireIds(ids = new List<number>()): void {
     this.questionnaireIds = ids;
+    NoticeMgr.Ins.updateNotice(NoticeType.Questionnaire);
     this.dispatchEvent(PlayerModuleEventType.QuestionnaireIdsUpdate);
   }
 

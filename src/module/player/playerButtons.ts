@@ -1,6 +1,6 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentMgr } from "@/core/agent/AgentMgr";
-import { CLIENT_TYPE, PerformType } from "@/core/constant/ClientEnum";
+import { CLIENT_TYPE } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { i18n } from "@/extension/language/i18n";
@@ -22,7 +22,7 @@ mainButton(BTN_ID.Questionnaire, {
   label: "问卷调查",
   buttonType: BUTTON_TYPE.ICON_WITH_TIME,
   noticeType: NoticeType.Questionnaire,
-  isOpenFunc: () => Number(SDKMgr.Ins.getPerformConfig<unknown>(PerformType.OpenQuestionnaire, 0)) === 1 && PlayerModule.Ins.questionnaireIds.length > 0,
+  isOpenFunc: () => PlayerModule.Ins.hasQuestionnaire,
   clickFunc() {
     const site = AgentConfig.Ins.agent?.pages?.questionnaire;
     const questionnaireId = PlayerModule.Ins.questionnaireIds.get(0);

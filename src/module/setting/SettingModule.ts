@@ -6,11 +6,14 @@ import { PerformType } from "@/core/constant/ClientEnum";
 import { CmdType, SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { Language_2_LanguageType_Config, Language_2_LanguageType_Config_EN, ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { AudioEventType } from "@/extension/audio/AudioEventType";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { type LanguageType, type LanguageVoiceType } from "@/extension/language/LanguageType";
 import { playerLanguage } from "@/extension/language/playerLanguage";
+import { App } from "@/platform/app";
 import { host } from "@/platform/host";
 
 export enum SettingModuleEventType {
@@ -25,6 +28,7 @@ export class SettingCacheVo {
   languageVoice = -1;
   bgmEnable = true;
   soundEnable = true;
+  shakeEnable = true;
   /** Local accounts, the last used first. */
   accounts: string[] = [];
   hasEnterGame = false;
@@ -94,6 +98,14 @@ export class SettingModule extends BaseModule {
     this.save({ soundEnable: value });
   }
 
+  get shakeEnable(): boolean {
+    return this.cache.shakeEnable;
+  }
+
+  set shakeEnable(value: boolean) {
+    this.save({ shakeEnable: value });
+  }
+
   get powerSaveIdleTime(): number {
     return this.cache.powerSaveIdleTime;
   }
@@ -117,6 +129,11 @@ export class SettingModule extends BaseModule {
 
   override onEnterGame(): void {
     this.save({ hasEnterGame: true });
+    AudioMgr.Ins.addListener(AudioEventType.VibrateShort, this._vibrateShort, this);
+  }
+
+  override onExitGame(): void {
+    AudioMgr.Ins.removeListener(AudioEventType.VibrateShort, this._vibrateShort, this);
   }
 
   /** Asks for a rating in the store, until the account has answered. */
@@ -130,6 +147,10 @@ export class SettingModule extends BaseModule {
     };
     SDKMgr.Ins.addListener(SDKMgrEvents.GoogleAppraisalCB, done);
     SDKMgr.Ins.sdk.cmd({ type: CmdType.GoogleAppraisal, data: { limitRate: "4", title: "", message: "", cancelTitle: "", confirmTitle: "" } });
+  }
+
+  private _vibrateShort(): void {
+    if (this.shakeEnable) App.Ins.vibrate();
   }
 
   private save(values: Partial<SettingCacheVo>): void {
