@@ -28,6 +28,9 @@ const logo =
 
 const light = (colour: string) => picture(32, 32, circle(16, 16, 13, ink) + circle(16, 16, 10, colour) + circle(13, 12, 3, "#fff", 'opacity=".7"'));
 
+/** A butterfly with its wings more or less closed. */
+const butterfly = (open: number) => picture(60, 60, `<g transform="translate(30 0) scale(${open} 1) translate(-30 0)">${draw("butterfly", 2, 2, 56)}</g>`);
+
 const paws = Array.from({ length: 12 }, (_, i) => draw("paw-prints", i % 2 ? 210 : 50, 140 + i * 120, 84, 0, 'opacity=".07"')).join("");
 
 export default {
@@ -37,6 +40,7 @@ export default {
     denglu_icon_goutou: picture(200, 200, headOf(heroes[1001]!, 200)),
     logo: picture(520, 320, logo),
   },
+  "login/new_ui/bg/butterfly/": { 1: butterfly(1), 2: butterfly(0.7), 3: butterfly(0.35) },
   "login/new_ui/login/ui/": {
     common_btn_yqan1: plate(180, 56, 18, "#ffd24d", "#ffb02e", ink),
     common_btn_yqan2: plate(180, 56, 18, "#5a60a6", "#484d90", ink),
