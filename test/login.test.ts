@@ -7,6 +7,8 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { GameButton } from "@/extension/game/GameButton";
+import { i18n } from "@/extension/language/i18n";
+import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { LoginMgr } from "@/module/login/LoginMgr";
 import { Main } from "@/module/login/Main";
@@ -30,6 +32,8 @@ let switches: string[] | undefined;
 /** Answers whose address holds this come late. */
 let late: string;
 let failing: boolean;
+/** The first file whose address holds this comes as something else. */
+let broken: string;
 
 const pause = (address: string): Promise<void> => new Promise((done) => setTimeout(done, late && address.includes(late) ? 200 : 0));
 
@@ -40,8 +44,14 @@ beforeEach(async () => {
   switches = undefined;
   late = "";
   failing = false;
+  broken = "";
   const { read } = files;
-  vi.spyOn(files, "read").mockImplementation((address) => pause(address).then(() => read(address)));
+  vi.spyOn(files, "read").mockImplementation(async (address) => {
+    await pause(address);
+    if (!broken || !address.includes(broken)) return read(address);
+    broken = "";
+    return new TextEncoder().encode("<html>Please log in</html>");
+  });
   http.use(async (address) => {
     const action = new URL(address).searchParams.get("action") ?? "config";
     if (action !== "node_record") asked.push(action);
@@ -122,6 +132,8 @@ test("a full server leads on to a recommended one, where there is one", async ()
 
   for (const one of servers) if (one.s_id !== chosen) one.s_healthStatus = 3;
   LoginMgr.Ins.doConnectServer();
+  await until(() => LoginMgr.Ins.loginStageType === LoginStageType.LoadConfig);
+  expect(canStart(LoginStageType.LoadConfig)).toBe(false);
   await until(isInGame);
   expect([told, AgentMgr.Ins.selectServer!.s_id === chosen]).toEqual([[full], false]);
 });
@@ -197,4 +209,14 @@ test.each([["local", false], ["master", true]])("in a build of %s the page's add
   Main.boot();
   await until(() => canStart());
   expect(AgentMgr.Ins.account).toMatch(taken ? /^wang$/ : /^\d{20,}$/);
+});
+
+test.each(["preload_config", "lang_tw", "config"])("%s that arrives broken is loaded again", async (name) => {
+  LogMgr.sink = () => {};
+  vi.spyOn(console, "warn").mockReturnValue();
+  server.agent.zone = "GAT";
+  broken = `config/trunk/${name}`;
+  start();
+  await enterGame(until);
+  expect([broken, i18n("登录成功，欢迎回来")]).toEqual(["", "登入成功，歡迎回來"]);
 });

@@ -27,13 +27,12 @@ import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { SocketStatusType } from "@/extension/socket/SocketStatusType";
-import { BinaryReader } from "@/extension/stream/BinaryReader";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
-import { QuickLZ } from "@/extension/zlib/QuickLZ";
 import { host } from "@/platform/host";
 import { ModuleIds } from "@/proxy/ModuleIds";
 import { SettingModule } from "../setting/SettingModule";
+import { loadTables, unpack } from "./loadTables";
 import { LoginEmptyView } from "./LoginEmptyView";
 
 export enum LoginMgrEventType {
@@ -280,6 +279,8 @@ export class LoginMgr extends Listener {
 
   private loadAgain(why: unknown): void {
     this.logError("config", why);
+    // A broken file would come from the cache again.
+    ResourceManager.sInstance.releaseUnused();
     if (--this._loadConfigRetryTime > 0) return void TimeMgr.Ins.callLater(1, this.LoadConifg, this);
     this.loading = false;
     this._loadConfigRetryTime = TRIES;
@@ -360,18 +361,13 @@ export class LoginMgr extends Listener {
   }
 
   /** A language whose tables can't be had shows the source texts. */
-  private LoadLangConifg(done: () => void): void {
+  private LoadLangConifg(done: () => void, tries = TRIES): void {
     const { lanFile } = ZoneUtils.Ins.getLanguageConfig(playerLanguage());
-    ResourceManager.sInstance.load(`login/config/trunk/${lanFile}`, BytesAsset, (error, asset) => {
-      if (error || !asset) {
-        this.logError(lanFile, error);
-        return done();
-      }
-      const parser = new LangParser();
-      for (const event of [ConifgParserEventType.Complete, ConifgParserEventType.ReadTabelError, ConifgParserEventType.TsNotMatch]) {
-        parser.addListener(event, done, this);
-      }
-      parser.parse(unpack(asset));
+    loadTables(`login/config/trunk/${lanFile}`, new LangParser(), (fault) => {
+      if (!fault) return done();
+      this.logError(lanFile, fault);
+      if (tries > 1) TimeMgr.Ins.callLater(1, () => this.LoadLangConifg(done, tries - 1));
+      else done();
     });
   }
 
@@ -451,13 +447,6 @@ export class LoginMgr extends Listener {
     const data = { tipStr: notice || i18n("正在维护中！！！"), comfirmCB: () => agentPorts.restart() };
     UIMgr.Ins.open("MaintainedTipsDialogView", UILayerType.View, data);
   }
-}
-
-/** A reader over a packed table file. */
-export function unpack({ bytes }: BytesAsset): BinaryReader {
-  const reader = new BinaryReader();
-  reader.init(QuickLZ.decompress(bytes));
-  return reader;
 }
 
 /** The time, with digits that nobody can guess. */

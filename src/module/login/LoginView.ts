@@ -1,5 +1,4 @@
 import { PreloadConfigParser } from "@/config/parser/PreloadConfigParser";
-import { ConifgParserEventType } from "@/config/parser/ConifgParserEventType";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
@@ -11,7 +10,6 @@ import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { DeviceUtils } from "@/core/utils/DeviceUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
-import { BytesAsset } from "@/engine/assets";
 import { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -30,7 +28,8 @@ import { bind } from "@/extension/view/ResBase";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { host } from "@/platform/host";
 import { SettingModule } from "../setting/SettingModule";
-import { LoginMgr, LoginMgrEventType, unpack } from "./LoginMgr";
+import { loadTables } from "./loadTables";
+import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 import { LoginOptView } from "./LoginOptView";
 
 const elements = {
@@ -157,7 +156,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   /** The player enters the game. */
   onEnterGame(): void {
     this.updateProcessTip(LoginStageType.PreLoadGameRes);
-    if (!SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0)) this.showLoading();
+    this.showLoading();
     this._updateVerTip();
   }
 
@@ -248,7 +247,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   private showLoading(): void {
     this.subOptView?.hide();
     this.ui.gp_opt.active = false;
-    this.ui.loadingBarInfo.active = true;
+    this.ui.loadingBarInfo.active = !SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0);
     this.startProgress();
   }
 
@@ -260,6 +259,8 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     const stage = LoginMgr.Ins.loginStageType;
     this.updateProcessTip(stage);
     this.reached = STAGE_PROGRESS[stage] ?? this.reached;
+    // Also when the road goes on to another server by itself.
+    if (stage === LoginStageType.CollectLoginServer) this.showLoading();
     if (!WAITING.includes(stage)) return;
     // An automatic login goes on by itself, unless it has been tried.
     if (stage === LoginStageType.DoLoginSucc && this.isAutoLogin && !this.tried) return;
@@ -292,23 +293,17 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
 
   private loadPreConfig(): void {
     SDKMgr.Ins.nodeRecord(ReportType.LoadPreConfig);
-    const id = ResourceManager.sInstance.load("login/config/trunk/preload_config", BytesAsset, (error, asset) => {
-      if (error || !asset) {
-        this.logError("preload tables", error);
+    const read = (fault?: unknown): void => {
+      if (fault) {
+        this.logError("preload tables", fault);
         return this.undo(timer(1, () => this.loadPreConfig()));
       }
-      SDKMgr.Ins.nodeRecord(ReportType.LoadPreConfigDone);
-      const parser = new PreloadConfigParser();
-      parser.addListener(ConifgParserEventType.Complete, this.onPreConfigParsed, this);
-      parser.parse(unpack(asset));
-    });
-    this.undo(() => ResourceManager.sInstance.stopLoad(id));
-  }
-
-  private onPreConfigParsed(): void {
-    SDKMgr.Ins.nodeRecord(ReportType.ParsePreConfigDone);
-    this._parsePreConfigSucc = true;
-    this.doLogin();
+      SDKMgr.Ins.nodeRecord(ReportType.ParsePreConfigDone);
+      this._parsePreConfigSucc = true;
+      this.doLogin();
+    };
+    const loaded = (): void => SDKMgr.Ins.nodeRecord(ReportType.LoadPreConfigDone);
+    this.undo(loadTables("login/config/trunk/preload_config", new PreloadConfigParser(), read, loaded));
   }
 }
 

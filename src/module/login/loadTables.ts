@@ -1,0 +1,34 @@
+import { ConifgParserEventType } from "@/config/parser/ConifgParserEventType";
+import type { TableParser } from "@/config/parser/TableParser";
+import { BytesAsset } from "@/engine/assets";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
+import { BinaryReader } from "@/extension/stream/BinaryReader";
+import { QuickLZ } from "@/extension/zlib/QuickLZ";
+
+/** A reader over a packed table file. */
+export function unpack({ bytes }: BytesAsset): BinaryReader {
+  const reader = new BinaryReader();
+  reader.init(QuickLZ.decompress(bytes));
+  return reader;
+}
+
+/** Loads a packed table file and has a parser read it; calls back with what went wrong, if anything did. Gives the way to stop loading. */
+export function loadTables(path: string, parser: TableParser, done: (fault?: unknown) => void, loaded?: () => void): () => void {
+  const failed = (fault: unknown): void => {
+    // A broken file would come from the cache again.
+    ResourceManager.sInstance.releaseUnused();
+    done(fault);
+  };
+  parser.addListener(ConifgParserEventType.Complete, () => done());
+  for (const event of [ConifgParserEventType.ReadTabelError, ConifgParserEventType.TsNotMatch]) parser.addListener(event, (_, [fault]) => failed(fault));
+  const id = ResourceManager.sInstance.load(path, BytesAsset, (error, asset) => {
+    if (!asset) return failed(error);
+    loaded?.();
+    try {
+      parser.parse(unpack(asset));
+    } catch (fault) {
+      failed(fault);
+    }
+  });
+  return () => ResourceManager.sInstance.stopLoad(id);
+}
