@@ -38,10 +38,16 @@ export const newPlayer = (playerId: number, serverId: number, createDt: number):
   serverId,
   createDt,
   offlineDt: createDt,
-  name: `狗将${playerId}`,
+  name: "",
   holdings: { level: 1, exp: 0, money: {}, items: {}, heroes: [], frames: [] },
   records: {},
 });
+
+/** A player as they were saved, with what has been added to players since. */
+export function restorePlayer(saved: Player): Player {
+  const fresh = newPlayer(saved.playerId, saved.serverId, saved.createDt);
+  return { ...fresh, ...saved, holdings: { ...fresh.holdings, ...saved.holdings } };
+}
 
 /**
  * What a family keeps of a player, made from `fresh` at first; later additions to that reach older players too:

@@ -53,6 +53,7 @@ export class Session {
       const index = Object.values(catalogue).indexOf(cls);
       if (index >= 0) return this.send(0, module, index + 1, cls, fields);
     }
+    throw new Error(`no family here has the message ${cls.name}`);
   }
 
   /** Tells the player why their game is over. */

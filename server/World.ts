@@ -4,7 +4,7 @@ import { DAY, startOfServerDay } from "@/core/manager/serverZone";
 import { OnNewDayP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { addDemo } from "./demo";
 import { ErrorCode, refuse } from "./errors";
-import { newPlayer, type Player } from "./Player";
+import { newPlayer, type Player, restorePlayer } from "./Player";
 import type { Session } from "./Session";
 import { Store } from "./store";
 
@@ -12,6 +12,8 @@ export interface Account {
   /** Hashed. */
   password: string;
   token?: string;
+  /** The player's at their last login. */
+  language?: string;
   /** By server id. */
   players: Record<number, Player>;
   /** The servers entered, the last one first. */
@@ -59,6 +61,9 @@ export class World {
     this.store = new Store<Saved>({ settings, nextPlayerId: 100001, openDt: this.now, accounts: {} }, file);
     // Any name may be an account's, also those that objects inherit.
     this.accounts = this.store.value.accounts = Object.assign(Object.create(null) as object, this.store.value.accounts);
+    for (const { players } of Object.values(this.accounts)) {
+      for (const player of Object.values(players)) players[player.serverId] = restorePlayer(player);
+    }
     addDemo(this);
   }
 
@@ -83,8 +88,10 @@ export class World {
     return this.players.find(({ playerId }) => playerId === id) ?? refuse(ErrorCode.Missing);
   }
 
-  createPlayer(serverId: number): Player {
-    return newPlayer(this.store.value.nextPlayerId++, serverId, this.now);
+  createPlayer(serverId: number, language = ""): Player {
+    const player = newPlayer(this.store.value.nextPlayerId++, serverId, this.now);
+    player.name = (/^(cn|tw)$/.test(language) ? "狗将" : "Hero") + player.playerId;
+    return player;
   }
 
   isOnline(player: Player): boolean {

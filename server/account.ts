@@ -23,13 +23,14 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
     return { success: 0 };
   },
 
-  login(world, { username = "", password = "", token }) {
+  login(world, { username = "", password = "", token, language }) {
+    if (!username) return { status: FAILURE, msg: "账号或密码为空" };
     // A device may know its account longer than this server does.
     const account = world.accounts[username] ?? create(world, username, password);
     // The token of a device's last login serves once.
     const isKnown = !!token && token === account.token;
     if (!isKnown && account.password !== passwordHash(username, password)) return { status: FAILURE, msg: "账号或密码错误" };
-    account.token = randomBytes(16).toString("hex");
+    Object.assign(account, { token: randomBytes(16).toString("hex"), language });
     const { openTime = 0 } = world.servers.find(({ s_id }) => s_id === account.recent[0]) ?? world.servers.at(-1)!;
     return { status: SUCCESS, token: account.token, channel: "local", ...(openTime > world.now && { openTime }) };
   },

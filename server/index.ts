@@ -42,7 +42,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
   const answer: RequestListener = (request, response) => {
     const { pathname, searchParams } = new URL(`http://localhost${request.url}`);
     const json = (answer: unknown): void => {
-      response.writeHead(answer === undefined ? 400 : 200, { "content-type": "application/json", "access-control-allow-origin": "*" });
+      response.writeHead(answer === undefined ? 400 : 200, { "content-type": "application/json" });
       response.end(JSON.stringify(answer ?? {}));
     };
     if (pathname === "/agent.js") {

@@ -4,6 +4,7 @@ import { dirname } from "node:path";
 /** A record kept in a file over restarts of the server. */
 export class Store<T extends object> {
   readonly value: T;
+  private saved = "";
 
   /** Without a file the record lives as long as the server. */
   constructor(
@@ -15,9 +16,12 @@ export class Store<T extends object> {
 
   save(): void {
     if (!this.file) return;
+    const text = JSON.stringify(this.value);
+    if (text === this.saved) return;
+    this.saved = text;
     mkdirSync(dirname(this.file), { recursive: true });
     // A crash in the middle leaves the old file whole.
-    writeFileSync(`${this.file}.new`, JSON.stringify(this.value));
+    writeFileSync(`${this.file}.new`, text);
     renameSync(`${this.file}.new`, this.file);
   }
 }

@@ -17,7 +17,7 @@ export default family("Login", LoginProto, {
     if ((server.openTime ?? 0) > world.now) refuse(ErrorCode.NotOpen);
     if (server.s_healthStatus === FULL && newRole) refuse(ErrorCode.Full);
 
-    const player = (account.players[unitServerId] ??= world.createPlayer(unitServerId));
+    const player = (account.players[unitServerId] ??= world.createPlayer(unitServerId, account.language));
     account.recent = [unitServerId, ...account.recent.filter((id) => id !== unitServerId)];
     const sessionkey = randomBytes(16).toString("hex");
     world.keys.set(sessionkey, player);

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from "node:fs";
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, expect, test } from "vitest";
@@ -59,7 +59,7 @@ test.each<[string, Partial<IServerData>, string]>([
   await until(isInGame);
 });
 
-test("after a restart of the server the player goes on where they were", async () => {
+test("after a restart of the server, maybe of a newer one, the player goes on where they were", async () => {
   const file = join(folder, "server.json");
   server = await startServer({ file });
   startClient(server);
@@ -69,10 +69,13 @@ test("after a restart of the server the player goes on where they were", async (
   settle(own(), [], [[Entity.EEntityTypeMoney, GOLD, 500]]);
   server.world.save();
   await server.close();
+  // An older server knew no frames.
+  writeFileSync(file, readFileSync(file, "utf8").replaceAll('"frames":[]', '"other":[]'));
   await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
   server = await startServer({ file, port: Number(new URL(server.url).port) });
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   const [client, held] = bothHoldings(own());
   expect(client).toEqual(held);
+  expect(own().holdings.frames).toEqual([]);
   expect(held).toMatchObject({ money: { [GOLD]: 500 } });
 });

@@ -4,7 +4,7 @@ import { save } from "../files";
 import { packBundle } from "../tables/bundle";
 import { collectTexts, type Origin, readTranslations } from "../tables/texts";
 
-export const inputs = ["texts", "data", "assets", "src", "tools/tables"];
+export const inputs = ["texts", "data", "assets", "src", "server", "tools/tables"];
 
 const tables = { LangConfigLO, LangPrefabLO, LangCodeLO };
 const origins: [keyof typeof tables, Origin][] = [["LangConfigLO", "config"], ["LangPrefabLO", "prefab"], ["LangCodeLO", "code"]];

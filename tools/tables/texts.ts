@@ -45,7 +45,7 @@ export function collectTexts(): Texts {
   for (const file of list("assets").filter((name) => name.endsWith(".json"))) {
     JSON.parse(readFileSync(file, "utf8"), (_, value: unknown) => void (typeof value === "string" && found("prefab", value, file)));
   }
-  for (const file of list("src").filter((name) => name.endsWith(".ts") && !unseen.test(name))) {
+  for (const file of [...list("src"), ...list("server")].filter((name) => name.endsWith(".ts") && !unseen.test(name))) {
     for (const text of codeTexts(readFileSync(file, "utf8"))) found("code", text, file);
   }
   return texts;

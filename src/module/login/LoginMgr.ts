@@ -164,7 +164,7 @@ export class LoginMgr extends Listener {
   }
 
   phpLoginFailHandler(reason: string): void {
-    this.giveUp(reason || i18n("登录失败，请检查网络后重试"));
+    this.giveUp(i18n(reason || "登录失败，请检查网络后重试"));
   }
 
   _getAllServerListSuccessHandler(): void {
@@ -339,7 +339,7 @@ export class LoginMgr extends Listener {
     const agent = AgentMgr.Ins;
     agent.addListener(AgentEventType.AgentConfigAllLoadDone, this.onConfigLoaded, this);
     agent.addListener(AgentEventType.RegisterSuccess, (_event, [account]) => agent.login(account), this);
-    agent.addListener(AgentEventType.RegisterFaild, (_event, [, why]) => this.giveUp(why || i18n("注册失败，请重试")), this);
+    agent.addListener(AgentEventType.RegisterFaild, (_event, [, why]) => this.giveUp(i18n(why || "注册失败，请重试")), this);
     agent.addListener(AgentEventType.GetAllServerListSuccess, this._getAllServerListSuccessHandler, this);
     agent.addListener(AgentEventType.GetServerListFaild, this.onNoServers, this);
     agent.addListener(AgentEventType.GetLastLoginAccountInfoSuccess, this.onRecentServers, this);
