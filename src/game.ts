@@ -81,12 +81,12 @@ function initUI(root: Node): void {
   const battles = new Node("battles");
   root.addChild(battles);
   BattleMgr.Ins.init(battles);
+  CommonModule.Ins.startGame();
   if (GMModule.Ins.checkOpen()) UIMgr.Ins.open("GMButton", UILayerType.GM);
   RechargeMgr.Ins.getGoodList();
   SkillBTDataLoader.Ins.loadConfig(ResPathUtils.getSkillPath("data"));
   UIMgr.Ins.addCloseExclude(MainView);
   CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game, true);
-  UIMgr.Ins.open(MainView, UILayerType.Menu);
   UIMgr.Ins.open(PowerSavePanel, UILayerType.SideCover);
   // Once the connection is lost, its dialog could no longer be loaded.
   ResourceManager.sInstance.load("main/prefabs/netRecontentView", Prefab, (_error, prefab) => prefab && ResourceManager.sInstance.cacheAsset(prefab));

@@ -213,7 +213,7 @@ test.each([["local", false], ["master", true]])("in a build of %s the page's add
 
 test.each(["preload_config", "lang_tw", "config"])("%s that arrives broken is loaded again", async (name) => {
   LogMgr.sink = () => {};
-  vi.spyOn(console, "warn").mockReturnValue();
+  vi.spyOn(SDKMgr.prototype, "startWatchError").mockReturnValue();
   server.agent.zone = "GAT";
   broken = `config/trunk/${name}`;
   start();

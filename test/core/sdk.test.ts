@@ -177,10 +177,14 @@ test("reports go where they belong: first times once a player, steps each time, 
   UserCacheMgr.Ins.login(7);
   AgentMgr.Ins.osCode = "5";
   const { Ins } = SDKMgr;
+  Ins.sdkInit(() => {});
+  Ins.nodeRecord(ReportType.add_friends);
+  expect(shell.calls.splice(0)).toEqual([{ method: "init" }]);
+  shell.answer("initCB");
   for (const id of [ReportType.LoadConfig, ReportType.LoadConfig, ReportType.Vip3, ReportType.Vip3, ReportType.click_store, ReportType.click_store]) Ins.nodeRecord(id);
   Ins.clear();
   Ins.nodeRecord(ReportType.Vip3);
-  expect(shell.calls.map(({ data }) => (data as SdkRecord).name)).toEqual(["Vip3", "click_store", "click_store"]);
+  expect(shell.calls.map(({ data }) => (data as SdkRecord).name)).toEqual(["add_friends", "Vip3", "click_store", "click_store"]);
 
   Ins.startWatchError();
   LogMgr.sink = () => {};

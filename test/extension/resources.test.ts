@@ -114,7 +114,7 @@ test("an asset stays while somebody holds it and for the keep time after", async
 });
 
 test("bundles come from the package, the resource host or the external store", async () => {
-  manager.resHost = "https://res/";
+  manager.resHost = "https://res";
   manager.bundleOutside = ["fishing"];
   ExtAssetMgr.Ins.init(null, "ext", "versions.json");
   for (const path of ["fishing/a", "model/b", "shuzhi/c"]) manager.load(path, JsonAsset, note);

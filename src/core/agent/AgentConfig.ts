@@ -176,7 +176,7 @@ export class AgentConfig extends BaseLog {
     this.baoNum = agent.baoNum ?? agent.version ?? "";
     this.isNew = !!agent.baoNum;
     this.numR = this.numC = agent.JSVer || agent.numR || "";
-    this.resHost = agent.ResHost ? EncodeUtils.decodeBase64(agent.ResHost) : (agent.RemoteResHost ?? "");
+    this.resHost = (agent.ResHost ? EncodeUtils.decodeBase64(agent.ResHost) : (agent.RemoteResHost ?? "")).replace(/\/+$/, "");
     this.chooseHttps();
   }
 
@@ -213,7 +213,7 @@ export class AgentConfig extends BaseLog {
 }
 
 /** A version as it may stand in a file's name; empty for any other, such as the -1 that stands for the packaged files. */
-export const pathVersion = (version: unknown): string => /^[a-z\d.]+$/i.exec(String(version ?? ""))?.[0] ?? "";
+export const pathVersion = (version: unknown): string => /^\w[\w.-]*$/.exec(String(version ?? ""))?.[0] ?? "";
 
 function readData(reply: string | { data?: RemoteConfig } | null | undefined): RemoteConfig | undefined {
   try {

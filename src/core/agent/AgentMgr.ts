@@ -191,9 +191,9 @@ export class AgentMgr extends Listener {
     if (!this.account) return PopMgr.Ins.show(i18n("无法获取服务器列表，需要先登录"));
     this.signed(HostType.GetServer, { action: "get_AllServerList", username: this.account }, (servers?: IServerData[]) => {
       if (!servers?.length) return this.dispatchEvent(AgentEventType.GetServerListFaild);
-      if (AgentConfig.Ins.isInternalEnvironment()) this.markRecent(servers);
       this.allServerData = groupServers(servers, fitsRegion);
       this.recommendServer = this.allServerData.find((group) => group.name === RECOMMENDED)!.list;
+      if (AgentConfig.Ins.isInternalEnvironment()) this.markRecent(servers);
       this.dispatchEvent(AgentEventType.GetAllServerListSuccess);
     });
   }

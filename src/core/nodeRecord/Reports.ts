@@ -30,6 +30,8 @@ export class Reports {
   /** What the player's first times have been reported of. */
   private _nodeRecordMap: Set<number> | undefined;
   private waiting: [id: number, player: string, ...data: SdkRecord[]][] = [];
+  /** What the platform gets once it is ready; none from then on. */
+  private held: SdkRecord[] | undefined = [];
   private stopWatching: (() => void)[] = [];
 
   constructor(private readonly sdk: () => BaseSDK) {}
@@ -39,11 +41,19 @@ export class Reports {
     if (!config || (id >= ReportType.First_Recharge && !config.isRepeat && !this.isFirst(id))) return;
     if (config.reportLimit !== ReportLimit.OnlyHome) {
       const log = config.isFirebase && { log: Reports.FirebaseLogRecord };
-      this.sdk().gameReport({ type: id, name: ReportType[id], ...log, ...roleRecord(), data });
+      const report = { type: id, name: ReportType[id], ...log, ...roleRecord(), data };
+      if (this.held) this.held.push(report);
+      else this.sdk().gameReport(report);
     }
     if (config.reportLimit === ReportLimit.OnlySdk) return;
     this.waiting.push([id, id >= this._hasPlayerIdMinType ? roleRecord().role_id : "", ...(data ? [data] : [])]);
     this.sendLater();
+  }
+
+  platformReady(): void {
+    const { held = [] } = this;
+    this.held = undefined;
+    for (const report of held) this.sdk().gameReport(report);
   }
 
   /** Each error once, however often it comes. */

@@ -220,6 +220,7 @@ export class SDKMgr extends Listener implements ISdkContext {
     initCB: () => {
       const done = this._sdkInitCB;
       this._sdkInitCB = undefined;
+      this.reports.platformReady();
       done?.();
     },
     copyToClipBoard: ({ result }: SdkRecord) => PopMgr.Ins.show(result === CMD_RESULT.Success ? i18n("复制成功") : i18n("复制失败")),

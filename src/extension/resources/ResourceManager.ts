@@ -229,7 +229,7 @@ export class ResourceManager extends BaseProfiler {
 
   private locate(bundle: string): string | Promise<string> {
     if (this.isExtRes(`${bundle}/`)) return ExtAssetMgr.Ins.locate(bundle);
-    return this.bundleOutside.includes(bundle) ? `${this.resHost.replace(/\/+$/, "")}/assets/${bundle}` : bundle;
+    return this.bundleOutside.includes(bundle) ? `${this.resHost}/assets/${bundle}` : bundle;
   }
 }
 

@@ -97,6 +97,11 @@ export class CommonModule extends BaseModule {
     this.rewards = [];
   }
 
+  /** The game's interface begins. */
+  startGame(): void {
+    UIMgr.Ins.open("MainView", UILayerType.Menu);
+  }
+
   /** While the switch is on, developers reach the main singletons by name from the page's console. */
   initDebug(): void {
     if (!SDKMgr.Ins.getPerformConfig(PerformType.DebugOpen, 0)) return;
