@@ -1,20 +1,23 @@
 const PATIENCE = 20_000;
 
+/** The server's answer that it doesn't give a file: asking again doesn't help. */
+export class Refusal extends Error {}
+
 /** Gets a file from the web and tells of the bytes as they come. Rejects when there are none, or when no more come. */
-export async function download(address: string, received: (bytes: number) => void): Promise<Uint8Array> {
+export async function download(address: string, received?: (bytes: number) => void): Promise<Uint8Array> {
   const stop = new AbortController();
   const giveUp = (): void => stop.abort(new Error(`${address}: no answer`));
   let timer = setTimeout(giveUp, PATIENCE);
   try {
     const { ok, status, body } = await fetch(address, { signal: stop.signal });
-    if (!ok) throw new Error(`${address}: ${status}`);
+    if (!ok) throw new Refusal(`${address}: ${status}`);
     const parts: Uint8Array<ArrayBuffer>[] = [];
     const reader = body?.getReader();
     for (let part = await reader?.read(); part?.value; part = await reader!.read()) {
       clearTimeout(timer);
       timer = setTimeout(giveUp, PATIENCE);
       parts.push(part.value);
-      received(part.value.length);
+      received?.(part.value.length);
     }
     return new Uint8Array(await new Blob(parts).arrayBuffer());
   } finally {

@@ -1,4 +1,5 @@
 import { HostState } from "@/extension/basecore/state";
+import { download, Refusal } from "./download";
 
 /** Reads the files of the packaged and remote asset folders. */
 export interface Files {
@@ -16,7 +17,8 @@ export async function patiently<T>(load: () => Promise<T>, pauses = PAUSES): Pro
   for (const pause of pauses) {
     try {
       return await load();
-    } catch {
+    } catch (error) {
+      if (error instanceof Refusal) throw error;
       await new Promise((done) => setTimeout(done, pause * 1000));
     }
   }
@@ -24,11 +26,7 @@ export async function patiently<T>(load: () => Promise<T>, pauses = PAUSES): Pro
 }
 
 const web: Files = {
-  async read(address) {
-    const reply = await patiently(() => fetch(web.url(address)));
-    if (!reply.ok) throw new Error(`${address}: ${reply.status}`);
-    return new Uint8Array(await reply.arrayBuffer());
-  },
+  read: (address) => patiently(() => download(web.url(address))),
   url: (address) => (/^(https?|data|blob):/.test(address) ? address : `assets/${address}`),
 };
 

@@ -3,6 +3,7 @@ import { EditBox, EditEvent } from "@/engine/components/EditBox";
 import { Label } from "@/engine/components/Label";
 import { ProgressBar } from "@/engine/components/ProgressBar";
 import { Toggle, TOGGLE } from "@/engine/components/Toggle";
+import { Stage } from "@/engine/Stage";
 import { type TextFieldOptions, textFields } from "@/platform/textFields";
 import { drag, show, step, tap } from "../support/scene";
 
@@ -49,8 +50,10 @@ test("an edit box types through the host's field over its text", () => {
   for (const name of Object.values(EditEvent)) box.node.on(name, () => heard.push(name));
   const [text, placeholder] = [scene.find("text")!, scene.find("placeholder")!];
 
+  // A window twice as wide as the canvas.
+  Stage.Ins.resize(720, 1280, 0, 0, 360);
   tap(box.node);
-  expect(field).toMatchObject({ text: "", maxLength: 4, area: { x: 0.375, y: 0.234375, width: 0.25, height: 0.03125 } });
+  expect(field).toMatchObject({ text: "", maxLength: 4, area: { x: 0.4375, y: 0.234375, width: 0.125, height: 0.03125 } });
   expect([text.opacity, placeholder.active]).toEqual([0, false]);
   field!.changed("abcdef");
   field!.left(true);

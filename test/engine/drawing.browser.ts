@@ -1,6 +1,6 @@
-import { chromium } from "playwright-core";
-import { expect, test } from "vitest";
-import { startServer } from "../../server";
+import { type Browser, chromium, type Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { type GameServer, startServer } from "../../server";
 import { devPages } from "../../tools/client";
 
 const ORANGE = [255, 128, 0];
@@ -36,35 +36,70 @@ const COLORS: Record<string, number[]> = {
   "rich text": [18, 52, 86],
 };
 
+let server: GameServer;
+let browser: Browser;
+beforeAll(async () => {
+  server = await startServer({ pages: devPages });
+  browser = await chromium.launch({ executablePath: process.env.BROWSER });
+});
+afterAll(async () => {
+  await browser.close();
+  await server.close();
+});
+
+type Places = Record<string, [x: number, y: number]>;
+
+const open = (): Promise<Page> => browser.newPage({ viewport: { width: 720, height: 1280 } });
+
+/** Runs a function of the drawings in the page. */
+async function draw(page: Page, name: string): Promise<Places> {
+  await page.goto(`${server.url}/agent.js`);
+  return page.evaluate(`import("/test/support/drawings.ts").then((drawings) => drawings.${name}())`);
+}
+
+/** The colours at some places of the page, after a while. */
+async function look(page: Page, places: Places): Promise<Record<string, number[]>> {
+  await page.waitForTimeout(1000);
+  const shot = (await page.screenshot()).toString("base64");
+  return page.evaluate(
+    async ([shot, places]) => {
+      const image = new Image();
+      image.src = `data:image/png;base64,${shot}`;
+      await image.decode();
+      const context = Object.assign(document.createElement("canvas"), { width: image.width, height: image.height }).getContext("2d")!;
+      context.drawImage(image, 0, 0);
+      return Object.fromEntries(Object.entries(places).map(([name, [x, y]]) => [name, [...context.getImageData(x, y, 1, 1).data.slice(0, 3)]]));
+    },
+    [shot, places] as const,
+  );
+}
+
 test("the browser draws sprites, texts, masks and every material", async () => {
-  const server = await startServer({ pages: devPages });
-  const browser = await chromium.launch({ executablePath: process.env.BROWSER });
-  try {
-    const page = await browser.newPage({ viewport: { width: 720, height: 1280 } });
-    const faults: string[] = [];
-    page.on("console", (message) => /error|warning/.test(message.type()) && faults.push(message.text()));
-    await page.goto(`${server.url}/agent.js`);
-    const places = (await page.evaluate(`import("/test/support/drawings.ts").then(({ draw }) => draw())`)) as Record<string, [number, number]>;
-    await page.waitForTimeout(1000);
-    const shot = (await page.screenshot()).toString("base64");
-    const seen = (await page.evaluate(
-      async ([shot, places]) => {
-        const image = new Image();
-        image.src = `data:image/png;base64,${shot}`;
-        await image.decode();
-        const context = Object.assign(document.createElement("canvas"), { width: image.width, height: image.height }).getContext("2d")!;
-        context.drawImage(image, 0, 0);
-        return Object.fromEntries(Object.entries(places).map(([name, [x, y]]) => [name, [...context.getImageData(x, y, 1, 1).data.slice(0, 3)]]));
-      },
-      [shot, places] as const,
-    )) as Record<string, number[]>;
-    expect(faults.filter((text) => /shader|webgl error|invalid/i.test(text))).toEqual([]);
-    expect(Object.keys(seen)).toEqual(Object.keys(COLORS));
-    // Graphics cards round differently.
-    const wrong = Object.keys(seen).filter((name) => seen[name]!.some((value, i) => Math.abs(value - COLORS[name]![i]!) > 3));
-    expect(wrong).toEqual([]);
-  } finally {
-    await browser.close();
-    await server.close();
-  }
+  const page = await open();
+  const faults: string[] = [];
+  page.on("console", (message) => /error|warning/.test(message.type()) && faults.push(message.text()));
+  const seen = await look(page, await draw(page, "drawAll"));
+  expect(faults.filter((text) => /shader|webgl error|invalid/i.test(text))).toEqual([]);
+  expect(Object.keys(seen)).toEqual(Object.keys(COLORS));
+  // Graphics cards round differently.
+  const wrong = Object.keys(seen).filter((name) => seen[name]!.some((value, i) => Math.abs(value - COLORS[name]![i]!) > 3));
+  expect(wrong).toEqual([]);
+}, 60_000);
+
+test("a scene at rest shows, though the network failed at first, the window changes and the graphics card was away", async () => {
+  const page = await open();
+  const body = '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40"><path fill="#ff8000" d="M0 0h40v40H0z"/></svg>';
+  let asked = 0;
+  await page.route("**/picture.svg", (route) => (asked++ ? route.fulfill({ contentType: "image/svg+xml", body }) : route.abort()));
+  await draw(page, "drawOne");
+  await expect.poll(() => look(page, { picture: [360, 640] }), { timeout: 10_000 }).toEqual({ picture: ORANGE });
+  await page.setViewportSize({ width: 900, height: 1280 });
+  expect(await look(page, { picture: [450, 640] })).toEqual({ picture: ORANGE });
+  await page.evaluate(async () => {
+    const card = document.querySelector("canvas")!.getContext("webgl2")!.getExtension("WEBGL_lose_context")!;
+    card.loseContext();
+    await new Promise((done) => setTimeout(done, 100));
+    card.restoreContext();
+  });
+  expect(await look(page, { picture: [450, 640] })).toEqual({ picture: ORANGE });
 }, 60_000);

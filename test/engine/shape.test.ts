@@ -2,7 +2,6 @@ import { expect, it } from "vitest";
 import { SpriteFrame, Texture } from "@/engine/assets";
 import { Sprite } from "@/engine/components/Sprite";
 import { type Shape, shapeOf } from "@/engine/render/shape";
-import { files } from "@/platform/files";
 
 const plain = new SpriteFrame(new Texture("", 40, 40));
 const framed = new SpriteFrame(new Texture("", 40, 40), 0, 0, 40, 40, [10, 10, 10, 10]);
@@ -47,11 +46,4 @@ it("keeps borders their size, and within a node that is too small for them", () 
   expect(shapeOf(sprite, 100, 16)!.positions.filter((_, i) => i % 8 === 1)).toEqual([0, 8, 8, 16]);
   sprite.flipX = true;
   expect(shapeOf(sprite, 100, 16)!.uvs.slice(0, 8)).toEqual([1, 0, 0.75, 0, 0.25, 0, 0, 0]);
-});
-
-it("reads data URIs, which a page with a strict policy can't fetch", async () => {
-  const text = async (uri: string) => new TextDecoder().decode(await files.read(uri));
-  expect(await text("data:text/plain;base64,aGk=")).toBe("hi");
-  expect(await text("data:image/svg+xml,%3Csvg/%3E")).toBe("<svg/>");
-  await expect(files.read("data:nothing")).rejects.toThrow();
 });

@@ -59,6 +59,19 @@ test("skeletons are put together from their files, in text and in binary form", 
   expect(errors).toEqual([]);
 });
 
+test("the files of a released asset go with it", async () => {
+  const map = await load("model/maps/town", TiledMapAsset);
+  const files = ["model/maps/town", "model/tiles/grass.tsx", "model/maps/sky.png"];
+  const kept = () => files.filter((path) => ExtAssetMgr.Ins.get(path));
+  ResourceManager.sInstance.cacheAsset(map!);
+  ResourceManager.sInstance.releaseUnused();
+  expect(kept()).toEqual(files);
+  ResourceManager.sInstance.uncacheAsset(map!);
+  ResourceManager.sInstance.releaseUnused();
+  expect(kept()).toEqual([]);
+  expect(await load("model/maps/town", TiledMapAsset)).not.toBe(map);
+});
+
 test("a skeleton without its picture is refused, with the reason in the log", async () => {
   expect(await load("model/lost/lost", SpineAsset)).toBeNull();
   expect(errors).toEqual([

@@ -101,6 +101,13 @@ test("frames that can't be read free their request id, and the next good one is 
   const [bad, good] = [frame(0, THROWS + 1, false), frame(4, ASK + 1, true)];
   server.raw(Uint8Array.from([...bad, ...good]));
   expect(calls).toEqual([[undefined, ["lost"], undefined]]);
+  mgr.setErrorParser({
+    error: () => {
+      throw new Error("parser");
+    },
+  });
+  server.raw(Uint8Array.from([...frame(0, ASK + 1, false, 8, 5), ...frame(0, ASK + 1, false)]));
+  expect(calls).toHaveLength(2);
   for (let i = 0; i < 254; i++) mgr.send(7, ASK);
   expect(server.requests.at(-1)!.sid).toBe(4);
 });

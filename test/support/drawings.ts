@@ -25,12 +25,23 @@ function picture(width: number, height: number, ...colors: string[]): SpriteFram
   return new SpriteFrame(new Texture(canvas.toDataURL(), width, height));
 }
 
-/** Draws it all, and tells where on the page to look at each. */
-export async function draw(): Promise<Record<string, [x: number, y: number]>> {
+async function start(): Promise<Node> {
   Object.assign(document.body.style, { margin: "0", height: "100vh", background: "#000" });
   await startHost(document.body);
   const scene = new Node("scene");
   Stage.Ins.run(scene);
+  return scene;
+}
+
+/** Draws a single picture in the middle of the page, at rest. */
+export async function drawOne(): Promise<void> {
+  const sprite = (await start()).addComponent(Sprite);
+  sprite.frame = new SpriteFrame(new Texture("/picture.svg", 40, 40));
+}
+
+/** Draws it all, and tells where on the page to look at each. */
+export async function drawAll(): Promise<Record<string, [x: number, y: number]>> {
+  const scene = await start();
   const places: Record<string, [number, number]> = {};
   const scale = innerHeight / Stage.Ins.size.height;
   const mark = (name: string, { x, y }: Point): void => void (places[name] = [innerWidth / 2 + x * scale, innerHeight / 2 - y * scale]);

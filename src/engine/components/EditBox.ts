@@ -53,14 +53,15 @@ export class EditBox extends Component {
   /** Opens the box for typing. */
   focus(): void {
     if (this.closeField) return;
-    const { size } = Stage.Ins;
+    const { size, side } = Stage.Ins;
+    const whole = size.width + 2 * side;
     const label = this.label;
     const { x, y, width, height } = (label?.node ?? this.node).worldRect;
     this.closeField = textFields.open({
       text: this.string,
       kind: this.kind,
       maxLength: this.maxLength,
-      area: { x: 0.5 + x / size.width, y: 0.5 - (y + height) / size.height, width: width / size.width, height: height / size.height },
+      area: { x: 0.5 + x / whole, y: 0.5 - (y + height) / size.height, width: width / whole, height: height / size.height },
       fontSize: (label?.fontSize ?? 24) / size.height,
       fontFamily: fontFamily(label?.font),
       color: `#${(label?.node.color ?? 0).toString(16).padStart(6, "0")}`,

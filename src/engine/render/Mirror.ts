@@ -41,6 +41,8 @@ export class Mirror {
   private readonly unsorted = new Set<Node>();
   private readonly letters: Letters;
   private shown: Node | null = null;
+  /** The canvas was cleared: the next frame is drawn though nothing in it has changed. */
+  blank = false;
 
   constructor(private readonly renderer: Renderer) {
     this.letters = new Letters(renderer.resolution);
@@ -56,7 +58,8 @@ export class Mirror {
   private render(dt: number): void {
     const { dirty, scene, size, side } = Stage.Ins;
     const moves = [...this.moving].some((node) => node.activeInHierarchy);
-    if (!dirty.length && !moves && scene === this.shown) return;
+    if (!dirty.length && !moves && !this.blank && scene === this.shown) return;
+    this.blank = false;
     clock.uniforms.uTime += dt;
     if (scene !== this.shown) {
       this.shown = scene;

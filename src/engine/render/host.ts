@@ -34,6 +34,8 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   let mirror: Mirror | undefined;
   let last = performance.now();
   new ResizeObserver(() => (fits = false)).observe(parent);
+  // A device may take the graphics card away from a page that it hides.
+  canvas.addEventListener("webglcontextrestored", () => (fits = false));
 
   const prepare = (): Stage => {
     const { Ins } = Stage;
@@ -46,6 +48,7 @@ export async function startHost(parent: HTMLElement): Promise<void> {
         mirror?.destroy();
         mirror = new Mirror(renderer);
       }
+      mirror!.blank = true;
       stage = Ins;
       stage.report = (error) => LogMgr.logError("frame", error);
     }

@@ -87,11 +87,13 @@ export interface Letter {
 }
 
 const SHEET = 512;
+const SHEETS = 16;
 
 /** Characters drawn once and used by every number that changes. */
 export class Letters {
   private readonly drawn = new Map<string, Letter>();
   private page: CanvasSource | undefined;
+  private pages = 0;
   private readonly at = { x: 0, y: 0, high: 0 };
   private stale = false;
 
@@ -131,6 +133,8 @@ export class Letters {
     if (at.x + width > size) Object.assign(at, { x: 0, y: at.y + at.high, high: 0 });
     if (!this.page || at.y + height > size) {
       this.flush();
+      // Colours that run through all shades would fill sheets for ever. What shows now keeps its letters.
+      if (this.pages++ % SHEETS === 0) this.drawn.clear();
       this.page = canvas(size, size, this.resolution);
       Object.assign(at, { x: 0, y: 0, high: 0 });
     }

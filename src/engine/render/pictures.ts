@@ -4,11 +4,14 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import { patiently } from "@/platform/files";
 import type { SpriteFrame, Texture } from "../assets";
 
-/** Seconds between the tries of a picture: it is asked for once and stays away for good when it doesn't come. */
+/** Seconds between the tries of a picture. */
 const PAUSES = [1, 2, 4, 8, 16, 32];
+/** Seconds that a screen waits for its pictures at most. */
+const PATIENCE = 5;
 
 interface Picture {
   source?: TextureSource;
+  /** Ends when it has come or won't; whoever draws it later has it asked for anew. */
   loading: Promise<void>;
   frames: Map<string, PixiTexture>;
 }
@@ -17,13 +20,30 @@ interface Picture {
 const pictureOf = new State(() => new WeakMap<Texture, Picture>());
 
 function find(texture: Texture): Picture {
-  let picture = pictureOf.value.get(texture);
-  if (!picture) pictureOf.value.set(texture, (picture = load(texture)));
+  const known = pictureOf.value.get(texture);
+  if (known) return known;
+  const loading = patiently(() => load(texture), PAUSES).then(
+    (source) => void (picture.source = source),
+    (error: unknown) => {
+      LogMgr.logError("picture", texture.url, error);
+      pictureOf.value.delete(texture);
+    },
+  );
+  const picture: Picture = { loading, frames: new Map() };
+  pictureOf.value.set(texture, picture);
   return picture;
 }
 
+async function load({ url, mipmaps }: Texture): Promise<TextureSource> {
+  const image = new Image();
+  image.crossOrigin = "anonymous";
+  image.src = url;
+  await image.decode();
+  return new ImageSource({ resource: image, alphaMode: "premultiply-alpha-on-upload", autoGenerateMipmaps: mipmaps });
+}
+
 export const pictures = {
-  fetch: (texture: Texture): Promise<void> => find(texture).loading,
+  fetch: (texture: Texture): Promise<void> => Promise.race([find(texture).loading, new Promise<void>((done) => void setTimeout(done, PATIENCE * 1000))]),
 
   /** The texture of a frame; an empty one until its file has arrived, when `ready` is called. */
   texture({ texture, x, y, width, height }: SpriteFrame, ready: () => void): PixiTexture {
@@ -46,23 +66,3 @@ export const pictures = {
     return picture.source!;
   },
 };
-
-function load(texture: Texture): Picture {
-  const { url } = texture;
-  const picture: Picture = {
-    frames: new Map(),
-    loading: patiently(() => decode(url), PAUSES).then(
-      (resource) => void (picture.source = new ImageSource({ resource, alphaMode: "premultiply-alpha-on-upload", autoGenerateMipmaps: texture.mipmaps })),
-      (error: unknown) => LogMgr.logError("picture", url, error),
-    ),
-  };
-  return picture;
-}
-
-async function decode(url: string): Promise<HTMLImageElement> {
-  const image = new Image();
-  image.crossOrigin = "anonymous";
-  image.src = url;
-  await image.decode();
-  return image;
-}

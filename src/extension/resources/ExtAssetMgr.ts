@@ -22,6 +22,9 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   private _versionFilePath = "";
   private versions: Promise<Record<string, string>> = Promise.resolve({});
   private readonly entries = new Map<string, unknown>();
+  /** The paths of the files that built assets are made of. */
+  private readonly madeOf = new WeakMap<Asset, Set<string>>();
+  private building = 0;
   private readonly parsers = new Map<string, IAssetParser>();
 
   get baseDir(): string {
@@ -71,10 +74,21 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
 
   /** Loads the files that make up an asset and has the parser of its type build it. */
   async build(path: string, type: string): Promise<Asset> {
+    this.building++;
+    return this.putTogether(path, type).finally(() => this.building--);
+  }
+
+  /** Lets go of a built asset and its files. While another is built, which may need them, they stay until the next time. */
+  release(asset: Asset): void {
+    if (!this.building) for (const path of this.madeOf.get(asset) ?? []) this.entries.delete(path);
+  }
+
+  private async putTogether(path: string, type: string): Promise<Asset> {
     const parser = await this.parser(type);
     const [, url, ext = ""] = /^(.*?)(\.\w+)?$/.exec(path) as unknown as [string, string, string?];
     const requests = parser.getDepReqs?.({ url, ext }) ?? [{ url: path, assetType: type }];
-    await Promise.all(requests.map((request) => this.loadFile(request.url, parser)));
+    const paths = new Set<string>();
+    await Promise.all(requests.map((request) => this.loadFile(request.url, parser, paths)));
     let asset: Asset | undefined;
     // The main file comes first in the list and last in the building.
     for (const { url: file, assetType } of requests.reverse()) {
@@ -84,6 +98,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
       else asset = (await this.parser(assetType)).parse(file, entry);
     }
     if (!asset) throw new Error(`${path}: no ${type} can be built`);
+    this.madeOf.set(asset, paths);
     return asset;
   }
 
@@ -99,14 +114,15 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   }
 
   /** Puts a file into the store, and all those that it names. */
-  private async loadFile(path: string, parser: IAssetParser): Promise<void> {
+  private async loadFile(path: string, parser: IAssetParser, paths: Set<string>): Promise<void> {
+    paths.add(path);
     if (this.entries.has(path)) return;
     try {
       const raw = await readFile(path);
       this.cache(path, raw);
-      await Promise.all((parser.getNamed?.(path, raw) ?? []).map((name) => this.loadFile(name, parser)));
+      await Promise.all((parser.getNamed?.(path, raw) ?? []).map((name) => this.loadFile(name, parser, paths)));
     } catch (error) {
-      if (path.endsWith(".atlas")) await this.loadFile(path.replace(/atlas$/, "txt"), parser);
+      if (path.endsWith(".atlas")) await this.loadFile(path.replace(/atlas$/, "txt"), parser, paths);
       else this.logWarning(path, error);
     }
   }

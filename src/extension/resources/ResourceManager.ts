@@ -223,6 +223,7 @@ export class ResourceManager extends BaseProfiler {
     const { key } = this._dynamicAssets.get(asset)!;
     this._dynamicAssets.delete(asset);
     if (key !== undefined) this.byKey.delete(key);
+    ExtAssetMgr.Ins.release(asset);
     if (!asset._extDepRes) return;
     for (const [part, { holds }] of this._dynamicAssets) if (!holds && asset._extDepRes.includes(part._uuid)) this.release(part);
   }

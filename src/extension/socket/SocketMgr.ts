@@ -180,12 +180,19 @@ export class SocketMgr extends Listener {
 
   private onMessage(bytes: Uint8Array): void {
     this.timeouts = 0;
-    try {
+    this.guard("frames", () => {
       for (const { sid, module, command, compressed, body } of readFrames(bytes)) {
-        this.parserS2C(body.length, sid, module, command, compressed, body);
+        this.guard("frame", () => this.parserS2C(body.length, sid, module, command, compressed, body));
       }
+    });
+  }
+
+  /** One message's fault must not cost those behind it. */
+  private guard(name: string, step: () => void): void {
+    try {
+      step();
     } catch (error) {
-      this.logError(error);
+      this.logError(name, error);
     }
   }
 
@@ -292,13 +299,8 @@ export class SocketMgr extends Listener {
     else this.deliver({ info, message, args });
   }
 
-  /** One handler's fault must not cost the messages behind it. */
   private deliver({ info, message, args }: ProtoReceiveCache): void {
-    try {
-      info.response!(message, args);
-    } catch (error) {
-      this.logError(`${this.getModuleName(info.module)} ${info.name}`, error);
-    }
+    this.guard(`${this.getModuleName(info.module)} ${info.name}`, () => info.response!(message, args));
   }
 
   /** The login hold: replies and pushes wait until it ends, then run newest first. */

@@ -163,4 +163,4 @@ export class AssetUpdater extends BaseLog {
   }
 }
 
-const readText = async (address = ""): Promise<string> => decoder.decode(await download(address, () => {}));
+const readText = async (address = ""): Promise<string> => decoder.decode(await download(address));
