@@ -10,7 +10,7 @@ import type { MainBtnRow } from "./MainBtnConfig";
 
 const HEIGHT = 100;
 const HEIGHT_WITH_TIME = 130;
-const NOTICE_AT = { x: 34, y: 34, scale: 0.8 };
+const NOTICE_AT = { x: 30, y: 34, scale: 0.8 };
 
 /** An entry button of the main screen: draws its row of the table. */
 export class MainToolsButton {
@@ -24,10 +24,15 @@ export class MainToolsButton {
     this._timer = root.getComponentInChildren(TimerComponent);
   }
 
+  /** The picture stands at the top, whether or not a countdown follows. */
+  private get face(): Node {
+    return this._btn?.node ?? this.root;
+  }
+
   set data(row: MainBtnRow) {
     this._data = row;
     this.updateIcon();
-    NoticeMgr.Ins.addNoticeListener(row.noticeType, this.root, NOTICE_AT);
+    NoticeMgr.Ins.addNoticeListener(row.noticeType, this.face, NOTICE_AT);
   }
 
   get(): MainBtnRow {
@@ -56,7 +61,7 @@ export class MainToolsButton {
   }
 
   destroy(): void {
-    NoticeMgr.Ins.removeNoticeListener(this._data.noticeType, this.root);
+    NoticeMgr.Ins.removeNoticeListener(this._data.noticeType, this.face);
     this.root.destroy();
   }
 }
