@@ -1,54 +1,73 @@
-// Writes a new screen's first prefab from the children that its class binds.
+// Writes a new screen's first prefab from the children that its class binds, with the items of its lists: SCREEN ITEM…
 import { existsSync, readFileSync } from "node:fs";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ItemsComponent } from "@/component/ui/list/ItemsComponent";
 import { BasePanel } from "@/core/view/BasePanel";
-import type { BaseView } from "@/core/view/BaseView";
+import { BaseView } from "@/core/view/BaseView";
 import { TextDrawable } from "@/engine/components/Label";
 import { Sprite } from "@/engine/components/Sprite";
 import { Node } from "@/engine/Node";
 import type { NodeData } from "@/engine/Prefab";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import type { Binding } from "@/extension/view/ResBase";
+import { Advice } from "./Advice";
 import { list, save } from "./files";
 
 const COMMON = "resources/prefabs/common";
-const GAP = 80;
+const GAP = 16;
 
-export default async function prefab([name]: string[]): Promise<void> {
+export default async function prefab([name = "", ...cells]: string[]): Promise<void> {
   await import("@/game");
-  const screen = ClassUtils.getClass<BaseView>(name ?? "");
-  if (!screen) throw new Error(`no class is named ${name}`);
-  const file = `assets/${new screen().skinName}.json`;
-  if (existsSync(file)) throw new Error(`${file} stands already`);
-  save(file, write(firstPrefab(screen)));
+  const find = (one: string): new () => object => {
+    const found = ClassUtils.getClass<object>(one);
+    if (!found) throw new Advice(`no class is named ${one}`);
+    return found;
+  };
+  const screen = find(name);
+  if (!(screen.prototype instanceof BaseView)) throw new Advice(`${name} is no screen; give the screen first, then the items of its lists`);
+  const file = `assets/${(new screen() as BaseView).skinName}.json`;
+  if (existsSync(file)) throw new Advice(`${file} stands already`);
+  save(file, `${write(firstPrefab(screen, cells.map(find)))}\n`);
   console.log(file);
 }
 
-/** Every child stands below the one before it, on what all screens share where there is something of its class. */
-export function firstPrefab(screen: new () => object): NodeData {
+/** The children stand in a column, each as all screens have it where there is something of its class; the lists take the items in turn. */
+export function firstPrefab(screen: new () => object, cells: readonly (new () => object)[] = []): NodeData {
   const isPanel = screen.prototype instanceof BasePanel;
-  const brought = isPanel ? Object.keys(read(`assets/${COMMON}/dialog.json`).children!) : [];
-  const elements = Object.entries((screen as unknown as Partial<Binding>).elements ?? {}).filter(([name]) => !brought.includes(name));
-  const top = ((elements.length - 1) / 2) * GAP;
-  const children = Object.fromEntries(elements.map(([name, type], i) => [name, { at: [0, top - i * GAP], ...child(name, type) }]));
-  return { ...(isPanel ? { use: `${COMMON}/dialog`, size: [620, Math.max(400, top * 2 + 240)] } : { pin: "fill" }), children };
+  const children = childrenOf(screen, isPanel ? Object.keys(read(`assets/${COMMON}/dialog.json`).children!) : []);
+  const lists = elementsOf(screen).filter(([, type]) => type.prototype instanceof ItemsComponent);
+  cells.forEach((cell, i) => lists[i] && Object.assign(children[lists[i][0]]!, { [lists[i][1].name]: { itemPrefab: { $prefab: cell.name } } }));
+  const templates = cells.map((cell) => [cell.name, { use: `${COMMON}/row`, [cell.name]: {}, children: { all: { row: GAP, children: childrenOf(cell) } } }]);
+  return {
+    ...(isPanel ? { use: `${COMMON}/dialog`, size: [660, 900] } : { pin: "fill" }),
+    ...(cells.length && { templates: Object.fromEntries(templates) as Record<string, NodeData> }),
+    children: { all: { pin: { top: 80 }, col: GAP, children } },
+  };
 }
+
+const elementsOf = (cls: unknown): [string, AnyClass][] => Object.entries((cls as Partial<Binding>).elements ?? {});
+
+const childrenOf = (cls: unknown, brought: readonly string[] = []): Record<string, NodeData> =>
+  Object.fromEntries(elementsOf(cls).flatMap(([name, type]) => (brought.includes(name) ? [] : [[name, child(name, type)]])));
 
 function child(name: string, type: AnyClass): NodeData {
   if ((type as unknown) === Node) return { size: [100, 60] };
   const component = ClassUtils.getClassName(type);
   if (type.prototype instanceof TextDrawable) return { [component]: { string: name } };
   if (type.prototype instanceof Sprite) return { size: [60, 60], [component]: { fit: true, source: "resources/ui/missing" } };
+  if (type === BaseItem) return { use: `${COMMON}/item`, size: [100, 100] };
   // The last component at its root says what a shared prefab is.
   const shared = list(`assets/${COMMON}`).find((file) => Object.keys(read(file)).findLast((key) => ClassUtils.getClass(key)) === component);
-  if (shared) return { use: shared.replace(/^assets\/|\.json$/g, "") };
-  return { size: [100, 60], [component]: {} };
+  return shared ? { use: shared.replace(/^assets\/|\.json$/g, "") } : { size: [100, 60], [component]: {} };
 }
 
 const read = (file: string): NodeData => JSON.parse(readFileSync(file, "utf8")) as NodeData;
 
-/** A child a line. */
-function write({ children, ...own }: NodeData): string {
-  const inline = (value: unknown): string => JSON.stringify(value, null, 1).replace(/\n\s*/g, " ").replace(/\[ | \]/g, (edge) => edge.trim());
-  const lines = Object.entries(children!).map(([name, data]) => `    ${JSON.stringify(name)}: ${inline(data)}`);
-  return `{\n  ${inline(own).slice(2, -2)},\n  "children": {\n${lines.join(",\n")}\n  }\n}\n`;
+/** What fits into a line stands in one. */
+function write(value: unknown, indent = ""): string {
+  const line = JSON.stringify(value, null, 1).replace(/\n\s*/g, " ").replace(/\[ | \]/g, (edge) => edge.trim());
+  if (indent && indent.length + line.length < 130) return line;
+  const inner = `${indent}  `;
+  const entries = Object.entries(value as object).map(([key, one]) => `${inner}${JSON.stringify(key)}: ${write(one, inner)}`);
+  return `{\n${entries.join(",\n")}\n${indent}}`;
 }

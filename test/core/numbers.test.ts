@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { MathLabel } from "@/extension/game/MathLabel";
+import { show, step } from "../support/scene";
 
 test.each([
   [99999, "99999", "99999"],
@@ -23,6 +25,19 @@ test("a number label gets its parts, with 兆 as the last unit", () => {
   expect(label).toEqual({ prefix: "x", suffix: "兆", value: 300000 });
   NumberFormatUtils.formatNumStyleToMathValue(50, label);
   expect(label).toEqual({ prefix: "", suffix: "", value: 50 });
+});
+
+test("a number that runs on into another unit never shows the old one with it", () => {
+  const label = show({ MathLabel: {} }).getComponent(MathLabel)!;
+  NumberFormatUtils.formatNumStyleToMathValue(99999, label);
+  step(1);
+  NumberFormatUtils.formatNumStyleToMathValue(250000, label);
+  expect(label.string).toBe("25万");
+  NumberFormatUtils.formatNumStyleToMathValue(350000, label);
+  step(0.1);
+  expect(Number.parseFloat(label.string)).toBeGreaterThan(25);
+  step(1);
+  expect(label.string).toBe("35万");
 });
 
 test.each([[0, "零"], [7, "七"], [10, "十"], [23, "二十三"], [105, "一百零五"], [110, "一百一十"], [1010, "一千零一十"], [20304, "二万零三百零四"], [100000000, "一亿"]])(

@@ -134,6 +134,29 @@ test("one that is closed while it loads never appears, and one without a prefab 
   expect(errors.join()).toContain("test/gone");
 });
 
+test("a screen that fails as it closes still goes, as does one that is opened anew while others hear of that", async () => {
+  const errors: string[] = [];
+  Stage.Ins.report = (error) => errors.push((error as Error).message);
+  const fail = (text: string): never => {
+    throw new Error(text);
+  };
+  const view = views.open(FirstView, UILayerType.View);
+  await until(() => names().length);
+  Object.assign(view, { perClose: () => fail("perClose"), removeEvents: () => fail("remove"), destroy: () => fail("destroy") });
+  views.addListener(UIEventType.Close, () => fail("listener"));
+  view.close();
+  step(0.3);
+  expect([errors, views.isOpen(FirstView), views.getLayer(UILayerType.View).children]).toEqual([["perClose", "remove", "destroy", "listener"], false, []]);
+
+  views.open(SecondView, UILayerType.View);
+  await until(() => names().length);
+  let again: BaseView | undefined;
+  views.addListener(UIEventType.StartCloseAnimation, () => (again ??= views.open(SecondView, UILayerType.View)));
+  views.close(SecondView, true);
+  await until(() => names().length);
+  expect(views.getView(SecondView)).toBe(again);
+});
+
 test("a stack keeps one instance a page, bound only while it shows, and shows the last one asked for", async () => {
   const stack = show({ children: { stack: { ViewStackComponent: {} } } }).find("stack")!.getComponent(ViewStackComponent)!;
   stack.open(FirstView);

@@ -48,5 +48,5 @@ test("full-screen views slide past each other, and close out of sight but for th
   Stage.Ins.resize(900, 1280);
   step();
   expect(inSight()).toEqual(["HomeView"]);
-  expect(arrived).toEqual(["YardView", "PoolView", "HomeView", "YardView"]);
+  expect(arrived).toEqual(["HomeView", "YardView", "PoolView", "HomeView", "YardView"]);
 });

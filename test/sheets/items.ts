@@ -11,8 +11,8 @@ import { entityPorts } from "@/module/common/entites/entities";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Sheet } from "../support/sheets";
 
-const item: NodeData = { size: [112, 112], children: { cell: { use: "resources/prefabs/common/item", scaleX: 0.6, scaleY: 0.6 } } };
-const itemOf = (node: Node): BaseItem => node.find("cell")!.getComponent(BaseItem)!;
+const item: NodeData = { use: "resources/prefabs/common/item", size: [112, 112] };
+const itemOf = (node: Node): BaseItem => node.getComponent(BaseItem)!;
 const common = ResPathUtils.getCommonTexturePath;
 
 const cell = (look: Partial<BaseItemRenderData>, color = 4, settings: Partial<BaseItem> = {}): [NodeData, (node: Node) => void] => [

@@ -53,8 +53,8 @@ export default {
     [false, true].map((isSelect) => [
       isSelect ? "chosen" : "to choose",
       [
-        { size: [120, 120], children: { cell: common("item_selecter", { scale: 0.64 }) } },
-        (node: Node) => (node.find("cell")!.getComponent(ItemSelecter)!.data = { type: 3, code: 30000101, num: 5, selectEnable: true, isSelect }),
+        common("item_selecter", { size: [120, 120] }),
+        (node: Node) => (node.getComponent(ItemSelecter)!.data = { type: 3, code: 30000101, num: 5, selectEnable: true, isSelect }),
       ],
     ]),
   ),

@@ -6,6 +6,8 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox } from "@/engine/components/EditBox";
 import { Node } from "@/engine/Node";
 import { makePrefab } from "@/engine/Prefab";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -14,16 +16,21 @@ import { bind, bindElements } from "@/extension/view/ResBase";
 import { firstPrefab } from "../../tools/prefab";
 import { FakeFiles } from "../support/FakeFiles";
 
-test("a screen finds in its first prefab all that it binds", async () => {
+@RefClass
+class KennelItem extends bind(BaseComponent, { btn_go: CommonButtonComponent, lb_text: GameLabel }) {}
+
+test("a screen and the items of its list find in the first prefab all that they bind", async () => {
   const children = { btn_close: GameButton, btn_ok: CommonButtonComponent, lb_name: GameLabel, icon: GameSprite, name: EditBox, box: Node, list: ScrollerListComponent };
   class NewPanel extends bind(BasePanel, children) {}
-  const data = firstPrefab(NewPanel);
-  const files = ["dialog", "button", "input", "scroller_list"].map((name) => [`prefabs/common/${name}`, "json"] as const);
+  const data = firstPrefab(NewPanel, [KennelItem]);
+  const files = ["dialog", "button", "input", "row", "scroller_list"].map((name) => [`prefabs/common/${name}`, "json"] as const);
   const texts = files.map(([path]) => [`resources/${path}.json`, readFileSync(`assets/resources/${path}.json`, "utf8")]);
   new FakeFiles({ "resources/index.json": { files: Object.fromEntries(files), textures: [], frames: {} }, ...(Object.fromEntries(texts) as object) });
 
   const faults: unknown[] = [];
   LogMgr.sink = (_, values) => void faults.push(values);
-  bindElements(new NewPanel(), (await makePrefab(data)).instantiate());
+  const node = (await makePrefab(data)).instantiate();
+  bindElements(new NewPanel(), node);
+  expect(node.find("list")!.getComponent(ScrollerListComponent)!.item!.getComponent(KennelItem)!.ui.btn_go.node.name).toBe("btn_go");
   expect(faults).toEqual([]);
 });

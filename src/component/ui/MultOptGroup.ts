@@ -86,7 +86,9 @@ export class MultOptGroup extends Listening(BaseComponent) {
   updateUI(): void {
     this._num = Mathf.clamp(this._num, this.min, this._max);
     if (this.eidtBox) this.eidtBox.string = String(this._num);
-    if (this.tips && this.decorate) this.tips.string = this.decorate(this._num);
+    if (!this.tips) return;
+    if (this.decorate) this.tips.string = this.decorate(this._num);
+    this.tips.node.active = !!this.tips.string;
   }
 
   /** A held button goes on stepping. */

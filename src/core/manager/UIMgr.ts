@@ -2,10 +2,12 @@ import { BlockInput } from "@/engine/components/BlockInput";
 import { Widget } from "@/engine/components/Widget";
 import { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
+import { Stage } from "@/engine/Stage";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
+import type { EventArgs } from "@/extension/eventListener/Listener";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { i18n } from "@/extension/language/i18n";
 import { UIAnimationScale, ViewAnimation } from "@/extension/view/animation/ViewAnimation";
@@ -110,17 +112,17 @@ export class UIMgr extends BaseUIMgr {
     const { view, state, box, mask } = cache;
     cache.state = State.Closing;
     if (state < State.Open) return this.finishClose(cache);
+    Stage.Ins.guard(() => view.perClose());
     this.dispatchEvent(UIEventType.StartCloseAnimation, view.name);
-    if (flag) return this.finishClose(cache);
+    // Whoever heard of it may have opened the view anew.
+    if (flag || !box.isValid) return this.finishClose(cache);
     // Nothing can be tapped twice on its way out.
     const cover = new Node();
     fill(cover);
     cover.attach(new BlockInput());
     box.addChild(cover);
     mask?.fade.playClose();
-    this.animate(cache, "playClose", () => {
-      if (this.views.get(view.name) === cache) this.finishClose(cache);
-    });
+    this.animate(cache, "playClose", () => this.finishClose(cache));
   }
 
   isOpen(of: ViewRef): boolean {
@@ -198,6 +200,11 @@ export class UIMgr extends BaseUIMgr {
   clearInstanceCacheStore(): void {
     for (const view of this.kept.values()) view._free();
     this.kept.clear();
+  }
+
+  /** A listener that fails doesn't hold up the screens. */
+  override dispatchEvent(event: UIEventType, name: string, ...more: EventArgs): void {
+    Stage.Ins.guard(() => super.dispatchEvent(event, name, ...more));
   }
 
   /** The topmost of the ordinary screens has the focus. */
@@ -281,7 +288,7 @@ export class UIMgr extends BaseUIMgr {
   private show(cache: ViewCache, prefab?: Prefab): void {
     const { view, box } = cache;
     if (view instanceof BasePanel) {
-      cache.mask = ViewDarkMask.create(view.maskDuration, () => view.isClickMaskerToClose && view.close());
+      cache.mask = ViewDarkMask.create(view.darkAlpha, view.maskDuration, () => view.isClickMaskerToClose && view.close());
       box.addChild(cache.mask.node);
     }
     if (prefab) view._build(prefab, box, (root) => this.fit(view, root));
@@ -333,6 +340,7 @@ export class UIMgr extends BaseUIMgr {
 
   private finishClose(cache: ViewCache, failed = false): void {
     const { view, turn, box } = cache;
+    if (this.views.get(view.name) !== cache) return;
     const stood = view.isInit && view.root.parent === box;
     this.views.delete(view.name);
     this.drop(cache);
@@ -347,13 +355,12 @@ export class UIMgr extends BaseUIMgr {
     ResourceManager.sInstance.stopLoad(view.loadId);
     if (view.isInit) {
       if (view.root.parent === box) {
-        view.unbind();
-        view.onClose();
-        view.hide();
+        // One that fails in its last steps must not stay before the player.
+        for (const step of [() => view.unbind(), () => view.onClose(), () => view.hide()]) Stage.Ins.guard(step);
         view.isPlayAnimation = false;
       }
       if (view.alwaysCache) this.store(view);
-      else view._free();
+      else Stage.Ins.guard(() => view._free());
     }
     box.destroy();
   }

@@ -20,6 +20,8 @@ export interface NumberLabel {
   prefix: string;
   suffix: string;
   value: number;
+  /** The number shown while it runs to its value. */
+  tempValue?: number;
 }
 
 /** Splits a number by the region's units, up to one that begins at `top`. */
@@ -38,7 +40,11 @@ export const NumberFormatUtils = {
   },
 
   formatNumStyleToMathValue(value: number, target: NumberLabel | null | undefined, prefix = ""): void {
-    if (target) Object.assign(target, { prefix, ...shorten(value, 1e12) });
+    if (!target) return;
+    const short = shorten(value, 1e12);
+    // 99999 on its way to 10万 mustn't read 99999万.
+    if ("tempValue" in target && short.suffix !== target.suffix) target.tempValue = short.value;
+    Object.assign(target, { prefix, ...short });
   },
 
   /** A whole number in Chinese numerals: 二十三, 一百零五. */

@@ -8,4 +8,6 @@ export class BasePanel extends BaseView {
   isClickMaskerToClose = true;
   /** Seconds of the backdrop's fade. */
   maskDuration = 0.2;
+  /** The backdrop's opacity, from 0 to 255. */
+  darkAlpha = 178;
 }

@@ -31,6 +31,8 @@ export class BaseView extends View {
     closer.value(this, flag === true);
   }
 
+  /** Runs as the view begins to close, before its animation. */
+  perClose(): void {}
   onClose(): void {}
   hide(): void {}
   destroy(): void {}

@@ -4,8 +4,6 @@ import { Node, NodeEvent } from "@/engine/Node";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { UIAnimationAlpha } from "@/extension/view/animation/ViewAnimation";
 
-const SHADE = 178;
-
 /** The darkening behind a panel: swallows touches and tells of taps. */
 export class ViewDarkMask extends Component {
   constructor(
@@ -15,12 +13,12 @@ export class ViewDarkMask extends Component {
     super();
   }
 
-  static create(duration: number, onTap: () => void): ViewDarkMask {
+  static create(alpha: number, duration: number, onTap: () => void): ViewDarkMask {
     const node = new Node("darkMask");
     node.color = 0;
     node.attach(Object.assign(new Widget(), { left: 0, right: 0, top: 0, bottom: 0 }));
     node.attach(Object.assign(new GameSprite(), { fit: true, source: "resources/ui/common_unpack/bg/white_rect" }));
-    const fade = Object.assign(new UIAnimationAlpha(), { toAlpha: SHADE, openDuration: duration, effectByView: false, playCloseAnimation: true });
+    const fade = Object.assign(new UIAnimationAlpha(), { toAlpha: alpha, openDuration: duration, effectByView: false, playCloseAnimation: true });
     node.attach(fade);
     const mask = new ViewDarkMask(fade, onTap);
     node.attach(mask);

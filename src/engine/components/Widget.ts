@@ -23,11 +23,13 @@ export class Widget extends Component {
   /** The top edge also keeps clear of what the device covers there. */
   @watched declare safeTop: boolean;
   @watched declare safeBottom: boolean;
+  /** Scales the node so that it just fits into its parent, for drawings whose parts have fixed places. */
+  @watched declare fit: boolean;
 
   constructor() {
     super();
     this.left = this.right = this.top = this.bottom = this.horizontalCenter = this.verticalCenter = null;
-    this.safeTop = this.safeBottom = false;
+    this.safeTop = this.safeBottom = this.fit = false;
   }
 
   changed(): void {
@@ -48,6 +50,7 @@ export class Widget extends Component {
     const area = node.parent.rect;
     if (left !== null && right !== null) node.width = area.width - left - right;
     if (top !== null && bottom !== null) node.height = area.height - top - bottom;
+    if (this.fit) node.scale = Math.min(area.width / node.width, area.height / node.height);
     const x = along(area.width, node.width, left, right, this.horizontalCenter);
     const y = along(area.height, node.height, bottom, top, this.verticalCenter);
     if (x !== null) node.x = area.x + x + node.width * node.anchorX;

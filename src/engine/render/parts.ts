@@ -28,8 +28,10 @@ export class Parts {
       const box = one.view as NodeBox;
       const closed = whole || one.clips || one.isWindow || one.isPart || !!one.partOrder;
       const shown = closed ? box : box.view;
+      // What only holds others together has no place of its own.
+      if (shown && one.parent !== node) place = Math.max(place, placeOf(one.name));
       if (shown) this.layer(place).attach(shown);
-      if (!closed) for (const child of drawOrder(one)) if (child.active) place = put(child, Math.max(place, placeOf(child.name)));
+      if (!closed) for (const child of drawOrder(one)) if (child.active) place = put(child, place);
       return place;
     };
     // A child raised above the others, as under a finger, stays whole.

@@ -94,7 +94,10 @@ export class View extends BaseLog {
 
   /** Runs `removeEvents`, then undoes what is left of this opening. */
   unbind(): void {
-    this.removeEvents();
-    this.#undo.run();
+    try {
+      this.removeEvents();
+    } finally {
+      this.#undo.run();
+    }
   }
 }

@@ -48,8 +48,7 @@ export class LayerFullScreenComponent extends BaseComponent {
     const [view, before] = [this.find(name), this.find(current)];
     if (!view || name === current) return;
     this.current = name;
-    if (!before) return place(view, -offset);
-    const x = placeOf(before) + this.node.width * (slotOf(name) < slotOf(current) ? -1 : 1);
+    const x = before ? placeOf(before) + this.node.width * (slotOf(name) < slotOf(current) ? -1 : 1) : -offset;
     place(view, x);
     stopTweens(this);
     tween<LayerFullScreenComponent>(this)

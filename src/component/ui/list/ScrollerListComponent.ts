@@ -317,7 +317,8 @@ export class ScrollerListComponent extends ItemsComponent {
   }
 
   private loadTemplate(): void {
-    if (this.loadId || !this.itemPrefabPath) return;
+    if (this.loadId) return;
+    if (!this.itemPrefabPath) return this.logError(`${this.node.name} has no template for its items`);
     this.loadId = ResourceManager.sInstance.load(this.itemPrefabPath, Prefab, (error, prefab) => {
       this.loadId = 0;
       if (error) return this.logError(error);
