@@ -43,7 +43,7 @@ export const NumberFormatUtils = {
     if (!target) return;
     const short = shorten(value, 1e12);
     // 99999 on its way to 10万 mustn't read 99999万.
-    if ("tempValue" in target && short.suffix !== target.suffix) target.tempValue = short.value;
+    if (target.tempValue && short.suffix !== target.suffix) target.tempValue = short.value;
     Object.assign(target, { prefix, ...short });
   },
 
