@@ -29,6 +29,7 @@ const COLORS: Record<string, number[]> = {
   masked: ORANGE,
   "beyond the mask": BLACK,
   captured: [0, 0, 255],
+  "greyed later": [151, 151, 151],
   "like parts together": [0, 255, 0],
   text: [0, 255, 0],
   number: [0, 255, 0],

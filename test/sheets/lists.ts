@@ -62,4 +62,11 @@ export default {
     list({ itemPrefab: { $prefab: "cell" }, itemPrefabScale: 0.6, autoFitCenter: true }, [620, 130], { anchor: [0, 0.5], at: [-310, 0], row: 12 }, { horizontal: true, vertical: false }),
     fill(rewards(3, 3)),
   ],
+  "the middle larger": [
+    {
+      ...list({ itemPrefab: { $prefab: "cell" }, itemPrefabScale: 0.7 }, [620, 150], { anchor: [0, 0.5], at: [-310, 0], row: -30 }, { horizontal: true, vertical: false }),
+      SLCHelperScale: { threshold: 250, minScale: 0.5, needSortChild: true },
+    },
+    fill(rewards(0, 20), 3),
+  ],
 } satisfies Sheet;

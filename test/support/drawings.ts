@@ -81,6 +81,8 @@ export async function drawAll(): Promise<Record<string, [x: number, y: number]>>
   mark("beyond the mask", { x: masked.x + CELL / 2 + 5, y: masked.y });
 
   const copied = sprite(cell("captured", -20), halves);
+  const plate = Object.assign(picture(40, 40, "#ff8000"), { borders: [4, 4, 4, 4] });
+  const greyed = sprite(cell("greyed later"), plate);
 
   const mixed = cell("like parts together");
   for (const [name, parts] of Object.entries({ one: { back: "#ff0000", front: "#00ff00" }, other: { back: "#0000ff" } })) {
@@ -108,5 +110,6 @@ export async function drawAll(): Promise<Record<string, [x: number, y: number]>>
   // The pictures arrive meanwhile.
   await new Promise((done) => setTimeout(done, 500));
   copied.frame = capture(scene.find("flipped")!);
+  greyed.putOn(new Material("2d-gray-sprite"));
   return places;
 }

@@ -45,18 +45,20 @@ export class View {
       sprite.position.set(left + area.x, top + area.y);
       return sprite;
     }
-    const mesh = this.display instanceof Mesh ? this.display : this.replace(new Mesh<MeshGeometry, Shader>({ geometry: new MeshGeometry({}) }));
+    // PixiJS goes on drawing a mesh without its shader when that comes later and other things change in the same frame.
+    const old = this.display;
+    const mesh = old instanceof Mesh && !old.shader === !this.look ? old : this.replace(new Mesh<MeshGeometry, Shader>({ geometry: new MeshGeometry({}) }));
     const form = shape ?? rectangle(area.x, area.y, area.width, area.height);
     const key = `${form.positions} ${form.uvs}`;
     if (key !== this.form) {
       this.form = key;
-      const old = mesh.geometry;
+      const { geometry } = mesh;
       mesh.geometry = new MeshGeometry({
         positions: new Float32Array(form.positions),
         uvs: new Float32Array(form.uvs),
         indices: new Uint32Array(form.indices),
       });
-      old.destroy(true);
+      geometry.destroy(true);
     }
     mesh.texture = texture;
     mesh.position.set(left, top);

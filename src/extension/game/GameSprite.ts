@@ -56,7 +56,7 @@ export class GameSprite extends Sprite {
     if (!this.dirty) return;
     this.dirty = false;
     this.stopLoad();
-    const path = this._parseSource(this.path);
+    const path = (this.path = this._parseSource(this.path));
     const done = (error: unknown, frame?: SpriteFrame | null): void => this.onComplete(path, error, frame);
     if (!path) this.updateSpriteFrameAndRefCount();
     else if (/https?:\/\/.*\.php|data:image\//.test(path)) readPicture(path).then((frame) => done(null, frame), done);
@@ -98,7 +98,7 @@ export class GameSprite extends Sprite {
 
   private onComplete(path: string, error: unknown, frame?: SpriteFrame | null): void {
     // A picture that arrives for an emptied or destroyed sprite shows nothing.
-    if (path !== this._parseSource(this.path) || !this.isValid) return;
+    if (path !== this.path || !this.isValid) return;
     this.#loadId = 0;
     this.updateSpriteFrameAndRefCount(frame ?? undefined);
     if (error) this.showMissing(path);

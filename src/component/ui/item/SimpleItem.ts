@@ -12,6 +12,10 @@ export class SimpleItem extends BaseComponent<IEntityData | null> {
   icon: GameSprite | null = null;
   num: GameLabel | null = null;
 
+  override onLoad(): void {
+    if (this.icon) this.icon.genMipmaps = true;
+  }
+
   override setData(entity: IEntityData | null): void {
     const loader = entity && EntityDataLoader.Ins.getDataLoader(entity);
     if (this.icon) this.icon.source = loader?.icon ?? "";
