@@ -1,8 +1,10 @@
 import { expect, test } from "vitest";
+import { ErrorCodeLO } from "@/config/preload";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ErrorCode, Refusal } from "../../server/errors";
 import { newPlayer } from "../../server/Player";
 import { settle, type Triple } from "../../server/settle";
+import { rows } from "../../server/tables";
 
 const { EEntityTypeMoney: Money, EEntityTypeExp: Exp, EEntityTypeItem: Item } = Entity;
 const [DIAMOND, GOLD, GIFTED] = [1, 2, 23];
@@ -36,4 +38,10 @@ test.each<[string, Triple[], Triple[], number]>([
   const before = structuredClone(player);
   expect(() => settle(player, cost, reward)).toThrow(new Refusal(code));
   expect(player).toEqual(before);
+});
+
+test("the player can read why something was refused", () => {
+  const untold = Object.entries(ErrorCode).filter(([, code]) => !rows(ErrorCodeLO).get(code)?.showServerMsg);
+  // A dialog of its own tells of this one.
+  expect(untold.map(([name]) => name)).toEqual(["LoggedInElsewhere"]);
 });
