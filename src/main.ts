@@ -2,6 +2,7 @@ import { UIMgr } from "./core/manager/UIMgr";
 import { PopMgr } from "./core/popMessage/PopMgr";
 import { startHost } from "./engine/render/host";
 import { i18n } from "./extension/language/i18n";
+import { UIEventType } from "./extension/view/ViewEnums";
 import { Main } from "./module/login/Main";
 import type { Host } from "./platform/host";
 
@@ -20,6 +21,7 @@ page.loadMain ??= (done) => {
 };
 await startHost(document.body);
 Main.boot();
+UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => name === "SplashScreenView" && document.body.classList.add("drawn"), page);
 if (!page.agent) void comeBack();
 
 /** Loads the page anew once its server is there. */

@@ -20,7 +20,7 @@ const HALF_FRAME = 8;
 /** Shows the scene on a canvas in `parent`, frame after frame; `resetAll` in the same page just gives it a new scene. */
 export async function startHost(parent: HTMLElement): Promise<void> {
   const renderer = new WebGLRenderer();
-  await renderer.init({ manageImports: false, antialias: true, backgroundColor: 0 });
+  await renderer.init({ manageImports: false, antialias: true, backgroundColor: 0x2c2452 });
   const { canvas } = renderer;
   Object.assign(canvas.style, { position: "absolute", inset: "0", margin: "auto", touchAction: "none" });
   canvas.style.setProperty("--top", "env(safe-area-inset-top, 0px)");
