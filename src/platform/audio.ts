@@ -24,7 +24,9 @@ interface Playing {
   sound: AudioBuffer;
   loop: boolean;
   ended: () => void;
-  gain: GainNode;
+  volume: number;
+  paused: boolean;
+  gain?: GainNode;
   /** None while it pauses. */
   source?: AudioBufferSourceNode;
   /** Where it plays from, and since when. */
@@ -32,62 +34,68 @@ interface Playing {
   since: number;
 }
 
-/** The browser's own player. Browsers keep it silent until the player touches the page. */
+/** The browser's own player. */
 class WebAudio implements Audio {
-  private readonly context = new AudioContext();
+  /** None until the player touches the page: browsers allow no sound before. */
+  private context: AudioContext | undefined;
+  private readonly decoder = new OfflineAudioContext(1, 1, 44_100);
   private readonly playing = new Map<number, Playing>();
-  private touched = false;
   private lastId = 0;
 
   constructor() {
-    const wake = () => {
-      this.touched = true;
-      if (this.context.state !== "running") void this.context.resume();
-    };
-    for (const type of ["pointerdown", "pointerup", "keydown"]) addEventListener(type, wake, true);
+    for (const type of ["pointerdown", "pointerup", "keydown"]) addEventListener(type, () => this.wake(), true);
   }
 
   decode(bytes: Uint8Array): Promise<Sound> {
-    return this.context.decodeAudioData(bytes.slice().buffer);
+    return this.decoder.decodeAudioData(bytes.slice().buffer);
   }
 
   play(sound: Sound, volume: number, loop: boolean, ended: () => void): number {
     const id = ++this.lastId;
     // Otherwise they would all sound together at the first touch.
-    if (!this.touched && !loop) {
+    if (!this.context && !loop) {
       setTimeout(ended);
       return id;
     }
-    const gain = new GainNode(this.context, { gain: volume });
-    gain.connect(this.context.destination);
-    this.playing.set(id, { sound: sound as AudioBuffer, loop, ended, gain, offset: 0, since: 0 });
+    this.playing.set(id, { sound: sound as AudioBuffer, loop, ended, volume, paused: false, offset: 0, since: 0 });
     this.resume(id);
     return id;
   }
 
   setVolume(id: number, volume: number): void {
     const one = this.playing.get(id);
-    if (one) one.gain.gain.value = volume;
+    if (!one) return;
+    one.volume = volume;
+    if (one.gain) one.gain.gain.value = volume;
   }
 
   pause(id: number): void {
     const one = this.playing.get(id);
-    if (!one?.source) return;
-    one.offset = (one.offset + this.context.currentTime - one.since) % one.sound.duration;
+    if (!one) return;
+    one.paused = true;
+    if (!one.source) return;
+    one.offset = (one.offset + this.context!.currentTime - one.since) % one.sound.duration;
     this.silence(one);
   }
 
   resume(id: number): void {
     const one = this.playing.get(id);
-    if (!one || one.source) return;
-    const source = new AudioBufferSourceNode(this.context, { buffer: one.sound, loop: one.loop });
+    if (!one) return;
+    one.paused = false;
+    const { context } = this;
+    if (!context || one.source) return;
+    if (!one.gain) {
+      one.gain = new GainNode(context, { gain: one.volume });
+      one.gain.connect(context.destination);
+    }
+    const source = new AudioBufferSourceNode(context, { buffer: one.sound, loop: one.loop });
     source.onended = () => {
       this.stop(id);
       one.ended();
     };
     source.connect(one.gain);
     source.start(0, one.offset);
-    Object.assign(one, { source, since: this.context.currentTime });
+    Object.assign(one, { source, since: context.currentTime });
   }
 
   stop(id: number): void {
@@ -95,7 +103,7 @@ class WebAudio implements Audio {
     if (!one) return;
     this.playing.delete(id);
     this.silence(one);
-    one.gain.disconnect();
+    one.gain?.disconnect();
   }
 
   stopAll(): void {
@@ -103,6 +111,12 @@ class WebAudio implements Audio {
   }
 
   step(): void {}
+
+  private wake(): void {
+    if (this.context) return void (this.context.state !== "running" && this.context.resume());
+    this.context = new AudioContext();
+    for (const [id, { paused }] of this.playing) if (!paused) this.resume(id);
+  }
 
   private silence(one: Playing): void {
     if (!one.source) return;

@@ -10,6 +10,7 @@ import { BottomMenuView } from "./BottomMenuView";
 export class MainView extends bind(BaseView, { bottomMenu: Node }) {
   override skinName = "main/prefabs/mainView";
   override isBlockInputEvents = false;
+  override ignoreWidgetBottomAdjust = true;
   private readonly menu = new BottomMenuView();
 
   override init(): void {
