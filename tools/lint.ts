@@ -1,6 +1,8 @@
-// General faults (`--fix` mends the simple ones), then the rules that keep the rooms of `src` apart and a restart clean.
+// General faults (`--fix` mends the simple ones), then the rules that keep the rooms of `src` apart, a restart clean and the
+// names of classes their own.
 import { spawnSync } from "node:child_process";
 import { readdirSync, readFileSync } from "node:fs";
+import { list } from "./files";
 import { check } from "./lint/rules";
 
 /** The files of `src` by path from there. */
@@ -11,7 +13,20 @@ export function sources(): Map<string, string> {
 
 export default function lint(options: string[]): void {
   const { status } = spawnSync("node", ["node_modules/oxlint/bin/oxlint", "--deny-warnings", ...options], { stdio: "inherit" });
-  const found = check(sources());
-  for (const line of found) console.error(`src/${line}`);
+  const found = [...check(sources()).map((line) => `src/${line}`), ...namesakes([...list("src"), ...list("test")])];
+  for (const line of found) console.error(line);
   if (status || found.length) process.exit(1);
+}
+
+/** Classes found by one name; those of tests meet only when their files happen to run in one process. */
+function namesakes(files: string[]): string[] {
+  const known = new Map<string, string>();
+  const faults: string[] = [];
+  for (const file of files) {
+    for (const [, name] of readFileSync(file, "utf8").matchAll(/^@RefClass\s+(?:export )?(?:abstract )?class (\w+)/gm)) {
+      if (known.has(name!)) faults.push(`${file}: the name ${name} is taken by a class in ${known.get(name!)}`);
+      known.set(name!, file);
+    }
+  }
+  return faults;
 }
