@@ -7,7 +7,7 @@ import { BaseView } from "@/core/view/BaseView";
 import { TextDrawable } from "@/engine/components/Label";
 import { Sprite } from "@/engine/components/Sprite";
 import { Node } from "@/engine/Node";
-import type { NodeData } from "@/engine/Prefab";
+import { type NodeData, Prefab } from "@/engine/Prefab";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import type { Binding } from "@/extension/view/ResBase";
 import { Advice } from "./Advice";
@@ -33,15 +33,21 @@ export default async function prefab([name = "", ...cells]: string[]): Promise<v
 
 /** The children stand in a column, each as all screens have it where there is something of its class; the lists take the items in turn. */
 export function firstPrefab(screen: new () => object, cells: readonly (new () => object)[] = []): NodeData {
+  const elements = elementsOf(screen);
   const isPanel = screen.prototype instanceof BasePanel;
-  const children = childrenOf(screen, isPanel ? Object.keys(read(`assets/${COMMON}/dialog.json`).children!) : []);
-  const lists = elementsOf(screen).filter(([, type]) => type.prototype instanceof ItemsComponent);
+  const frame = `${COMMON}/${isPanel ? "dialog" : "screen"}`;
+  const framed = new Prefab(read(`assets/${frame}.json`)).instantiate();
+  const brought = elements.map(([name]) => name).filter((name) => framed.find(name));
+  const children = childrenOf(screen, brought);
+  const lists = elements.filter(([, type]) => type.prototype instanceof ItemsComponent);
   cells.forEach((cell, i) => lists[i] && Object.assign(children[lists[i][0]]!, { [lists[i][1].name]: { itemPrefab: { $prefab: cell.name } } }));
   const templates = cells.map((cell) => [cell.name, { use: `${COMMON}/row`, [cell.name]: {}, children: { all: { row: GAP, children: childrenOf(cell) } } }]);
   return {
-    ...(isPanel ? { use: `${COMMON}/dialog`, size: [660, 900] } : { pin: "fill" }),
+    // A page within another screen has nothing of the frame.
+    ...(isPanel || brought.length ? { use: frame } : { pin: "fill" }),
+    ...(isPanel && { size: [660, 900] }),
     ...(cells.length && { templates: Object.fromEntries(templates) as Record<string, NodeData> }),
-    children: { all: { pin: { top: 80 }, col: GAP, children } },
+    children: { all: { pin: { top: isPanel ? 80 : 112 }, col: GAP, children } },
   };
 }
 

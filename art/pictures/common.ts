@@ -1,9 +1,10 @@
 // What every screen shares.
-import { box, button, circle, cream, down, draw, icon, ink, itemFrame, layers, move, path, picture, plate, rect, ribbon, roundButton, star, tab, tones, type Pictures, type Tone } from "../kit";
+import { backdrop, box, button, circle, cream, down, draw, icon, ink, itemFrame, layers, move, path, picture, plate, rect, ribbon, roundButton, star, tab, tones, type Pictures, type Tone } from "../kit";
 import { widthOf, write } from "../letters";
 
 const thick = (colour: string, width: number) => `stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"`;
 const cross = path("M25 24l22 22M47 24L25 46", "none", thick(ink, 15)) + path("M25 24l22 22M47 24L25 46", "none", thick("#fff", 8));
+const back = path("M41 23L28 35l13 12", "none", thick(ink, 15)) + path("M41 23L28 35l13 12", "none", thick("#fff", 8));
 const plus = path("M24 15v18M15 24h18", "none", thick(ink, 12)) + path("M24 15v18M15 24h18", "none", thick("#fff", 6));
 const arrow = (d: string) => picture(48, 48, path(d, tones.yellow[1], thick(ink, 4)));
 const bar = (top: string, bottom: string) =>
@@ -17,6 +18,7 @@ const rate = (letters: string, tone: Tone) => {
 export default {
   "resources/ui/missing": layers(96, 96, [plate(96, 96, 22, "#8d93b0", "#6f7596", "#b9bfd8"), 0, 0], draw("paw-prints", 20, 20, 56, 0, 'opacity=".35"')),
   "resources/ui/common_unpack/bg/white_rect": picture(8, 8, rect(0, 0, 8, 8, 0, "#fff"), 3),
+  "resources/ui/common_unpack/bg/screen": backdrop("#5f7fe0", "#2f3370"),
 
   "resources/new_ui/common/btn/": {
     common_bth_daanlv: button("green"),
@@ -41,6 +43,7 @@ export default {
     common_bth_anzidi: plate(120, 32, 14, tones.purple[2]),
     common_bth_anlandi: plate(120, 32, 14, tones.blue[2]),
     close: roundButton("red", cross),
+    back: roundButton("blue", back),
     check_box: picture(48, 48, rect(3, 3, 42, 42, 13, ink) + rect(6, 6, 36, 36, 10, down("#fffaf0", cream))),
     check_mark: picture(48, 48, path("M12 24l9 10L37 13", "none", thick(ink, 14)) + path("M12 24l9 10L37 13", "none", thick("#6ad94f", 8))),
     common_btn_jia: roundButton("green", plus, 48),

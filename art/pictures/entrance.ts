@@ -1,5 +1,5 @@
 // The cards of the game modes.
-import { draw, ink, path, picture, rect, tones, type Pictures, type Tone } from "../kit";
+import { backdrop, draw, ink, path, picture, rect, tones, type Pictures, type Tone } from "../kit";
 
 /** A card whose lower third is left for its texts. */
 function card(tone: Tone, big: string, left: string, right: string) {
@@ -15,11 +15,9 @@ function card(tone: Tone, big: string, left: string, right: string) {
   return picture(300, 396, body);
 }
 
-const paws = Array.from({ length: 24 }, (_, i) => draw("paw-prints", (i % 3) * 260 + (Math.floor(i / 3) % 2) * 120 - 30, Math.floor(i / 3) * 200 + 40, 90, 0, 'opacity=".07"')).join("");
-
 export default {
   "entrance/new_ui/": {
-    wfrk_bg_zidi: picture(720, 1560, rect(0, 0, 720, 1560, 0, "url(#down-7b6be0-352f70)") + paws),
+    wfrk_bg_zidi: backdrop("#7b6be0", "#352f70"),
     wfrk_img_shilian: card("blue", "tokyo-tower", "trophy", "star"),
     wfrk_img_jingjichang: card("red", "stadium", "boxing-glove", "crossed-swords"),
     wfrk_img_huangyeboss: card("green", "t-rex", "fire", "bomb"),

@@ -1,7 +1,7 @@
 import { TimerManager } from "@/core/manager/TimerManager";
 import { Component } from "@/engine/Component";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import type { GameLabel } from "@/extension/game/GameLabel";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 
 const DAY = 86400;
@@ -16,6 +16,7 @@ const FORMATS: readonly ((seconds: number) => string)[] = [
 /** A countdown by the server's clock. */
 @RefClass
 export class TimerComponent extends Component {
+  /** That of the same node unless another is set. */
   label: GameLabel | null = null;
   private end = 0;
   private style = 0;
@@ -44,6 +45,7 @@ export class TimerComponent extends Component {
 
   private readonly tick = (): void => {
     const left = Math.max(Math.ceil(this.end - TimerManager.Ins.getServerTime()), 0);
+    this.label ??= this.getComponent(GameLabel);
     if (this.label) this.label.string = FORMATS[this.style]!(left);
     if (left) return;
     const { onEnd } = this;
