@@ -87,7 +87,7 @@ test("a scene at rest changes no node", () => {
 test("pinned nodes follow the canvas, the device's insets and live offsets", () => {
   const scene = show({
     children: {
-      root: { pin: "safe", children: { corner: { ...box(100, 50), pin: { top: 20, right: 10 } }, bar: { size: [1, 30], pin: "left right bottom" } } },
+      root: { pin: "safe", children: { corner: { ...box(100, 50), pin: { top: 20, right: 10 }, children: { art: { ...box(200, 200), pin: "fit" } } }, bar: { size: [1, 30], pin: "left right bottom" } } },
       middle: { ...box(10, 10), pin: "center" },
     },
   });
@@ -97,6 +97,7 @@ test("pinned nodes follow the canvas, the device's insets and live offsets", () 
   expect(root!.worldRect).toEqual({ x: -400, y: -760, width: 800, height: 1500 });
   expect(corner!.worldRect).toEqual({ x: 290, y: 670, width: 100, height: 50 });
   expect(bar!.worldRect).toEqual({ x: -400, y: -760, width: 800, height: 30 });
+  expect(corner!.find("art")!.worldRect).toEqual({ x: 315, y: 670, width: 50, height: 50 });
   corner!.getComponent(Widget)!.top = 0;
   Stage.Ins.step(0);
   expect(corner!.worldRect.y).toBe(690);

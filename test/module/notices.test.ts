@@ -18,7 +18,7 @@ const textOf = (line: Node): string => line.find("lb_text")!.getComponent(GameLa
 
 test("notices of one frame, told before their view stands, show together in their order and leave their lines for later ones", async () => {
   PopMgr.Ins.init(PopMsgView, startViews());
-  for (const text of ["one", "", "two", "three"]) PopMgr.Ins.show(text);
+  for (const text of ["one", "", "two", "three", "two"]) PopMgr.Ins.show(text);
   await until(() => UIMgr.Ins.isOpenAndShowed(PopMsgView));
   const shown = [...lines()];
   expect(shown.map(textOf)).toEqual(["one", "two", "three"]);

@@ -10,21 +10,30 @@ export class ProgressBar extends Component {
   @watched declare bar: Node | null;
   /** From 0 to 1. */
   @watched declare progress: number;
-  /** The length of the full bar, which stands in the middle of the node; 0 for the whole node. */
-  @watched declare totalLength: number;
   /** A bar that isn't empty is at least so long, to keep its round ends. */
   @watched declare shortest: number;
   /** Grows from the bottom up instead of from left to right. */
   @watched declare vertical: boolean;
   /** Grows from the other end. */
   @watched declare reverse: boolean;
+  /** 0 for all of the node. */
+  @watched private declare ownLength: number;
 
   constructor() {
     super();
     this.bar = null;
     this.progress = 1;
-    this.totalLength = this.shortest = 0;
+    this.ownLength = this.shortest = 0;
     this.vertical = this.reverse = false;
+  }
+
+  /** The length of the full bar, which stands in the middle of the node; that of the node unless another is set. */
+  get totalLength(): number {
+    return this.ownLength || (this.vertical ? this.node.height : this.node.width);
+  }
+
+  set totalLength(length: number) {
+    this.ownLength = length;
   }
 
   changed(): void {
@@ -36,7 +45,7 @@ export class ProgressBar extends Component {
     if (!bar) return;
     const { x, y, width, height } = this.node.rect;
     const room = this.vertical ? height : width;
-    const full = this.totalLength || room;
+    const full = this.totalLength;
     const length = this.progress > 0 ? Math.max(full * Math.min(this.progress, 1), this.shortest) : 0;
     const start = (room - full) / 2 + (this.reverse ? full - length : 0);
     if (this.vertical) {

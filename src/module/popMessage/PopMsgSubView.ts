@@ -31,6 +31,7 @@ export class PopMsgSubView extends bind(EventSubView, { scaleRoot: Node, icon: G
   play(text: string, picture = ""): void {
     const { scaleRoot, icon, lb_text } = this.ui;
     const { ScaleTo, ScaleTime, ScaleStayTime, MoveTime } = PopMsgSubView;
+    stopTweens(scaleRoot);
     lb_text.string = text;
     icon.node.active = !!picture;
     icon.source = picture;

@@ -40,6 +40,9 @@ export class PopMsgView extends bind(BasePopView, { lines: PopMsgLines, middle: 
   }
 
   private addLine(text: string, parent: Node, icon?: string): void {
+    // A refusal that is tapped again comes up again, not beside itself.
+    const same = icon === undefined && this.shown.find((line) => line.info === text && line.root.parent === parent);
+    if (same) return same.play(text);
     const line = PoolMgr.Ins.impl(PopMsgSubView);
     if (!line.isInit) line.init(this.ui.lines.line!.instantiate());
     parent.addChild(line.root);
