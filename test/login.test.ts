@@ -90,6 +90,19 @@ test.each(["preload_config", "get_gameInfoApi"])("the account step is taken once
   expect([asked.slice(length), asked.filter((action) => /register|^login/.test(action)), told]).toEqual([[], ["register", "login"], []]);
 });
 
+test("a tap before the game's code has come does nothing", async () => {
+  useServer(server);
+  let load = (): void => {};
+  const { loadMain } = host.now;
+  host.use({ ...host.now, loadMain: (done) => (load = () => loadMain!(done)) });
+  Main.boot();
+  await until(() => canStart(LoginStageType.InitGame));
+  pressStart();
+  load();
+  await enterGame(until);
+  expect(asked.filter((action) => /register|^login/.test(action))).toEqual(["register", "login"]);
+});
+
 test("a newcomer reads the agreement and enters by himself; who declines finds the start button", async () => {
   server.agent.gameConfig = {};
   switches = [];

@@ -20,5 +20,14 @@ export enum LoginStageType {
   GetGameData,
 }
 
+/** Stages at which the road waits for the player. */
+export const WAITING: readonly LoginStageType[] = [
+  LoginStageType.LoadingSdkFaild,
+  LoginStageType.StartLoginFaild,
+  LoginStageType.WaitServerOpen,
+  LoginStageType.DoLoginSucc,
+  LoginStageType.CollectLoginServerFaild,
+];
+
 /** Tells the login flow how far the session is. */
 export const setLoginStage = port((_stage: LoginStageType): void => {});

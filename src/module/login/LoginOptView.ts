@@ -1,7 +1,7 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
-import { LoginStageType } from "@/core/agent/LoginStageType";
+import { LoginStageType, WAITING } from "@/core/agent/LoginStageType";
 import { LoadingProcessTips, PerformType } from "@/core/constant/ClientEnum";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -114,6 +114,7 @@ export class LoginOptView extends bind(SubView, elements) {
   private onStart(): void {
     const agent = AgentMgr.Ins;
     const stage = LoginMgr.Ins.loginStageType;
+    if (!WAITING.includes(stage)) return;
     // Only where accounts come from the platform is there a platform login to wait for, or to try again.
     if (AgentConfig.Ins.useThirdSystem && agent.loginStatus < SocketStatusType.SDK_LOGIN_SUCCESS) {
       if (stage === LoginStageType.LoadingSdkFaild) LoginMgr.Ins.doLogin();
@@ -128,6 +129,8 @@ export class LoginOptView extends bind(SubView, elements) {
       return;
     }
     AgentConfig.Ins.checkJsVer(() => {
+      // It was tapped twice.
+      if (LoginMgr.Ins.loginStageType !== stage) return;
       LoginMgr.Ins.dispatchEvent(LoginMgrEventType.ClickedTheLoginView);
       LoginMgr.Ins.doConnectServer();
     });

@@ -2,7 +2,7 @@ import { PreloadConfigParser } from "@/config/parser/PreloadConfigParser";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
-import { LoginStageType } from "@/core/agent/LoginStageType";
+import { LoginStageType, WAITING } from "@/core/agent/LoginStageType";
 import { clientVersionText } from "@/core/config/clientVersion";
 import { LoadingProcessTips, PerformType } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -57,15 +57,6 @@ const STAGE_PROGRESS: Partial<Record<LoginStageType, number>> = {
 const PARSE_SHARE = 0.5;
 /** Of the bar a second. */
 const SPEED = 0.6;
-
-/** Stages at which the road waits for the player. */
-const WAITING: readonly LoginStageType[] = [
-  LoginStageType.LoadingSdkFaild,
-  LoginStageType.StartLoginFaild,
-  LoginStageType.WaitServerOpen,
-  LoginStageType.DoLoginSucc,
-  LoginStageType.CollectLoginServerFaild,
-];
 
 /** The screen from the start until the idle hub stands: loading bar, versions and the start screen. */
 @RefClass
