@@ -1,7 +1,8 @@
 import { ConfigParser } from "@/config/parser/ConfigParser";
 import { resetAll } from "@/extension/basecore/state";
+import { BinaryReader } from "@/extension/stream/BinaryReader";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
-import { readerOf, sampleBundle } from "../tools/tables/sample";
+import { sampleBundle } from "../tools/tables/sample";
 
 const { bundle } = sampleBundle(100_000);
 const FRAME_MS = 8;
@@ -10,7 +11,7 @@ const FRAME_MS = 8;
 function frames(): number[] {
   resetAll();
   const times: number[] = [];
-  new ConfigParser().parse(readerOf(bundle));
+  new ConfigParser().parse(new BinaryReader(bundle));
   while (!ConfigParser.version) {
     const start = performance.now();
     UpdateMgr.Ins.onUpdate(0);

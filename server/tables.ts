@@ -34,13 +34,11 @@ export const row = <T extends AnyTable>(table: T, key: number | string | undefin
   rows(table).get(key) ?? refuse(ErrorCode.Missing);
 
 function open(bundle: string, tables: readonly AnyTable[]): number {
-  const reader = new BinaryReader();
-  reader.init(QuickLZ.decompress(readFileSync(`build/assets/${bundle}.bin`)));
+  const reader = new BinaryReader(QuickLZ.decompress(readFileSync(`build/assets/${bundle}.bin`)));
   const header = readBundleHeader(reader, tables);
   for (const table of tables) {
     const { count, size } = readTableHeader(reader, table);
-    const block = new BinaryReader();
-    block.init(reader.readBytes(size));
+    const block = new BinaryReader(reader.readBytes(size));
     const parse = (place: number): [unknown, AnyTable["prototype"]] => {
       const one = table.parseData(block);
       return [table.keyed ? one.cells[0] : place, one];

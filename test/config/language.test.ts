@@ -15,12 +15,6 @@ import { show } from "../support/scene";
 
 class DogLO extends table({ id: int, name: lang }) {}
 
-const readerOf = (bytes: Uint8Array): BinaryReader => {
-  const reader = new BinaryReader();
-  reader.init(bytes.slice());
-  return reader;
-};
-
 /** Rows as a bundle hands them out, to be parsed on first use. */
 function handOut(): void {
   const rows = new BinaryWriter();
@@ -28,7 +22,7 @@ function handOut(): void {
     rows.writeInt(i);
     rows.writeString(name);
   });
-  DogLO.init(readerOf(rows.sourceBuffer), rows.length, 3);
+  DogLO.init(new BinaryReader(rows.sourceBuffer), rows.length, 3);
 }
 
 function loadLanguage(): void {
@@ -36,7 +30,7 @@ function loadLanguage(): void {
   const files = Object.entries(texts).map(([name, [source, text]]) => ({
     file: name, table: name, columns: [], rows: [{ file: name, line: 2, cells: { source: source!, text: text! } }],
   }));
-  new LangParser().parse(readerOf(packBundle([LangConfigLO, LangPrefabLO, LangCodeLO], files, { branch: "trunk", version: 3 })));
+  new LangParser().parse(new BinaryReader(packBundle([LangConfigLO, LangPrefabLO, LangCodeLO], files, { branch: "trunk", version: 3 })));
   UpdateMgr.Ins.onUpdate(0);
 }
 

@@ -34,9 +34,7 @@ function bundle(steps = 10): BinaryReader {
     { id: "8" },
   ];
   const files = [source("KindsLO", kinds), source("StepLO", Array.from({ length: steps }, (_, i) => ({ level: String(i), desc: `第${i}级` })))];
-  const reader = new BinaryReader();
-  reader.init(packBundle([KindsLO, EmptyLO, StepLO], files, { branch: "trunk", version: 12 }).slice());
-  return reader;
+  return new BinaryReader(packBundle([KindsLO, EmptyLO, StepLO], files, { branch: "trunk", version: 12 }).slice());
 }
 
 /** Where the length of a text in the last table stands. */
@@ -95,8 +93,7 @@ describe("tables", () => {
     ["a budget of some rows", 9, 10, 3],
   ])("%s", (_, budget, remaining, count) => {
     const out = { doRow: 0, doCount: 0 };
-    const reader = new BinaryReader();
-    reader.init(new Uint8Array(80));
+    const reader = new BinaryReader(new Uint8Array(80));
     StepLO.parse(reader, budget, remaining, out);
     expect(out).toEqual({ doRow: count * StepLO.rowCost, doCount: count });
     expect(StepLO.rowCost).toBe(4);
@@ -110,8 +107,7 @@ describe("tables", () => {
       [() => good.with(stepText(good), 99), ConifgParserEventType.ReadTabelError],
       [() => good.with(good.indexOf("KindsLO".charCodeAt(0)), 1), ConifgParserEventType.TsNotMatch],
     ] as const) {
-      const reader = new BinaryReader();
-      reader.init(damage());
+      const reader = new BinaryReader(damage());
       expect(parse(reader)).toEqual([event]);
     }
     expect(parse(bundle())).toContain(ConifgParserEventType.Complete);

@@ -18,8 +18,7 @@ test("every value comes back through the read of the same name, and a cut one th
   writer.writeBinary(inner);
 
   const read = (bytes: Uint8Array): unknown[] => {
-    const reader = new BinaryReader();
-    reader.init(bytes);
+    const reader = new BinaryReader(bytes);
     return [
       ...[reader.readBoolean(), reader.readByte(), reader.readInt(), reader.readLong(), reader.readLong(), reader.readLong()],
       ...[reader.readNumber(), reader.readNumber(), reader.readString(), reader.readString(), reader.isReadEnd],

@@ -5,11 +5,8 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import { ExtAssetMgr } from "@/extension/resources/ExtAssetMgr";
 import { DragonBonesAsset, type DragonBonesAtlasAsset, PlistAsset, SpineAsset, TiledMapAsset } from "@/extension/resources/parsers/assets";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
-import { FakeFiles, loadFrame } from "../support/FakeFiles";
+import { FakeFiles, loadFrame, PNG } from "../support/FakeFiles";
 
-const PNG = new Uint8Array(
-  Buffer.from("iVBORw0KGgoAAAANSUhEUgAAAAMAAAACCAIAAAASFvFNAAAAC0lEQVR4nGNgwAQAAA4AAcXrDPIAAAAASUVORK5CYII=", "base64"),
-);
 let server: FakeFiles;
 let errors: string[];
 

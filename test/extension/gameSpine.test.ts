@@ -4,10 +4,9 @@ import { GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
 import { ROLE_ACTION, type RoleSpine } from "@/extension/game/RoleSpine";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { Bundle } from "@/engine/Bundle";
-import { FakeFiles, loadFrame } from "../support/FakeFiles";
+import { FakeFiles, loadFrame, PNG } from "../support/FakeFiles";
 import { show, step } from "../support/scene";
 
-const PNG = Uint8Array.from(atob("iVBORw0KGgoAAAANSUhEUgAAAAMAAAACCAIAAAASFvFNAAAAC0lEQVR4nGNgwAQAAA4AAcXrDPIAAAAASUVORK5CYII="), (c) => c.charCodeAt(0));
 const page = (name: string, region: string): string => `\n${name}.png\nsize: 3,2\n${region}\n  rotate: false\n  xy: 0, 0\n  size: 1, 1\n`;
 const dog = {
   bones: [{ name: "root" }, { name: "hit", parent: "root", y: 40 }, { name: "top", parent: "root", y: 90 }],

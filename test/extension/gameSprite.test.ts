@@ -4,10 +4,8 @@ import { missingPictures } from "@/engine/components/Sprite";
 import { Stage } from "@/engine/Stage";
 import { GameSequenceFrames } from "@/extension/game/GameSequenceFrames";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { FakeFiles, loadFrame } from "../support/FakeFiles";
+import { FakeFiles, loadFrame, PNG_URI } from "../support/FakeFiles";
 import { show } from "../support/scene";
-
-const PNG = "data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAMAAAACCAIAAAASFvFNAAAAC0lEQVR4nGNgwAQAAA4AAcXrDPIAAAAASUVORK5CYII=";
 
 it("shows the last source asked for, pictures within an address, and a stand-in for what nobody made", async () => {
   const frames = { "ui/missing": [0, 0, 0, 96, 96], one: [0, 0, 0, 10, 10] };
@@ -20,7 +18,7 @@ it("shows the last source asked for, pictures within an address, and a stand-in 
     return [sprite.node.width, sprite.node.height, sprite.frame?._uuid];
   };
   expect(await sizeOf("resources/gone", "resources/one.png")).toEqual([10, 10, "resources/one"]);
-  expect(await sizeOf("resources/one.png", PNG)).toEqual([3, 2, PNG]);
+  expect(await sizeOf("resources/one.png", PNG_URI)).toEqual([3, 2, PNG_URI]);
   expect([...missingPictures.value]).toEqual([]);
   expect((await sizeOf("nowhere/icon")).slice(0, 2)).toEqual([96, 96]);
   expect([...missingPictures.value]).toEqual(["nowhere/icon"]);

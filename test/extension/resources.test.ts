@@ -5,9 +5,8 @@ import { Monitor } from "@/extension/profiler/Monitor";
 import { ExtAssetMgr } from "@/extension/resources/ExtAssetMgr";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
-import { FakeFiles, loadFrame } from "../support/FakeFiles";
+import { FakeFiles, loadFrame, PNG } from "../support/FakeFiles";
 
-const PNG = Buffer.from("iVBORw0KGgoAAAANSUhEUgAAAAMAAAACCAIAAAASFvFNAAAAC0lEQVR4nGNgwAQAAA4AAcXrDPIAAAAASUVORK5CYII=", "base64");
 const names = ["a", "b", "c", "d", "e", "f", "g", "h", "i", "j"];
 const index = {
   files: { ...Object.fromEntries(names.map((name) => [name, "json"])), raw: "bin" },
@@ -24,7 +23,7 @@ beforeEach(() => {
   server = new FakeFiles({
     ...Object.fromEntries(bundles.flatMap((at) => [[`${at}/index.json`, index], ...names.map((name) => [`${at}/${name}.json`, JSON.stringify(name)])])),
     "resources/raw.bin": Uint8Array.of(1, 2),
-    "https://pictures/dog": new Uint8Array(PNG),
+    "https://pictures/dog": PNG,
     "ext/versions.json": { model: "model.7" },
   });
   manager = ResourceManager.sInstance;

@@ -1,6 +1,10 @@
 import { Stage } from "@/engine/Stage";
 import { files } from "@/platform/files";
 
+/** A picture of 3 × 2 pixels. */
+export const PNG_URI = "data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAMAAAACCAIAAAASFvFNAAAAC0lEQVR4nGNgwAQAAA4AAcXrDPIAAAAASUVORK5CYII=";
+export const PNG = Uint8Array.from(atob(PNG_URI.split(",")[1]!), (char) => char.charCodeAt(0));
+
 /** Asset files by address: bytes, texts, or records written as JSON. */
 export class FakeFiles {
   readonly reads: string[] = [];

@@ -30,4 +30,3 @@ export function rowsOf(table: AnyTable, files: SourceFile[]): SourceRow[] {
     .sort((a, b) => (a.range?.[0] ?? 0) - (b.range?.[0] ?? 0))
     .flatMap(({ rows }) => rows);
 }
-

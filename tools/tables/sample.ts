@@ -1,6 +1,5 @@
 import { mainTables } from "@/config/mainTables";
 import type { Column } from "@/config/table";
-import { BinaryReader } from "@/extension/stream/BinaryReader";
 import { nameOf, packBundle } from "./bundle";
 
 /** Cells as real tables hold them, by kind of column. */
@@ -43,10 +42,4 @@ export function sampleBundle(rows: number): { bundle: Uint8Array; json: string }
     files.map(({ rows }, t) => rows.map(({ cells }) => Object.fromEntries(Object.entries(mainTables[t]!.columns).map(([name, { kind }]) => [name, value(kind, cells[name]!)])))),
   );
   return { bundle, json };
-}
-
-export function readerOf(bytes: Uint8Array): BinaryReader {
-  const reader = new BinaryReader();
-  reader.init(bytes);
-  return reader;
 }

@@ -76,9 +76,7 @@ function define(columns: Columns, keyed: boolean) {
     }
 
     static init(reader: BinaryReader, size: number, count: number): void {
-      const own = new BinaryReader();
-      own.init(reader.readBytes(size));
-      state.value = { store: newStore(), pending: { reader: own, count } };
+      state.value = { store: newStore(), pending: { reader: new BinaryReader(reader.readBytes(size)), count } };
     }
 
     static parseData(reader: BinaryReader): Record {

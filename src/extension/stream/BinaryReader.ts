@@ -3,10 +3,14 @@ const utf8 = new TextDecoder("utf-8", { ignoreBOM: true });
 
 /** Reads typed values from a byte array at a moving offset. A read past the end throws. */
 export class BinaryReader {
-  private _buffer = NOTHING;
-  private view: DataView = new DataView(NOTHING.buffer);
+  declare private _buffer: Uint8Array;
+  declare private view: DataView;
   private _offset = 0;
   private readonly _isLowBit = true;
+
+  constructor(bytes = NOTHING) {
+    this.init(bytes);
+  }
 
   init(bytes: Uint8Array): void {
     this._buffer = bytes;

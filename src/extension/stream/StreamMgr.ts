@@ -51,8 +51,7 @@ export class StreamMgr extends BaseLog {
 
   /** The object graph of a stream; none when the stream is damaged. */
   getVo<T = unknown>(bytes: Uint8Array): T | null {
-    const reader = new BinaryReader();
-    reader.init(bytes);
+    const reader = new BinaryReader(bytes);
     try {
       return this.getParser(reader.readByte()).read(reader) as T | null;
     } catch (error) {

@@ -7,9 +7,7 @@ import { QuickLZ } from "@/extension/zlib/QuickLZ";
 
 /** A reader over a packed table file. */
 export function unpack({ bytes }: BytesAsset): BinaryReader {
-  const reader = new BinaryReader();
-  reader.init(QuickLZ.decompress(bytes));
-  return reader;
+  return new BinaryReader(QuickLZ.decompress(bytes));
 }
 
 /** Loads a packed table file and has a parser read it; calls back with what went wrong, if anything did. Gives the way to stop loading. */
