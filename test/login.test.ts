@@ -98,9 +98,9 @@ test("a tap before the game's code has come does nothing", async () => {
   Main.boot();
   await until(() => canStart(LoginStageType.InitGame));
   pressStart();
+  expect(LoginMgr.Ins.loginStageType).toBe(LoginStageType.InitGame);
   load();
   await enterGame(until);
-  expect(asked.filter((action) => /register|^login/.test(action))).toEqual(["register", "login"]);
 });
 
 test("a newcomer reads the agreement and enters by himself; who declines finds the start button", async () => {

@@ -275,4 +275,10 @@ test("a platform that lets nobody in says why, and the start button asks it agai
   tap(start);
   await until(() => LoginMgr.Ins.loginStageType === LoginStageType.DoLoginSucc);
   expect(AgentMgr.Ins.account).toBe("wang");
+
+  // Another player of the device has servers of his own.
+  AgentMgr.Ins.selectServer = { ...AgentMgr.Ins.selectServer!, s_id: 99 };
+  SDKMgr.Ins.jscb("loginCB", { s_uid: "miao", verify_token: "t" });
+  await until(() => LoginMgr.Ins.loginStageType === LoginStageType.DoLoginSucc);
+  expect([AgentMgr.Ins.account, AgentMgr.Ins.selectServer.s_id === 99]).toEqual(["miao", false]);
 });

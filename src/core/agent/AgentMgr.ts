@@ -312,8 +312,8 @@ export class AgentMgr extends Listener {
   // Platform SDK
 
   sdkLoginCallback(_event: number, [data]: EventArgs): void {
-    this.account = this.tryLoginAccount = String(data.s_uid);
-    this.sdkToken = data.verify_token;
+    this.setAccount(String(data.s_uid));
+    this.sdkToken = data.verify_token ?? "";
     this.loginExtData = { ...data.ext, language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong };
     this.wqgid = data.wqgid ?? "";
     if (AgentConfig.Ins.clientType === CLIENT_TYPE.iOS) {
@@ -368,9 +368,7 @@ export class AgentMgr extends Listener {
         SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
         return agentPorts.webLoginFailed(reply?.msg ?? "");
       }
-      // Another account has servers of its own.
-      if (this.account && this.account !== account) this.selectServer = undefined;
-      this.account = account;
+      this.setAccount(account);
       this.tokenFromPhp = reply.token;
       this.channel = reply.channel ?? this.channel;
       this.serverOpenInfo.openTime = reply.openTime ?? 0;
@@ -381,6 +379,12 @@ export class AgentMgr extends Listener {
       }
       agentPorts.webLoginDone();
     });
+  }
+
+  /** Another account has servers of its own. */
+  private setAccount(account: string): void {
+    if (this.account && this.account !== account) this.selectServer = undefined;
+    this.account = account;
   }
 
   /** Accounts that the client made up have their name for a password. */
