@@ -157,6 +157,19 @@ test("a screen that fails as it closes still goes, as does one that is opened an
   expect(views.getView(SecondView)).toBe(again);
 });
 
+test("behind an opaque screen nothing is drawn until it begins to go", async () => {
+  const hidden = (): boolean[] => [views.getLayer(UILayerType.Menu).culled, views.getLayer(UILayerType.View).children[0]!.culled, views.getLayer(UILayerType.Tooltip).culled];
+  views.open(FirstView, UILayerType.View);
+  const opaque = Object.assign(views.open(SecondView, UILayerType.View), { isOpaque: true });
+  expect(hidden()).toEqual([false, false, false]);
+  await until(() => names().length === 2);
+  step();
+  expect(hidden()).toEqual([true, true, false]);
+  opaque.root.active = false;
+  step();
+  expect(hidden()).toEqual([false, false, false]);
+});
+
 test("a stack keeps one instance a page, bound only while it shows, and shows the last one asked for", async () => {
   const stack = show({ children: { stack: { ViewStackComponent: {} } } }).find("stack")!.getComponent(ViewStackComponent)!;
   stack.open(FirstView);

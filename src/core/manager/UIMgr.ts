@@ -2,7 +2,7 @@ import { BlockInput } from "@/engine/components/BlockInput";
 import { Widget } from "@/engine/components/Widget";
 import { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
-import { Stage } from "@/engine/Stage";
+import { Phase, Stage } from "@/engine/Stage";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
@@ -11,7 +11,7 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { i18n } from "@/extension/language/i18n";
 import { UIAnimationScale, ViewAnimation } from "@/extension/view/animation/ViewAnimation";
-import { BaseUIMgr, fill } from "@/extension/view/BaseUIMgr";
+import { BaseUIMgr, fill, LAYERS } from "@/extension/view/BaseUIMgr";
 import { type ExclusiveGroup, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { PopMgr } from "../popMessage/PopMgr";
 import { BasePanel } from "../view/BasePanel";
@@ -68,6 +68,7 @@ export class UIMgr extends BaseUIMgr {
   private readonly excluded = new Set<string>();
   private readonly turns = new Map<string, Turn>();
   private focused: ViewCache | undefined;
+  private stop = (): void => {};
 
   constructor() {
     super();
@@ -78,9 +79,11 @@ export class UIMgr extends BaseUIMgr {
   override init(root: Node, prefabRoot: string, width: number, height: number, keep = 0): void {
     super.init(root, prefabRoot, width, height);
     this.keep = keep;
+    this.stop = Stage.Ins.on(Phase.LateUpdate, () => this.hideCovered());
   }
 
   override dispose(): void {
+    this.stop();
     for (const cache of this.views.values()) this.drop(cache);
     this.views.clear();
     this.clearInstanceCacheStore();
@@ -235,6 +238,15 @@ export class UIMgr extends BaseUIMgr {
       this.stackChanged();
     }
     return view;
+  }
+
+  /** What lies behind an opaque screen isn't drawn. The full-screen layer, whose screens slide, sees to its own. */
+  private hideCovered(): void {
+    const placed = [...this.views.values()].filter(({ layer }) => layer !== UILayerType.FullScreen);
+    const placeOf = ({ layer, box }: ViewCache): number => layer + box.siblingIndex / 1000;
+    const top = Math.max(0, ...placed.filter(({ view }) => view.isOpaque && this.isOpenAndShowed(view.name)).map(placeOf));
+    for (const layer of LAYERS) this.getLayer(layer).culled = layer < Math.floor(top);
+    for (const cache of placed) cache.box.culled = placeOf(cache) < top;
   }
 
   /** From the back to the front. */

@@ -3,7 +3,8 @@ import { Node } from "@/engine/Node";
 import { BaseProfiler } from "../profiler/BaseProfiler";
 import { UILayerType } from "./ViewEnums";
 
-const LAYERS = Object.values(UILayerType).filter((layer): layer is UILayerType => typeof layer === "number");
+/** From the back to the front. */
+export const LAYERS = Object.values(UILayerType).filter((layer): layer is UILayerType => typeof layer === "number");
 
 /** Where screens stand: a node for each layer, under one root. */
 export abstract class BaseUIMgr extends BaseProfiler {

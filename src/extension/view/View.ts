@@ -14,7 +14,7 @@ export class View extends BaseLog {
   /** Keep the instance for reuse after closing. */
   alwaysCache = false;
   ignoreWidgetTopAdjust = false;
-  /** The view's own background covers the whole screen. */
+  /** The view's own background covers the whole screen: what lies behind needn't be drawn. */
   isOpaque = false;
   isPlayDefaultCloseSound = true;
   /** An open or close animation is playing. */

@@ -50,6 +50,7 @@ export class LayerFullScreenComponent extends BaseComponent {
     this.current = name;
     const x = before ? placeOf(before) + this.node.width * (slotOf(name) < slotOf(current) ? -1 : 1) : -offset;
     place(view, x);
+    for (const one of this.placed) one.culled = false;
     stopTweens(this);
     tween<LayerFullScreenComponent>(this)
       .to(SLIDE_TIME, { offset: -x })
@@ -64,7 +65,11 @@ export class LayerFullScreenComponent extends BaseComponent {
 
   private onArrived(): void {
     const { placed, offset } = this;
-    for (const { name } of placed.filter((view) => Math.abs(placeOf(view) + offset) >= OUTSIDE)) UIMgr.Ins.getView(name)?.close();
+    for (const view of placed.filter((one) => Math.abs(placeOf(one) + offset) >= OUTSIDE)) {
+      // Some refuse, and go on out of sight.
+      view.culled = true;
+      UIMgr.Ins.getView(view.name)?.close();
+    }
     UIMgr.Ins.dispatchEvent(UIEventType.TweenPlayDone, this.current);
   }
 
@@ -73,6 +78,7 @@ export class LayerFullScreenComponent extends BaseComponent {
     stopTweens(this);
     this.current = name;
     this.offset = view ? -placeOf(view) : 0;
+    if (view) view.culled = false;
   }
 
   /** Those that stand already; others still load. */
