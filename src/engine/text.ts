@@ -94,6 +94,9 @@ export interface TextOptions {
   align?: "left" | "center" | "right";
 }
 
+/** What a reader takes for one letter, such as a picture letter of several characters. */
+const graphemes = new Intl.Segmenter();
+
 /** Breaks spans into lines and places them. */
 export function layOut(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, align = "left" }: TextOptions = {}): TextBlock {
   const lines: Run[][] = [[]];
@@ -114,7 +117,8 @@ export function layOut(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, a
   const place = (span: Span, text: string): void => {
     const width = textMeasure.width(text, span.style);
     const visible = maxWidth && used + width > maxWidth ? textMeasure.width(text.trimEnd(), span.style) : 0;
-    if (visible > maxWidth && text.length > 1) for (const char of text) place(span, char);
+    const letters = visible > maxWidth ? [...graphemes.segment(text)] : [];
+    if (letters.length > 1) for (const { segment } of letters) place(span, segment);
     else {
       if (used && used + visible > maxWidth) breakLine();
       put({ ...span, text }, width);

@@ -53,12 +53,10 @@ class WebAudio implements Audio {
   play(sound: Sound, volume: number, loop: boolean, ended: () => void): number {
     const id = ++this.lastId;
     // Otherwise they would all sound together at the first touch.
-    if (!this.context && !loop) {
-      setTimeout(ended);
-      return id;
-    }
-    this.playing.set(id, { sound: sound as AudioBuffer, loop, ended, volume, paused: false, offset: 0, since: 0 });
-    this.resume(id);
+    const passes = !this.context && !loop;
+    this.playing.set(id, { sound: sound as AudioBuffer, loop, ended, volume, paused: passes, offset: 0, since: 0 });
+    if (passes) setTimeout(() => this.playing.delete(id) && ended());
+    else this.resume(id);
     return id;
   }
 

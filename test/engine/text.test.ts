@@ -7,6 +7,7 @@ import { Font } from "@/engine/Font";
 import { NodeEvent } from "@/engine/Node";
 import { escapeRichText, parseRichText } from "@/engine/richText";
 import { Stage } from "@/engine/Stage";
+import { layOut } from "@/engine/text";
 import { TouchDispatcher } from "@/engine/Touch";
 import { FakeFiles } from "../support/FakeFiles";
 import { show } from "../support/scene";
@@ -57,6 +58,12 @@ it("fits labels and nodes to each other by the end of the frame", () => {
   label.node.setSize(48, 20);
   Stage.Ins.step(0);
   expect(label.block.runs[0]!.style.size).toBe(12);
+});
+
+it("parts a word that is too long for a line between its letters, however narrow the line is", () => {
+  const lines = (text: string, maxWidth: number) => layOut([{ text, style: { size: 20 } }], { maxWidth }).runs.map((run) => run.text);
+  expect(lines("abcdef", 30)).toEqual(["ab", "cd", "ef"]);
+  expect(lines("a🐶ที่", 5)).toEqual(["a", "🐶", "ที่"]);
 });
 
 it("tells of taps on a link, and lets other touches through", () => {
