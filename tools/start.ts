@@ -1,4 +1,5 @@
 // Packs the data, starts the local server and the client, and prints the address.
+import { ZoneType } from "@/core/utils/ZoneConfig";
 import { startServer } from "../server";
 import { Advice } from "./Advice";
 import { devPages } from "./client";
@@ -12,5 +13,7 @@ export default async function start([port = process.env.PORT ?? "8080"]: string[
     if (error.code === "EACCES") throw new Advice(`Port ${port} is not yours to take. Another one: npm start 8080`);
     throw error;
   });
+  // Here players choose among all the languages that the texts are written in.
+  server.agent.zone = ZoneType.SEA;
   console.log(`\n  The game is at ${server.url}\n`);
 }

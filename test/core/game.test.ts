@@ -31,6 +31,7 @@ beforeEach(() => {
     done({ serverTime });
   };
   vi.spyOn(agentPorts, "proxies").mockReturnValue({ LoginGame: { PingRequest } } as never);
+  vi.spyOn(SocketMgr.Ins, "isConnecting", "get").mockReturnValue(true);
   AgentMgr.Ins.loginR = { role: { playerId: 7 } } as never;
   AgentMgr.Ins.loginGameR = { serverTime } as never;
   void GameMgr.Ins;

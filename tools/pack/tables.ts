@@ -2,6 +2,7 @@ import { createHash } from "node:crypto";
 import { rmSync } from "node:fs";
 import { mainTables } from "@/config/mainTables";
 import { ConstLO, ErrorCodeLO } from "@/config/preload";
+import { ZoneInfo } from "@/core/utils/ZoneConfig";
 import { compress } from "@/extension/zlib/compress";
 import { save } from "../files";
 import { packBundle } from "../tables/bundle";
@@ -24,7 +25,7 @@ export default function packTables(folder: string): void {
   save(`${folder}/resources/config/${branch}/config.bin`, main);
   save(`${folder}/login/config/${branch}/preload_config.bin`, compress(packBundle(preloadTables, files, header)));
 
-  const remote = `build/remote/config/${branch}`;
-  rmSync(remote, { recursive: true, force: true });
-  save(`${remote}/config.${header.version}.bin`, main);
+  rmSync("build/remote/config", { recursive: true, force: true });
+  // All regions play with the same tables.
+  for (const region of new Set(Object.values(ZoneInfo).map(({ config }) => config))) save(`build/remote/config/${region}/config.${header.version}.bin`, main);
 }

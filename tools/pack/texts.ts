@@ -1,4 +1,5 @@
 import { LangCodeLO, LangConfigLO, LangPrefabLO } from "@/config/language";
+import { Language_Config } from "@/core/utils/ZoneConfig";
 import { compress } from "@/extension/zlib/compress";
 import { save } from "../files";
 import { packBundle } from "../tables/bundle";
@@ -13,7 +14,9 @@ const origins: [keyof typeof tables, Origin][] = [["LangConfigLO", "config"], ["
 export default function packTexts(folder: string): void {
   const texts = collectTexts();
   const known = readTranslations();
-  for (const language of ["en", "tw"] as const) {
+  // Who plays in a language without texts of its own reads English.
+  for (const name of new Set(Object.values(Language_Config).flatMap(({ lanFile }) => lanFile || []))) {
+    const language = name === "lang_tw" ? "tw" : "en";
     const files = origins.map(([table, origin]) => ({
       file: "texts",
       table,
@@ -23,6 +26,6 @@ export default function packTexts(folder: string): void {
         return text && text !== source ? [{ file: "texts", line: 0, cells: { source, text } }] : [];
       }),
     }));
-    save(`${folder}/login/config/trunk/lang_${language}.bin`, compress(packBundle(Object.values(tables), files, { branch: "trunk", version: 1 })));
+    save(`${folder}/login/config/trunk/${name}.bin`, compress(packBundle(Object.values(tables), files, { branch: "trunk", version: 1 })));
   }
 }

@@ -85,6 +85,7 @@ export class GameMgr extends BaseLog {
   }
 
   pingTimeoutFunc(): void {
+    if (!SocketMgr.Ins.isConnecting) return this.stopPingSche();
     const sent = Date.now();
     const done = ({ serverTime }: PingR_LoginGame_S2C): void => {
       if (serverTime) TimerManager.Ins.setServerTime(serverTime + (Date.now() - sent) / 2000);
