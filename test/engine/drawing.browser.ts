@@ -4,7 +4,8 @@ import { type GameServer, startServer } from "../../server";
 import { devPages } from "../../tools/client";
 
 const ORANGE = [255, 128, 0];
-const BLACK = [0, 0, 0];
+/** What the canvas shows where nothing stands. */
+const BACKGROUND = [44, 36, 82];
 /** What the scene shows; each material draws the orange picture with 0.5 for all its numbers. */
 const COLORS: Record<string, number[]> = {
   "2d-sprite": ORANGE,
@@ -25,9 +26,9 @@ const COLORS: Record<string, number[]> = {
   tinted: [128, 0, 0],
   flipped: [0, 0, 255],
   filled: [255, 0, 0],
-  "not filled": BLACK,
+  "not filled": BACKGROUND,
   masked: ORANGE,
-  "beyond the mask": BLACK,
+  "beyond the mask": BACKGROUND,
   captured: [0, 0, 255],
   "greyed later": [151, 151, 151],
   "like parts together": [0, 255, 0],
