@@ -10,6 +10,7 @@ import type { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { chooseServer } from "@/module/login/chooseServer";
 import { LoginMgr } from "@/module/login/LoginMgr";
 import { Main } from "@/module/login/Main";
 import type { MaintainedTipsDialogView } from "@/module/login/MaintainedTipsDialogView";
@@ -103,15 +104,24 @@ test("a tap before the game's code has come does nothing", async () => {
   await enterGame(until);
 });
 
-test("a newcomer reads the agreement and enters by himself; who declines finds the start button", async () => {
+test("a newcomer reads the agreement and enters by himself; who declines is asked again by every way in", async () => {
   server.agent.gameConfig = {};
   switches = [];
   start();
-  const { ui } = await screen<NoticeBoardPanel>("NoticeBoardPanel");
+  const decline = async (): Promise<void> => {
+    const { ui } = await screen<NoticeBoardPanel>("NoticeBoardPanel");
+    tap(ui.btn_reject);
+    await until(() => !UIMgr.Ins.isOpen("NoticeBoardPanel") && canStart());
+  };
+  await screen("NoticeBoardPanel");
   expect(UIMgr.Ins.getView("LoginView")!.getElm("gp_start")).toBeNull();
-  tap(ui.btn_reject);
-  await until(() => canStart());
+  await decline();
   pressStart();
+  await decline();
+  chooseServer(server.world.servers[0]!);
+  const { ui } = await screen<NoticeBoardPanel>("NoticeBoardPanel");
+  expect(server.sessions.size).toBe(0);
+  tap(ui.btn_agree);
   await until(isInGame);
 });
 

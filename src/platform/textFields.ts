@@ -13,8 +13,8 @@ export interface TextFieldOptions {
   color: string;
   align: "left" | "center" | "right";
   changed(text: string): void;
-  /** The player has left the field; `sent` with the enter key. */
-  left(sent: boolean): void;
+  /** The player has left the field, maybe with a key. */
+  left(key?: "Enter" | "Tab"): void;
 }
 
 /** Opens a field to type in over the canvas; gives the way to close it. */
@@ -47,7 +47,7 @@ const web: OpenTextField = ({ text, kind, maxLength, area, fontSize, fontFamily,
   resized.observe(canvas);
   place();
 
-  let sent = false;
+  let leftWith: "Enter" | "Tab" | undefined;
   // Touching the canvas doesn't take the focus away on every device.
   const elsewhere = (event: Event): void => {
     if (event.target !== field) field.blur();
@@ -61,14 +61,16 @@ const web: OpenTextField = ({ text, kind, maxLength, area, fontSize, fontFamily,
   window.addEventListener("pointerdown", elsewhere, true);
   field.addEventListener("input", () => changed(field.value));
   field.addEventListener("keydown", (event) => {
+    const { key, isComposing } = event as KeyboardEvent;
     // The enter key also ends the choice of a Chinese character.
-    if ((event as KeyboardEvent).key !== "Enter" || (event as KeyboardEvent).isComposing || kind === "lines") return;
-    sent = true;
+    if ((key !== "Enter" && key !== "Tab") || isComposing || kind === "lines") return;
+    event.preventDefault();
+    leftWith = key;
     field.blur();
   });
   field.onblur = () => {
     close();
-    left(sent);
+    left(leftWith);
   };
   document.body.append(field);
   field.focus();

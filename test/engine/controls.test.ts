@@ -56,7 +56,7 @@ test("an edit box types through the host's field over its text", () => {
   expect(field).toMatchObject({ text: "", maxLength: 4, area: { x: 0.4375, y: 0.234375, width: 0.125, height: 0.03125 } });
   expect([text.opacity, placeholder.active]).toEqual([0, false]);
   field!.changed("abcdef");
-  field!.left(true);
+  field!.left("Enter");
   expect(box.string).toBe("abcd");
   expect([text.opacity, text.getComponent(Label)!.string, field]).toEqual([255, "abcd", undefined]);
   expect(heard).toEqual(["editing-did-began", "text-changed", "editing-return", "editing-did-ended"]);

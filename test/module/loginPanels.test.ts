@@ -10,6 +10,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { BaseView } from "@/core/view/BaseView";
+import { EditEvent } from "@/engine/components/EditBox";
 import type { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { resetAll } from "@/extension/basecore/state";
@@ -198,11 +199,12 @@ test("another language is asked about, then begins with a restart", async () => 
 });
 
 test("another account is entered with its password, also out of the running game, and again on the next visit", async () => {
-  const login = async (name: string, password: string): Promise<void> => {
+  const login = async (name: string, password: string, byKey = false): Promise<void> => {
     const { ui } = await open(UserCenterView);
     ui.input_account.enter(name);
     ui.input_password.enter(password);
-    tap(ui.btn_login.node);
+    if (byKey) ui.input_password.node.emit(EditEvent.Return);
+    else tap(ui.btn_login.node);
   };
   await login("wang", "");
   expect([told, UIMgr.Ins.isOpen(UserCenterView)]).toEqual([["请输入密码"], true]);
@@ -211,7 +213,7 @@ test("another account is entered with its password, also out of the running game
   await enterGame(until);
   const { playerId } = PlayerModule.Ins.playerInfo!;
 
-  await login("miao", "fish");
+  await login("miao", "fish", true);
   await until(() => UIMgr.Ins.isOpen("LoginView"));
   await enterGame(until);
   expect(AgentMgr.Ins.account).toBe("miao");

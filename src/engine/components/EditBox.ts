@@ -11,8 +11,9 @@ export const EditEvent = {
   Began: "editing-did-began",
   Changed: "text-changed",
   Ended: "editing-did-ended",
-  /** The enter key; before `Ended`. */
+  /** The enter key, the tab key; before `Ended`. */
   Return: "editing-return",
+  Tab: "editing-tab",
 } as const;
 
 /** A text that the player can edit. It is shown by the child label "text"; an empty one by the child "placeholder". */
@@ -67,8 +68,8 @@ export class EditBox extends Component {
       color: `#${(label?.node.color ?? 0).toString(16).padStart(6, "0")}`,
       align: label?.align ?? "left",
       changed: (text) => this.enter(text),
-      left: (sent) => {
-        if (sent) this.node.emit(EditEvent.Return, this);
+      left: (key) => {
+        if (key) this.node.emit(key === "Tab" ? EditEvent.Tab : EditEvent.Return, this);
         this.blur();
       },
     });

@@ -6,6 +6,8 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { RoleSpine } from "@/extension/game/RoleSpine";
@@ -14,6 +16,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
@@ -25,6 +28,7 @@ const DEFAULT_MODEL = "1001";
 const elements = {
   img_bg: GameSprite,
   hero: RoleSpine,
+  playerInfo: GameButton,
   playerHead: GameSprite,
   playerName: GameLabel,
   lb_level: GameLabel,
@@ -50,6 +54,7 @@ export class HangUpView extends bind(BaseView, elements) {
   override addEvents(): void {
     this.buttons.show();
     this.undo(() => this.buttons.dispose());
+    this.listen(this.ui.playerInfo, BtnEventType.OnTouchTap, () => openScreen("PlayerInfoPanel"));
     this.listen(HangUpModule.Ins, HangUpModuleEventType.UpdateBtns, () => this.buttons.update());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.updateActBtn, () => this.buttons.updateFolding());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showSection);

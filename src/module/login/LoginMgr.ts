@@ -101,6 +101,7 @@ export class LoginMgr extends Listener {
   private stale = false;
   /** The player has asked to enter: he does once the account is logged in and the server open. */
   private awaited = false;
+  private agreed = false;
   /** The game server let the player in. */
   private admitted = false;
   /** The game has the player's data: from here on its reconnect dialog cares for the connection. */
@@ -126,6 +127,17 @@ export class LoginMgr extends Listener {
 
   get isAutoLogin(): boolean {
     return SDKMgr.Ins.getPerformConfig<number>(PerformType.CloseAutoLogin, 0) === 0 && !SettingModule.Ins.hasEnterGame;
+  }
+
+  /** Leads on, but whom the automatic login lets in for the first time only once he accepts the user agreement. */
+  withAgreement(enter: () => void, declined?: () => void): void {
+    const newcomer = !SettingModule.Ins.hasEnterGame && (this.isAutoLogin || AgentMgr.Ins.isReturnServer);
+    if (!newcomer || this.agreed) return enter();
+    const agree = (): void => {
+      this.agreed = true;
+      enter();
+    };
+    UIMgr.Ins.open("NoticeBoardPanel", UILayerType.View, { agree, reject: declined });
   }
 
   /** The platform SDK is ready. The session stands before the configuration is read, which may be there at once. */

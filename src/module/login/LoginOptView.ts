@@ -131,8 +131,10 @@ export class LoginOptView extends bind(SubView, elements) {
     AgentConfig.Ins.checkJsVer(() => {
       // It was tapped twice.
       if (LoginMgr.Ins.loginStageType !== stage) return;
-      LoginMgr.Ins.dispatchEvent(LoginMgrEventType.ClickedTheLoginView);
-      LoginMgr.Ins.doConnectServer();
+      LoginMgr.Ins.withAgreement(() => {
+        LoginMgr.Ins.dispatchEvent(LoginMgrEventType.ClickedTheLoginView);
+        LoginMgr.Ins.doConnectServer();
+      });
     });
   }
 

@@ -25,9 +25,8 @@ import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { type ILateUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
-import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType } from "@/extension/view/ViewEnums";
 import { host } from "@/platform/host";
-import { SettingModule } from "../setting/SettingModule";
 import { loadTables } from "./loadTables";
 import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 import { LoginOptView } from "./LoginOptView";
@@ -264,15 +263,11 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   }
 
   private onServerReady(_event: number, [awaited]: EventArgs): void {
-    if (!this.isAutoLogin || this.tried) {
-      if (awaited) LoginMgr.Ins.doConnectServer();
-      return;
-    }
-    this.tried = true;
-    if (SettingModule.Ins.hasEnterGame) return this.onAgreeProtocol();
-    // Who has never played here reads the user agreement first.
-    const data = { agree: () => this.onAgreeProtocol(), reject: () => this.showLoginOptObjView() };
-    UIMgr.Ins.open("NoticeBoardPanel", UILayerType.View, data);
+    const auto = this.isAutoLogin && !this.tried;
+    if (!auto && !awaited) return;
+    this.tried ||= auto;
+    const enter = (): void => (auto ? this.onAgreeProtocol() : LoginMgr.Ins.doConnectServer());
+    LoginMgr.Ins.withAgreement(enter, () => this.showLoginOptObjView());
   }
 
   /** The heroes drop in and wait for the player. */

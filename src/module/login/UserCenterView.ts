@@ -2,7 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
-import { EditBox } from "@/engine/components/EditBox";
+import { EditBox, EditEvent } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
@@ -17,9 +17,11 @@ export class UserCenterView extends bind(BasePanel, elements) {
   override skinName = "login/prefabs/view/login/userCenterView";
 
   override addEvents(): void {
-    const { btn_close, btn_login } = this.ui;
+    const { btn_close, btn_login, input_account, input_password } = this.ui;
     this.listen(btn_close, BtnEventType.OnTouchTap, this.close);
     this.listen(btn_login, BtnEventType.OnTouchTap, this.login);
+    for (const key of [EditEvent.Return, EditEvent.Tab]) this.listen(input_account.node, key, () => input_password.focus());
+    this.listen(input_password.node, EditEvent.Return, this.login);
   }
 
   private login(): void {

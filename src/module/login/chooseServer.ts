@@ -37,6 +37,8 @@ function takeServer(server: IServerData): void {
   agent.saveRecentServerDataTest(server);
   UIMgr.Ins.close("LoginServersPanel");
   if (!UIMgr.Ins.isOpen("LoginView")) return agent.swicthServer(() => agentPorts.restart());
-  LoginMgr.Ins.dispatchEvent(LoginMgrEventType.ClickedTheLoginView);
-  agent.swicthServer();
+  LoginMgr.Ins.withAgreement(() => {
+    LoginMgr.Ins.dispatchEvent(LoginMgrEventType.ClickedTheLoginView);
+    agent.swicthServer();
+  });
 }
