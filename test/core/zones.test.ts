@@ -50,7 +50,10 @@ test("a zone offers the pair of the device's language, or its first; test builds
     ZoneUtils.Ins.area = zone;
     return ZoneUtils.Ins.loadLocaLanguageInfo();
   });
-  expect(pairs).toEqual([[LanguageType.ChineseTraditional, LanguageVoiceType.yy], [LanguageType.Korea, LanguageVoiceType.kr]]);
+  expect(pairs).toEqual([
+    { lan: LanguageType.ChineseTraditional, voice: LanguageVoiceType.yy },
+    { lan: LanguageType.Korea, voice: LanguageVoiceType.kr },
+  ]);
   ZoneUtils.Ins.area = ZoneType.SEA;
   AgentConfig.Ins.AGENT_CODE = "master_sea";
   expect(ZoneUtils.Ins.getSupportLanguageList()).toHaveLength(7);

@@ -10,7 +10,10 @@ export enum ZoneType {
 }
 
 /** A game language with the voice language that goes with it. */
-export type LanguagePair = readonly [language: L, voice: V];
+export interface LanguagePair {
+  readonly lan: L;
+  readonly voice: V;
+}
 
 export interface ZoneInfoEntry {
   /** Folder of the zone's configuration bundle. */
@@ -30,34 +33,25 @@ export const ZoneInfo: Record<ZoneType, ZoneInfoEntry> = {
   EN: { config: "en", testAgentCode: "master_en" },
 };
 
+const offer = (...pairs: [lan: L, voice: V][]): { lanList: readonly LanguagePair[] } => ({ lanList: pairs.map(([lan, voice]) => ({ lan, voice })) });
+
 /** Offered languages by zone; the first is the zone's default. */
 export const ZONE_CONFIG: Record<ZoneType, { lanList: readonly LanguagePair[] }> = {
-  GAT: { lanList: [[L.ChineseTraditional, V.gy], [L.ChineseTraditional, V.yy]] },
-  KR: { lanList: [[L.Korea, V.kr]] },
-  SEA: {
-    lanList: [
-      [L.English, V.en],
-      [L.Vietnam, V.vi],
-      [L.Thai, V.th],
-      [L.Indonesian, V.id],
-      [L.Chinese, V.gy_sea],
-      [L.ChineseTraditional, V.yy_sea],
-    ],
-  },
-  JA: { lanList: [[L.Japanese, V.ja]] },
-  EN: {
-    lanList: [
-      [L.English_EN, V.en_en],
-      [L.Chinese, V.cn_en],
-      [L.Germany, V.de],
-      [L.Spanish, V.es],
-      [L.French, V.fr],
-      [L.Portugal, V.pt],
-      [L.Russian, V.ru],
-      [L.Türkiye, V.tr],
-    ],
-  },
-  CN: { lanList: [[L.Chinese, V.cn]] },
+  GAT: offer([L.ChineseTraditional, V.gy], [L.ChineseTraditional, V.yy]),
+  KR: offer([L.Korea, V.kr]),
+  SEA: offer([L.English, V.en], [L.Vietnam, V.vi], [L.Thai, V.th], [L.Indonesian, V.id], [L.Chinese, V.gy_sea], [L.ChineseTraditional, V.yy_sea]),
+  JA: offer([L.Japanese, V.ja]),
+  EN: offer(
+    [L.English_EN, V.en_en],
+    [L.Chinese, V.cn_en],
+    [L.Germany, V.de],
+    [L.Spanish, V.es],
+    [L.French, V.fr],
+    [L.Portugal, V.pt],
+    [L.Russian, V.ru],
+    [L.Türkiye, V.tr],
+  ),
+  CN: offer([L.Chinese, V.cn]),
 };
 
 export interface LanguageEntry {
@@ -174,8 +168,8 @@ export const Language_2_LanguageType_Config_EN: Record<string, L> = {
   zh: L.Chinese,
 };
 
-const mandarin: LanguagePair = [L.ChineseTraditional, V.gy];
-const cantonese: LanguagePair = [L.ChineseTraditional, V.yy];
+const mandarin: LanguagePair = { lan: L.ChineseTraditional, voice: V.gy };
+const cantonese: LanguagePair = { lan: L.ChineseTraditional, voice: V.yy };
 
 export const Language_Default_Config: Record<string, LanguagePair> = {
   "zh-tw": mandarin,

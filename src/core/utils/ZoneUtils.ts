@@ -62,7 +62,7 @@ export class ZoneUtils {
 
   getSupportLanguageList(): readonly LanguagePair[] {
     const { lanList } = ZONE_CONFIG[this._area];
-    return AgentConfig.Ins.isInternalEnvironment() ? [...lanList, [LanguageType.Chinese, Voice.yy]] : lanList;
+    return AgentConfig.Ins.isInternalEnvironment() ? [...lanList, { lan: LanguageType.Chinese, voice: Voice.yy }] : lanList;
   }
 
   getLanguageConfig(language: LanguageType): LanguageEntry {
@@ -77,7 +77,7 @@ export class ZoneUtils {
   loadLocaLanguageInfo(): LanguagePair {
     const { lanList } = ZONE_CONFIG[this._area];
     const wanted = Language_Default_Config[host.now.language?.toLowerCase() ?? ""];
-    return lanList.find(([language, voice]) => language === wanted?.[0] && voice === wanted[1]) ?? lanList[0]!;
+    return lanList.find(({ lan, voice }) => lan === wanted?.lan && voice === wanted.voice) ?? lanList[0]!;
   }
 
   saveLocalZone(zone: string): void {

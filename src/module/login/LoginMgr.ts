@@ -366,10 +366,10 @@ export class LoginMgr extends Listener {
   private onConfigLoaded(): void {
     if (playerLanguage() === LanguageType.Chinese) {
       setGetCodeFun((text) => text);
-      return this.playGuideGame();
+      return this._loadLangConfigComplete();
     }
     setGetCodeFun((text) => LangParser.getCode(text));
-    this.LoadLangConifg(() => this.playGuideGame());
+    this.LoadLangConifg(() => this._loadLangConfigComplete());
   }
 
   /** A language whose tables can't be had shows the source texts. */
@@ -383,7 +383,7 @@ export class LoginMgr extends Listener {
     });
   }
 
-  private playGuideGame(): void {
+  private _loadLangConfigComplete(): void {
     const view = FakeGameConfig[SDKMgr.Ins.getPerformConfig(PerformType.FakeGame, "")];
     const enter = this._enterMainGameView.bind(this);
     if (!view || host.now.urlKV?.blockGuideGame || !loginPorts.guideGame(view, enter)) enter();

@@ -83,7 +83,7 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
 /** In the region of many languages, those that a server speaks, as their short labels. */
 function languages({ language }: IServerData): string {
   if (ZoneUtils.Ins.area !== ZoneType.SEA || !language) return "";
-  const offered = ZoneUtils.Ins.getSupportLanguageList().map(([one]) => one);
+  const offered = ZoneUtils.Ins.getSupportLanguageList().map(({ lan }) => lan);
   const labels = language.split("/").map((code) => {
     const found = offered.find((one) => ZoneUtils.Ins.getLanguageConfig(one).fengkong === code);
     return (found !== undefined && LanguageTYpe_2_LanguageShow_Config_SEA[found]) || code;

@@ -31,7 +31,8 @@ export class ZoneSettingItem extends bind(BaseComponent<{ zone: ZoneType }>, { c
     const { zone } = this.data;
     ZoneUtils.Ins.saveLocalZone(zone);
     ZoneUtils.Ins.area = zone;
-    [SettingModule.Ins.language, SettingModule.Ins.languageVoice] = ZONE_CONFIG[zone].lanList[0]!;
+    const { lan, voice } = ZONE_CONFIG[zone].lanList[0]!;
+    Object.assign(SettingModule.Ins, { language: lan, languageVoice: voice });
     TimeMgr.Ins.callLater(RESTART_DELAY, () => SDKMgr.Ins.sdk.restart());
   }
 }

@@ -24,11 +24,11 @@ import { SettingModule } from "./SettingModule";
 const RESTART_DELAY = 0.5;
 
 /** A language as the player knows it, with its voices where the region has several of them. */
-export function languageName([language, voice]: LanguagePair, translate = (text: string): string => text): string {
+export function languageName({ lan, voice }: LanguagePair, translate = (text: string): string => text): string {
   const { area } = ZoneUtils.Ins;
-  if (area === ZoneType.EN) return language === LanguageType.Chinese ? "中文" : translate(ZoneUtils.Ins.getLanguageConfig(language).name);
-  const spoken = area !== ZoneType.SEA || language === LanguageType.Chinese || language === LanguageType.ChineseTraditional;
-  const names = [ZoneUtils.Ins.getLanguageConfig(language).name, spoken && ZoneUtils.Ins.getLanguageVoiceConfig(voice).name];
+  if (area === ZoneType.EN) return lan === LanguageType.Chinese ? "中文" : translate(ZoneUtils.Ins.getLanguageConfig(lan).name);
+  const spoken = area !== ZoneType.SEA || lan === LanguageType.Chinese || lan === LanguageType.ChineseTraditional;
+  const names = [ZoneUtils.Ins.getLanguageConfig(lan).name, spoken && ZoneUtils.Ins.getLanguageVoiceConfig(voice).name];
   return names.flatMap((name) => (name ? translate(name) : [])).join("-");
 }
 
@@ -70,10 +70,10 @@ export class LanguageSettingPanel extends bind(BasePanel, { list: ListView, btn_
   }
 }
 
-const isCurrent = ([language, voice]: LanguagePair): boolean => language === SettingModule.Ins.language && voice === SettingModule.Ins.languageVoice;
+const isCurrent = ({ lan, voice }: LanguagePair): boolean => lan === SettingModule.Ins.language && voice === SettingModule.Ins.languageVoice;
 
-function change(pair: LanguagePair): void {
-  [SettingModule.Ins.language, SettingModule.Ins.languageVoice] = pair;
+function change({ lan, voice }: LanguagePair): void {
+  Object.assign(SettingModule.Ins, { language: lan, languageVoice: voice });
   const { sdk } = SDKMgr.Ins;
   const ends = ZoneUtils.Ins.area === ZoneType.SEA && ![CLIENT_TYPE.H5, CLIENT_TYPE.Android].includes(AgentConfig.Ins.clientType);
   TimeMgr.Ins.callLater(RESTART_DELAY, () => (ends ? sdk.exitGame() : sdk.restart()));

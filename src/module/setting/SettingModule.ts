@@ -66,7 +66,7 @@ export class SettingModule extends BaseModule {
   }
 
   get languageVoice(): LanguageVoiceType {
-    return this.cache.languageVoice < 0 ? ZoneUtils.Ins.loadLocaLanguageInfo()[1] : this.cache.languageVoice;
+    return this.cache.languageVoice < 0 ? ZoneUtils.Ins.loadLocaLanguageInfo().voice : this.cache.languageVoice;
   }
 
   set languageVoice(value: LanguageVoiceType) {
@@ -163,8 +163,8 @@ export class SettingModule extends BaseModule {
     const device = host.now.language?.toLowerCase() ?? "";
     const codes = ZoneUtils.Ins.area === ZoneType.EN ? Language_2_LanguageType_Config_EN : Language_2_LanguageType_Config;
     const found = codes[device] ?? codes[Object.keys(codes).find((code) => device.includes(code)) ?? ""];
-    const offered = ZoneUtils.Ins.getSupportLanguageList().map(([language]) => language);
-    return found !== undefined && offered.includes(found) ? found : ZoneUtils.Ins.loadLocaLanguageInfo()[0];
+    const offered = ZoneUtils.Ins.getSupportLanguageList().map(({ lan }) => lan);
+    return found !== undefined && offered.includes(found) ? found : ZoneUtils.Ins.loadLocaLanguageInfo().lan;
   }
 }
 
