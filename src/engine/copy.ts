@@ -30,8 +30,8 @@ function grow(template: Node, twins: Twins): Node {
   }
   for (const child of template.children) node.addChild(grow(child, twins));
   for (const field of FIELDS) node[field] = template[field];
-  const { active, clips, isPrefab, isWindow } = template;
-  return Object.assign(node, { active, clips, isPrefab, isWindow });
+  const { active, clips, isPart, isPrefab, isWindow } = template;
+  return Object.assign(node, { active, clips, isPart, isPrefab, isWindow });
 }
 
 function take(from: Component, to: Component, twins: Twins): void {

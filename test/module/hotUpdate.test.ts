@@ -123,7 +123,14 @@ test("broken files never count; only they are fetched again, by itself three tim
   expect(messages).toEqual([rgText("获取成功")]);
 });
 
-test("a manifest that doesn't come ends the attempt; the retry begins again", async () => {
+test("a manifest that names no files or doesn't come ends the attempt; the retry begins again", async () => {
+  const file = `${folder}/host/project_2.manifest`;
+  const whole = readFileSync(file);
+  save(file, readFileSync(`${folder}/host/gameinfo_2.manifest`));
+  launch();
+  await update();
+  expect(messages).toEqual(["ErrCode 1001ErrCode 1018"]);
+  save(file, whole);
   launch();
   broken = ["project_2.manifest"];
   await update();

@@ -62,6 +62,7 @@ export class AssetUpdater extends BaseLog {
       try {
         const [version, manifest] = texts.map(parseManifest) as [Manifest, Manifest];
         if (this.compare(versionOf(local), versionOf(version)) >= 0) return UpdateEvent.UpToDate;
+        if (!manifest.assets) throw new Error("the manifest names no files");
         this.remote = manifest;
       } catch (error) {
         this.logWarning(error);
