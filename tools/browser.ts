@@ -19,7 +19,8 @@ export function findBrowser(): string {
   if (found) return found;
   if (process.getuid?.() === 0 && existsSync("/usr/bin/apt-get")) {
     console.log("installing Chromium and a font for Chinese texts …");
-    spawnSync("sh", ["-c", "apt-get update -qq && apt-get install -y -qq chromium fonts-noto-cjk"], { stdio: ["ignore", "ignore", "inherit"] });
+    const install = "apt-get update -qq && apt-get install -y -qq chromium fonts-noto-cjk";
+    spawnSync("sh", ["-c", install], { stdio: ["ignore", "ignore", "inherit"] });
   }
   const now = onPath();
   if (!now) throw new Advice("There is no browser: install Chromium, or name it in the setting CHROMIUM");

@@ -21,7 +21,8 @@ export default async function buildClient(): Promise<void> {
   });
   const first = scripts("index.html").reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
   console.log(`first screen: ${Math.round(first / 1000)} kB of compressed script`);
-  if (first > FIRST_SCREEN) throw new Error(`the first screen needs ${first} bytes of script, over ${FIRST_SCREEN}: what did the login import of the game?`);
+  if (first <= FIRST_SCREEN) return;
+  throw new Error(`the first screen needs ${first} bytes of script, over ${FIRST_SCREEN}: what did the login import of the game?`);
 }
 
 interface Chunk {

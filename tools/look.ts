@@ -75,7 +75,9 @@ const run = (page: Page, expression: string): Promise<unknown> =>
     const { sheets, showSheet } = await import("/test/support/sheets.ts");
     const { UIMgr } = await import("/src/core/manager/UIMgr.ts");
     const until = async (holds) => {
-      for (const end = Date.now() + 20000; !holds(); await new Promise(requestAnimationFrame)) if (Date.now() > end) throw new Error("never came true: " + holds);
+      for (const end = Date.now() + 20000; !holds(); await new Promise(requestAnimationFrame)) {
+        if (Date.now() > end) throw new Error("never came true: " + holds);
+      }
     };
     return ${expression};
   })()`);
@@ -84,7 +86,8 @@ async function writeSheet(page: Page, bundle: string, screens: Screen[]): Promis
   const picture = (name: string): string => `data:image/png;base64,${readFileSync(`${folder}/${name}.png`).toString("base64")}`;
   const cells = screens.map(({ name }) => `<figure><img width="${THUMB}" src="${picture(name)}"><figcaption>${name}</figcaption></figure>`);
   await page.setViewportSize({ width: Math.min(screens.length, COLUMNS) * (THUMB + 16) + 16, height: 100 });
-  await page.setContent(`<style>body{margin:8px;display:flex;flex-wrap:wrap;font:13px sans-serif}figure{margin:8px}</style>${cells.join("")}`);
+  const style = "body{margin:8px;display:flex;flex-wrap:wrap;font:13px sans-serif}figure{margin:8px}";
+  await page.setContent(`<style>${style}</style>${cells.join("")}`);
   await page.screenshot({ path: `${folder}/${bundle}.png`, fullPage: true });
   await page.close();
   console.log(`${folder}/${bundle}.png: ${screens.length} screens`);

@@ -21,7 +21,8 @@ export function writeManifests(folder: string, version: string, leftOut: string[
   if (!leftOut.length) return;
   const bundles = `src/exclude_bundle.${version}.json`;
   save(`${folder}/${bundles}`, JSON.stringify(leftOut));
-  writeManifest(folder, version, "_small", [...files.filter((file) => !leftOut.some((name) => file.startsWith(`assets/${name}/`))), bundles]);
+  const small = files.filter((file) => !leftOut.some((name) => file.startsWith(`assets/${name}/`)));
+  writeManifest(folder, version, "_small", [...small, bundles]);
 }
 
 function writeManifest(folder: string, version: string, kind: string, files: string[]): void {

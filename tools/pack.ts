@@ -32,7 +32,8 @@ export default async function pack(): Promise<void> {
   if (!changed) return;
 
   const { namedPictures } = await import("./tables/pictures");
-  const paths = new Set([...indexes].flatMap(([bundle, { files, frames }]) => Object.keys({ ...files, ...frames }).map((path) => `${bundle}/${path}`)));
+  const paths = new Set<string>();
+  for (const [bundle, { files, frames }] of indexes) for (const path of Object.keys({ ...files, ...frames })) paths.add(`${bundle}/${path}`);
   const missing = [...namedPictures()].filter((path) => !paths.has(path));
   if (missing.length) console.warn(`Not made yet, though tables name them: ${missing.join(" ")}`);
 }

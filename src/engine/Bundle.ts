@@ -110,7 +110,8 @@ export class Bundle {
     const frame = this.index.frames[path];
     if (!frame) throw new Error(`${this.name}/${path}: no such picture`);
     const [texture, x, y, width, height, ...borders] = frame;
-    return new SpriteFrame(this.textures[texture]!, x, y, width, height, borders.length ? (borders as [number, number, number, number]) : undefined);
+    const kept = borders.length ? (borders as [number, number, number, number]) : undefined;
+    return new SpriteFrame(this.textures[texture]!, x, y, width, height, kept);
   }
 }
 

@@ -38,8 +38,9 @@ assetReader(Font, async (bundle, path) => {
   const family = `${bundle.name}/${path}`;
   if (bundle.file(path).endsWith(".json")) {
     const { size, glyphs } = (await bundle.readJson(path)) as FontJson;
-    const read = Object.entries(glyphs).map(([char, [frame, x, y, advance]]) => [char, { frame: bundle.frame(frame), x, y, advance }] as const);
-    return new Font(family, new Map(read), size);
+    const read = new Map<string, Glyph>();
+    for (const [char, [frame, x, y, advance]] of Object.entries(glyphs)) read.set(char, { frame: bundle.frame(frame), x, y, advance });
+    return new Font(family, read, size);
   }
   const bytes = await bundle.read(path);
   // Without a browser texts have fixed measures.

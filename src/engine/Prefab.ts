@@ -153,7 +153,8 @@ type Amount = number | [across: number, down: number];
 const both = (value: Amount): [number, number] => (typeof value === "number" ? [value, value] : value);
 
 function layoutOf(key: "row" | "col" | "grid", value: unknown, { size, width, height, pin }: NodeData): object {
-  const { gap, pad, ...rest } = (typeof value === "object" && !Array.isArray(value) ? value : { gap: value }) as { gap?: Amount; pad?: Amount };
+  const given = (typeof value === "object" && !Array.isArray(value) ? value : { gap: value }) as { gap?: Amount; pad?: Amount };
+  const { gap, pad, ...rest } = given;
   const [spacingX, spacingY] = both(gap ?? 0);
   const [x, y] = both(pad ?? 0);
   const held = pin ? pinOf(pin) : {};
@@ -229,7 +230,9 @@ function* sources(data: unknown): Generator<string> {
 /** Has them ready to draw, so that a screen doesn't fill bit by bit before the player. One that isn't there is its sprite's to tell. */
 async function fetchPictures(data: NodeData): Promise<void> {
   const fetch = fetchTexture.value;
-  if (fetch) await Promise.allSettled([...new Set(sources(data))].map(async (path) => fetch((await Bundle.asset(path, SpriteFrame)).texture)));
+  if (!fetch) return;
+  const one = async (path: string): Promise<void> => fetch((await Bundle.asset(path, SpriteFrame)).texture);
+  await Promise.allSettled([...new Set(sources(data))].map(one));
 }
 
 /** The prefab of some data, once all that this names has loaded. */

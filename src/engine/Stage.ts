@@ -94,7 +94,9 @@ export class Stage {
 
   /** One frame; `dt` in seconds. */
   step(dt: number): void {
-    for (let phase = Phase.Input; phase <= Phase.Render; phase++) for (const step of this.steps.get(phase) ?? []) this.guard(() => step(dt));
+    for (let phase = Phase.Input; phase <= Phase.Render; phase++) {
+      for (const step of this.steps.get(phase) ?? []) this.guard(() => step(dt));
+    }
     for (const node of this.dirty) node.dirty = 0;
     this.dirty.length = 0;
   }

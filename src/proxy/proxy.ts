@@ -55,7 +55,8 @@ export function proxy<C extends Catalogue>(
       const all = handlers as Record<string, ProtoHandler | undefined>;
       for (const { name, command, cls, descriptor } of messages) {
         const handler = all[`${name}Response`] ?? all[`${name}Push`];
-        this._s.register(this._m, command, name, cls, descriptor, handler?.bind(this), false, (receiveErr as readonly string[]).includes(name));
+        const takesErrors = (receiveErr as readonly string[]).includes(name);
+        this._s.register(this._m, command, name, cls, descriptor, handler?.bind(this), false, takesErrors);
       }
     }
   }

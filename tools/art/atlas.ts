@@ -42,7 +42,8 @@ export async function drawPictures(folder: string, name: string, pictures: Map<s
   for (const { file, ...page } of [...alone, ...layOut(small).map((page, i) => ({ file: `${name}-${i}`, ...page }))]) {
     save(`${folder}/${file}.webp`, await render(page, "webp"));
     for (const { paths, picture, x, y } of page.places) {
-      for (const path of paths) index.frames[path] = [index.textures.length, x, y, picture.width, picture.height, ...(picture.borders ?? [])];
+      const { width, height, borders = [] } = picture;
+      for (const path of paths) index.frames[path] = [index.textures.length, x, y, width, height, ...borders];
     }
     index.textures.push([`${file}.webp`, page.width, page.height]);
   }
@@ -85,7 +86,8 @@ export function layOut(pictures: Map<string, Picture>): Page[] {
 
 /** Draws a page; one that was drawn before comes from the cache. */
 export async function render({ width, height, places }: Page, format: "png" | "webp"): Promise<Uint8Array> {
-  const drawing = svg(width, height, places.map(({ picture, x, y }) => `<svg x="${x}" y="${y}" width="${picture.width}" height="${picture.height}">${picture.body}</svg>`).join(""));
+  const part = ({ picture: { width, height, body }, x, y }: Place) => `<svg x="${x}" y="${y}" width="${width}" height="${height}">${body}</svg>`;
+  const drawing = svg(width, height, places.map(part).join(""));
   const file = `.cache/art/${createHash("sha1").update(`${drawing} with edges`).digest("hex")}.${format}`;
   if (existsSync(file)) return readFileSync(file);
   const image = new Resvg(drawing, { font: { loadSystemFonts: false } }).render();
@@ -99,26 +101,29 @@ function svg(width: number, height: number, content: string): string {
   const paints = new Set(content.match(/down-\w+-\w+/g));
   const defs = [...paints].map((id) => {
     const [, top, bottom] = id.split("-");
-    return `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="#${top}"/><stop offset="1" stop-color="#${bottom}"/></linearGradient>`;
+    const stops = `<stop stop-color="#${top}"/><stop offset="1" stop-color="#${bottom}"/>`;
+    return `<linearGradient id="${id}" x2="0" y2="1">${stops}</linearGradient>`;
   });
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><defs>${defs.join("")}</defs>${content}</svg>`;
 }
 
 /** A stretched picture blends its last pixels with those beside them, so its edges are drawn once more around it. */
-export function drawEdges(pixels: Uint32Array, pageWidth: number, { picture, ...at }: Pick<Place, "x" | "y" | "picture">): void {
-  const [left, top, right, bottom] = [at.x, at.y, at.x + picture.width, at.y + picture.height].map(Math.round) as [number, number, number, number];
+export function drawEdges(pixels: Uint32Array, pageWidth: number, { picture, x, y }: Pick<Place, "x" | "y" | "picture">): void {
+  const [left, top] = [Math.round(x), Math.round(y)];
+  const [right, bottom] = [Math.round(x + picture.width), Math.round(y + picture.height)];
   if (!left || !top) return; // Alone on its page.
   for (let row = top * pageWidth; row < bottom * pageWidth; row += pageWidth) {
     pixels[row + left - 1] = pixels[row + left]!;
     pixels[row + right] = pixels[row + right - 1]!;
   }
-  const copy = (to: number, from: number): unknown => pixels.copyWithin(to * pageWidth + left - 1, from * pageWidth + left - 1, from * pageWidth + right + 1);
+  const copy = (to: number, from: number): unknown =>
+    pixels.copyWithin(to * pageWidth + left - 1, from * pageWidth + left - 1, from * pageWidth + right + 1);
   copy(top - 1, top);
   copy(bottom, bottom - 1);
 }
 
 /** Without loss, and half as large as a PNG. */
-async function webp({ pixels, width, height }: { pixels: Uint8Array; width: number; height: number }, places: Place[]): Promise<Uint8Array> {
+async function webp({ pixels, width, height }: ReturnType<Resvg["render"]>, places: Place[]): Promise<Uint8Array> {
   const data = new Uint8ClampedArray(pixels);
   for (let i = 0; i < data.length; i += 4) {
     const alpha = data[i + 3]!;
@@ -130,4 +135,5 @@ async function webp({ pixels, width, height }: { pixels: Uint8Array; width: numb
 }
 
 const require = createRequire(import.meta.url);
-const encoder = (init as (module: WebAssembly.Module) => Promise<unknown>)(new WebAssembly.Module(readFileSync(require.resolve("@jsquash/webp/codec/enc/webp_enc_simd.wasm"))));
+const codec = new WebAssembly.Module(readFileSync(require.resolve("@jsquash/webp/codec/enc/webp_enc_simd.wasm")));
+const encoder = (init as (module: WebAssembly.Module) => Promise<unknown>)(codec);

@@ -74,12 +74,15 @@ export async function skeletonFiles(name: string, { parts, motions }: Model): Pr
     slots: Object.keys(attachments).map((slot) => ({ name: slot, bone: slot, attachment: Object.keys(attachments[slot]!)[0] })),
     skins: [{ name: "default", attachments }],
     events: Object.fromEntries(Object.values(motions).flatMap(({ events = {} }) => Object.keys(events).map((event) => [event, {}]))),
-    animations: Object.fromEntries(Object.entries(motions).flatMap(([names, motion]) => names.split(" ").map((each) => [each, animation(motion, parts)]))),
+    animations: Object.fromEntries(
+      Object.entries(motions).flatMap(([names, motion]) => names.split(" ").map((each) => [each, animation(motion, parts)])),
+    ),
   };
 
   const regions = page.places.flatMap(({ paths, picture: { width, height }, x, y }) => {
-    const region = ["  rotate: false", `  xy: ${x}, ${y}`, `  size: ${width}, ${height}`, `  orig: ${width}, ${height}`, "  offset: 0, 0", "  index: -1"];
-    return paths.flatMap((look) => [look, ...region]);
+    const size = `${width}, ${height}`;
+    const region = ["rotate: false", `xy: ${x}, ${y}`, `size: ${size}`, `orig: ${size}`, "offset: 0, 0", "index: -1"];
+    return paths.flatMap((look) => [look, ...region.map((line) => `  ${line}`)]);
   });
   const head = ["", `${name}.png`, `size: ${page.width},${page.height}`, "format: RGBA8888", "filter: Linear,Linear", "repeat: none"];
   return { json: JSON.stringify(json), atlas: [...head, ...regions, ""].join("\n"), png: await render(page, "png") };
@@ -113,7 +116,10 @@ function box(parts: Model["parts"], shown: { slot: string; picture: Picture; joi
 function animation({ seconds, turn, move, size, show, fade, events = {} }: Motion, parts: Model["parts"]): object {
   const own = <T>(tracks: Record<string, T> = {}) => Object.entries(tracks).filter(([part]) => part in parts);
   const keys = <T>(values: T[], key: (value: T) => object) =>
-    values.map((value, i) => ({ ...(i && { time: round((seconds * i) / (values.length - 1)) }), ...key(value), ...(i < values.length - 1 && smooth) }));
+    values.map((value, i) => {
+      const last = values.length - 1;
+      return { ...(i && { time: round((seconds * i) / last) }), ...key(value), ...(i < last && smooth) };
+    });
   const point = ([x, y]: [number, number]) => ({ x, y });
 
   const bones: Record<string, object> = {};
@@ -124,6 +130,8 @@ function animation({ seconds, turn, move, size, show, fade, events = {} }: Motio
   const slots: Record<string, object> = {};
   for (const [slot, looks] of own(show)) slots[slot] = { attachment: looks.map(([time, name]) => ({ time, name })) };
   const alpha = (value: number) => Math.round(value * 255).toString(16).padStart(2, "0");
-  for (const [slot, values] of own(fade)) slots[slot] = { ...slots[slot], color: keys(values, (value) => ({ color: `ffffff${alpha(value)}` })) };
+  for (const [slot, values] of own(fade)) {
+    slots[slot] = { ...slots[slot], color: keys(values, (value) => ({ color: `ffffff${alpha(value)}` })) };
+  }
   return { bones, slots, events: Object.entries(events).map(([name, time]) => ({ time, name })) };
 }

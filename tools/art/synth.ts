@@ -32,7 +32,12 @@ const noise = (phase: number) => {
 };
 
 const voices = {
-  bell: { attack: 0.003, decay: 0.28, release: 0.1, wave: (p, t) => sine(p) + 0.35 * sine(2 * p) * Math.exp(-t * 6) + 0.25 * sine(4 * p) * Math.exp(-t * 14) },
+  bell: {
+    attack: 0.003,
+    decay: 0.28,
+    release: 0.1,
+    wave: (p, t) => sine(p) + 0.35 * sine(2 * p) * Math.exp(-t * 6) + 0.25 * sine(4 * p) * Math.exp(-t * 14),
+  },
   wood: { attack: 0.002, decay: 0.1, release: 0.05, wave: (p, t) => sine(p) + 0.5 * sine(3.9 * p) * Math.exp(-t * 40) },
   flute: { attack: 0.05, release: 0.12, wave: (p, t) => sine(p + 0.012 * sine(t * 5.2)) + 0.18 * sine(2 * p) + 0.06 * sine(3 * p) },
   pad: { attack: 0.35, release: 0.7, wave: (p) => 0.5 * sine(p) + 0.35 * sine(p * 1.004) + 0.35 * sine(p * 0.997) + 0.12 * sine(2 * p) },
@@ -57,8 +62,9 @@ export function mix(notes: Note[], seconds: number, rate: number, loop = false):
       phase += glide / rate;
       const place = loop ? (start + i) % samples.length : start + i;
       if (place >= samples.length) break;
-      const level = Math.min(1, t / attack) * (decay ? Math.exp(-t / decay) : 1) * (t > note.length ? Math.exp(-(t - note.length) / release) : 1);
-      samples[place]! += wave(phase, t) * level * note.volume;
+      const struck = decay ? Math.exp(-t / decay) : 1;
+      const left = t > note.length ? Math.exp(-(t - note.length) / release) : 1;
+      samples[place]! += wave(phase, t) * Math.min(1, t / attack) * struck * left * note.volume;
     }
   }
   const end = loop ? 0 : Math.round(rate * 0.2);

@@ -78,15 +78,15 @@ const level = (path: string): number => ROOMS.findIndex((rooms) => rooms.some((r
 
 function* arrows({ path, links }: File): Generator<string> {
   if (level(path) < 0) yield `${path}: belongs to no room; move it into one of ${ROOMS.flat().join(", ")}`;
-  for (const { to, line } of links) {
-    if (level(to) > level(path)) yield `${path}:${line}: can't use ${to} from above it; move that down, or ask for it through a port that it fills`;
+  for (const { to, line } of links.filter((link) => level(link.to) > level(path))) {
+    yield `${path}:${line}: can't use ${to} from above it; move that down, or ask for it through a port that it fills`;
   }
 }
 
 function* renderer({ path, packages }: File): Generator<string> {
   if (PIXI.some((folder) => path.startsWith(folder))) return;
-  for (const { to, line } of packages) {
-    if (under(to, "pixi.js")) yield `${path}:${line}: only engine/render knows the renderer; describe what to draw with a component and draw it there`;
+  for (const { line } of packages.filter(({ to }) => under(to, "pixi.js"))) {
+    yield `${path}:${line}: only engine/render knows the renderer; describe what to draw with a component and draw it there`;
   }
 }
 
@@ -113,7 +113,9 @@ function* subclasses(file: File, reachOf: (path: string) => Reach): Generator<st
     const names = superClass ? identifiers(superClass) : [];
     for (const { to } of file.links.filter((link) => link.brings.some((name) => names.includes(name)))) {
       const reached = reachOf(to);
-      if (reached.has(file.path)) yield `${file.path}:${file.line(start)}: ${id?.name ?? "a class"} extends a class that imports it (${way(file.path, reached)}); have the base ask through a port`;
+      if (!reached.has(file.path)) continue;
+      const what = `${id?.name ?? "a class"} extends a class that imports it (${way(file.path, reached)})`;
+      yield `${file.path}:${file.line(start)}: ${what}; have the base ask through a port`;
     }
   }
 }
@@ -128,12 +130,16 @@ function identifiers(expression: Node): string[] {
 function* wall(files: ReadonlyMap<string, File>): Generator<string> {
   if (!files.has(ENTRY)) return;
   const reached = reach(ENTRY, files);
-  const game = [...reached.keys()].find((path) => path === "game.ts" || (level(path) === level("module") && !LOGIN.some((name) => under(path, `module/${name}`))));
-  if (game) yield `${ENTRY}: brings the game into the login (${way(game, reached)}); import that from game.ts, or ask for it through a port that it fills`;
+  const isFeature = (path: string): boolean => level(path) === level("module") && !LOGIN.some((name) => under(path, `module/${name}`));
+  const game = [...reached.keys()].find((path) => path === "game.ts" || isFeature(path));
+  if (!game) return;
+  const what = `brings the game into the login (${way(game, reached)})`;
+  yield `${ENTRY}: ${what}; import that from game.ts, or ask for it through a port that it fills`;
 }
 
 const HOLDERS = ["Map", "Set", "WeakMap", "WeakSet", "Array"];
-const isHolder = (value?: Node | null): value is NewExpression => value?.type === "NewExpression" && identifiers(value.callee).some((name) => HOLDERS.includes(name));
+const isHolder = (value?: Node | null): value is NewExpression =>
+  value?.type === "NewExpression" && identifiers(value.callee).some((name) => HOLDERS.includes(name));
 const CHANGES = ["set", "add", "delete", "clear", "push", "pop", "shift", "unshift", "splice", "sort", "reverse", "fill"];
 const ADVICE = "keep it in an object behind `ins` or in a `State`, which a restart empties, or mark it as `lasting`";
 
@@ -147,7 +153,8 @@ function state({ path, program, line }: File): string[] {
     if (declared?.type !== "VariableDeclaration" || declared.declare) continue;
     if (declared.kind !== "const") report(declared, `a module's \`${declared.kind}\` outlives a restart`);
     for (const { id, init } of declared.declarations) {
-      if ((init?.type === "ObjectExpression" || init?.type === "ArrayExpression" || isHolder(init)) && id.type === "Identifier") held.add(id.name);
+      const holds = init?.type === "ObjectExpression" || init?.type === "ArrayExpression" || isHolder(init);
+      if (holds && id.type === "Identifier") held.add(id.name);
     }
   }
 
@@ -174,7 +181,8 @@ function state({ path, program, line }: File): string[] {
     UnaryExpression: (node) => node.operator === "delete" && change(node, node.argument),
     CallExpression: (node) => {
       const { callee } = node;
-      if (callee.type === "MemberExpression" && callee.property.type === "Identifier" && CHANGES.includes(callee.property.name)) change(node, callee);
+      if (callee.type !== "MemberExpression" || callee.property.type !== "Identifier") return;
+      if (CHANGES.includes(callee.property.name)) change(node, callee);
     },
     PropertyDefinition: (node) => {
       const filled = isHolder(node.value) && !node.value.arguments.length;

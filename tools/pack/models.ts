@@ -9,7 +9,8 @@ export default async function models(folder: string): Promise<void> {
   const { skeletonFiles } = await import("../art/skeleton");
   for (const load of Object.values(import.meta.glob<Record<string, Model>>("../../art/models/*.ts", { import: "default" }))) {
     for (const [path, model] of Object.entries(await load())) {
-      for (const [ending, content] of Object.entries(await skeletonFiles(basename(path), model))) save(`${folder}/${path}.${ending}`, content);
+      const files = await skeletonFiles(basename(path), model);
+      for (const [ending, content] of Object.entries(files)) save(`${folder}/${path}.${ending}`, content);
     }
   }
 }

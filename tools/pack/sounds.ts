@@ -14,5 +14,6 @@ export default async function sounds(folder: string): Promise<void> {
       else write(sound, prefix + name);
     }
   };
-  for (const load of Object.values(import.meta.glob<Sounds>("../../art/sounds/*.ts", { import: "default" }))) write(await load(), `${folder}/`);
+  const declared = import.meta.glob<Sounds>("../../art/sounds/*.ts", { import: "default" });
+  for (const load of Object.values(declared)) write(await load(), `${folder}/`);
 }

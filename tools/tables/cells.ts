@@ -10,7 +10,8 @@ export class Expected extends Error {}
 const isInt = (value: unknown): boolean => Number.isInteger(value) && Math.abs(value as number) < 2 ** 31;
 const isInts = (value: unknown): boolean => Array.isArray(value) && value.every(isInt);
 const isLists = (value: unknown): boolean => Array.isArray(value) && value.every(isInts);
-const isTriple = (value: unknown): boolean => Array.isArray(value) && value.length === 3 && isInts(value.slice(0, 2)) && Number.isSafeInteger(value[2]);
+const isTriple = (value: unknown): boolean =>
+  Array.isArray(value) && value.length === 3 && isInts(value.slice(0, 2)) && Number.isSafeInteger(value[2]);
 
 function whole(cell: string): number {
   const value = Number(cell);
@@ -80,12 +81,14 @@ export const writers: Record<Column["kind"], Write> = {
   rewards: writeEntities,
   costs: writeEntities,
   vector2(writer, cell) {
-    const [x = 0, y = 0] = parse(cell, "a point, as [10,-20.5]", (value: number[]) => [0, 2].includes(value.length) && value.every(Number.isFinite));
+    const isPoint = (value: number[]): boolean => [0, 2].includes(value.length) && value.every(Number.isFinite);
+    const [x = 0, y = 0] = parse(cell, "a point, as [10,-20.5]", isPoint);
     writer.writeNumber(x);
     writer.writeNumber(y);
   },
   ranges(writer, cell) {
-    const spans = parse(cell, "ranges, as [[1,10],[20,30]]", (value: number[][]) => isLists(value) && value.every(({ length }) => length === 2));
+    const areRanges = (value: number[][]): boolean => isLists(value) && value.every(({ length }) => length === 2);
+    const spans = parse(cell, "ranges, as [[1,10],[20,30]]", areRanges);
     writer.writeInt(spans.length);
     for (const end of spans.flat()) writer.writeInt(end);
   },

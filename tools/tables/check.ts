@@ -53,7 +53,8 @@ export function checkData(tables: readonly AnyTable[], files: SourceFile[]): voi
 function columnFaults({ file, columns }: SourceFile, table: AnyTable): string[] {
   const key = keyOf(table);
   const unknown = columns.filter((name) => !name.startsWith("#") && !(name in table.columns));
-  return [...unknown.map((name) => `${file}: there is no column ${name}`), ...(columns.includes(key) ? [] : [`${file}: expected a column ${key}`])];
+  const faults = unknown.map((name) => `${file}: there is no column ${name}`);
+  return columns.includes(key) ? faults : [...faults, `${file}: expected a column ${key}`];
 }
 
 function keyFaults(file: SourceFile, table: AnyTable, files: SourceFile[], taken: Map<string, SourceRow>): string[] {
@@ -82,7 +83,9 @@ function cellFaults({ rows }: SourceFile, table: AnyTable, keys: Keys): string[]
       try {
         scratch.offset = 0;
         writers[column.kind](scratch, cell);
-        for (const [other, key] of references(column, cell)) if (!keys.get(other)?.has(key)) throw new Expected(`rows of ${other} (${key} is none)`);
+        for (const [other, key] of references(column, cell)) {
+          if (!keys.get(other)?.has(key)) throw new Expected(`rows of ${other} (${key} is none)`);
+        }
       } catch (error) {
         if (!(error instanceof Expected)) throw error;
         faults.push(`${at(row, name)}: expected ${error.message}, not ${cell}`);
@@ -97,5 +100,6 @@ function references({ kind, to }: Column, cell: string): [table: string, key: st
   if (!cell || cell === "0") return [];
   if (to) return [JSON.parse(cell) as number | number[]].flat().map((key) => [to, String(key)]);
   if (kind !== "triples" && kind !== "rewards" && kind !== "costs") return [];
-  return (JSON.parse(cell) as [Entity, number, number][]).flatMap(([type, code]) => (entityTables[type] ? [[entityTables[type], String(code)]] : []));
+  const entities = JSON.parse(cell) as [Entity, number, number][];
+  return entities.flatMap(([type, code]) => (entityTables[type] ? [[entityTables[type], String(code)]] : []));
 }

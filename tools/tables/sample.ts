@@ -37,9 +37,13 @@ export function sampleBundle(rows: number): { bundle: Uint8Array; json: string }
   const bundle = packBundle(mainTables, files, { branch: "trunk", version: 1 }).slice();
   const numbers = new Set(["int", "long", "number"]);
   const texts = new Set(["text", "shown", "lang", "jsonText", "triples"]);
-  const value = (kind: Column["kind"], cell: string): unknown => (numbers.has(kind) ? Number(cell) : texts.has(kind) ? cell : JSON.parse(cell || "null"));
-  const json = JSON.stringify(
-    files.map(({ rows }, t) => rows.map(({ cells }) => Object.fromEntries(Object.entries(mainTables[t]!.columns).map(([name, { kind }]) => [name, value(kind, cells[name]!)])))),
-  );
-  return { bundle, json };
+  const value = (kind: Column["kind"], cell: string): unknown => {
+    if (numbers.has(kind)) return Number(cell);
+    return texts.has(kind) ? cell : JSON.parse(cell || "null");
+  };
+  const plain = files.map(({ rows }, t) => {
+    const columns = Object.entries(mainTables[t]!.columns);
+    return rows.map(({ cells }) => Object.fromEntries(columns.map(([name, { kind }]) => [name, value(kind, cells[name]!)])));
+  });
+  return { bundle, json: JSON.stringify(plain) };
 }

@@ -76,6 +76,7 @@ function walk(node: Ast, found: (text: string) => void): void {
 /** The translations by source text; traditional Chinese is converted where none is written. */
 export function readTranslations(): Map<string, Translation> {
   const convert = Converter({ from: "cn", to: "twp" });
-  const rows = list("texts").flatMap((file) => parse(readFileSync(file), { bom: true, columns: true, skip_empty_lines: true }) as Translation[]);
+  const options = { bom: true, columns: true, skip_empty_lines: true } as const;
+  const rows = list("texts").flatMap((file) => parse(readFileSync(file), options) as Translation[]);
   return new Map(rows.map(({ source, en, tw }) => [source, { source, en, tw: tw || wording(convert(source)) }]));
 }

@@ -48,7 +48,8 @@ function define(columns: Columns, keyed: boolean) {
   const reads = Object.values(columns).map((column) => column.read as (reader: BinaryReader) => unknown);
   const rowCost = Object.values(columns).reduce((sum, column) => sum + column.weight, 0);
   const newStore = () => (keyed ? new Dictionary<number, Record>() : new List<Record>());
-  const state = new State<{ store: ReturnType<typeof newStore>; pending?: { reader: BinaryReader; count: number } }>(() => ({ store: newStore() }));
+  type Pending = { reader: BinaryReader; count: number };
+  const state = new State<{ store: ReturnType<typeof newStore>; pending?: Pending }>(() => ({ store: newStore() }));
 
   class Record {
     static readonly columns = columns;

@@ -19,8 +19,8 @@ export interface Cells {
 
 /**
  * Places the active children in a row, a column or a grid of equal cells, from left to right and from the top down.
- * It follows changes by the end of the frame, or at once with `updateLayout` or when its size is read. A child's scale doesn't count unless
- * `scaled` is set, so that a button may shrink under the finger.
+ * It follows changes by the end of the frame, or at once with `updateLayout` or when its size is read. A child's scale
+ * doesn't count unless `scaled` is set, so that a button may shrink under the finger.
  */
 @RefClass
 export class Layout extends Component {
@@ -160,7 +160,8 @@ export class Layout extends Component {
 
   /** How far right and down content of a size begins. */
   private origin({ width, height }: Size): Point {
-    const [across, down] = { row: [this.justify, this.align], column: [this.align, this.justify], grid: [this.justify, "start"] as const }[this.type];
+    const { justify, align } = this;
+    const [across, down] = { row: [justify, align], column: [align, justify], grid: [justify, "start"] as const }[this.type];
     return { x: (this.room.width - width) * SHARE[across!], y: (this.room.height - height) * SHARE[down!] };
   }
 

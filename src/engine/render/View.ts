@@ -47,7 +47,8 @@ export class View {
     }
     // PixiJS goes on drawing a mesh without its shader when that comes later and other things change in the same frame.
     const old = this.display;
-    const mesh = old instanceof Mesh && !old.shader === !this.look ? old : this.replace(new Mesh<MeshGeometry, Shader>({ geometry: new MeshGeometry({}) }));
+    const goesOn = old instanceof Mesh && !old.shader === !this.look;
+    const mesh = goesOn ? old : this.replace(new Mesh<MeshGeometry, Shader>({ geometry: new MeshGeometry({}) }));
     const form = shape ?? rectangle(area.x, area.y, area.width, area.height);
     const key = `${form.positions} ${form.uvs}`;
     if (key !== this.form) {

@@ -79,7 +79,8 @@ function fit(parent: HTMLElement, renderer: WebGLRenderer): void {
   canvas.style.height = `${height * scale}px`;
 
   const bar = (clientHeight - height * scale) / 2;
-  const covered = (side: string): number => Math.max(Number.parseFloat(getComputedStyle(canvas).getPropertyValue(side)) - bar, 0) / scale || 0;
+  const style = getComputedStyle(canvas);
+  const covered = (edge: string): number => Math.max(Number.parseFloat(style.getPropertyValue(edge)) - bar, 0) / scale || 0;
   Stage.Ins.resize(WIDTH, height, covered("--top"), covered("--bottom"), side);
 }
 

@@ -43,7 +43,10 @@ async function load({ url, mipmaps }: Texture): Promise<TextureSource> {
 }
 
 export const pictures = {
-  fetch: (texture: Texture): Promise<void> => Promise.race([find(texture).loading, new Promise<void>((done) => void setTimeout(done, PATIENCE * 1000))]),
+  fetch(texture: Texture): Promise<void> {
+    const patience = new Promise<void>((done) => void setTimeout(done, PATIENCE * 1000));
+    return Promise.race([find(texture).loading, patience]);
+  },
 
   /** The texture of a frame; an empty one until its file has arrived, when `ready` is called. */
   texture({ texture, x, y, width, height }: SpriteFrame, ready: () => void): PixiTexture {

@@ -24,6 +24,9 @@ void main() {
   vColor = uColor * uWorldColorAlpha;
 }`;
 
+const uniform = ([name, type]: [string, string]): string =>
+  `uniform ${type} ${name};${type === "sampler2D" ? ` uniform vec4 ${name}Frame;` : ""}`;
+
 const fragment = ({ params, code }: Effect): string => `#version 300 es
 precision highp float;
 in vec2 vUV;
@@ -34,7 +37,7 @@ uniform sampler2D uTexture;
 uniform vec4 uFrame;
 uniform vec2 pixel;
 uniform float uTime;
-${Object.entries(params).map(([name, type]) => `uniform ${type} ${name};${type === "sampler2D" ? ` uniform vec4 ${name}Frame;` : ""}`).join("\n")}
+${Object.entries(params).map(uniform).join("\n")}
 vec4 picture(vec2 uv) {
   vec2 inside = step(uFrame.xy, uv) * step(uv, uFrame.xy + uFrame.zw);
   return texture(uTexture, uv) * inside.x * inside.y;
@@ -70,10 +73,11 @@ export class Look {
     const empty = (type: keyof typeof TYPES) => ({ type: TYPES[type], value: LENGTH[type] ? new Float32Array(LENGTH[type]) : 0 });
     this.own = new UniformGroup({ uFrame: empty("vec4"), uSize: empty("vec2"), pixel: empty("vec2") });
     this.given = new UniformGroup(Object.fromEntries(plain.map(([name, type]) => [name, empty(type)])));
+    // A resource must stand from the beginning to be bound.
+    const empties = Object.fromEntries(["uTexture", ...pictures].map((name) => [name, Texture.EMPTY.source]));
     this.shader = new Shader({
       glProgram: GlProgram.from({ vertex: VERTEX, fragment: fragment(effect), name: material.effect }),
-      // A resource must stand from the beginning to be bound.
-      resources: { clock, own: this.own, given: this.given, ...Object.fromEntries(["uTexture", ...pictures].map((name) => [name, Texture.EMPTY.source])) },
+      resources: { clock, own: this.own, given: this.given, ...empties },
     });
   }
 

@@ -46,7 +46,8 @@ function paintedText(text: TextDrawable, resolution: number) {
       const { texture, border } = painting!;
       const { corner, material } = text;
       const { rect } = node;
-      const area = { x: corner.x - rect.x - border, y: rect.y + rect.height - corner.y - border, width: texture.width, height: texture.height };
+      const [x, y] = [corner.x - rect.x - border, rect.y + rect.height - corner.y - border];
+      const area = { x, y, width: texture.width, height: texture.height };
       const display = view.update({ texture, area, node, material, ready: () => text.redraw() });
       display.roundPixels = true;
       display.tint = split || color === node.color ? 0xffffff : node.color;
@@ -62,7 +63,11 @@ function paintedText(text: TextDrawable, resolution: number) {
 
 /** Letters in black, outlines in white. */
 function splitColors(block: TextBlock): TextBlock {
-  const split = ({ outline, ...style }: TextStyle): TextStyle => ({ ...style, color: 0, ...(outline && { outline: { ...outline, color: 0xffffff } }) });
+  const split = ({ outline, ...style }: TextStyle): TextStyle => ({
+    ...style,
+    color: 0,
+    outline: outline && { ...outline, color: 0xffffff },
+  });
   return { ...block, runs: block.runs.map((run) => ({ ...run, style: split(run.style) })) };
 }
 

@@ -135,16 +135,14 @@ export function readRig(json: SkeletonJson, atlas: string, names: readonly strin
   const skins = Array.isArray(json.skins)
     ? json.skins.map((skin) => [skin.name, skin.attachments ?? {}] as const)
     : Object.entries(json.skins ?? {});
-  const events = json.events ?? {};
+  const parts = { bones, boneIndex, slots, slotIndex, events: json.events ?? {} };
   const { x = 0, y = 0, width = 0, height = 0 } = json.skeleton ?? {};
   return {
     bones,
     slots,
     skins: new Map(skins.map(([name, skin]) => [name, readSkin(skin, regions)])),
     box: { x, y, width, height },
-    animations: new Map(
-      Object.entries(json.animations ?? {}).map(([name, data]) => [name, readAnimation(name, data, { bones, boneIndex, slots, slotIndex, events })]),
-    ),
+    animations: new Map(Object.entries(json.animations ?? {}).map(([name, data]) => [name, readAnimation(name, data, parts)])),
     standIn: false,
   };
 }

@@ -14,7 +14,8 @@ export const setGetCodeFun = (fun: GetCode): void => void (getCode.value = fun);
 export function i18n(text: string | TemplateStringsArray, ...values: unknown[]): string {
   const key = typeof text === "string" ? text : text.reduce((all, piece, i) => `${all}{${i - 1}}${piece}`);
   const local = getCode.value(key);
-  return values.length ? local.replace(/\{(\d+)\}/g, (place, i: string) => (Number(i) < values.length ? String(values[Number(i)]) : place)) : local;
+  if (!values.length) return local;
+  return local.replace(/\{(\d+)\}/g, (place, i: string) => (Number(i) < values.length ? String(values[Number(i)]) : place));
 }
 
 // For the host page.

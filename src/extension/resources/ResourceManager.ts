@@ -106,7 +106,12 @@ export class ResourceManager extends BaseProfiler {
   }
 
   /** Loads a picture or, with any other `ext`, bytes from a web address. */
-  loadRemote(address: string, { ext }: { ext?: string }, callback: LoadCallback<Asset>, priority?: ResourceLoadPriority): number | undefined {
+  loadRemote(
+    address: string,
+    { ext }: { ext?: string },
+    callback: LoadCallback<Asset>,
+    priority?: ResourceLoadPriority,
+  ): number | undefined {
     if (typeof address !== "string") return void callback(new Error(i18n`loadR 非字符串路径:${address}`), null);
     const read = /png|jpe?g|webp/.test(ext ?? "") ? readPicture : readBytes;
     return this.schedule(this.byKey.get(address), () => this.share(address, () => read(address)), callback, priority);

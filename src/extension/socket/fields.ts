@@ -125,7 +125,9 @@ export function describe(cls: MessageClass): Descriptor | undefined {
 /** A family's message classes in command order. */
 export type Catalogue = Record<string, AnyClass & { readonly fields: object }>;
 
-type WithFields<C extends Catalogue> = { [K in keyof C & string]: C[K]["fields"] extends Record<string, never> ? never : K }[keyof C & string];
+type WithFields<C extends Catalogue> = {
+  [K in keyof C & string]: C[K]["fields"] extends Record<string, never> ? never : K;
+}[keyof C & string];
 
 /** The descriptors of a family, one factory for each message that has fields. */
 export function define<C extends Catalogue>(catalogue: C): { readonly [K in WithFields<C> as `${K}_Def`]: () => Descriptor } {

@@ -76,7 +76,7 @@ export class SpineAssetParser extends AssetParser {
     else if (raw instanceof BytesAsset) Object.assign(asset, { bytes: raw.bytes, address: raw._uuid });
     else asset.bytes = raw;
 
-    const [atlasPath, textPath, texturePath] = [".atlas", ".txt", ".png"].map((ending) => withEnding(path, ending)) as [string, string, string];
+    const [atlasPath, textPath, texturePath] = [withEnding(path, ".atlas"), withEnding(path, ".txt"), withEnding(path, ".png")];
     const atlas = this.extAssetMgr.get(atlasPath) ?? this.extAssetMgr.get(textPath);
     if (atlas instanceof TextAsset) asset.atlasText = atlas.text;
     else this.logError(`[SpineParseHandler]:path:${path}图集资源未加载=>atlasPath:${atlasPath},atlasUrl_txt:${textPath}`);
