@@ -165,15 +165,18 @@ test("a closed server tells why and leaves the start button; one that isn't open
   const opens = Math.floor(Date.now() / 1000) + 1000;
   start();
   await until(() => canStart());
-  const server1 = AgentMgr.Ins.selectServer!;
-  server1.s_healthStatus = 4;
+  AgentMgr.Ins.selectServer!.s_healthStatus = 4;
   server.world.notice = "维护到十二点";
   pressStart();
   const dialog = await screen<MaintainedTipsDialogView>("MaintainedTipsDialogView");
   expect([dialog.ui.lbWithImage.string, canStart()]).toEqual(["维护到十二点", true]);
-  UIMgr.Ins.close("MaintainedTipsDialogView", true);
 
-  server1.s_healthStatus = 2;
+  // Meanwhile it has opened again.
+  tap(dialog.ui.btn_confirm);
+  await null;
+  await until(() => canStart());
+  const server1 = AgentMgr.Ins.selectServer!;
+  expect(server1.s_healthStatus).not.toBe(4);
   server1.openTime = opens;
   AgentMgr.Ins.login(AgentMgr.Ins.account);
   const waiting = await screen<WaitServerOpenPanel>("WaitServerOpenPanel");

@@ -56,7 +56,9 @@ const FakeGameConfig: Record<string, string> = { watermelon: "WatermelonGameView
 /** What the road needs of features that come with the game's code. */
 export const loginPorts = {
   /** Opens an announcement; with `auto` only a new one. */
-  announcement: port((_type: "Channel" | "Game", _auto: boolean): void => {}),
+  announcement: port((_type: "Channel" | "Game", auto: boolean): void => {
+    if (!auto) PopMgr.Ins.show(i18n("暂无公告"));
+  }),
   /** Opens the players' forum. */
   community: port((): void => {}),
   /** Plays an opening scene once it is loaded, unless it has been played or there is none. */
@@ -456,7 +458,12 @@ export class LoginMgr extends Listener {
     } catch {
       // The standard text stands in.
     }
-    const data = { tipStr: notice || i18n("正在维护中！！！"), comfirmCB: () => agentPorts.restart() };
+    const comfirmCB = (): void => {
+      // Whether it has opened meanwhile is asked anew.
+      AgentMgr.Ins.selectServer = undefined;
+      agentPorts.restart();
+    };
+    const data = { tipStr: notice || i18n("正在维护中！！！"), comfirmCB };
     UIMgr.Ins.open("MaintainedTipsDialogView", UILayerType.View, data);
   }
 }
