@@ -19,6 +19,7 @@ export default {
     soul: "glowing-star",
     crystal: "diamond-with-a-dot",
     fish_coin: "spiral-shell",
+    exp: "sparkles",
 
     bone: "bone",
     treat: "canned-food",

@@ -1,11 +1,11 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { costs, int, intLists, jsonText, lang, long, number, picture, ref, refs, rewards, table, text, triples } from "./table";
+import { costs, entityLists, int, jsonText, lang, long, number, picture, ref, refs, rewards, table, text, triples } from "./table";
 
 /** Sections of the idle stages, numbered from 1 without holes; `sectionType` 0: the torch fights alone. */
 @RefClass
 export class HangUpLO extends table({
   id: int, chapterID: ref("HangUpChapterLO"), sectionType: int, round: refs("HangUpCreepLO"), passRewards: rewards,
-  hangUpReward: intLists,
+  hangUpReward: entityLists,
 }) {}
 
 @RefClass
@@ -25,7 +25,7 @@ export class HangUpTurretLO extends table({
 /** Sections of the clearing race. */
 @RefClass
 export class HangUpCompetitionLO extends table({
-  id: int, chapterID: ref("HangUpCompetitionChapterLO"), rewards, rewardsShow: text, hangUpReward: intLists,
+  id: int, chapterID: ref("HangUpCompetitionChapterLO"), rewards, rewardsShow: text, hangUpReward: entityLists,
   round: refs("HangUpCompetitionCreepLO"), passRewards: rewards, sectionType: int, baseGold: long,
 }) {}
 

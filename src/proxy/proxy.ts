@@ -77,6 +77,6 @@ export function proxy<C extends Catalogue>(
 }
 
 /** The handler of a reply that only its request's callback waits for. */
-export function callBack(message: object, [done]: EventArgs): void {
+export function callBack(message: object | undefined, [done]: EventArgs): void {
   if (typeof done === "function") done(message);
 }

@@ -9,12 +9,14 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
 import "@/module/bag/ItemEntity";
 import { BattleModule } from "@/module/battle/BattleModule";
+import { CrystalTowerModule } from "@/module/crystal_tower/CrystalTowerModule";
 import { PlayerFrameModule } from "@/module/player/PlayerFrameModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { ModuleIds } from "@/proxy/ModuleIds";
 import { EPropType_Prop_Enum } from "@/proxy/proto/PropProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { BattleProxy } from "@/proxy/proxy/BattleProxy";
+import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
 import { FrameProxy } from "@/proxy/proxy/FrameProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { ProxyLauncher } from "@/proxy/ProxyLauncher";
@@ -61,6 +63,27 @@ test("items put together without a pop-up are there at once", () => {
   server.reply(server.requests[0]!, { clientReward: { items: [{ code: 6, num: 2 }] } });
   expect(BagModule.Ins.getItemNumByID(6)).toBe(2);
   expect(done).toHaveBeenCalledOnce();
+});
+
+test("changes of the bag that waited for the end of the login are in its data already", () => {
+  SocketMgr.Ins.isHookMsg = true;
+  server.push(ModuleIds.Bag, 25, { itemList: [{ code: 6, num: 1 }] });
+  server.push(ModuleIds.Bag, 17, { clientReward: { items: [{ code: 6, num: 2 }] } });
+  BagModule.Ins.updateItemInfo([{ code: 6, num: 3 }]);
+  SocketMgr.Ins.isHookMsg = false;
+  server.push(ModuleIds.Bag, 17, { clientReward: { items: [{ code: 6, num: 4 }] } });
+  expect(BagModule.Ins.getItemNumByID(6)).toBe(7);
+});
+
+test("a refused score target changes nothing, a taken one is noted and paid", () => {
+  const done = vi.fn(() => BagModule.Ins.getItemNumByID(6));
+  BagModule.Ins.updateItemInfo([{ code: 6, num: 3 }]);
+  for (const code of [1, 2]) CrystalTowerProxy.Ins.ReceiveTargetRewardRequest({ code }, [done]);
+  server.reply(server.requests[0]!, { err: 10, info: { targeted: [1] } });
+  expect([CrystalTowerModule.Ins.info, done.mock.calls]).toEqual([undefined, []]);
+  server.reply(server.requests[1]!, { info: { targeted: [2] }, clientCost: { items: [{ code: 6, num: 1 }] } });
+  expect(CrystalTowerModule.Ins.info?.targeted?.getArray()).toEqual([2]);
+  expect(done).toHaveReturnedWith(2);
 });
 
 test("a replay comes back with the way it is to be shown", () => {

@@ -9,9 +9,13 @@ import type { SourceFile, SourceRow } from "./data";
 /** The rows of each table by key. */
 type Keys = Map<string, Map<string, SourceRow>>;
 
+/** Currencies and kinds of experience share a list, where they are found by type and code. */
+const PROPERTIES = "PropertyColorLO";
+
 /** The table whose keys are the codes of an entity type. */
 const entityTables: Partial<Record<Entity, string>> = {
-  [Entity.EEntityTypeMoney]: "PropertyColorLO",
+  [Entity.EEntityTypeMoney]: PROPERTIES,
+  [Entity.EEntityTypeExp]: PROPERTIES,
   [Entity.EEntityTypeItem]: "ItemLO",
   [Entity.EEntityTypeHero]: "HeroLO",
   [Entity.EEntityTypeEquip]: "EquipLO",
@@ -32,8 +36,9 @@ const entityTables: Partial<Record<Entity, string>> = {
 
 const at = ({ file, line }: SourceRow, column: string): string => `${file}:${line} ${column}`;
 const within = (key: string, [from, to]: [number, number]): boolean => Number(key) >= from && Number(key) <= to;
-/** Rows are found by their first column; currencies, a list, by their code. */
-const keyOf = (table: AnyTable): string => (nameOf(table) === "PropertyColorLO" ? "code" : Object.keys(table.columns)[0]!);
+/** The column whose cells the ranges are of. */
+const keyOf = (table: AnyTable): string => (nameOf(table) === PROPERTIES ? "code" : Object.keys(table.columns)[0]!);
+const idOf = (table: string, code: unknown, type: unknown): string => (table === PROPERTIES ? `${type},${code}` : String(code));
 
 /** Stops with every fault of the data files: names, ranges, keys, cells and references. */
 export function checkData(tables: readonly AnyTable[], files: SourceFile[]): void {
@@ -63,13 +68,14 @@ function keyFaults(file: SourceFile, table: AnyTable, files: SourceFile[], taken
   const reserved = files.filter((other) => other !== file && other.table === file.table && other.range);
   for (const row of file.rows) {
     const key = row.cells[column] ?? "";
-    const other = taken.get(key);
+    const id = idOf(file.table, key, row.cells.type);
+    const other = taken.get(id);
     const owner = reserved.find(({ range }) => within(key, range!));
     if (!key) faults.push(`${at(row, column)}: expected a value`);
     else if (file.range && !within(key, file.range)) faults.push(`${at(row, column)}: expected ${file.range.join(" to ")}, not ${key}`);
     else if (owner) faults.push(`${at(row, column)}: ${key} is reserved for ${owner.file}`);
-    else if (other && table.keyed) faults.push(`${at(row, column)}: ${key} stands in ${other.file}:${other.line} already`);
-    taken.set(key, row);
+    else if (other && (table.keyed || file.table === PROPERTIES)) faults.push(`${at(row, column)}: ${key} stands in ${other.file}:${other.line} already`);
+    taken.set(id, row);
   }
   return faults;
 }
@@ -96,10 +102,12 @@ function cellFaults({ rows }: SourceFile, table: AnyTable, keys: Keys): string[]
 }
 
 /** The rows that a cell names. */
-function references({ kind, to }: Column, cell: string): [table: string, key: string][] {
+function references({ entities, to }: Column, cell: string): [table: string, id: string][] {
   if (!cell || cell === "0") return [];
   if (to) return [JSON.parse(cell) as number | number[]].flat().map((key) => [to, String(key)]);
-  if (kind !== "triples" && kind !== "rewards" && kind !== "costs") return [];
-  const entities = JSON.parse(cell) as [Entity, number, number][];
-  return entities.flatMap(([type, code]) => (entityTables[type] ? [[entityTables[type], String(code)]] : []));
+  if (!entities) return [];
+  return (JSON.parse(cell) as [Entity, number, number][]).flatMap(([type, code]) => {
+    const table = entityTables[type];
+    return table ? [[table, idOf(table, code, type)]] : [];
+  });
 }

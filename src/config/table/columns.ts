@@ -12,7 +12,7 @@ export const configText = port((source: string): string => source);
 
 /** How a column is read, and what reading a cell costs. The packer writes cells by `kind`. */
 function column<K extends string, T>(kind: K, weight: number, read: (reader: BinaryReader) => T) {
-  return { kind, weight, read, to: undefined as string | undefined, path: undefined as string | undefined };
+  return { kind, weight, read, to: undefined as string | undefined, path: undefined as string | undefined, entities: false };
 }
 
 const readInts = (reader: BinaryReader): List<number> | null => {
@@ -41,8 +41,8 @@ export const text = column("text", 3, readText);
 /** A text that the player reads, kept in their language. */
 export const lang = column("lang", 6, (reader) => configText(reader.readString()));
 export const json = column("json", 6, (reader) => Json.parse(reader.readString()));
-export const rewards = column("rewards", 6, (reader) => RewardList.parserData(reader));
-export const costs = column("costs", 6, (reader) => CostList.parserData(reader));
+export const rewards = { ...column("rewards", 6, (reader) => RewardList.parserData(reader)), entities: true };
+export const costs = { ...column("costs", 6, (reader) => CostList.parserData(reader)), entities: true };
 export const vector2 = column("vector2", 6, (reader) => Vector2.parserData(reader));
 export const ranges = column("ranges", 6, (reader) => Ranges.parserData(reader));
 export const ints = column("ints", 6, readInts);
@@ -53,7 +53,9 @@ export const shown = column("shown", 3, readText);
 /** A text holding JSON, which its readers parse. */
 export const jsonText = column("jsonText", 3, readText);
 /** A text holding a JSON array of [entity type, code, amount]. */
-export const triples = column("triples", 3, readText);
+export const triples = { ...column("triples", 3, readText), entities: true };
+/** The same as lists of numbers. */
+export const entityLists = { ...intLists, entities: true };
 
 /** The name of a picture, a model or a bust; its cells stand for the stars in the path. */
 export const picture = { ...text, path: "shuzhi/*" };

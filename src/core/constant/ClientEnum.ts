@@ -251,6 +251,7 @@ export const ATTR_CONFIG: Readonly<Record<number, ReturnType<typeof attribute> |
   28: attribute("受技能伤害减免", "defence"),
   29: attribute("技能伤害加成", "skill"),
   30: attribute("技能伤害减免", "defence"),
+  31: attribute("暴伤减免", "defence"),
   32: attribute("免伤率", "defence"),
   33: attribute("控制率", "mind"),
   34: attribute("韧性", "mind"),

@@ -22,7 +22,7 @@ export enum EBattleResult_Battle_Enum {
 
 /** Attributes. The buffs that raise and cut one end in the same digits. */
 export enum EAttrType_Battle_Enum {
-  Atk = 1, Life = 2, Defence = 3, Speed = 4, Anger = 5, CritHurt = 12, CritHurtFree = 13, ParryCoff = 20,
+  Atk = 1, Life = 2, Defence = 3, Speed = 4, Anger = 5, CritHurt = 12, ParryCoff = 20, CritHurtFree = 31,
 }
 
 /** Special effects, raises of attributes from 1001 and cuts from 2001. */

@@ -41,11 +41,14 @@ export class BagProxy extends proxy("Bag", BagProto, {
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.box, options?.useItemCode, clientReward);
   },
 
-  ModifyBagPPush({ clientReward, clientCost }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, false);
+  // What waited for the end of the login is in the login's data already.
+
+  ModifyBagPPush({ clientReward, clientCost, isDelay }) {
+    if (!isDelay) EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, false);
   },
 
-  SyncItemMoneyPPush({ itemList, playerMoney }) {
+  SyncItemMoneyPPush({ itemList, playerMoney, isDelay }) {
+    if (isDelay) return;
     BagModule.Ins.updateItemInfo(itemList);
     WalletModule.Ins.updateForm(playerMoney);
   },

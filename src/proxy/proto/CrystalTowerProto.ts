@@ -1,0 +1,23 @@
+import { define, int32, list, message, obj, uint32 } from "@/extension/socket/fields";
+import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
+
+/** The score targets whose rewards the player has taken. */
+export class SCrystalTower_CrystalTower_S2C extends message({ targeted: list(uint32) }) {}
+export class GetCrystalTowerInfo_CrystalTower_C2S extends message({}) {}
+export class GetCrystalTowerInfoR_CrystalTower_S2C extends message({ err: int32, info: obj(() => SCrystalTower_CrystalTower_S2C) }) {}
+export class ReceiveTargetReward_CrystalTower_C2S extends message({ code: int32 }) {}
+export class ReceiveTargetRewardR_CrystalTower_S2C extends message({
+  err: int32,
+  info: obj(() => SCrystalTower_CrystalTower_S2C),
+  clientReward: obj(() => SClientReward_GameDef_S2C),
+  clientCost: obj(() => SClientCost_GameDef_S2C),
+}) {}
+
+export const CrystalTowerProto = {
+  SCrystalTower_CrystalTower_S2C,
+  GetCrystalTowerInfo_CrystalTower_C2S,
+  GetCrystalTowerInfoR_CrystalTower_S2C,
+  ReceiveTargetReward_CrystalTower_C2S,
+  ReceiveTargetRewardR_CrystalTower_S2C,
+};
+export const CrystalTowerDefine = define(CrystalTowerProto);
