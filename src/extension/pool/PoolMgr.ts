@@ -12,21 +12,23 @@ export class PoolMgr {
     return ins(PoolMgr);
   }
 
-  private readonly free = new Map<unknown, Set<IPoolInstance>>();
+  private readonly free = new Map<unknown, IPoolInstance[]>();
+  /** All that are on a free list. */
+  private readonly idle = new WeakSet<IPoolInstance>();
 
   impl<T extends IPoolInstance>(cls: new () => T): T {
-    const list = this.free.get(cls) as Set<T> | undefined;
-    const [one = new cls()] = list ?? [];
-    list?.delete(one);
+    const one = (this.free.get(cls)?.pop() as T | undefined) ?? new cls();
+    this.idle.delete(one);
     one.impl();
     return one;
   }
 
   recover(one: IPoolInstance): void {
-    let list = this.free.get(one.constructor);
-    if (!list) this.free.set(one.constructor, (list = new Set()));
-    if (list.has(one)) return;
+    if (this.idle.has(one)) return;
+    this.idle.add(one);
     one.recover();
-    list.add(one);
+    const list = this.free.get(one.constructor);
+    if (list) list.push(one);
+    else this.free.set(one.constructor, [one]);
   }
 }
