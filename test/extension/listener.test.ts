@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { Stage } from "@/engine/Stage";
 import { Listener } from "@/extension/eventListener/Listener";
 
 test("a dispatch calls those subscribed when it began and still subscribed at their turn", () => {
@@ -18,6 +19,18 @@ test("a dispatch calls those subscribed when it began and still subscribed at th
 
   source.dispatchEvent(1, "a", "b");
   expect(calls).toEqual(["first 1 a,b", "last"]);
+});
+
+test("a handler that fails is reported and holds up neither the others nor the caller", () => {
+  const source = new Listener();
+  const calls: unknown[] = [];
+  Stage.Ins.report = (error) => calls.push((error as Error).message);
+  source.addListener(1, () => {
+    throw new Error("broken");
+  });
+  source.addListener(1, () => calls.push("next"));
+  source.dispatchEvent(1);
+  expect(calls).toEqual(["broken", "next"]);
 });
 
 test("only the same handler with the same owner is removed", () => {

@@ -5,6 +5,7 @@ import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { Stage } from "@/engine/Stage";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
@@ -84,6 +85,7 @@ test("a recharge that waited for the end of the login is shown, not added again"
 test("the platform hears of a paid order once the player's record is there, also when a listener fails", () => {
   const commands: object[] = [];
   vi.spyOn(SDKMgr.Ins.sdk, "cmd").mockImplementation((command) => void commands.push(command));
+  Stage.Ins.report = () => {};
   RechargeModule.Ins.addListener(RechargeModuleEventType.PushRechargeSuccessPPush, () => {
     throw new Error("listener");
   });

@@ -7,7 +7,6 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { i18n } from "@/extension/language/i18n";
 import { UIAnimationScale, ViewAnimation } from "@/extension/view/animation/ViewAnimation";
@@ -203,11 +202,6 @@ export class UIMgr extends BaseUIMgr {
   clearInstanceCacheStore(): void {
     for (const view of this.kept.values()) view._free();
     this.kept.clear();
-  }
-
-  /** A listener that fails doesn't hold up the screens. */
-  override dispatchEvent(event: UIEventType, name: string, ...more: EventArgs): void {
-    Stage.Ins.guard(() => super.dispatchEvent(event, name, ...more));
   }
 
   /** The topmost of the ordinary screens has the focus. */

@@ -1,3 +1,4 @@
+import { Stage } from "@/engine/Stage";
 import { type AnyClass, RefClass } from "../basecore/ClassUtils";
 import { Dictionary } from "../basecore/Dictionary";
 import { List } from "../basecore/List";
@@ -50,9 +51,12 @@ export function Listening<B extends AnyClass<object>>(Base: B) {
       if (record) PoolMgr.Ins.recover(record);
     }
 
+    /** A handler that fails holds up neither the others nor the caller. */
     dispatchEvent(event: number, ...args: EventArgs): void {
       const now = this.subscriptions?.getValue(event)?.getArray().map((record) => ({ record, turn: record.turn }));
-      for (const { record, turn } of now ?? []) if (record.turn === turn) record.handler!.call(record.target, event, args);
+      for (const { record, turn } of now ?? []) {
+        if (record.turn === turn) Stage.Ins.guard(() => record.handler!.call(record.target, event, args));
+      }
     }
 
     clearListeners(): void {

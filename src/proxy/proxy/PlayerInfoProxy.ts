@@ -7,7 +7,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { i18n } from "@/extension/language/i18n";
-import { LogMgr } from "@/extension/log/LogMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "@/module/common/CommonModule";
@@ -206,13 +205,9 @@ function grant(reward: SClientReward_GameDef_S2C | undefined, isDelay: boolean |
   if (entityList.length) CommonModule.Ins.showReward({ entityList });
 }
 
-/** Tells the game and the platform of a paid order; the platform in any case, or it would offer the goods again. */
+/** Tells the game and the platform of a paid order. */
 function confirmPayment({ orderId, usdAmount = 0 }: PushRechargeSuccessP_PlayerInfo_S2C): void {
-  try {
-    RechargeModule.Ins.dispatchEvent(RechargeModuleEventType.PushRechargeSuccessPPush, orderId);
-  } catch (error) {
-    LogMgr.logError("paid order", error);
-  }
+  RechargeModule.Ins.dispatchEvent(RechargeModuleEventType.PushRechargeSuccessPPush, orderId);
   const { playerInfo } = PlayerModule.Ins;
   const { selectServer, account } = AgentMgr.Ins;
   SDKMgr.Ins.sdk.cmd({
