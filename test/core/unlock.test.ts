@@ -40,7 +40,7 @@ test("another player's section is judged without a trace in the cache", () => {
   expect([open(2), open(2, { sectionId: 21 }), open(2)]).toEqual([false, true, false]);
   expect(UnlockMgr.Ins.checkPass(2).ext.tips).toBe("打败黑店猫");
   player.section = 21;
-  expect([open(2), open(2, { sectionId: 20 }), open(2)]).toEqual([true, false, true]);
+  expect([open(2), open(2, { sectionId: 20 }), open(2, { sectionId: undefined }), open(2)]).toEqual([true, false, false, true]);
 });
 
 test("an open feature stays open until its kind is cleared; a guild's go with the guild", () => {

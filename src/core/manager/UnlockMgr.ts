@@ -88,17 +88,17 @@ export class UnlockMgr extends BaseLog {
     this._beforeRestart();
   }
 
-  /** With a `sectionId` the player who stands at that section is judged. */
-  checkPass(id: number, showTip = false, { sectionId }: { sectionId?: number } = {}): UnlockResult {
+  /** With `other` the player who stands at that section is judged; his record may lack it while he hasn't begun. */
+  checkPass(id: number, showTip = false, other?: { sectionId?: number }): UnlockResult {
     const row = UnlockLO.get(id);
     const kind: UnlockType = row?.lockType ?? UnlockType.None;
-    const cache = sectionId === undefined ? this.cache.get(kind) : undefined;
+    const cache = other ? undefined : this.cache.get(kind);
     const known = cache?.get(id);
     if (known) return known;
 
     const result = newUnlockResult();
     result.id = id;
-    if (row) this.judge([kind, ...[Json.parse(row.condition) ?? []].flat()] as never, result, sectionId);
+    if (row) this.judge([kind, ...[Json.parse(row.condition) ?? []].flat()] as never, result, other && (other.sectionId ?? 0));
     if (!result.allow && row?.desc) result.ext.tips = row.desc;
     if (result.allow && !NEEDS[kind]?.includes(guildLevel)) cache?.set(id, result);
     if (!result.allow && showTip) PopMgr.Ins.show(result.ext.tips);
