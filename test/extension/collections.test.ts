@@ -18,10 +18,11 @@ test("a list outside its bounds gives none and changes nothing", () => {
   expect([list.getValues(2), list.getValues(3, 5), list.getValues(3, 99)]).toEqual([new List(3, 4, 5), new List(4, 5), new List(4, 5)]);
 });
 
-test("lists are sorted in place by a field", () => {
+test("lists are sorted in place by a field, or by their values as numbers", () => {
   const list = new List({ power: 5 }, { power: 12 }, { power: 3 });
   expect(list.SortBy(SortType.Lower, "power").map((one) => one.power)).toEqual(new List(12, 5, 3));
   expect(list.SortBy(SortType.Upper, "power").get(0)).toEqual({ power: 3 });
+  expect([...new List(10, 9, 1).sort()]).toEqual([1, 9, 10]);
 });
 
 test("a read-only list refuses every change for good, its clone none", () => {

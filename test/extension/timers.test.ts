@@ -100,8 +100,7 @@ test("update handlers that leave during the walk aren't called, those that join 
       update.addUpdateHandler(added);
     },
   };
-  update.addUpdateHandler(first);
-  update.addUpdateHandler(last);
+  for (const handler of [first, last, first]) update.addUpdateHandler(handler);
   expect(frame()).toEqual(["first"]);
   expect(frame()).toEqual(["added"]);
 

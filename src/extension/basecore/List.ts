@@ -145,8 +145,14 @@ export class List<T = unknown> {
     return [...this.items];
   }
 
-  sort(compare: (a: T, b: T) => number): this {
+  /** Without a comparison by value, smallest first. */
+  sort(compare: (a: T, b: T) => number = this.defaultCompare): this {
     if (!this.locked) this.items.sort(compare);
+    return this;
+  }
+
+  reverse(): this {
+    if (!this.locked) this.items.reverse();
     return this;
   }
 

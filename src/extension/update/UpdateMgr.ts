@@ -36,8 +36,9 @@ export class UpdateMgr extends BaseLog {
     this.baseScale = this.timeScale = value;
   }
 
+  /** However often it's added, a handler runs once a frame. */
   addUpdateHandler(handler: IUpdate): void {
-    this.updates.add(handler);
+    if (!this.updates.contains(handler)) this.updates.add(handler);
   }
 
   removeUpdateHandler(handler: IUpdate): void {
@@ -45,7 +46,7 @@ export class UpdateMgr extends BaseLog {
   }
 
   addLateUpdateHandler(handler: ILateUpdate): void {
-    this.lateUpdates.add(handler);
+    if (!this.lateUpdates.contains(handler)) this.lateUpdates.add(handler);
   }
 
   removeLateUpdateHandler(handler: ILateUpdate): void {
