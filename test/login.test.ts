@@ -200,6 +200,19 @@ test("an account server out of reach is asked three times, then again by the pla
   await enterGame(until);
 });
 
+test("after a restart, whom the platform has let in before can try again", async () => {
+  server.agent.useThirdSystem = true;
+  late = "action=login";
+  start();
+  AgentMgr.Ins.account = "wang";
+  await until(() => LoginMgr.Ins.loginStageType === LoginStageType.StartLogin);
+  failing = true;
+  await until(() => canStart(LoginStageType.StartLoginFaild));
+  failing = false;
+  pressStart();
+  await until(() => canStart());
+});
+
 test("a token that the servers have forgotten is replaced at the next try", async () => {
   start();
   await until(() => canStart());

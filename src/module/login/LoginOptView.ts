@@ -1,6 +1,6 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
-import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { AgentMgr } from "@/core/agent/AgentMgr";
 import { LoginStageType, WAITING } from "@/core/agent/LoginStageType";
 import { LoadingProcessTips, PerformType } from "@/core/constant/ClientEnum";
 import { JumpMgr } from "@/core/manager/JumpMgr";
@@ -115,16 +115,12 @@ export class LoginOptView extends bind(SubView, elements) {
     const agent = AgentMgr.Ins;
     const stage = LoginMgr.Ins.loginStageType;
     if (!WAITING.includes(stage)) return;
-    // Only where accounts come from the platform is there a platform login to wait for, or to try again.
-    if (AgentConfig.Ins.useThirdSystem && agent.loginStatus < SocketStatusType.SDK_LOGIN_SUCCESS) {
-      if (stage === LoginStageType.LoadingSdkFaild) LoginMgr.Ins.doLogin();
-      return;
-    }
+    if (stage === LoginStageType.LoadingSdkFaild) return LoginMgr.Ins.doLogin();
     if (stage === LoginStageType.WaitServerOpen) return agent.getServerList();
     if (agent.loginStatus < SocketStatusType.PHP_LOGIN_SUCCESS) {
       const account = agent.account || agent.tryLoginAccount;
       if (account) agent.login(account);
-      else if (AgentConfig.Ins.useThirdSystem) agentPorts.restart();
+      else if (AgentConfig.Ins.useThirdSystem) SDKMgr.Ins.sdk.restart();
       else LoginMgr.Ins.doLogin();
       return;
     }
