@@ -41,7 +41,7 @@ export class SBattleRes_BattleDef_S2C extends message({
   entityId: uint32,
   sourceId: uint32,
   value: int64,
-  /** Bits of `EEffectStatus_Battle_Enum`. */
+  /** Its bits: `EEffectStatus_Battle_Enum`. */
   status: uint32,
   life: int64,
   shield: int64,

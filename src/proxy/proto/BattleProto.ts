@@ -74,7 +74,7 @@ export enum EConditionType_Battle_Enum {
   LiveNumLower = 59, RoundNumEach2 = 60, LiveNumUpper = 61, DamageNum = 62, PassiveImmediate = 63, NotPassiveAction = 64,
 }
 
-/** Bits of a result's `status`. */
+/** Numbers of the bits of a result's `status`. */
 export enum EEffectStatus_Battle_Enum {
   Crit = 1, Parry = 2, Miss = 3, Lose = 4,
 }
