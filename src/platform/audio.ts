@@ -44,6 +44,8 @@ class WebAudio implements Audio {
 
   constructor() {
     for (const type of ["pointerdown", "pointerup", "keydown"]) addEventListener(type, () => this.wake(), true);
+    // In the background all sound stands still.
+    document.addEventListener("visibilitychange", () => void this.context?.[document.hidden ? "suspend" : "resume"]());
   }
 
   decode(bytes: Uint8Array): Promise<Sound> {
