@@ -64,7 +64,10 @@ test("the files of a released asset go with it", async () => {
   ResourceManager.sInstance.releaseUnused();
   expect(kept()).toEqual(files);
   ResourceManager.sInstance.uncacheAsset(map!);
+  const other = ExtAssetMgr.Ins.build("model/dog/dog", "SpineAsset");
   ResourceManager.sInstance.releaseUnused();
+  expect(kept()).toEqual(files);
+  await other;
   expect(kept()).toEqual([]);
   expect(await load("model/maps/town", TiledMapAsset)).not.toBe(map);
 });

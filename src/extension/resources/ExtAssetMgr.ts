@@ -24,6 +24,8 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   private readonly entries = new Map<string, unknown>();
   /** The paths of the files that built assets are made of. */
   private readonly madeOf = new WeakMap<Asset, Set<string>>();
+  /** The files of assets that were let go. They stay while others are built, which may need them. */
+  private readonly unused = new Set<string>();
   private building = 0;
   private readonly parsers = new Map<string, IAssetParser>();
 
@@ -75,12 +77,22 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   /** Loads the files that make up an asset and has the parser of its type build it. */
   async build(path: string, type: string): Promise<Asset> {
     this.building++;
-    return this.putTogether(path, type).finally(() => this.building--);
+    return this.putTogether(path, type).finally(() => {
+      this.building--;
+      this.tidy();
+    });
   }
 
-  /** Lets go of a built asset and its files. While another is built, which may need them, they stay until the next time. */
+  /** Lets go of a built asset and its files. */
   release(asset: Asset): void {
-    if (!this.building) for (const path of this.madeOf.get(asset) ?? []) this.entries.delete(path);
+    for (const path of this.madeOf.get(asset) ?? []) this.unused.add(path);
+    this.tidy();
+  }
+
+  private tidy(): void {
+    if (this.building) return;
+    for (const path of this.unused) this.entries.delete(path);
+    this.unused.clear();
   }
 
   private async putTogether(path: string, type: string): Promise<Asset> {
@@ -116,6 +128,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   /** Puts a file into the store, and all those that it names. */
   private async loadFile(path: string, parser: IAssetParser, paths: Set<string>): Promise<void> {
     paths.add(path);
+    this.unused.delete(path);
     if (this.entries.has(path)) return;
     try {
       const raw = await readFile(path);
