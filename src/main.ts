@@ -19,7 +19,11 @@ page.loadMain ??= (done) => {
     done();
   }, reload);
 };
-await startHost(document.body);
+await startHost(document.body).catch((error: unknown) => {
+  document.body.classList.add("drawn");
+  document.querySelector("p")!.hidden = false;
+  throw error;
+});
 Main.boot();
 UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => name === "SplashScreenView" && document.body.classList.add("drawn"), page);
 if (!page.agent) void comeBack();

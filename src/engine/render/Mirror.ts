@@ -52,7 +52,13 @@ export class Mirror {
 
   destroy(): void {
     this.stop();
-    this.root.destroy({ children: true });
+    const end = (node: Node): void => {
+      node.children.forEach(end);
+      this.drop(node);
+    };
+    if (this.shown) end(this.shown);
+    this.root.destroy();
+    this.letters.destroy();
   }
 
   private render(dt: number): void {
@@ -96,8 +102,13 @@ export class Mirror {
 
   private update(node: Node): void {
     const box = node.view as Box | undefined;
+    if (!node.isValid) this.drop(node);
+    else if (box?.mirror === this) this.apply(node, box, node.dirty);
+  }
+
+  private drop(node: Node): void {
+    const box = node.view as Box | undefined;
     if (box?.mirror !== this) return;
-    if (node.isValid) return this.apply(node, box, node.dirty);
     this.moving.delete(node);
     node.view = undefined;
     box.drawing?.leaf.destroy();

@@ -107,6 +107,10 @@ export class Letters {
     return letter;
   }
 
+  destroy(): void {
+    for (const page of new Set([...this.drawn.values()].map(({ texture }) => texture.source))) page.destroy();
+  }
+
   /** Hands new characters to the graphics card, once a frame. */
   flush(): void {
     if (this.stale) this.page!.update();
