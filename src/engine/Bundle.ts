@@ -90,6 +90,10 @@ export class Bundle {
     return path in this.index.files;
   }
 
+  hasPicture(path: string): boolean {
+    return path in this.index.frames;
+  }
+
   /** The address of a path's file; a path may name the ending itself. */
   file(path: string): string {
     const ending = this.index.files[path];

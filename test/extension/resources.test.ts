@@ -59,6 +59,16 @@ test("requests wait their turn by priority, and cancelled ones take none", async
   expect(server.reads).not.toContain("resources/c.json");
 });
 
+test("a picture of an open bundle waits for no other load", async () => {
+  manager.load("resources/a", JsonAsset, note);
+  await loadFrame();
+  manager.maxRequestCountSimultaneously = 0;
+  manager.load("resources/b", JsonAsset, note);
+  manager.loadSpriteFrame("resources/ui/icon.png", (_, frame) => arrived.push([frame!.width, frame!._uuid]));
+  await loadFrame();
+  expect(arrived).toEqual(["a", [30, "resources/ui/icon"]]);
+});
+
 test("a failed load tells its caller and holds up no other", async () => {
   const errors: unknown[] = [];
   LogMgr.sink = (_, values) => errors.push(values.at(-1));

@@ -1,6 +1,6 @@
 import { imageSize } from "image-size";
 import { type Asset, BytesAsset, SpriteFrame, Texture } from "@/engine/assets";
-import { assetReader, type AssetType, Bundle } from "@/engine/Bundle";
+import { assetReader, type AssetType, Bundle, splitPath } from "@/engine/Bundle";
 import { Phase, Stage } from "@/engine/Stage";
 import { files } from "@/platform/files";
 import { ClassUtils, RefClass } from "../basecore/ClassUtils";
@@ -80,7 +80,7 @@ export class ResourceManager extends BaseProfiler {
   // Loading
 
   load<T extends Asset>(path: string, type: AssetType<T>, callback: LoadCallback<T>, priority?: ResourceLoadPriority): number {
-    return this.schedule(this.getAsset(path, type), () => this.fetch(path, type), callback, priority);
+    return this.schedule(this.getAsset(path, type) ?? this.cut(path, type), () => this.fetch(path, type), callback, priority);
   }
 
   loadSpriteFrame(path: string, callback: LoadCallback<SpriteFrame>, priority?: ResourceLoadPriority): number {
@@ -186,6 +186,15 @@ export class ResourceManager extends BaseProfiler {
       callback(error, result as T | null);
     };
     return this._loader.scheduleNextTask(task);
+  }
+
+  /** A picture is only cut out of its open bundle's atlas: it waits for no other loads. */
+  private cut<T extends Asset>(path: string, type: AssetType<T>): T | null {
+    if ((type as AssetType) !== SpriteFrame) return null;
+    const place = plain(path, type);
+    const [name, rest] = splitPath(place);
+    const bundle = Bundle.get(name);
+    return bundle?.hasPicture(rest) ? (this.keep(named(place, bundle.frame(rest)), keyOf(path, type)) as Asset as T) : null;
   }
 
   private fetch<T extends Asset>(path: string, type: AssetType<T>): Promise<T> {
