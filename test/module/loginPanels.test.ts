@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
-import { AgentMgr } from "@/core/agent/AgentMgr";
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { UIMgr, type ViewClass } from "@/core/manager/UIMgr";
@@ -18,6 +18,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { LanguageType, LanguageVoiceType } from "@/extension/language/LanguageType";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { LoginMgr } from "@/module/login/LoginMgr";
@@ -212,6 +213,15 @@ test("another account is entered with its password, also out of the running game
   await until(() => AgentMgr.Ins.account === "wang" && LoginMgr.Ins.loginStageType === LoginStageType.DoLoginSucc);
   await enterGame(until);
   const { playerId } = PlayerModule.Ins.playerInfo!;
+
+  // A slip of the paw costs neither the running game nor the way back into it.
+  await login("wang", "wrong");
+  await until(() => told.includes("账号或密码错误"));
+  expect(SocketMgr.Ins.isConnecting).toBe(true);
+  agentPorts.restart();
+  await null;
+  await enterGame(until);
+  expect(PlayerModule.Ins.playerInfo!.playerId).toBe(playerId);
 
   await login("miao", "fish", true);
   await until(() => UIMgr.Ins.isOpen("LoginView"));

@@ -366,6 +366,7 @@ export class AgentMgr extends Listener {
       if (!reply && tries > 1) return void TimeMgr.Ins.callLater(PAUSE, () => turn === this.webLogins && this.webLogin(account, tries - 1));
       if (reply?.status !== 1) {
         SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
+        if (reply) this.passwords.delete(account);
         return agentPorts.webLoginFailed(reply?.msg ?? "");
       }
       this.setAccount(account);

@@ -443,6 +443,8 @@ export class LoginMgr extends Listener {
   /** Leads back to where the player can try again. */
   private giveUp(text: string): void {
     if (text) PopMgr.Ins.show(text);
+    // The running game goes on.
+    if (this.entered) return;
     this.admitted = this.awaited = false;
     AgentMgr.Ins.manualClose();
     const { loginStatus, selectServer } = AgentMgr.Ins;
