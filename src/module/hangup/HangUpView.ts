@@ -59,9 +59,9 @@ export class HangUpView extends bind(BaseView, elements) {
     this.listen(HangUpModule.Ins, HangUpModuleEventType.updateActBtn, () => this.buttons.updateFolding());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showSection);
     for (const event of [ActivityModuleEventType.INFO_UPDATE, ActivityModuleEventType.DATA_UPDATE]) this.listen(ActivityModule.Ins, event, () => this.buttons.updateActivities());
-    const { PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate } = PlayerModuleEventType;
+    const { PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate, PlayerFightUpdate, LevelUp, PushAvatarPPush } = PlayerModuleEventType;
     for (const event of [PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate]) this.listen(PlayerModule.Ins, event, () => this.updateView());
-    for (const event of [PlayerModuleEventType.PlayerFightUpdate, PlayerModuleEventType.LevelUp]) this.listen(PlayerModule.Ins, event, this.showPlayer);
+    for (const event of [PlayerFightUpdate, LevelUp, PushAvatarPPush]) this.listen(PlayerModule.Ins, event, this.showPlayer);
   }
 
   override updateView(): void {

@@ -104,11 +104,11 @@ export class PlayerModule extends BaseModule {
 
   /** The record that was asked for. */
   onRequestPlayerInfo(record: PlayerInfo_PlayerInfo_S2C): void {
-    this.update(record);
+    this._updatePlayerInfo(record);
   }
 
   onPlayerInfoPush(record: PlayerInfo_PlayerInfo_S2C): void {
-    this.update(record);
+    this._updatePlayerInfo(record);
   }
 
   updateVipInfo(vip: PlayerVip_PlayerInfo_S2C): void {
@@ -157,7 +157,7 @@ export class PlayerModule extends BaseModule {
     this.dispatchEvent(PlayerModuleEventType.uploadPhotoStatusUpdate, status);
   }
 
-  private update(record: PlayerInfo_PlayerInfo_S2C): void {
+  private _updatePlayerInfo(record: PlayerInfo_PlayerInfo_S2C): void {
     const old = this.playerInfo;
     if (record.deleteAvatar) {
       UserCacheMgr.Ins.removaData(PlayerModule.AutoAvatar);
