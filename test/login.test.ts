@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -179,8 +180,21 @@ test("a closed server tells why and leaves the start button; one that isn't open
   expect(server1.s_healthStatus).not.toBe(4);
   server1.openTime = opens;
   AgentMgr.Ins.login(AgentMgr.Ins.account);
-  const waiting = await screen<WaitServerOpenPanel>("WaitServerOpenPanel");
+  let waiting = await screen<WaitServerOpenPanel>("WaitServerOpenPanel");
   expect(LoginMgr.Ins.loginStageType).toBe(LoginStageType.WaitServerOpen);
+
+  // Who doesn't want to wait looks for another server in peace.
+  tap(waiting.ui.btn_close);
+  await until(() => !UIMgr.Ins.isOpen("WaitServerOpenPanel"));
+  const listed = vi.fn();
+  AgentMgr.Ins.addListener(AgentEventType.GetAllServerListSuccess, listed);
+  UIMgr.Ins.open("LoginServersPanel", UILayerType.View);
+  await until(() => listed.mock.calls.length);
+  expect(UIMgr.Ins.isOpen("WaitServerOpenPanel")).toBe(false);
+  UIMgr.Ins.close("LoginServersPanel", true);
+  pressStart();
+  waiting = await screen<WaitServerOpenPanel>("WaitServerOpenPanel");
+
   server1.openTime = 1;
   tap(waiting.ui.btn_retry);
   await until(isInGame);

@@ -190,7 +190,7 @@ export class LoginMgr extends Listener {
       const [server] = [...agent.getRecentServerData(), ...groups(MY_SERVERS), ...groups(RECOMMENDED), ...agent.allServerData.flatMap((g) => g.list)];
       if (server) agent.selectServer = server;
       this.serverReady();
-    } else if (this.stage === LoginStageType.WaitServerOpen) {
+    } else if (this.stage === LoginStageType.WaitServerOpen && !UIMgr.Ins.isOpen("LoginServersPanel")) {
       this.awaited = true;
       const { selectServer } = agent;
       Object.assign(selectServer, agent.allServerData.flatMap((group) => group.list).find((server) => server.s_id === selectServer.s_id));
