@@ -57,6 +57,11 @@ test("requests wait their turn by priority, and cancelled ones take none", async
   await loadFrame();
   expect(arrived).toEqual(["a", "d", "b"]);
   expect(server.reads).not.toContain("resources/c.json");
+  manager.preload(["resources/e", "resources/f", "resources/g"], JsonAsset, () => arrived.push("all"));
+  manager.preload([], JsonAsset, () => arrived.push("none"));
+  manager.load("resources/h", JsonAsset, note);
+  await loadFrame();
+  expect(arrived.slice(3)).toEqual(["none", "h", "all"]);
 });
 
 test("a picture of an open bundle waits for no other load", async () => {

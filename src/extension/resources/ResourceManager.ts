@@ -96,13 +96,13 @@ export class ResourceManager extends BaseProfiler {
     return this.schedule(null, () => Promise.all([...paths].map((path) => this.fetch(path, type))), callback);
   }
 
-  /** Loads ahead of need; calls back when all is done, loaded or not. */
+  /** Loads ahead of need, behind what is wanted now; calls back when all is done, loaded or not. */
   preload(paths: Iterable<string>, type: AssetType, callback?: () => void): void {
-    const load = async () => {
-      await Promise.allSettled([...paths].map((path) => this.fetch(path, type)));
-      return [];
-    };
-    this.schedule(null, load, () => callback?.(), ResourceLoadPriority.Low);
+    const all = [...paths];
+    let left = all.length || 1;
+    const done = (): void => void (--left || callback?.());
+    for (const path of all) this.load(path, type, done, ResourceLoadPriority.Low);
+    if (!all.length) this.loadList([], type, done);
   }
 
   /** Loads a picture or, with any other `ext`, bytes from a web address. */
