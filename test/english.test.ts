@@ -9,12 +9,16 @@ import { startServer } from "../server";
 import { startClient, until } from "./support/client";
 import { enterGame } from "./support/screens";
 
-test("an English player reads English, from the login screen that stands before the language arrives", async () => {
+test("an English player reads English, from the login screen that stands while the server is away", async () => {
   const server = await startServer();
+  const reads = (text: string): Promise<void> => until(() => Stage.Ins.scene?.getComponentsInChildren(GameLabel).some(({ string }) => string === text));
   try {
     SettingModule.Ins.language = LanguageType.English;
+    server.world.faults.cut = { after: 0, times: Infinity };
     startClient(server);
-    await until(() => Stage.Ins.scene?.getComponentsInChildren(GameLabel).some(({ string }) => string === "Play in moderation"));
+    await reads("Can't reach the server; still trying");
+    await reads("Play in moderation");
+    server.world.faults.cut = undefined;
     await enterGame(until);
     expect([HeroLO.get(41000001)!.name, i18n("正在登录账号")]).toEqual(["Shiba Ninja", "Logging in"]);
   } finally {

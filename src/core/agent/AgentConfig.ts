@@ -108,8 +108,8 @@ export class AgentConfig extends BaseLog {
     SDKMgr.Ins.clearCache();
     const data = error ? undefined : readData(reply);
     if (!data) {
-      this.log("remote configuration failed", error);
-      if (++this.failures === PATIENCE) setLoginStage(LoginStageType.ServerAway);
+      if (!this.failures++) this.log("remote configuration failed", error);
+      if (this.failures === PATIENCE) setLoginStage(LoginStageType.ServerAway);
       TimeMgr.Ins.callLater(RETRY_DELAY, this.loadgameConfigRemo, this);
       return;
     }

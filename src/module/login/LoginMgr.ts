@@ -117,6 +117,8 @@ export class LoginMgr extends Listener {
   set loginStageType(stage: LoginStageType) {
     this.stage = stage;
     this.dispatchEvent(LoginMgrEventType.StageChanged, stage);
+    // The language comes after the configuration, but why there is none the player is to read now.
+    if (stage === LoginStageType.ServerAway && AgentConfig.Ins.agent) this.learnLanguage(() => this.dispatchEvent(LoginMgrEventType.StageChanged, this.stage));
   }
 
   get parseConfigDone(): boolean {
@@ -366,12 +368,16 @@ export class LoginMgr extends Listener {
 
   /** The remote configuration is applied: languages, guide game, then the account step of the login screen. */
   private onConfigLoaded(): void {
+    this.learnLanguage(() => this._loadLangConfigComplete());
+  }
+
+  private learnLanguage(done: () => void): void {
     if (playerLanguage() === LanguageType.Chinese) {
       setGetCodeFun((text) => text);
-      return this._loadLangConfigComplete();
+      return done();
     }
     setGetCodeFun((text) => LangParser.getCode(text));
-    this.LoadLangConifg(() => this._loadLangConfigComplete());
+    this.LoadLangConifg(done);
   }
 
   /** A language whose tables can't be had shows the source texts. */
