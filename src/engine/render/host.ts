@@ -34,8 +34,8 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   let mirror: Mirror | undefined;
   let last = performance.now();
   new ResizeObserver(() => (fits = false)).observe(parent);
-  // A device may take the graphics card away from a page that it hides.
-  canvas.addEventListener("webglcontextrestored", () => (fits = false));
+  // A device may take the graphics card away from a page that it hides, and with it the painted texts.
+  canvas.addEventListener("webglcontextrestored", () => (stage = undefined));
 
   const prepare = (): Stage => {
     const { Ins } = Stage;
