@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import type { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -17,6 +17,7 @@ import { ExclusiveGroup, UIEventType, UILayerType } from "@/extension/view/ViewE
 import { SettingModule } from "@/module/setting/SettingModule";
 import { census } from "../support/census";
 import { until } from "../support/client";
+import { files } from "@/platform/files";
 import { show, step, tap } from "../support/scene";
 import { startViews } from "../support/views";
 
@@ -132,6 +133,20 @@ test("one that is closed while it loads never appears, and one without a prefab 
   await until(() => !views.isOpen(KennelLostView));
   expect(lost.isLoadError).toBe(true);
   expect(errors.join()).toContain("test/gone");
+});
+
+test("the player sees that a screen takes its time", async () => {
+  const signs = (): number[] => views.getLayer(UILayerType.Post).children.map(({ opacity }) => opacity);
+  views.open(FirstView, UILayerType.View);
+  await until(() => names().length);
+  expect(signs()).toEqual([]);
+  vi.spyOn(files, "read").mockReturnValue(new Promise(() => {}));
+  views.open(KennelPanel, UILayerType.View);
+  expect(signs()).toEqual([0]);
+  step(1);
+  expect(signs()).toEqual([255]);
+  views.close(KennelPanel);
+  expect(signs()).toEqual([]);
 });
 
 test("a screen that fails as it closes still goes, as does one that is opened anew while others hear of that", async () => {

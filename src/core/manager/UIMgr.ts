@@ -16,9 +16,12 @@ import { PopMgr } from "../popMessage/PopMgr";
 import { BasePanel } from "../view/BasePanel";
 import { type BaseView, useCloser } from "../view/BaseView";
 import { ViewDarkMask } from "../view/ViewDarkMask";
+import { waitSign } from "../view/waitSign";
 
 /** The height that screens are designed for. */
 const FULL_HEIGHT = 1280;
+/** Where screens stand that the player has asked for: he is told of those that don't open. */
+const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScreen];
 
 export type ViewClass<V extends BaseView = BaseView> = new () => V;
 /** A view class or its registered name. */
@@ -52,6 +55,8 @@ export interface ViewCache {
   /** Holds the view's root and, for a panel, its backdrop. */
   readonly box: Node;
   mask?: ViewDarkMask;
+  /** While it loads. */
+  sign?: Node;
 }
 
 /** Opens and closes the screens: one instance a class, each on the layer its opener names. */
@@ -266,6 +271,9 @@ export class UIMgr extends BaseUIMgr {
     fill(box);
     this.getLayer(layer).addChild(box);
     if (view.isInit) return this.tryShow(cache);
+    // Before the first screen stands the page has its own sign, and before the hub the login.
+    const before = this.focused?.layer;
+    if (before === layer || (before !== undefined && layer === UILayerType.View)) this.getLayer(UILayerType.Post).addChild((cache.sign = waitSign()));
     view.loadId = ResourceManager.sInstance.load(view.skinName, Prefab, (error, prefab) => {
       view.loadId = error ? -1 : 0;
       if (error) this.giveUp(cache, error);
@@ -288,11 +296,12 @@ export class UIMgr extends BaseUIMgr {
     if (this.views.get(view.name) !== cache) return;
     cache.state = State.Closing;
     this.finishClose(cache, true);
-    if (layer === UILayerType.View || layer === UILayerType.FullScreen) PopMgr.Ins.show(i18n("界面打开失败，请检查网络后重试"));
+    if (ASKED_FOR.includes(layer)) PopMgr.Ins.show(i18n("界面打开失败，请检查网络后重试"));
   }
 
   private show(cache: ViewCache, prefab?: Prefab): void {
-    const { view, box } = cache;
+    const { view, box, sign } = cache;
+    sign?.destroy();
     if (view instanceof BasePanel) {
       cache.mask = ViewDarkMask.create(view.darkAlpha, view.maskDuration, () => view.isClickMaskerToClose && view.close());
       box.addChild(cache.mask.node);
@@ -357,7 +366,8 @@ export class UIMgr extends BaseUIMgr {
   }
 
   /** Takes a view off the screen, for reuse or for good. */
-  private drop({ view, box }: ViewCache): void {
+  private drop({ view, box, sign }: ViewCache): void {
+    sign?.destroy();
     ResourceManager.sInstance.stopLoad(view.loadId);
     if (view.isInit) {
       if (view.root.parent === box) {

@@ -29,6 +29,8 @@ export class LoginServersPanel extends bind(BasePanel, { areas: ListView, server
   override addEvents(): void {
     const { areas, btn_close } = this.ui;
     this.listen(AgentMgr.Ins, AgentEventType.GetAllServerListSuccess, this.build);
+    // A login that ends only now brings its servers.
+    this.listen(AgentMgr.Ins, AgentEventType.GetLastLoginAccountInfoSuccess, () => this.updateView());
     this.listen(btn_close, BtnEventType.OnTouchTap, this.close);
     this.listen(areas.node, ListEvent.ListItemTouched, this.select);
   }
