@@ -172,6 +172,20 @@ test("a screen that fails as it closes still goes, as does one that is opened an
   expect(views.getView(SecondView)).toBe(again);
 });
 
+test("a view opened anew stands once, whoever asks for it, and its predecessor's late close spares it", async () => {
+  const first = views.open(KennelPanel, UILayerType.View);
+  await until(() => views.isOpenAndShowed(KennelPanel));
+  Object.assign(first, { alwaysCache: false });
+  let again: BaseView | undefined;
+  views.addListener(UIEventType.Close, () => (again ??= views.open(KennelPanel, UILayerType.View)));
+  first.close();
+  expect(views.open(KennelPanel, UILayerType.View)).toBe(again);
+  await until(() => views.isOpenAndShowed(KennelPanel));
+  first.close();
+  step(0.3);
+  expect([views.isOpen(KennelPanel), views.getLayer(UILayerType.View).children.length]).toEqual([true, 1]);
+});
+
 test("behind an opaque screen nothing is drawn until it begins to go", async () => {
   const hidden = (): boolean[] => [views.getLayer(UILayerType.Menu).culled, views.getLayer(UILayerType.View).children[0]!.culled, views.getLayer(UILayerType.Tooltip).culled];
   views.open(FirstView, UILayerType.View);
@@ -202,6 +216,17 @@ test("a stack keeps one instance a page, bound only while it shows, and shows th
   stack.node.active = true;
   stack.node.destroy();
   expect(heard()).toBe("data:c add update:c remove hide onClose destroy");
+});
+
+test("a page that couldn't be loaded is loaded when it is asked for again", async () => {
+  LogMgr.sink = () => {};
+  const stack = show({ children: { stack: { ViewStackComponent: {} } } }).find("stack")!.getComponent(ViewStackComponent)!;
+  const read = vi.spyOn(files, "read").mockRejectedValue(new Error("no network"));
+  const page = stack.open(FirstView);
+  await until(() => page.isLoadError);
+  read.mockRestore();
+  stack.open(FirstView);
+  await until(() => page.isInit);
 });
 
 test("views stand in the order in which they were asked for", async () => {

@@ -76,7 +76,8 @@ export class UIMgr extends BaseUIMgr {
 
   constructor() {
     super();
-    useCloser((view, flag) => this.close(view.name, flag));
+    // A view that is gone already may still hear of a late reply: its successor stays.
+    useCloser((view, flag) => void (this.getView(view.name) === view && this.close(view.name, flag)));
   }
 
   /** `keep` closed views that ask for it are held ready for reuse. */
@@ -88,8 +89,10 @@ export class UIMgr extends BaseUIMgr {
 
   override dispose(): void {
     this.stop();
-    for (const cache of this.views.values()) this.drop(cache);
-    this.views.clear();
+    for (const [name, cache] of this.views) {
+      this.views.delete(name);
+      this.drop(cache);
+    }
     this.clearInstanceCacheStore();
     this.focused = undefined;
     super.dispose();
@@ -99,8 +102,12 @@ export class UIMgr extends BaseUIMgr {
   open<V extends BaseView>(of: ViewRef<V>, layer: UILayerType, data?: unknown): V {
     const name = ClassUtils.getClassName(of);
     const open = this.views.get(name);
-    if (open?.state === State.Closing) this.finishClose(open);
-    else if (open) return this.reopen(open, layer, data) as V;
+    if (open?.state === State.Closing) {
+      this.finishClose(open);
+      // Whoever heard of that may have opened it anew.
+      return this.open(of, layer, data);
+    }
+    if (open) return this.reopen(open, layer, data) as V;
 
     const view = this.kept.get(name) ?? this.create(of);
     this.kept.delete(name);

@@ -30,6 +30,7 @@ export class LoadingView extends bind(BaseView, { bar: Node, percentText: GameLa
   /** Seconds since it began. */
   private time = 0;
   private left = 0;
+  private readonly completes: (() => void)[] = [];
 
   override init(): void {
     this.width = this.ui.bar.width;
@@ -43,16 +44,19 @@ export class LoadingView extends bind(BaseView, { bar: Node, percentText: GameLa
   }
 
   override updateView({ requests, complete }: LoadingRequestGroupInfo): void {
-    this.left += requests.length;
-    const done = (): void => {
-      if (--this.left) return;
-      const end = TimeMgr.Ins.callLater(ToEndTime + CompleteDelayTime, () => {
-        this.close();
-        complete?.();
-      });
-      this.undo(() => TimeMgr.Ins.remove(end));
-    };
+    if (complete) this.completes.push(complete);
+    const done = (): void => void (--this.left || TimeMgr.Ins.callLater(ToEndTime + CompleteDelayTime, this.end, this));
+    // One more, since a group without loads ends too.
+    this.left += requests.length + 1;
     for (const request of requests) request(done);
+    done();
+  }
+
+  private end(): void {
+    // Another group may have begun.
+    if (this.left) return;
+    this.close();
+    for (const complete of this.completes.splice(0)) complete();
   }
 
   onUpdate(dt: number): void {

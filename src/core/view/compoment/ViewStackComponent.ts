@@ -1,7 +1,9 @@
 import { Prefab } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { i18n } from "@/extension/language/i18n";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
+import { PopMgr } from "../../popMessage/PopMgr";
 import type { BaseView } from "../BaseView";
 
 type PageClass<V extends BaseView = BaseView> = new () => V;
@@ -23,7 +25,7 @@ export class ViewStackComponent extends BaseComponent {
     if (page !== this.page) this.takeOff();
     this.page = page;
     if (page.isInit) this.show();
-    else if (!page.loadId) this.load(page);
+    else if (page.loadId <= 0) this.load(page);
     return page;
   }
 
@@ -57,13 +59,17 @@ export class ViewStackComponent extends BaseComponent {
   private load(page: BaseView): void {
     page.loadId = ResourceManager.sInstance.load(page.skinName, Prefab, (error, prefab) => {
       page.loadId = error ? -1 : 0;
-      if (!prefab) return this.logError(`${page.name}: ${page.skinName}`, error);
+      if (!prefab) {
+        this.logError(`${page.name}: ${page.skinName}`, error);
+        return PopMgr.Ins.show(i18n("界面打开失败，请检查网络后重试"));
+      }
       page._build(prefab, this.node);
       this.show();
     });
   }
 
   private show(): void {
+    if (!this.enabledInHierarchy) return;
     const { page, runData, bound } = this;
     page!.root.active = true;
     page!.initRunData(runData);
