@@ -1,6 +1,6 @@
 // Opens screens in a real browser with the demo account and writes their pictures, and one sheet a bundle; then the
 // sheets of widgets in `test/sheets`. With names, just those screens and sheets; with a shape such as 1600x900, in a
-// window of that size.
+// window of that size (390x844@3: of a phone with three pixels to the point); with `en`, in English.
 import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
 import { startServer } from "../server";
@@ -10,20 +10,20 @@ import { devPages } from "./client";
 import pack from "./pack";
 
 const SCREEN = { width: 450, height: 800 };
-const SHAPE = /^(\d+)x(\d+)$/;
+const SHAPE = /^(\d+)x(\d+)(?:@(\d))?$/;
 const SHEET = { width: 720, height: 1280 };
 const THUMB = 225;
 const COLUMNS = 6;
 const folder = "build/look";
 
 export default async function look(options: string[]): Promise<void> {
-  const names = options.filter((option) => !SHAPE.test(option));
-  const [, width, height] = (options.map((option) => SHAPE.exec(option)).find(Boolean) ?? []).map(Number);
+  const names = options.filter((option) => !SHAPE.test(option) && option !== "en");
+  const [, width, height, deviceScaleFactor = 1] = (options.map((option) => SHAPE.exec(option)).find(Boolean) ?? []).map((part) => Number(part ?? 1));
   await pack();
   const server = await startServer({ pages: devPages });
   const browser = await chromium.launch({ executablePath: findBrowser() });
   try {
-    const page = await browser.newPage({ viewport: width && height ? { width, height } : SCREEN });
+    const page = await browser.newPage({ viewport: width && height ? { width, height } : SCREEN, deviceScaleFactor });
     const told = new Set<string>();
     const tell = (text: string): void => void (told.has(text) || (told.add(text), console.error(text)));
     page.on("console", (message) => message.type() === "error" && tell(message.text()));
@@ -34,7 +34,9 @@ export default async function look(options: string[]): Promise<void> {
       await page.waitForTimeout(500);
       await page.screenshot({ path: `${folder}/${name}.png` });
     };
-    await run(page, `until(() => UIMgr.Ins.isOpenAndShowed("LoginView") && !UIMgr.Ins.isOpen("SplashScreenView"))`);
+    const login = `until(() => UIMgr.Ins.isOpenAndShowed("LoginView") && !UIMgr.Ins.isOpen("SplashScreenView"))`;
+    await run(page, login);
+    if (options.includes("en")) await run(page, `(speakEnglish(), ${login})`);
     await take("LoginView");
     await run(page, 'playAs("demo")');
     await run(page, "enterGame(until)");
@@ -70,7 +72,7 @@ export default async function look(options: string[]): Promise<void> {
 /** Runs an expression in the page over the same functions as the tests. */
 const run = (page: Page, expression: string): Promise<unknown> =>
   page.evaluate(`(async () => {
-    const { enterGame, openScreen, playAs, screens } = await import("/test/support/screens.ts");
+    const { enterGame, openScreen, playAs, screens, speakEnglish } = await import("/test/support/screens.ts");
     const { missingPictures } = await import("/src/engine/components/Sprite.ts");
     const { sheets, showSheet } = await import("/test/support/sheets.ts");
     const { UIMgr } = await import("/src/core/manager/UIMgr.ts");
