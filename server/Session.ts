@@ -33,7 +33,7 @@ export class Session {
         socket.close();
       }
     });
-    socket.on("close", () => this.known && world.leave(this.known, this));
+    socket.on("close", () => this.leave());
   }
 
   /** Who plays over this link; before the login every request for them is refused. */
@@ -43,6 +43,7 @@ export class Session {
 
   /** The player has logged in, and no longer plays elsewhere. */
   enter(player: Player): void {
+    this.leave();
     this.known = player;
     this.world.enter(player, this)?.end(ErrorCode.LoggedInElsewhere);
   }
@@ -59,11 +60,17 @@ export class Session {
   /** Tells the player why their game is over. */
   end(code: number): void {
     this.push(PushErrorP_PlayerInfo_S2C, { err: code });
+    this.leave();
     this.close();
   }
 
   close(): void {
     this.later(() => this.socket.close());
+  }
+
+  private leave(): void {
+    if (this.known) this.world.leave(this.known, this);
+    this.known = undefined;
   }
 
   private answer({ sid, module, command, body }: Frame): void {

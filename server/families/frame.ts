@@ -1,6 +1,7 @@
 import { SummonerFrameLO } from "@/config/summoner";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { FrameProto } from "@/proxy/proto/FrameProto";
+import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { settle, triples } from "../settle";
 import { row } from "../tables";
@@ -9,6 +10,7 @@ export default family("Frame", FrameProto, {
   GetFrameInfo: (_message, { player }) => ({ frameList: player.holdings.frames }),
 
   ActivateFrame({ frameId = 0 }, { player }) {
+    if (player.holdings.frames.some((frame) => frame.frameId === frameId)) refuse(ErrorCode.BadRequest);
     return settle(player, triples(row(SummonerFrameLO, frameId).costs), [[Entity.EEntityTypeFrame, frameId, 1]]);
   },
 });

@@ -15,11 +15,11 @@ export default family("LoginGame", LoginGameProto, {
   LoginGame({ playerId, sessionkey = "" }, session) {
     const { world } = session;
     const player = world.keys.get(sessionkey);
-    if (player?.playerId !== playerId) return refuse(ErrorCode.NoSession);
+    if (!player || player.playerId !== playerId) return refuse(ErrorCode.NoSession);
     world.keys.delete(sessionkey);
-    session.enter(player!);
+    session.enter(player);
     const { openDt: serverOpenDt, now: serverTime } = world;
-    return { codeVersion: "1.0", configVersion: String(configVersion()), serverOpenDt, serverTime, isCreated: profile(player!).named };
+    return { codeVersion: "1.0", configVersion: String(configVersion()), serverOpenDt, serverTime, isCreated: profile(player).named };
   },
 
   GetLoginGameCommonInfo(_message, { player, world }) {

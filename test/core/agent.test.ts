@@ -131,3 +131,22 @@ test("a typed password is sent; other accounts send their name", async () => {
     ["login", "1700000000", "1700000000"],
   ]);
 });
+
+test("a list of servers that comes late isn't another account's", async () => {
+  const late: (() => void)[] = [];
+  http.use((address) => {
+    const name = new URL(address).searchParams.get("username")!;
+    const text = JSON.stringify({ svrListT: [city(name.length, "")] });
+    return new Promise((done) => late.push(() => done({ status: 200, text })));
+  });
+  configure({});
+  for (const account of ["wang", "miaomiao"]) {
+    AgentMgr.Ins.account = account;
+    AgentMgr.Ins.getPlayerServer();
+  }
+  for (const answer of late.reverse()) {
+    answer();
+    await new Promise((done) => setTimeout(done));
+  }
+  expect([AgentMgr.Ins.selectServer?.s_id, AgentMgr.Ins.getRecentServerData().length]).toEqual([8, 1]);
+});

@@ -76,12 +76,31 @@ test("a new day reaches the player", async () => {
   expect(TimerManager.Ins.getServerTime() - before).toBeLessThanOrEqual(DAY);
 });
 
+const openLink = (): WebSocket => new WebSocket(`${server.url.replace("http", "ws")}/game`);
+
 test("who logs in elsewhere ends this game, with no way but back to the login", async () => {
   server.world.keys.set("key", demo);
-  const elsewhere = new WebSocket(`${server.url.replace("http", "ws")}/game`);
+  const elsewhere = openLink();
   elsewhere.on("open", () => elsewhere.send(loginGame({ playerId: demo.playerId, sessionkey: "key" })));
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonTipsDialog"));
   expect(UIMgr.Ins.getView<CommonTipsDialog>("CommonTipsDialog")!.ui.lb_text.string).toBe("该账号已在其他地方登录");
   await until(() => server.sessions.size === 1);
   expect([elsewhere.readyState, UIMgr.Ins.isOpen("NetRecontentView")]).toEqual([WebSocket.OPEN, false]);
+});
+
+test("a link plays for one player at a time, and for nobody without a key", async () => {
+  const faults: unknown[] = [];
+  server.world.report = (_, error) => faults.push(error);
+  const [first, second] = [server.world.createPlayer(1), server.world.createPlayer(1)];
+  const link = openLink();
+  await until(() => link.readyState === WebSocket.OPEN);
+  link.send(loginGame({}));
+  for (const player of [first, second]) {
+    server.world.keys.set(player.name, player);
+    link.send(loginGame({ playerId: player.playerId, sessionkey: player.name }));
+  }
+  await until(() => server.world.isOnline(second));
+  expect([faults, server.world.isOnline(first)]).toEqual([[], false]);
+  link.close();
+  await until(() => !server.world.isOnline(second));
 });

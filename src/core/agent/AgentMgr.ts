@@ -398,9 +398,11 @@ export class AgentMgr extends Listener {
     return this.passwords.has(account) ? "" : (storage.get(TOKEN_KEY + account) ?? "");
   }
 
-  /** The callback gets nothing when there is no readable answer. */
+  /** Asks for the account. The callback gets nothing when there is no readable answer, and isn't called for another account. */
   private signed(host: HostType, params: Record<string, string>, done: (reply: Reply) => void): void {
+    const { account } = this;
     GameHttp.get(host, dictionary(params), (error, text) => {
+      if (account !== this.account) return;
       if (error) this.logWarning(params.action, error);
       done(error ? undefined : readJson(text));
     });
