@@ -264,11 +264,11 @@ test.each([["local", false], ["master", true]])("in a build of %s the page's add
   expect(AgentMgr.Ins.account).toMatch(taken ? /^wang$/ : /^\d{20,}$/);
 });
 
-test.each(["preload_config", "lang_tw", "config"])("%s that arrives broken is loaded again", async (name) => {
+test.each(["trunk/preload_config", "trunk/lang_tw", "trunk/config", "loginView", "mainView"])("%s that arrives broken is loaded again", async (name) => {
   LogMgr.sink = () => {};
   vi.spyOn(SDKMgr.prototype, "startWatchError").mockReturnValue();
   server.agent.zone = "GAT";
-  broken = `config/trunk/${name}`;
+  broken = name;
   start();
   await enterGame(until);
   expect([broken, i18n("登录成功，欢迎回来")]).toEqual(["", "登入成功，歡迎回來"]);

@@ -9,6 +9,7 @@ import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIAnimationScale, ViewAnimation } from "@/extension/view/animation/ViewAnimation";
 import { BaseUIMgr, fill, LAYERS } from "@/extension/view/BaseUIMgr";
 import { type ExclusiveGroup, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
@@ -20,6 +21,8 @@ import { waitSign } from "../view/waitSign";
 
 /** The height that screens are designed for. */
 const FULL_HEIGHT = 1280;
+/** Seconds before a vital screen is loaded again. */
+const RETRY_DELAY = 1;
 /** Where screens stand that the player has asked for: he is told of those that don't open. */
 const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScreen];
 
@@ -281,10 +284,17 @@ export class UIMgr extends BaseUIMgr {
     // Before the first screen stands the page has its own sign, and before the hub the login.
     const before = this.focused?.layer;
     if (before === layer || (before !== undefined && layer === UILayerType.View)) this.getLayer(UILayerType.Post).addChild((cache.sign = waitSign()));
+    this.loadPrefab(cache);
+  }
+
+  private loadPrefab(cache: ViewCache): void {
+    const { view } = cache;
     view.loadId = ResourceManager.sInstance.load(view.skinName, Prefab, (error, prefab) => {
       view.loadId = error ? -1 : 0;
-      if (error) this.giveUp(cache, error);
-      else this.tryShow(cache, prefab!);
+      if (prefab) return this.tryShow(cache, prefab);
+      if (!view.isVital) return this.giveUp(cache, error);
+      this.logWarning(`${view.name}: ${view.skinName}`, error);
+      TimeMgr.Ins.callLater(RETRY_DELAY, () => this.views.get(view.name) === cache && this.loadPrefab(cache));
     });
   }
 

@@ -11,6 +11,8 @@ export class View extends BaseLog {
 
   /** Prefab path: the asset bundle first, then the path inside it. */
   skinName = "";
+  /** The player can't go on without it: it is loaded until it comes. */
+  isVital = false;
   /** Keep the instance for reuse after closing. */
   alwaysCache = false;
   ignoreWidgetTopAdjust = false;

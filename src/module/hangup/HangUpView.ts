@@ -41,6 +41,7 @@ const elements = {
 @RefClass
 export class HangUpView extends bind(BaseView, elements) {
   override skinName = "hangup/prefabs/hangUpView";
+  override isVital = true;
   override isOpaque = true;
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;

@@ -61,6 +61,7 @@ const SPEED = 0.6;
 @RefClass
 export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   override skinName = "login/prefabs/view/login/loginView";
+  override isVital = true;
   override isPlayDefaultCloseSound = false;
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;

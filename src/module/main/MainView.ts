@@ -9,6 +9,7 @@ import { BottomMenuView } from "./BottomMenuView";
 @RefClass
 export class MainView extends bind(BaseView, { bottomMenu: Node }) {
   override skinName = "main/prefabs/mainView";
+  override isVital = true;
   override isBlockInputEvents = false;
   override ignoreWidgetBottomAdjust = true;
   private readonly menu = new BottomMenuView();

@@ -31,6 +31,7 @@ const elements = { dialogNode: Node, btn_confirm: CommonButtonComponent, btn_clo
 export class NetRecontentView extends bind(BasePanel, elements) {
   static override readonly demo = { manualConnect: true };
   override skinName = "main/prefabs/netRecontentView";
+  override isVital = true;
   override isClickMaskerToClose = false;
 
   private _cryCount = 0;
