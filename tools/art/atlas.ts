@@ -16,6 +16,8 @@ export interface Picture {
 }
 
 const pageSize = 2048;
+/** Pixels to a unit of the design, since the screens of phones have more than the design is wide. */
+export const density = 2;
 const gap = 2;
 
 /** A picture's place on a page; equal pictures share it. */
@@ -40,7 +42,7 @@ export async function drawPictures(folder: string, name: string, pictures: Map<s
 
   const index: BundleIndex = { files: {}, textures: [], frames: {} };
   for (const { file, ...page } of [...alone, ...layOut(small).map((page, i) => ({ file: `${name}-${i}`, ...page }))]) {
-    save(`${folder}/${file}.webp`, await render(page, "webp"));
+    save(`${folder}/${file}.webp`, await render(page, "webp", density));
     for (const { paths, picture, x, y } of page.places) {
       const { width, height, borders = [] } = picture;
       for (const path of paths) index.frames[path] = [index.textures.length, x, y, width, height, ...borders];
@@ -85,32 +87,32 @@ export function layOut(pictures: Map<string, Picture>): Page[] {
 }
 
 /** Draws a page; one that was drawn before comes from the cache. */
-export async function render({ width, height, places }: Page, format: "png" | "webp"): Promise<Uint8Array> {
+export async function render({ width, height, places }: Page, format: "png" | "webp", scale = 1): Promise<Uint8Array> {
   const part = ({ picture: { width, height, body }, x, y }: Place) => `<svg x="${x}" y="${y}" width="${width}" height="${height}">${body}</svg>`;
-  const drawing = svg(width, height, places.map(part).join(""));
+  const drawing = svg(width, height, scale, places.map(part).join(""));
   const file = `.cache/art/${createHash("sha1").update(`${drawing} with edges`).digest("hex")}.${format}`;
   if (existsSync(file)) return readFileSync(file);
   const image = new Resvg(drawing, { font: { loadSystemFonts: false } }).render();
-  const bytes = format === "png" ? image.asPng() : await webp(image, places);
+  const bytes = format === "png" ? image.asPng() : await webp(image, places, scale);
   save(file, bytes);
   return bytes;
 }
 
 /** A drawing in which paints are named after their colours. */
-function svg(width: number, height: number, content: string): string {
+function svg(width: number, height: number, scale: number, content: string): string {
   const paints = new Set(content.match(/down-\w+-\w+/g));
   const defs = [...paints].map((id) => {
     const [, top, bottom] = id.split("-");
     const stops = `<stop stop-color="#${top}"/><stop offset="1" stop-color="#${bottom}"/>`;
     return `<linearGradient id="${id}" x2="0" y2="1">${stops}</linearGradient>`;
   });
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><defs>${defs.join("")}</defs>${content}</svg>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}"><defs>${defs.join("")}</defs>${content}</svg>`;
 }
 
 /** A stretched picture blends its last pixels with those beside them, so its edges are drawn once more around it. */
-export function drawEdges(pixels: Uint32Array, pageWidth: number, { picture, x, y }: Pick<Place, "x" | "y" | "picture">): void {
-  const [left, top] = [Math.round(x), Math.round(y)];
-  const [right, bottom] = [Math.round(x + picture.width), Math.round(y + picture.height)];
+export function drawEdges(pixels: Uint32Array, pageWidth: number, { picture, x, y }: Pick<Place, "x" | "y" | "picture">, scale = 1): void {
+  const [left, top] = [Math.round(x * scale), Math.round(y * scale)];
+  const [right, bottom] = [Math.round((x + picture.width) * scale), Math.round((y + picture.height) * scale)];
   if (!left || !top) return; // Alone on its page.
   for (let row = top * pageWidth; row < bottom * pageWidth; row += pageWidth) {
     pixels[row + left - 1] = pixels[row + left]!;
@@ -123,13 +125,13 @@ export function drawEdges(pixels: Uint32Array, pageWidth: number, { picture, x, 
 }
 
 /** Without loss, and half as large as a PNG. */
-async function webp({ pixels, width, height }: ReturnType<Resvg["render"]>, places: Place[]): Promise<Uint8Array> {
+async function webp({ pixels, width, height }: ReturnType<Resvg["render"]>, places: Place[], scale: number): Promise<Uint8Array> {
   const data = new Uint8ClampedArray(pixels);
   for (let i = 0; i < data.length; i += 4) {
     const alpha = data[i + 3]!;
     if (alpha && alpha < 255) for (let j = i; j < i + 3; j++) data[j] = (data[j]! * 255) / alpha;
   }
-  for (const place of places) drawEdges(new Uint32Array(data.buffer), width, place);
+  for (const place of places) drawEdges(new Uint32Array(data.buffer), width, place, scale);
   await encoder;
   return new Uint8Array(await encode({ data, width, height } as ImageData, { lossless: 1 }));
 }

@@ -16,7 +16,7 @@
  * The atlas: an empty line, the page's file name, its lines "size", "format", "filter" and "repeat", then for each attachment its name
  * and the indented lines "rotate: false", "xy", "size", "orig", "offset" and "index".
  */
-import { layOut, type Picture, render } from "./atlas";
+import { density, layOut, type Picture, render } from "./atlas";
 
 /** A picture on a bone of its own. Parts are drawn in the order in which they stand. */
 export interface Part {
@@ -79,13 +79,14 @@ export async function skeletonFiles(name: string, { parts, motions }: Model): Pr
     ),
   };
 
+  const pixels = (...lengths: number[]): string => lengths.map((length) => length * density).join(", ");
   const regions = page.places.flatMap(({ paths, picture: { width, height }, x, y }) => {
-    const size = `${width}, ${height}`;
-    const region = ["rotate: false", `xy: ${x}, ${y}`, `size: ${size}`, `orig: ${size}`, "offset: 0, 0", "index: -1"];
+    const size = pixels(width, height);
+    const region = ["rotate: false", `xy: ${pixels(x, y)}`, `size: ${size}`, `orig: ${size}`, "offset: 0, 0", "index: -1"];
     return paths.flatMap((look) => [look, ...region.map((line) => `  ${line}`)]);
   });
-  const head = ["", `${name}.png`, `size: ${page.width},${page.height}`, "format: RGBA8888", "filter: Linear,Linear", "repeat: none"];
-  return { json: JSON.stringify(json), atlas: [...head, ...regions, ""].join("\n"), png: await render(page, "png") };
+  const head = ["", `${name}.png`, `size: ${pixels(page.width, page.height)}`, "format: RGBA8888", "filter: Linear,Linear", "repeat: none"];
+  return { json: JSON.stringify(json), atlas: [...head, ...regions, ""].join("\n"), png: await render(page, "png", density) };
 }
 
 const isPicture = (shows: Picture | Record<string, Picture>): shows is Picture => "body" in shows;

@@ -34,12 +34,14 @@ function find(texture: Texture): Picture {
   return picture;
 }
 
-async function load({ url, mipmaps }: Texture): Promise<TextureSource> {
+async function load({ url, width, mipmaps }: Texture): Promise<TextureSource> {
   const image = new Image();
   image.crossOrigin = "anonymous";
   image.src = url;
   await image.decode();
-  return new ImageSource({ resource: image, alphaMode: "premultiply-alpha-on-upload", autoGenerateMipmaps: mipmaps });
+  // Made for phones with many pixels, it looks ragged on a small window.
+  const resolution = image.naturalWidth / width;
+  return new ImageSource({ resource: image, resolution, alphaMode: "premultiply-alpha-on-upload", autoGenerateMipmaps: mipmaps || resolution > 1 });
 }
 
 export const pictures = {
