@@ -3,7 +3,9 @@ import { type Family as FamilyName, ModuleIds } from "@/proxy/ModuleIds";
 import type { Session } from "./Session";
 
 type Fields<C> = C extends new () => infer M ? Fill<M> : never;
-type ReplyOf<C extends Catalogue, Name extends string, F extends string> = `${Name}R_${F}_S2C` extends keyof C ? C[`${Name}R_${F}_S2C`] : never;
+type ReplyOf<C extends Catalogue, Name extends string, F extends string> = `${Name}R_${F}_S2C` extends keyof C
+  ? C[`${Name}R_${F}_S2C`]
+  : never;
 
 /** One handler a request, named after it: takes the message and gives the reply's fields. */
 export type Handlers<C extends Catalogue, F extends string> = {

@@ -11,7 +11,8 @@ import { staticPages } from "./staticPages";
 import { configVersion } from "./tables";
 import { World } from "./World";
 
-const families = Object.values(import.meta.glob<Family | undefined>("./families/*.ts", { eager: true, import: "default" })).filter((f) => !!f);
+const files = import.meta.glob<Family | undefined>("./families/*.ts", { eager: true, import: "default" });
+const families = Object.values(files).filter((family) => !!family);
 
 /** The packed assets and tables. */
 const packed = staticPages("build");

@@ -130,4 +130,5 @@ function apply(entries: Iterable<Triple>, change: (kind: Kind, code: number, num
 /** The entries of a table's cell. */
 export const triples = (cell: string): Triple[] => JSON.parse(cell || "[]") as Triple[];
 
-export const times = (entries: Iterable<Triple>, count: number): Triple[] => Array.from(entries, ([type, code, num]) => [type, code, num * count]);
+export const times = (entries: Iterable<Triple>, count: number): Triple[] =>
+  Array.from(entries, ([type, code, num]) => [type, code, num * count]);

@@ -22,7 +22,8 @@ export const staticPages =
       const { pathname } = new URL(`http://localhost${request.url}`);
       const file = join(folder, normalize(decodeURIComponent(pathname === "/" ? "/index.html" : pathname)));
       const bytes = await readFile(file);
-      response.writeHead(200, { "content-type": TYPES[extname(file)] ?? "application/octet-stream", "content-security-policy": POLICY }).end(bytes);
+      const type = TYPES[extname(file)] ?? "application/octet-stream";
+      response.writeHead(200, { "content-type": type, "content-security-policy": POLICY }).end(bytes);
     } catch {
       response.writeHead(404).end();
     }

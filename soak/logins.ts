@@ -56,14 +56,19 @@ export default async function logins(random: Random, rounds: number): Promise<vo
     const { account } = AgentMgr.Ins;
     const player = Object.values(world.accounts[account]!.players)[0]!;
     const [client, held] = bothHoldings(player);
-    if (!isDeepStrictEqual(client, held)) throw new Error(`login ${i} with ${fault}: ${account} holds ${inspect(client)}, not ${inspect(held)}`);
+    if (!isDeepStrictEqual(client, held)) {
+      throw new Error(`login ${i} with ${fault}: ${account} holds ${inspect(client)}, not ${inspect(held)}`);
+    }
     if (!known.includes(account)) known.push(account);
     settle(player, [], [[Entity.EEntityTypeItem, BONE, 1 + random.int(1000)]]);
   }
   await server.close();
 }
 
-/** Presses what there is to press until the player stands on the main screen. The network works again once they are told that it doesn't. */
+/**
+ * Presses what there is to press until the player stands on the main screen. The network works again once they are
+ * told that it doesn't.
+ */
 async function play({ faults }: World, other?: string): Promise<void> {
   await until(() => {
     PopMgr.Ins.show = (text) => void (text !== WELCOME && (faults.cut = undefined));

@@ -36,7 +36,16 @@ import { ProxyLauncher } from "./proxy/ProxyLauncher";
 import { ProxyErrorParser } from "./core/manager/ProxyErrorParser";
 
 /** Every class that is found by name: widgets, screens, saved records, jump targets. */
-import.meta.glob(["./engine/components/*.ts", "./module/**/*.ts", "./component/**/*.ts", "./core/{render,view}/**/*.ts", "./extension/{components,game,view}/**/*.ts"], { eager: true });
+import.meta.glob(
+  [
+    "./engine/components/*.ts",
+    "./module/**/*.ts",
+    "./component/**/*.ts",
+    "./core/{render,view}/**/*.ts",
+    "./extension/{components,game,view}/**/*.ts",
+  ],
+  { eager: true },
+);
 
 agentPorts.proxies.fill(() => ({ Login: LoginProxy.Ins, LoginGame: LoginGameProxy.Ins }));
 askRestart.fill((commonTips) => {
@@ -89,7 +98,11 @@ function initUI(root: Node): void {
   CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game, true);
   UIMgr.Ins.open(PowerSavePanel, UILayerType.SideCover);
   // Once the connection is lost, its dialog could no longer be loaded.
-  ResourceManager.sInstance.load("main/prefabs/netRecontentView", Prefab, (_error, prefab) => prefab && ResourceManager.sInstance.cacheAsset(prefab));
+  ResourceManager.sInstance.load(
+    "main/prefabs/netRecontentView",
+    Prefab,
+    (_error, prefab) => prefab && ResourceManager.sInstance.cacheAsset(prefab),
+  );
 }
 
 startLogic.fill((data, root) => {

@@ -18,7 +18,8 @@ const folder = "build/look";
 
 export default async function look(options: string[]): Promise<void> {
   const names = options.filter((option) => !SHAPE.test(option) && option !== "en");
-  const [, width, height, deviceScaleFactor = 1] = (options.map((option) => SHAPE.exec(option)).find(Boolean) ?? []).map((part) => Number(part ?? 1));
+  const shape = options.map((option) => SHAPE.exec(option)).find(Boolean) ?? [];
+  const [, width, height, deviceScaleFactor = 1] = shape.map((part) => Number(part ?? 1));
   await pack();
   const server = await startServer({ pages: devPages });
   const browser = await chromium.launch({ executablePath: findBrowser() });

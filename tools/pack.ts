@@ -33,7 +33,9 @@ export default async function pack(): Promise<void> {
 
   const { namedPictures } = await import("./tables/pictures");
   const paths = new Set<string>();
-  for (const [bundle, { files, frames }] of indexes) for (const path of Object.keys({ ...files, ...frames })) paths.add(`${bundle}/${path}`);
+  for (const [bundle, { files, frames }] of indexes) {
+    for (const path of Object.keys({ ...files, ...frames })) paths.add(`${bundle}/${path}`);
+  }
   const missing = [...namedPictures()].filter((path) => !paths.has(path));
   if (missing.length) console.warn(`Not made yet, though tables name them: ${missing.join(" ")}`);
 }

@@ -40,8 +40,13 @@ export function firstPrefab(screen: new () => object, cells: readonly (new () =>
   const brought = elements.map(([name]) => name).filter((name) => framed.find(name));
   const children = childrenOf(screen, brought);
   const lists = elements.filter(([, type]) => type.prototype instanceof ItemsComponent);
-  cells.forEach((cell, i) => lists[i] && Object.assign(children[lists[i][0]]!, { [lists[i][1].name]: { itemPrefab: { $prefab: cell.name } } }));
-  const templates = cells.map((cell) => [cell.name, { use: `${COMMON}/row`, [cell.name]: {}, children: { all: { row: GAP, children: childrenOf(cell) } } }]);
+  cells.forEach(
+    (cell, i) => lists[i] && Object.assign(children[lists[i][0]]!, { [lists[i][1].name]: { itemPrefab: { $prefab: cell.name } } }),
+  );
+  const templates = cells.map((cell) => [
+    cell.name,
+    { use: `${COMMON}/row`, [cell.name]: {}, children: { all: { row: GAP, children: childrenOf(cell) } } },
+  ]);
   return {
     // A page within another screen has nothing of the frame.
     ...(isPanel || brought.length ? { use: frame } : { pin: "fill" }),

@@ -25,7 +25,8 @@ export default family("LoginGame", LoginGameProto, {
   GetLoginGameCommonInfo(_message, { player, world }) {
     const { guideInfo, caches } = record(player);
     const all = Object.entries(caches).map(([key, value]) => ({ key, value }));
-    return { playerInfo: playerInfo(player, world), guideInfo, itemList: itemList(player), caches: all, challengeInfo: challengeInfo(player) };
+    const held = { playerInfo: playerInfo(player, world), itemList: itemList(player), challengeInfo: challengeInfo(player) };
+    return { ...held, guideInfo, caches: all };
   },
 
   GetGuideInfo: (_message, { player }) => ({ guideInfo: record(player).guideInfo }),

@@ -54,8 +54,8 @@ export function baseInfo(player: Player, world: World): Fill<BaseInfo_GameDef_S2
   const { avatar, frame, nationalFlag, fightCap, vipLevel } = profile(player);
   const serverName = world.servers.find(({ s_id }) => s_id === serverId)?.s_name;
   const offlineTime = world.isOnline(player) ? 0 : offlineDt;
-  const { level } = holdings;
-  return { playerId, name, offlineTime, fightCap, avatar, level, vipLevel, serverId, serverName, frame, originalServerId: serverId, nationalFlag };
+  const own = { playerId, name, level: holdings.level, avatar, frame, nationalFlag, fightCap, vipLevel };
+  return { ...own, offlineTime, serverId, serverName, originalServerId: serverId };
 }
 
 const publicInfo = (player: Player, world: World): Fill<PublicPlayerInfo_PlayerInfo_S2C> => ({

@@ -88,7 +88,8 @@ export function layOut(pictures: Map<string, Picture>): Page[] {
 
 /** Draws a page; one that was drawn before comes from the cache. */
 export async function render({ width, height, places }: Page, format: "png" | "webp", scale = 1): Promise<Uint8Array> {
-  const part = ({ picture: { width, height, body }, x, y }: Place) => `<svg x="${x}" y="${y}" width="${width}" height="${height}">${body}</svg>`;
+  const part = ({ picture: { width, height, body }, x, y }: Place) =>
+    `<svg x="${x}" y="${y}" width="${width}" height="${height}">${body}</svg>`;
   const drawing = svg(width, height, scale, places.map(part).join(""));
   const file = `.cache/art/${createHash("sha1").update(`${drawing} with edges`).digest("hex")}.${format}`;
   if (existsSync(file)) return readFileSync(file);

@@ -27,5 +27,7 @@ export default function packTables(folder: string): void {
 
   rmSync("build/remote/config", { recursive: true, force: true });
   // All regions play with the same tables.
-  for (const region of new Set(Object.values(ZoneInfo).map(({ config }) => config))) save(`build/remote/config/${region}/config.${header.version}.bin`, main);
+  for (const region of new Set(Object.values(ZoneInfo).map(({ config }) => config))) {
+    save(`build/remote/config/${region}/config.${header.version}.bin`, main);
+  }
 }

@@ -74,7 +74,9 @@ function keyFaults(file: SourceFile, table: AnyTable, files: SourceFile[], taken
     if (!key) faults.push(`${at(row, column)}: expected a value`);
     else if (file.range && !within(key, file.range)) faults.push(`${at(row, column)}: expected ${file.range.join(" to ")}, not ${key}`);
     else if (owner) faults.push(`${at(row, column)}: ${key} is reserved for ${owner.file}`);
-    else if (other && (table.keyed || file.table === PROPERTIES)) faults.push(`${at(row, column)}: ${key} stands in ${other.file}:${other.line} already`);
+    else if (other && (table.keyed || file.table === PROPERTIES)) {
+      faults.push(`${at(row, column)}: ${key} stands in ${other.file}:${other.line} already`);
+    }
     taken.set(id, row);
   }
   return faults;

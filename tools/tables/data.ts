@@ -38,7 +38,11 @@ function readFile(file: string): SourceFile {
       columns: (names: string[]) => (columns = names),
       info: true,
       skip_empty_lines: true,
-      on_record: ({ record, info }: { record: Record<string, string>; info: { lines: number } }) => ({ file, line: info.lines, cells: record }),
+      on_record: ({ record, info }: { record: Record<string, string>; info: { lines: number } }) => ({
+        file,
+        line: info.lines,
+        cells: record,
+      }),
     }) as unknown as SourceRow[];
     return { file, table, range: from ? [Number(from), Number(to)] : undefined, columns, rows };
   } catch (error) {

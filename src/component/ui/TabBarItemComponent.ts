@@ -97,7 +97,8 @@ export abstract class BaseTabBarItem extends BaseComponent<TabData> {
     if (!text) return;
     textLabel.string = i18n(text);
     if (textSize) textLabel.fontSize = textSize;
-    textLabel.node.color = parseTextColor(fontFixedColor ?? (isSelected ? this.textColorSelected : this.textColorNormal)) ?? textLabel.node.color;
+    textLabel.node.color =
+      parseTextColor(fontFixedColor ?? (isSelected ? this.textColorSelected : this.textColorNormal)) ?? textLabel.node.color;
   }
 
   protected get touchEnabled(): boolean {

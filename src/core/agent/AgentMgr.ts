@@ -166,7 +166,13 @@ export class AgentMgr extends Listener {
     this.registering = true;
     this.tryRegisterAccount = account;
     if (password) this.passwords.set(account, password);
-    const params = dictionary({ action: "register", password: this.passwordOf(account), username: account, ...this.common, time: String(Date.now()) });
+    const params = dictionary({
+      action: "register",
+      password: this.passwordOf(account),
+      username: account,
+      ...this.common,
+      time: String(Date.now()),
+    });
     const answered = (reply: Reply): void => {
       this.registering = false;
       if (!reply || reply.success > 0) return this.dispatchEvent(AgentEventType.RegisterFaild, account, reply?.msg);

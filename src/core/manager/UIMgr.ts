@@ -195,7 +195,9 @@ export class UIMgr extends BaseUIMgr {
   }
 
   removeMutuallyExclusive(group: ExclusiveGroup, views: readonly ViewRef[]): void {
-    for (const name of views.map((view) => ClassUtils.getClassName(view))) if (this.turns.get(name)?.group === group) this.turns.delete(name);
+    for (const name of views.map((view) => ClassUtils.getClassName(view))) {
+      if (this.turns.get(name)?.group === group) this.turns.delete(name);
+    }
   }
 
   clearAwaitOpenList(): void {
@@ -283,7 +285,9 @@ export class UIMgr extends BaseUIMgr {
     if (view.isInit) return this.tryShow(cache);
     // Before the first screen stands the page has its own sign, and before the hub the login.
     const before = this.focused?.layer;
-    if (before === layer || (before !== undefined && layer === UILayerType.View)) this.getLayer(UILayerType.Post).addChild((cache.sign = waitSign()));
+    if (before === layer || (before !== undefined && layer === UILayerType.View)) {
+      this.getLayer(UILayerType.Post).addChild((cache.sign = waitSign()));
+    }
     this.loadPrefab(cache);
   }
 

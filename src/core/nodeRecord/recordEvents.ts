@@ -176,7 +176,13 @@ export class TowerRecordEvent extends RecordEvent {
   }
 }
 
-const BOXES: Readonly<Record<number, string>> = { 34200001: "box_green", 34200002: "box_blue", 34200003: "box_purple", 34200004: "box_orange", 34200005: "box_red" };
+const BOXES: Readonly<Record<number, string>> = {
+  34200001: "box_green",
+  34200002: "box_blue",
+  34200003: "box_purple",
+  34200004: "box_orange",
+  34200005: "box_red",
+};
 
 export class BoxRecordEvent extends RecordEvent {
   override readonly event = Event.box;

@@ -5,14 +5,14 @@ import { AgentConfig } from "../agent/AgentConfig";
 import { CLIENT_TYPE } from "../constant/ClientEnum";
 
 /** Systems and browsers by their mark in the browser's name for itself; the first found counts. */
-const SYSTEMS = [["Android", "Android"], ["iPhone|iPad|iPod", "iOS"], ["Windows", "Windows"], ["Mac OS", "OS X"], ["Linux", "Linux"]] as const;
-const BROWSERS = [["Edg", "edge"], ["Firefox", "firefox"], ["Chrome", "chrome"], ["Safari", "safari"]] as const;
+const SYSTEMS = { Android: "Android", "iPhone|iPad|iPod": "iOS", Windows: "Windows", "Mac OS": "OS X", Linux: "Linux" };
+const BROWSERS = { Edg: "edge", Firefox: "firefox", Chrome: "chrome", Safari: "safari" };
 const MOBILE = ["Android", "iOS"];
 const NATIVE = [CLIENT_TYPE.Native, CLIENT_TYPE.iOS, CLIENT_TYPE.Android];
 const DESIGN_HEIGHT = 1280;
 
-const find = (table: readonly (readonly [mark: string, name: string])[]): string =>
-  table.find(([mark]) => new RegExp(mark).test(host.now.userAgent ?? ""))?.[1] ?? "unknown";
+const find = (names: Record<string, string>): string =>
+  Object.entries(names).find(([mark]) => new RegExp(mark).test(host.now.userAgent ?? ""))?.[1] ?? "unknown";
 
 /** What the device is, and what it covers of the screen, in design units. */
 export class DeviceUtils {

@@ -115,7 +115,9 @@ export class SDKMgr extends Listener implements ISdkContext {
     const cached = this.performConfig.get(type);
     if (type !== PerformType.BlockRecharge && cached != null) return cached as T;
     let value: unknown = AgentConfig.Ins.gameConfig[PerformType[type]];
-    if (type === PerformType.BlockRecharge || type === PerformType.FrameRate) value = (value as SdkRecord | undefined)?.[this.sdk.getOsCode()];
+    if (type === PerformType.BlockRecharge || type === PerformType.FrameRate) {
+      value = (value as SdkRecord | undefined)?.[this.sdk.getOsCode()];
+    }
     if (type === PerformType.BlockRecharge && this.blockRechargeFromThirdSdk) value = true;
     if (value == null || value === false) return fallback;
     this.performConfig.set(type, value);

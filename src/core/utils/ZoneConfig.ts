@@ -33,13 +33,22 @@ export const ZoneInfo: Record<ZoneType, ZoneInfoEntry> = {
   EN: { config: "en", testAgentCode: "master_en" },
 };
 
-const offer = (...pairs: [lan: L, voice: V][]): { lanList: readonly LanguagePair[] } => ({ lanList: pairs.map(([lan, voice]) => ({ lan, voice })) });
+const offer = (...pairs: [lan: L, voice: V][]): { lanList: readonly LanguagePair[] } => ({
+  lanList: pairs.map(([lan, voice]) => ({ lan, voice })),
+});
 
 /** Offered languages by zone; the first is the zone's default. */
 export const ZONE_CONFIG: Record<ZoneType, { lanList: readonly LanguagePair[] }> = {
   GAT: offer([L.ChineseTraditional, V.gy], [L.ChineseTraditional, V.yy]),
   KR: offer([L.Korea, V.kr]),
-  SEA: offer([L.English, V.en], [L.Vietnam, V.vi], [L.Thai, V.th], [L.Indonesian, V.id], [L.Chinese, V.gy_sea], [L.ChineseTraditional, V.yy_sea]),
+  SEA: offer(
+    [L.English, V.en],
+    [L.Vietnam, V.vi],
+    [L.Thai, V.th],
+    [L.Indonesian, V.id],
+    [L.Chinese, V.gy_sea],
+    [L.ChineseTraditional, V.yy_sea],
+  ),
   JA: offer([L.Japanese, V.ja]),
   EN: offer(
     [L.English_EN, V.en_en],
@@ -206,7 +215,7 @@ export const Language_2_PtId_Config_EN: Partial<Record<L, number>> = {
 /** Local amounts by price point in US dollars. */
 export type PriceTable = Record<string, string>;
 
-const POINTS = ["0.29", "0.49", "0.99", "1.99", "4.99", "9.99", "12.99", "14.99", "19.99", "24.99", "29.99", "39.99", "49.99", "59.99", "99.99"];
+const POINTS = "0.29 0.49 0.99 1.99 4.99 9.99 12.99 14.99 19.99 24.99 29.99 39.99 49.99 59.99 99.99".split(" ");
 const prices = (amounts: string): PriceTable => Object.fromEntries(amounts.split(" ").map((amount, i) => [POINTS[i]!, amount]));
 
 export const SEA_PRICES: Record<string, PriceTable> = {

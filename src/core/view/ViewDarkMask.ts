@@ -18,7 +18,12 @@ export class ViewDarkMask extends Component {
     node.color = 0;
     node.attach(Object.assign(new Widget(), { left: 0, right: 0, top: 0, bottom: 0 }));
     node.attach(Object.assign(new GameSprite(), { fit: true, source: "resources/ui/common_unpack/bg/white_rect" }));
-    const fade = Object.assign(new UIAnimationAlpha(), { toAlpha: alpha, openDuration: duration, effectByView: false, playCloseAnimation: true });
+    const fade = Object.assign(new UIAnimationAlpha(), {
+      toAlpha: alpha,
+      openDuration: duration,
+      effectByView: false,
+      playCloseAnimation: true,
+    });
     node.attach(fade);
     const mask = new ViewDarkMask(fade, onTap);
     node.attach(mask);

@@ -179,7 +179,13 @@ export class GameSpine extends Skeleton {
           for (const page of all.slice(2)) start(page, Texture, "png");
         }
         if (!atlasRead || !all.every((one) => this._tempAssetList.contains(one))) return;
-        const data = this._createSkeletonData(key, text as TextAsset, this._tempAssetList.getValue(skeleton)!, all.slice(2), this._tempAssetList);
+        const data = this._createSkeletonData(
+          key,
+          text as TextAsset,
+          this._tempAssetList.getValue(skeleton)!,
+          all.slice(2),
+          this._tempAssetList,
+        );
         ResourceManager.sInstance.addDynamicAsset(data);
         this._setSpine(data);
       });
@@ -195,7 +201,13 @@ export class GameSpine extends Skeleton {
     start(atlas, TextAsset, "atlas");
   }
 
-  _createSkeletonData(key: string, atlas: TextAsset, skeleton: Asset | Uint8Array, paths: readonly string[], arrived: Dictionary<string, Asset>): SkeletonData {
+  _createSkeletonData(
+    key: string,
+    atlas: TextAsset,
+    skeleton: Asset | Uint8Array,
+    paths: readonly string[],
+    arrived: Dictionary<string, Asset>,
+  ): SkeletonData {
     const data: SpineAsset & { _extDepRes?: string[] } = new SpineAsset();
     data._uuid = key;
     data._extDepRes = [];

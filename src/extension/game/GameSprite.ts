@@ -1,8 +1,8 @@
-import type { SpriteFrame } from "@/engine/assets";
+import type { Asset, SpriteFrame } from "@/engine/assets";
 import { Sprite } from "@/engine/components/Sprite";
 import { Stage } from "@/engine/Stage";
 import { RefClass } from "../basecore/ClassUtils";
-import { readPicture, ResourceManager } from "../resources/ResourceManager";
+import { type LoadCallback, readPicture, ResourceManager } from "../resources/ResourceManager";
 
 /** A sprite that shows the picture at a path, a web address or a data URI. */
 @RefClass
@@ -60,8 +60,8 @@ export class GameSprite extends Sprite {
     const done = (error: unknown, frame?: SpriteFrame | null): void => this.onComplete(path, error, frame);
     if (!path) this.updateSpriteFrameAndRefCount();
     else if (/https?:\/\/.*\.php|data:image\//.test(path)) readPicture(path).then((frame) => done(null, frame), done);
-    else if (/https?:\/\//.test(path)) this.#loadId = ResourceManager.sInstance.loadRemote(path, { ext: ".png" }, (error, asset) => done(error, asset as SpriteFrame)) ?? 0;
-    else this.#loadId = ResourceManager.sInstance.loadSpriteFrame(path, done);
+    else if (!/https?:\/\//.test(path)) this.#loadId = ResourceManager.sInstance.loadSpriteFrame(path, done);
+    else this.#loadId = ResourceManager.sInstance.loadRemote(path, { ext: ".png" }, done as LoadCallback<Asset>) ?? 0;
   }
 
   override onDestroy(): void {

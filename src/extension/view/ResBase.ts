@@ -33,7 +33,10 @@ export interface Binding {
  * Declares the children that a class binds: `class TipPanel extends bind(BasePanel, { btn_close: GameButton }) {}` finds
  * them as `this.ui.btn_close`, typed, once its prefab instance stands. Views, sub-views and components bind alike.
  */
-export function bind<B extends AnyClass<object>, const E extends Elements>(Base: B, elements: E): B & AnyClass<{ readonly ui: Bound<E> }> & Binding {
+export function bind<B extends AnyClass<object>, const E extends Elements>(
+  Base: B,
+  elements: E,
+): B & AnyClass<{ readonly ui: Bound<E> }> & Binding {
   abstract class Bound extends Base {
     static readonly elements = { ...(Base as Partial<Binding>).elements, ...elements };
 

@@ -25,7 +25,11 @@ pveEntrance({
     const periods = periodsOf(Module.AbyssMaze).map(([, , days]) => days);
     if (!info.isOpen || !periods.length) return info;
     const today = weekday();
-    const open = { ...info, tip1: i18n`${periods.map((days) => `${dayName(days[0])}~${dayName(days.at(-1))}`).join("、")}开启`, tip2Color: EntranceTipColor.Green };
+    const open = {
+      ...info,
+      tip1: i18n`${periods.map((days) => `${dayName(days[0])}~${dayName(days.at(-1))}`).join("、")}开启`,
+      tip2Color: EntranceTipColor.Green,
+    };
     const period = periods.findLast((days) => days.includes(today));
     if (period) return { ...open, tipsPreStr: i18n("距离本期结束:"), tips2Dt: secondsToMidnight() + DAY * (period.at(-1)! - today) };
 

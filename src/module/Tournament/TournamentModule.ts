@@ -49,10 +49,11 @@ export class TournamentModule extends BaseModule {
 
   GetTournamentStage(): TournamentStageType {
     const now = TimerManager.Ins.getServerTime() * 1000;
-    const [begin, end, matchBegin, matchEnd] = [0, 1, 2, 3].map((point) => this.getStageTime(point)?.getTime() ?? Infinity) as [number, number, number, number];
-    if (now < begin || now > matchEnd) return TournamentStageType.endStage;
-    if (now <= end) return TournamentStageType.signUpStage;
-    return now < matchBegin ? TournamentStageType.readyStage : TournamentStageType.matchStage;
+    const at = (point: TournamentStageTimeType): number => this.getStageTime(point)?.getTime() ?? Infinity;
+    const { signUp_BeginTime, signUp_EndTime, matchBeginTime, matchEndTime } = TournamentStageTimeType;
+    if (now < at(signUp_BeginTime) || now > at(matchEndTime)) return TournamentStageType.endStage;
+    if (now <= at(signUp_EndTime)) return TournamentStageType.signUpStage;
+    return now < at(matchBeginTime) ? TournamentStageType.readyStage : TournamentStageType.matchStage;
   }
 
   /** A point of this week's calendar; none without a calendar, nor for a next sign-up while this week's race is on. */

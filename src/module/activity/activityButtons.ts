@@ -35,7 +35,13 @@ type Look = Pick<MainBtnRow, "isOpenFunc"> & Partial<MainBtnRow>;
 
 /** The button of an event: a picture of the common folder, with room for a countdown. */
 function offer(id: BTN_ID, label: string | undefined, icon: string, row: Look & Pick<MainBtnRow, "clickFunc">): void {
-  mainButton(id, { label, icon: icon && (icon.includes("/") ? icon : `hangup/new_ui/${icon}`), iconScale: 0.88, buttonType: BUTTON_TYPE.ICON_WITH_TIME, ...row });
+  mainButton(id, {
+    label,
+    icon: icon && (icon.includes("/") ? icon : `hangup/new_ui/${icon}`),
+    iconScale: 0.88,
+    buttonType: BUTTON_TYPE.ICON_WITH_TIME,
+    ...row,
+  });
 }
 
 /** The button that leads to an activity's own page. */
@@ -54,7 +60,9 @@ const entrance = (id: BTN_ID, of: Entrance, label: string, icon: string, row: Pa
 entrance(BTN_ID.CYCLE_ACTIVITY, Entrance.CYCLE, "限时活动", "common_icon_xshd", { noticeType: NoticeType.Limit_Activities });
 entrance(BTN_ID.FIX_ACTIVITY, Entrance.FIX, "精彩福利", "common_icon_jchd");
 entrance(BTN_ID.QianChou, Entrance.QIANCHOU, "千抽狂欢", "common_icon_qckh1", { iconScale: 0.748 });
-entrance(BTN_ID.Recharge, Entrance.RECHARGE, "连续充值", "common_icon_lxcz", { timerFunc: () => ActivityModule.Ins.getEntranceEndDt(Entrance.RECHARGE) - now() });
+entrance(BTN_ID.Recharge, Entrance.RECHARGE, "连续充值", "common_icon_lxcz", {
+  timerFunc: () => ActivityModule.Ins.getEntranceEndDt(Entrance.RECHARGE) - now(),
+});
 entrance(BTN_ID.RefluxAct, Entrance.REFLUXACT, "回流", "common_icon_xshd", {
   noticeType: NoticeType.RefluxAct,
   isOpenFunc: () => openWith(Act.RegressionSignin, () => true),
@@ -70,13 +78,17 @@ for (const [id, code, label, icon, iconScale] of [
   page(id, code, label, icon, {
     iconScale,
     noticeType: dot(code),
-    isOpenFunc: () => openWith(code, (data, config) => ((Json.parse(data.rewardTargeted) as unknown[] | null) ?? []).length < (config?.length ?? 0)),
+    isOpenFunc: () =>
+      openWith(code, (data, config) => ((Json.parse(data.rewardTargeted) as unknown[] | null) ?? []).length < (config?.length ?? 0)),
     clickFunc: () => ActivityModule.Ins.openViewByCode(code, { activityCode: code }),
   });
 }
 
-const firstRecharge = (): ActivityData | undefined => (ActivityModule.Ins.getInfo(Act.Newfirstrecharge) ? ActivityModule.Ins.getData(Act.Newfirstrecharge) : undefined);
-page(BTN_ID.Activity2, Act.CareerGift, "首充特惠", "common_icon_scth", { isOpenFunc: () => !!firstRecharge()?.lDt && open(Act.CareerGift) });
+const firstRecharge = (): ActivityData | undefined =>
+  ActivityModule.Ins.getInfo(Act.Newfirstrecharge) ? ActivityModule.Ins.getData(Act.Newfirstrecharge) : undefined;
+page(BTN_ID.Activity2, Act.CareerGift, "首充特惠", "common_icon_scth", {
+  isOpenFunc: () => !!firstRecharge()?.lDt && open(Act.CareerGift),
+});
 page(BTN_ID.Activity345, Act.Newfirstrecharge, "首次充值", "common_icon_sccz", {
   noticeType: dot(Act.Newfirstrecharge),
   isOpenFunc: () => openWith(Act.Newfirstrecharge, ({ oneisget, twoisget, threeisget }) => !(oneisget && twoisget && threeisget)),
@@ -87,7 +99,9 @@ page(BTN_ID.Activity345, Act.Newfirstrecharge, "首次充值", "common_icon_sccz
 page(BTN_ID.Activity334, Act.PassGift, "限时乐惠", "common_icon_xsth", {
   isOpenFunc: () =>
     openWith(Act.PassGift, ({ timeLimit = {}, targeted = [] }) =>
-      Object.entries(timeLimit as Record<string, { endDt: number }>).some(([code, { endDt }]) => !targeted.includes(Number(code)) && endDt >= now()),
+      Object.entries(timeLimit as Record<string, { endDt: number }>).some(
+        ([code, { endDt }]) => !targeted.includes(Number(code)) && endDt >= now(),
+      ),
     ),
   timerFunc: left(Act.PassGift),
 });
@@ -96,7 +110,9 @@ page(BTN_ID.Activity32, Act.NoRechargeGift, "幸运礼包", "common_icon_xylb", 
   timerFunc: () => (open(Act.NoRechargeGift) ? ActivityModule.Ins.getData(Act.NoRechargeGift)?.giftL?.[0]?.dt - now() : 0),
 });
 page(BTN_ID.Activity341, Act.SmallGift, "每日特惠", "hangup/ui/common_icon_mrth", {
-  isOpenFunc: () => openWithFeature(Act.SmallGift) && openWith(Act.SmallGift, ({ targeted = [] }, config: number[][] = []) => config.some(([gift]) => !targeted.includes(gift))),
+  isOpenFunc: () =>
+    openWithFeature(Act.SmallGift) &&
+    openWith(Act.SmallGift, ({ targeted = [] }, config: number[][] = []) => config.some(([gift]) => !targeted.includes(gift))),
   timerFunc: left(Act.SmallGift),
 });
 
@@ -124,9 +140,16 @@ for (const [id, code, label, icon, noticeType] of [
   [BTN_ID.Activity407, Act.SevenDayCarnival, "七天狂欢", "common_icon_qtkh", NoticeType.ACT_407_ENTRANCE],
   [BTN_ID.Activity1407, Act.SevenDayCarnival2, "半月目标", "common_icon_bymb", NoticeType.ACT_1407_ENTRANCE],
 ] as const) {
-  page(id, code, label, icon, { noticeType, isOpenFunc: () => ZoneUtils.Ins.area !== ZoneType.JA && openWithFeature(code), timerFunc: left(code) });
+  page(id, code, label, icon, {
+    noticeType,
+    isOpenFunc: () => ZoneUtils.Ins.area !== ZoneType.JA && openWithFeature(code),
+    timerFunc: left(code),
+  });
 }
-page(BTN_ID.Activity415, Act.MoneyBox, "存钱罐", "common_icon_xzcqg", { noticeType: dot(Act.MoneyBox), isOpenFunc: () => openWithFeature(Act.MoneyBox) });
+page(BTN_ID.Activity415, Act.MoneyBox, "存钱罐", "common_icon_xzcqg", {
+  noticeType: dot(Act.MoneyBox),
+  isOpenFunc: () => openWithFeature(Act.MoneyBox),
+});
 page(BTN_ID.Activity4200, Act.SevenDayPrivileges, "七天特权", "common_icon_czfl", {
   name: "Activity420",
   noticeType: dot(Act.SevenDayPrivileges),
@@ -143,7 +166,10 @@ page(BTN_ID.Activity428, Act.NewServerRecall, "回流活动", "common_icon_xzcqg
     openWithFeature(Act.NewServerRecall) &&
     openWith(Act.NewServerRecall, ({ serverOpenDt }) => {
       const servers = AgentMgr.Ins.allServerData.slice(2).flatMap(({ list }) => list);
-      return servers.some(({ openTime = 0, playerList, s_healthStatus }) => openTime >= serverOpenDt && !playerList && s_healthStatus !== FULL && s_healthStatus !== MAINTAINED);
+      return servers.some(
+        ({ openTime = 0, playerList, s_healthStatus }) =>
+          openTime >= serverOpenDt && !playerList && s_healthStatus !== FULL && s_healthStatus !== MAINTAINED,
+      );
     }),
 });
 

@@ -22,7 +22,8 @@ export function addEntranceButtons(): void {
   for (let entrance = Entrance.COMMON; entrance <= Entrance.COMMON16; entrance++) {
     const id = BTN_ID.DynamicActivity + entrance;
     if (rows[id]) continue;
-    const [icon, label, , timer] = (Json.parse(ConstLO.get(`ActivityEntrance${id}`)?.constValue ?? "") as [string, string, number, number] | null) ?? [];
+    const [icon, label, , timer] =
+      (Json.parse(ConstLO.get(`ActivityEntrance${id}`)?.constValue ?? "") as [string, string, number, number] | null) ?? [];
     const activity = ActivityModule.Ins;
     rows[id] = {
       name: `DynamicActivity${entrance}`,

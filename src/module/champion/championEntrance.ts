@@ -20,7 +20,12 @@ pveEntrance({
     const info = lockInfo(Module.Champion);
     if (!championInfo) return { ...info, tip1Color: EntranceTipColor.White };
     const floor = ChampionLO.get(championInfo.id - 1)?.name ?? i18n("第0层");
-    return { ...info, tip1: i18n`当前已通关：${floor}`, tip1Color: EntranceTipColor.YellowTip1, ...rankLine(RankingType_Ranking_Enum.RankingTypeChampion) };
+    return {
+      ...info,
+      tip1: i18n`当前已通关：${floor}`,
+      tip1Color: EntranceTipColor.YellowTip1,
+      ...rankLine(RankingType_Ranking_Enum.RankingTypeChampion),
+    };
   },
   clickFun: () => openMode("ChampionView", undefined, true),
 });

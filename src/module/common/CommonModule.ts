@@ -105,7 +105,9 @@ export class CommonModule extends BaseModule {
   /** While the switch is on, developers reach the main singletons by name from the page's console. */
   initDebug(): void {
     if (!SDKMgr.Ins.getPerformConfig(PerformType.DebugOpen, 0)) return;
-    for (const one of [this, UIMgr.Ins, ModuleMgr.Ins, TimeMgr.Ins, BattleMgr.Ins, GMModule.Ins, GuideModule.Ins]) this.addDebug(ClassUtils.getClassName(one), one);
+    for (const one of [this, UIMgr.Ins, ModuleMgr.Ins, TimeMgr.Ins, BattleMgr.Ins, GMModule.Ins, GuideModule.Ins]) {
+      this.addDebug(ClassUtils.getClassName(one), one);
+    }
     this.addDebug("ClassUtils", ClassUtils);
     this.addDebug("NodeObjectFactory", NodeObjectFactory);
   }
@@ -141,7 +143,8 @@ export class CommonModule extends BaseModule {
   }
 
   get isFriendZoneOpen(): boolean {
-    return SDKMgr.Ins.getPerformConfig<number>(PerformType.OpenFriendZone, 0) === 1 && UnlockMgr.Ins.checkPass(Module.CircleOfFriends).allow;
+    const isOn = SDKMgr.Ins.getPerformConfig<number>(PerformType.OpenFriendZone, 0) === 1;
+    return isOn && UnlockMgr.Ins.checkPass(Module.CircleOfFriends).allow;
   }
 
   /** Opens the players' forum of the region. */

@@ -20,7 +20,14 @@ export interface EntranceOpenInfo {
   tipsPreStr?: string;
 }
 
-export const EntranceTipColor = { YellowTip1: 0xfff837, YellowTip2: 0x41ff45, Gray: 0x797979, Blue: 0x3ff6cd, Green: 0x41ff45, White: 0xffffff } as const;
+export const EntranceTipColor = {
+  YellowTip1: 0xfff837,
+  YellowTip2: 0x41ff45,
+  Gray: 0x797979,
+  Blue: 0x3ff6cd,
+  Green: 0x41ff45,
+  White: 0xffffff,
+} as const;
 
 /** A game mode as the entrance screen lists it. */
 export interface EntranceConfig {

@@ -35,13 +35,20 @@ export function openMode(view: string, data?: unknown, replaces = false): void {
 }
 
 /** What every card begins with: whether the mode is unlocked, or else what unlocks it. */
-export function lockInfo(moduleId: number, { locked = EntranceTipColor.White as number, noTip = undefined as string | undefined } = {}): EntranceOpenInfo {
+export function lockInfo(
+  moduleId: number,
+  { locked = EntranceTipColor.White as number, noTip = undefined as string | undefined } = {},
+): EntranceOpenInfo {
   const { allow, ext } = UnlockMgr.Ins.checkPass(moduleId);
   return { isOpen: allow, tip1: ext.tips ?? noTip, tip1Color: allow ? EntranceTipColor.YellowTip1 : locked };
 }
 
 /** The player's place on a leaderboard, as the second line. */
-export function rankLine(type: RankType, ranked: number = EntranceTipColor.Green, unranked: number = EntranceTipColor.White): Partial<EntranceOpenInfo> {
+export function rankLine(
+  type: RankType,
+  ranked: number = EntranceTipColor.Green,
+  unranked: number = EntranceTipColor.White,
+): Partial<EntranceOpenInfo> {
   const list = RankModule.Ins.getLocalRankList(type);
   if (!list) RankModule.Ins.getRankList(type);
   const rank = list?.selfRank?.rank;

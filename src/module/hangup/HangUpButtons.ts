@@ -31,7 +31,12 @@ const slot = (index: number): { x: number; y: number } => ({ x: -30 - 88 * (inde
 const WITHOUT_TIME = 15;
 
 /** The entry buttons around the idle battle, in their groups. */
-export class HangUpButtons extends bind(SubView, { prefabs: MainButtonPrefabs, RIGHT3: Node, right3Btn: GameButton, LEFT_BOTTOM_BG: Node }) {
+export class HangUpButtons extends bind(SubView, {
+  prefabs: MainButtonPrefabs,
+  RIGHT3: Node,
+  right3Btn: GameButton,
+  LEFT_BOTTOM_BG: Node,
+}) {
   private readonly buttons = new Map<number, MainToolsButton>();
 
   override addEvents(): void {

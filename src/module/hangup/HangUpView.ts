@@ -49,7 +49,9 @@ export class HangUpView extends bind(BaseView, elements) {
 
   override init(root: Node): void {
     this.buttons.init(root);
-    this.ui.resourceBar.setData({ data: [Currency.EPropertyTypeGold, Currency.EPropertyTypeDiamond].map((code) => [Entity.EEntityTypeMoney, code, true] as const) });
+    this.ui.resourceBar.setData({
+      data: [Currency.EPropertyTypeGold, Currency.EPropertyTypeDiamond].map((code) => [Entity.EEntityTypeMoney, code, true] as const),
+    });
   }
 
   override addEvents(): void {
@@ -59,9 +61,13 @@ export class HangUpView extends bind(BaseView, elements) {
     this.listen(HangUpModule.Ins, HangUpModuleEventType.UpdateBtns, () => this.buttons.update());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.updateActBtn, () => this.buttons.updateFolding());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showSection);
-    for (const event of [ActivityModuleEventType.INFO_UPDATE, ActivityModuleEventType.DATA_UPDATE]) this.listen(ActivityModule.Ins, event, () => this.buttons.updateActivities());
+    for (const event of [ActivityModuleEventType.INFO_UPDATE, ActivityModuleEventType.DATA_UPDATE]) {
+      this.listen(ActivityModule.Ins, event, () => this.buttons.updateActivities());
+    }
     const { PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate, PlayerFightUpdate, LevelUp, PushAvatarPPush } = PlayerModuleEventType;
-    for (const event of [PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate]) this.listen(PlayerModule.Ins, event, () => this.updateView());
+    for (const event of [PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate]) {
+      this.listen(PlayerModule.Ins, event, () => this.updateView());
+    }
     for (const event of [PlayerFightUpdate, LevelUp, PushAvatarPPush]) this.listen(PlayerModule.Ins, event, this.showPlayer);
   }
 

@@ -15,7 +15,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
-import { BytesAsset } from "@/engine/assets";
+import { type Asset, BytesAsset } from "@/engine/assets";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
@@ -118,7 +118,9 @@ export class LoginMgr extends Listener {
     this.stage = stage;
     this.dispatchEvent(LoginMgrEventType.StageChanged, stage);
     // The language comes after the configuration, but why there is none the player is to read now.
-    if (stage === LoginStageType.ServerAway && AgentConfig.Ins.agent) this.learnLanguage(() => this.dispatchEvent(LoginMgrEventType.StageChanged, this.stage));
+    if (stage === LoginStageType.ServerAway && AgentConfig.Ins.agent) {
+      this.learnLanguage(() => this.dispatchEvent(LoginMgrEventType.StageChanged, this.stage));
+    }
   }
 
   get parseConfigDone(): boolean {
@@ -189,7 +191,12 @@ export class LoginMgr extends Listener {
     if (this.stage === LoginStageType.CollectLoginServerFaild) return this.switchServer();
     const groups = (name: string) => agent.allServerData.find((group) => group.name === name)?.list ?? [];
     if (!agent.selectServer) {
-      const [server] = [...agent.getRecentServerData(), ...groups(MY_SERVERS), ...groups(RECOMMENDED), ...agent.allServerData.flatMap((g) => g.list)];
+      const [server] = [
+        ...agent.getRecentServerData(),
+        ...groups(MY_SERVERS),
+        ...groups(RECOMMENDED),
+        ...agent.allServerData.flatMap((g) => g.list),
+      ];
       if (server) agent.selectServer = server;
       this.serverReady();
     } else if (this.stage === LoginStageType.WaitServerOpen && !UIMgr.Ins.isOpen("LoginServersPanel")) {
@@ -262,8 +269,8 @@ export class LoginMgr extends Listener {
     SDKMgr.Ins.nodeRecord(ReportType.LoadConfig);
     const { configNum, resHost } = AgentConfig.Ins;
     const { config } = ZoneUtils.Ins.getZoneInfo();
-    const done = this.startParseConfig.bind(this);
-    if (configNum) ResourceManager.sInstance.loadRemote(`${resHost}/config/${config}/config.${configNum}.bin`, { ext: ".bin" }, (error, asset) => done(error, asset as BytesAsset));
+    const done = (error: unknown, asset: Asset | null): void => this.startParseConfig(error, asset as BytesAsset | null);
+    if (configNum) ResourceManager.sInstance.loadRemote(`${resHost}/config/${config}/config.${configNum}.bin`, { ext: ".bin" }, done);
     else ResourceManager.sInstance.load(ResPathUtils.getConfigPath(`${config}/config`), BytesAsset, done);
   }
 

@@ -45,7 +45,13 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
   /** By health state. */
   static readonly SERVER_FLAG: Readonly<Record<number, string>> = { 1: "dian01", 2: "dian02", 3: "dian02", 4: "dian03", 6: "dian01" };
   static readonly SERVER_FLAG_NAME: Readonly<Record<number, string>> = { 1: "爆满", 2: "流畅", 3: "新服", 4: "维护", 6: "爆满" };
-  static readonly SERVER_FLAG_COLOR: Readonly<Record<number, string>> = { 1: "#ec7251", 2: "#44ec71", 3: "#44ec71", 4: "#7f7f7f", 6: "#ec7251" };
+  static readonly SERVER_FLAG_COLOR: Readonly<Record<number, string>> = {
+    1: "#ec7251",
+    2: "#44ec71",
+    3: "#44ec71",
+    4: "#7f7f7f",
+    6: "#ec7251",
+  };
 
   index = 0;
 

@@ -65,10 +65,18 @@ export class LoginServersPanel extends bind(BasePanel, { areas: ListView, server
   private show(): void {
     const { entries, selectAreaIndex, selectAreaName } = this;
     const isSelect = (area: ServerArea, i: number): boolean => i === selectAreaIndex || (!!area.areas && area.name === selectAreaName);
-    this.ui.areas.reSetDataProvider = entries.map((area, i): AreaData => ({ name: area.name, isSelect: isSelect(area, i), style: area.style }));
+    this.ui.areas.reSetDataProvider = entries.map((area, i): AreaData => ({
+      name: area.name,
+      isSelect: isSelect(area, i),
+      style: area.style,
+    }));
     const area = entries[selectAreaIndex!];
     const chosen = AgentMgr.Ins.selectServer?.s_id;
     const servers = [...(area?.list ?? [])].sort((a, b) => Number(b.area) - Number(a.area));
-    this.ui.servers.dataProvider = servers.map((info): ServerItemData => ({ info, showServer: area!.name === MY_SERVERS, isSelect: info.s_id === chosen }));
+    this.ui.servers.dataProvider = servers.map((info): ServerItemData => ({
+      info,
+      showServer: area!.name === MY_SERVERS,
+      isSelect: info.s_id === chosen,
+    }));
   }
 }

@@ -105,8 +105,9 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.listen(AgentMgr.Ins, AgentEventType.LoginGameSuccess, this._updateVerTip);
     this.listen(this.ui.btn_16age, BtnEventType.OnTouchTap, () => (this.ui.img_age_tips.active = !this.ui.img_age_tips.active));
     AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
-    if (UIMgr.Ins.isOpen("SplashScreenView")) this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => name === "SplashScreenView" && this.playTroupe());
-    else this.playTroupe();
+    if (UIMgr.Ins.isOpen("SplashScreenView")) {
+      this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => name === "SplashScreenView" && this.playTroupe());
+    } else this.playTroupe();
     if (login.hasBegun) {
       // Opened again by the running game, it only shows itself.
       this._updateVerTip();

@@ -35,7 +35,9 @@ import { SplashScreenView } from "./SplashScreenView";
 import { TouchEffectView } from "./TouchEffectView";
 
 /** The widgets and screens that prefabs of the login name. */
-import.meta.glob(["/src/extension/{game,view}/**/*.ts", "/src/component/ui/Common*.ts", "/src/module/{login,popMessage,rg,tooltip}/*.ts"], { eager: true });
+import.meta.glob(["/src/extension/{game,view}/**/*.ts", "/src/component/ui/Common*.ts", "/src/module/{login,popMessage,rg,tooltip}/*.ts"], {
+  eager: true,
+});
 
 /** The game behind the login: takes the player's data and starts; comes with the game's code. */
 export const startLogic = port((_data: object, _root: Node): void => {});

@@ -14,7 +14,12 @@ export interface MaintainedTips {
   isClickMaskerToClose?: boolean;
 }
 
-const elements = { lbWithImage: GameRichText, btn_close: GameButton, btn_cancle: CommonButtonComponent, btn_confirm: CommonButtonComponent };
+const elements = {
+  lbWithImage: GameRichText,
+  btn_close: GameButton,
+  btn_cancle: CommonButtonComponent,
+  btn_confirm: CommonButtonComponent,
+};
 
 /** Tells why a server can't be entered. */
 @RefClass

@@ -38,7 +38,13 @@ export class NoticeBoardItem extends BaseComponent<{ text: string }> {
   }
 }
 
-const elements = { lb_title: GameLabel, list: ListView, btn_agree: CommonButtonComponent, btn_reject: CommonButtonComponent, btn_close: GameButton };
+const elements = {
+  lb_title: GameLabel,
+  list: ListView,
+  btn_agree: CommonButtonComponent,
+  btn_reject: CommonButtonComponent,
+  btn_close: GameButton,
+};
 
 /** An agreement that the player reads and accepts or not. */
 @RefClass
@@ -84,7 +90,9 @@ export class NoticeBoardPanel extends bind(BasePanel, elements) {
     const { list } = this.ui;
     const lines = text.replaceAll("&#039;", "'").split("\n");
     const entries: { text: string; isCustom: boolean }[] = [];
-    for (let i = 0; i < lines.length; i += LINES_PER_ENTRY) entries.push({ text: lines.slice(i, i + LINES_PER_ENTRY).join("\n"), isCustom: false });
+    for (let i = 0; i < lines.length; i += LINES_PER_ENTRY) {
+      entries.push({ text: lines.slice(i, i + LINES_PER_ENTRY).join("\n"), isCustom: false });
+    }
     list.scrollView?.scrollToTop();
     list.dataProvider = entries;
   }

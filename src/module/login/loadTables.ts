@@ -18,7 +18,9 @@ export function loadTables(path: string, parser: TableParser, done: (fault?: unk
     done(fault);
   };
   parser.addListener(ConifgParserEventType.Complete, () => done());
-  for (const event of [ConifgParserEventType.ReadTabelError, ConifgParserEventType.TsNotMatch]) parser.addListener(event, (_, [fault]) => failed(fault));
+  for (const event of [ConifgParserEventType.ReadTabelError, ConifgParserEventType.TsNotMatch]) {
+    parser.addListener(event, (_, [fault]) => failed(fault));
+  }
   const id = ResourceManager.sInstance.load(path, BytesAsset, (error, asset) => {
     if (!asset) return failed(error);
     loaded?.();

@@ -20,7 +20,16 @@ export enum BottomMenuViewEventType {
 /** How far a selected tab's picture rises; its caption stays. */
 const LIFT = 30;
 
-const elements = { hit: GameButton, lift: Node, icon: GameSpine, icon_unselect: GameSprite, choose_bg: Node, un_choose_bg: Node, lock: Node, red: GameSprite };
+const elements = {
+  hit: GameButton,
+  lift: Node,
+  icon: GameSpine,
+  icon_unselect: GameSprite,
+  choose_bg: Node,
+  un_choose_bg: Node,
+  lock: Node,
+  red: GameSprite,
+};
 
 /** A tab of the bottom menu: for one state of the main menu. */
 export abstract class BottomMenuBaseSubBtn extends bind(EventSubView, elements) {

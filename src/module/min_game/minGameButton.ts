@@ -11,6 +11,7 @@ mainButton(BTN_ID.MinGame, {
   iconScale: 0.88,
   label: "嫦娥蹦迪",
   buttonType: BUTTON_TYPE.ICON_WITH_TIME,
-  isOpenFunc: () => SDKMgr.Ins.getPerformConfig<unknown>(PerformType.MinGame, "") !== "" && !host.now.urlKV?.blockGuideGame && isUnlocked(Module.Nihility),
+  isOpenFunc: () =>
+    SDKMgr.Ins.getPerformConfig<unknown>(PerformType.MinGame, "") !== "" && !host.now.urlKV?.blockGuideGame && isUnlocked(Module.Nihility),
   clickFunc: () => openScreen("MinGameFull", undefined, UILayerType.ExtGame),
 });

@@ -24,7 +24,14 @@ const TRIES = 3;
 const PAUSE = 2;
 const COMMON_INFO = "GetLoginGameCommonInfoReconnect";
 
-const elements = { dialogNode: Node, btn_confirm: CommonButtonComponent, btn_close: GameButton, tipNode: Node, lb: GameLabel, tipSpine: GameSpine };
+const elements = {
+  dialogNode: Node,
+  btn_confirm: CommonButtonComponent,
+  btn_close: GameButton,
+  tipNode: Node,
+  lb: GameLabel,
+  tipSpine: GameSpine,
+};
 
 /** Takes over when the connection is lost during play, until the player goes on with fresh data. */
 @RefClass

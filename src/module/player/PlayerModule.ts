@@ -152,7 +152,9 @@ export class PlayerModule extends BaseModule {
     const uploadDoneUrl = UserCacheMgr.Ins.getData<{ imageUrl: string }>(PlayerModule.isShenheAvatar)?.imageUrl;
     if (status === UploadAvatarStatus.isShenhe && uploadDoneUrl) {
       TimeMgr.Ins.remove(this.reviewTimer);
-      this.reviewTimer = TimeMgr.Ins.callLater(REVIEW_SECONDS, () => SDKMgr.Ins.sdk.cmd({ type: CmdType.checkImage, data: { uploadDoneUrl } }));
+      this.reviewTimer = TimeMgr.Ins.callLater(REVIEW_SECONDS, () =>
+        SDKMgr.Ins.sdk.cmd({ type: CmdType.checkImage, data: { uploadDoneUrl } }),
+      );
     }
     this.dispatchEvent(PlayerModuleEventType.uploadPhotoStatusUpdate, status);
   }

@@ -3,7 +3,7 @@ import { GuideModule } from "../guide/GuideModule";
 import { WalletModule } from "../wallet/WalletModule";
 import { PlayerModule } from "./PlayerModule";
 
-/** Hands the player's record to the controllers that hold it, at the start and after a reconnect; the rest follows by `updateModuleData`. */
+/** Hands the player's record to the controllers that hold it, at the start and after a reconnect; `updateModuleData` does the rest. */
 export function feedPlayer({ playerInfo, guideInfo }: GetLoginGameCommonInfoR_LoginGame_S2C): void {
   const { info, playerVip, playerMoney } = playerInfo!;
   PlayerModule.Ins.onRequestPlayerInfo(info!);

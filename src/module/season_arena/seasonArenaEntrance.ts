@@ -29,7 +29,12 @@ pveEntrance({
   getOpenInfo() {
     const info = lockInfo(Module.SeasonArena);
     if (!info.isOpen) return info;
-    return { ...info, nextStageDtPR: i18n("赛季结束："), nextStageDt: secondsToEnd(), ...rankLine(RankingType_Ranking_Enum.RankingTypeSeasonArenaDaily) };
+    return {
+      ...info,
+      nextStageDtPR: i18n("赛季结束："),
+      nextStageDt: secondsToEnd(),
+      ...rankLine(RankingType_Ranking_Enum.RankingTypeSeasonArenaDaily),
+    };
   },
   clickFun: () => openMode("SeasonArenaMainView"),
 });

@@ -70,7 +70,8 @@ export class LanguageSettingPanel extends bind(BasePanel, { list: ListView, btn_
   }
 }
 
-const isCurrent = ({ lan, voice }: LanguagePair): boolean => lan === SettingModule.Ins.language && voice === SettingModule.Ins.languageVoice;
+const isCurrent = ({ lan, voice }: LanguagePair): boolean =>
+  lan === SettingModule.Ins.language && voice === SettingModule.Ins.languageVoice;
 
 function change({ lan, voice }: LanguagePair): void {
   Object.assign(SettingModule.Ins, { language: lan, languageVoice: voice });

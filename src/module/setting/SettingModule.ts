@@ -146,7 +146,10 @@ export class SettingModule extends BaseModule {
       if (code != null && !appraised.includes(account)) this.save({ appraised: [...appraised, account] });
     };
     SDKMgr.Ins.addListener(SDKMgrEvents.GoogleAppraisalCB, done);
-    SDKMgr.Ins.sdk.cmd({ type: CmdType.GoogleAppraisal, data: { limitRate: "4", title: "", message: "", cancelTitle: "", confirmTitle: "" } });
+    SDKMgr.Ins.sdk.cmd({
+      type: CmdType.GoogleAppraisal,
+      data: { limitRate: "4", title: "", message: "", cancelTitle: "", confirmTitle: "" },
+    });
   }
 
   private _vibrateShort(): void {

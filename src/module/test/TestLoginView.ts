@@ -40,7 +40,9 @@ export class TestLoginView extends BaseComponent {
     const agent = AgentMgr.Ins;
     this.listen(this.EditBox_login!, BtnEventType.OnTouchTap, this.login);
     this.listen(agent, AgentEventType.SelectServerChanged, () => (this.Label_serve!.string = agent.selectServer?.s_name ?? ""));
-    this.listen(agent, AgentEventType.GetLastLoginAccountInfoSuccess, () => (agent.selectServer ? agent.connectLoginServer() : agent.getServerList()));
+    this.listen(agent, AgentEventType.GetLastLoginAccountInfoSuccess, () =>
+      agent.selectServer ? agent.connectLoginServer() : agent.getServerList(),
+    );
     this.listen(agent, AgentEventType.GetAllServerListSuccess, this.enterFirst);
     this.listen(agent, AgentEventType.LoginGameSuccess, this.askBattle);
     this.listen(SocketMgr.Ins, SocketEventType.ConnectFail, this.socketConnectFailHandler);

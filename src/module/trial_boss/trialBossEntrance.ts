@@ -20,7 +20,12 @@ pveEntrance({
   getOpenInfo() {
     const info = lockInfo(Module.TrialBoss);
     if (!info.isOpen) return info;
-    return { ...info, nextStageDtPR: i18n("今日倒计时："), nextStageDt: secondsToMidnight(), ...rankLine(RankingType_Ranking_Enum.RankingTypeTrialBossHurt) };
+    return {
+      ...info,
+      nextStageDtPR: i18n("今日倒计时："),
+      nextStageDt: secondsToMidnight(),
+      ...rankLine(RankingType_Ranking_Enum.RankingTypeTrialBossHurt),
+    };
   },
   clickFun: () => openMode("TrialBossMainView", new TrialBossMainViewVo(Module.TrialBoss), true),
 });

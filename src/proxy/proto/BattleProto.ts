@@ -1,5 +1,10 @@
 import { bool, define, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
-import { MemberInfo_BattleDef_S2C, SBattleInfo_BattleDef_S2C, SBattleTeam_BattleDef_S2C, SEntityResult_BattleDef_S2C } from "./BattleDefProto";
+import {
+  MemberInfo_BattleDef_S2C,
+  SBattleInfo_BattleDef_S2C,
+  SBattleTeam_BattleDef_S2C,
+  SEntityResult_BattleDef_S2C,
+} from "./BattleDefProto";
 import { SClientReward_GameDef_S2C } from "./GameDefProto";
 
 /** Kinds of battles, by the feature that fights them. */

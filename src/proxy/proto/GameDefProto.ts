@@ -221,7 +221,11 @@ export class Summoner_GameDef_S2C extends message({
 }) {}
 export class Frame_GameDef_S2C extends message({ frameId: uint64, expiredDt: uint64 }) {}
 export class Vehicle_GameDef_S2C extends message({ code: uint32, heroUuid: string, starLv: uint32 }) {}
-export class VehicleInfo_GameDef_S2C extends message({ level: uint32, refineLv: uint32, vehicleList: list(obj(() => Vehicle_GameDef_S2C)) }) {}
+export class VehicleInfo_GameDef_S2C extends message({
+  level: uint32,
+  refineLv: uint32,
+  vehicleList: list(obj(() => Vehicle_GameDef_S2C)),
+}) {}
 export class TimeItem_GameDef_S2C extends message({ code: uint32, num: int64, expiredDt: uint64 }) {}
 
 // Structures that no message carries

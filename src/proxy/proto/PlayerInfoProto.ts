@@ -138,7 +138,10 @@ export class RankInfo_PlayerInfo_S2C extends message({ rank: uint32, baseInfo: o
 export class GetPublicPlayerMaster_PlayerInfo_C2S extends message({ playerId: uint64, moduleId: uint32 }) {}
 export class GetPublicPlayerMasterR_PlayerInfo_S2C extends message({ err: uint32, masterInfo: obj(() => MasterInfo_PlayerInfo_S2C) }) {}
 export class GetPublicPlayerPets_PlayerInfo_C2S extends message({ playerId: uint64, moduleId: uint32 }) {}
-export class GetPublicPlayerPetsR_PlayerInfo_S2C extends message({ err: uint32, publicPlayer: list(obj(() => PublicPetInfo_PlayerInfo_S2C)) }) {}
+export class GetPublicPlayerPetsR_PlayerInfo_S2C extends message({
+  err: uint32,
+  publicPlayer: list(obj(() => PublicPetInfo_PlayerInfo_S2C)),
+}) {}
 export class GetPublicPlayers_PlayerInfo_C2S extends message({ playerIds: list(uint64), moduleId: uint32 }) {}
 export class GetPublicPlayersR_PlayerInfo_S2C extends message({
   err: uint32,

@@ -17,7 +17,12 @@ export class HeroStarComponent extends BaseComponent<StarInfo> {
   /** Spaces the stars. */
   normalStarLevelNode: Node | null = null;
 
-  override setData(info: StarInfo | number, images?: StarInfo["customStarImg"], effects?: StarInfo["customStarEffect"], big?: boolean): void {
+  override setData(
+    info: StarInfo | number,
+    images?: StarInfo["customStarImg"],
+    effects?: StarInfo["customStarEffect"],
+    big?: boolean,
+  ): void {
     const { starLevel, customStarImg = [], customStarEffect = [], isBig } =
       typeof info === "number" ? { starLevel: info, customStarImg: images, customStarEffect: effects, isBig: big } : info;
     const { src, num } = GeneralConfig.getHeroStarInfo(starLevel, isBig);

@@ -37,7 +37,9 @@ export class PlayerVSAvatar extends bind(BaseComponent<BaseInfo_GameDef_S2C>, {
 
   override onEnable(): void {
     const button = this.getComponent(GameButton);
-    if (button) this.listen(button, BtnEventType.OnTouchTap, () => JumpMgr.Ins.jumpTo("OtherPlayerInfoPanel", { playerId: this.data.playerId }));
+    if (button) {
+      this.listen(button, BtnEventType.OnTouchTap, () => JumpMgr.Ins.jumpTo("OtherPlayerInfoPanel", { playerId: this.data.playerId }));
+    }
   }
 
   override setData(player: BaseInfo_GameDef_S2C): void {

@@ -70,7 +70,10 @@ export class ListItemRenderComponent<Data = any> extends BaseComponent<Data> {
     const { elements = {} } = this.constructor as Partial<Binding>;
     const functions = this as unknown as Record<string, (() => ItemPart) | undefined>;
     const named = Object.keys(elements).filter((name) => typeof functions[name] === "function");
-    const parts = [...this.attachData, ...named.map((value) => ({ value, component: (this as unknown as { ui: Bound<Elements> }).ui[value]! }))];
+    const parts = [
+      ...this.attachData,
+      ...named.map((value) => ({ value, component: (this as unknown as { ui: Bound<Elements> }).ui[value]! })),
+    ];
     for (const { component, value } of parts) {
       if (functions[value]) show(component, functions[value].call(this));
       else this.logError(`${this.node.name} is to be drawn by ${value}, which isn't there`);

@@ -33,8 +33,12 @@ export class RGMgr extends Listener {
   private readonly disk = disk.now!;
   private readonly _storagePath = this.disk.writablePath + AgentConfig.Ins.updateFolder;
   private readonly _hotDirProjectManifestPath = `${this._storagePath}/${MANIFEST}`;
-  private readonly _am = new AssetUpdater(this.disk, this._storagePath, this._versionCompare, (path, asset) => this._fileVerify(path, asset));
-  private readonly _curRnum = versionOf(this.readJson(this._hotDirProjectManifestPath, parseManifest) ?? this.readJson(this.localProjectManifestPath, parseManifest) ?? {});
+  private readonly _am = new AssetUpdater(this.disk, this._storagePath, this._versionCompare, (path, asset) =>
+    this._fileVerify(path, asset),
+  );
+  private readonly _curRnum = versionOf(
+    this.readJson(this._hotDirProjectManifestPath, parseManifest) ?? this.readJson(this.localProjectManifestPath, parseManifest) ?? {},
+  );
   private _isCheckedUpdate = false;
   private _updating = false;
   private _cur_retry_num = 0;
@@ -167,7 +171,8 @@ export class RGMgr extends Listener {
 }
 
 /** What arrives will run: only from this machine may it come in the clear. */
-const encrypted = (address: string): string => (/^http:\/\/(127\.0\.0\.1|localhost)[:/]/.test(address) ? address : address.replace(/^http:/, "https:"));
+const encrypted = (address: string): string =>
+  /^http:\/\/(127\.0\.0\.1|localhost)[:/]/.test(address) ? address : address.replace(/^http:/, "https:");
 
 /** Cut to two decimals. */
 const megabytes = (bytes: number): number => Math.floor((bytes / MEGABYTE) * 100) / 100;
