@@ -1,6 +1,6 @@
 // Heroes and monsters: how each one looks. Models, busts and avatars are put together from the parts drawn here.
 import type { Picture } from "../tools/art/atlas";
-import { circle, down, draw, ink, move, path, picture, rect } from "./kit";
+import { circle, down, draw, ink, line, move, path, picture, rect } from "./kit";
 
 export interface Figure {
   coat: string;
@@ -28,7 +28,6 @@ export interface Figure {
 /** An emoji that is worn or held: its size, its offset from the place where it sits, and its angle. */
 export type Gear = [emoji: string, size: number, x?: number, y?: number, angle?: number];
 
-const line = (colour: string, width: number) => `stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"`;
 const oval = (x: number, y: number, width: number, height: number, fill: string, more = "") =>
   `<ellipse cx="${x}" cy="${y}" rx="${width}" ry="${height}" fill="${fill}" ${more}/>`;
 const mirrored = (width: number, body: string) => body + `<g transform="translate(${width}) scale(-1 1)">${body}</g>`;

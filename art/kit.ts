@@ -41,6 +41,11 @@ export function circle(x: number, y: number, radius: number, fill: string, more 
   return `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}" ${more}/>`;
 }
 
+/** The look of a line with round ends. */
+export function line(colour: string, width: number): string {
+  return `stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"`;
+}
+
 export function path(d: string, fill: string, more = ""): string {
   return `<path d="${d}" fill="${fill}" ${more}/>`;
 }
@@ -143,8 +148,8 @@ export function star(tone: Tone, size: number, rim = false): Picture {
     return `${(size / 2 + radius * Math.sin(angle)).toFixed(1)} ${(size * 0.53 - radius * Math.cos(angle)).toFixed(1)}`;
   });
   const shape = `M${points.join("L")}z`;
-  const line = (colour: string, width: number) => `stroke="${colour}" stroke-width="${size * width}" stroke-linejoin="round"`;
-  return picture(size, size, path(shape, ink, line(ink, 0.2)) + path(shape, dark, line(rim ? "#ffe27a" : dark, 0.1)) + path(shape, down(light, middle), line(middle, 0.04)));
+  const pen = (colour: string, width: number) => line(colour, size * width);
+  return picture(size, size, path(shape, ink, pen(ink, 0.2)) + path(shape, dark, pen(rim ? "#ffe27a" : dark, 0.1)) + path(shape, down(light, middle), pen(middle, 0.04)));
 }
 
 /** A ribbon for a title, with folded tails. */

@@ -1,12 +1,11 @@
 // What every screen shares.
-import { backdrop, box, button, circle, cream, down, draw, icon, ink, itemFrame, layers, move, path, picture, plate, rect, ribbon, roundButton, star, tab, tones, type Pictures, type Tone } from "../kit";
+import { backdrop, box, button, circle, cream, down, draw, icon, ink, itemFrame, layers, line, move, path, picture, plate, rect, ribbon, roundButton, star, tab, tones, type Pictures, type Tone } from "../kit";
 import { widthOf, write } from "../letters";
 
-const thick = (colour: string, width: number) => `stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"`;
-const cross = path("M25 24l22 22M47 24L25 46", "none", thick(ink, 15)) + path("M25 24l22 22M47 24L25 46", "none", thick("#fff", 8));
-const back = path("M41 23L28 35l13 12", "none", thick(ink, 15)) + path("M41 23L28 35l13 12", "none", thick("#fff", 8));
-const plus = path("M24 15v18M15 24h18", "none", thick(ink, 12)) + path("M24 15v18M15 24h18", "none", thick("#fff", 6));
-const arrow = (d: string) => picture(48, 48, path(d, tones.yellow[1], thick(ink, 4)));
+const cross = path("M25 24l22 22M47 24L25 46", "none", line(ink, 15)) + path("M25 24l22 22M47 24L25 46", "none", line("#fff", 8));
+const back = path("M41 23L28 35l13 12", "none", line(ink, 15)) + path("M41 23L28 35l13 12", "none", line("#fff", 8));
+const plus = path("M24 15v18M15 24h18", "none", line(ink, 12)) + path("M24 15v18M15 24h18", "none", line("#fff", 6));
+const arrow = (d: string) => picture(48, 48, path(d, tones.yellow[1], line(ink, 4)));
 const bar = (top: string, bottom: string) =>
   picture(96, 28, rect(0, 0, 96, 28, 14, bottom) + rect(0, 0, 96, 22, 11, top) + rect(12, 4, 72, 5, 2.5, "#fff", 'opacity=".45"'), [14, 0, 14, 0]);
 const stars = (name: string, tone: Tone, rim = false) => ({ [name]: star(tone, 40, rim), [`${name}_01`]: star(tone, 80, rim) });
@@ -45,7 +44,7 @@ export default {
     close: roundButton("red", cross),
     back: roundButton("blue", back),
     check_box: picture(48, 48, rect(3, 3, 42, 42, 13, ink) + rect(6, 6, 36, 36, 10, down("#fffaf0", cream))),
-    check_mark: picture(48, 48, path("M12 24l9 10L37 13", "none", thick(ink, 14)) + path("M12 24l9 10L37 13", "none", thick("#6ad94f", 8))),
+    check_mark: picture(48, 48, path("M12 24l9 10L37 13", "none", line(ink, 14)) + path("M12 24l9 10L37 13", "none", line("#6ad94f", 8))),
     common_btn_jia: roundButton("green", plus, 48),
     common_btn_install_exe: layers(220, 110, [button("orange", 220, 80), 0, 28], draw("wrapped-gift", 78, 0, 64)),
   },
@@ -58,7 +57,7 @@ export default {
     tip: plate(72, 72, 20, "#1f1b3d", "#1f1b3d", "none", 0.82),
     chosen: picture(96, 96, rect(4, 4, 88, 88, 24, "#ffd65c", `fill-opacity=".12" stroke="#ffd65c" stroke-width="8"`), 32),
     bubble: plate(80, 80, 24, "#3b3672", "#2f2b5c", "#ffd65c"),
-    bubble_arrow: picture(36, 22, path("M0 0L18 20L36 0z", "#2f2b5c") + path("M2 1.5L18 20L34 1.5", "none", thick("#ffd65c", 3))),
+    bubble_arrow: picture(36, 22, path("M0 0L18 20L36 0z", "#2f2b5c") + path("M2 1.5L18 20L34 1.5", "none", line("#ffd65c", 3))),
     input: plate(72, 60, 18, cream, "#fffaf0", "#b98a54"),
     title: ribbon("orange"),
     title_blue: ribbon("blue"),
