@@ -11,7 +11,8 @@ import { enterGame } from "./support/screens";
 
 test("an English player reads English, from the login screen that stands while the server is away", async () => {
   const server = await startServer();
-  const reads = (text: string): Promise<void> => until(() => Stage.Ins.scene?.getComponentsInChildren(GameLabel).some(({ string }) => string === text));
+  const reads = (text: string): Promise<void> =>
+    until(() => Stage.Ins.scene?.getComponentsInChildren(GameLabel).some(({ string }) => string === text));
   try {
     SettingModule.Ins.language = LanguageType.English;
     server.world.faults.cut = { after: 0, times: Infinity };

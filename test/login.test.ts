@@ -81,16 +81,19 @@ async function screen<V>(name: string): Promise<V> {
 
 const tap = (button: GameButton): void => button.dispatchEvent(BtnEventType.OnTouchTap);
 
-test.each(["preload_config", "get_gameInfoApi"])("the account step is taken once, even if %s is late or the screen opens again", async (what) => {
-  late = what;
-  start();
-  await enterGame(until);
-  const { length } = asked;
-  UIMgr.Ins.open("LoginView", UILayerType.View);
-  await screen("LoginView");
-  await until(() => canStart(LoginMgr.Ins.loginStageType));
-  expect([asked.slice(length), asked.filter((action) => /register|^login/.test(action)), told]).toEqual([[], ["register", "login"], []]);
-});
+test.each(["preload_config", "get_gameInfoApi"])(
+  "the account step is taken once, even if %s is late or the screen opens again",
+  async (what) => {
+    late = what;
+    start();
+    await enterGame(until);
+    const { length } = asked;
+    UIMgr.Ins.open("LoginView", UILayerType.View);
+    await screen("LoginView");
+    await until(() => canStart(LoginMgr.Ins.loginStageType));
+    expect([asked.slice(length), asked.filter((action) => /register|^login/.test(action)), told]).toEqual([[], ["register", "login"], []]);
+  },
+);
 
 test("a tap before the game's code has come does nothing", async () => {
   useServer(server);
@@ -244,7 +247,9 @@ test("every step of the road is reported, in its order", async () => {
   const faults = [ReportType.PhpLoginFail, ReportType.LoginFail, ReportType.ParseConfigReadTabelError, ReportType.ParseConfigTsNotMatch];
   const steps = Object.values(ReportType).filter((id) => typeof id === "number" && id <= ReportType.StartGameLogic);
   const sent = reports.mock.calls.map(([id]) => id).filter((id) => id <= ReportType.StartGameLogic);
-  expect(sent.map((id) => ReportType[id])).toEqual(steps.filter((id) => !faults.includes(id as ReportType)).map((id) => ReportType[id as ReportType]));
+  expect(sent.map((id) => ReportType[id])).toEqual(
+    steps.filter((id) => !faults.includes(id as ReportType)).map((id) => ReportType[id as ReportType]),
+  );
 });
 
 test("the login has its music, and the game its own", async () => {
@@ -255,7 +260,10 @@ test("the login has its music, and the game its own", async () => {
   expect(music()).toEqual(["bgm/login1", "bgm/bgm"]);
 });
 
-test.each([["local", false], ["master", true]])("in a build of %s the page's address names the account: %s; it never names the server", async (AgentCode, taken) => {
+test.each([
+  ["local", false],
+  ["master", true],
+])("in a build of %s the page's address names the account: %s; it never names the server", async (AgentCode, taken) => {
   useServer(server);
   server.agent.AgentCode = AgentCode;
   host.use({ ...host.now, urlKV: { account: "wang", http_server: "http://127.0.0.1:1" } });
@@ -264,12 +272,15 @@ test.each([["local", false], ["master", true]])("in a build of %s the page's add
   expect(AgentMgr.Ins.account).toMatch(taken ? /^wang$/ : /^\d{20,}$/);
 });
 
-test.each(["trunk/preload_config", "trunk/lang_tw", "trunk/config", "loginView", "mainView"])("%s that arrives broken is loaded again", async (name) => {
-  LogMgr.sink = () => {};
-  vi.spyOn(SDKMgr.prototype, "startWatchError").mockReturnValue();
-  server.agent.zone = "GAT";
-  broken = name;
-  start();
-  await enterGame(until);
-  expect([broken, i18n("登录成功，欢迎回来")]).toEqual(["", "登入成功，歡迎回來"]);
-});
+test.each(["trunk/preload_config", "trunk/lang_tw", "trunk/config", "loginView", "mainView"])(
+  "%s that arrives broken is loaded again",
+  async (name) => {
+    LogMgr.sink = () => {};
+    vi.spyOn(SDKMgr.prototype, "startWatchError").mockReturnValue();
+    server.agent.zone = "GAT";
+    broken = name;
+    start();
+    await enterGame(until);
+    expect([broken, i18n("登录成功，欢迎回来")]).toEqual(["", "登入成功，歡迎回來"]);
+  },
+);

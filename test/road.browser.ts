@@ -35,9 +35,13 @@ async function visit(): Promise<Page> {
 }
 
 const sees = (page: Page, name: string, shown = true): Promise<unknown> =>
-  page.waitForFunction(([name, shown]) => (document.body.dataset.screens ?? "").split(" ").includes(name as string) === shown, [name, shown] as const, {
-    timeout: 30_000,
-  });
+  page.waitForFunction(
+    ([name, shown]) => (document.body.dataset.screens ?? "").split(" ").includes(name as string) === shown,
+    [name, shown] as const,
+    {
+      timeout: 30_000,
+    },
+  );
 
 async function enter(page: Page): Promise<void> {
   await sees(page, "LoginView");

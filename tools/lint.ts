@@ -1,5 +1,5 @@
-// General faults (`--fix` mends the simple ones), then the rules that keep the rooms of `src` apart, a restart clean and the
-// names of classes their own.
+// General faults (`--fix` mends the simple ones), then the rules that keep the rooms of `src` apart, a restart clean, the names of
+// classes their own and lines readable.
 import { spawnSync } from "node:child_process";
 import { readdirSync, readFileSync } from "node:fs";
 import { list } from "./files";
@@ -13,7 +13,7 @@ export function sources(): Map<string, string> {
 
 export default function lint(options: string[]): void {
   const { status } = spawnSync("node", ["node_modules/oxlint/bin/oxlint", "--deny-warnings", ...options], { stdio: "inherit" });
-  const found = [...check(sources()).map((line) => `src/${line}`), ...namesakes([...list("src"), ...list("test")])];
+  const found = [...check(sources()).map((line) => `src/${line}`), ...namesakes([...list("src"), ...list("test")]), ...longLines()];
   for (const line of found) console.error(line);
   if (status || found.length) process.exit(1);
 }
@@ -29,4 +29,12 @@ function namesakes(files: string[]): string[] {
     }
   }
   return faults;
+}
+
+function longLines(): string[] {
+  const files = ["src", "server", "test", "tools", "bench", "soak"].flatMap(list).filter((file) => /\.m?ts$|\.mjs$/.test(file));
+  return files.flatMap((file) => {
+    const lines = readFileSync(file, "utf8").split("\n");
+    return lines.flatMap((line, i) => (line.length > 140 ? `${file}:${i + 1}: longer than 140 columns` : []));
+  });
 }

@@ -22,7 +22,9 @@ const config = await resolveConfig(
     configFile: false,
     root,
     resolve: { tsconfigPaths: true },
-    environments: { tools: { consumer: "server", dev: { moduleRunnerTransform: true }, resolve: { external: true, conditions: ["node"] } } },
+    environments: {
+      tools: { consumer: "server", dev: { moduleRunnerTransform: true }, resolve: { external: true, conditions: ["node"] } },
+    },
   },
   "serve",
 );

@@ -28,11 +28,25 @@ beforeEach(() => {
   item = node.getComponent(BaseItem)!;
 });
 
-const pictures = (): string[] => [item.icon, item.frame, item.leftType, item.rightType, item.iconFrame].map((sprite: GameSprite | null) => sprite!.source);
-const texts = (): unknown[] => [item.num, item.level, item.itemName, item.runeLevel, item.specialLevel].map((label) => label!.node.activeInHierarchy && label!.string);
+const pictures = (): string[] =>
+  [item.icon, item.frame, item.leftType, item.rightType, item.iconFrame].map((sprite: GameSprite | null) => sprite!.source);
+const texts = (): unknown[] =>
+  [item.num, item.level, item.itemName, item.runeLevel, item.specialLevel].map((label) => label!.node.activeInHierarchy && label!.string);
 
 test("a cell shows what its loader says, and nothing of it once it is emptied", () => {
-  const all = { icon: "i", frame: "f", leftType: "l", rightType: "r", iconFrame: "o", num: 123456, level: 0, name: "Rex", specialLevel: 7, effect: "e", effectAnim: "glow" };
+  const all = {
+    icon: "i",
+    frame: "f",
+    leftType: "l",
+    rightType: "r",
+    iconFrame: "o",
+    num: 123456,
+    level: 0,
+    name: "Rex",
+    specialLevel: 7,
+    effect: "e",
+    effectAnim: "glow",
+  };
   item.isShowNameLabel = true;
   item.loader = loader({ ...all, iconPos: { x: 3, y: 4 }, iconScale: 2, starInfo: { starLevel: 7, gap: -2 } });
   expect([pictures(), texts()]).toEqual([["i", "f", "l", "r", "o"], ["12.3456万", "0", "Rex", false, "7"]]);
@@ -44,7 +58,12 @@ test("a cell shows what its loader says, and nothing of it once it is emptied", 
 
   item.reset();
   item.isShowNumLabel = true;
-  expect([pictures(), texts(), line.active, item.effect!.source]).toEqual([["", "", "", "", ""], [false, false, false, false, false], false, ""]);
+  expect([pictures(), texts(), line.active, item.effect!.source]).toEqual([
+    ["", "", "", "", ""],
+    [false, false, false, false, false],
+    false,
+    "",
+  ]);
   item.loader = loader({ starInfo: { starLevel: 1 } });
   expect(item.starParent!.children).toEqual([line]);
 });

@@ -44,7 +44,10 @@ test("each node has values of its own", async () => {
 });
 
 test("grey covers a whole subtree, and under it what was there before stays", async () => {
-  const scene = show({ GrayEffect: {}, children: { box: { Sprite: {}, BlackEffect: {}, children: { name: { Label: {} }, model: { Skeleton: {} } } } } });
+  const scene = show({
+    GrayEffect: {},
+    children: { box: { Sprite: {}, BlackEffect: {}, children: { name: { Label: {} }, model: { Skeleton: {} } } } },
+  });
   await loadFrame();
   const looks = (): (string | undefined)[] => scene.getComponentsInChildren(Drawable).map((one) => one.material?.effect);
   scene.getComponentInChildren(BlackEffect)!.enabled = false;
@@ -65,7 +68,14 @@ test.each([
   [
     "LightMoveEffect",
     { showLightRange: [20, 40, 10, 25], uvMoveSpeed: [20, 10], lightHeight: 20, lightSpace: 50, rotate: 120 },
-    { showLightRange: [0.1, 0.8, 0.1, 0.75], uvMoveSpeed: [-0.1, 0.1], lightHeight: 0.2, lightSpace: 0.5, rotate: 90, lightColor: [1, 1, 1, 20 / 255] },
+    {
+      showLightRange: [0.1, 0.8, 0.1, 0.75],
+      uvMoveSpeed: [-0.1, 0.1],
+      lightHeight: 0.2,
+      lightSpace: 0.5,
+      rotate: 90,
+      lightColor: [1, 1, 1, 20 / 255],
+    },
   ],
   [
     "UvRepeatEffect",
@@ -106,12 +116,24 @@ test("colours pulse between their two ends", async () => {
 });
 
 test("a label in two colours keeps its own, also through a refresh", async () => {
-  const node = show({ color: "#123456", Label: { string: "犬", outlineColor: "#00ff00", outlineWidth: 2 }, LabelColorGradualEffect: { beginColor: "#ff000080" } });
+  const node = show({
+    color: "#123456",
+    Label: { string: "犬", outlineColor: "#00ff00", outlineWidth: 2 },
+    LabelColorGradualEffect: { beginColor: "#ff000080" },
+  });
   await loadFrame();
-  const effect = effectOf<MaterialEffect & { refreshOutLineState(): void; forceUpdateMaterialState(): void }>(node, "LabelColorGradualEffect");
+  const effect = effectOf<MaterialEffect & { refreshOutLineState(): void; forceUpdateMaterialState(): void }>(
+    node,
+    "LabelColorGradualEffect",
+  );
   effect.refreshOutLineState();
   effect.forceUpdateMaterialState();
-  expect(look(node)!.values).toEqual({ beginColor: [1, 0, 0, 128 / 255], endColor: [1, 1, 1, 1], useVertical: 1, outLineColor: [0, 1, 0, 1] });
+  expect(look(node)!.values).toEqual({
+    beginColor: [1, 0, 0, 128 / 255],
+    endColor: [1, 1, 1, 1],
+    useVertical: 1,
+    outLineColor: [0, 1, 0, 1],
+  });
   effect.enabled = false;
   expect(node.color).toBe(0x123456);
 });

@@ -47,7 +47,10 @@ function open(settings: NodeData = {}): ListView {
 }
 
 const texts = (list: ListView): string =>
-  list.content.node.children.map((item) => item.getComponent(PupItem)!).map(({ ui, node }) => ui.lb_name.string + node.find("lb_place")!.getComponent(GameLabel)!.string).join(" ");
+  list.content.node.children
+    .map((item) => item.getComponent(PupItem)!)
+    .map(({ ui, node }) => ui.lb_name.string + node.find("lb_place")!.getComponent(GameLabel)!.string)
+    .join(" ");
 
 test("every entry has its item at once, drawn part by part, and a refresh keeps those it can", () => {
   const list = open({ itemPrefabScale: 0.5 });
@@ -59,7 +62,13 @@ test("every entry has its item at once, drawn part by part, and a refresh keeps 
   list.updateOneItem(1, { name: "", isOld: true });
   expect(texts(list)).toBe("x0 1");
   const { ui } = list.getItemCompByIndex<PupItem>(1)!;
-  expect([ui.old.active, ui.old.getComponent(GrayEffect)!.enabled, ui.lb_name.node.color, list.getItemCompByIndex(2), list.getItemNodeByIndex(2)]).toEqual([true, true, 0xff0000, null, null]);
+  expect([
+    ui.old.active,
+    ui.old.getComponent(GrayEffect)!.enabled,
+    ui.lb_name.node.color,
+    list.getItemCompByIndex(2),
+    list.getItemNodeByIndex(2),
+  ]).toEqual([true, true, 0xff0000, null, null]);
   list.updateOneItem(1, { name: "y" });
   expect(ui.old.getComponent(GrayEffect)!.enabled).toBe(false);
   list.dataProvider[0]!.name = "z";

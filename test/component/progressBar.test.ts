@@ -5,7 +5,16 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { show, step } from "../support/scene";
 
 const barOf = (more: object = {}): commonProgressBar =>
-  show({ children: { bar: { size: [100, 10], ProgressBar: {}, commonProgressBar: { progressLb: { $: "lb.GameLabel" }, ...more }, children: { fill: {}, lb: { GameLabel: {} } } } } })
+  show({
+    children: {
+      bar: {
+        size: [100, 10],
+        ProgressBar: {},
+        commonProgressBar: { progressLb: { $: "lb.GameLabel" }, ...more },
+        children: { fill: {}, lb: { GameLabel: {} } },
+      },
+    },
+  })
     .find("bar")!
     .getComponent(commonProgressBar)!;
 

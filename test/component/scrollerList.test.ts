@@ -29,7 +29,15 @@ function open(list: NodeData = {}, row: NodeData = {}, content: NodeData = { anc
   const { ScrollerListComponent: settings, ...extra } = list;
   const scene = show({
     templates: { row: { size: [300, 100], ...row } },
-    children: { list: { size: [300, 400], ScrollView: {}, ScrollerListComponent: { itemPrefab: { $prefab: "row" }, ...(settings as object) }, ...extra, children: { content } } },
+    children: {
+      list: {
+        size: [300, 400],
+        ScrollView: {},
+        ScrollerListComponent: { itemPrefab: { $prefab: "row" }, ...(settings as object) },
+        ...extra,
+        children: { content },
+      },
+    },
   });
   const found = scene.find("list")!.getComponent(ScrollerListComponent)!;
   found.setItemComponent(NameCell);
@@ -38,7 +46,10 @@ function open(list: NodeData = {}, row: NodeData = {}, content: NodeData = { anc
 
 /** What the player sees, from the top down. */
 const seen = (list: ScrollerListComponent): string[] =>
-  [...list.content.children].sort((a, b) => b.y - a.y || a.x - b.x).filter(({ worldRect: r }) => r.y < 200 && r.y + r.height > -200).map(({ name }) => name);
+  [...list.content.children]
+    .sort((a, b) => b.y - a.y || a.x - b.x)
+    .filter(({ worldRect: r }) => r.y < 200 && r.y + r.height > -200)
+    .map(({ name }) => name);
 
 test("of 1,000 entries those in view have items, a few made a frame, which serve again as the list scrolls", () => {
   const list = open({ ScrollerListComponent: { onceCreateCount: 3 } });
@@ -102,10 +113,28 @@ test("a refresh stays where the list is, a new fill begins at its start, and wha
 
 const across: NodeData = { ScrollView: { horizontal: true, vertical: false } };
 test.each<[string, NodeData, NodeData, number, { seen: string[]; first: [number, number]; content: [number, number] }]>([
-  ["rows with insets", {}, { anchor: [0.5, 1], col: { gap: 20, pad: [0, 20] } }, 10, { seen: ["row4", "row5", "row6", "row7"], first: [0, -70], content: [300, 1220] }],
+  [
+    "rows with insets",
+    {},
+    { anchor: [0.5, 1], col: { gap: 20, pad: [0, 20] } },
+    10,
+    { seen: ["row4", "row5", "row6", "row7"], first: [0, -70], content: [300, 1220] },
+  ],
   ["a row of cards", across, { anchor: [0, 0.5], row: 10 }, 10, { seen: ["row4"], first: [150, 0], content: [3090, 100] }],
-  ["a grid", {}, { anchor: [0.5, 1], width: 600, grid: [0, 10] }, 20, { seen: ["row8", "row9", "row10", "row11", "row12", "row13", "row14", "row15"], first: [-150, -50], content: [600, 1090] }],
-  ["from the bottom up", {}, { anchor: [0.5, 0], col: { gap: 0, fromBottom: true } }, 10, { seen: ["row4", "row3", "row2", "row1"], first: [0, 50], content: [300, 1000] }],
+  [
+    "a grid",
+    {},
+    { anchor: [0.5, 1], width: 600, grid: [0, 10] },
+    20,
+    { seen: ["row8", "row9", "row10", "row11", "row12", "row13", "row14", "row15"], first: [-150, -50], content: [600, 1090] },
+  ],
+  [
+    "from the bottom up",
+    {},
+    { anchor: [0.5, 0], col: { gap: 0, fromBottom: true } },
+    10,
+    { seen: ["row4", "row3", "row2", "row1"], first: [0, 50], content: [300, 1000] },
+  ],
 ])("%s", (_, view, content, count, expected) => {
   const list = open(view, {}, content);
   list.dataProvider = names(count);
@@ -126,7 +155,10 @@ test("items that don't fill the view stand in its middle", () => {
 
 test("the first fill brings its items in one group after another, and is done with them when they are needed", () => {
   const told: string[] = [];
-  const list = open({ ScrollerListComponent: { needPlayAnimation: true, animationInterval: 0.2, oncePlayCount: 2 } }, { UIAnimationMove: { effectByView: false, openDuration: 0.1 } });
+  const list = open(
+    { ScrollerListComponent: { needPlayAnimation: true, animationInterval: 0.2, oncePlayCount: 2 } },
+    { UIAnimationMove: { effectByView: false, openDuration: 0.1 } },
+  );
   list.setItemOpenAniStartCallback(({ name }) => told.push(`${name} starts`));
   list.setItemOpenAniCompleteCallback(({ name }) => told.push(`${name} stands`));
   list.setitemOpenAniDoneImmediatelyCallback(({ name }) => told.push(`${name} at once`));
@@ -198,7 +230,12 @@ test("scrolls are told as they begin and end", () => {
 });
 
 test("a list can rest only at its entries, keep a chosen one in view, and draw the middle larger", () => {
-  const list = open({ SLCHelperAdjustPos: { threshold: 20 }, SLCHelperScale: { threshold: 200, minScale: 0.5 }, SLCHelperButton: {}, ListSelectComponent: { selectType: 1 } });
+  const list = open({
+    SLCHelperAdjustPos: { threshold: 20 },
+    SLCHelperScale: { threshold: 200, minScale: 0.5 },
+    SLCHelperButton: {},
+    ListSelectComponent: { selectType: 1 },
+  });
   const [snap, button] = [list.getComponent(SLCHelperAdjustPos)!, list.getComponent(SLCHelperButton)!];
   list.dataProvider = names(20);
   step();
@@ -224,8 +261,25 @@ test("a list can rest only at its entries, keep a chosen one in view, and draw t
 
 test("what a plain scroll view holds out of its area isn't drawn", () => {
   const rows = Object.fromEntries(Array.from({ length: 10 }, (_, i) => [`r${i}`, { size: [100, 100] }]));
-  const scene = show({ children: { view: { size: [100, 150], ScrollView: {}, ScrollerViewHelperRender: {}, children: { content: { anchor: [0.5, 1], col: 0, children: rows } } } } });
-  const drawn = (): string => (step(), step(), scene.find("content")!.children.filter(({ culled }) => !culled).map(({ name }) => name).join(" "));
+  const scene = show({
+    children: {
+      view: {
+        size: [100, 150],
+        ScrollView: {},
+        ScrollerViewHelperRender: {},
+        children: { content: { anchor: [0.5, 1], col: 0, children: rows } },
+      },
+    },
+  });
+  const drawn = (): string => (
+    step(),
+    step(),
+    scene
+      .find("content")!
+      .children.filter(({ culled }) => !culled)
+      .map(({ name }) => name)
+      .join(" ")
+  );
   expect(drawn()).toBe("r0 r1");
   scene.find("view")!.getComponent(ScrollView)!.scrollToOffset({ y: 430 });
   expect(drawn()).toBe("r4 r5");

@@ -11,7 +11,13 @@ import { show, step, tap } from "../support/scene";
 const tab: NodeData = {
   size: [100, 50],
   GameButton: { ClickSound: "" },
-  TabBarItemComponent: { textLabel: { $: "caption.GameLabel" }, iconSprite: { $: "icon.GameSprite" }, backgroundSprite: { $: ".GameSprite" }, textColorSelected: "0xff0000", textColorNormal: "" },
+  TabBarItemComponent: {
+    textLabel: { $: "caption.GameLabel" },
+    iconSprite: { $: "icon.GameSprite" },
+    backgroundSprite: { $: ".GameSprite" },
+    textColorSelected: "0xff0000",
+    textColorNormal: "",
+  },
   GameSprite: { fit: true, source: "prefab's" },
   children: { icon: { GameSprite: {} }, caption: { color: "#00ff00", GameLabel: {} }, noticeParent: {} },
 };
@@ -33,7 +39,9 @@ const item = (bar: TabBarComponent, index: number): TabBarItemComponent => bar.n
 test("a tap selects a tab, tells the owner and then the first record that wants to hear; a second tap may deselect", () => {
   const told: unknown[] = [];
   const onClick = (name: string) => (index: number) => told.push(name, index);
-  const [bar] = bars([{ index: 5 }, { index: 7 }, { index: 7, onClick: onClick("b") }, { index: 7, onClick: onClick("c") }], { canDisselect: true });
+  const [bar] = bars([{ index: 5 }, { index: 7 }, { index: 7, onClick: onClick("b") }, { index: 7, onClick: onClick("c") }], {
+    canDisselect: true,
+  });
   bar!.onItemSelectCallback = (index, record) => told.push("owner", index, record === bar!.data[1]);
   const nodes = [...bar!.node.children];
   step();

@@ -51,7 +51,9 @@ test("with them a table read much later speaks the language, and a text they lac
 
 test("a label made before the language tables takes the language once they are there", () => {
   SettingModule.Ins.language = LanguageType.English;
-  const scene = show({ children: { tip: { GameLabel: { string: "开始" } }, name: { GameLabel: { string: "开始" } }, gone: { GameLabel: { string: "开始" } } } });
+  const scene = show({
+    children: { tip: { GameLabel: { string: "开始" } }, name: { GameLabel: { string: "开始" } }, gone: { GameLabel: { string: "开始" } } },
+  });
   const label = (name: string) => scene.find(name)!.getComponent(GameLabel)!;
   const gone = label("gone");
   gone.node.destroy();

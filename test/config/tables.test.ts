@@ -1,7 +1,22 @@
 import { describe, expect, test, vi } from "vitest";
 import { ConifgParserEventType } from "@/config/parser/ConifgParserEventType";
 import { TableParser } from "@/config/parser/TableParser";
-import { type AnyTable, costs, int, intLists, ints, json, lang, listTable, long, number, rewards, table, text, vector2 } from "@/config/table";
+import {
+  type AnyTable,
+  costs,
+  int,
+  intLists,
+  ints,
+  json,
+  lang,
+  listTable,
+  long,
+  number,
+  rewards,
+  table,
+  text,
+  vector2,
+} from "@/config/table";
 import { BinaryReader } from "@/extension/stream/BinaryReader";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
@@ -33,7 +48,13 @@ function bundle(steps = 10): BinaryReader {
     },
     { id: "8" },
   ];
-  const files = [source("KindsLO", kinds), source("StepLO", Array.from({ length: steps }, (_, i) => ({ level: String(i), desc: `第${i}级` })))];
+  const files = [
+    source("KindsLO", kinds),
+    source(
+      "StepLO",
+      Array.from({ length: steps }, (_, i) => ({ level: String(i), desc: `第${i}级` })),
+    ),
+  ];
   return new BinaryReader(packBundle([KindsLO, EmptyLO, StepLO], files, { branch: "trunk", version: 12 }).slice());
 }
 
@@ -58,10 +79,20 @@ describe("tables", () => {
     const row = KindsLO.get(7)!;
     expect(row.rewards.entites.get(0)!.entity).toMatchObject({ type: 3, code: 1001, num: 5e9 });
     expect(row.costs.entites.get(0)!.entity).toMatchObject({ type: 1, code: 2, num: 3 });
-    expect([row.long, row.number, row.text, row.lang, row.json, row.point.x, row.point.y]).toEqual([2 ** 53 - 1, -0.25, "字", "名", { a: [1] }, 1.5, -2]);
+    expect([row.long, row.number, row.text, row.lang, row.json, row.point.x, row.point.y]).toEqual([
+      2 ** 53 - 1,
+      -0.25,
+      "字",
+      "名",
+      { a: [1] },
+      1.5,
+      -2,
+    ]);
     expect([row.ints!.getArray(), row.lists!.get(0)!.getArray(), row.lists!.get(1)]).toEqual([[4, -5], [1, 2], null]);
     const bare = KindsLO.get(8)!;
-    expect([bare.long, bare.number, bare.text, bare.lang, bare.json, bare.rewards.length, bare.ints, bare.lists]).toEqual([0, 0, "", "", null, 0, null, null]);
+    expect([bare.long, bare.number, bare.text, bare.lang, bare.json, bare.rewards.length, bare.ints, bare.lists]).toEqual([
+      0, 0, "", "", null, 0, null, null,
+    ]);
     expect(KindsLO.get(9)).toBeNull();
   });
 

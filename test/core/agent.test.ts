@@ -27,7 +27,10 @@ function answer(give: () => unknown): Record<string, string>[] {
 
 /** A client that has its remote configuration. */
 function configure(agent: LaunchRecord, data: Record<string, unknown> = {}): void {
-  host.use({ agent: { HttpSerever: "http://center/game_api", AgentCode: "local", zone: "CN", ...agent }, remoAgent: { data: { http_server: "http://main/account", ...data } } });
+  host.use({
+    agent: { HttpSerever: "http://center/game_api", AgentCode: "local", zone: "CN", ...agent },
+    remoAgent: { data: { http_server: "http://main/account", ...data } },
+  });
   AgentMgr.Ins.init();
   AgentConfig.Ins.init();
 }
@@ -65,11 +68,24 @@ test("a configuration that doesn't come is asked for until it does", async () =>
   expect(loaded).toHaveBeenCalledOnce();
 });
 
-const city = (s_id: number, list_name: string, more: Partial<IServerData> = {}): IServerData => ({ s_id, area: s_id, s_name: "", list_name, s_healthStatus: 2, address: "", ...more });
+const city = (s_id: number, list_name: string, more: Partial<IServerData> = {}): IServerData => ({
+  s_id,
+  area: s_id,
+  s_name: "",
+  list_name,
+  s_healthStatus: 2,
+  address: "",
+  ...more,
+});
 
 test("servers stand in groups: the player's, the recommended, then the newest group first", async () => {
   const role = { head: "", lev: 1, name: "", power: 1 };
-  answer(() => [city(1, "1-2", { playerList: role, s_healthStatus: 1 }), city(2, "1-2"), city(3, "3-4", { s_healthStatus: 3 }), city(4, "5-6")]);
+  answer(() => [
+    city(1, "1-2", { playerList: role, s_healthStatus: 1 }),
+    city(2, "1-2"),
+    city(3, "3-4", { s_healthStatus: 3 }),
+    city(4, "5-6"),
+  ]);
   configure({});
   AgentMgr.Ins.account = "wang";
   AgentMgr.Ins.getServerList();

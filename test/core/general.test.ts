@@ -30,7 +30,10 @@ test.each([
   [41, "xingxing", 1],
 ])("star level %d is drawn as %s, %d of them", (level, name, num) => {
   const src = `resources/new_ui/common/star/common_img_${name}`;
-  expect([GeneralConfig.getHeroStarInfo(level), GeneralConfig.getHeroStarInfo(level, true)]).toEqual([{ src, num }, { src: `${src}_01`, num }]);
+  expect([GeneralConfig.getHeroStarInfo(level), GeneralConfig.getHeroStarInfo(level, true)]).toEqual([
+    { src, num },
+    { src: `${src}_01`, num },
+  ]);
 });
 
 test("rewards are added up without touching the tables' lists", () => {

@@ -24,7 +24,12 @@ let restore: () => void;
 beforeAll(async () => {
   await new Promise<void>((done) => server.listen(0, "127.0.0.1", done));
   host = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-  restore = httpSession.fill(() => ({ loginKey: KEY, osCode: "3", platform: "test", getHost: (name) => (name === "Center" ? `${host}/api?v=1` : undefined) }));
+  restore = httpSession.fill(() => ({
+    loginKey: KEY,
+    osCode: "3",
+    platform: "test",
+    getHost: (name) => (name === "Center" ? `${host}/api?v=1` : undefined),
+  }));
 });
 
 afterAll(() => {
@@ -50,7 +55,9 @@ test("any value reaches the server intact under a matching signature, and the ca
 test("failures reach the callback once, without the signed address", async () => {
   const answers: unknown[][] = [];
   const get = (url: string) =>
-    new Promise<void>((done) => HttpMgr.Ins.get(url, (...answer) => (answers.push(answer), done()), dictionary({ sign: "secret" }), "mine"));
+    new Promise<void>((done) =>
+      HttpMgr.Ins.get(url, (...answer) => (answers.push(answer), done()), dictionary({ sign: "secret" }), "mine"),
+    );
   await get(`${host}/404`);
   await get("http://127.0.0.1:1/");
   expect(answers).toEqual([[expect.any(Error), '[["sign","secret"]]', "mine"], [expect.any(Error), "", "mine"]]);

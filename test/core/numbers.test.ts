@@ -40,7 +40,14 @@ test("a number that runs on into another unit never shows the old one with it", 
   expect(label.string).toBe("35万");
 });
 
-test.each([[0, "零"], [7, "七"], [10, "十"], [23, "二十三"], [105, "一百零五"], [110, "一百一十"], [1010, "一千零一十"], [20304, "二万零三百零四"], [100000000, "一亿"]])(
-  "%d is %s",
-  (value, text) => expect(NumberFormatUtils.formatToCNNum(value)).toBe(text),
-);
+test.each([
+  [0, "零"],
+  [7, "七"],
+  [10, "十"],
+  [23, "二十三"],
+  [105, "一百零五"],
+  [110, "一百一十"],
+  [1010, "一千零一十"],
+  [20304, "二万零三百零四"],
+  [100000000, "一亿"],
+])("%d is %s", (value, text) => expect(NumberFormatUtils.formatToCNNum(value)).toBe(text));

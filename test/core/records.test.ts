@@ -37,7 +37,9 @@ test("report ids run on without a gap, and all but the end mark say who receives
 
 test("an event gives the reports of the marks that it has passed", () => {
   expect(raise(Event.GameOlineTime, 1900)).toBe("game_time_10minutes game_time_30minutes");
-  expect(raise(Event.CombatEffectiveness, 1_200_000, 90_000)).toBe("Combat_effectiveness_100000 Combat_effectiveness_500000 Combat_effectiveness_1000000");
+  expect(raise(Event.CombatEffectiveness, 1_200_000, 90_000)).toBe(
+    "Combat_effectiveness_100000 Combat_effectiveness_500000 Combat_effectiveness_1000000",
+  );
   expect(raise(Event.CombatEffectiveness, 100_000, 100_000)).toBe("");
   expect(raise(Event.CombatEffectiveness, 200_000, 0)).toBe("");
   expect(raise(Event.ToyMaker, { toyMaker: { code: 2 } })).toBe("draw_toy_premium");

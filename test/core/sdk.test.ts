@@ -33,7 +33,14 @@ function heard(event: SDKMgrEvents): unknown[] {
 
 test("a switch keeps 0 and empty values; false and missing ones give the default of who asks", () => {
   const { Ins } = SDKMgr;
-  AgentConfig.Ins.gameConfig = { MinGame: 0, FakeGame: "", AdvFunction: false, BlockModules: [7], BlockRecharge: { 0: "some" }, FrameRate: { 3: 30 } };
+  AgentConfig.Ins.gameConfig = {
+    MinGame: 0,
+    FakeGame: "",
+    AdvFunction: false,
+    BlockModules: [7],
+    BlockRecharge: { 0: "some" },
+    FrameRate: { 3: 30 },
+  };
   expect([Ins.getPerformConfig<unknown>(PerformType.MinGame, 1), Ins.getPerformConfig(PerformType.FakeGame, "x")]).toEqual([0, ""]);
   expect([Ins.getPerformConfig(PerformType.AdvFunction, 5), Ins.getPerformConfig(PerformType.AdvFunction, 6)]).toEqual([5, 6]);
   expect([Ins.isModuleBlock(7), Ins.isModuleBlock(8)]).toEqual([true, false]);
@@ -84,7 +91,11 @@ test.each<[string, SdkRecord, string]>([
 
 test("answers reach those who wait for them; unknown ones nobody", () => {
   notices();
-  const [ads, failedAds, shares] = [heard(SDKMgrEvents.AdWatchDone), heard(SDKMgrEvents.AdWatchFaild), heard(SDKMgrEvents.sharePlatformSuccess)];
+  const [ads, failedAds, shares] = [
+    heard(SDKMgrEvents.AdWatchDone),
+    heard(SDKMgrEvents.AdWatchFaild),
+    heard(SDKMgrEvents.sharePlatformSuccess),
+  ];
   const ad = { ad_position: 3, ad_key: "market" };
   SDKMgr.Ins.sdkInit(() => {});
   SDKMgr.Ins.playAds(ad);
@@ -126,7 +137,10 @@ test("a web page's platform answers in the game's terms", () => {
   SDKMgr.Ins.playAds(ad);
   platform.callJS!("ad", [{ type: "Ads", result: "success", data: ad }]);
   expect(ads).toEqual([ad, ad]);
-  expect(asked).toEqual([{ language: playerLanguage() }, { data: ad, info: { sid: "", sname: "", role_id: "0", role_name: "", role_level: "0", app_ext: "" } }]);
+  expect(asked).toEqual([
+    { language: playerLanguage() },
+    { data: ad, info: { sid: "", sname: "", role_id: "0", role_name: "", role_level: "0", app_ext: "" } },
+  ]);
 
   const told = notices();
   platform.callJS!("ad", [{ type: "Ads", result: "fail", code: 4, msg: "off" }]);
@@ -181,7 +195,8 @@ test("reports go where they belong: first times once a player, steps each time, 
   Ins.nodeRecord(ReportType.add_friends);
   expect(shell.calls.splice(0)).toEqual([{ method: "init" }]);
   shell.answer("initCB");
-  for (const id of [ReportType.LoadConfig, ReportType.LoadConfig, ReportType.Vip3, ReportType.Vip3, ReportType.click_store, ReportType.click_store]) Ins.nodeRecord(id);
+  const { LoadConfig, Vip3, click_store } = ReportType;
+  for (const id of [LoadConfig, LoadConfig, Vip3, Vip3, click_store, click_store]) Ins.nodeRecord(id);
   Ins.clear();
   Ins.nodeRecord(ReportType.Vip3);
   expect(shell.calls.map(({ data }) => (data as SdkRecord).name)).toEqual(["add_friends", "Vip3", "click_store", "click_store"]);

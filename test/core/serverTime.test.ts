@@ -45,9 +45,13 @@ describe.each(["Asia/Shanghai", "UTC", "America/New_York", "Pacific/Auckland"])(
     const noon = new Date(2024, 4, 1, 12).getTime() / 1000;
     const midnight = new Date(2024, 4, 2).getTime() / 1000;
     const days = (a: number, b: number) => TimerManager.Ins.getHowManyDayAtoB(a, b);
-    expect([days(noon, noon), days(noon, midnight), days(noon, midnight + 1), days(noon, midnight + 86400), days(noon, midnight + 86401)]).toEqual([
-      0, 0, 1, 1, 2,
-    ]);
+    expect([
+      days(noon, noon),
+      days(noon, midnight),
+      days(noon, midnight + 1),
+      days(noon, midnight + 86400),
+      days(noon, midnight + 86401),
+    ]).toEqual([0, 0, 1, 1, 2]);
   });
 });
 

@@ -42,7 +42,14 @@ test("a node takes the size of its children, and a line of them stands in its mi
   const three = (hidden = false): object => ({ a: { size: [20, 40] }, b: { size: [30, 10] }, c: { size: [50, 50], active: !hidden } });
   const scene = show({
     children: {
-      box: { AutoCalculateSizeByChildren: { left: 1, right: 2, top: 3 }, children: { a: { at: [-20, 0], size: [20, 40] }, b: { at: [30, 30], size: [30, 10] }, c: { at: [500, 0], size: [9, 9], active: false } } },
+      box: {
+        AutoCalculateSizeByChildren: { left: 1, right: 2, top: 3 },
+        children: {
+          a: { at: [-20, 0], size: [20, 40] },
+          b: { at: [30, 30], size: [30, 10] },
+          c: { at: [500, 0], size: [9, 9], active: false },
+        },
+      },
       line: { size: [200, 100], AutoAlignCenter: { space: 10 }, children: three(true) as never },
     },
   });
@@ -62,7 +69,12 @@ test("a follower stays at the edges of a node elsewhere, also when only its offs
   const scene = show({
     children: {
       far: { at: [100, 50], children: { target: { size: [60, 40] } } },
-      near: { scale: 2, children: { one: { size: [10, 10], WidgetFollower: { target: { $: "target" }, isAlignTop: true, isAlignLeft: true, isAlignRight: true } } } },
+      near: {
+        scale: 2,
+        children: {
+          one: { size: [10, 10], WidgetFollower: { target: { $: "target" }, isAlignTop: true, isAlignLeft: true, isAlignRight: true } },
+        },
+      },
     },
   });
   const one = scene.find("one")!;

@@ -50,7 +50,11 @@ const plain = (name: string): typeof BaseView => {
   RefClass(cls);
   return cls;
 };
-const [FirstView, SecondView, ThirdView] = ["KennelFirstView", "KennelSecondView", "KennelThirdView"].map(plain) as [typeof BaseView, typeof BaseView, typeof BaseView];
+const [FirstView, SecondView, ThirdView] = ["KennelFirstView", "KennelSecondView", "KennelThirdView"].map(plain) as [
+  typeof BaseView,
+  typeof BaseView,
+  typeof BaseView,
+];
 const names = (): string[] => [FirstView, SecondView, ThirdView].filter((cls) => views.isOpenAndShowed(cls)).map((cls) => cls.name);
 
 const busy: NodeData = {
@@ -67,7 +71,11 @@ const busy: NodeData = {
 
 beforeEach(() => {
   told = [];
-  views = startViews({ panel: { size: [300, 300], children: { btn: { size: [50, 50], GameButton: {} } } }, screen: { size: [720, 1280] }, busy });
+  views = startViews({
+    panel: { size: [300, 300], children: { btn: { size: [50, 50], GameButton: {} } } },
+    screen: { size: [720, 1280] },
+    busy,
+  });
   for (const event of [UIEventType.Open, UIEventType.OpenAnimationDone, UIEventType.StartCloseAnimation, UIEventType.Close]) {
     views.addListener(event, (_, [name]) => told.push(`${UIEventType[event]}(${name})`.replace("KennelPanel", "")));
   }
@@ -161,7 +169,11 @@ test("a screen that fails as it closes still goes, as does one that is opened an
   views.addListener(UIEventType.Close, () => fail("listener"));
   view.close();
   step(0.3);
-  expect([errors, views.isOpen(FirstView), views.getLayer(UILayerType.View).children]).toEqual([["perClose", "remove", "destroy", "listener"], false, []]);
+  expect([errors, views.isOpen(FirstView), views.getLayer(UILayerType.View).children]).toEqual([
+    ["perClose", "remove", "destroy", "listener"],
+    false,
+    [],
+  ]);
 
   views.open(SecondView, UILayerType.View);
   await until(() => names().length);
@@ -187,7 +199,11 @@ test("a view opened anew stands once, whoever asks for it, and its predecessor's
 });
 
 test("behind an opaque screen nothing is drawn until it begins to go", async () => {
-  const hidden = (): boolean[] => [views.getLayer(UILayerType.Menu).culled, views.getLayer(UILayerType.View).children[0]!.culled, views.getLayer(UILayerType.Tooltip).culled];
+  const hidden = (): boolean[] => [
+    views.getLayer(UILayerType.Menu).culled,
+    views.getLayer(UILayerType.View).children[0]!.culled,
+    views.getLayer(UILayerType.Tooltip).culled,
+  ];
   views.open(FirstView, UILayerType.View);
   const opaque = Object.assign(views.open(SecondView, UILayerType.View), { isOpaque: true });
   expect(hidden()).toEqual([false, false, false]);

@@ -48,10 +48,35 @@ test("an instance loads whole, then enables, starts before its first update, and
 });
 
 test.each<[string, typeof react, string[]]>([
-  ["hidden while loading", { "a load": (one) => (one.node.children[0]!.active = false) }, ["a load", "c load", "a enable", "c enable", "a start", "c start", "a update", "c update", "a late", "c late"]],
-  ["switched off while enabling", { "a enable": (one) => (one.enabled = false) }, ["a load", "b load", "c load", "a enable", "a disable", "b enable", "c enable", "b start", "c start", "b update", "c update", "b late", "c late"]],
-  ["destroyed by the update before", { "a update": (one) => one.node.children[0]!.destroy() }, ["a load", "b load", "c load", "a enable", "b enable", "c enable", "a start", "b start", "c start", "a update", "b disable", "b destroy", "c update", "a late", "c late"]],
-  ["removed by itself", { "b start": (one) => one.destroy() }, ["a load", "b load", "c load", "a enable", "b enable", "c enable", "a start", "b start", "b disable", "b destroy", "c start", "a update", "c update", "a late", "c late"]],
+  [
+    "hidden while loading",
+    { "a load": (one) => (one.node.children[0]!.active = false) },
+    ["a load", "c load", "a enable", "c enable", "a start", "c start", "a update", "c update", "a late", "c late"],
+  ],
+  [
+    "switched off while enabling",
+    { "a enable": (one) => (one.enabled = false) },
+    [
+      "a load", "b load", "c load", "a enable", "a disable", "b enable", "c enable", "b start", "c start", "b update", "c update",
+      "b late", "c late",
+    ],
+  ],
+  [
+    "destroyed by the update before",
+    { "a update": (one) => one.node.children[0]!.destroy() },
+    [
+      "a load", "b load", "c load", "a enable", "b enable", "c enable", "a start", "b start", "c start", "a update", "b disable",
+      "b destroy", "c update", "a late", "c late",
+    ],
+  ],
+  [
+    "removed by itself",
+    { "b start": (one) => one.destroy() },
+    [
+      "a load", "b load", "c load", "a enable", "b enable", "c enable", "a start", "b start", "b disable", "b destroy", "c start",
+      "a update", "c update", "a late", "c late",
+    ],
+  ],
 ])("%s", (_, reactions, expected) => {
   begin(reactions);
   expect(heard()).toEqual(expected);

@@ -13,7 +13,9 @@ test.each([
   ["from the right", { reverse: true }, { x: 50, width: 50 }],
   ["beyond its bounds", { progress: 3 }, { x: -100, width: 200 }],
 ])("a progress bar %s", (_, properties, expected) => {
-  const scene = show({ children: { bar: { size: [200, 20], ProgressBar: { progress: 0.25, ...properties }, children: { fill: { size: [1, 20] } } } } });
+  const scene = show({
+    children: { bar: { size: [200, 20], ProgressBar: { progress: 0.25, ...properties }, children: { fill: { size: [1, 20] } } } },
+  });
   expect(scene.find("fill")!.worldRect).toMatchObject(expected);
   scene.find("bar")!.getComponent(ProgressBar)!.progress = 0;
   step();
@@ -42,7 +44,12 @@ test("an edit box types through the host's field over its text", () => {
   });
   const scene = show({
     children: {
-      name: { size: [200, 40], at: [0, 320], EditBox: { maxLength: 4 }, children: { text: { size: [180, 40], Label: { overflow: "shrink" } }, placeholder: {} } },
+      name: {
+        size: [200, 40],
+        at: [0, 320],
+        EditBox: { maxLength: 4 },
+        children: { text: { size: [180, 40], Label: { overflow: "shrink" } }, placeholder: {} },
+      },
     },
   });
   const box = scene.find("name")!.getComponent(EditBox)!;

@@ -70,7 +70,9 @@ async function look(page: Page, places: Places): Promise<Record<string, number[]
       await image.decode();
       const context = Object.assign(document.createElement("canvas"), { width: image.width, height: image.height }).getContext("2d")!;
       context.drawImage(image, 0, 0);
-      return Object.fromEntries(Object.entries(places).map(([name, [x, y]]) => [name, [...context.getImageData(x, y, 1, 1).data.slice(0, 3)]]));
+      return Object.fromEntries(
+        Object.entries(places).map(([name, [x, y]]) => [name, [...context.getImageData(x, y, 1, 1).data.slice(0, 3)]]),
+      );
     },
     [shot, places] as const,
   );

@@ -14,13 +14,29 @@ const boxes = (count: number, width: number, height: number) =>
 
 test.each<[string, NodeData, { size: [number, number]; at: [number, number][] }]>([
   ["row", { row: 10, children: { a: box(20, 10), b: box(40, 30) } }, { size: [70, 30], at: [[-25, 0], [15, 0]] }],
-  ["column", { col: { gap: 10, align: "start" }, children: { a: box(20, 10), b: box(40, 30) } }, { size: [40, 50], at: [[-10, 20], [0, -10]] }],
-  ["hidden and transparent", { row: 0, children: { a: { ...box(10, 10), active: false }, b: { ...box(10, 10), opacity: 0 }, c: box(10, 10) } }, { size: [20, 10], at: [[0, 0], [-5, 0], [5, 0]] }],
-  ["row of its own size", { row: { gap: 0, justify: "end", align: "none" }, size: [100, 50], children: { a: { ...box(10, 10), y: 7 } } }, { size: [100, 50], at: [[45, 7]] }],
+  [
+    "column",
+    { col: { gap: 10, align: "start" }, children: { a: box(20, 10), b: box(40, 30) } },
+    { size: [40, 50], at: [[-10, 20], [0, -10]] },
+  ],
+  [
+    "hidden and transparent",
+    { row: 0, children: { a: { ...box(10, 10), active: false }, b: { ...box(10, 10), opacity: 0 }, c: box(10, 10) } },
+    { size: [20, 10], at: [[0, 0], [-5, 0], [5, 0]] },
+  ],
+  [
+    "row of its own size",
+    { row: { gap: 0, justify: "end", align: "none" }, size: [100, 50], children: { a: { ...box(10, 10), y: 7 } } },
+    { size: [100, 50], at: [[45, 7]] },
+  ],
   ["padding", { anchor: [0, 1], col: { pad: [5, 8] }, children: { a: box(10, 10) } }, { size: [20, 26], at: [[10, -13]] }],
   ["grid by width", { grid: [10, 4], width: 50, children: boxes(3, 20, 10) }, { size: [50, 24], at: [[-15, 7], [15, 7], [-15, -7]] }],
   ["grid by rows", { grid: { rows: 2 }, children: boxes(3, 20, 10) }, { size: [40, 20], at: [[-10, 5], [-10, -5], [10, 5]] }],
-  ["from the far corner", { grid: { columns: 2, fromRight: true, fromBottom: true }, children: boxes(3, 20, 10) }, { size: [40, 20], at: [[10, -5], [-10, -5], [10, 5]] }],
+  [
+    "from the far corner",
+    { grid: { columns: 2, fromRight: true, fromBottom: true }, children: boxes(3, 20, 10) },
+    { size: [40, 20], at: [[10, -5], [-10, -5], [10, 5]] },
+  ],
 ])("%s", (_, list, { size, at }) => {
   const node = show({ children: { list } }).find("list")!;
   expect([node.width, node.height]).toEqual(size);
@@ -75,7 +91,17 @@ test("a size is right whenever it is read, on the scene or not", () => {
 test("a scene at rest changes no node", () => {
   show({
     children: {
-      list: { size: [100, 100], ScrollView: {}, children: { content: { col: 5, pin: "left right", children: { line: { row: 0, children: boxes(2, 10, 80) }, bar: { ...box(50, 60), ProgressBar: {}, children: { fill: {} } } } } } },
+      list: {
+        size: [100, 100],
+        ScrollView: {},
+        children: {
+          content: {
+            col: 5,
+            pin: "left right",
+            children: { line: { row: 0, children: boxes(2, 10, 80) }, bar: { ...box(50, 60), ProgressBar: {}, children: { fill: {} } } },
+          },
+        },
+      },
     },
   });
   let changed = 0;
@@ -87,7 +113,13 @@ test("a scene at rest changes no node", () => {
 test("pinned nodes follow the canvas, the device's insets and live offsets", () => {
   const scene = show({
     children: {
-      root: { pin: "safe", children: { corner: { ...box(100, 50), pin: { top: 20, right: 10 }, children: { art: { ...box(200, 200), pin: "fit" } } }, bar: { size: [1, 30], pin: "left right bottom" } } },
+      root: {
+        pin: "safe",
+        children: {
+          corner: { ...box(100, 50), pin: { top: 20, right: 10 }, children: { art: { ...box(200, 200), pin: "fit" } } },
+          bar: { size: [1, 30], pin: "left right bottom" },
+        },
+      },
       middle: { ...box(10, 10), pin: "center" },
     },
   });

@@ -53,7 +53,13 @@ test("a prefab's own names come before those of nested ones, which can be change
     "dialog",
     {
       children: {
-        ok: { use: "common/button", size: [300, 80], ProgressBar: { progress: 0.5 }, pin: "top", set: { mark: { x: 9 }, label: { color: "#00ff00", children: { extra: {} } } } },
+        ok: {
+          use: "common/button",
+          size: [300, 80],
+          ProgressBar: { progress: 0.5 },
+          pin: "top",
+          set: { mark: { x: 9 }, label: { color: "#00ff00", children: { extra: {} } } },
+        },
         deep: { children: { label: {} } },
       },
     },
@@ -64,7 +70,11 @@ test("a prefab's own names come before those of nested ones, which can be change
   const ok = node.find("ok")!;
   expect(node.find("label")!.parent!.name).toBe("deep");
   expect([ok.width, ok.getComponents(ProgressBar).map((bar) => bar.progress), ok.getComponent(Widget)!.top]).toEqual([300, [0.5], 5]);
-  expect([ok.find("label")!.color, ok.find("label")!.children.map((c) => c.name), ok.find("mark")!.x]).toEqual([0x00ff00, ["mark", "extra"], 9]);
+  expect([ok.find("label")!.color, ok.find("label")!.children.map((c) => c.name), ok.find("mark")!.x]).toEqual([
+    0x00ff00,
+    ["mark", "extra"],
+    9,
+  ]);
   expect(ok.find("icon")!.active).toBe(false);
   expect(button.instantiate().find("label")!.color).toBe(0xff0000);
 });
@@ -101,7 +111,11 @@ test("the prefabs that others are made of load with them, once", async () => {
 test("prefabs that contain each other fail to load, those beside them don't", async () => {
   const prefab = (use: string) => ({ children: { part: { use } } });
   new FakeFiles({
-    "dogs/index.json": { files: { a: "json", b: "json", own: "json", good: "json", leaf: "json", above: "json" }, textures: [], frames: {} },
+    "dogs/index.json": {
+      files: { a: "json", b: "json", own: "json", good: "json", leaf: "json", above: "json" },
+      textures: [],
+      frames: {},
+    },
     "dogs/a.json": prefab("dogs/b"),
     "dogs/b.json": prefab("dogs/a"),
     "dogs/own.json": prefab("dogs/own"),

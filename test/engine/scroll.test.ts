@@ -107,9 +107,15 @@ test("timed scrolls end at the offset, which stays when the content grows and is
 });
 
 test("of nested scroll views each follows drags in its own direction", () => {
-  const shelf: NodeData = { size: [300, 100], ScrollView: { horizontal: true, vertical: false }, children: { items: { row: 0, children: rows(10, { size: [100, 100] }) } } };
+  const shelf: NodeData = {
+    size: [300, 100],
+    ScrollView: { horizontal: true, vertical: false },
+    children: { items: { row: 0, children: rows(10, { size: [100, 100] }) } },
+  };
   const scene = show({
-    children: { list: { size: [300, 200], ScrollView: {}, children: { content: { col: 0, children: { shelf, short: { size: [300, 300] } } } } } },
+    children: {
+      list: { size: [300, 200], ScrollView: {}, children: { content: { col: 0, children: { shelf, short: { size: [300, 300] } } } } },
+    },
   });
   const [outer, inner] = [scene, scene.find("shelf")!].map((node) => node.getComponentInChildren(ScrollView)!);
   const item = scene.find("row1")!;

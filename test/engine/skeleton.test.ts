@@ -33,8 +33,15 @@ const json = {
     { name: "lamp", parent: "arm", x: 5, y: 1, transform: "onlyTranslation" },
     { name: "flag", parent: "arm", x: 5, transform: "noScale" },
   ],
-  slots: [{ name: "a", bone: "root", attachment: "body" }, { name: "b", bone: "hand", attachment: "lying" }, { name: "c", bone: "root" }],
-  skins: [{ name: "default", attachments: { a: { body: {}, other: { path: "lying" } }, b: { lying: { x: 1 } } } }, { name: "red", attachments: { a: { body: { path: "lying" } } } }],
+  slots: [
+    { name: "a", bone: "root", attachment: "body" },
+    { name: "b", bone: "hand", attachment: "lying" },
+    { name: "c", bone: "root" },
+  ],
+  skins: [
+    { name: "default", attachments: { a: { body: {}, other: { path: "lying" } }, b: { lying: { x: 1 } } } },
+    { name: "red", attachments: { a: { body: { path: "lying" } } } },
+  ],
   events: { hit: { int: 3 } },
   animations: {
     turn: {
@@ -55,7 +62,12 @@ let heard: string[];
 beforeEach(() => {
   skeleton = show({ children: { dog: { Skeleton: {} } } }).find("dog")!.getComponent(Skeleton)!;
   const data = new SkeletonData();
-  Object.assign(data, { text: JSON.stringify(json), atlasText: atlas, textureNames: ["page.png"], textures: [new Texture("page.png", 64, 64)] });
+  Object.assign(data, {
+    text: JSON.stringify(json),
+    atlasText: atlas,
+    textureNames: ["page.png"],
+    textures: [new Texture("page.png", 64, 64)],
+  });
   skeleton.skeletonData = data;
   heard = [];
   skeleton.setStartListener((entry) => heard.push(`start ${entry.animation.name}`));

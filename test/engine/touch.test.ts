@@ -6,7 +6,10 @@ import { at, finger, show, tap } from "../support/scene";
 const box = { size: [100, 100] };
 
 function hear(heard: string[], ...nodes: Node[]): void {
-  for (const node of nodes) for (const type of Object.values(NodeEvent).filter((name) => name.startsWith("touch"))) node.on(type, () => heard.push(`${node.name} ${type}`));
+  for (const node of nodes) {
+    for (const type of Object.values(NodeEvent).filter((name) => name.startsWith("touch")))
+      node.on(type, () => heard.push(`${node.name} ${type}`));
+  }
 }
 
 test("the topmost node takes a touch and its ancestors hear of it; handlers can let it through", () => {
@@ -30,7 +33,13 @@ test("the topmost node takes a touch and its ancestors hear of it; handlers can 
 });
 
 test("a node scaled to nothing, or cut off by one around it, is not touched", () => {
-  const scene = show({ children: { under: box, none: { ...box, scale: 0 }, window: { size: [50, 50], at: [-200, 0], clips: true, children: { cut: { size: [600, 50] } } } } });
+  const scene = show({
+    children: {
+      under: box,
+      none: { ...box, scale: 0 },
+      window: { size: [50, 50], at: [-200, 0], clips: true, children: { cut: { size: [600, 50] } } },
+    },
+  });
   const heard: string[] = [];
   hear(heard, ...["under", "none", "cut"].map((name) => scene.find(name)!));
   tap({ x: 5, y: 5 });

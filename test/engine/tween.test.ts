@@ -12,8 +12,22 @@ test.each<[string, (t: Tween<P>) => Tween<P>, number[], number[]]>([
   ["delay, set and call", (t) => t.delay(1).set({ x: 3 }).delay(1).call(() => (t.target.x = 9)), [0.9, 0.2, 0.9], [0, 3, 9]],
   ["rounds", (t) => t.by(1, { x: 1 }).repeat(3).set({ y: 1 }), [1.5, 2], [1.5, 3]],
   ["endless", (t) => t.to(1, { x: 1 }).to(1, { x: 0 }).repeat(), [1000.5], [0.5]],
-  ["side by side, as long as the longest", (t) => t.parallel(tween(t.target).to(1, { y: 1 }), tween(t.target).to(2, { x: 4 })).to(1, { x: 0 }), [1, 1.5], [2, 2]],
-  ["quadratic curve", (t) => t.bezier(1, [{ x: 10, y: 0 }, { x: 10, y: 10 }]), [0.5], [7.5]],
+  [
+    "side by side, as long as the longest",
+    (t) => t.parallel(tween(t.target).to(1, { y: 1 }), tween(t.target).to(2, { x: 4 })).to(1, { x: 0 }),
+    [1, 1.5],
+    [2, 2],
+  ],
+  [
+    "quadratic curve",
+    (t) =>
+      t.bezier(1, [
+        { x: 10, y: 0 },
+        { x: 10, y: 10 },
+      ]),
+    [0.5],
+    [7.5],
+  ],
   ["hook", (t) => t.to(1, { x: 10 }, { progress: (_from, _to, value) => Math.round(value) }), [0.24], [2]],
 ])("%s", (_, build, steps, xs) => {
   const target = point();

@@ -12,7 +12,9 @@ class Ear implements Audio {
   private lastId = 0;
 
   get heard(): Record<string, number> {
-    return Object.fromEntries([...this.playing.values()].filter((one) => one.heard).map((one) => [one.name, Math.round(one.volume * 100) / 100]));
+    return Object.fromEntries(
+      [...this.playing.values()].filter((one) => one.heard).map((one) => [one.name, Math.round(one.volume * 100) / 100]),
+    );
   }
 
   end(name: string): void {

@@ -47,7 +47,9 @@ test.each<[moves: string, told: string, set?: object]>([
 
 test("a held button tells again and again until it is let go or a list takes the touch", () => {
   Stage.Ins.on(Phase.Update, (dt) => UpdateMgr.Ins.onUpdate(dt));
-  const scene = show({ children: { list: { size: [600, 600], children: { btn: { size: [100, 100], GameButton: {}, LongTouchButtonComponent: {} } } } } });
+  const scene = show({
+    children: { list: { size: [600, 600], children: { btn: { size: [100, 100], GameButton: {}, LongTouchButtonComponent: {} } } } },
+  });
   const long = scene.find("btn")!.getComponent(LongTouchButtonComponent)!;
   const told: number[] = [];
   for (const event of [LongTouchEventType.OnLongTouchStart, LongTouchEventType.OnTouching]) long.addListener(event, () => told.push(event));

@@ -24,7 +24,8 @@ beforeEach(() => {
     "model/cat_ske.json": { armature: [] },
     "model/cat_tex.json": { name: "cat" },
     "model/cat_tex.png": PNG,
-    "model/maps/town.tmx": `<map><tileset source="../tiles/grass.tsx"/><tileset><image source="road.png"/><image source="gone.png"/></tileset>
+    "model/maps/town.tmx": `<map><tileset source="../tiles/grass.tsx"/>
+      <tileset><image source="road.png"/><image source="gone.png"/></tileset>
       <imagelayer/><imagelayer><image source="sky.png"/></imagelayer></map>`,
     "model/tiles/grass.tsx": '<tileset><image source="grass.png"/></tileset>',
     "model/tiles/grass.png": PNG,

@@ -58,8 +58,20 @@ test("a model plays what it was told last as soon as it has come, and goes on wi
 });
 
 test("a model of several pages is put together once for all who show it, without sharing what is theirs", async () => {
-  const scene = show({ children: { a: { GameSpine: {} }, b: { GameSpine: {} }, low: { GameSpine: { qualityLevel: MODEL_QUALITY.LOW } }, high: { GameSpine: { qualityLevel: MODEL_QUALITY.HIGH } } } });
-  const [a, b, low, high] = ["a", "b", "low", "high"].map((name) => scene.find(name)!.getComponent(GameSpine)!) as [GameSpine, GameSpine, GameSpine, GameSpine];
+  const scene = show({
+    children: {
+      a: { GameSpine: {} },
+      b: { GameSpine: {} },
+      low: { GameSpine: { qualityLevel: MODEL_QUALITY.LOW } },
+      high: { GameSpine: { qualityLevel: MODEL_QUALITY.HIGH } },
+    },
+  });
+  const [a, b, low, high] = ["a", "b", "low", "high"].map((name) => scene.find(name)!.getComponent(GameSpine)!) as [
+    GameSpine,
+    GameSpine,
+    GameSpine,
+    GameSpine,
+  ];
   for (const one of [a, b, low, high]) one.source = "model/rex/rex";
   await loaded();
   expect(a.skeletonData!.textureNames).toEqual(["rex.png", "rex2.png"]);
@@ -118,7 +130,13 @@ test("a character goes back to its default action, and tells where it is hit and
   const places: unknown[] = [];
   one.setLoadCompletedHandle(() => places.push(one.getHitPosition(), one.getTopPosition()));
   await loaded();
-  expect([one.animation, one.getCurrent(0)!.timeScale, one.node.scaleX, ...places]).toEqual(["daiji", 0.5, -2, { x: 0, y: 80 }, { x: 0, y: 180 }]);
+  expect([one.animation, one.getCurrent(0)!.timeScale, one.node.scaleX, ...places]).toEqual([
+    "daiji",
+    0.5,
+    -2,
+    { x: 0, y: 80 },
+    { x: 0, y: 180 },
+  ]);
   let ends = 0;
   one.playOnceAction(ROLE_ACTION.GJ, () => ends++, true, 2);
   step(0.1);

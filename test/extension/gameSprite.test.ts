@@ -27,7 +27,12 @@ it("shows the last source asked for, pictures within an address, and a stand-in 
 it("keeps the newer picture when an older one comes late, and shows a sequence in time", async () => {
   const frames = Object.fromEntries(["a", "b", "c"].map((name, i) => [name, [0, 0, 0, 10 + i, 10]]));
   new FakeFiles({ "resources/index.json": { files: {}, textures: [["a.png", 128, 128]], frames } });
-  const scene = show({ children: { icon: { GameSprite: { source: "resources/a" } }, run: { GameSprite: {}, GameSequenceFrames: { frames: ["resources/a", "resources/b", "resources/c"], frameRate: 10 } } } });
+  const scene = show({
+    children: {
+      icon: { GameSprite: { source: "resources/a" } },
+      run: { GameSprite: {}, GameSequenceFrames: { frames: ["resources/a", "resources/b", "resources/c"], frameRate: 10 } },
+    },
+  });
   const icon = scene.find("icon")!.getComponent(GameSprite)!;
   icon.source = "resources/b";
   icon.source = "resources/a";

@@ -59,7 +59,9 @@ test("a label with a font takes that of the player's language in the south-east 
 });
 
 test("a shared style gives the whole look, but for what the prefab sets itself", () => {
-  const label = show({ children: { lb: { color: "#ff0000", GameLabel: { style: "hint", bold: true } } } }).find("lb")!.getComponent(GameLabel)!;
+  const label = show({ children: { lb: { color: "#ff0000", GameLabel: { style: "hint", bold: true } } } })
+    .find("lb")!
+    .getComponent(GameLabel)!;
   expect([label.fontSize, label.bold, label.node.color]).toEqual([22, true, 0xff0000]);
   label.style = "gold";
   expect(label.node.color).toBe(0xffd65c);
@@ -100,7 +102,9 @@ test("a rich text keeps the nodes of its pictures, and a text of pictures has on
   const [first] = rich.node.children;
   rich.string = "<img src=c/>";
   step();
-  expect(rich.node.children.filter((node) => node.active).map((node) => [node === first, node.getComponent(GameSprite)!.source])).toEqual([[true, "c"]]);
+  expect(rich.node.children.filter((node) => node.active).map((node) => [node === first, node.getComponent(GameSprite)!.source])).toEqual([
+    [true, "c"],
+  ]);
   const digits = scene.find("digits")!;
   expect(digits.children.map((node) => node.getComponent(GameSprite)!.source)).toEqual(["one", "two", "one"]);
   expect(digits.width).toBe(70);

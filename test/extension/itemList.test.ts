@@ -39,7 +39,13 @@ test("a renderer has the place and parent that it was given before its root came
 
 test("a list of renderers shows what is in view and never takes a root off the content", () => {
   const scene = show({
-    children: { list: { size: [100, 200], ScrollView: {}, children: { content: { anchor: [0.5, 1], col: 0 }, letter: { size: [100, 50], active: false } } } },
+    children: {
+      list: {
+        size: [100, 200],
+        ScrollView: {},
+        children: { content: { anchor: [0.5, 1], col: 0 }, letter: { size: [100, 50], active: false } },
+      },
+    },
   });
   const view = scene.find("list")!.getComponent(ScrollView)!;
   const list = new ItemList(LetterRender, scene.find("letter")!, view);

@@ -21,7 +21,9 @@ const note = (_: Error | null, asset: Asset | null) => arrived.push((asset as Js
 beforeEach(() => {
   const bundles = ["resources", "https://res/assets/fishing", "ext/model.7", "ext/shuzhi"];
   server = new FakeFiles({
-    ...Object.fromEntries(bundles.flatMap((at) => [[`${at}/index.json`, index], ...names.map((name) => [`${at}/${name}.json`, JSON.stringify(name)])])),
+    ...Object.fromEntries(
+      bundles.flatMap((at) => [[`${at}/index.json`, index], ...names.map((name) => [`${at}/${name}.json`, JSON.stringify(name)])]),
+    ),
     "resources/raw.bin": Uint8Array.of(1, 2),
     "https://pictures/dog": PNG,
     "ext/versions.json": { model: "model.7" },

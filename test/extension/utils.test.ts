@@ -32,13 +32,20 @@ test.each([
   ["isOpen", "isOpen"],
 ])("%s is %j", (expression, value) => expect(parser().run(expression)).toBe(value));
 
-test.each(["", "1 +", "(1", "1)", "a & b", "nobody(1)"])("%j can't be worked out", (expression) => expect(() => parser().run(expression)).toThrow());
+test.each(["", "1 +", "(1", "1)", "a & b", "nobody(1)"])("%j can't be worked out", (expression) =>
+  expect(() => parser().run(expression)).toThrow(),
+);
 
 test("the parts of an expression", () => {
   const one = parser();
   const next = [["+", "*"], ["-", "+"], ["&&", "=="], ["+", "+"], ["+", "?", "="], []].map((signs) => one.getNextSign(signs));
   expect(next).toEqual([1, 1, 1, 0, 1, -1]);
-  expect([one.getLeftName("a+bc"), one.getLeftName("a+"), one.getRightName("bc*2"), one.getRightName("abc")]).toEqual(["bc", "", "bc", "abc"]);
+  expect([one.getLeftName("a+bc"), one.getLeftName("a+"), one.getRightName("bc*2"), one.getRightName("abc")]).toEqual([
+    "bc",
+    "",
+    "bc",
+    "abc",
+  ]);
   expect([one.deal("hp", 2, "*"), one.deal(1, 2, "?")]).toEqual([6, 0]);
 });
 
@@ -74,7 +81,11 @@ test("what a player typed stays text, in a link too", () => {
   const markup = RichTextUtils.getText(typed, 24, 0xff0000, "showPlayer", "it's' x='1", true);
   const [span, ...others] = parseRichText(markup, { font: {} as never, size: 20 });
   expect(others).toEqual([]);
-  expect(span).toMatchObject({ text: typed, click: { handler: "showPlayer", param: "it's' x='1" }, style: { color: 0xff0000, size: 24, bold: true } });
+  expect(span).toMatchObject({
+    text: typed,
+    click: { handler: "showPlayer", param: "it's' x='1" },
+    style: { color: 0xff0000, size: 24, bold: true },
+  });
 });
 
 test("a widget keeps the given sides only", () => {

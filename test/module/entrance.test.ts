@@ -49,9 +49,19 @@ beforeEach(() => {
 const hours = (count: number): number => count * 3600;
 
 test.each<[string, Module, time: number, Partial<EntranceOpenInfo>, (() => void)?]>([
-  ["the canyon rests on Sunday, but takes the player in", Module.Canyon, noon(7), { isOpen: false, isForceOpen: true, nextStageDt: hours(12) }],
+  [
+    "the canyon rests on Sunday, but takes the player in",
+    Module.Canyon,
+    noon(7),
+    { isOpen: false, isForceOpen: true, nextStageDt: hours(12) },
+  ],
   ["the canyon's last stage", Module.Canyon, noon(6), { isOpen: true, tip1: "当前第2关" }, () => (CanyonModule.Ins.stageInfo = { stageId: 9 })],
-  ["the maze waits for Friday", Module.AbyssMaze, noon(4), { isOpen: false, forceShowTips2: true, tip1: "周二~周二、周五~周日开启", tips2Dt: hours(12) }],
+  [
+    "the maze waits for Friday",
+    Module.AbyssMaze,
+    noon(4),
+    { isOpen: false, forceShowTips2: true, tip1: "周二~周二、周五~周日开启", tips2Dt: hours(12) },
+  ],
   ["the maze waits over the turn of the week", Module.AbyssMaze, noon(7) + DAY, { isOpen: false, tips2Dt: hours(12) }],
   ["the maze's period under way", Module.AbyssMaze, noon(5), { isOpen: true, tips2Dt: hours(12) + 2 * DAY }],
   ["the arena's season ends on its last day", Module.SeasonArena, noon(3), { isOpen: true, nextStageDt: hours(10) + 3 * DAY }],
@@ -59,9 +69,21 @@ test.each<[string, Module, time: number, Partial<EntranceOpenInfo>, (() => void)
   ["the ranked season under way", Module.Qualifying, first + DAY, { isOpen: true, nextStageDt: DAY, tip2: "可挑战次数：0" }],
   ["the ranked season's pause", Module.Qualifying, first + 2 * DAY, { isOpen: false, nextStageDt: DAY }],
   ["the race's sign-up", Module.HangUpCompetition, noon(2), { nextStageDtPR: "剩余报名时间：", nextStageDt: hours(10) + DAY, tip2: "未报名" }],
-  ["the race", Module.HangUpCompetition, noon(5), { nextStageDtPR: "锦标赛结束倒计时：", tip2: "当前第1关" }, () => (TournamentModule.Ins.info = { hadEnrolled: true })],
+  [
+    "the race",
+    Module.HangUpCompetition,
+    noon(5),
+    { nextStageDtPR: "锦标赛结束倒计时：", tip2: "当前第1关" },
+    () => (TournamentModule.Ins.info = { hadEnrolled: true }),
+  ],
   ["the race's next sign-up", Module.HangUpCompetition, noon(7) + hours(11), { nextStageDt: hours(11), tip2: "已结束" }],
-  ["the race before its first", Module.HangUpCompetition, noon(5), { nextStageDtPR: "报名开始倒计时：", nextStageDt: 60 }, () => fillTable(ConstLO, [{ name: "HangUpCompetitionFirstStartTime", constValue: String(noon(5) + 60) }])],
+  [
+    "the race before its first",
+    Module.HangUpCompetition,
+    noon(5),
+    { nextStageDtPR: "报名开始倒计时：", nextStageDt: 60 },
+    () => fillTable(ConstLO, [{ name: "HangUpCompetitionFirstStartTime", constValue: String(noon(5) + 60) }]),
+  ],
   ["the tournament before its first season", Module.EliminationArena, first - 60, { tip2: "跨服选拔赛", nextStageDt: 60 + 21 * DAY }],
   ["the tournament's season", Module.EliminationArena, first + 22 * DAY, { tip2: "三十二强淘汰赛", nextStageDt: 6 * DAY }],
 ])("%s", (_name, mode, time, info, prepare) => {
@@ -75,8 +97,19 @@ function card(data: EntranceConfig): CommonEntranceComponent {
   const scene = show({
     size: [300, 396],
     GameButton: {},
-    CommonEntranceComponent: Object.fromEntries(["img_bg.GameSprite", "name_lb.GameLabel", "tip1_lb.GameLabel", "tip2_lb.GameLabel", "rp"].map((path) => [path.split(".")[0], { $: path }])),
-    children: { img_bg: { GameSprite: {}, GrayEffect: { enabled: false } }, ...label("name_lb"), ...label("tip1_lb"), ...label("tip2_lb"), rp: {} },
+    CommonEntranceComponent: Object.fromEntries(
+      ["img_bg.GameSprite", "name_lb.GameLabel", "tip1_lb.GameLabel", "tip2_lb.GameLabel", "rp"].map((path) => [
+        path.split(".")[0],
+        { $: path },
+      ]),
+    ),
+    children: {
+      img_bg: { GameSprite: {}, GrayEffect: { enabled: false } },
+      ...label("name_lb"),
+      ...label("tip1_lb"),
+      ...label("tip2_lb"),
+      rp: {},
+    },
   });
   const one = scene.getComponent(CommonEntranceComponent)!;
   one.data = data;

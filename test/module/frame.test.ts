@@ -17,7 +17,11 @@ test("taps reach the game through the touch layer, which plays its effects where
     size: [720, 1280],
     children: {
       game: { size: [720, 1280] },
-      TouchEffectView: { size: [720, 1280], GameButton: { Scale: 1 }, children: { effects: { TouchEffect: { gp_effect: { $prefab: "gp_effect" } } } } },
+      TouchEffectView: {
+        size: [720, 1280],
+        GameButton: { Scale: 1 },
+        children: { effects: { TouchEffect: { gp_effect: { $prefab: "gp_effect" } } } },
+      },
     },
     templates: { gp_effect: { active: false, GameSpine: {} } },
   });
@@ -49,7 +53,9 @@ test("taps reach the game through the touch layer, which plays its effects where
 test("a desktop browser is offered the client a little after the last configuration has come", () => {
   const scene = show({
     size: [720, 1280],
-    children: { install_exe_gp: { active: false, size: [720, 1280], children: { install_exe_btn: { size: [100, 50], CommonButtonComponent: {} } } } },
+    children: {
+      install_exe_gp: { active: false, size: [720, 1280], children: { install_exe_btn: { size: [100, 50], CommonButtonComponent: {} } } },
+    },
   });
   vi.spyOn(SDKMgr.Ins, "getPerformConfig").mockReturnValue(1);
   const view = new BackGroundView();

@@ -32,7 +32,9 @@ test("full-screen views slide past each other, and close out of sight but for th
     step(0.4);
   };
   const inSight = (): string[] =>
-    [HomeView, YardView, PoolView].filter((view) => views.isOpen(view) && Math.abs(at(views.getView(view)!.root).x) < 1).map((view) => view.name);
+    [HomeView, YardView, PoolView]
+      .filter((view) => views.isOpen(view) && Math.abs(at(views.getView(view)!.root).x) < 1)
+      .map((view) => view.name);
 
   await go(HomeView);
   await go(YardView);

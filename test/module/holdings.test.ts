@@ -30,7 +30,12 @@ test("the wallet takes the server's amounts by currency code and announces each"
 
 test("items of one code count together, and those that expire first are spent first", () => {
   const bag = BagModule.Ins;
-  bag.updateItemInfo([{ code: BONE, num: 5 }, { code: BONE, num: 3, expiredDt: 2000 }, { code: BONE, num: 1, expiredDt: 1000 }, { code: TREAT }]);
+  bag.updateItemInfo([
+    { code: BONE, num: 5 },
+    { code: BONE, num: 3, expiredDt: 2000 },
+    { code: BONE, num: 1, expiredDt: 1000 },
+    { code: TREAT },
+  ]);
   expect([BONE, TREAT, 7].map((code) => bag.getItemNumByID(code))).toEqual([9, 0, 0]);
   bag.removeItem({ code: BONE, num: 2 });
   bag.addItem({ code: BONE, num: 10 });

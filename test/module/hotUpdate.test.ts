@@ -97,7 +97,11 @@ test("an app shows its update, restarts into the new files and goes on", async (
 
   expect(faults).toEqual(["there is no app shell"]);
   const disk = launch();
-  expect(["code/game.js", "code/neu 新.js", "code/old.js"].map((name) => new TextDecoder().decode(disk.read(name)))).toEqual(["two", "new", "old"]);
+  expect(["code/game.js", "code/neu 新.js", "code/old.js"].map((name) => new TextDecoder().decode(disk.read(name)))).toEqual([
+    "two",
+    "new",
+    "old",
+  ]);
   let ready = false;
   AgentMgr.Ins.addListener(AgentEventType.AgentConfigAllLoadDone, () => (ready = true));
   Main.boot();
@@ -148,7 +152,13 @@ test("neither manifests nor archives put files outside their folder", async () =
     save(`${folder}/host/pack.zip`, bytes);
     save(file, JSON.stringify({ ...head, assets: { ...assets, [name]: { digest: md5(bytes), size: bytes.length, compressed: true } } }));
   };
-  for (const [name, archived] of [["../pack.zip", "a"], ["/pack.zip", "a"], ["a\\..\\pack.zip", "a"], ["pack.zip", "../../evil"], ["pack.zip", "/evil"]] as const) {
+  for (const [name, archived] of [
+    ["../pack.zip", "a"],
+    ["/pack.zip", "a"],
+    ["a\\..\\pack.zip", "a"],
+    ["pack.zip", "../../evil"],
+    ["pack.zip", "/evil"],
+  ] as const) {
     ship(name, archived);
     launch();
     await update();
@@ -166,7 +176,9 @@ test("scripts never travel in the clear", async () => {
   const ask = vi.spyOn(globalThis, "fetch").mockRejectedValue(new Error("no network"));
   launch({ ResHost: btoa("http://dogs.example/res") });
   await update();
-  expect(ask.mock.calls.map(([address]) => address)).toEqual(["gameinfo", "project"].map((name) => `https://dogs.example/res/${name}_2.manifest`));
+  expect(ask.mock.calls.map(([address]) => address)).toEqual(
+    ["gameinfo", "project"].map((name) => `https://dogs.example/res/${name}_2.manifest`),
+  );
 });
 
 test("a small package updates without the bundles that it leaves to the resource host", async () => {

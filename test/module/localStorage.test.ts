@@ -15,7 +15,11 @@ test("a player's small values survive a restart, and are nobody else's", () => {
   first.setItem("tips", [2, "骨头"]);
   first.setItem("gone", true);
   first.removeItem("gone");
-  expect([enter(2).getItem("tips"), enter(1).getItem("tips"), LocalStorageModule.Ins.getItem("gone")]).toEqual([undefined, [2, "骨头"], undefined]);
+  expect([enter(2).getItem("tips"), enter(1).getItem("tips"), LocalStorageModule.Ins.getItem("gone")]).toEqual([
+    undefined,
+    [2, "骨头"],
+    undefined,
+  ]);
 
   let loaded = false;
   LocalStorageModule.Ins.addListener(LocalStorageModuleEventType.Loaded, () => (loaded = true));

@@ -79,7 +79,12 @@ const texts = (root: Node): string[] =>
 
 test("the picker refuses closed and full servers, asks about old ones, and enters the one picked", async () => {
   const names = ["维护城", "爆满城", "旧城", "新城"];
-  const [closed, full, old, fresh] = names.map((name, i) => ({ ...server.world.servers[0]!, s_id: 10001 * (i + 1), area: i + 1, sChineseName_Alias: name }));
+  const [closed, full, old, fresh] = names.map((name, i) => ({
+    ...server.world.servers[0]!,
+    s_id: 10001 * (i + 1),
+    area: i + 1,
+    sChineseName_Alias: name,
+  }));
   closed!.s_healthStatus = 4;
   full!.s_healthStatus = 1;
   fresh!.s_healthStatus = 3;
@@ -108,7 +113,13 @@ test("with many groups, those of a common name open below it, one at a time", as
   const group = (name: string, index: number) => ({ name, index, list: list(index), allNum: 1 });
   ZoneUtils.Ins.area = ZoneType.EN;
   vi.spyOn(AgentMgr.Ins, "getServerList").mockImplementation(() => {
-    AgentMgr.Ins.allServerData = [{ ...group("我的区服", 0), list: [] }, group("推荐区服", 5), group("West1-10", 1), group("West11-20", 2), group("East1-10", 3)];
+    AgentMgr.Ins.allServerData = [
+      { ...group("我的区服", 0), list: [] },
+      group("推荐区服", 5),
+      group("West1-10", 1),
+      group("West11-20", 2),
+      group("East1-10", 3),
+    ];
     AgentMgr.Ins.dispatchEvent(AgentEventType.GetAllServerListSuccess);
   });
   const { root } = await open(LoginServersPanel);
@@ -150,7 +161,11 @@ test("whoever waits for a server asks for it every five seconds at most", async 
 
 test("the maintenance dialog takes one answer", async () => {
   const answers: string[] = [];
-  const { root } = await open(MaintainedTipsDialogView, { tipStr: "维护到<b>12点</b>", comfirmCB: () => answers.push("yes"), cancelCB: () => answers.push("no") });
+  const { root } = await open(MaintainedTipsDialogView, {
+    tipStr: "维护到<b>12点</b>",
+    comfirmCB: () => answers.push("yes"),
+    cancelCB: () => answers.push("no"),
+  });
   const [yes, no] = [shown("确认", root), shown("取 消", root)];
   for (const button of [yes, no, yes]) button.parent!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
   expect(answers).toEqual(["yes"]);

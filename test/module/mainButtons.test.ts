@@ -41,7 +41,10 @@ beforeEach(() => {
   UserCacheMgr.Ins.login(1);
   vi.spyOn(TimerManager.Ins, "getServerTime").mockImplementation(() => now);
   vi.spyOn(unlockPorts, "section").mockImplementation(() => section);
-  fillTable(UnlockLO, [Module.Mail, Module.Friend, Module.WonderfulActivity].map((id) => ({ id, lockType: UnlockType.HangUpSection, condition: "[5]" })));
+  fillTable(
+    UnlockLO,
+    [Module.Mail, Module.Friend, Module.WonderfulActivity].map((id) => ({ id, lockType: UnlockType.HangUpSection, condition: "[5]" })),
+  );
 });
 
 function run(code: number, data: object, config?: unknown): void {
@@ -52,7 +55,12 @@ function run(code: number, data: object, config?: unknown): void {
 test.each<[BTN_ID, code: number, shown: object, hidden: object, config?: unknown]>([
   [BTN_ID.FIRST_RECHARGE, 3, { rewardTargeted: "[1]" }, { rewardTargeted: "[1,2]" }, [[], []]],
   [BTN_ID.Activity345, 345, { oneisget: 1, twoisget: 1 }, { oneisget: 1, twoisget: 1, threeisget: 1 }],
-  [BTN_ID.Activity334, 334, { timeLimit: { 1: { endDt: 0 }, 2: { endDt: 2e9 } }, targeted: [1] }, { timeLimit: { 2: { endDt: 2e9 } }, targeted: [2] }],
+  [
+    BTN_ID.Activity334,
+    334,
+    { timeLimit: { 1: { endDt: 0 }, 2: { endDt: 2e9 } }, targeted: [1] },
+    { timeLimit: { 2: { endDt: 2e9 } }, targeted: [2] },
+  ],
   [BTN_ID.Activity12, 12, { tasks: [{ code: 1, targeted: 1 }, { code: 2 }] }, { tasks: {} }, [0, [[1], [2]]]],
   [BTN_ID.Activity341, 341, { targeted: [1] }, { targeted: [1, 2] }, [[1], [2]]],
 ])("button %i shows while activity %i has something for the player", (id, code, shown, hidden, config) => {
@@ -90,7 +98,10 @@ test("the way to a new server shows while there is one without the player that h
     AgentMgr.Ins.allServerData = [{ list: [server] }, { list: [server] }, { list }] as never;
     return isOpenFunc();
   };
-  expect([offer({ ...server, openTime: 40 }, { ...server, playerList: {} }, { ...server, s_healthStatus: 4 }), offer(server)]).toEqual([false, true]);
+  expect([offer({ ...server, openTime: 40 }, { ...server, playerList: {} }, { ...server, s_healthStatus: 4 }), offer(server)]).toEqual([
+    false,
+    true,
+  ]);
 });
 
 test("the survey's address carries the player's values encoded", () => {
@@ -107,13 +118,19 @@ test("the survey's address carries the player's values encoded", () => {
 
 const PARTS = {
   CommonButtonComponent: { icon: { $: "icon.GameSprite" }, label: { $: "caption.GameLabel" } },
-  children: { icon: { GameSprite: {} }, caption: { GameLabel: {} }, timer: { TimerComponent: { label: { $: "time.GameLabel" } }, children: { time: { GameLabel: {} } } } },
+  children: {
+    icon: { GameSprite: {} },
+    caption: { GameLabel: {} },
+    timer: { TimerComponent: { label: { $: "time.GameLabel" } }, children: { time: { GameLabel: {} } } },
+  },
 };
 
 function hub(): { buttons: HangUpButtons; scene: Node } {
   const groups = Object.keys(HANDUP_BTN_GROUP_CONFIG.value).filter((name) => name !== "RIGHT_NEW");
   const places = { RIGHT3: {}, LEFT_BOTTOM_BG: {}, right3Btn: { size: [40, 40], GameButton: {} } };
-  const scene = show({ children: { prefabs: { MainButtonPrefabs: {} }, ...Object.fromEntries(groups.map((name) => [name, {}])), ...places } });
+  const scene = show({
+    children: { prefabs: { MainButtonPrefabs: {} }, ...Object.fromEntries(groups.map((name) => [name, {}])), ...places },
+  });
   const prefabs = Object.values(MainBtnConfig.BTN_PREFAB_BY_TYPE).map((path) => Object.assign(new Prefab(PARTS), { _uuid: path }));
   scene.getComponentInChildren(MainButtonPrefabs)!.prefabs = prefabs;
   const buttons = new HangUpButtons();
@@ -123,7 +140,8 @@ function hub(): { buttons: HangUpButtons; scene: Node } {
   return { buttons, scene };
 }
 
-const captions = (scene: Node, group: string): string[] => scene.find(group)!.children.map((node) => node.getComponentInChildren(GameLabel)!.string);
+const captions = (scene: Node, group: string): string[] =>
+  scene.find(group)!.children.map((node) => node.getComponentInChildren(GameLabel)!.string);
 
 test("buttons come and go with their features", () => {
   section = 5;
@@ -139,7 +157,10 @@ test("buttons come and go with their features", () => {
 });
 
 test("offers stand in their slots or fold away behind a button that tells of what waits", () => {
-  fillTable(ConstLO, [{ name: "ActivityEntrance53", constValue: '["","狂欢",1,0]' }, { name: "ActivityEntrance57", constValue: '["","",0,1]' }]);
+  fillTable(ConstLO, [
+    { name: "ActivityEntrance53", constValue: '["","狂欢",1,0]' },
+    { name: "ActivityEntrance57", constValue: '["","",0,1]' },
+  ]);
   for (const code of [407, 415]) run(code, {});
   NoticeMgr.Ins.registerCB(NoticeType.makeActivityType(415), () => true);
   NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(415));
@@ -178,5 +199,9 @@ test("what a run adds and changes is gone after a restart", () => {
   run(16, { giftL: [[2, now + 50], [1, now + 50], [3, now + 50]], targeted: [3] }, [[1], [2], [3]]);
   expect(HANDUP_BTN_GROUP_CONFIG.value.RIGHT).toEqual([BTN_ID.Activity16 + 1, BTN_ID.Activity16 + 2]);
   resetAll();
-  expect([Object.keys(MainBtnConfig.BTN_CONFIG).length, MainBtnConfig.BTN_CONFIG[BTN_ID.MAIL]!.label, HANDUP_BTN_GROUP_CONFIG.value.RIGHT]).toEqual([rows, "邮件", []]);
+  expect([
+    Object.keys(MainBtnConfig.BTN_CONFIG).length,
+    MainBtnConfig.BTN_CONFIG[BTN_ID.MAIL]!.label,
+    HANDUP_BTN_GROUP_CONFIG.value.RIGHT,
+  ]).toEqual([rows, "邮件", []]);
 });

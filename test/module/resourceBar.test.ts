@@ -25,8 +25,12 @@ test("a resource bar follows what the player holds, and leads to where there is 
   bar!.setData({ data: [[1, 1, true], [1, 2]], costs: [[1, 2, 50]] });
   step();
   const cells = bar!.node.getComponentsInChildren(ResourseBarItemComponent);
-  const look = (): unknown[] => cells.map(({ ui, notEnoughColor }) => [ui.labelNum.string, ui.labelNum.node.color === notEnoughColor, ui.buttonAdd.node.active]);
-  expect(look()).toEqual([["0", false, true], ["0", true, false]]);
+  const look = (): unknown[] =>
+    cells.map(({ ui, notEnoughColor }) => [ui.labelNum.string, ui.labelNum.node.color === notEnoughColor, ui.buttonAdd.node.active]);
+  expect(look()).toEqual([
+    ["0", false, true],
+    ["0", true, false],
+  ]);
   WalletModule.Ins.setCurrency(1, 5);
   WalletModule.Ins.setCurrency(7, 50);
   expect(look()).toEqual([["5", false, true], ["50", false, false]]);

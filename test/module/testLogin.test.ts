@@ -14,8 +14,12 @@ test("a developer's scene logs in without the login screens and asks for a battl
     useServer(server);
     const scene = show({
       TestLoginView: {
-        phpUrl: `${server.url}/account`, battelPlayerID: 100001,
-        EditBox_Name: { $: "name.EditBox" }, EditBox_pw: { $: "password.EditBox" }, EditBox_login: { $: "login.GameButton" }, Label_serve: { $: "server.GameLabel" },
+        phpUrl: `${server.url}/account`,
+        battelPlayerID: 100001,
+        EditBox_Name: { $: "name.EditBox" },
+        EditBox_pw: { $: "password.EditBox" },
+        EditBox_login: { $: "login.GameButton" },
+        Label_serve: { $: "server.GameLabel" },
       },
       children: { name: { EditBox: {} }, password: { EditBox: {} }, login: { size: [100, 50], GameButton: {} }, server: { GameLabel: {} } },
     });

@@ -4,7 +4,8 @@ import { signingText } from "@/core/http/signingText";
 import { answerAccount } from "../../server/account";
 import { World } from "../../server/World";
 
-const world = (): World => Object.assign(new World(), { servers: [{ s_id: 1, s_name: "", list_name: "", area: 1, s_healthStatus: 2, address: "" }] });
+const world = (): World =>
+  Object.assign(new World(), { servers: [{ s_id: 1, s_name: "", list_name: "", area: 1, s_healthStatus: 2, address: "" }] });
 const ask = (on: World, params: Record<string, string>, key = on.settings.signKey): unknown =>
   answerAccount(on, { ...params, sign: md5(signingText(Object.entries(params)) + key) });
 

@@ -22,7 +22,13 @@ const GIFT_BOX = 30000302;
 const DAY = 86400;
 
 const loginGame = (fields: object): Uint8Array =>
-  writeFrame({ sid: 1, module: ModuleIds.LoginGame, command: 1, compressed: false, body: BufferUtils.encode(classInfo(LoginGame_LoginGame_C2S), fields) });
+  writeFrame({
+    sid: 1,
+    module: ModuleIds.LoginGame,
+    command: 1,
+    compressed: false,
+    body: BufferUtils.encode(classInfo(LoginGame_LoginGame_C2S), fields),
+  });
 
 let server: GameServer;
 let demo: Player;

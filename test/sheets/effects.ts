@@ -1,12 +1,24 @@
 import type { NodeData } from "@/engine/Prefab";
 import type { Sheet } from "../support/sheets";
 
-const sprite = (source: string, size: [number, number], effects: object = {}): NodeData => ({ size, GameSprite: { fit: true, source }, ...effects });
+const sprite = (source: string, size: [number, number], effects: object = {}): NodeData => ({
+  size,
+  GameSprite: { fit: true, source },
+  ...effects,
+});
 const dog = (effects: object): NodeData => sprite("shuzhi/head_1001", [150, 150], effects);
 const frame = (effects: object): NodeData => sprite("resources/new_ui/common/item_frame/common_img_wpkuang04", [120, 120], effects);
 const banner = (effects: object): NodeData => sprite("resources/new_ui/common/btn/common_bth_daanlan", [220, 90], effects);
-const label = (effects: object, rest: object = {}): NodeData => ({ color: "#ffd24d", GameLabel: { string: "忠犬英雄", fontSize: 44, bold: true, ...rest }, ...effects });
-const button = (effects: object): NodeData => ({ use: "resources/prefabs/common/button", set: { caption: { GameLabel: { string: "开始" } } }, ...effects });
+const label = (effects: object, rest: object = {}): NodeData => ({
+  color: "#ffd24d",
+  GameLabel: { string: "忠犬英雄", fontSize: 44, bold: true, ...rest },
+  ...effects,
+});
+const button = (effects: object): NodeData => ({
+  use: "resources/prefabs/common/button",
+  set: { caption: { GameLabel: { string: "开始" } } },
+  ...effects,
+});
 const outline = { outlineColor: "#2c2452", outlineWidth: 3 };
 const colors = { beginColor: "#fff27a", endColor: "#ff5a36" };
 const shadow = { color: "#000000a0", offset: [4, -4], blur: 3 };
@@ -20,7 +32,9 @@ export default {
   "ColorOffsetEffect, darkest": dog({ ColorOffsetEffect: { minFactor: -0.5, maxFactor: -0.3, cycleTime: 0.1 } }),
   frame: frame({}),
   "HeroQualityRectEffect 1.5": frame({ HeroQualityRectEffect: { brightness: 1.5, thresholdColor: 0.6 } }),
-  LightMoveEffect: banner({ LightMoveEffect: { lightColor: "#ffffff80", rotate: 30, uvMoveSpeed: [0, 20], showLightRange: [20, 20, 10, 10] } }),
+  LightMoveEffect: banner({
+    LightMoveEffect: { lightColor: "#ffffff80", rotate: 30, uvMoveSpeed: [0, 20], showLightRange: [20, 20, 10, 10] },
+  }),
   UvRepeatEffect: banner({
     UvRepeatEffect: {
       detailImg: { $picture: "resources/new_ui/common/star/common_img_xingxing" },

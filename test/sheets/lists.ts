@@ -27,7 +27,11 @@ class SheetRow extends bind(ListItemRenderComponent<Reward[]>, { lb_title: GameL
 }
 
 const rewards = (from: number, count: number): Reward[] =>
-  Array.from({ length: count }, (_, i) => ({ type: 3, code: [30000001, 30000002, 30000101, 30000102, 30000201, 30000202, 30000203, 30000301, 30000302][(from + i) % 9]!, num: (from + 1) * 10 ** (i % 4) }));
+  Array.from({ length: count }, (_, i) => ({
+    type: 3,
+    code: [30000001, 30000002, 30000101, 30000102, 30000201, 30000202, 30000203, 30000301, 30000302][(from + i) % 9]!,
+    num: (from + 1) * 10 ** (i % 4),
+  }));
 
 const templates: Record<string, NodeData> = {
   cell: { use: "resources/prefabs/common/item" },
@@ -40,7 +44,12 @@ const templates: Record<string, NodeData> = {
   },
 };
 const list = (settings: object, size: [number, number], content: NodeData, view: object = {}): NodeData => ({
-  size, templates, GameSprite: { fit: true, source: "resources/new_ui/common/frame/well" }, ScrollView: view, ScrollerListComponent: settings, children: { content },
+  size,
+  templates,
+  GameSprite: { fit: true, source: "resources/new_ui/common/frame/well" },
+  ScrollView: view,
+  ScrollerListComponent: settings,
+  children: { content },
 });
 const fill = (entries: unknown[], index = 0) => (node: Node): void => {
   const one = node.getComponent(ScrollerListComponent)!;
@@ -55,16 +64,31 @@ export default {
     fill(Array.from({ length: 1000 }, (_, i) => rewards(i, 1 + (i % 4))), 49),
   ],
   "a grid": [
-    list({ itemPrefab: { $prefab: "cell" }, itemPrefabScale: 0.6 }, [620, 260], { anchor: [0.5, 1], at: [0, 130], width: 620, grid: { gap: 12, pad: 12, justify: "center" } }),
+    list({ itemPrefab: { $prefab: "cell" }, itemPrefabScale: 0.6 }, [620, 260], {
+      anchor: [0.5, 1],
+      at: [0, 130],
+      width: 620,
+      grid: { gap: 12, pad: 12, justify: "center" },
+    }),
     fill(rewards(0, 200)),
   ],
   "a row that is centred": [
-    list({ itemPrefab: { $prefab: "cell" }, itemPrefabScale: 0.6, autoFitCenter: true }, [620, 130], { anchor: [0, 0.5], at: [-310, 0], row: 12 }, { horizontal: true, vertical: false }),
+    list(
+      { itemPrefab: { $prefab: "cell" }, itemPrefabScale: 0.6, autoFitCenter: true },
+      [620, 130],
+      { anchor: [0, 0.5], at: [-310, 0], row: 12 },
+      { horizontal: true, vertical: false },
+    ),
     fill(rewards(3, 3)),
   ],
   "the middle larger": [
     {
-      ...list({ itemPrefab: { $prefab: "cell" }, itemPrefabScale: 0.7 }, [620, 150], { anchor: [0, 0.5], at: [-310, 0], row: -30 }, { horizontal: true, vertical: false }),
+      ...list(
+        { itemPrefab: { $prefab: "cell" }, itemPrefabScale: 0.7 },
+        [620, 150],
+        { anchor: [0, 0.5], at: [-310, 0], row: -30 },
+        { horizontal: true, vertical: false },
+      ),
       SLCHelperScale: { threshold: 250, minScale: 0.5, needSortChild: true },
     },
     fill(rewards(0, 20), 3),

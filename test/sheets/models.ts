@@ -4,7 +4,10 @@ import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import type { Sheet } from "../support/sheets";
 
 const role = (name: string, settings: Partial<RoleSpine> = {}): [NodeData, (node: Node) => void] => [
-  { size: [200, 270], children: { role: { at: [0, -125], RoleSpine: { source: `model/${name}/${name}`, defaultAction: ROLE_ACTION.DJ } } } },
+  {
+    size: [200, 270],
+    children: { role: { at: [0, -125], RoleSpine: { source: `model/${name}/${name}`, defaultAction: ROLE_ACTION.DJ } } },
+  },
   (node) => Object.assign(node.find("role")!.getComponent(RoleSpine)!, settings),
 ];
 

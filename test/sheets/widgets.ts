@@ -31,14 +31,32 @@ NoticeMgr.Ins.updateNotice(1);
 
 export default {
   tabs: tabs([{ text: "全部" }, { text: "战士", notice: 1, noticeParams: { scale: 0.8 } }, { text: "法师" }], 0),
-  "with icons": tabs([{ icon: "resources/new_ui/common/tab/common_btn_zhanshi" }, { icon: "resources/new_ui/common/tab/common_btn_fashi", needFlowEffect: true }], 1),
+  "with icons": tabs(
+    [
+      { icon: "resources/new_ui/common/tab/common_btn_zhanshi" },
+      { icon: "resources/new_ui/common/tab/common_btn_fashi", needFlowEffect: true },
+    ],
+    1,
+  ),
   empty: bar(0, 10),
   "a little": bar(1, 50),
   half: bar(5, 10),
   full: bar(10, 10),
   percent: bar(45, 60, { commonProgressBar: { percentDecimals: 0 } }),
   "ladder 1, 5, 20, 50 at 12": [
-    { size: [330, 36], GameSprite: { fit: true, source: "resources/new_ui/common/progress_bar/track" }, UnequalProgressBar: { progress: { $: "fill.ProgressBar" } }, children: { fill: { size: [0, 28], pin: { left: 4, right: 4, verticalCenter: 1 }, ProgressBar: { shortest: 24 }, children: { bar: { size: [0, 28], GameSprite: { fit: true, source: "resources/new_ui/common/progress_bar/yellow" } } } } } },
+    {
+      size: [330, 36],
+      GameSprite: { fit: true, source: "resources/new_ui/common/progress_bar/track" },
+      UnequalProgressBar: { progress: { $: "fill.ProgressBar" } },
+      children: {
+        fill: {
+          size: [0, 28],
+          pin: { left: 4, right: 4, verticalCenter: 1 },
+          ProgressBar: { shortest: 24 },
+          children: { bar: { size: [0, 28], GameSprite: { fit: true, source: "resources/new_ui/common/progress_bar/yellow" } } },
+        },
+      },
+    },
     (node) => Object.assign(node.getComponent(UnequalProgressBar)!, { sections: [1, 5, 20, 50], maxValue: 50, curValue: 12 }),
   ],
   "number picker": [

@@ -16,7 +16,9 @@ export function bothHoldings({ playerId, name, holdings }: Player): [client: obj
     level: playerInfo?.level,
     exp: playerInfo?.exp,
     money: amounts(Object.keys(money), (code) => WalletModule.Ins.getCurrency(code)),
-    items: amounts(new Set([...Object.keys(items), ...BagModule.Ins.allItems.getArray().map(({ code }) => String(code))]), (code) => BagModule.Ins.getItemNumByID(code)),
+    items: amounts(new Set([...Object.keys(items), ...BagModule.Ins.allItems.getArray().map(({ code }) => String(code))]), (code) =>
+      BagModule.Ins.getItemNumByID(code),
+    ),
   };
   return [client, { playerId, name, level, exp, money, items }];
 }

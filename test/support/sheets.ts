@@ -19,7 +19,13 @@ export const sheets = (): string[] => Object.keys(all).map((path) => path.split(
 export async function showSheet(name: string, until?: (holds: () => boolean) => Promise<unknown>): Promise<Node> {
   const { size } = Stage.Ins;
   TooltipMgr.Ins.hide();
-  const board = (await makePrefab({ size: [size.width, size.height], color: "#4f559f", GameSprite: { fit: true, source: "resources/ui/common_unpack/bg/white_rect" } })).instantiate(name);
+  const board = (
+    await makePrefab({
+      size: [size.width, size.height],
+      color: "#4f559f",
+      GameSprite: { fit: true, source: "resources/ui/common_unpack/bg/white_rect" },
+    })
+  ).instantiate(name);
   UIMgr.Ins.getLayer(UILayerType.Tooltip).addChild(board);
   let [x, y, high] = [GAP, GAP, 0];
   for (const [caption, entry] of Object.entries(await all[`../sheets/${name}.ts`]!())) {

@@ -10,10 +10,16 @@ import { list, save } from "../../tools/files";
 import { gather } from "../../tools/pack";
 import { show, step } from "../support/scene";
 
-const square = (width: number, height: number, fill = "red"): Picture => ({ width, height, body: `<rect width="${width}" height="${height}" fill="${fill}"/>` });
+const square = (width: number, height: number, fill = "red"): Picture => ({
+  width,
+  height,
+  body: `<rect width="${width}" height="${height}" fill="${fill}"/>`,
+});
 
 test("pictures share pages without touching each other, and equal ones share their place", () => {
-  const pictures = new Map(Array.from({ length: 600 }, (_, i) => [`${i}`, square(10 + ((i * 37) % 230), 10 + ((i * 61) % 190), `#${1000 + i}`)]));
+  const pictures = new Map(
+    Array.from({ length: 600 }, (_, i) => [`${i}`, square(10 + ((i * 37) % 230), 10 + ((i * 61) % 190), `#${1000 + i}`)]),
+  );
   pictures.set("copy", pictures.get("7")!);
   const pages = layOut(pictures);
 
@@ -24,7 +30,8 @@ test("pictures share pages without touching each other, and equal ones share the
     expect(Math.max(width, height)).toBeLessThanOrEqual(2048);
     for (const one of places) {
       expect(one.x + one.picture.width <= width && one.y + one.picture.height <= height).toBe(true);
-      const near = (other: typeof one, side: "x" | "y", length: "width" | "height") => one[side] <= other[side] + other.picture[length] && other[side] <= one[side] + one.picture[length];
+      const near = (other: typeof one, side: "x" | "y", length: "width" | "height") =>
+        one[side] <= other[side] + other.picture[length] && other[side] <= one[side] + one.picture[length];
       expect(places.filter((other) => other !== one && near(other, "x", "width") && near(other, "y", "height"))).toEqual([]);
     }
   }
@@ -73,12 +80,29 @@ test("a model plays as it is declared", async () => {
       hand: { on: "body", at: [30, 10], shows: square(8, 8), joint: [0, 8] },
       body: { at: [0, 50], shows: { calm: square(40, 60), glad: square(44, 60) } },
     },
-    motions: { "wave greet": { seconds: 2, move: { hand: [[0, 0], [6, 20], [0, 0]], tail: [[0, 0], [9, 9]] }, show: { body: [[1, "glad"]] }, events: { hello: 1 } } },
+    motions: {
+      "wave greet": {
+        seconds: 2,
+        move: {
+          hand: [[0, 0], [6, 20], [0, 0]],
+          tail: [[0, 0], [9, 9]],
+        },
+        show: { body: [[1, "glad"]] },
+        events: { hello: 1 },
+      },
+    },
   };
   const { json, atlas, png } = await skeletonFiles("dog", model);
   expect(png.length).toBeGreaterThan(100);
-  const skeleton = show({ children: { dog: { Skeleton: {} } } }).find("dog")!.getComponent(Skeleton)!;
-  skeleton.skeletonData = Object.assign(new SkeletonData(), { text: json, atlasText: atlas, textureNames: ["dog.png"], textures: [new Texture("dog.png", 64, 64)] });
+  const skeleton = show({ children: { dog: { Skeleton: {} } } })
+    .find("dog")!
+    .getComponent(Skeleton)!;
+  skeleton.skeletonData = Object.assign(new SkeletonData(), {
+    text: json,
+    atlasText: atlas,
+    textureNames: ["dog.png"],
+    textures: [new Texture("dog.png", 64, 64)],
+  });
 
   const heard: string[] = [];
   skeleton.setEventListener((_, event) => heard.push(event.data.name));

@@ -5,7 +5,11 @@ import { check } from "../../tools/lint/rules";
 const lint = (sources: Record<string, string>): string[] => check(new Map(Object.entries(sources)));
 
 test.each<[string, Record<string, string>, string]>([
-  ["a lower room that uses a higher one", { "core/A.ts": 'import { b } from "@/module/b/B";', "module/b/B.ts": "export const b = 1;" }, "core/A.ts:1: can't use module/b/B.ts"],
+  [
+    "a lower room that uses a higher one",
+    { "core/A.ts": 'import { b } from "@/module/b/B";', "module/b/B.ts": "export const b = 1;" },
+    "core/A.ts:1: can't use module/b/B.ts",
+  ],
   ["the renderer outside its rooms", { "module/a/A.ts": 'import "pixi.js/mesh";' }, "module/a/A.ts:1: only engine/render knows"],
   [
     "a base that reaches its subclass",
@@ -19,11 +23,19 @@ test.each<[string, Record<string, string>, string]>([
   ],
   [
     "the game in the login",
-    { "main.ts": 'import "./module/login/L";', "module/login/L.ts": 'export * from "../hero/H";', "module/hero/H.ts": "export const h = 1;" },
+    {
+      "main.ts": 'import "./module/login/L";',
+      "module/login/L.ts": 'export * from "../hero/H";',
+      "module/hero/H.ts": "export const h = 1;",
+    },
     "main.ts: brings the game into the login (main.ts → module/login/L.ts → module/hero/H.ts)",
   ],
   ["a module's let", { "core/a.ts": "\nexport let a = 1;" }, "core/a.ts:2: a module's `let` outlives"],
-  ["a changing constant", { "core/a.ts": "const seen = new Set();\nexport const see = (x) => seen.add(x);" }, "core/a.ts:2: `seen` changes"],
+  [
+    "a changing constant",
+    { "core/a.ts": "const seen = new Set();\nexport const see = (x) => seen.add(x);" },
+    "core/a.ts:2: `seen` changes",
+  ],
   ["a changing record", { "core/a.ts": "const at = { x: { y: 1 } };\nexport function move() { at.x.y++; }" }, "core/a.ts:2: `at` changes"],
   ["a static store", { "core/a.ts": "export class A { static readonly all = new Map(); }" }, "core/a.ts:1: a static field"],
   ["a static field", { "core/a.ts": "export class A { static count = 0; }" }, "core/a.ts:1: a static field"],
@@ -41,9 +53,12 @@ test("what the rules allow passes", () => {
   expect(
     lint({
       "extension/basecore/state.ts": "export const lasting = (x) => x;",
-      "platform/a.ts": 'import { lasting } from "@/extension/basecore/state";\nconst all = lasting(new Map());\nexport const put = (k) => all.set(k, 1);',
+      "platform/a.ts":
+        'import { lasting } from "@/extension/basecore/state";\nconst all = lasting(new Map());\nexport const put = (k) => all.set(k, 1);',
       "core/Base.ts": 'import type { Sub } from "./Sub";\nexport class Base { static readonly size = 1; sub: Sub }',
-      "core/Sub.ts": 'import { Base } from "./Base";\nconst table = {};\nfor (const x of [1]) table[x] = 1;\nexport class Sub extends Base { f(table) { table.x = 1 } }',
+      "core/Sub.ts":
+        'import { Base } from "./Base";\nconst table = {};\nfor (const x of [1]) table[x] = 1;\n' +
+        'export class Sub extends Base { f(table) { table.x = 1 } }',
       "main.ts": 'import "./core/Sub";\nvoid import("./game");',
       "game.ts": 'import "./module/hero/H";',
       "module/hero/H.ts": "export const h = 1;",

@@ -20,12 +20,23 @@ import { FakeFiles } from "../support/FakeFiles";
 class KennelItem extends bind(BaseComponent, { btn_go: CommonButtonComponent, lb_text: GameLabel }) {}
 
 test("a screen and the items of its list find in the first prefab all that they bind", async () => {
-  const children = { btn_close: GameButton, btn_ok: CommonButtonComponent, lb_name: GameLabel, icon: GameSprite, name: EditBox, box: Node, list: ScrollerListComponent };
+  const children = {
+    btn_close: GameButton,
+    btn_ok: CommonButtonComponent,
+    lb_name: GameLabel,
+    icon: GameSprite,
+    name: EditBox,
+    box: Node,
+    list: ScrollerListComponent,
+  };
   class NewPanel extends bind(BasePanel, children) {}
   const data = firstPrefab(NewPanel, [KennelItem]);
   const files = ["dialog", "button", "input", "row", "scroller_list"].map((name) => [`prefabs/common/${name}`, "json"] as const);
   const texts = files.map(([path]) => [`resources/${path}.json`, readFileSync(`assets/resources/${path}.json`, "utf8")]);
-  new FakeFiles({ "resources/index.json": { files: Object.fromEntries(files), textures: [], frames: {} }, ...(Object.fromEntries(texts) as object) });
+  new FakeFiles({
+    "resources/index.json": { files: Object.fromEntries(files), textures: [], frames: {} },
+    ...(Object.fromEntries(texts) as object),
+  });
 
   const faults: unknown[] = [];
   LogMgr.sink = (_, values) => void faults.push(values);

@@ -6,7 +6,11 @@ import type { SourceFile } from "../../tools/tables/data";
 class ItemLO extends table({ id: int, next: ref("ItemLO"), effect: jsonText, sell: rewards, at: vector2 }) {}
 
 const file = (name: string, cells: Record<string, string>[], range?: [number, number]): SourceFile => ({
-  file: name, table: "ItemLO", range, columns: Object.keys(cells[0]!), rows: cells.map((row, i) => ({ file: name, line: i + 2, cells: row })),
+  file: name,
+  table: "ItemLO",
+  range,
+  columns: Object.keys(cells[0]!),
+  rows: cells.map((row, i) => ({ file: name, line: i + 2, cells: row })),
 });
 
 const good = { id: "1", next: "2", effect: '{"a":1}', sell: "[[3,2,50]]", at: "[1,-2.5]" };
@@ -29,5 +33,7 @@ test.each([
   ["a key of another file's range", { id: "15" }, "a.csv:2 id: 15 is reserved for b.csv"],
   ["an unknown column", { price: "1" }, "a.csv: there is no column price"],
 ])("%s stops the packing at its place", (_, fault, message) => {
-  expect(() => checkData([ItemLO], [file("a.csv", [{ ...good, ...fault }, last]), file("b.csv", [{ id: "10" }], [10, 19])])).toThrow(message);
+  expect(() => checkData([ItemLO], [file("a.csv", [{ ...good, ...fault }, last]), file("b.csv", [{ id: "10" }], [10, 19])])).toThrow(
+    message,
+  );
 });

@@ -107,7 +107,8 @@ function svg(width: number, height: number, scale: number, content: string): str
     const stops = `<stop stop-color="#${top}"/><stop offset="1" stop-color="#${bottom}"/>`;
     return `<linearGradient id="${id}" x2="0" y2="1">${stops}</linearGradient>`;
   });
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}"><defs>${defs.join("")}</defs>${content}</svg>`;
+  const size = `width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}"`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" ${size}><defs>${defs.join("")}</defs>${content}</svg>`;
 }
 
 /** A stretched picture blends its last pixels with those beside them, so its edges are drawn once more around it. */

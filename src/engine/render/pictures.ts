@@ -41,7 +41,8 @@ async function load({ url, width, mipmaps }: Texture): Promise<TextureSource> {
   await image.decode();
   // Made for phones with many pixels, it looks ragged on a small window.
   const resolution = image.naturalWidth / width;
-  return new ImageSource({ resource: image, resolution, alphaMode: "premultiply-alpha-on-upload", autoGenerateMipmaps: mipmaps || resolution > 1 });
+  const autoGenerateMipmaps = mipmaps || resolution > 1;
+  return new ImageSource({ resource: image, resolution, alphaMode: "premultiply-alpha-on-upload", autoGenerateMipmaps });
 }
 
 export const pictures = {
