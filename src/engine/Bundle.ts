@@ -87,11 +87,11 @@ export class Bundle {
   }
 
   has(path: string): boolean {
-    return path in this.index.files;
+    return Object.hasOwn(this.index.files, path);
   }
 
   hasPicture(path: string): boolean {
-    return path in this.index.frames;
+    return Object.hasOwn(this.index.frames, path);
   }
 
   /** The address of a path's file; a path may name the ending itself. */

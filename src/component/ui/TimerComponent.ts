@@ -1,10 +1,9 @@
+import { DAY } from "@/core/manager/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { Component } from "@/engine/Component";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-
-const DAY = 86400;
 
 /** Texts of a countdown by style: hours and seconds, days alone above one, and days before the rest. */
 const FORMATS: readonly ((seconds: number) => string)[] = [

@@ -8,7 +8,8 @@ import { SDKMgr } from "../utils/SDKMgr";
 import type { SdkRecord } from "../utils/sdks/BaseSDK";
 import { ZoneType } from "../utils/ZoneConfig";
 import { ZoneUtils } from "../utils/ZoneUtils";
-import { NodeRecordEventType as Event, NodeRecordMgr } from "./NodeRecordMgr";
+import { NodeRecordEventType as Event } from "./NodeRecordEventType";
+import { NodeRecordMgr } from "./NodeRecordMgr";
 import { ReportType } from "./ReportTypeEnum";
 
 /** What the reports need to know of features, and ask of them; each fills its own. */
@@ -103,61 +104,24 @@ function notifies(area: ZoneType): boolean {
   return area === ZoneType.JA || area === ZoneType.SEA;
 }
 
-export class RechargeSuccessRecordEvent extends RecordEvent {
-  override readonly event = Event.RechargeSuccess;
+/** An event that is a report of its own. */
+function always(event: Event, name: string, data?: SdkRecord): new () => INodeRecordEvent {
+  return class extends RecordEvent {
+    protected override readonly event = event;
 
-  doRecord(): void {
-    report("RechargeSuccess");
-  }
+    doRecord(): void {
+      report(name, data);
+    }
+  };
 }
 
-export class JoinGangsRecordEvent extends RecordEvent {
-  override readonly event = Event.JoinGangs;
-
-  doRecord(): void {
-    report("Join_Gangs");
-  }
-}
-
-export class CreateGangsRecordEvent extends RecordEvent {
-  override readonly event = Event.CreateGangs;
-
-  doRecord(): void {
-    report("Create_Gangs");
-  }
-}
-
-export class FinishGuideRecordEvent extends RecordEvent {
-  override readonly event = Event.FinishGuide;
-
-  doRecord(): void {
-    report("finish_guide", { event_value: 4 });
-  }
-}
-
-export class ClickStoreRecordEvent extends RecordEvent {
-  override readonly event = Event.ClickStore;
-
-  doRecord(): void {
-    report("click_store");
-  }
-}
-
-export class AddFriendsRecordEvent extends RecordEvent {
-  override readonly event = Event.AddFriends;
-
-  doRecord(): void {
-    report("add_friends");
-  }
-}
-
-export class AcceptFriendsRecordEvent extends RecordEvent {
-  override readonly event = Event.AcceptFriends;
-
-  doRecord(): void {
-    report("accept_friends");
-  }
-}
+export const RechargeSuccessRecordEvent = always(Event.RechargeSuccess, "RechargeSuccess");
+export const JoinGangsRecordEvent = always(Event.JoinGangs, "Join_Gangs");
+export const CreateGangsRecordEvent = always(Event.CreateGangs, "Create_Gangs");
+export const FinishGuideRecordEvent = always(Event.FinishGuide, "finish_guide", { event_value: 4 });
+export const ClickStoreRecordEvent = always(Event.ClickStore, "click_store");
+export const AddFriendsRecordEvent = always(Event.AddFriends, "add_friends");
+export const AcceptFriendsRecordEvent = always(Event.AcceptFriends, "accept_friends");
 
 export class VipRecordEvent extends RecordEvent {
   override readonly event = Event.Vip;

@@ -2,7 +2,7 @@ import { useWordRule, WordRule } from "@/engine/text";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
-import { LanguageType, type LanguageVoiceType, LanguageVoiceType as Voice } from "@/extension/language/LanguageType";
+import { LanguageType, LanguageVoiceType } from "@/extension/language/LanguageType";
 import { playerLanguage, regionFont } from "@/extension/language/playerLanguage";
 import { host } from "@/platform/host";
 import { AgentConfig } from "../agent/AgentConfig";
@@ -62,7 +62,7 @@ export class ZoneUtils {
 
   getSupportLanguageList(): readonly LanguagePair[] {
     const { lanList } = ZONE_CONFIG[this._area];
-    return AgentConfig.Ins.isInternalEnvironment() ? [...lanList, { lan: LanguageType.Chinese, voice: Voice.yy }] : lanList;
+    return AgentConfig.Ins.isInternalEnvironment() ? [...lanList, { lan: LanguageType.Chinese, voice: LanguageVoiceType.yy }] : lanList;
   }
 
   getLanguageConfig(language: LanguageType): LanguageEntry {

@@ -1,3 +1,4 @@
+import { DAY } from "@/core/manager/serverZone";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
 import { AbyssMazeGameStatus_AbyssMaze_Enum as Status } from "@/proxy/proto/AbyssMazeProto";
@@ -9,7 +10,6 @@ import { lockInfo, openMode, periodsOf, pveEntrance, secondsToMidnight, weekday 
 import { NoticeType } from "../notice/NoticeType";
 import { MineClearanceModule } from "./MineClearanceModule";
 
-const DAY = 86400;
 const DAYS = ["周一", "周二", "周三", "周四", "周五", "周六", "周日"];
 const dayName = (day = 0): string => i18n(DAYS[day - 1] ?? "");
 

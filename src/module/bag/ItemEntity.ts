@@ -1,5 +1,6 @@
 import { ItemLO } from "@/config/item";
-import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
+import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";

@@ -1,6 +1,7 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
+import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { ins } from "@/extension/basecore/state";
 

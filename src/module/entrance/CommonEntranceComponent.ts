@@ -28,7 +28,6 @@ export class CommonEntranceComponent extends BaseComponent<EntranceConfig> {
   }
 
   override onDisable(): void {
-    super.onDisable?.();
     NoticeMgr.Ins.removeNoticeListener(this.data?.noticeType, this.rp!);
   }
 

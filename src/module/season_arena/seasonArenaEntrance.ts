@@ -1,4 +1,4 @@
-import { startOfServerDay } from "@/core/manager/serverZone";
+import { DAY, startOfServerDay } from "@/core/manager/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { secondsOfDay } from "@/core/manager/WeeklySchedule";
 import { i18n } from "@/extension/language/i18n";
@@ -7,8 +7,6 @@ import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum } from "@/proxy/proto/RankingProto";
 import { lockInfo, openMode, periodsOf, pveEntrance, rankLine, weekday } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
-
-const DAY = 86400;
 
 /** The end of the week's season: its last day at the closing time. */
 function secondsToEnd(): number {

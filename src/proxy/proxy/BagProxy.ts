@@ -1,4 +1,5 @@
-import { NodeRecordEventType, NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
+import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { WalletModule } from "@/module/wallet/WalletModule";

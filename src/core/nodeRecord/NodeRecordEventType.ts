@@ -1,0 +1,23 @@
+/** What happens in the game and is worth a data report. */
+export enum NodeRecordEventType {
+  Recharge = 0,
+  NdRetained = 1,
+  ChallengeLevel = 2,
+  RechargeSuccess = 3,
+  JoinGangs = 4,
+  CreateGangs = 5,
+  FinishGuide = 6,
+  ClickStore = 7,
+  AddFriends = 8,
+  AcceptFriends = 9,
+  Vip = 10,
+  Tower = 11,
+  box = 12,
+  MakeGashapon = 13,
+  Character = 14,
+  ToyMaker = 15,
+  Unlock = 16,
+  AddItem = 17,
+  CombatEffectiveness = 18,
+  GameOlineTime = 19,
+}
