@@ -1,5 +1,5 @@
 // Where the idle fights happen: the ground begins at two fifths of the height and leaves its middle free.
-import { circle, down, line, path, rect, type Pictures } from "../kit";
+import { circle, down, line, path, picture, rect, type Pictures } from "../kit";
 import {
   arena,
   bush,
@@ -174,8 +174,20 @@ const smoke = [
 const crack = (d: string) =>
   path(d, "none", line("#7f2f2a", 16)) + path(d, "none", line("#ff8a35", 8)) + path(d, "none", line("#ffd36b", 3));
 
+const spark = (colour: string) => picture(28, 28, circle(14, 14, 13, colour, 'opacity=".25"') + circle(14, 14, 8, colour, 'opacity=".5"') + circle(14, 14, 4, "#fff"));
+const petal = (colour: string, vein: string) => picture(28, 28, path("M4 24Q2 6 24 4Q24 24 4 24z", colour) + path("M6 22L18 10", "none", line(vein, 2)));
+const flake = path("M14 3V25M4.5 8.5L23.5 19.5M23.5 8.5L4.5 19.5", "none", line("#ffffff", 3.5));
+
 export default {
   "shuzhi/background/": {
+    // What drifts through the air of each.
+    chapter_1_air: petal("#ffb8d4", "#ff8fb8"),
+    chapter_2_air: petal("#d6f5a8", "#a5d96c"),
+    chapter_3_air: petal("#f0803c", "#b9502a"),
+    chapter_4_air: spark("#b9ffe9"),
+    chapter_5_air: picture(28, 28, flake),
+    chapter_6_air: spark("#ffa640"),
+
     chapter_1: landscape(
       sky("#4fb0f5", "#e4f9ff"), sun(590, 280, "#fff0a0"), cloud(150, 330, 1.1), cloud(380, 220, 0.8, 0.8), cloud(440, 450, 1, 0.75),
       woods(560, "#a9dfb4"), hill(600, "M0 60C120 0 250 0 380 40S620 70 720 20", "#a5e08a", "#7ccb68"),
@@ -240,7 +252,7 @@ export default {
       hill(700, "M0 20C120 0 200 30 330 26S560 -10 720 6", "#ffffff", "#cfeaf7"), arena("#b5dcf0", ["#d9f3fd", "#a9def5"], "#c3ebfa"),
       path("M150 880l90 -30M180 900l50 -16M470 1010l110 -40M520 1020l60 -22M300 830l40 -12", "none", line("#ffffff", 7)),
       pine([40, 770, 1.05], frosted), igloo([592, 806, 0.85]), rock([40, 1000, 0.6], ice), pine([676, 1230, 1.1], frosted),
-      rock([600, 1180, 0.7], ice), things(["fish", 150, 1150, 56]), rock([20, 1420, 1.6], ice), pine([430, 1600, 1.4], frosted),
+      rock([600, 1180, 0.7], ice), things(["snowman-without-snow", 140, 1180, 100]), rock([20, 1420, 1.6], ice), pine([430, 1600, 1.4], frosted),
     ),
     chapter_6: landscape(
       sky("#41204e", "#ff9a5c"), sun(360, 400, "#ffd36b", 90), smoke, mountain([60, 660, 1.1], ["#52294a", "#6b3654", "#8a4a60"]),

@@ -54,6 +54,7 @@ export default {
     panel: box(128, 34, "night", "#4f559f", "#3b4081"),
     well: plate(72, 72, 20, "#2f3366", "#343970"),
     row: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),
+    pill: plate(96, 56, 24, "#5a61b4", "#3b4081", ink),
     tip: plate(72, 72, 20, "#1f1b3d", "#1f1b3d", "none", 0.82),
     chosen: picture(96, 96, rect(4, 4, 88, 88, 24, "#ffd65c", `fill-opacity=".12" stroke="#ffd65c" stroke-width="8"`), 32),
     bubble: plate(80, 80, 24, "#3b3672", "#2f2b5c", "#ffd65c"),

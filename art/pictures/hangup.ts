@@ -1,6 +1,6 @@
 // The main screen: entry buttons, menu and bars.
 import { heroes } from "../figures";
-import { box, circle, draw, icon, ink, medal, move, path, picture, plate, rect, tones, type Pictures } from "../kit";
+import { box, circle, down, draw, icon, ink, medal, move, path, picture, rect, tones, type Pictures } from "../kit";
 import { headOf } from "../rig";
 
 const entry = (emoji: string) => icon(emoji, 104);
@@ -41,8 +41,6 @@ export default {
     kr_yd_icon_gs: offer("star", "blue"),
     questionnaire_icon: offer("memo", "teal"),
     common_img_tubiaodi: picture(110, 110, circle(55, 55, 54, ink) + circle(55, 56, 50, "#c99a63") + circle(55, 52, 49, "url(#down-fffaf0-ffe3b0)")),
-    // Drifts through the air of every chapter.
-    mote: picture(32, 32, circle(16, 16, 15, "#fff", 'opacity=".25"') + circle(16, 16, 9, "#fff", 'opacity=".5"') + circle(16, 16, 5, "#fff")),
     common_icon_tanhao: picture(40, 40, circle(20, 20, 17, "#fff") + circle(20, 20, 14, tones.red[1]) + path("M20 12V21M20 27v.5", "none", 'stroke="#fff" stroke-width="5" stroke-linecap="round"')),
   },
   "hangup/ui/": {
@@ -52,9 +50,14 @@ export default {
     sq_icon_zhibo: offer("video-camera", "red"),
   },
   "hangup/new_ui/menu/": {
-    bar: picture(96, 120, rect(0, 6, 96, 130, 0, ink) + rect(0, 10, 96, 130, 0, "url(#down-6c73b8-343870)"), [8, 20, 8, 8]),
+    bar: picture(
+      96,
+      120,
+      rect(0, 4, 96, 130, 0, ink) + rect(0, 8, 96, 130, 0, down("#7d86e0", "#454a9c")) + rect(0, 8, 96, 5, 0, "#b3baff"),
+      [8, 20, 8, 8],
+    ),
     choose_bg: picture(144, 120, path("M4 120V34Q4 6 32 6H112Q140 6 140 34V120z", ink) + path("M8 120V36Q8 10 34 10H110Q136 10 136 36V120z", "url(#down-ffe07a-f79a2a)")),
-    un_choose_bg: picture(115, 96, path("M6 96V30Q6 10 26 10H89Q109 10 109 30V96z", ink, 'opacity=".25"')),
+    un_choose_bg: picture(115, 96, rect(7, 14, 101, 78, 22, "#fff", 'opacity=".13"')),
     hero: picture(104, 104, headOf(heroes[1001]!, 104)),
     equipment: entry("crossed-swords"),
     crystal: entry("gem-stone"),
@@ -63,9 +66,7 @@ export default {
     campaign: entry("triangular-flag"),
   },
   "hangup/new_ui/bar/": {
-    player: plate(96, 96, 30, "#4f559f", "#343870", ink),
     avatar: box(120, 34, "yellow", "#7fd4ff", "#3490ea"),
-    chat: plate(72, 56, 18, ink, ink, "none", 0.55),
     power: icon("flexed-biceps", 44),
   },
 

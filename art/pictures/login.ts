@@ -26,7 +26,7 @@ const land = (day: boolean): string => {
     mountain([640, 840, 1.3], far),
     woods(780, day ? "#9fdcb6" : "#c9a98c"),
     hill(830, "M0 70C130 0 260 -10 370 0S600 10 720 60", lawn[0]!, lawn[1]!),
-    castle([364, 872, 1.02]),
+    castle([364, 872, 0.92]),
     tree([60, 930, 1.25], deep),
     tree([672, 930, 1.2], deep),
     bush([560, 912, 0.7], leaf),
@@ -115,7 +115,8 @@ export default {
       rect(350, 0, 10, 1560, 0, ink, 'opacity=".35"'),
     [2, 0, 356, 0],
   ),
-  "login/ui/common/scale/black": picture(8, 8, rect(0, 0, 8, 8, 0, "#000")),
+  "login/ui/common/scale/black": picture(8, 8, rect(0, 0, 8, 8, 0, "#1b1638")),
+  "login/new_ui/bg/glow": picture(640, 640, [320, 270, 225, 185, 150].map((radius) => circle(320, 320, radius, "#6f62d8", 'opacity=".17"')).join("")),
   "login/new_ui/login/icon/": {
     account: medal("identification-card", "blue"),
     service: medal("headphone", "teal"),

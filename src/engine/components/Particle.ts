@@ -28,8 +28,7 @@ export class Particle extends Drawable {
   static readonly Ended = "particles-ended";
 
   frame: SpriteFrame | null = null;
-  /** The picture's path, for one that isn't given as `frame`. */
-  source = "";
+  private path = "";
   /** Specks a second. */
   rate = 20;
   /** Seconds for which it sends out specks; 0 for no end. */
@@ -53,13 +52,16 @@ export class Particle extends Drawable {
   private due = 0;
   private sending = false;
 
-  override onLoad(): void {
-    if (this.source) {
-      Bundle.asset(this.source, SpriteFrame).then(
-        (frame) => void (this.frame = frame),
-        (error: unknown) => this.logError(error),
-      );
-    }
+  /** The picture's path, for one that isn't given as `frame`. */
+  get source(): string {
+    return this.path;
+  }
+
+  set source(path: string) {
+    if (path === this.path) return;
+    this.path = path;
+    const show = (frame: SpriteFrame): void => void (path === this.path && (this.frame = frame));
+    if (path) Bundle.asset(path, SpriteFrame).then(show, (error: unknown) => this.logError(error));
   }
 
   override start(): void {

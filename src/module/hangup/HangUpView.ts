@@ -4,6 +4,7 @@ import { avatarPath } from "@/core/utils/avatarPath";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
+import { Particle } from "@/engine/components/Particle";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -24,10 +25,14 @@ import { HangUpButtons } from "./HangUpButtons";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 
 const DEFAULT_MODEL = "1001";
+/** What the hero does when he is patted, in turn. */
+const TRICKS = ["shengli", "gongji2", "jineng"];
 
 const elements = {
   img_bg: GameSprite,
+  air: Particle,
   hero: RoleSpine,
+  btn_hero: GameButton,
   playerInfo: GameButton,
   playerHead: GameSprite,
   playerName: GameLabel,
@@ -46,6 +51,7 @@ export class HangUpView extends bind(BaseView, elements) {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   private readonly buttons = new HangUpButtons();
+  private tricks = 0;
 
   override init(root: Node): void {
     this.buttons.init(root);
@@ -58,6 +64,7 @@ export class HangUpView extends bind(BaseView, elements) {
     this.buttons.show();
     this.undo(() => this.buttons.dispose());
     this.listen(this.ui.playerInfo, BtnEventType.OnTouchTap, () => openScreen("PlayerInfoPanel"));
+    this.listen(this.ui.btn_hero, BtnEventType.OnTouchTap, () => this.ui.hero.playOnceAction(TRICKS[this.tricks++ % TRICKS.length]!));
     this.listen(HangUpModule.Ins, HangUpModuleEventType.UpdateBtns, () => this.buttons.update());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.updateActBtn, () => this.buttons.updateFolding());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showSection);
@@ -95,7 +102,9 @@ export class HangUpView extends bind(BaseView, elements) {
   private showSection(): void {
     const { sectionId } = HangUpModule.Ins;
     const chapter = HangUpChapterLO.get(HangUpLO.get(sectionId)?.chapterID ?? 1);
-    this.ui.img_bg.source = ResPathUtils.getShuzhiPath(chapter?.background ?? "");
+    const background = ResPathUtils.getShuzhiPath(chapter?.background ?? "");
+    this.ui.img_bg.source = background;
+    this.ui.air.source = `${background}_air`;
     this.ui.lb_wave_name.string = i18n`第${sectionId}关`;
   }
 }
