@@ -56,9 +56,11 @@ function real(): TextMeasure {
   };
 }
 
-const SYSTEM_FONT = '"PingFang SC", "Noto Sans CJK SC", "Noto Sans SC", "Microsoft YaHei", sans-serif';
+/** Has round digits and Latin letters; the rest comes from the system. */
+export const GAME_FONT = "Dog Heroes";
+const FONTS = `"${GAME_FONT}", "PingFang SC", "Noto Sans CJK SC", "Noto Sans SC", "Microsoft YaHei", sans-serif`;
 
-export const fontFamily = (font?: Font | null): string => `${font ? `"${font.family}", ` : ""}${SYSTEM_FONT}`;
+export const fontFamily = (font?: Font | null): string => (font ? `"${font.family}", ${FONTS}` : FONTS);
 
 export const cssFont = ({ font, size, bold, italic }: TextStyle): string =>
   `${italic ? "italic " : ""}${bold ? "bold " : ""}${size}px ${fontFamily(font)}`;

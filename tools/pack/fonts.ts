@@ -1,5 +1,7 @@
-// Draws the numbers. A font is a JSON file beside its pictures: { size, glyphs: { character: [picture, x, y, advance] } }, in units of
-// the text size; x and y are the picture's upper left corner, seen from where the character's line begins.
+// Draws the numbers, and packs the licence of the letters in texts. A number font is a JSON file beside its pictures:
+// { size, glyphs: { character: [picture, x, y, advance] } }, in units of the text size; x and y are the picture's upper left corner,
+// seen from where the character's line begins.
+import { copyFileSync } from "node:fs";
 import type { Picture } from "../art/atlas";
 import { save } from "../files";
 
@@ -34,4 +36,5 @@ export default async function fonts(folder: string): Promise<void> {
   }
   const index = await drawPictures(`${folder}/resources`, "fonts/bmf/digits", pictures);
   save(`${folder}/resources/index.json`, JSON.stringify(index));
+  copyFileSync("node_modules/@fontsource-variable/fredoka/LICENSE", `${folder}/resources/LICENSE-letters.txt`);
 }

@@ -1,3 +1,4 @@
+import roundLetters from "@fontsource-variable/fredoka/files/fredoka-latin-wght-normal.woff2";
 import { WebGLRenderer } from "pixi.js";
 import "pixi.js/filters";
 import "pixi.js/graphics";
@@ -6,6 +7,7 @@ import "pixi.js/unsafe-eval";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { fetchTexture } from "../assets";
 import { Stage } from "../Stage";
+import { GAME_FONT } from "../text";
 import { TouchDispatcher } from "../Touch";
 import { Mirror } from "./Mirror";
 import { pictures } from "./pictures";
@@ -20,7 +22,10 @@ const HALF_FRAME = 8;
 /** Shows the scene on a canvas in `parent`, frame after frame; `resetAll` in the same page just gives it a new scene. */
 export async function startHost(parent: HTMLElement): Promise<void> {
   const renderer = new WebGLRenderer();
-  await renderer.init({ manageImports: false, antialias: true, backgroundColor: 0x2c2452 });
+  const font = new FontFace(GAME_FONT, `url("${roundLetters}")`, { weight: "300 600" });
+  document.fonts.add(font);
+  const letters = font.load().catch((error: unknown) => LogMgr.logError("font", error));
+  await Promise.all([renderer.init({ manageImports: false, antialias: true, backgroundColor: 0x2c2452 }), letters]);
   const { canvas } = renderer;
   Object.assign(canvas.style, { position: "absolute", inset: "0", margin: "auto", touchAction: "none" });
   canvas.style.setProperty("--top", "env(safe-area-inset-top, 0px)");

@@ -99,11 +99,12 @@ export class Letters {
 
   constructor(readonly resolution: number) {}
 
-  get(char: string, style: TextStyle, color: number): Letter {
+  /** A `bare` letter has the place of its outline, but not the outline. */
+  get(char: string, style: TextStyle, color: number, bare: boolean): Letter {
     const { outline } = style;
-    const key = `${char} ${cssFont(style)} ${hex(style.color ?? color)} ${outline ? `${hex(outline.color)} ${outline.width}` : ""}`;
+    const key = `${char} ${cssFont(style)} ${hex(style.color ?? color)} ${outline ? `${hex(outline.color)} ${outline.width} ${bare}` : ""}`;
     let letter = this.drawn.get(key);
-    if (!letter) this.drawn.set(key, (letter = this.draw(char, style, color)));
+    if (!letter) this.drawn.set(key, (letter = this.draw(char, style, color, bare)));
     return letter;
   }
 
@@ -117,14 +118,14 @@ export class Letters {
     this.stale = false;
   }
 
-  private draw(char: string, style: TextStyle, color: number): Letter {
+  private draw(char: string, style: TextStyle, color: number, bare: boolean): Letter {
     const advance = textMeasure.width(char, style);
     const border = 2 + (style.outline?.width ?? 0);
     const whole = (length: number): number => Math.ceil(length * this.resolution) / this.resolution;
     const [width, height] = [whole(advance + border * 2), whole(style.size * 1.1 + border * 2)];
     const { x, y } = this.room(width, height);
     const { context2D } = this.page!;
-    write(context2D, char, style, x + border, y + height / 2, color);
+    write(context2D, char, bare ? { ...style, outline: undefined } : style, x + border, y + height / 2, color);
     this.stale = true;
     const texture = new Texture({ source: this.page!, frame: new Rectangle(x, y, width, height) });
     return { texture, x: -border, y: -height / 2, width, height, advance };

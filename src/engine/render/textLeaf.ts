@@ -75,9 +75,9 @@ function spelledText(text: TextDrawable, letters: Letters) {
   const box = new Container();
   const views: View[] = [];
   const ready = (): void => text.redraw();
-  const letterOf = (char: string, { style }: Run, color: number): Letter | undefined => {
+  const letterOf = (char: string, { style }: Run, color: number, bare: boolean): Letter | undefined => {
     const { font, size } = style;
-    if (!font?.glyphs) return letters.get(char, style, color);
+    if (!font?.glyphs) return letters.get(char, style, color, bare);
     const glyph = font.glyphs.get(char);
     if (!glyph) return undefined;
     const scale = size / font.glyphSize;
@@ -93,10 +93,12 @@ function spelledText(text: TextDrawable, letters: Letters) {
       const { resolution } = letters;
       const whole = (length: number): number => Math.round(length * resolution) / resolution;
       let count = 0;
-      for (const run of block.runs) {
+      // An outline mustn't cover the letter before.
+      const outlined = block.runs.filter(({ style }) => style.outline && !style.font?.glyphs);
+      for (const [i, run] of [...block.runs, ...outlined].entries()) {
         let { x } = run;
         for (const char of run.text) {
-          const letter = letterOf(char, run, color);
+          const letter = letterOf(char, run, color, i >= block.runs.length);
           if (!letter) continue;
           const { texture, width, height } = letter;
           const area = { x: left + whole(x + letter.x), y: top + whole(run.y + letter.y), width, height };
