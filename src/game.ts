@@ -28,7 +28,6 @@ import { MainView } from "./module/main/MainView";
 import { feedPlayer } from "./module/player/feedPlayer";
 import { RechargeMgr } from "./module/recharge/RechargeMgr";
 import { PowerSavePanel } from "./module/setting/PowerSavePanel";
-import { SettingModule } from "./module/setting/SettingModule";
 import { LoginGameProxy } from "./proxy/proxy/LoginGameProxy";
 import { LoginProxy } from "./proxy/proxy/LoginProxy";
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "./proxy/proto/LoginGameProto";
@@ -79,7 +78,6 @@ export function start(): void {
 function initModule(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
   ModuleMgr.Ins.init();
   feedPlayer(data);
-  SettingModule.Ins.onEnterGame();
   ModuleMgr.Ins.enterGame();
   CommonModule.Ins.initDebug();
   CommonModule.Ins.updateModuleData(data);

@@ -2,6 +2,7 @@
 import { readFileSync } from "node:fs";
 import { gzipSync } from "node:zlib";
 import { build } from "vite";
+import { Advice } from "./Advice";
 import pack from "./pack";
 
 const FIRST_SCREEN = 300_000;
@@ -22,7 +23,7 @@ export default async function buildClient(): Promise<void> {
   const first = scripts("index.html").reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
   console.log(`first screen: ${Math.round(first / 1000)} kB of compressed script`);
   if (first <= FIRST_SCREEN) return;
-  throw new Error(`the first screen needs ${first} bytes of script, over ${FIRST_SCREEN}: what did the login import of the game?`);
+  throw new Advice(`the first screen needs ${first} bytes of script, over ${FIRST_SCREEN}: what did the login import of the game?`);
 }
 
 interface Chunk {

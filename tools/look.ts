@@ -5,6 +5,7 @@ import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
 import { startServer } from "../server";
 import type { Screen } from "../test/support/screens";
+import { Advice } from "./Advice";
 import { findBrowser } from "./browser";
 import { devPages } from "./client";
 import pack from "./pack";
@@ -44,7 +45,7 @@ export default async function look(options: string[]): Promise<void> {
     const wanted = (name: string): boolean => !names.length || names.includes(name);
     const screens = ((await run(page, "screens()")) as Screen[]).filter(({ name }) => wanted(name));
     const sheets = ((await run(page, "sheets()")) as string[]).filter(wanted);
-    if (!screens.length && !sheets.length) throw new Error(`no screen or sheet is named ${names.join(" or ")}`);
+    if (!screens.length && !sheets.length) throw new Advice(`no screen or sheet is named ${names.join(" or ")}`);
     for (const { name } of screens) {
       if (name === "LoginView") continue;
       const open = await run(page, `UIMgr.Ins.isOpen("${name}")`);

@@ -3,11 +3,12 @@
 import { createHash } from "node:crypto";
 import { existsSync, readFileSync, renameSync, rmSync } from "node:fs";
 import type { Manifest } from "@/extension/update/Manifest";
+import { Advice } from "./Advice";
 import { list, save } from "./files";
 import { numR } from "./version";
 
 export default function manifest([folder, ...leftOut]: string[]): void {
-  if (!folder) throw new Error("name the folder of the native build");
+  if (!folder) throw new Advice("name the folder of the native build");
   writeManifests(folder, numR, leftOut);
 }
 

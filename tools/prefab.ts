@@ -1,7 +1,9 @@
 // Writes a new screen's first prefab from the children that its class binds, with the items of its lists: SCREEN ITEM…
 import { existsSync, readFileSync } from "node:fs";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ItemsComponent } from "@/component/ui/list/ItemsComponent";
+import { ListView } from "@/component/ui/list/ListView";
 import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { TextDrawable } from "@/engine/components/Label";
@@ -67,9 +69,12 @@ function child(name: string, type: AnyClass): NodeData {
   if (type.prototype instanceof TextDrawable) return { [component]: { string: name } };
   if (type.prototype instanceof Sprite) return { size: [60, 60], [component]: { fit: true, source: "resources/ui/missing" } };
   if (type === BaseItem) return { use: `${COMMON}/item`, size: [100, 100] };
+  if (type === ListView) return { col: GAP, ListView: {} };
   // The last component at its root says what a shared prefab is.
   const shared = list(`assets/${COMMON}`).find((file) => Object.keys(read(file)).findLast((key) => ClassUtils.getClass(key)) === component);
-  return shared ? { use: shared.replace(/^assets\/|\.json$/g, "") } : { size: [100, 60], [component]: {} };
+  if (!shared) return { size: [100, 60], [component]: {} };
+  const caption = type === CommonButtonComponent && { CommonButtonComponent: { string: name } };
+  return { use: shared.replace(/^assets\/|\.json$/g, ""), ...caption };
 }
 
 const read = (file: string): NodeData => JSON.parse(readFileSync(file, "utf8")) as NodeData;

@@ -15,8 +15,12 @@ if (!existsSync(installed) || readFileSync(installed, "utf8") !== readFileSync("
   copyFileSync("package-lock.json", installed);
 }
 
-const { createRunnableDevEnvironment, resolveConfig } = await import("vite");
 const [name, ...args] = process.argv.slice(2);
+if (!existsSync(`tools/${name}.ts`)) {
+  console.error(`name a tool: there is no tools/${name ?? "NAME"}.ts`);
+  process.exit(1);
+}
+const { createRunnableDevEnvironment, resolveConfig } = await import("vite");
 const config = await resolveConfig(
   {
     configFile: false,

@@ -48,7 +48,7 @@ export function checkData(tables: readonly AnyTable[], files: SourceFile[]): voi
 
   for (const file of files) {
     const table = known.get(file.table);
-    if (!table) faults.push(`${file.file}: there is no table ${file.table}`);
+    if (!table) faults.push(`${file.file}: there is no table ${file.table}: does src/config/mainTables.ts name it?`);
     else faults.push(...columnFaults(file, table), ...keyFaults(file, table, files, keys.get(file.table)!));
   }
   if (!faults.length) for (const file of files) faults.push(...cellFaults(file, known.get(file.table)!, keys));
