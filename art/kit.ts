@@ -119,7 +119,8 @@ export function box(size: number, radius: number, rim: Tone, top: string, bottom
   const body =
     solid(rim, 1, 1, size - 2, size - 2, radius, 4) +
     rect(10, 10, size - 20, size - 22, radius - 8, ink) +
-    rect(12, 12, size - 24, size - 25, radius - 10, down(top, bottom));
+    rect(12, 12, size - 24, size - 25, radius - 10, down(top, bottom)) +
+    rect(14.5, 14.5, size - 29, size - 30, radius - 12, "none", `stroke="#fff" stroke-width="4" opacity=".16"`);
   return picture(size, size, body, radius + 6);
 }
 

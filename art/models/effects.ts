@@ -47,6 +47,16 @@ const hopping = (sign: Picture): Model => ({
   },
 });
 
+const ray = path("M0 0L-26 -216Q0 -222 26 -216z", "#ffe27a", 'opacity=".38"');
+/** The light behind something to be glad of. */
+const rays = picture(
+  440,
+  440,
+  Array.from({ length: 12 }, (_, i) => `<g transform="translate(220 220) rotate(${i * 30})">${ray}</g>`).join("") +
+    [150, 110, 70].map((radius) => circle(220, 220, radius, "#fff3b0", 'opacity=".22"')).join(""),
+);
+const [little, large]: [x: number, y: number][] = [[0.4, 0.4], [1.1, 1.1]];
+
 /** A glint that comes and goes on a star. */
 const glint = (size: number, seconds: number): Motion => ({
   seconds,
@@ -73,6 +83,22 @@ export default {
   "resources/spine/new_ui/ui_xingxing/ui_xingxing": {
     parts: { glint: { at: [6, 8], shows: picture(40, 40, path("M20 1Q22 18 39 20Q22 22 20 39Q18 22 1 20Q18 18 20 1z", "#fff")) } },
     motions: { "ui_xiaoxing ui_xxx": glint(0.9, 1.6), ui_daxing: glint(1.8, 1.6) },
+  },
+  "resources/spine/new_ui/rays/rays": {
+    parts: {
+      rays: { shows: rays },
+      ...Object.fromEntries(sparks.map(({ name }, i) => [name, { at: [(i - 2.5) * 104, 176 - (i - 2.5) ** 2 * 16], shows: spark }])),
+    },
+    motions: {
+      daiji: {
+        seconds: 4,
+        turn: { rays: [0, 24, 0], ...Object.fromEntries(sparks.map(({ name }, i) => [name, [0, i % 2 ? 40 : -40, 0]])) },
+        size: {
+          rays: [[1.2, 1.2], [1.35, 1.35], [1.2, 1.2]],
+          ...Object.fromEntries(sparks.map(({ name }, i) => [name, i % 2 ? [little, large, little] : [large, little, large]])),
+        },
+      },
+    },
   },
   "hangup/spine/menu/hero": hopping(picture(104, 104, headOf(heroes[1001]!, 104))),
   "hangup/spine/menu/equipment": hopping(icon("crossed-swords", 104)),

@@ -15,7 +15,7 @@ export class ViewDarkMask extends Component {
 
   static create(alpha: number, duration: number, onTap: () => void): ViewDarkMask {
     const node = new Node("darkMask");
-    node.color = 0;
+    node.color = 0x130d2b;
     node.attach(Object.assign(new Widget(), { left: 0, right: 0, top: 0, bottom: 0 }));
     node.attach(Object.assign(new GameSprite(), { fit: true, source: "resources/ui/common_unpack/bg/white_rect" }));
     const fade = Object.assign(new UIAnimationAlpha(), {

@@ -1,5 +1,7 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { BasePanel } from "@/core/view/BasePanel";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import { RewardList } from "./entites/RewardList";
@@ -17,5 +19,6 @@ export class CommonRewardView extends bind(BasePanel, { list: ScrollerListCompon
     // Every reward comes in with a flourish, also when the panel is open already.
     list.hasPlayAnimation = false;
     list.dataProvider = data.entityList.cloneJsList();
+    AudioMgr.Ins.playSound(AudioConfig.UI_Reward_Get);
   }
 }
