@@ -1,6 +1,5 @@
 // Writes a new screen's first prefab from the children that its class binds, with the items of its lists: SCREEN ITEM…
 import { existsSync, readFileSync } from "node:fs";
-import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ItemsComponent } from "@/component/ui/list/ItemsComponent";
 import { ListView } from "@/component/ui/list/ListView";
@@ -73,7 +72,7 @@ function child(name: string, type: AnyClass): NodeData {
   // The last component at its root says what a shared prefab is.
   const shared = list(`assets/${COMMON}`).find((file) => Object.keys(read(file)).findLast((key) => ClassUtils.getClass(key)) === component);
   if (!shared) return { size: [100, 60], [component]: {} };
-  const caption = type === CommonButtonComponent && { CommonButtonComponent: { string: name } };
+  const caption = read(shared).children?.caption && { set: { caption: { GameLabel: { string: name } } } };
   return { use: shared.replace(/^assets\/|\.json$/g, ""), ...caption };
 }
 
