@@ -244,7 +244,7 @@ export default {
       mist(1250, 0.1, "#e6fff4"),
     ),
     chapter_5: landscape(
-      sky("#5aaef0", "#f2fbff"), sun(140, 420, "#ffffff", 54), cloud(420, 250, 1.1), cloud(240, 300, 0.8, 0.7),
+      sky("#5aaef0", "#f2fbff"), sun(300, 330, "#fff8cf", 54), cloud(450, 300, 1.1), cloud(170, 240, 0.8, 0.7),
       mountain([170, 640, 1], ["#8db6d6", "#a9cbe6", "#ffffff"]), mountain([370, 640, 0.8], ["#9cc2de", "#b7d5ec", "#ffffff"]),
       rect(0, 620, 720, 140, 0, down("#3f9fd8", "#7fd0ee")),
       path("M60 652h70M210 670h90M420 650h60M330 692h80M120 704h60", "none", line("#c9efff", 5)), berg([300, 668, 0.6]),

@@ -80,7 +80,13 @@ const light = (colour: string) =>
 const butterfly = (open: number) =>
   picture(60, 60, `<g transform="translate(30 0) scale(${open} 1) translate(-30 0)">${draw("butterfly", 2, 2, 56)}</g>`);
 
-const paws = Array.from({ length: 12 }, (_, i) => draw("paw-prints", i % 2 ? 210 : 50, 140 + i * 120, 84, 0, 'opacity=".07"')).join("");
+/** Beside the game in a wide window. */
+const curtain =
+  rect(0, 0, 360, 1560, 0, down("#7a72e6", "#322a6b")) +
+  Array.from({ length: 16 }, (_, i) => draw("paw-prints", i % 2 ? 200 : 30, 20 + i * 98, 110, 0, 'opacity=".1"')).join("") +
+  rect(330, 0, 30, 1560, 0, ink) +
+  rect(336, 0, 20, 1560, 0, tones.yellow[1]) +
+  rect(336, 0, 6, 1560, 0, tones.yellow[0]);
 
 export default {
   "login/new_ui/bg/": {
@@ -105,16 +111,7 @@ export default {
     start: button("yellow", 320, 110),
   },
   // Stands at the game's left edge, turned also at its right; its own left edge is stretched as far as the window goes.
-  "login/ui/login/common_bg_jiazaijiemian": picture(
-    360,
-    1560,
-    rect(0, 0, 360, 1560, 0, "url(#down-2f6fb8-25214a)") +
-      paws +
-      cloud(40, 300, 1.4, 0.15) +
-      cloud(150, 700, 1.2, 0.1) +
-      rect(350, 0, 10, 1560, 0, ink, 'opacity=".35"'),
-    [2, 0, 356, 0],
-  ),
+  "login/ui/login/common_bg_jiazaijiemian": picture(360, 1560, curtain, [2, 0, 356, 0]),
   "login/ui/common/scale/black": picture(8, 8, rect(0, 0, 8, 8, 0, "#1b1638")),
   "login/new_ui/bg/glow": picture(640, 640, [320, 270, 225, 185, 150].map((radius) => circle(320, 320, radius, "#6f62d8", 'opacity=".17"')).join("")),
   "login/new_ui/login/icon/": {

@@ -59,7 +59,8 @@ export async function enterGame(until: Wait): Promise<void> {
 
 export async function openScreen(name: string, until: Wait): Promise<void> {
   const cls = ClassUtils.getClass(name) as unknown as typeof BaseView & (new () => BaseView);
-  // Full screens stand beneath the main menu.
-  UIMgr.Ins.open(name, new cls().isOpaque ? UILayerType.FullScreen : UILayerType.View, cls.demo);
+  const { isOpaque, bundleName } = new cls();
+  // The game's full screens stand beneath the main menu.
+  UIMgr.Ins.open(name, isOpaque && bundleName !== "login" ? UILayerType.FullScreen : UILayerType.View, cls.demo);
   await until(() => UIMgr.Ins.isOpenAndShowed(name));
 }

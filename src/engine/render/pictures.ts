@@ -41,8 +41,14 @@ async function load({ url, width, mipmaps }: Texture): Promise<TextureSource> {
   await image.decode();
   // Made for phones with many pixels, it looks ragged on a small window.
   const resolution = image.naturalWidth / width;
-  const autoGenerateMipmaps = mipmaps || resolution > 1;
-  return new ImageSource({ resource: image, resolution, alphaMode: "premultiply-alpha-on-upload", autoGenerateMipmaps });
+  return new ImageSource({
+    resource: image,
+    resolution,
+    alphaMode: "premultiply-alpha-on-upload",
+    autoGenerateMipmaps: mipmaps || resolution > 1,
+    // Frames that are squeezed one way stay sharp the other.
+    maxAnisotropy: 8,
+  });
 }
 
 export const pictures = {
