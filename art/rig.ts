@@ -33,7 +33,7 @@ const motions: Record<string, Motion> = {
   },
   "jineng skill jineng2 skill2": {
     seconds: 1.1,
-    turn: { arm: [0, 90, 112, 112, 40, 0], arm_back: [0, -90, -112, -112, -30, 0], head: [0, 6, 8, 8, -6, 0], tail: [0, 20, -10, 20, -10, 0] },
+    turn: { arm: [0, 90, 112, 112, 40, 0], weapon: [0, -70, -95, -95, -40, 0], arm_back: [0, -90, -112, -112, -30, 0], head: [0, 6, 8, 8, -6, 0], tail: [0, 20, -10, 20, -10, 0] },
     move: { ground: [[0, 0], [0, 0], [0, 0], [0, 0], [26, 0], [0, 0]], pose: [[0, 0], [0, -6], [0, 34], [0, 38], [0, 0], [0, 0]] },
     size: { pose: [[1, 1], [1.06, 0.9], [1.08, 1.08], [1.1, 1.1], [1.04, 0.94], [1, 1]] },
     show: { eyes: [[0, "eyes_shut"], [0.5, "eyes"]] },
@@ -54,7 +54,7 @@ const motions: Record<string, Motion> = {
   },
   "shengli victory": {
     seconds: 0.9,
-    turn: { arm: [20, 112, 100, 112, 20], arm_back: [-20, -112, -100, -112, -20], tail: [0, 30, 0, 30, 0], head: [0, 5, 0, -5, 0] },
+    turn: { arm: [20, 112, 100, 112, 20], weapon: [-20, -112, -80, -112, -20], arm_back: [-20, -112, -100, -112, -20], tail: [0, 30, 0, 30, 0], head: [0, 5, 0, -5, 0] },
     move: { pose: [[0, 0], [0, 44], [0, 0], [0, 6], [0, 0]] },
     size: { pose: [[1.05, 0.92], [0.98, 1.04], [1.05, 0.92], [1, 1], [1.05, 0.92]] },
     show: { eyes: [[0, "eyes_shut"]] },
@@ -64,6 +64,7 @@ const motions: Record<string, Motion> = {
 /** Someone on two legs, 250 high, who looks and strikes to the right. */
 export function figure(look: Figure): Model {
   const { weapon, shield, hat } = look;
+  const held = weapon && gear(weapon);
   return {
     motions,
     parts: {
@@ -82,7 +83,7 @@ export function figure(look: Figure): Model {
       head: { on: "body", at: [0, 63], shows: head(look), joint: [90, 145] },
       ...(!look.head && { eyes: { on: "head", shows: faces(look), joint: [90, 145] } }),
       ...(hat && { hat: { on: "head", at: [hat[2] ?? 4, 118 + (hat[3] ?? 0)], shows: gear(hat) } }),
-      ...(weapon && { weapon: { on: "arm", at: [weapon[2] ?? 0, -42 + (weapon[3] ?? 0)], shows: gear(weapon) } }),
+      ...(held && { weapon: { on: "arm", at: [0, -42], shows: held, joint: [held.width / 2 - (weapon[2] ?? 0), held.height / 2 + (weapon[3] ?? 0)] } }),
       arm: { on: "body", at: [33, 52], shows: arm(look), joint: [25, 16] },
     },
   };

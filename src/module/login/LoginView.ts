@@ -275,6 +275,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   /** The heroes drop in and wait for the player. */
   private playTroupe(): void {
     const { bg_effect } = this.ui;
+    bg_effect.node.opacity = 255;
     bg_effect.setCompleteListener(() => bg_effect.play("daiji", true));
     bg_effect.play("move", false, true);
   }
