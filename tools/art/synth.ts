@@ -67,13 +67,33 @@ export function mix(notes: Note[], seconds: number, rate: number, loop = false):
       samples[place]! += wave(phase, t) * Math.min(1, t / attack) * struck * left * note.volume;
     }
   }
+  if (loop) resound(samples, rate);
   const end = loop ? 0 : Math.round(rate * 0.2);
   for (let i = 1; i <= end; i++) samples[samples.length - i]! *= i / end;
-  return wav(samples, rate);
+  const loudest = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0.001);
+  const power = Math.sqrt(samples.reduce((sum, sample) => sum + sample * sample, 0.001) / samples.length);
+  // Short sounds are as loud as one another at their loudest, music on the whole.
+  return wav(samples, rate, loop ? Math.min(0.12 / power, 0.95 / loudest) : 0.7 / loudest);
 }
 
-function wav(samples: Float32Array, rate: number): Uint8Array {
-  const loudest = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0.001);
+/** Puts a loop into a room, whose echoes go on from its end to its beginning. */
+function resound(samples: Float32Array, rate: number): void {
+  const echoes = new Float32Array(samples.length);
+  for (const delay of [0.0297, 0.0371, 0.0411, 0.0437]) {
+    const line = new Float32Array(Math.round(delay * rate));
+    let dull = 0;
+    // The first round only fills the room.
+    for (let i = 0; i < samples.length * 2; i++) {
+      const echo = line[i % line.length]!;
+      dull += (echo - dull) * 0.6;
+      line[i % line.length] = samples[i % samples.length]! + dull * 0.78;
+      if (i >= samples.length) echoes[i - samples.length]! += echo;
+    }
+  }
+  for (let i = 0; i < samples.length; i++) samples[i]! += echoes[i]! * 0.07;
+}
+
+function wav(samples: Float32Array, rate: number, volume: number): Uint8Array {
   const bytes = new DataView(new ArrayBuffer(44 + samples.length * 2));
   const text = (at: number, letters: string) => [...letters].forEach((letter, i) => bytes.setUint8(at + i, letter.charCodeAt(0)));
   text(0, "RIFF");
@@ -88,6 +108,6 @@ function wav(samples: Float32Array, rate: number): Uint8Array {
   bytes.setUint16(34, 16, true);
   text(36, "data");
   bytes.setUint32(40, samples.length * 2, true);
-  samples.forEach((sample, i) => bytes.setInt16(44 + i * 2, Math.round((sample / loudest) * 0.7 * 32767), true));
+  samples.forEach((sample, i) => bytes.setInt16(44 + i * 2, Math.round(sample * volume * 32767), true));
   return new Uint8Array(bytes.buffer);
 }
