@@ -112,7 +112,7 @@ export const mountain = (place: Place, [dark, middle, light]: Shades): string =>
   at(
     place,
     path("M-150 0L-20 -190Q0 -214 20 -190L150 0z", middle) +
-      path("M4 -206Q12 -202 20 -190L150 0H40L20 -70L44 -110z", dark) +
+      path("M34 -169L150 0H40L20 -70L44 -110z", dark) +
       path("M-74 -112L-20 -190Q0 -214 20 -190L72 -114L44 -96L20 -124L-6 -92L-34 -120z", light),
   );
 

@@ -38,7 +38,7 @@ export default async function look(options: string[]): Promise<void> {
     };
     const login = `until(() => UIMgr.Ins.isOpenAndShowed("LoginView") && !UIMgr.Ins.isOpen("SplashScreenView"))`;
     await run(page, login);
-    if (options.includes("en")) await run(page, `(speakEnglish(), ${login})`);
+    if (options.includes("en")) await run(page, `speakEnglish(), await until(() => UIMgr.Ins.isOpen("SplashScreenView")), await ${login}`);
     await take("LoginView");
     await run(page, 'playAs("demo")');
     await run(page, "enterGame(until)");
