@@ -106,7 +106,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
 }
 
 function remoteConfig(url: string): Record<string, string> {
-  const switches = ["LogOpen:0", "CloseAutoLogin:1"];
+  const switches = ["LogOpen:0", "CloseAutoLogin:1", "KefuInfo0:(020)8100-2024,1002024"];
   return {
     gameConfig: Buffer.from(JSON.stringify(switches)).toString("base64"),
     numR,
