@@ -196,7 +196,7 @@ export default {
       arena("#6cc25a", ["#c3ee92", "#a2de76"], "#93d468"), kennel([604, 806, 0.95], plank, red), bush([30, 880, 0.8], leaf),
       flower([120, 800, 0.8], "#ffffff"), flower([146, 812, 0.65], "#ffb84d"), tuft([440, 776, 0.8], "#6cc25a"),
       flower([690, 890, 0.8], "#ff9ac0"), flower([70, 1120, 1], "#ffffff"), flower([112, 1136, 0.8], "#ffb84d", "#fff"),
-      tuft([210, 1130, 1.1], "#7fd063"), tuft([500, 1140, 1.1], "#7fd063"), things(["tennis", 566, 1190, 52]),
+      tuft([210, 1130, 1.1], "#7fd063"), tuft([500, 1140, 1.1], "#7fd063"), things(["bone", 566, 1190, 56]),
       flower([640, 1160, 1], "#c79bff"), flower([676, 1176, 0.8], "#ffffff"), bush([684, 1320, 1.5], leaf),
       flower([566, 1290, 1.1], "#ff9ac0"), bush([10, 1440, 1.6], leaf), bush([420, 1560, 1.6], leaf),
     ),
