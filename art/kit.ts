@@ -68,13 +68,13 @@ export function icon(name: string, size = 128): Picture {
   return picture(size, size, draw(name, size * 0.07, size * 0.07, size * 0.86));
 }
 
-/** A sign on a coloured medallion. */
 /** Behind a full screen. */
 export function backdrop(top: string, bottom: string): Picture {
   const paw = (i: number): string => draw("paw-prints", (i % 3) * 260 + (Math.floor(i / 3) % 2) * 120 - 30, Math.floor(i / 3) * 200 + 40, 90, 0, 'opacity=".07"');
   return picture(720, 1560, rect(0, 0, 720, 1560, 0, down(top, bottom)) + Array.from({ length: 24 }, (_, i) => paw(i)).join(""));
 }
 
+/** A sign on a coloured medallion. */
 export function medal(emoji: string, tone: Tone): Picture {
   const [light, middle, dark] = tones[tone];
   const disc = circle(52, 54, 46, ink) + circle(52, 54, 43, dark) + circle(52, 51, 42, middle) + circle(52, 51, 36, light, 'opacity=".5"');
