@@ -66,6 +66,14 @@ test("a tab draws its record in the look of its state, and leaves the prefab's w
   expect(look(0)).toEqual(["s", "", 0xff0000]);
 });
 
+test("a bar takes its tabs before it shows, and its template is none of them", () => {
+  const bar: NodeData = { TabBarComponent: { tabItemNode: { $: "template" } }, children: { template: { TabBarItemComponent: {} } } };
+  const scene = show({ children: { page: { active: false, children: { bar } } } });
+  const { node, tabItemNode } = Object.assign(scene.find("bar")!.getComponent(TabBarComponent)!, { data: [{ index: 0 }] });
+  scene.find("page")!.active = true;
+  expect([node.children.length, node.children.includes(tabItemNode!)]).toEqual([1, false]);
+});
+
 test("the red dot follows the newest record, and a hidden tab takes only its own along", () => {
   const [one, two] = bars([{ index: 0, notice: 11 }]);
   const dots = (): boolean[] => [one, two].map((bar) => !!bar!.node.find(NoticeImg.NodeName));

@@ -45,6 +45,17 @@ test.each<[moves: string, told: string, set?: object]>([
   expect(play(moves, set).join(" ")).toBe(told);
 });
 
+test("a button that its own tap hides comes back in full size", () => {
+  const node = show({ children: { btn: { size: [100, 100], GameButton: {} } } }).find("btn")!;
+  node.getComponent(GameButton)!.addListener(BtnEventType.OnTouchTap, () => (node.active = false));
+  const one = finger();
+  one.down(at(node));
+  step(0.2);
+  one.up(at(node));
+  node.active = true;
+  expect(node.scale).toBe(1);
+});
+
 test("a held button tells again and again until it is let go or a list takes the touch", () => {
   Stage.Ins.on(Phase.Update, (dt) => UpdateMgr.Ins.onUpdate(dt));
   const scene = show({

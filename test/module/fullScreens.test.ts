@@ -51,4 +51,10 @@ test("full-screen views slide past each other, and close out of sight but for th
   step();
   expect(inSight()).toEqual(["HomeView"]);
   expect(arrived).toEqual(["HomeView", "YardView", "PoolView", "HomeView", "YardView"]);
+  // The player is back home before the pool has loaded.
+  views.open(PoolView, UILayerType.FullScreen);
+  views.open(HomeView, UILayerType.FullScreen);
+  await until(() => !views.isOpen(PoolView));
+  step(0.4);
+  expect(inSight()).toEqual(["HomeView"]);
 });

@@ -40,7 +40,8 @@ export class TabBarComponent extends BaseComponent<readonly TabData[]> {
 
   override setData(tabs: readonly TabData[]): void {
     super.setData(tabs);
-    const { node } = this;
+    const { node, tabItemNode } = this;
+    tabItemNode?.removeFromParent();
     for (const spare of node.children.slice(tabs.length)) spare.destroy();
     while (node.children.length < tabs.length) node.addChild(this.createItem());
     this.updateItemsWithoutRemove();
@@ -75,7 +76,6 @@ export class TabBarComponent extends BaseComponent<readonly TabData[]> {
 
   private createItem(): Node {
     const { tabItemNode, tabItemPrefab } = this;
-    tabItemNode?.removeFromParent();
     const node = tabItemNode ? copy(tabItemNode) : tabItemPrefab?.instantiate();
     if (!node) throw new Error(`${this.node.name} has no template for its tabs`);
     node.active = true;

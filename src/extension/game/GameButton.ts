@@ -40,8 +40,8 @@ export class GameButton extends ComponentListener {
   }
 
   override onDisable(): void {
+    if (this.began || this.scaling) Object.assign(this.node, this.rest);
     this.clearTween();
-    if (this.began) Object.assign(this.node, this.rest);
     this.began = false;
     if (this.grayEffect) this.grayEffect.enabled = true;
   }
@@ -99,6 +99,7 @@ export class GameButton extends ComponentListener {
     const { scaleX, scaleY } = this.rest;
     this.scaling = tween(this.node)
       .to(PRESS_TIME, { scaleX: scaleX * share, scaleY: scaleY * share })
+      .call(() => (this.scaling = undefined))
       .start();
   }
 }

@@ -11,8 +11,6 @@ import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 /** From left to right, as the bottom menu has them; the screens that these lead to stand at the right of all. */
 const SLOTS = ["HeroMainView", "HeroEquipMainView", "CrystalTurntableMainView", "HangUpView", "BagView", "CommonEntranceView"];
 const SLIDE_TIME = 0.25;
-/** A screen that stands so far from the middle is out of sight. */
-const OUTSIDE = 720;
 
 const slotOf = (name: string): number => (SLOTS.includes(name) ? SLOTS.indexOf(name) : SLOTS.length);
 const placeOf = (node: Node): number => node.getComponent(Widget)!.left!;
@@ -47,6 +45,8 @@ export class LayerFullScreenComponent extends BaseComponent {
     const { current, offset } = this;
     const [view, before] = [this.find(name), this.find(current)];
     if (!view || name === current) return;
+    // The player has gone on to another one while it was loading.
+    if (before && before.siblingIndex > view.siblingIndex) return this.putAway(view);
     this.current = name;
     const x = before ? placeOf(before) + this.node.width * (slotOf(name) < slotOf(current) ? -1 : 1) : -offset;
     place(view, x);
@@ -60,17 +60,25 @@ export class LayerFullScreenComponent extends BaseComponent {
 
   /** What was beneath the closed view takes its place. */
   private onClose(_event: number, [name]: EventArgs): void {
-    if (name === this.current) this.show(this.placed.at(-1)?.name ?? "");
+    if (name !== this.current) return;
+    this.show(this.placed.at(-1)?.name ?? "");
+    this.tidy();
   }
 
   private onArrived(): void {
-    const { placed, offset } = this;
-    for (const view of placed.filter((one) => Math.abs(placeOf(one) + offset) >= OUTSIDE)) {
-      // Some refuse, and go on out of sight.
-      view.culled = true;
-      UIMgr.Ins.getView(view.name)?.close();
-    }
+    this.tidy();
     UIMgr.Ins.dispatchEvent(UIEventType.TweenPlayDone, this.current);
+  }
+
+  /** All but the view in the middle are beside the screen, or beneath that view after quick changes. */
+  private tidy(): void {
+    for (const view of this.placed) if (view.name !== this.current) this.putAway(view);
+  }
+
+  /** Some refuse to close, and go on unseen. */
+  private putAway(view: Node): void {
+    view.culled = true;
+    UIMgr.Ins.getView(view.name)?.close();
   }
 
   private show(name: string): void {

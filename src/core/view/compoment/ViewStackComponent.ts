@@ -73,6 +73,8 @@ export class ViewStackComponent extends BaseComponent {
     const { page, runData, bound } = this;
     page!.root.active = true;
     page!.initRunData(runData);
+    // It may have handed over to another one.
+    if (page !== this.page) return;
     this.bound = true;
     if (!bound) page!.addEvents();
     page!.updateView(runData);
