@@ -151,8 +151,8 @@ export class Stage {
     for (const c of [...running]) if (running.has(c) && this.started.has(c)) this.guard(() => call(c));
   }
 
-  /** One arrangement can call for others, around it and within. */
-  private settle(): void {
+  /** Arranges all that waits for it. One arrangement can call for others, around it and within. */
+  settle(): void {
     for (let round = 0; this.arranging.size; round++) {
       if (round === ROUNDS) {
         const names = [...this.arranging].map((c) => c.node.name);

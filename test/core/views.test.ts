@@ -41,6 +41,11 @@ class KennelPanel extends BasePanel {
 }
 
 @RefClass
+class MovingView extends BaseView {
+  override skinName = "test/moving";
+}
+
+@RefClass
 class KennelLostView extends BaseView {
   override skinName = "test/gone";
 }
@@ -74,6 +79,13 @@ beforeEach(() => {
   views = startViews({
     panel: { size: [300, 300], children: { btn: { size: [50, 50], GameButton: {} } } },
     screen: { size: [720, 1280] },
+    moving: {
+      size: [720, 1280],
+      children: {
+        corner: { size: [100, 100], pin: "top right", UIAnimationMove: {} },
+        line: { row: 10, children: { first: { size: [50, 50] }, second: { size: [50, 50], UIAnimationMove: {} } } },
+      },
+    },
     busy,
   });
   for (const event of [UIEventType.Open, UIEventType.OpenAnimationDone, UIEventType.StartCloseAnimation, UIEventType.Close]) {
@@ -105,6 +117,12 @@ test("a panel goes through its steps in order, and one that is kept is bound but
   views.close(KennelPanel, true);
   views.clearInstanceCacheStore();
   expect(heard()).toBe("StartCloseAnimation() remove onClose hide Close() destroy");
+});
+
+test("what moves in as a screen opens comes to rest where the layout has it", async () => {
+  const view = views.open(MovingView, UILayerType.View);
+  await until(() => views.isOpenAndShowed(MovingView));
+  expect([view.getElm("corner")!.x, view.getElm("second")!.x]).toEqual([310, 30]);
 });
 
 test("a tap on the backdrop closes a panel while that lets it", async () => {

@@ -4,7 +4,7 @@ import { BaseView } from "./BaseView";
 /** Dialogs and pop-up panels: over a dark backdrop, scaled in. */
 @RefClass
 export class BasePanel extends BaseView {
-  /** A tap on the backdrop closes the panel. */
+  /** A tap on the backdrop, beside the panel's root, closes the panel. */
   isClickMaskerToClose = true;
   /** Seconds of the backdrop's fade. */
   maskDuration = 0.2;

@@ -1,6 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
+import { Stage } from "@/engine/Stage";
 import { type Tween, tween } from "@/engine/Tween";
 import { EaseType, EaseUtils } from "./EaseUtils";
 
@@ -103,6 +104,8 @@ export class UIAnimationMove extends ViewAnimation {
   }
 
   protected to(): Values {
+    // A screen that has just been made isn't arranged yet.
+    Stage.Ins.settle();
     return (this.home = { x: this.node.x, y: this.node.y });
   }
 }
