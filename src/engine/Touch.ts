@@ -25,6 +25,8 @@ export class TouchEvent {
   private stopped = false;
   /** Who has heard already: a node around two targets hears of a move once. */
   private heard = new Set<Node>();
+  /** What was around each node when it first heard: though it is gone or moved by now, they hear of the end. */
+  private readonly around = new Map<Node, Node | null>();
 
   constructor(
     readonly id: number,
@@ -55,7 +57,8 @@ export class TouchEvent {
   send(type: string, target: Node, end?: Node): void {
     this.target = target;
     this.stopped = false;
-    for (let node: Node | null = target; node && node !== end && !this.stopped; node = node.parent) {
+    for (let node: Node | null = target; node && node !== end && !this.stopped; node = this.around.get(node)!) {
+      if (!this.around.has(node)) this.around.set(node, node.parent);
       if (this.heard.has(node)) continue;
       this.heard.add(node);
       this.currentTarget = node;

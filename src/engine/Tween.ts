@@ -7,10 +7,19 @@ import { Phase, Stage } from "./Stage";
 interface Run {
   advance(dt: number): number;
 }
-/** Off once the tween is stopped; whatever of it is still on its way in the frame then ends too. */
-interface Going {
-  on: boolean;
+/** Off once the tween is stopped or its target destroyed; whatever of it is still on its way in the frame then ends too. */
+class Going {
+  stopped = false;
+
+  constructor(private readonly target: object) {}
+
+  get on(): boolean {
+    return !this.stopped && isAlive(this.target);
+  }
 }
+
+const isAlive = (target: object): boolean => !("isValid" in target) || !!target.isValid;
+
 type Step<T> = (target: T, going: Going) => Run;
 
 export interface TweenOptions {
@@ -69,7 +78,7 @@ function inOrder<T>(steps: Step<T>[], target: T, going: Going): Run {
 export class Tween<T extends object> {
   private readonly steps: Step<T>[] = [];
   private run: Run | undefined;
-  private going: Going = { on: false };
+  private going: Going | undefined;
 
   constructor(readonly target: T) {}
 
@@ -163,14 +172,14 @@ export class Tween<T extends object> {
   /** Sets it going, from the beginning if it is already. */
   start(): this {
     this.stop();
-    this.going = { on: true };
+    this.going = new Going(this.target);
     this.run = inOrder(this.steps, this.target, this.going);
     Tweens.Ins.add(this);
     return this;
   }
 
   stop(): void {
-    this.going.on = false;
+    if (this.going) this.going.stopped = true;
     Tweens.Ins.remove(this);
   }
 
@@ -222,8 +231,10 @@ class Tweens {
     Stage.Ins.on(Phase.Tween, (dt) => {
       // What starts on the way, or starts anew, has its first step in the next frame.
       for (const [target, tweens] of [...this.running]) {
-        if ("isValid" in target && !target.isValid) this.running.delete(target);
-        else for (const tween of [...tweens]) if (tweens.has(tween)) Stage.Ins.guard(() => tween.advance(dt) && this.remove(tween));
+        for (const tween of [...tweens]) {
+          if (isAlive(target) && tweens.has(tween)) Stage.Ins.guard(() => tween.advance(dt) && this.remove(tween));
+        }
+        if (!isAlive(target)) this.running.delete(target);
       }
     });
   }

@@ -70,6 +70,22 @@ test("a broken button doesn't keep its list from scrolling", () => {
   expect(scene.find("list")!.getComponent(ScrollView)!.offsetY).toBeGreaterThan(90);
 });
 
+test.each<[string, (row: Node) => void]>([
+  ["destroyed", (row) => row.destroy()],
+  ["taken elsewhere", (row) => (row.parent = Stage.Ins.scene)],
+])("a list whose row is %s under the finger follows the next one", (_, change) => {
+  const scene = show({ children: { list: list() } });
+  const row = scene.find("row1")!;
+  record(row);
+  const [one, two] = [finger(1), finger(2)];
+  one.down(at(row));
+  change(row);
+  one.up({ x: 0, y: 0 });
+  two.down({ x: 0, y: 0 });
+  two.move({ x: 0, y: 100 });
+  expect(scene.find("list")!.getComponent(ScrollView)!.offsetY).toBeGreaterThan(90);
+});
+
 test("the content can be pulled beyond its start and springs back", () => {
   const scene = show({ children: { list: list() } });
   const view = scene.find("list")!.getComponent(ScrollView)!;

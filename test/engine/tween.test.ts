@@ -79,6 +79,20 @@ test("all on one target stop together, and those of a destroyed node end", () =>
   expect(node.x).toBe(1);
 });
 
+test("a node destroyed by a step hears of no further one in the same frame", () => {
+  const node = new Node();
+  const late: string[] = [];
+  tween(node)
+    .call(() => node.destroy())
+    .call(() => late.push("next step"))
+    .start();
+  tween(node)
+    .call(() => late.push("other tween"))
+    .start();
+  Stage.Ins.step(1);
+  expect(late).toEqual([]);
+});
+
 test("colours change channel by channel", () => {
   const node = new Node();
   node.color = 0xff0000;
