@@ -148,7 +148,8 @@ export class Mirror {
 
   private order(node: Node, box: Box): void {
     const { children, view, clip } = box;
-    if (box.isRenderGroup !== node.isWindow) box.isRenderGroup = node.isWindow;
+    // Of a hidden one, PixiJS would leave the children in a group that is gone.
+    if (node.isWindow || box.parentRenderGroup) box.isRenderGroup = node.isWindow;
     if (node.partOrder) {
       box.parts ??= new Parts(box);
       this.unsorted.add(node);
