@@ -120,6 +120,12 @@ test("timed scrolls end at the offset, which stays when the content grows and is
   for (const row of content.children.slice(5)) row.active = false;
   step();
   expect(view.offsetY).toBe(100);
+
+  view.scrollToTop(0.5);
+  view.scrollToBottom(0.5);
+  content.children[4]!.active = false;
+  step(0.6);
+  expect(view.offsetY).toBe(0);
 });
 
 test("of nested scroll views each follows drags in its own direction", () => {

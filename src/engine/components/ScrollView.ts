@@ -184,6 +184,8 @@ export class ScrollView extends Component {
   private end(): void {
     if (!this.scrolling) return;
     this.scrolling = false;
+    // The content may have shrunk meanwhile.
+    Stage.Ins.arrange(this);
     this.node.emit(ScrollEvent.Ended, this);
   }
 
