@@ -156,7 +156,7 @@ export class TouchDispatcher {
       touch.targets.push(node);
       touch.areas.set(node, node.worldRect);
       event.send(NodeEvent.TouchStart, node);
-      if (event.swallow) break;
+      if (event.swallow || event.holder) break;
     }
   }
 }

@@ -25,7 +25,7 @@ function record(node: Node): string[] {
 }
 
 test("a touch on a button inside a list taps it, a drag that starts on it scrolls", () => {
-  const scene = show({ children: { list: list() } });
+  const scene = show({ children: { list: list({ children: { text: { size: [200, 50] } } }) } });
   const view = scene.find("list")!.getComponent(ScrollView)!;
   const events: string[] = [];
   for (const name of Object.values(ScrollEvent)) view.node.on(name, () => events.at(-1) !== name && events.push(name));
@@ -46,6 +46,8 @@ test("a touch on a button inside a list taps it, a drag that starts on it scroll
   // A finger on the moving list stops it and taps nothing.
   const moving = scene.find("row3")!;
   const other = record(moving);
+  // A text on it that lets touches through doesn't let this one through.
+  moving.children[0]!.on(NodeEvent.TouchStart, (event: TouchEvent) => (event.swallow = false));
   tap(moving);
   expect(other).toEqual(["start", "taken"]);
   const stopped = view.offsetY;
