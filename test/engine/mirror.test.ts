@@ -1,15 +1,23 @@
-import { expect, test, vi } from "vitest";
 import type { Container } from "pixi.js";
+import { beforeEach, expect, test, vi } from "vitest";
+import { SpriteFrame, Texture } from "@/engine/assets";
+import { Sprite } from "@/engine/components/Sprite";
 import { Node } from "@/engine/Node";
 import { show, step } from "../support/scene";
 
 // PixiJS asks for the browser while it loads.
 if (!globalThis.navigator) vi.stubGlobal("navigator", { userAgent: "" });
+const { TextureSource } = await import("pixi.js");
 const { Mirror } = await import("@/engine/render/Mirror");
+const { pictures } = await import("@/engine/render/pictures");
 vi.unstubAllGlobals();
 
+beforeEach(() => void new Mirror({ resolution: 1, render: (root: Container) => root.enableRenderGroup() } as never));
+
+/** What the canvas has below a node. */
+const drawn = (node: Node): string[] => (node.view as Container).children.map(({ label }) => label);
+
 test("a window that ends while it is hidden takes changes until it shows again", () => {
-  new Mirror({ resolution: 1, render: (root: Container) => root.enableRenderGroup() } as never);
   const scene = show({ children: { panel: { children: { list: { isWindow: true, children: { row: {} } } } } } });
   const [panel, list, row] = ["panel", "list", "row"].map((name) => scene.find(name)!);
   panel!.active = false;
@@ -25,5 +33,32 @@ test("a window that ends while it is hidden takes changes until it shows again",
 
   row!.addChild(new Node("new"));
   step();
-  expect((row!.view as Container).children.map(({ label }) => label)).toEqual(["new"]);
+  expect(drawn(row!)).toEqual(["new"]);
+});
+
+test("two nodes can change places, one under the other", () => {
+  const scene = show({ children: { outer: { children: { inner: {} } } } });
+  const [outer, inner] = [scene.find("outer")!, scene.find("inner")!];
+  inner.x = 1;
+  inner.parent = scene;
+  outer.parent = inner;
+  step();
+  expect([scene, inner, outer].map(drawn)).toEqual([["inner"], ["outer"], []]);
+});
+
+test("a picture switched off while its screen is hidden doesn't come back with it", () => {
+  const texture = new Texture("", 10, 10);
+  pictures.put(texture, () => new TextureSource({ width: 10, height: 10 }));
+  const scene = show({ children: { panel: { children: { icon: { Sprite: {} } } } } });
+  const [panel, icon] = [scene.find("panel")!, scene.find("icon")!];
+  const sprite = icon.getComponent(Sprite)!;
+  sprite.frame = new SpriteFrame(texture);
+  step();
+  expect(drawn(icon)).toHaveLength(1);
+  panel.active = false;
+  step();
+  sprite.enabled = false;
+  panel.active = true;
+  step();
+  expect(drawn(icon)).toEqual([]);
 });

@@ -6,6 +6,16 @@ import { Dirty, type Node, NodeEvent } from "../Node";
 export abstract class Drawable extends Component {
   readonly #materials: Material[] = [];
 
+  override get enabled(): boolean {
+    return super.enabled;
+  }
+
+  override set enabled(value: boolean) {
+    super.enabled = value;
+    // On a hidden node no step tells of it.
+    this.redraw();
+  }
+
   /** How it is drawn; none for as it is. */
   get material(): Material | null {
     return this.#materials.at(-1) ?? null;

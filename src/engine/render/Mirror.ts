@@ -72,8 +72,7 @@ export class Mirror {
       this.root.removeChildren();
       if (scene) this.root.addChild(this.box(scene));
     }
-    for (const node of dirty) this.update(node);
-    this.sortParts();
+    this.follow();
     this.root.position.set(size.width / 2 + side, size.height / 2);
     this.letters.flush();
     this.renderer.render(this.root);
@@ -82,8 +81,7 @@ export class Mirror {
   /** Draws a node with all below it into a texture. */
   private capture(node: Node, area: Rect, into: Texture): void {
     const box = this.box(node);
-    for (const changed of Stage.Ins.dirty) this.update(changed);
-    this.sortParts();
+    this.follow();
     const { width, height } = area;
     const source = pictures.put(into, () => new TextureSource({ width, height, resolution: this.renderer.resolution }));
     const transform = new Matrix().translate(-area.x, area.y + height);
@@ -98,6 +96,18 @@ export class Mirror {
     node.dirty = 0;
     this.apply(node, box, ~0);
     return box;
+  }
+
+  /** Takes over what changed. */
+  private follow(): void {
+    const { dirty } = Stage.Ins;
+    // What moved leaves first: a node may now stand under one that stood under it.
+    for (const { view, parent } of dirty) {
+      const box = view as Box | undefined;
+      if (parent && box?.parent !== parent.view) box?.removeFromParent();
+    }
+    for (const node of dirty) this.update(node);
+    this.sortParts();
   }
 
   private update(node: Node): void {
@@ -163,10 +173,10 @@ export class Mirror {
     if (view) wanted.unshift(view);
     if (box.parts) wanted.push(...box.parts.layers);
     if (clip) wanted.push(clip);
+    for (let n: Node | null = node; n; n = n.parent) if (n.partOrder) this.unsorted.add(n);
     if (wanted.length === children.length && wanted.every((child, i) => child === children[i])) return;
     box.removeChildren();
     if (wanted.length) box.addChild(...wanted);
-    for (let n: Node | null = node; n; n = n.parent) if (n.partOrder) this.unsorted.add(n);
   }
 
   private sortParts(): void {
