@@ -53,7 +53,7 @@ export class GameButton extends ComponentListener {
 
   private onStart(touch: TouchEvent): void {
     // A button inside this one is pressed alone.
-    for (let { target } = touch; target !== this.node; target = target.parent!) if (target.getComponent(GameButton)?.enabled) return;
+    for (let at: Node | null = touch.target; at && at !== this.node; at = at.parent) if (at.getComponent(GameButton)?.enabled) return;
     this.began = true;
     if (this.PressSound) AudioMgr.Ins.playSound(this.PressSound);
     this.scaleTo(this.Scale);
