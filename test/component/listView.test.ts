@@ -81,6 +81,14 @@ test("every entry has its item at once, drawn part by part, and a refresh keeps 
   expect(list.content.node.children).toEqual([]);
 });
 
+test("an item that brings the list other entries as it draws leaves none of the old ones", () => {
+  const list = open();
+  const entries = pups("abcd");
+  Object.defineProperty(entries[1], "isOld", { get: () => void (list.dataProvider === entries && (list.dataProvider = pups("xy"))) });
+  list.dataProvider = entries;
+  expect(texts(list)).toBe("x0 y1");
+});
+
 test("a long list can be made in steps, some frames apart", () => {
   const list = open({ maxCountPerProcess: 2, framePreProcess: 3 });
   list.dataProvider = pups("abcde");

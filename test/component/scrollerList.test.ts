@@ -83,6 +83,30 @@ test("a refresh reaches the items there are while others have yet to be made bef
   expect(seen(list)).toEqual(["new3", "new4", "new5", "new6"]);
 });
 
+test("who hears that the items stand can scroll on or refresh them at once", () => {
+  const list = open();
+  list.dataProvider = names(100);
+  step();
+  const steps = [() => list.scrollToIndex(50), () => list.replaceAll(names(100, "new"))];
+  list.addListener(ListEvent.ShowNodeUpdateFinish as number, () => steps.shift()?.());
+  list.replaceAll(names(100, "old"));
+  step();
+  step();
+  expect(seen(list)).toEqual(["new50", "new51", "new52", "new53"]);
+});
+
+test("a list that grows short while it scrolls on its own stays in view", () => {
+  const list = open();
+  list.dataProvider = names(100);
+  list.scrollToIndex(50, 0.5);
+  step(0.2);
+  list.replaceAll(names(3));
+  step();
+  expect([seen(list), list.scrollerView.offsetY]).toEqual([["row0", "row1", "row2"], 0]);
+  step(1);
+  expect(list.scrollerView.offsetY).toBe(0);
+});
+
 test("a refresh stays where the list is, a new fill begins at its start, and what is out of view is shown when it comes", () => {
   const empty = { active: true };
   const list = open();

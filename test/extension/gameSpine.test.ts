@@ -93,11 +93,14 @@ test("a model of several pages is put together once for all who show it, without
 test("a model that is no longer wanted doesn't show when its files come", async () => {
   const one = spine();
   await Bundle.load("model");
+  const told: string[] = [];
+  one.setLoadCompletedHandle(() => told.push(one.skeletonData!._uuid));
   one.source = "model/rex/rex";
+  await loadFrame();
   await loadFrame();
   one.source = "resources/spine/rex";
   await loaded(one);
-  expect(one.skeletonData!._uuid).toContain("resources/spine/rex");
+  expect(told).toEqual([expect.stringContaining("resources/spine/rex")]);
   one.source = "model/rex/rex";
   await loadFrame();
   one.forceClearModel();

@@ -66,12 +66,13 @@ export class ScrollView extends Component {
     this.move(this.within({ x: 0, y: 0 }));
   }
 
+  /** Set, they go no further than the content's ends, which can come nearer while the view scrolls. */
   get offsetX(): number {
     return this.content ? corner(this.node).x - this.content.x - corner(this.content).x : 0;
   }
 
   set offsetX(x: number) {
-    this.move({ x, y: this.offsetY });
+    this.move(this.within({ x, y: this.offsetY }));
   }
 
   get offsetY(): number {
@@ -79,7 +80,7 @@ export class ScrollView extends Component {
   }
 
   set offsetY(y: number) {
-    this.move({ x: this.offsetX, y });
+    this.move(this.within({ x: this.offsetX, y }));
   }
 
   getScrollOffset(): Point {
@@ -148,7 +149,7 @@ export class ScrollView extends Component {
   }
 
   override arrange(): void {
-    if (!this.scrolling) this.move(this.within(this.getScrollOffset()));
+    if (!this.stopMotion) this.move(this.within(this.getScrollOffset()));
   }
 
   /** Content and view grow around their anchors; what shows at the upper left stays there. */

@@ -51,6 +51,8 @@ export class GameSpine extends Skeleton {
     if (value === this.path) return;
     this.path = value;
     this.dirty = true;
+    // Those who wait for the new model hear nothing of the old one.
+    this._stopLoad();
     if (this.node) Stage.Ins.arrange(this);
   }
 

@@ -118,7 +118,7 @@ export class ItemList<R extends BaseItemRender = BaseItemRender> extends Listene
       if (!animation.hasPlayAnimation) animation.playInTurn(renderer.root!, index - begin);
     }
     store.recycleUnuse();
-    if (index < end) this.frame.scheduleOnce(() => this.follow());
+    if (index < end || this.stale) this.frame.scheduleOnce(() => this.follow());
     else animation.hasPlayAnimation ||= end > 0;
   }
 }

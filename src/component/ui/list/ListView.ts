@@ -120,16 +120,18 @@ export class ListView extends ItemsComponent {
   /** Makes the items that are missing, in one step or several. */
   private grow(): void {
     if (this.wait-- > 0) return;
-    const { items, _dataProvider: entries, maxCountPerProcess: most } = this;
+    const { items, maxCountPerProcess: most } = this;
     this.content.itemScale = this.itemPrefabScale;
-    const end = most > 0 ? Math.min(items.length + most, entries.length) : entries.length;
-    for (let i = items.length; i < end; i++) {
+    const end = most > 0 ? items.length + most : Infinity;
+    // An item that draws its entry can bring the list other ones.
+    while (items.length < Math.min(end, this._dataProvider.length)) {
+      const index = items.length;
       const item = this.pool.getNode(() => this.createItem());
       items.push(item);
       this.content.node.addChild(item);
-      this.give(item, i, entries[i]);
+      this.give(item, index, this._dataProvider[index]);
     }
-    if (items.length >= entries.length) return this.unschedule(this.grow);
+    if (items.length >= this._dataProvider.length) return this.unschedule(this.grow);
     this.wait = this.framePreProcess - 1;
     this.schedule(this.grow);
   }

@@ -51,6 +51,8 @@ export class ScrollerListComponent extends ItemsComponent {
   private readonly touches = new Emitter();
   /** What the items show is out of date. */
   private stale = false;
+  /** The view shows another part of the content. */
+  private _scrollDirty = false;
   /** Items made in this frame. */
   private created = 0;
   private loadId = 0;
@@ -140,6 +142,7 @@ export class ScrollerListComponent extends ItemsComponent {
   }
 
   onScrollerChange(): void {
+    this._scrollDirty = true;
     Stage.Ins.arrange(this);
   }
 
@@ -243,14 +246,21 @@ export class ScrollerListComponent extends ItemsComponent {
   }
 
   override arrange(): void {
-    const { _useItems: used, _dataProvider: entries, _scroLayoutTool: tool, stale } = this;
-    if (!stale && this._beginShowIndex < 0) return;
+    if (!this.stale && this._beginShowIndex < 0) return;
     if (!this.item) return this.loadTemplate();
-    if (stale && this.delayFrame > 0) {
+    if (this.stale && this.delayFrame > 0) {
       this.delayFrame--;
       return this.scheduleOnce(this.goOn);
     }
-    this.stale = false;
+    this.showEntries();
+    // Items and those who hear of them can refresh or scroll the list; who always does has to wait for the next frame.
+    if (this.stale || this._scrollDirty) this.showEntries();
+    if (this.stale || this._scrollDirty) this.scheduleOnce(this.goOn);
+  }
+
+  private showEntries(): void {
+    const { _useItems: used, _dataProvider: entries, _scroLayoutTool: tool, stale } = this;
+    this.stale = this._scrollDirty = false;
     tool.setDataCount(entries.length);
     const moved = tool.updateWindow();
     const [begin, end] = this.useVirtualLayout ? [tool.beginShowIndex, tool.endShowIndex] : [0, entries.length];
