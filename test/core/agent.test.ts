@@ -148,6 +148,17 @@ test("a typed password is sent; other accounts send their name", async () => {
   ]);
 });
 
+test("a refused registration forgets its password", async () => {
+  const asked = answer(() => ({ status: 0, success: 1 }));
+  configure({});
+  const refused = vi.fn();
+  AgentMgr.Ins.addListener(AgentEventType.RegisterFaild, refused);
+  AgentMgr.Ins.register("wang", "bone");
+  await vi.waitFor(() => expect(refused).toHaveBeenCalled());
+  AgentMgr.Ins.login("wang");
+  await vi.waitFor(() => expect(asked.at(-1)).toMatchObject({ action: "login", password: "wang" }));
+});
+
 test("a list of servers that comes late isn't another account's", async () => {
   const late: (() => void)[] = [];
   http.use((address) => {

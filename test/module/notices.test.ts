@@ -5,7 +5,8 @@ import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
 import { Stage } from "@/engine/Stage";
 import { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { UIEventType } from "@/extension/view/ViewEnums";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { SplashScreenView } from "@/module/login/SplashScreenView";
 import { PopMsgSubView } from "@/module/popMessage/PopMsgSubView";
 import { PopMsgView } from "@/module/popMessage/PopMsgView";
 import { TooltipView } from "@/module/tooltip/TooltipView";
@@ -30,6 +31,17 @@ test("notices of one frame, told before their view stands, show together in thei
   expect(lines().map((line) => [shown.includes(line), textOf(line)])).toEqual([[true, "bone x5"]]);
   UIMgr.Ins.closeAllViewAndPanel();
   expect(UIMgr.Ins.isOpen(PopMsgView)).toBe(true);
+});
+
+test("what is told during the splash shows once it is over", async () => {
+  PopMgr.Ins.init(PopMsgView, startViews());
+  UIMgr.Ins.open(SplashScreenView, UILayerType.Post);
+  await until(() => UIMgr.Ins.isOpenAndShowed(SplashScreenView));
+  PopMgr.Ins.show("welcome");
+  expect(UIMgr.Ins.isOpen(PopMsgView)).toBe(false);
+  UIMgr.Ins.close(SplashScreenView);
+  await until(() => UIMgr.Ins.isOpenAndShowed(PopMsgView));
+  expect(lines().map(textOf)).toEqual(["welcome"]);
 });
 
 test("one view shows every tip, beside its target and within the screen, until the next touch", async () => {

@@ -175,7 +175,10 @@ export class AgentMgr extends Listener {
     });
     const answered = (reply: Reply): void => {
       this.registering = false;
-      if (!reply || reply.success > 0) return this.dispatchEvent(AgentEventType.RegisterFaild, account, reply?.msg);
+      if (!reply || reply.success > 0) {
+        this.passwords.delete(account);
+        return this.dispatchEvent(AgentEventType.RegisterFaild, account, reply?.msg);
+      }
       this.chosen = undefined;
       this.oldServerId = "";
       agentPorts.addAccountRecord(account);

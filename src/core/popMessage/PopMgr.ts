@@ -10,6 +10,8 @@ export class PopMgr {
 
   private view: ViewClass | undefined;
   private views: UIMgr | undefined;
+  /** Notices that wait for a free screen. */
+  private held: unknown[] | undefined;
 
   init(view: ViewClass, views: UIMgr): void {
     this.view = view;
@@ -30,7 +32,19 @@ export class PopMgr {
     this.send({ entity });
   }
 
+  /** Keeps notices back until `release`. */
+  hold(): void {
+    this.held ??= [];
+  }
+
+  release(): void {
+    const { held = [] } = this;
+    this.held = undefined;
+    for (const message of held) this.send(message);
+  }
+
   private send(message: unknown): void {
+    if (this.held) return void this.held.push(message);
     if (!this.view || !this.views) return;
     if (!this.views.isOpen(this.view)) this.views.open(this.view, UILayerType.GM);
     this.views.updateView(this.view, message);

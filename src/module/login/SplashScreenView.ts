@@ -1,4 +1,5 @@
 import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -14,6 +15,8 @@ export class SplashScreenView extends BaseView {
   override ignoreWidgetBottomAdjust = true;
 
   override addEvents(): void {
+    PopMgr.Ins.hold();
+    this.undo(() => PopMgr.Ins.release());
     let left = SECONDS;
     const check = TimeMgr.Ins.callInterval(0.1, () => {
       left -= 0.1;

@@ -24,6 +24,7 @@ const elements = { lb_content: GameLabel, lb_tips: GameLabel, btn_retry: GameBut
 /** Stands while the chosen server hasn't opened yet; whoever closes it can choose another. */
 @RefClass
 export class WaitServerOpenPanel extends bind(BasePanel, elements) {
+  static override readonly demo = { openTime: Date.UTC(2030, 0, 1, 2) / 1000 };
   override skinName = "login/prefabs/view/login/waitServerOpenPanel";
   override isClickMaskerToClose = false;
   /** Seconds between two tries. */
@@ -39,8 +40,8 @@ export class WaitServerOpenPanel extends bind(BasePanel, elements) {
     this.listen(btn_img, BtnEventType.OnTouchTap, () => (korean ? SDKMgr.Ins.sdk.openURL(lounge!, "sdk") : loginPorts.community()));
   }
 
-  override updateView(): void {
-    const opens = new Date(toDeviceCalendar(AgentMgr.Ins.serverOpenInfo.openTime) * 1000);
+  override updateView({ openTime } = AgentMgr.Ins.serverOpenInfo): void {
+    const opens = new Date(toDeviceCalendar(openTime) * 1000);
     this.ui.lb_content.string = i18n`${opens.getFullYear()}年${opens.getMonth() + 1}月${opens.getDate()}日${opens.getHours()}点`;
     this.countDown();
   }
