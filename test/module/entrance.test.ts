@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { ChampionLO } from "@/config/arena";
 import { ConstLO } from "@/config/preload";
 import { CanyonLO } from "@/config/pve";
-import { EntranceTimeLO } from "@/config/system";
+import { EntranceTimeLO, UnlockLO } from "@/config/system";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ChampionModule } from "@/module/champion/ChampionModule";
@@ -19,7 +19,8 @@ import { RankEventType, RankModule } from "@/module/rank/RankModule";
 import "@/module/season_arena/seasonArenaEntrance";
 import { TournamentModule } from "@/module/Tournament/TournamentModule";
 import "@/module/Tournament/tournamentEntrance";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { show, step, tap } from "../support/scene";
 import { fillTable } from "../support/tables";
@@ -137,6 +138,22 @@ test("a card counts down, and tells anew what holds when the time is up", () => 
   const notices = vi.spyOn(PopMgr.Ins, "show").mockReturnValue();
   tap(one.node);
   expect([clickFun.mock.calls.length, notices.mock.calls]).toEqual([1, [["明天"]]]);
+});
+
+test("a card given to another mode keeps no dot of the first, and a locked one says what unlocks it, whatever it shows", () => {
+  const { [Module.Canyon]: canyon, [Module.Champion]: champion } = PveEntranceConfig.ENTRANCE_CONFIG;
+  NoticeMgr.Ins.registerCB(canyon!.noticeType, () => true);
+  NoticeMgr.Ins.updateNotice(canyon!.noticeType);
+  const one = card(canyon!);
+  const dots = (): number => one.rp!.children.length;
+  expect(dots()).toBe(1);
+  fillTable(UnlockLO, [{ id: Module.Champion, lockType: UnlockType.Level, condition: "[50]" }]);
+  ChampionModule.Ins.championInfo = { id: 5 };
+  one.data = champion!;
+  expect(dots()).toBe(0);
+  const notices = vi.spyOn(PopMgr.Ins, "show").mockReturnValue();
+  tap(one.node);
+  expect(notices.mock.calls).toEqual([["等级达到50级开启"]]);
 });
 
 test("a place on the leaderboard shows once the list has come", () => {

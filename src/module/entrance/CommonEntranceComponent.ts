@@ -1,4 +1,5 @@
 import { TimerManager } from "@/core/manager/TimerManager";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -21,6 +22,7 @@ export class CommonEntranceComponent extends BaseComponent<EntranceConfig> {
   tip2_lb: GameLabel | null = null;
   rp: Node | null = null;
   private info: EntranceOpenInfo = { isOpen: false };
+  private noticeType = 0;
 
   override onEnable(): void {
     this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
@@ -28,7 +30,7 @@ export class CommonEntranceComponent extends BaseComponent<EntranceConfig> {
   }
 
   override onDisable(): void {
-    NoticeMgr.Ins.removeNoticeListener(this.data?.noticeType, this.rp!);
+    NoticeMgr.Ins.removeNoticeListener(this.noticeType, this.rp!);
   }
 
   override setData(): void {
@@ -39,6 +41,9 @@ export class CommonEntranceComponent extends BaseComponent<EntranceConfig> {
     const { data, img_bg, name_lb, tip1_lb, tip2_lb } = this;
     this.unscheduleAllCallbacks();
     if (!data || !this.enabledInHierarchy) return;
+    // The card may have been that of another mode.
+    NoticeMgr.Ins.removeNoticeListener(this.noticeType, this.rp!);
+    this.noticeType = data.noticeType;
     NoticeMgr.Ins.addNoticeListener(data.noticeType, this.rp!, { x: 130, y: 186 });
     img_bg!.source = data.bg;
     name_lb!.string = i18n(data.playName);
@@ -68,6 +73,6 @@ export class CommonEntranceComponent extends BaseComponent<EntranceConfig> {
 
   private onTap(): void {
     if (this.info.isOpen || this.info.isForceOpen) this.data.clickFun();
-    else PopMgr.Ins.show(this.tip1_lb!.string);
+    else if (UnlockMgr.Ins.checkPass(this.data.moduleId, true).allow) PopMgr.Ins.show(this.tip1_lb!.string);
   }
 }
