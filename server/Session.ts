@@ -33,6 +33,8 @@ export class Session {
         socket.close();
       }
     });
+    // Whatever isn't of the protocol closes the link.
+    socket.on("error", (error) => world.report("server", error));
     socket.on("close", () => this.leave());
   }
 

@@ -18,7 +18,7 @@ import type { MaintainedTipsDialogView } from "@/module/login/MaintainedTipsDial
 import type { NoticeBoardPanel } from "@/module/login/NoticeBoardPanel";
 import type { WaitServerOpenPanel } from "@/module/login/WaitServerOpenPanel";
 import { files } from "@/platform/files";
-import { host } from "@/platform/host";
+import { host, type PlatformSdk } from "@/platform/host";
 import { http } from "@/platform/http";
 import { type GameServer, startServer } from "../server";
 import { startClient, until, useServer } from "./support/client";
@@ -230,12 +230,41 @@ test("after a restart, whom the platform has let in before can try again", async
   await until(() => canStart());
 });
 
+test("who leaves the platform account on a web page is the one who logs in there next", async () => {
+  const users = ["wang", "miao"];
+  useServer(server);
+  server.agent.useThirdSystem = true;
+  const platformSdk: Partial<PlatformSdk> = {
+    init: (_options, done) => done({ code: 1 }),
+    login: (done) => done({ openid: users.shift(), token: "t" }),
+    gameReport() {},
+    cmd() {},
+  };
+  host.use({ ...host.now, platformSdk: platformSdk as PlatformSdk });
+  Main.boot();
+  await enterGame(until);
+  expect(AgentMgr.Ins.account).toBe("wang");
+  SDKMgr.Ins.jscb("logoutCB", { code: 8 });
+  await null;
+  await enterGame(until);
+  expect(AgentMgr.Ins.account).toBe("miao");
+});
+
 test("a token that the servers have forgotten is replaced at the next try", async () => {
   start();
   await until(() => canStart());
   server.world.accounts[AgentMgr.Ins.account]!.token = "";
   pressStart();
   await until(() => canStart(LoginStageType.CollectLoginServerFaild));
+
+  // Whoever looks at the servers meanwhile isn't sent to another one.
+  const { selectServer } = AgentMgr.Ins;
+  const listed = vi.fn();
+  AgentMgr.Ins.addListener(AgentEventType.GetAllServerListSuccess, listed);
+  UIMgr.Ins.open("LoginServersPanel", UILayerType.View);
+  await until(() => listed.mock.calls.length);
+  expect(AgentMgr.Ins.selectServer).toBe(selectServer);
+  UIMgr.Ins.close("LoginServersPanel", true);
   pressStart();
   await until(isInGame);
 });

@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { get } from "node:http";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -109,4 +110,15 @@ test("a link plays for one player at a time, and for nobody without a key", asyn
   expect([faults, server.world.isOnline(first)]).toEqual([[], false]);
   link.close();
   await until(() => !server.world.isOnline(second));
+});
+
+test("what isn't of the protocol ends its own link, not the server", async () => {
+  const faults = vi.fn();
+  server.world.report = faults;
+  const key = btoa("sixteen letters!");
+  const headers = { Upgrade: "websocket", Connection: "Upgrade", "Sec-WebSocket-Version": 13, "Sec-WebSocket-Key": key };
+  get(`${server.url}/game`, { headers }).on("upgrade", (_reply, socket) => socket.end("rubbish"));
+  await until(() => faults.mock.calls.length);
+  BagProxy.Ins.UsePropRequest({ code: GIFT_BOX, num: 1 });
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
 });

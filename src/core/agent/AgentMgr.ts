@@ -337,11 +337,9 @@ export class AgentMgr extends Listener {
 
   sdkLogoutCallback(_event: number, [{ code }]: EventArgs): void {
     if (!LOGOUT_CODES.includes(code)) return;
-    if ([CLIENT_TYPE.Android, CLIENT_TYPE.iOS].includes(AgentConfig.Ins.clientType)) {
-      this.account = this.app_id = this.cch_id = this.wqgid = this.access_token = this.sdkToken = "";
-      // The next player has servers of their own.
-      this.chosen = undefined;
-    }
+    this.account = this.app_id = this.cch_id = this.wqgid = this.access_token = this.sdkToken = "";
+    // The next player has servers of their own.
+    this.chosen = undefined;
     agentPorts.restart();
   }
 

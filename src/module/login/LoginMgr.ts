@@ -444,7 +444,8 @@ export class LoginMgr extends Listener {
   private onRefused(_event: number, [{ errorCode }]: EventArgs): void {
     this.stale = errorCode !== SERVER_FULL;
     this.refusing.add(AgentMgr.Ins.selectServer!.s_id);
-    this.maySwitch = true;
+    // Only then does the list open by itself; a player who opens it makes their own choice.
+    this.maySwitch = errorCode === SERVER_FULL;
   }
 
   /** Before the game has the player's data, a lost connection leads back to the start button. */
