@@ -148,4 +148,11 @@ test("a character goes back to its default action, and tells where it is hit and
   expect([one.animation, one.getCurrent(0)!.loop, ends]).toEqual(["daiji", true, 1]);
   one.playOnceAction("dance", () => ends++);
   expect(ends).toBe(2);
+  one.defaultAction = "";
+  one.source = "model/rex/0.24/rex";
+  one.playOnceAction(ROLE_ACTION.GJ, () => ends++);
+  one.reset();
+  one.source = "model/rex/rex";
+  await loaded();
+  expect([one.isLoaded, ends]).toEqual([true, 2]);
 });

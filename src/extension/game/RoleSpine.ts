@@ -42,6 +42,11 @@ export class RoleSpine extends GameSpine {
     if (this.node) this.scale = this.node.scaleY;
   }
 
+  override reset(): void {
+    this.run = undefined;
+    super.reset();
+  }
+
   /** Plays an action over and over. */
   playAction(action: string, force = false, timeScale = 1, mix = 0): void {
     this.playCustomAction(action, true, force, false, undefined, timeScale, mix);
