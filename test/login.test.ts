@@ -17,6 +17,7 @@ import { Main } from "@/module/login/Main";
 import type { MaintainedTipsDialogView } from "@/module/login/MaintainedTipsDialogView";
 import type { NoticeBoardPanel } from "@/module/login/NoticeBoardPanel";
 import type { WaitServerOpenPanel } from "@/module/login/WaitServerOpenPanel";
+import { PlayerModule } from "@/module/player/PlayerModule";
 import { files } from "@/platform/files";
 import { host, type PlatformSdk } from "@/platform/host";
 import { http } from "@/platform/http";
@@ -249,6 +250,23 @@ test("who leaves the platform account on a web page is the one who logs in there
   await enterGame(until);
   expect(AgentMgr.Ins.account).toBe("miao");
 });
+
+test.each([LoginStageType.CollectLoginServer, LoginStageType.LoadConfig])(
+  "who logs in at stage %i of another account's way into the game enters in its place",
+  async (stage) => {
+    start();
+    await until(() => canStart());
+    late = ".bin";
+    server.world.faults.delay = 50;
+    pressStart();
+    await until(() => LoginMgr.Ins.loginStageType === stage);
+    AgentMgr.Ins.login("wang", "bone");
+    await until(() => AgentMgr.Ins.account === "wang" && canStart());
+    await enterGame(until);
+    const [player] = Object.values(server.world.accounts.wang!.players);
+    expect([PlayerModule.Ins.playerInfo!.playerId, server.sessions.size]).toEqual([player!.playerId, 1]);
+  },
+);
 
 test("a token that the servers have forgotten is replaced at the next try", async () => {
   start();

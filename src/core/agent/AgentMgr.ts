@@ -376,6 +376,8 @@ export class AgentMgr extends Listener {
         if (reply) this.passwords.delete(account);
         return agentPorts.webLoginFailed(reply?.msg ?? "");
       }
+      // Whoever was about to enter was the account before.
+      this.manualClose();
       this.setAccount(account);
       this.tokenFromPhp = reply.token;
       this.channel = reply.channel ?? this.channel;

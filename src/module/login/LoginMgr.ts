@@ -174,6 +174,7 @@ export class LoginMgr extends Listener {
   phpLoginSuccessHandler(): void {
     // Another account was chosen during the game, which begins anew with it.
     if (this.entered) return agentPorts.restart();
+    this.admitted = false;
     PopMgr.Ins.show(i18n("登录成功，欢迎回来"));
     SDKMgr.Ins.nodeRecord(ReportType.PhpLoginSucc);
     if (AgentMgr.Ins.selectServer) this.serverReady();
