@@ -114,6 +114,19 @@ test("music that fails to load is tried again until other music is asked for", a
   expect(ear.heard).toEqual({ late: 0.6 });
 });
 
+test("music that failed to load isn't tried again once it is stopped, only when it is to go on", async () => {
+  await music("late");
+  mgr.stopBgm();
+  contents["resources/bgm/late.wav"] = "late";
+  wait(6);
+  await loadFrame();
+  expect(ear.heard).toEqual({});
+  mgr.resumeBgm();
+  await loadFrame();
+  wait(2);
+  expect(ear.heard).toEqual({ late: 0.6 });
+});
+
 test("the music switch silences the music and brings back what was asked for last", async () => {
   await music("one");
   mgr.bgmEnabled = false;

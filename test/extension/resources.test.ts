@@ -129,6 +129,17 @@ test("an asset stays while somebody holds it and for the keep time after", async
   expect(b!.json).toBe("b");
 });
 
+test("an asset asked for just before its keep time ends isn't let go on the way", async () => {
+  manager.init(60, 5);
+  manager.load("resources/a", JsonAsset, note);
+  await loadFrame();
+  wait(58);
+  manager.load("resources/a", JsonAsset, (_, asset) => manager.cacheAsset(asset!));
+  wait(5);
+  await loadFrame();
+  expect(manager.getAsset("resources/a", JsonAsset)?.json).toBe("a");
+});
+
 test("bundles come from the package, the resource host or the external store", async () => {
   manager.resHost = "https://res";
   manager.bundleOutside = ["fishing"];

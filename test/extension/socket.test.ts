@@ -170,6 +170,13 @@ test("nothing of a closed connection reaches the next one", async () => {
   expect(events[1]).toHaveLength(2);
 });
 
+test("frames behind the one whose handler closes the connection are dropped", () => {
+  mgr.register(7, 11, "ByeP", Answer, undefined, () => mgr.close());
+  const frame = (command: number) => writeFrame({ sid: 0, module: 7, command, compressed: false, body: new Uint8Array() });
+  server.raw(Uint8Array.from([...frame(ASK + 1), ...frame(11), ...frame(ASK + 1)]));
+  expect(calls).toHaveLength(1);
+});
+
 test("an unanswered request times out, and five in a row without a frame end the connection", () => {
   const [timeouts, fails] = [SocketEventType.MsgTimeout, SocketEventType.ConnectFail].map(heard);
   for (let i = 0; i < 4; i++) mgr.send(7, ASK, null, [i]);

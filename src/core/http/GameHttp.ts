@@ -22,7 +22,7 @@ export const httpSession = port((): HttpSession => ({ loginKey: "", osCode: "", 
 
 /** Signed requests to the account server and the publisher's web services. */
 export const GameHttp = {
-  get(host: string, params: HttpParams, callback: HttpCallback): void {
+  get(host: string, params: HttpParams, callback?: HttpCallback): void {
     const { osCode, platform, getHost } = httpSession();
     const url = getHost(host);
     if (!url) return LogMgr.logError("host 不存在", host);

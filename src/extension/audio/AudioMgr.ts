@@ -104,16 +104,19 @@ export class AudioMgr extends Listener {
 
   /** Stops the music, or goes back to the default one. */
   stopBgm(toDefault = false): void {
-    if (toDefault && this._defaultBgmPath) this.playBgm(this._defaultBgmPath);
-    else this._bgmPlayer?.stop();
+    if (toDefault && this._defaultBgmPath) return this.playBgm(this._defaultBgmPath);
+    this.cancelRetry();
+    this._bgmPlayer?.stop();
   }
 
   pauseBgm(): void {
+    this.cancelRetry();
     this._bgmPlayer?.pause();
   }
 
   resumeBgm(): void {
-    if (this._bgmEnabled) this._bgmPlayer?.resume();
+    if (this._bgmPlayer && this._bgmEnabled) this._bgmPlayer.resume();
+    else if (this._bgmPath) this.playBgm(this._bgmPath);
   }
 
   get bgmEnabled(): boolean {
@@ -124,7 +127,6 @@ export class AudioMgr extends Listener {
   set bgmEnabled(value: boolean) {
     if (this._bgmEnabled === value) return;
     this._bgmEnabled = value;
-    this.cancelRetry();
     if (!value) this.pauseBgm();
     else if (this._bgmPath) this.playBgm(this._bgmPath);
     this.dispatchEvent(AudioEventType.BgmEnableUpdate);
@@ -224,8 +226,9 @@ export class AudioMgr extends Listener {
   }
 
   private onBgmFailed(): void {
+    const wanted = this._bgmPlayer!.isPlaying;
     this.dropBgm();
-    this._retryBgmTimer = TimeMgr.Ins.callLater(RETRY_DELAY, () => this.playBgm(this._bgmPath));
+    if (wanted) this._retryBgmTimer = TimeMgr.Ins.callLater(RETRY_DELAY, () => this.playBgm(this._bgmPath));
   }
 
   private cancelRetry(): void {

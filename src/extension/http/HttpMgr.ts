@@ -24,9 +24,9 @@ export class HttpMgr extends BaseLog {
   private readonly rep_emoji = /\p{Extended_Pictographic}|[\u200d\u20e3\ufe0f]/u;
 
   /** An answer that comes after a restart of the client reaches nobody. */
-  get<C>(url: string, callback: HttpCallback<C | undefined>, params?: HttpParams, context?: C): void {
+  get<C>(url: string, callback?: HttpCallback<C | undefined>, params?: HttpParams, context?: C): void {
     const done = (error: Error | null, text: string): void => {
-      if (!this.closed) callback(error, text, context);
+      if (!this.closed) callback?.(error, text, context);
     };
     const answer = http.get(this.address(url, params)).then(
       ({ status, text }) => done(status < 400 ? null : new Error(`http ${status}`), text),

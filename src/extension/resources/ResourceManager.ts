@@ -176,6 +176,8 @@ export class ResourceManager extends BaseProfiler {
     callback: LoadCallback<T>,
     priority = ResourceLoadPriority.Normal,
   ): number {
+    // It stays until it's handed over.
+    if (known) this.watch(known as Asset);
     const task = PoolMgr.Ins.impl(LoadTask);
     task.priority = priority;
     task.result = known ?? null;

@@ -124,7 +124,7 @@ export class SocketMgr extends Listener {
     try {
       link.socket = sockets.open(address, {
         open: () => current() && this.onOpen(link),
-        message: (bytes) => current() && this.onMessage(bytes),
+        message: (bytes) => current() && this.onMessage(link, bytes),
         close: (code, reason) => current() && this.onCloseHandler({ code, reason }),
         error: (type) => current() && this.onErrorHandler({ type }),
       });
@@ -178,10 +178,12 @@ export class SocketMgr extends Listener {
     if (this.link === link) for (const frame of link.early) link.socket!.send(frame);
   }
 
-  private onMessage(bytes: Uint8Array): void {
+  private onMessage(link: Link, bytes: Uint8Array): void {
     this.timeouts = 0;
     this.guard("frames", () => {
       for (const { sid, module, command, compressed, body } of readFrames(bytes)) {
+        // A handler may have closed the connection.
+        if (this.link !== link) return;
         this.guard("frame", () => this.parserS2C(body.length, sid, module, command, compressed, body));
       }
     });
