@@ -78,8 +78,7 @@ export class MultOptGroup extends Listening(BaseComponent) {
     for (const [button, steps] of [[m10Btn, -add], [m1Btn, -1], [a1Btn, 1], [a10Btn, add]] as const) if (button) this.follow(button, steps);
     if (minBtn) this.listen(minBtn, BtnEventType.OnTouchTap, () => this.choose(this.min));
     if (maxBtn) this.listen(maxBtn, BtnEventType.OnTouchTap, () => this.choose(this.max));
-    eidtBox?.node.on(EditEvent.Ended, this.onTyped, this);
-    this.undo(() => eidtBox?.node.offOwner(this));
+    if (eidtBox) this.listen(eidtBox.node, EditEvent.Ended, this.onTyped);
     this.updateUI();
   }
 

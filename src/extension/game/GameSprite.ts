@@ -3,15 +3,15 @@ import { Sprite } from "@/engine/components/Sprite";
 import { Stage } from "@/engine/Stage";
 import { RefClass } from "../basecore/ClassUtils";
 import { type LoadCallback, readPicture, ResourceManager } from "../resources/ResourceManager";
+import { Flippable } from "./Flippable";
 
 /** A sprite that shows the picture at a path, a web address or a data URI. */
 @RefClass
-export class GameSprite extends Sprite {
+export class GameSprite extends Flippable(Sprite) {
   /** For a smoother look when drawn much smaller. */
   genMipmaps = false;
   private path = "";
   private dirty = false;
-  private flip = false;
   #loadId = 0;
   #held: SpriteFrame | undefined;
 
@@ -25,24 +25,6 @@ export class GameSprite extends Sprite {
     this.path = value;
     this.dirty = true;
     if (this.node) Stage.Ins.arrange(this);
-  }
-
-  get scale(): number {
-    return this.node.scaleY;
-  }
-
-  set scale(value: number) {
-    this.node.scaleY = value;
-    this.node.scaleX = this.flip ? -value : value;
-  }
-
-  get isFlipX(): boolean {
-    return this.flip;
-  }
-
-  set isFlipX(value: boolean) {
-    this.flip = value;
-    if (this.node) this.scale = this.node.scaleY;
   }
 
   override onLoad(): void {

@@ -1,5 +1,6 @@
 import type { Point } from "@/engine/geometry";
 import { RefClass } from "../basecore/ClassUtils";
+import { Flippable } from "./Flippable";
 import { GameSpine } from "./GameSpine";
 
 /** The actions of a character, by the names that the skeletons give them. */
@@ -14,33 +15,14 @@ export const ROLE_ACTION = {
 
 /** A character. */
 @RefClass
-export class RoleSpine extends GameSpine {
+export class RoleSpine extends Flippable(GameSpine) {
   /** What it does until told otherwise, and how fast. */
   defaultAction = "";
   defaultTimeScale = 1;
-  private flip = false;
   private hitHeight = 0;
   private topHeight = 0;
   /** How to play what was asked for last. */
   private run: { back: boolean; callback?: () => void; timeScale: number } | undefined;
-
-  get scale(): number {
-    return this.node.scaleY;
-  }
-
-  set scale(value: number) {
-    this.node.scaleY = value;
-    this.node.scaleX = this.flip ? -value : value;
-  }
-
-  get isFlipX(): boolean {
-    return this.flip;
-  }
-
-  set isFlipX(value: boolean) {
-    this.flip = value;
-    if (this.node) this.scale = this.node.scaleY;
-  }
 
   override reset(): void {
     this.run = undefined;
