@@ -1,7 +1,7 @@
 import { createServer, type RequestListener, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { WebSocketServer } from "ws";
-import type { IServerData } from "@/core/agent/ServerData";
+import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import type { LaunchRecord } from "@/platform/host";
 import { numR } from "../tools/version";
 import { answerAccount } from "./account";
@@ -126,7 +126,7 @@ function serverRecords(url: string): IServerData[] {
     sChineseName_Alias: name,
     list_name: "1-10区",
     s_Allnum: names.length,
-    s_healthStatus: i === names.length - 1 ? 3 : 2,
+    s_healthStatus: i === names.length - 1 ? ServerHealth.New : ServerHealth.Smooth,
     address: `${url}/login`,
   }));
 }

@@ -1,11 +1,8 @@
 import { randomBytes } from "node:crypto";
+import { ServerHealth } from "@/core/agent/ServerData";
 import { LoginProto } from "@/proxy/proto/LoginProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-
-/** What the health of a server's record says. */
-const FULL = 1;
-const CLOSED = 4;
 
 export default family("Login", LoginProto, {
   Login({ username = "", token, clientPasswd, unitServerId = 0 }, { world }) {
@@ -13,9 +10,9 @@ export default family("Login", LoginProto, {
     if (!account?.token || account.token !== token || clientPasswd !== world.settings.clientPasswd) return refuse(ErrorCode.NoSession);
     const server = world.servers.find(({ s_id }) => s_id === unitServerId) ?? refuse(ErrorCode.Missing);
     const newRole = !account.players[unitServerId];
-    if (server.s_healthStatus === CLOSED) refuse(ErrorCode.Closed);
+    if (server.s_healthStatus === ServerHealth.Maintained) refuse(ErrorCode.Closed);
     if ((server.openTime ?? 0) > world.now) refuse(ErrorCode.NotOpen);
-    if (server.s_healthStatus === FULL && newRole) refuse(ErrorCode.Full);
+    if (server.s_healthStatus === ServerHealth.Full && newRole) refuse(ErrorCode.Full);
 
     const player = (account.players[unitServerId] ??= world.createPlayer(unitServerId, account.language));
     account.recent = [unitServerId, ...account.recent.filter((id) => id !== unitServerId)];

@@ -17,7 +17,11 @@ export class ItemTypeLO extends table({ type: int, desc: lang }) {}
 export class PropertyColorLO extends listTable({
   type: int, code: int, num: int, color: int, icon: picture, re_code: int, name: lang, shortDesc: lang, desc: lang, modules: text,
   showType: text, activityCode: int,
-}) {}
+}) {
+  static find(type: number, code: number): PropertyColorLO | undefined {
+    return this.store.getArray().find((row) => row.type === type && row.code === code);
+  }
+}
 
 @RefClass
 export class GiftLO extends table({

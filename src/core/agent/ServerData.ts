@@ -1,5 +1,13 @@
 import { i18n } from "@/extension/language/i18n";
 
+/** How busy a server is, or why nobody gets in; others show as full. */
+export enum ServerHealth {
+  Full = 1,
+  Smooth = 2,
+  New = 3,
+  Maintained = 4,
+}
+
 /** A server of the account server's list. */
 export interface IServerData {
   s_id: number;
@@ -9,7 +17,7 @@ export interface IServerData {
   /** The group it stands in, and how many there are. */
   list_name: string;
   s_Allnum?: number;
-  /** 1 full, 3 recommended, 4 under maintenance. */
+  /** `ServerHealth`; new ones are recommended. */
   s_healthStatus: number;
   /** Present when the account has a role there. */
   playerList?: { head: string; lev: number | string; name: string; power: number };
@@ -33,7 +41,6 @@ export interface ServerGroup {
 
 export const MY_SERVERS = "我的区服";
 export const RECOMMENDED = "推荐区服";
-const RECOMMEND_STATUS = 3;
 
 /** The groups as the picker shows them: the player's own, the recommended ones, then the rest, newest group first. */
 export function groupServers(servers: readonly IServerData[], isRecommended: (server: IServerData) => boolean): ServerGroup[] {
@@ -48,7 +55,7 @@ export function groupServers(servers: readonly IServerData[], isRecommended: (se
     }
     group.list.push(server);
     if (server.playerList) mine.list.push(server);
-    if (server.s_healthStatus === RECOMMEND_STATUS && isRecommended(server)) recommended.list.push(server);
+    if (server.s_healthStatus === ServerHealth.New && isRecommended(server)) recommended.list.push(server);
   }
   recommended.index = groups.size + 1;
   return [mine, recommended, ...[...groups.values()].reverse()];

@@ -1,6 +1,7 @@
 import { PublicBuyCostLO } from "@/config/item";
 import { ConstLO } from "@/config/preload";
 import { ConstTestLO } from "@/config/system";
+import { Json } from "@/extension/basecore/Json";
 import { PerformType } from "../constant/ClientEnum";
 import { SDKMgr } from "../utils/SDKMgr";
 
@@ -14,6 +15,11 @@ export class ConfigMgr {
     const row = (testing && ConstTestLO.get(name)) || ConstLO.get(name);
     if (!row) throw new Error(`no constant ${name}`);
     return (row.valueType === 0 ? Number(row.constValue) : row.constValue) as T;
+  }
+
+  /** What a table's constant holds as JSON; none without it. */
+  static getConstJson<T>(name: string): T | null {
+    return Json.parse(ConstLO.get(name)?.constValue) as T | null;
   }
 
   /** The price of the next purchase of a feature; past its last row the price stays. */

@@ -1,5 +1,6 @@
 /** The calendar of the game servers, whatever the zone of the device. Times are epoch seconds. */
 export const DAY = 86400;
+export const WEEK = 7 * DAY;
 /** Hours east of UTC. */
 export const SERVER_ZONE = 8;
 const SHIFT = SERVER_ZONE * 3600;

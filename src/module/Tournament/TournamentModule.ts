@@ -1,11 +1,10 @@
-import { ConstLO } from "@/config/preload";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { DAY, serverWeekday, startOfServerDay } from "@/core/manager/serverZone";
+import { DAY, serverWeekday, startOfServerDay, WEEK } from "@/core/manager/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { secondsOfDay, type TimeOfDay } from "@/core/manager/WeeklySchedule";
-import { Json } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { openMode } from "../entrance/PveEntranceConfig";
@@ -25,8 +24,6 @@ export enum TournamentStageTimeType {
   matchEndTime = 3,
   nextSignUpTime = 4,
 }
-
-const WEEK = 7 * DAY;
 
 const jumpToTournamentView = (): void => openMode("TournamentEntranceView");
 
@@ -58,7 +55,7 @@ export class TournamentModule extends BaseModule {
 
   /** A point of this week's calendar; none without a calendar, nor for a next sign-up while this week's race is on. */
   getStageTime(point: TournamentStageTimeType): Date | undefined {
-    const points = Json.parse(ConstLO.get("HangUpCompetitionRoundTime")?.constValue ?? "") as [day: number, ...time: TimeOfDay][] | null;
+    const points = ConfigMgr.getConstJson<[day: number, ...time: TimeOfDay][]>("HangUpCompetitionRoundTime");
     const now = TimerManager.Ins.getServerTime();
     const monday = startOfServerDay(now) - (serverWeekday(now) - 1) * DAY;
     const at = (index: number): number | undefined => {

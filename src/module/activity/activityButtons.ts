@@ -1,5 +1,6 @@
-import { ConstLO } from "@/config/preload";
 import { AgentMgr } from "@/core/agent/AgentMgr";
+import { ServerHealth } from "@/core/agent/ServerData";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE, ActCodeEnum } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
@@ -158,7 +159,7 @@ page(BTN_ID.Activity4200, Act.SevenDayPrivileges, "七天特权", "common_icon_c
 });
 page(BTN_ID.GameCommunityTask2, Act.GameCommunityTask2, "收藏游戏", "kr_yd_icon_gs", { isOpenFunc: () => open(Act.GameCommunityTask2) });
 
-const [FULL, MAINTAINED] = [1, 4];
+const BARRED: readonly number[] = [ServerHealth.Full, ServerHealth.Maintained];
 page(BTN_ID.Activity428, Act.NewServerRecall, "回流活动", "common_icon_xzcqg", {
   noticeType: dot(Act.NewServerRecall),
   // There must be a young server to move to, where the player has no role yet.
@@ -168,14 +169,14 @@ page(BTN_ID.Activity428, Act.NewServerRecall, "回流活动", "common_icon_xzcqg
       const servers = AgentMgr.Ins.allServerData.slice(2).flatMap(({ list }) => list);
       return servers.some(
         ({ openTime = 0, playerList, s_healthStatus }) =>
-          openTime >= serverOpenDt && !playerList && s_healthStatus !== FULL && s_healthStatus !== MAINTAINED,
+          openTime >= serverOpenDt && !playerList && !BARRED.includes(s_healthStatus),
       );
     }),
 });
 
 // Festivals: the tables give [picture, caption, promotion, jump].
 
-const festival = (name: string): (string | undefined)[] => (Json.parse(ConstLO.get(name)?.constValue ?? "") as string[] | null) ?? [];
+const festival = (name: string): (string | undefined)[] => ConfigMgr.getConstJson<string[]>(name) ?? [];
 const entranceIcon = (icon: string | undefined): string => (icon ? ResPathUtils.getActivityEntranceIconPath(icon) : "");
 
 offer(BTN_ID.ActivityMidAutumn, "中秋佳节", "", {

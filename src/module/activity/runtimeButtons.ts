@@ -1,5 +1,4 @@
 import { ActivityImgLO } from "@/config/activity";
-import { ConstLO } from "@/config/preload";
 import { ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE, ActCodeEnum } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
@@ -7,7 +6,7 @@ import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { openScreen } from "../common/openScreen";
-import { HANDUP_BTN_GROUP_CONFIG } from "../hangup/buttonGroups";
+import { entranceSettings, HANDUP_BTN_GROUP_CONFIG } from "../hangup/buttonGroups";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { BTN_ID, BUTTON_TYPE, isUnlocked, MainBtnConfig } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -22,8 +21,7 @@ export function addEntranceButtons(): void {
   for (let entrance = Entrance.COMMON; entrance <= Entrance.COMMON16; entrance++) {
     const id = BTN_ID.DynamicActivity + entrance;
     if (rows[id]) continue;
-    const [icon, label, , timer] =
-      (Json.parse(ConstLO.get(`ActivityEntrance${id}`)?.constValue ?? "") as [string, string, number, number] | null) ?? [];
+    const [icon, label, , timer] = entranceSettings(id);
     const activity = ActivityModule.Ins;
     rows[id] = {
       name: `DynamicActivity${entrance}`,

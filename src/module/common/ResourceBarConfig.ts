@@ -18,8 +18,8 @@ export interface ResourceBarWay {
 
 /** Some currencies count together with another one. */
 function codesOf(code: number): number[] {
-  const row = PropertyColorLO.store.getArray().find((one) => one.type === Entity.EEntityTypeMoney && one.code === code);
-  return row?.re_code ? [code, row.re_code] : [code];
+  const other = PropertyColorLO.find(Entity.EEntityTypeMoney, code)?.re_code;
+  return other ? [code, other] : [code];
 }
 
 export const currencyWay = (code: number): ResourceBarWay => ({

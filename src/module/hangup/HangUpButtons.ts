@@ -1,4 +1,3 @@
-import { ConstLO } from "@/config/preload";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SubView } from "@/core/view/SubView";
@@ -6,24 +5,19 @@ import { Component } from "@/engine/Component";
 import { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { Json } from "@/extension/basecore/Json";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { BUTTON_TYPE, isUnlocked, MainBtnConfig, type MainBtnRow } from "../main/MainBtnConfig";
 import { MainToolsButton } from "../main/MainToolsButton";
 import { NoticeMgr } from "../notice/NoticeMgr";
-import { HANDUP_BTN_GROUP_CONFIG } from "./buttonGroups";
+import { entranceSettings, HANDUP_BTN_GROUP_CONFIG } from "./buttonGroups";
 
 /** What the entry buttons are made of. */
 @RefClass
 export class MainButtonPrefabs extends Component {
   prefabs: Prefab[] = [];
 }
-
-/** How the tables change a button of the folding group. */
-type Settings = [icon?: string, label?: string, always?: unknown, timer?: number];
-const settingsOf = (id: number): Settings => (Json.parse(ConstLO.get(`ActivityEntrance${id}`)?.constValue ?? "") as Settings | null) ?? [];
 
 const UNFOLDED = "isRight3NodeHide";
 const COLUMNS = 6;
@@ -63,11 +57,11 @@ export class HangUpButtons extends bind(SubView, {
   /** Offers and events: some always stand in their slots, the others fold away. */
   updateFolding(): void {
     const { RIGHT3, right3Btn } = this.ui;
-    const unfolded = UserCacheMgr.Ins.getBaseTypeData(UNFOLDED) === 1;
+    const { unfolded } = this;
     const standing: MainToolsButton[] = [];
     const folded: MainToolsButton[] = [];
     for (const [id, row] of this.shown("RIGHT_NEW")) {
-      const [icon, label, always, timer] = settingsOf(id);
+      const [icon, label, always, timer] = entranceSettings(id);
       if (icon) row.icon = ResPathUtils.getActivityEntranceIconPath(icon);
       if (label) row.label = label;
       if (timer === 0) delete row.timerFunc;
@@ -91,8 +85,12 @@ export class HangUpButtons extends bind(SubView, {
     else NoticeMgr.Ins.removeNoticeImg(node);
   }
 
+  private get unfolded(): boolean {
+    return UserCacheMgr.Ins.getBaseTypeData(UNFOLDED) === 1;
+  }
+
   private _right3BtnClick(): void {
-    UserCacheMgr.Ins.saveBaseTypeData(UNFOLDED, UserCacheMgr.Ins.getBaseTypeData(UNFOLDED) === 1 ? 0 : 1);
+    UserCacheMgr.Ins.saveBaseTypeData(UNFOLDED, this.unfolded ? 0 : 1);
     this.updateFolding();
   }
 

@@ -1,3 +1,4 @@
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { State } from "@/extension/basecore/state";
 import { BTN_ID as B } from "../main/MainBtnConfig";
 
@@ -18,3 +19,7 @@ export const HANDUP_BTN_GROUP_CONFIG = new State((): Record<string, number[]> =>
   CENTER_BOTTOM: [],
   RIGHT_BOTTOM: [],
 }));
+
+/** How the tables change the button of an event: its looks, whether it stands when the group is folded, and 0 for no countdown. */
+type EntranceSettings = [icon?: string, label?: string, always?: unknown, timer?: number];
+export const entranceSettings = (id: number): EntranceSettings => ConfigMgr.getConstJson<EntranceSettings>(`ActivityEntrance${id}`) ?? [];

@@ -1,13 +1,11 @@
-import { ConstLO } from "@/config/preload";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { DAY } from "@/core/manager/serverZone";
+import { DAY, WEEK } from "@/core/manager/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { Json } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 
-const WEEK = 7 * DAY;
 const HOUR = 3600;
 /** The stages of a season's week: one a day, each until nine in the evening. */
 const STAGES = ["小组赛", "三十二强淘汰赛", "十六强淘汰赛", "八强淘汰赛", "四强淘汰赛", "淘汰赛半决赛", "淘汰赛总决赛"];
@@ -49,7 +47,7 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   private get calendar(): [first: number, weeks: number] | null {
-    return Json.parse(ConstLO.get("EliminationArenaEntranceTime")?.constValue ?? "") as [number, number] | null;
+    return ConfigMgr.getConstJson("EliminationArenaEntranceTime");
   }
 
   private get now(): number {

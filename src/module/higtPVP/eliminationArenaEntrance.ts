@@ -1,4 +1,4 @@
-import { DAY } from "@/core/manager/serverZone";
+import { WEEK } from "@/core/manager/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
@@ -7,8 +7,6 @@ import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
 import { lockInfo, openMode, pveEntrance } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { EliminationArenaModule } from "./EliminationArenaModule";
-
-const WEEK = 7 * DAY;
 
 pveEntrance({
   playName: "武神大会",

@@ -6,7 +6,7 @@ import { AgentEventType, HostType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { SERVER_FULL } from "@/core/agent/errors";
 import { LoginStageType, setLoginStage } from "@/core/agent/LoginStageType";
-import { MY_SERVERS, RECOMMENDED } from "@/core/agent/ServerData";
+import { MY_SERVERS, RECOMMENDED, ServerHealth } from "@/core/agent/ServerData";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { GameHttp } from "@/core/http/GameHttp";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -78,7 +78,6 @@ export const loginPorts = {
 };
 
 const TRIES = 3;
-const MAINTAINED = 4;
 const COMMON_INFO = "GetLoginGameCommonInfo";
 
 /** Leads from the platform's start to the player standing on the idle hub. */
@@ -239,7 +238,7 @@ export class LoginMgr extends Listener {
       this.awaited = true;
       return AgentMgr.Ins.login(AgentMgr.Ins.account);
     }
-    if (server.s_healthStatus !== MAINTAINED) return AgentMgr.Ins.connectLoginServer();
+    if (server.s_healthStatus !== ServerHealth.Maintained) return AgentMgr.Ins.connectLoginServer();
     const params = new Dictionary<string, string>();
     params.add("game_notice", "0");
     params.add("language", "cn");

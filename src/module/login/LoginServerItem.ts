@@ -1,5 +1,5 @@
 import { ListEvent } from "@/component/ui/list/ListEvent";
-import type { IServerData } from "@/core/agent/ServerData";
+import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import { avatarPath } from "@/core/utils/avatarPath";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { LanguageTYpe_2_LanguageShow_Config_SEA, ZoneType } from "@/core/utils/ZoneConfig";
@@ -37,8 +37,6 @@ const elements = {
   lb_roleName: GameLabel,
 };
 
-const NEW = 3;
-
 /** A server in the picker. */
 @RefClass
 export class LoginServerItem extends bind(BaseComponent<ServerItemData>, elements) {
@@ -66,7 +64,7 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
     const name = i18n(SERVER_FLAG_NAME[status] ?? "");
     ui.img_bg.source = `resources/new_ui/common/common_frame/common_img_denglukuang${isSelect ? "02" : "01"}`;
     ui.img_status.source = SERVER_FLAG[status] ? `login/new_ui/login/ui/denglu_btn_${SERVER_FLAG[status]}` : "";
-    ui.img_flag.active = status === NEW;
+    ui.img_flag.active = status === ServerHealth.New;
     ui.lb_status.string = name;
     ui.lb_status.node.color = parseColor(SERVER_FLAG_COLOR[status] ?? "#ffffff");
     ui.lb_serverName.string = serverText(info, showServer ? "" : undefined);

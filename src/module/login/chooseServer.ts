@@ -1,5 +1,5 @@
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
-import type { IServerData } from "@/core/agent/ServerData";
+import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import { BTN_COLOR, PerformType } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -10,13 +10,11 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
 import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 
-const [FULL, MAINTAINED] = [1, 4];
-
 /** The player has picked a server: enters it, unless it takes nobody or a better one is taken instead. */
 export function chooseServer(server: IServerData): void {
-  if (server.s_healthStatus === MAINTAINED) return PopMgr.Ins.show(i18n("维护中"));
+  if (server.s_healthStatus === ServerHealth.Maintained) return PopMgr.Ins.show(i18n("维护中"));
   if (server.playerList) return takeServer(server);
-  if (server.s_healthStatus === FULL) return PopMgr.Ins.show(i18n("该服已满！"));
+  if (server.s_healthStatus === ServerHealth.Full) return PopMgr.Ins.show(i18n("该服已满！"));
   const old = SDKMgr.Ins.getPerformConfig<number[]>(PerformType.NotRecommendPtIds, []);
   if (!old.includes(ZoneUtils.Ins.getPtIdBySid_EN(server.s_id))) return takeServer(server);
   const data: CommonTipsData = {

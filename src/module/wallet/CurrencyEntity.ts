@@ -16,8 +16,7 @@ export abstract class PropertyDataLoader extends BaseEntityDataLoader {
   }
 
   protected get row(): PropertyColorLO | undefined {
-    const { type, code } = this;
-    return PropertyColorLO.store.getArray().find((one) => one.type === type && one.code === code);
+    return PropertyColorLO.find(this.type, this.code);
   }
 
   get name(): string {
