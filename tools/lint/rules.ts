@@ -7,6 +7,7 @@ const ROOMS = [
   ["engine"],
   ["extension"],
   ["config", "proxy/proto", "proxy/ModuleIds.ts", "proxy/proxy.ts", "module/common/entites"],
+  ["rules"],
   ["core", "module/notice"],
   ["component"],
   ["module", "proxy"],

@@ -88,12 +88,15 @@ export enum EBuffDispelType_Battle_Enum {
   EBuffDispelNone = 0, EBuffDispelOk = 1,
 }
 
+/** Who of the possible targets is hit. */
 export enum EHurtTargetType_Battle_Enum {
-  Random = 1,
+  Front = 0, Random = 1, Back = 2, LowestLife = 3, HighestAtk = 5, FrontRow = 10, BackRow = 11, HighestAnger = 12, LowestDefence = 13,
+  LowestLifeRate = 33,
 }
 
+/** What a skill's effect does. */
 export enum ESkillType_Battle_Enum {
-  None = 0, Normal = 1, Damage = 2, Cure = 3, ChenXia = 4, BuffCopyEffect = 5,
+  None = 0, Damage = 1, Cure = 2, Normal = 4, ChenXia = 19, BuffCopyEffect = 21,
 }
 
 /** A plain attack, or the skill that costs anger. */

@@ -1,0 +1,30 @@
+import { ins } from "@/extension/basecore/state";
+import type { Vec3 } from "@/extension/utils/PosUtils";
+import type { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import type { BattleUserCmdType } from "@/rules/battle/BattleClientDef";
+
+/** What the player does in a running battle. */
+export type BattleUserCmdVo =
+  | { type: BattleUserCmdType.TORCH_ATTACK; args: { pos: Vec3 } }
+  | { type: BattleUserCmdType.TORCH_ATTACK_CHANGED; args: { entityID: number; attack: number; code: number; emoji: number } };
+
+/** Keeps the player's commands until the battle takes them in its next frame. */
+export class BattleUserCmdMgr {
+  static get Ins(): BattleUserCmdMgr {
+    return ins(BattleUserCmdMgr);
+  }
+
+  private readonly commands = new Map<EBattleType_Battle_Enum, BattleUserCmdVo[]>();
+
+  push(battleType: EBattleType_Battle_Enum, command: BattleUserCmdVo): void {
+    this.commands.set(battleType, [...this.getCmdList(battleType), command]);
+  }
+
+  getCmdList(battleType: EBattleType_Battle_Enum): readonly BattleUserCmdVo[] {
+    return this.commands.get(battleType) ?? [];
+  }
+
+  clear(battleType: EBattleType_Battle_Enum): void {
+    this.commands.delete(battleType);
+  }
+}

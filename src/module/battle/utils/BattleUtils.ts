@@ -1,0 +1,74 @@
+import { AvatarLO, HeroLO } from "@/config/hero";
+import { avatarPath } from "@/core/utils/avatarPath";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { PosUtils, type Vec3 } from "@/extension/utils/PosUtils";
+import type { SBattleTeam_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
+import { EBattleSide_Battle_Enum as Side, type EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import {
+  BATTLE_ENTITY_POS, BATTLE_ENTITY_POS_CANYON, BATTLE_ENTITY_POS_HANGUP, BATTLE_ENTITY_POS_HANGUP_BOSS, BATTLE_TORCH_ENTITY_POS,
+  BattleCampPosType, BattlePosConfigType, DirectionType,
+} from "@/rules/battle/BattleClientDef";
+import { PlayerModule } from "../../player/PlayerModule";
+import type { BattleModuleConfig } from "../vos/BattleModuleConfig";
+import { BattleTeamData } from "../vos/BattleTeamData";
+import type { BattleVo } from "../vos/BattleVo";
+
+const TABLES = {
+  [BattlePosConfigType.Normal]: BATTLE_ENTITY_POS,
+  [BattlePosConfigType.Hangup]: BATTLE_ENTITY_POS_HANGUP,
+  [BattlePosConfigType.HangupBoss]: BATTLE_ENTITY_POS_HANGUP_BOSS,
+  [BattlePosConfigType.Canyon]: BATTLE_ENTITY_POS_CANYON,
+};
+
+const tag = (entityId: number): number => entityId % 100;
+
+/** An entity's id is its side, a 1, and its position: 1101 stands first on the attacking side, 2110 tenth on the other. */
+export const BattleUtils = {
+  GetCampByID: (entityId: number): Side => (entityId < 2000 ? Side.EBattleSideAttack : Side.EBattleSideDefence),
+
+  getPosTagByID: (entityId: number): string => String(tag(entityId)),
+
+  getDirectionByID: (side: BattleCampPosType): DirectionType =>
+    side === BattleCampPosType.Right ? DirectionType.Back : DirectionType.Front,
+
+  /** Where the entity stands in a formation, on the given side of the screen. */
+  GetPosByID(entityId: number, layout: BattlePosConfigType | undefined, side: BattleCampPosType, out?: Vec3): Vec3 {
+    const table = [97, 99].includes(tag(entityId)) ? BATTLE_TORCH_ENTITY_POS : TABLES[layout ?? BattlePosConfigType.Normal];
+    const [x, y] = table[Number(`${side === BattleCampPosType.Left ? 1 : 2}${tag(entityId)}`)] ?? [0, 0];
+    return PosUtils.Ins.implXYZ(x, y, 0, out);
+  },
+
+  getHeroCfg: (code: number): HeroLO | null => HeroLO.get(code),
+
+  /** The looks of a skin, or else of the hero or creep. */
+  getAvatarCfg: (code: number, _battleType?: EBattleType_Battle_Enum, dermaCode = 0): AvatarLO | null =>
+    AvatarLO.get(dermaCode) ?? AvatarLO.get(HeroLO.get(code)?.avatarCode ?? code),
+
+  /** The player sees himself on the left, also when he was attacked. */
+  isBattleCampPosChanged(battle: BattleVo): boolean {
+    const me = PlayerModule.Ins.playerInfo?.playerId;
+    const [attacker, defender] = battle.teams;
+    return !!me && attacker?.baseInfo?.playerId !== me && defender?.baseInfo?.playerId === me;
+  },
+
+  /** The computer's teams go by their first member. */
+  getTeamInfo(team: SBattleTeam_BattleDef_S2C, _side?: BattleCampPosType, _config?: BattleModuleConfig): BattleTeamData {
+    const data = new BattleTeamData();
+    const entities = [...(team.entities ?? [])];
+    const leader = BattleUtils.getAvatarCfg(entities[0]?.code ?? 0, undefined, entities[0]?.dermaCode);
+    if (team.baseInfo) data.initWidthPlayerInfo(team.baseInfo);
+    else Object.assign(data, { name: leader?.name ?? "", avatar: avatarPath(leader?.avatar), level: entities[0]?.level ?? 0 });
+    const sum = (field: "life" | "lifeMax" | "anger" | "angerMax"): number => entities.reduce((all, one) => all + (one[field] ?? 0), 0);
+    return Object.assign(data, {
+      avatar2: leader?.avatar2 ?? "",
+      camp: team.camp ?? 0,
+      fightCap: team.baseInfo?.fightCap ?? 0,
+      sumHp: sum("life"),
+      sumMaxHp: sum("lifeMax"),
+      sumAnger: sum("anger"),
+      sumMaxAnger: sum("angerMax"),
+    });
+  },
+
+  dealNumDisplay: (value: number): string => NumberFormatUtils.formatNumStyle1(Math.max(0, Math.ceil(value))),
+};

@@ -1,0 +1,4 @@
+/** The members that the formation widget shows. */
+export class BattelFormationData {
+  list: unknown[] = [];
+}

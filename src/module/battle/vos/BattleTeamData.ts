@@ -1,0 +1,26 @@
+import { avatarPath } from "@/core/utils/avatarPath";
+import type { MemberInfo_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
+import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+
+/** One side of a battle as the scene shows it. */
+export class BattleTeamData {
+  /** 0 for the computer's. */
+  playerId = 0;
+  name = "";
+  avatar = "";
+  /** Upright, for the side on the right. */
+  avatar2 = "";
+  camp = 0;
+  level = 0;
+  fightCap = 0;
+  sumHp = 0;
+  sumMaxHp = 0;
+  sumAnger = 0;
+  sumMaxAnger = 0;
+  /** Those who fight in turn beside this team. */
+  menberList: MemberInfo_BattleDef_S2C[] = [];
+
+  initWidthPlayerInfo({ playerId = 0, name = "", avatar, level = 0 }: BaseInfo_GameDef_S2C): void {
+    Object.assign(this, { playerId, name, avatar: avatarPath(avatar), level });
+  }
+}
