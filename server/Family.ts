@@ -1,24 +1,20 @@
-import type { Catalogue, Fill } from "@/extension/socket/fields";
+import { type Catalogue, type Command, commandsOf, type Fill } from "@/extension/socket/fields";
 import { type Family as FamilyName, ModuleIds } from "@/proxy/ModuleIds";
 import type { Session } from "./Session";
 
-type Fields<C> = C extends new () => infer M ? Fill<M> : never;
-type ReplyOf<C extends Catalogue, Name extends string, F extends string> = `${Name}R_${F}_S2C` extends keyof C
-  ? C[`${Name}R_${F}_S2C`]
-  : never;
+type MessageOf<T> = T extends new () => infer M ? M : never;
 
 /** One handler a request, named after it: takes the message and gives the reply's fields. */
-export type Handlers<C extends Catalogue, F extends string> = {
-  [K in keyof C as K extends `${infer Name}_${F}_C2S` ? Name : never]?: (
-    message: InstanceType<C[K]>,
+export type Handlers<C> = {
+  [K in keyof C as K extends `${infer Name}_${string}_C2S` ? Name : never]?: (
+    message: MessageOf<C[K]>,
     session: Session,
-  ) => Fields<K extends `${infer Name}_${F}_C2S` ? ReplyOf<C, Name, F> : never> | void;
+  ) => (K extends `${infer Name}_${string}_C2S` ? Fill<MessageOf<C[Extract<keyof C, `${Name}R_${string}_S2C`>]>> : never) | void;
 };
 
 export interface Family {
   module: number;
-  name: string;
-  catalogue: Catalogue;
+  commands: readonly Command[];
   handlers: Record<string, ((message: object, session: Session) => object | void) | undefined>;
 }
 
@@ -26,6 +22,6 @@ export interface Family {
  * A family's answers. A handler that can't do what is asked calls `refuse`, or something that does, such as `settle` and
  * `row`; a request without a handler is refused as not built. The player reads why.
  */
-export function family<const F extends FamilyName, C extends Catalogue>(name: F, catalogue: C, handlers: NoInfer<Handlers<C, F>>): Family {
-  return { module: ModuleIds[name], name, catalogue, handlers: handlers as unknown as Family["handlers"] };
+export function family<C extends Catalogue>(name: FamilyName, catalogue: C, handlers: NoInfer<Handlers<C>>): Family {
+  return { module: ModuleIds[name], commands: commandsOf(catalogue), handlers: handlers as unknown as Family["handlers"] };
 }

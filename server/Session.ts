@@ -1,6 +1,6 @@
 import type { WebSocket } from "ws";
 import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
-import { type Fill, int64, message, type MessageClass, messageName } from "@/extension/socket/fields";
+import { type Fill, int64, message, type MessageClass } from "@/extension/socket/fields";
 import { type Frame, readFrames, writeFrame } from "@/extension/socket/Frame";
 import { compress } from "@/extension/zlib/compress";
 import { PushErrorP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
@@ -52,9 +52,9 @@ export class Session {
 
   /** Sends a message that nobody asked for. */
   push<M extends object>(cls: MessageClass<M>, fields: Fill<M>): void {
-    for (const { module, catalogue } of this.families) {
-      const index = Object.values(catalogue).indexOf(cls);
-      if (index >= 0) return this.send(0, module, index + 1, cls, fields);
+    for (const { module, commands } of this.families) {
+      const command = commands.find((one) => one.cls === cls);
+      if (command) return this.send(0, module, command.number, cls, fields);
     }
     throw new Error(`no family here has the message ${cls.name}`);
   }
@@ -77,12 +77,11 @@ export class Session {
 
   private answer({ sid, module, command, body }: Frame): void {
     const family = this.families.find((one) => one.module === module);
-    const messages = Object.entries((family?.catalogue ?? {}) as Record<string, MessageClass>);
-    const [name = "", request] = messages[command - 1] ?? [];
-    const [, reply] = messages[command] ?? [];
+    const { name = "", cls: request } = family?.commands[command - 1] ?? {};
+    const reply = family?.commands[command]?.cls;
     try {
-      const handler = family?.handlers[messageName(name)] ?? refuse(ErrorCode.NotBuilt);
-      if (!this.known && !LOGINS.includes(messageName(name))) refuse(ErrorCode.NoSession);
+      const handler = family?.handlers[name] ?? refuse(ErrorCode.NotBuilt);
+      if (!this.known && !LOGINS.includes(name)) refuse(ErrorCode.NoSession);
       const fields = handler(read(request!, body), this);
       this.send(sid, module, command + 1, reply!, fields ?? {});
     } catch (error) {

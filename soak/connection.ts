@@ -13,7 +13,7 @@ class Push extends message({ count: int32 }) {}
 export default async function soak(random: Random, rounds: number): Promise<void> {
   LogMgr.sink = () => {};
   let heard = 0;
-  SocketMgr.Ins.register(7, 2, "PushP", Push, () => classInfo(Push).descriptor, (push: Push) => (heard = push.count!));
+  SocketMgr.Ins.register(7, 2, "PushP", Push, (push: Push) => (heard = push.count!));
   const server = new FakeServer();
   SocketMgr.Ins.connect("ws://soak");
   await null;

@@ -25,7 +25,6 @@ import { loginPorts } from "./module/login/LoginMgr";
 import { Main, startLogic } from "./module/login/Main";
 import { LayerFullScreenComponent } from "./module/main/LayerFullScreenComponent";
 import { MainView } from "./module/main/MainView";
-import { feedPlayer } from "./module/player/feedPlayer";
 import { RechargeMgr } from "./module/recharge/RechargeMgr";
 import { PowerSavePanel } from "./module/setting/PowerSavePanel";
 import { LoginGameProxy } from "./proxy/proxy/LoginGameProxy";
@@ -77,10 +76,8 @@ export function start(): void {
 
 function initModule(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
   ModuleMgr.Ins.init();
-  feedPlayer(data);
-  ModuleMgr.Ins.enterGame();
+  ModuleMgr.Ins.enterGame(data);
   CommonModule.Ins.initDebug();
-  CommonModule.Ins.updateModuleData(data);
 }
 
 function initUI(root: Node): void {

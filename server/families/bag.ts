@@ -1,6 +1,7 @@
 import { ItemLO } from "@/config/item";
 import type { Fill } from "@/extension/socket/fields";
-import { BagProto, type Item_Bag_S2C } from "@/proxy/proto/BagProto";
+import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
+import * as BagProto from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { ErrorCode, refuse } from "../errors";

@@ -1,6 +1,6 @@
 import { SummonerFrameLO } from "@/config/summoner";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { FrameProto } from "@/proxy/proto/FrameProto";
+import * as FrameProto from "@/proxy/proto/FrameProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { settle, triples } from "../settle";

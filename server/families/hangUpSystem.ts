@@ -1,5 +1,6 @@
 import type { Fill } from "@/extension/socket/fields";
-import { type ChallengeInfo_HangUpSystem_S2C, HangUpSystemProto } from "@/proxy/proto/HangUpSystemProto";
+import type { ChallengeInfo_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
+import * as HangUpSystemProto from "@/proxy/proto/HangUpSystemProto";
 import { family } from "../Family";
 import { type Player, records } from "../Player";
 

@@ -1,6 +1,6 @@
 import { randomBytes } from "node:crypto";
 import { ServerHealth } from "@/core/agent/ServerData";
-import { LoginProto } from "@/proxy/proto/LoginProto";
+import * as LoginProto from "@/proxy/proto/LoginProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 

@@ -1,4 +1,4 @@
-import { LoginGameProto } from "@/proxy/proto/LoginGameProto";
+import * as LoginGameProto from "@/proxy/proto/LoginGameProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { records } from "../Player";

@@ -1,4 +1,4 @@
-import { SubscribeMsgProto } from "@/proxy/proto/SubscribeMsgProto";
+import * as SubscribeMsgProto from "@/proxy/proto/SubscribeMsgProto";
 import { family } from "../Family";
 import { records } from "../Player";
 

@@ -1,33 +1,52 @@
 import { ins } from "@/extension/basecore/state";
 import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
-import { type Catalogue, type Descriptor, define, type Fill, type MessageClass, messageName } from "@/extension/socket/fields";
+import type { Asked } from "@/extension/socket/Asked";
+import { type Catalogue, type Command, commandsOf, type Fill } from "@/extension/socket/fields";
 import type { ProtoHandler } from "@/extension/socket/ProtoInfo";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { type Answer, settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { type Family, ModuleIds } from "./ModuleIds";
 
+type MessageOf<T> = T extends new () => infer M ? M : never;
+type ReplyOf<C, Name extends string> = MessageOf<C[Extract<keyof C, `${Name}R_${string}_S2C`>]>;
+
+/** What comes back to the reply's handler: by rule who waits for the reply, then what the handler wants to know. */
+type Args<Reply> = readonly [
+  done?: ((reply: Reply & Delayed) => void) | string | number | boolean | null | { readonly [key: string]: unknown },
+  ...rest: unknown[],
+];
+
 /** One method a request, named after it; requests without fields take no message. */
-type Requests<C extends Catalogue> = {
-  [K in keyof C as K extends `${infer Name}_${string}_C2S` ? `${Name}Request` : never]: C[K]["fields"] extends Record<string, never>
-    ? (args?: EventArgs) => void
-    : (message: Fill<InstanceType<C[K]>>, args?: EventArgs) => void;
+type Requests<C> = {
+  [K in keyof C as K extends `${infer Name}_${string}_C2S` ? `${Name}Request` : never]: K extends `${infer Name}_${string}_C2S`
+    ? C[K] extends { readonly fields: Record<string, never> }
+      ? (args?: Args<ReplyOf<C, Name>>) => Asked
+      : (message: Fill<MessageOf<C[K]>>, args?: Args<ReplyOf<C, Name>>) => Asked
+    : never;
 };
 
 type Incoming<K> = K extends `${infer Name}_${string}_S2C` ? Name : never;
 type HandlerName<Name> = Name extends `${string}R` ? `${Name}Response` : Name extends `${string}P` ? `${Name}Push` : never;
 
+/** `isDelay` is on a message that the login's data contain already; see `SocketMgr.contained`. */
+interface Delayed {
+  isDelay?: boolean;
+}
+
 /** What happens on replies and pushes: `GetHeroInfoRResponse` on the reply GetHeroInfoR, `OnNewDayPPush` on the push OnNewDayP. */
-type Handlers<C extends Catalogue> = {
-  [K in keyof C as HandlerName<Incoming<K>>]?: (message: InstanceType<C[K]> & { isDelay?: boolean }, args: EventArgs) => void;
+type Handlers<C> = {
+  [K in keyof C as HandlerName<Incoming<K>>]?: (message: MessageOf<C[K]> & Delayed, args: EventArgs) => void;
 };
 
 // A conditional type, since only that is resolved early enough to give the handlers' parameters their types.
-type HandlerTable<C extends Catalogue> = C extends unknown ? Handlers<C> & ThisType<Proxy<C>> : never;
+type HandlerTable<C> = C extends unknown ? Handlers<C> & ThisType<Proxy<C>> : never;
 
-type Proxy<C extends Catalogue> = Listener & { readonly _m: number; readonly _s: SocketMgr } & Requests<C>;
+type Proxy<C> = Listener & { readonly _m: number; readonly _s: SocketMgr } & Requests<C>;
 
 /**
- * Base class of a family's proxy: registers the messages of the catalogue on creation, sends the requests and runs the
- * handlers. Messages in `receiveErr` reach their handler with an `err` above 0 too.
+ * Base class of a family's proxy: registers the messages of the family's file on creation, sends the requests and runs
+ * the handlers. A reply without one applies its cost and reward and goes to who waits for it: `answer`. Messages in
+ * `receiveErr` reach their handler with an `err` above 0 too.
  */
 export function proxy<C extends Catalogue>(
   family: Family,
@@ -35,11 +54,9 @@ export function proxy<C extends Catalogue>(
   handlers: HandlerTable<C> = {} as never,
   receiveErr: readonly Incoming<keyof C>[] = [],
 ): { new (): Proxy<C> & Handlers<C>; readonly Ins: Proxy<C> & Handlers<C> } {
-  const descriptors: Record<string, (() => Descriptor) | undefined> = define(catalogue);
-  const messages = Object.entries(catalogue as unknown as Record<string, MessageClass>).map(([className, cls], index) => {
-    const name = messageName(className);
-    return { name, command: index + 1, cls, descriptor: descriptors[`${className}_Def`], isRequest: className.endsWith("_C2S") };
-  });
+  const own = handlers as Record<string, ProtoHandler | undefined>;
+  const commands = commandsOf(catalogue);
+  const isReply = (index: number): boolean => !!commands[index - 1]?.isRequest;
 
   class FamilyProxy extends Listener {
     static get Ins(): FamilyProxy {
@@ -52,31 +69,34 @@ export function proxy<C extends Catalogue>(
     constructor() {
       super();
       this._s.registerModuleName(this._m, `${family}Proxy`);
-      const all = handlers as Record<string, ProtoHandler | undefined>;
-      for (const { name, command, cls, descriptor } of messages) {
-        const handler = all[`${name}Response`] ?? all[`${name}Push`];
-        const takesErrors = (receiveErr as readonly string[]).includes(name);
-        this._s.register(this._m, command, name, cls, descriptor, handler?.bind(this), false, takesErrors);
-      }
+      commands.forEach(({ name, number, cls }, index) => {
+        const handler = own[`${name}Response`] ?? own[`${name}Push`] ?? (isReply(index) ? answer : undefined);
+        this._s.register(this._m, number, name, cls, handler?.bind(this), (receiveErr as readonly string[]).includes(name));
+      });
     }
   }
 
-  Object.assign(FamilyProxy.prototype, handlers);
-  for (const { name, command, descriptor, isRequest } of messages) {
-    if (!isRequest) continue;
-    const send = descriptor
-      ? function (this: FamilyProxy, message: object, args?: EventArgs) {
-          this._s.send(this._m, command, message, args);
-        }
-      : function (this: FamilyProxy, args?: EventArgs) {
-          this._s.send(this._m, command, null, args);
-        };
-    Object.assign(FamilyProxy.prototype, { [`${name}Request`]: send });
-  }
+  Object.assign(FamilyProxy.prototype, handlers, Object.fromEntries(commands.filter(({ isRequest }) => isRequest).map(request)));
   return FamilyProxy as never;
 }
 
-/** The handler of a reply that only its request's callback waits for. */
-export function callBack(message: object | undefined, [done]: EventArgs): void {
-  if (typeof done === "function") done(message);
+const request = ({ name, number, cls }: Command): [string, (this: { _s: SocketMgr; _m: number }, ...args: never[]) => Asked] => [
+  `${name}Request`,
+  Object.keys(cls.fields).length
+    ? function (message: object, args?: EventArgs) {
+        return this._s.send(this._m, number, message, args);
+      }
+    : function (args?: EventArgs) {
+        return this._s.send(this._m, number, null, args);
+      },
+];
+
+/** The handler of a reply that nothing else happens on. */
+export function answer(reply: Answer, args: EventArgs): void {
+  settleAnswer(reply, () => callBack(reply, args));
+}
+
+/** Gives a reply to who waits for it. */
+export function callBack(reply: object | undefined, [done]: EventArgs): void {
+  if (typeof done === "function") done(reply);
 }

@@ -1,5 +1,6 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { LogMgr } from "@/extension/log/LogMgr";
+import { Outcome } from "@/extension/socket/Asked";
 import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import { int32, message, string } from "@/extension/socket/fields";
 import { writeFrame } from "@/extension/socket/Frame";
@@ -10,6 +11,7 @@ import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { FakeServer } from "../support/FakeServer";
 
 class Ask extends message({ code: int32 }) {}
+class Bought extends message({ err: int32, clientCost: string }) {}
 class Answer extends message({ err: int32, text: string }) {}
 
 // Module 7: pairs of request and reply; replies of command 6 take their own errors, 8 has no handler.
@@ -31,13 +33,12 @@ async function start(late = false): Promise<FakeServer> {
   if (!mgr.getProtoInfo(7, ASK)) {
     mgr.registerModuleName(7, "TestProxy");
     const record = (reply: Answer & { isDelay?: boolean }, args: unknown[]) => calls.push([reply.text, args, reply.isDelay]);
-    for (const command of [ASK, 3, STRICT, MUTE, THROWS]) mgr.register(7, command, `C${command}`, Ask, () => classInfo(Ask).descriptor);
-    const answer = () => classInfo(Answer).descriptor;
-    mgr.register(7, ASK + 1, "AskR", Answer, answer, record);
-    mgr.register(7, 4, "OtherR", Answer, answer, record);
-    mgr.register(7, STRICT + 1, "StrictR", Answer, answer, record, false, true);
-    mgr.register(7, MUTE + 1, "MuteR", Answer, answer);
-    mgr.register(7, THROWS + 1, "ThrowsR", Answer, answer, () => {
+    for (const command of [ASK, 3, STRICT, MUTE, THROWS]) mgr.register(7, command, `C${command}`, Ask);
+    mgr.register(7, ASK + 1, "AskR", Answer, record);
+    mgr.register(7, 4, "OtherR", Answer, record);
+    mgr.register(7, STRICT + 1, "StrictR", Answer, record, true);
+    mgr.register(7, MUTE + 1, "MuteR", Answer);
+    mgr.register(7, THROWS + 1, "ThrowsR", Answer, () => {
       throw new Error("handler");
     });
     mgr.setErrorParser({ error: (...error) => errors.push(error) });
@@ -71,7 +72,7 @@ test("replies find their requests' args in any order, and errors go to the error
   expect(errors).toEqual([[7, ASK + 1, 5]]);
   expect(sidErrors).toEqual([]);
   server.reply(a!, { text: "again" });
-  expect(calls.at(-1)).toEqual(["again", [], undefined]);
+  expect(calls).toHaveLength(3);
   expect(sidErrors).toEqual([[SocketErrorMsgType.SocketSidError, "no socket cache: 1", "sid:1 module:7 cmd:2 link:ws://game"]]);
 });
 
@@ -126,10 +127,13 @@ test("random and damaged frames harm nothing: the next good frame is served", ()
   }
 });
 
-test("the login hold keeps messages back but for those let through, then gives the newest first", () => {
+test("the login hold keeps messages back but for those let through, then gives them in order, marked if the login has them", () => {
   mgr.isHookMsg = true;
   mgr.setIgnoreHook(7, 4);
-  for (const text of ["a", "b", "c"]) server.push(7, ASK + 1, { text });
+  for (const text of ["a", "b", "c"]) {
+    if (text === "c") mgr.markContained();
+    server.push(7, ASK + 1, { text });
+  }
   server.push(7, THROWS + 1);
   server.push(7, MUTE + 1);
   server.push(7, 4, { text: "through" });
@@ -137,7 +141,7 @@ test("the login hold keeps messages back but for those let through, then gives t
   expect(calls).toEqual([["through", [], undefined]]);
   expect(errors).toEqual([[7, ASK + 1, 3]]);
   mgr.isHookMsg = false;
-  expect(calls.slice(1)).toEqual([["c", [], true], ["b", [], true], ["a", [], true]]);
+  expect(calls.slice(1)).toEqual([["a", [], true], ["b", [], true], ["c", [], undefined]]);
   expect(mgr.isHookMsg).toBe(false);
 });
 
@@ -171,7 +175,7 @@ test("nothing of a closed connection reaches the next one", async () => {
 });
 
 test("frames behind the one whose handler closes the connection are dropped", () => {
-  mgr.register(7, 11, "ByeP", Answer, undefined, () => mgr.close());
+  mgr.register(7, 11, "ByeP", Answer, () => mgr.close());
   const frame = (command: number) => writeFrame({ sid: 0, module: 7, command, compressed: false, body: new Uint8Array() });
   server.raw(Uint8Array.from([...frame(ASK + 1), ...frame(11), ...frame(ASK + 1)]));
   expect(calls).toHaveLength(1);
@@ -217,4 +221,51 @@ test("after 300 time-outs requests still go out, and a late reply never gets a n
   for (let i = 0; i < 254; i++) mgr.send(7, 3, null, [i]);
   server.reply(server.requests[0]!, { text: "later" });
   expect(calls.at(-1)).toEqual(["later", [], undefined]);
+});
+
+test("who asks hears how it ends, and what costs something isn't asked for twice at once", async () => {
+  mgr.register(7, 20, "Buy", Ask);
+  mgr.register(7, 21, "BuyR", Bought);
+  const ends: [string, Outcome][] = [];
+  const ask = (name: string, command: number, code = 1) => mgr.send(7, command, { code }).ended((outcome) => ends.push([name, outcome]));
+  const first = ask("buy", 20);
+  expect(ask("again", 20)).toBe(first);
+  ask("other", 20, 2);
+  ask("ask", ASK);
+  ask("ask twice", ASK);
+  expect(server.requests).toHaveLength(4);
+  server.reply(server.requests[0]!);
+  expect(ends).toEqual([["buy", Outcome.Reply], ["again", Outcome.Reply]]);
+  server.reply(server.requests[1]!, { err: 5 });
+  // A reply that no family knows.
+  server.raw(writeFrame({ sid: server.requests[2]!.sid, module: 9, command: 9, compressed: false, body: new Uint8Array() }));
+  wait(11);
+  expect(ask("buy", 20)).not.toBe(first);
+  server.cut();
+  ask("late", 20);
+  expect(ends.slice(2)).toEqual([
+    ["other", Outcome.Refused], ["ask", Outcome.Timeout], ["ask twice", Outcome.Timeout], ["buy", Outcome.Lost], ["late", Outcome.Lost],
+  ]);
+});
+
+test("frames come through however they are spread over socket messages, also those before a broken one", () => {
+  const frame = (text: string) => {
+    const body = BufferUtils.encode(classInfo(Answer), { text });
+    return writeFrame({ sid: 0, module: 7, command: ASK + 1, compressed: false, body });
+  };
+  const bytes = Uint8Array.from([...frame("a"), ...frame("b"), ...frame("c")]);
+  server.raw(bytes.subarray(0, 5));
+  server.raw(bytes.subarray(5, 30));
+  server.raw(bytes.subarray(30));
+  server.raw(Uint8Array.from([...frame("d"), 1, 0, 0, 0, 0, 0, 0, 0, 0]));
+  server.raw(frame("e"));
+  expect(calls.map(([text]) => text)).toEqual(["a", "b", "c", "d", "e"]);
+});
+
+test("whoever connects anew at the last time-out keeps the new link", async () => {
+  for (let i = 0; i < 5; i++) mgr.send(7, ASK);
+  const again = vi.fn(() => (again.mock.calls.length === 5 ? mgr.connect("ws://new") : undefined));
+  mgr.addListener(SocketEventType.MsgTimeout, again);
+  wait(11);
+  expect(mgr.isConnecting).toBe(true);
 });

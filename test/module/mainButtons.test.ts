@@ -77,7 +77,7 @@ test.each<[BTN_ID, code: number, shown: object, hidden: object, config?: unknown
 test("no button and no card of a mode is a dead end", () => {
   fillTable(EntranceTimeLO, [{ id: Module.AbyssMaze, timeConfig: "[[[0,0,0],[23,59,59],[1,2,3]]]" }]);
   const answers = [vi.spyOn(UIMgr.Ins, "open").mockReturnValue({} as never), vi.spyOn(PopMgr.Ins, "show").mockReturnValue()];
-  ModuleMgr.Ins.enterGame();
+  ModuleMgr.Ins.enterGame({ playerInfo: { info: {} } });
   const buttons = Object.values(MainBtnConfig.BTN_CONFIG).map((row) => [row.name, row.clickFunc] as const);
   const cards = Object.values(PveEntranceConfig.ENTRANCE_CONFIG).map((mode) => [mode.playName, mode.clickFun] as const);
   const answered = (tapped: () => void): boolean => {

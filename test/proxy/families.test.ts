@@ -43,7 +43,7 @@ test("frames: the list adds to the owned ones, an activation brings its frame, a
   const frames = PlayerFrameModule.Ins;
   const owned = (): (number | undefined)[] => [1, 2, 3].filter((id) => frames.getFrame(id));
   PlayerModule.Ins.onPlayerInfoPush({ frame: "1" });
-  frames.onEnterGame();
+  frames.askData();
   server.reply(server.requests[0]!, { frameList: [{ frameId: 1 }] });
   frames.actFrameRequest(2);
   server.reply(server.requests[1]!, { clientReward: { frames: [{ frameId: 2, expiredDt: 5 }] } });
@@ -70,6 +70,7 @@ test("changes of the bag that waited for the end of the login are in its data al
   server.push(ModuleIds.Bag, 25, { itemList: [{ code: 6, num: 1 }] });
   server.push(ModuleIds.Bag, 17, { clientReward: { items: [{ code: 6, num: 2 }] } });
   BagModule.Ins.updateItemInfo([{ code: 6, num: 3 }]);
+  SocketMgr.Ins.markContained();
   SocketMgr.Ins.isHookMsg = false;
   server.push(ModuleIds.Bag, 17, { clientReward: { items: [{ code: 6, num: 4 }] } });
   expect(BagModule.Ins.getItemNumByID(6)).toBe(7);

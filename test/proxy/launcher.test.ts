@@ -19,12 +19,12 @@ test("after the start every family is known, and so is every structure that a me
   for (const [family, module] of Object.entries(ModuleIds)) expect(SocketMgr.Ins.getModuleName(module)).toBe(`${family}Proxy`);
 
   const all = [...registered()];
-  const withDescriptor = new Set<MessageClass>(all.filter((info) => info.descriptor).map((info) => info.cls));
+  const declared = new Set<MessageClass>(all.map(({ cls }) => cls));
   const nested = all.flatMap(({ name, classInfo }) =>
     [...(classInfo.descriptor ?? [])].flatMap(([, { n, refCls }]) => (refCls ? [{ field: `${name}.${n}`, refCls }] : [])),
   );
   expect(nested.length).toBeGreaterThan(100);
-  expect(nested.filter(({ refCls }) => !withDescriptor.has(refCls)).map(({ field }) => field)).toEqual([]);
+  expect(nested.filter(({ refCls }) => !declared.has(refCls)).map(({ field }) => field)).toEqual([]);
 });
 
 test.each([
@@ -44,8 +44,8 @@ test.each([
   new ProxyLauncher().init();
   const info = SocketMgr.Ins.getProtoInfo(ModuleIds[family], command)!;
   expect(info.name).toBe(name);
-  expect(!!info.descriptor).toBe(!!fields);
-  for (const [tag, field] of Object.entries(fields ?? {})) expect(info.descriptor!()!.getValue(Number(tag))?.n).toBe(field);
+  expect(!!info.classInfo.descriptor).toBe(!!fields);
+  for (const [tag, field] of Object.entries(fields ?? {})) expect(info.classInfo.descriptor!.getValue(Number(tag))?.n).toBe(field);
 });
 
 test("a tag that a structure leaves out is skipped", () => {

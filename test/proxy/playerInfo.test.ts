@@ -76,10 +76,11 @@ test("a recharge that waited for the end of the login is shown, not added again"
   SocketMgr.Ins.isHookMsg = true;
   push(17, { playerVipInfo: { vipLevel: 3 }, clientReward: { items: [{ code: BONE, num: 5 }] } });
   expect(opened).toEqual([]);
+  SocketMgr.Ins.markContained();
   SocketMgr.Ins.isHookMsg = false;
   expect(opened).toMatchObject([{ name: "CommonRewardView", data: { entityList: { length: 1 } } }]);
   closeReward();
-  expect([BagModule.Ins.getItemNumByID(BONE), PlayerModule.Ins.playerVip?.vipLevel]).toEqual([0, 3]);
+  expect([BagModule.Ins.getItemNumByID(BONE), PlayerModule.Ins.playerVip?.vipLevel]).toEqual([0, undefined]);
 });
 
 test("the platform hears of a paid order once the player's record is there, also when a listener fails", () => {

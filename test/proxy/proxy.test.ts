@@ -3,7 +3,7 @@ import { ins } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { proxy } from "@/proxy/proxy";
-import { BagProto } from "@/proxy/proto/BagProto";
+import * as BagProto from "@/proxy/proto/BagProto";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 import { LoginProxy } from "@/proxy/proxy/LoginProxy";
 import { FakeServer } from "../support/FakeServer";

@@ -1,6 +1,7 @@
 import { ins, lasting } from "@/extension/basecore/state";
 import { BaseLog } from "@/extension/log/BaseLog";
-import type { BaseModule, IMoudle } from "./BaseModule";
+import type { BaseModule, LoginData } from "./BaseModule";
+import { UnlockMgr } from "./UnlockMgr";
 
 interface ModuleClass {
   readonly Ins: BaseModule;
@@ -19,29 +20,59 @@ export class ModuleMgr extends BaseLog {
     return ins(ModuleMgr);
   }
 
+  /** Those whose feature was locked when they were to ask for its data. */
+  private readonly locked = new Set<BaseModule>();
+
   init(): void {
     this.each((module) => module.onLoad());
   }
 
-  enterGame(): void {
+  /** The login's data have come. */
+  enterGame(data: LoginData): void {
+    this.each((module) => module.onPlayerData(data));
     this.each((module) => module.onEnterGame());
+    this.each((module) => module.onLoginData(data));
+    this.each((module) => this.ask(module));
+  }
+
+  /** They have come again, after a reconnect. */
+  reenterGame(data: LoginData): void {
+    this.each((module) => module.onPlayerData(data));
+    this.each((module) => module.onLoginData(data));
+    this.updateData(false);
   }
 
   updateData(newDay: boolean): void {
     this.each((module) => module.onUpdateData(newDay));
+    this.each((module) => (module.isDaily || !newDay) && this.ask(module));
+  }
+
+  /** Features may have opened. */
+  askOpened(): void {
+    for (const module of this.locked) this.guard(() => this.ask(module));
   }
 
   exitGame(): void {
     this.each((module) => module.onExitGame());
   }
 
-  private each(step: (module: IMoudle) => void): void {
-    for (const cls of classes) {
-      try {
-        step(cls.Ins);
-      } catch (error) {
-        this.logError(error);
-      }
+  private ask(module: BaseModule): void {
+    const { moduleId } = module;
+    const isOpen = !moduleId || UnlockMgr.Ins.checkPass(moduleId).allow;
+    if (!isOpen) return void this.locked.add(module);
+    this.locked.delete(module);
+    module.askData();
+  }
+
+  private each(step: (module: BaseModule) => void): void {
+    for (const cls of classes) this.guard(() => step(cls.Ins));
+  }
+
+  private guard(step: () => void): void {
+    try {
+      step();
+    } catch (error) {
+      this.logError(error);
     }
   }
 }

@@ -7,6 +7,8 @@ import { AudioMgr } from "../audio/AudioMgr";
 import { RefClass } from "../basecore/ClassUtils";
 import { BtnEventType } from "../components/BtnEventType";
 import type { GrayEffect } from "../components/GrayEffect";
+import type { Asked } from "../socket/Asked";
+import { SocketMgr } from "../socket/SocketMgr";
 import { ComponentListener } from "../eventListener/ComponentListener";
 
 const PRESS_TIME = 0.08;
@@ -26,6 +28,8 @@ export class GameButton extends ComponentListener {
   blockClickEvent = false;
   private rest = { scaleX: 1, scaleY: 1 };
   private began = false;
+  /** What its last tap asked for that takes or gives something: until it ends, taps are ignored. */
+  private settling: Asked[] = [];
   private scaling: Tween<Node> | undefined;
 
   override onLoad(): void {
@@ -80,9 +84,11 @@ export class GameButton extends ComponentListener {
   }
 
   private tap(touch: TouchEvent): void {
-    if (this.blockClickEvent) return;
+    if (this.blockClickEvent || this.settling.some(({ outcome }) => outcome === undefined)) return;
     if (this.ClickSound) AudioMgr.Ins.playSound(this.ClickSound);
+    const before = SocketMgr.Ins.settling;
     this.dispatchEvent(BtnEventType.OnTouchTap, touch);
+    this.settling = SocketMgr.Ins.settling.filter((one) => !before.includes(one));
   }
 
   private checkTouchIn(touch: TouchEvent): boolean {

@@ -19,16 +19,43 @@ export function writeFrame({ sid, module, command, compressed, body }: Frame): U
   return bytes;
 }
 
-/** The frames of one socket message, which holds whole ones; throws where it doesn't. */
-export function readFrames(bytes: Uint8Array): Frame[] {
-  const frames: Frame[] = [];
-  const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
-  for (let at = 0; at < bytes.length; ) {
-    const size = at + HEAD <= bytes.length ? view.getUint32(at, true) : 0;
-    if (size < HEAD || size > MAX_FRAME || at + size > bytes.length) throw new Error("broken frame");
-    const [sid, module, command, compressed] = bytes.subarray(at + 4, at + HEAD) as unknown as [number, number, number, number];
-    frames.push({ sid, module, command, compressed: compressed === 1, body: bytes.subarray(at + HEAD, at + size) });
-    at += size;
+const sizeAt = (bytes: Uint8Array, at: number): number => new DataView(bytes.buffer, bytes.byteOffset).getUint32(at, true);
+
+function isWhole(bytes: Uint8Array): boolean {
+  let at = 0;
+  while (at + HEAD <= bytes.length) at += Math.max(HEAD, sizeAt(bytes, at));
+  return at === bytes.length;
+}
+
+/** Reads the frames of a link; one may be spread over several socket messages. */
+export class FrameReader {
+  private rest = new Uint8Array();
+
+  /** Gives the frames one by one; throws where bytes are none, and forgets that socket message. */
+  *read(bytes: Uint8Array): Iterable<Frame> {
+    const { rest } = this;
+    let left = bytes;
+    // What is whole by itself continues nothing: the rest was damaged.
+    if (rest.length && !isWhole(bytes)) {
+      left = new Uint8Array(rest.length + bytes.length);
+      left.set(rest);
+      left.set(bytes, rest.length);
+    }
+    this.rest = new Uint8Array();
+    while (left.length >= HEAD) {
+      const size = sizeAt(left, 0);
+      if (size < HEAD || size > MAX_FRAME) throw new Error("broken frame");
+      if (size > left.length) break;
+      const [sid, module, command, compressed] = left.subarray(4, HEAD) as unknown as [number, number, number, number];
+      yield { sid, module, command, compressed: compressed === 1, body: left.subarray(HEAD, size) };
+      left = left.subarray(size);
+    }
+    this.rest = left.slice();
   }
-  return frames;
+}
+
+/** The frames of bytes that hold whole ones; throws where they don't. */
+export function readFrames(bytes: Uint8Array): Frame[] {
+  if (!isWhole(bytes)) throw new Error("broken frame");
+  return [...new FrameReader().read(bytes)];
 }

@@ -1,4 +1,5 @@
 import { RefClass } from "../basecore/ClassUtils";
+import type { Asked } from "./Asked";
 import type { IPoolInstance } from "../pool/PoolMgr";
 
 /** A request that waits for its reply. */
@@ -7,6 +8,8 @@ export class ProtoCache implements IPoolInstance {
   module = 0;
   command = 0;
   args: unknown[] = [];
+  asked: Asked | undefined;
+  body = new Uint8Array();
   /** The timer that ends the wait. */
   timer = 0;
 
@@ -14,6 +17,7 @@ export class ProtoCache implements IPoolInstance {
 
   recover(): void {
     this.args = [];
+    this.asked = undefined;
     this.timer = 0;
   }
 }

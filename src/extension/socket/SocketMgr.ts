@@ -7,11 +7,13 @@ import { Listener } from "../eventListener/Listener";
 import { PoolMgr } from "../pool/PoolMgr";
 import { TimeMgr } from "../time/TimeMgr";
 import { QuickLZ } from "../zlib/QuickLZ";
+import { Asked, Outcome } from "./Asked";
 import { BufferUtils } from "./BufferUtils";
-import { readFrames, writeFrame } from "./Frame";
+import type { MessageClass } from "./fields";
+import { FrameReader, writeFrame } from "./Frame";
 import { ProtoCache } from "./ProtoCache";
 import { type ProtoHandler, ProtoInfo } from "./ProtoInfo";
-import type { DescriptorFactory, IC2S, IErrorParser, IS2C } from "./roles";
+import type { IErrorParser } from "./roles";
 import { SocketErrorMsgType } from "./SocketErrorMsgType";
 import { SocketEventType } from "./SocketEventType";
 
@@ -25,6 +27,7 @@ interface Link {
   open: boolean;
   /** Frames sent before it was open. */
   readonly early: Uint8Array[];
+  readonly reader: FrameReader;
 }
 
 /** A delivery kept back by the login hold. */
@@ -32,6 +35,12 @@ interface ProtoReceiveCache {
   info: ProtoInfo;
   message: { isDelay?: boolean };
   args: unknown[];
+}
+
+/** Who waits for a reply. */
+interface Waiting {
+  args: unknown[];
+  asked: Asked;
 }
 
 const pair = (module: number, command: number): number => (module << 8) | command;
@@ -58,6 +67,7 @@ export class SocketMgr extends Listener {
   private _errorParser: IErrorParser | undefined;
   private _sid = 0;
   private _isHookMsg = false;
+  private _contained = false;
   private _address = "";
   private link: Link | undefined;
   /** Requests timed out since the last frame arrived. */
@@ -73,15 +83,13 @@ export class SocketMgr extends Listener {
     module: number,
     command: number,
     name: string,
-    cls: IC2S | IS2C,
-    descriptor?: DescriptorFactory,
+    cls: MessageClass,
     response?: ProtoHandler,
-    once = false,
     receiveErr = false,
   ): void {
     const taken = this.getProtoInfo(module, command);
     if (taken) throw new Error(`${name} and ${taken.name} are both message ${command} of module ${module}`);
-    this.protos.set(pair(module, command), new ProtoInfo(module, command, name, cls, descriptor, response, once, receiveErr));
+    this.protos.set(pair(module, command), new ProtoInfo(module, command, name, cls, response, receiveErr));
   }
 
   getProtoInfo(module: number, command: number): ProtoInfo | undefined {
@@ -116,7 +124,7 @@ export class SocketMgr extends Listener {
     this.drop();
     this._address = address;
     if (this.blockConnect || !address) return;
-    const link: Link = (this.link = { open: false, early: [] });
+    const link: Link = (this.link = { open: false, early: [], reader: new FrameReader() });
     // A socket reports late: only the current one is heard.
     const current = () => this.link === link;
     this.timeouts = 0;
@@ -181,10 +189,10 @@ export class SocketMgr extends Listener {
   private onMessage(link: Link, bytes: Uint8Array): void {
     this.timeouts = 0;
     this.guard("frames", () => {
-      for (const { sid, module, command, compressed, body } of readFrames(bytes)) {
+      for (const { sid, module, command, compressed, body } of link.reader.read(bytes)) {
+        this.guard("frame", () => this.parserS2C(body.length, sid, module, command, compressed, body));
         // A handler may have closed the connection.
         if (this.link !== link) return;
-        this.guard("frame", () => this.parserS2C(body.length, sid, module, command, compressed, body));
       }
     });
   }
@@ -214,24 +222,54 @@ export class SocketMgr extends Listener {
   }
 
   /** Sends a request; `args` come back to the handler of its reply. */
-  send(module: number, command: number, message?: object | null, args: unknown[] = []): void {
+  send(module: number, command: number, message?: object | null, args: unknown[] = []): Asked {
     const info = this.getProtoInfo(module, command);
     if (!info) throw new Error(`module ${module} has no message ${command}`);
-    if (!this.link) return this.logWarning(`not connected, ${this.getModuleName(module)} ${info.name} is not sent`);
-    const sid = this.freeSid(module, command);
-    if (!sid) return;
+    const asked = new Asked();
+    if (!this.link) {
+      this.logWarning(`not connected, ${this.getModuleName(module)} ${info.name} is not sent`);
+      asked.end(Outcome.Lost);
+      return asked;
+    }
     const body = BufferUtils.encode(info.classInfo, message);
+    const same = this.settles(module, command + 1) && this.waiting(module, command, body);
+    if (same) return same;
+    const sid = this.freeSid(module, command);
+    if (!sid) {
+      asked.end(Outcome.Lost);
+      return asked;
+    }
     const cache = PoolMgr.Ins.impl(ProtoCache);
-    Object.assign(cache, { module, command, args, timer: TimeMgr.Ins.callLater(TIMEOUT, () => this.onTimeout(sid)) });
+    Object.assign(cache, { module, command, args, asked, body, timer: TimeMgr.Ins.callLater(TIMEOUT, () => this.onTimeout(sid)) });
     this._cacheStore.add(sid, cache);
     const frame = writeFrame({ sid, module, command, compressed: false, body });
     if (this.link.open) this.link.socket!.send(frame);
     else this.link.early.push(frame);
+    return asked;
+  }
+
+  /** The requests under way that can change what the player holds, so that who pays by a tap can't pay twice. */
+  get settling(): Asked[] {
+    const waiting = this._cacheStore.getValues().getArray();
+    return waiting.flatMap(({ module, command, asked }) => (this.settles(module, command + 1) ? [asked!] : []));
+  }
+
+  private settles(module: number, reply: number): boolean {
+    return "clientCost" in (this.getProtoInfo(module, reply)?.cls.fields ?? {});
+  }
+
+  private waiting(module: number, command: number, body: Uint8Array): Asked | undefined {
+    for (const one of this._cacheStore.getValues().getArray()) {
+      const same = one.module === module && one.command === command && one.body.length === body.length;
+      if (same && one.body.every((byte, i) => byte === body[i])) return one.asked;
+    }
+    return undefined;
   }
 
   clearMessageCache(): void {
-    for (const sid of this._cacheStore.getKeys()) this.release(sid);
+    const lost = this._cacheStore.getKeys().map((sid) => this.release(sid)!.asked);
     this.overdue.clear();
+    for (const asked of lost) asked.end(Outcome.Lost);
   }
 
   /** An id under which no late reply to the same request can still come, if there is one. */
@@ -241,83 +279,102 @@ export class SocketMgr extends Listener {
     return sid;
   }
 
-  /** Ends a wait and gives the request's args; none when nothing waits under the id. */
-  private release(sid: number): unknown[] | undefined {
+  /** Ends a wait; none when nothing waits under the id. */
+  private release(sid: number): Waiting | undefined {
     const cache = this._cacheStore.remove(sid);
     if (!cache) return undefined;
-    const { args, timer } = cache;
+    const { args, timer, asked } = cache;
     TimeMgr.Ins.remove(timer);
     PoolMgr.Ins.recover(cache);
-    return args;
+    return { args, asked: asked! };
   }
 
   private onTimeout(sid: number): void {
     const { module, command } = this._cacheStore.getValue(sid)!;
     const key = overdueKey(sid, module, command);
     this.overdue.set(key, (this.overdue.get(key) ?? 0) + 1);
-    const args = this.release(sid);
+    const { args, asked } = this.release(sid)!;
     this.logWarning(`no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`);
-    const dead = ++this.timeouts >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT;
+    const dead = ++this.timeouts >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT && this.link;
     this.dispatchEvent(SocketEventType.MsgTimeout, module, command, args);
-    if (dead && this.link) this.onErrorHandler({ type: "timeout" });
+    asked.end(Outcome.Timeout);
+    // Whoever heard of it may have connected anew.
+    if (dead && this.link === dead) this.onErrorHandler({ type: "timeout" });
   }
 
-  /** The args of the request that a frame answers. A reply that comes after its time-out has none. */
-  private takeArgs(sid: number, module: number, command: number): unknown[] {
-    if (!sid) return [];
+  /** The request that a frame answers: without args when its time has run out, none when it was answered before. */
+  private takeRequest(sid: number, module: number, command: number): Waiting | undefined {
     const key = overdueKey(sid, module, command - 1);
     const late = this.overdue.get(key);
     if (late === 1) this.overdue.delete(key);
     else if (late) this.overdue.set(key, late - 1);
-    const args = late ? undefined : this.release(sid);
-    if (args) return args;
+    const request = late ? undefined : this.release(sid);
+    if (request) return request;
     const text = `no socket cache: ${sid}`;
     const detail = `sid:${sid} module:${module} cmd:${command} link:${this._address}`;
     this.logWarning(text, detail);
     this.dispatchEvent(SocketEventType.ErrorMsg, SocketErrorMsgType.SocketSidError, text, detail);
-    return [];
+    return late ? { args: [], asked: new Asked() } : undefined;
   }
 
   // Replies and pushes
 
   parserS2C(size: number, sid: number, module: number, command: number, compressed: boolean, body: Uint8Array): void {
-    const args = this.takeArgs(sid, module, command);
+    const request = sid ? this.takeRequest(sid, module, command) : { args: [], asked: new Asked() };
+    if (!request) return;
+    const { args, asked } = request;
     const info = this.getProtoInfo(module, command);
     const names = `【module:${this.getModuleName(module)}】 【cmd:${this.getCmdName(module, command)}】`;
-    if (!info) return this.logError(`接收到消息返回，但没有找到对应的解析器 【size:, ${size}】 ${names}`);
     let message: { err?: number; isDelay?: boolean };
     try {
+      if (!info) throw new Error("接收到消息返回，但没有找到对应的解析器");
       message = BufferUtils.decode(info.classInfo, compressed && body.length ? QuickLZ.decompress(body) : body);
     } catch (error) {
       this.logError(`协议解析发生错误 【size:, ${size}】 ${names}`, error);
       // For who waits, an unreadable reply is none.
       if (sid) this.dispatchEvent(SocketEventType.MsgTimeout, module, command - 1, args);
+      asked.end(Outcome.Timeout);
       return;
     }
     this.log(`协议解析 【module: ${this.getModuleName(module)}, cmd: ${info.name}, size: ${size}】, ssid: ${sid}`, message);
-    if (message.err! > 0 && !info.receiveErr) this.showError(module, command, message.err!);
-    else if (!info.response) return;
-    else if (this._isHookMsg && !this._ignoreHook.getValue(module)?.includes(command)) this._responseHookStore.add({ info, message, args });
-    else this.deliver({ info, message, args });
+    const refused = message.err! > 0;
+    if (refused && !info.receiveErr) this.showError(module, command, message.err!);
+    else if (info.response) {
+      const held = this._isHookMsg && !this._ignoreHook.getValue(module)?.includes(command);
+      if (held) this._responseHookStore.add({ info, message, args });
+      else this.deliver({ info, message, args });
+    }
+    asked.end(refused ? Outcome.Refused : Outcome.Reply);
   }
 
   private deliver({ info, message, args }: ProtoReceiveCache): void {
     this.guard(`${this.getModuleName(info.module)} ${info.name}`, () => info.response!(message, args));
   }
 
-  /** The login hold: replies and pushes wait until it ends, then run newest first. */
+  /** The login hold: replies and pushes wait until it ends, then run in the order in which they came. */
   get isHookMsg(): boolean {
     return this._isHookMsg;
   }
 
   set isHookMsg(value: boolean) {
-    if (this._isHookMsg && !value) {
-      for (let held = this._responseHookStore.pop(); held; held = this._responseHookStore.pop()) {
-        held.message.isDelay = true;
-        this.deliver(held);
-      }
-    }
+    const held = this._isHookMsg && !value ? this._responseHookStore.getArray().slice() : [];
     this._isHookMsg = value;
+    if (held.length) this._responseHookStore.clear();
+    for (const one of held) {
+      this._contained = !!one.message.isDelay;
+      this.deliver(one);
+    }
+    this._contained = false;
+  }
+
+  /** The login's data have come: what is held up to now is in them already. */
+  markContained(): void {
+    for (const { message } of this._responseHookStore.getArray()) message.isDelay = true;
+  }
+
+  /** While a message is handled that the login's data contain: what it brings is shown, but changes nothing held. */
+  get contained(): boolean {
+    return this._contained;
   }
 
   /** Lets a message through the login hold. */

@@ -1,6 +1,7 @@
-import { type AnyClass, ClassUtils } from "../basecore/ClassUtils";
+import { ClassUtils } from "../basecore/ClassUtils";
 import { Dictionary, type Key } from "../basecore/Dictionary";
 import type { List } from "../basecore/List";
+import { lasting } from "../basecore/state";
 
 /** A field's label, wire kind and value type, as the descriptors name them. */
 export enum PFType {
@@ -92,6 +93,8 @@ export const map = <K extends Key, V>(key: Field<K>, value: Field<V>): Field<Dic
 /** Gives a field its tag where the one before it is skipped. */
 export const at = <T>(tag: number, field: Field<T>): Field<T> => ({ ...field, tag });
 
+const declared = lasting({ count: 0 });
+
 /**
  * Base class of a message with these fields, numbered from 1 in the order written:
  * `class SClientReward extends message({ heros: list(obj(() => Hero)) }) {}`
@@ -99,8 +102,12 @@ export const at = <T>(tag: number, field: Field<T>): Field<T> => ({ ...field, ta
 export function message<const F extends Fields>(fields: F): MessageClass<Values<F>, F> {
   return class {
     static readonly fields = fields;
+    /** When it was declared: a namespace doesn't keep the order of its exports. */
+    static readonly place = ++declared.count;
   } as unknown as MessageClass<Values<F>, F>;
 }
+
+
 
 /** The descriptor of a message class; none for a message without fields. */
 export function describe(cls: MessageClass): Descriptor | undefined {
@@ -122,18 +129,31 @@ export function describe(cls: MessageClass): Descriptor | undefined {
   return descriptor;
 }
 
-/** A family's message classes in command order. */
-export type Catalogue = Record<string, AnyClass & { readonly fields: object }>;
+/** A family's messages: the file that declares them. */
+export type Catalogue = object;
 
-type WithFields<C extends Catalogue> = {
-  [K in keyof C & string]: C[K]["fields"] extends Record<string, never> ? never : K;
-}[keyof C & string];
-
-/** The descriptors of a family, one factory for each message that has fields. */
-export function define<C extends Catalogue>(catalogue: C): { readonly [K in WithFields<C> as `${K}_Def`]: () => Descriptor } {
-  const messages = Object.entries(catalogue as unknown as Record<string, MessageClass>).filter(([, cls]) => Object.keys(cls.fields).length);
-  return Object.fromEntries(messages.map(([name, cls]) => [`${name}_Def`, () => describe(cls)!])) as never;
+/** A message with its command number, which is its place among the declarations of its family. */
+export interface Command {
+  /** "GetHeroInfoR" for the class GetHeroInfoR_Hero_S2C. */
+  name: string;
+  number: number;
+  cls: MessageClass;
+  isRequest: boolean;
 }
 
-/** "GetHeroInfoR_Hero_S2C" is the message GetHeroInfoR. */
-export const messageName = (className: string): string => className.slice(0, className.indexOf("_"));
+const known = lasting(new WeakMap<Catalogue, Command[]>());
+
+export function commandsOf(catalogue: Catalogue): readonly Command[] {
+  let commands = known.get(catalogue);
+  if (commands) return commands;
+  const messages = Object.entries(catalogue as Record<string, { place?: number }>).filter(([, { place }]) => place);
+  messages.sort(([, a], [, b]) => a.place! - b.place!);
+  commands = messages.map(([className, cls], index) => ({
+    name: className.slice(0, className.indexOf("_")),
+    number: index + 1,
+    cls: cls as unknown as MessageClass,
+    isRequest: className.endsWith("_C2S"),
+  }));
+  known.set(catalogue, commands);
+  return commands;
+}

@@ -1,4 +1,25 @@
+export interface Point {
+  x: number;
+  y: number;
+  z?: number;
+}
+
+const lerp = (from: number, to: number, ratio: number): number => from + (to - from) * ratio;
+
+const lerpVec3 = (from: Point, to: Point, ratio: number): Point => ({
+  x: lerp(from.x, to.x, ratio),
+  y: lerp(from.y, to.y, ratio),
+  z: lerp(from.z ?? 0, to.z ?? 0, ratio),
+});
+
 export const Mathf = {
+  lerp,
+  lerpVec3,
+
+  /** The point at a ratio of a curve that leaves for the control point and comes from it. */
+  bezier2: (start: Point, control: Point, end: Point, ratio: number): Point =>
+    lerpVec3(lerpVec3(start, control, ratio), lerpVec3(control, end, ratio), ratio),
+
   clamp: (value: number, min: number, max: number): number => Math.min(Math.max(value, min), max),
 
   /** Cut down, never rounded up, to so many decimals. */

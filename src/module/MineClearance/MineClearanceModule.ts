@@ -16,8 +16,4 @@ export class MineClearanceModule extends BaseModule {
   getModuleData(): typeof this.moduleData {
     return this.moduleData;
   }
-
-  override onExitGame(): void {
-    this.moduleData = undefined;
-  }
 }

@@ -73,9 +73,4 @@ export class TournamentModule extends BaseModule {
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Module.HangUpCompetition, jumpToTournamentView);
   }
-
-  override onExitGame(): void {
-    JumpMgr.Ins.remoModuleJumpConfig(Module.HangUpCompetition, jumpToTournamentView);
-    this.challengeInfo = this.info = undefined;
-  }
 }

@@ -117,12 +117,6 @@ export class ActivityModule extends BaseModule {
     for (const [parent, children] of dots) NoticeMgr.Ins.setChildType(parent, children);
     addEntranceButtons();
   }
-
-  override onExitGame(): void {
-    for (const [parent] of dots) NoticeMgr.Ins.removeCB(parent);
-    this.infos.clear();
-    this.datas.clear();
-  }
 }
 
 jumpPorts.openActivity.fill((code) => ActivityModule.Ins.openViewByCode(code));

@@ -1,8 +1,9 @@
-import { BaseModule } from "@/core/manager/BaseModule";
+import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import { type EventHandler, Listener } from "@/extension/eventListener/Listener";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { nextTurn } from "../common/entites/turns";
@@ -43,8 +44,13 @@ export class BagModule extends BaseModule {
     return List.of([...this.items.values()].flat().filter(({ num }) => num > 0));
   }
 
+  override onLoginData({ itemList }: LoginData): void {
+    this.updateItemInfo(itemList);
+  }
+
   /** Replaces everything by the server's list. */
   updateItemInfo(records: Iterable<Item_Bag_S2C> = []): void {
+    if (SocketMgr.Ins.contained) return;
     const before = this.counts();
     this.items = new Map();
     for (const record of records) this.entry(record.code ?? 0, record.expiredDt).fixNumber(record.num ?? 0);
@@ -81,10 +87,6 @@ export class BagModule extends BaseModule {
 
   removeItemListen(code: number, callback: EventHandler, owner?: object): void {
     this.itemListener.removeListener(code, callback, owner);
-  }
-
-  override onExitGame(): void {
-    this.items.clear();
   }
 
   private announce(event: BagModuleEventType, code: number): void {

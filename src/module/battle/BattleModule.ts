@@ -50,9 +50,4 @@ export class BattleModule extends BaseModule {
   getCustomParamsByBattleUUID(uuid: string): BattleCustomParamsVo | undefined {
     return this.params.get(this.battles.get(uuid)?.clientKey ?? "");
   }
-
-  override onExitGame(): void {
-    this.battles.clear();
-    this.params.clear();
-  }
 }

@@ -19,9 +19,4 @@ export class CanyonModule extends BaseModule {
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Module.Canyon, jumpToCanyonView);
   }
-
-  override onExitGame(): void {
-    JumpMgr.Ins.remoModuleJumpConfig(Module.Canyon, jumpToCanyonView);
-    this.stageInfo = undefined;
-  }
 }

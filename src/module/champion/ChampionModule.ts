@@ -20,10 +20,6 @@ export class ChampionModule extends BaseModule {
     if (info.id !== (this.championInfo?.id ?? 0)) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Tower);
     this.championInfo = info;
   }
-
-  override onExitGame(): void {
-    this.championInfo = undefined;
-  }
 }
 
 recordPorts.towerFloor.fill(() => ChampionModule.Ins.championInfo?.id ?? 0);

@@ -20,15 +20,12 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
 import { MODULE_Common_Enum as Module, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
-import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
-import { BagModule } from "../bag/BagModule";
 import { BattleMgr } from "../battle/BattleMgr";
 import { entityPorts } from "./entites/entities";
 import { type ICommonRewardData, rewardPorts } from "./entites/EntityDataParser";
 import { RewardList } from "./entites/RewardList";
 import { GMModule } from "../gm/GMModule";
 import { GuideModule } from "../guide/GuideModule";
-import { HangUpModule } from "../hangup/HangUpModule";
 import { installClient } from "../login/BackGroundView";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -91,10 +88,7 @@ export class CommonModule extends BaseModule {
   }
 
   override onExitGame(): void {
-    NoticeMgr.Ins.removeCB(NoticeType.CampaignMenu);
     for (const stop of this.stopWatching.splice(0)) stop();
-    this.loseFocusDt = 0;
-    this.rewards = [];
   }
 
   /** The game's interface begins. */
@@ -116,12 +110,6 @@ export class CommonModule extends BaseModule {
     Object.assign(globalThis, { [name]: value });
   }
 
-  /** Hands the login's data to the controllers that keep them, at the start and after a reconnect. */
-  updateModuleData({ itemList, challengeInfo }: GetLoginGameCommonInfoR_LoginGame_S2C): void {
-    BagModule.Ins.updateItemInfo(itemList);
-    if (challengeInfo) HangUpModule.Ins.updateChallengeInfo(challengeInfo);
-  }
-
   isStateValid(id: number): boolean {
     return !!menuStates[id] && !menuStates[id].isLock;
   }
@@ -139,6 +127,7 @@ export class CommonModule extends BaseModule {
 
   /** Features that open by these kinds of unlock may have opened. */
   updateWaitShowModuleByType(kinds: readonly UnlockType[]): void {
+    ModuleMgr.Ins.askOpened();
     this.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, kinds);
   }
 

@@ -27,8 +27,4 @@ export class CrystalTowerModule extends BaseModule {
     this.record = record;
     this.dispatchEvent(CrystalTowerEventType.InfoUpdate);
   }
-
-  override onExitGame(): void {
-    this.record = undefined;
-  }
 }

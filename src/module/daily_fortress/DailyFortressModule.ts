@@ -11,8 +11,4 @@ export class DailyFortressModule extends BaseModule {
 
   /** Challenges left today. */
   cTimes = 0;
-
-  override onExitGame(): void {
-    this.cTimes = 0;
-  }
 }

@@ -11,8 +11,4 @@ export class EndlessTowerModule extends BaseModule {
 
   /** With the floors cleared. */
   challengeInfo: { level?: number } | undefined;
-
-  override onExitGame(): void {
-    this.challengeInfo = undefined;
-  }
 }

@@ -17,8 +17,4 @@ export class GashaponModule extends BaseModule {
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Module.HeroGaCha, jumpToGashaponView);
   }
-
-  override onExitGame(): void {
-    JumpMgr.Ins.remoModuleJumpConfig(Module.HeroGaCha, jumpToGashaponView);
-  }
 }

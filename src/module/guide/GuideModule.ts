@@ -1,4 +1,4 @@
-import { BaseModule } from "@/core/manager/BaseModule";
+import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import { LoginCacheVo } from "../login/LoginCacheVo";
@@ -23,6 +23,10 @@ export class GuideModule extends BaseModule {
     return LoginCacheVo.read().skipGuide === 2;
   }
 
+  override onPlayerData({ guideInfo }: LoginData): void {
+    this.updateGuideInfo(guideInfo);
+  }
+
   updateGuideInfo(info = ""): void {
     this.guideInfo = info;
     this.dispatchEvent(GuideModuleEventType.Inited);
@@ -41,9 +45,5 @@ export class GuideModule extends BaseModule {
   /** Plays an opening scene after a delay, then calls back; at once when there is none. */
   playOpenScene(_scene: number, _delay: number, done: () => void): void {
     done();
-  }
-
-  override onExitGame(): void {
-    this.guideInfo = "";
   }
 }

@@ -17,10 +17,6 @@ export class GuildModule extends BaseModule {
   get isJoinGuild(): boolean {
     return !!this.guildInfo;
   }
-
-  override onExitGame(): void {
-    this.guildInfo = undefined;
-  }
 }
 
 unlockPorts.guildLevel.fill(() => GuildModule.Ins.guildInfo?.level ?? 0);

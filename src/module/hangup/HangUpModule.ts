@@ -1,12 +1,12 @@
-import { BaseModule } from "@/core/manager/BaseModule";
+import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { ChallengeInfo_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
 
 export enum HangUpModuleEventType {
@@ -31,18 +31,18 @@ export class HangUpModule extends BaseModule {
     return this.challengeInfo?.sectionId ?? 0;
   }
 
+  override onLoginData({ challengeInfo }: LoginData): void {
+    if (challengeInfo) this.updateChallengeInfo(challengeInfo);
+  }
+
   updateChallengeInfo(info: ChallengeInfo_HangUpSystem_S2C): void {
+    if (SocketMgr.Ins.contained) return;
     const before = this.sectionId;
     this.challengeInfo = info;
     if (this.sectionId !== before) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.ChallengeLevel, before);
     SDKMgr.Ins.SaveOpenContextData();
     this.dispatchEvent(HangUpModuleEventType.ChallengeInfoUpdate);
     this.dispatchEvent(HangUpModuleEventType.UpdateBtns);
-  }
-
-  override onExitGame(): void {
-    this.challengeInfo = undefined;
-    UIMgr.Ins.close("HangUpView", true);
   }
 }
 

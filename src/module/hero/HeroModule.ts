@@ -13,10 +13,6 @@ export class HeroModule extends BaseModule {
   }
 
   heroList = new List<Hero_GameDef_S2C>();
-
-  override onExitGame(): void {
-    this.heroList = new List();
-  }
 }
 
 recordPorts.heroes.fill(() => HeroModule.Ins.heroList);

@@ -50,10 +50,6 @@ export class LocalStorageModule extends BaseModule {
     this.dispatchEvent(LocalStorageModuleEventType.Loaded);
   }
 
-  override onExitGame(): void {
-    this.vo = new LocalStorageVo();
-  }
-
   getItem<T = unknown>(key: string): T | undefined {
     return this.vo.getItem(key);
   }

@@ -332,6 +332,7 @@ export class LoginMgr extends Listener {
       if (this.entered) return;
       if (reply.err! > 0) return this.giveUp(i18n("获取游戏数据失败，请重试"));
       this.entered = true;
+      SocketMgr.Ins.markContained();
       UIMgr.Ins.open(LoginEmptyView, UILayerType.View);
       this.dispatchEvent(LoginMgrEventType.GetGameDataSucceed, reply);
     });

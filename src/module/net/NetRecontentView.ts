@@ -16,8 +16,6 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
-import { CommonModule } from "../common/CommonModule";
-import { feedPlayer } from "../player/feedPlayer";
 
 /** Attempts before the player is asked, and the seconds between them. */
 const TRIES = 3;
@@ -96,9 +94,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
 
   _onGetLoginGameCommonInfoHandler(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
     if (data.err! > 0) return this.onRefused();
-    feedPlayer(data);
-    CommonModule.Ins.updateModuleData(data);
-    ModuleMgr.Ins.updateData(false);
+    ModuleMgr.Ins.reenterGame(data);
     this.reset();
     this.close(true);
   }

@@ -20,7 +20,7 @@ export class ExpDataLoader extends PropertyDataLoader {
 export class ExpEntityParser extends BaseEntityParser {
   handleClientReward(): void {
     const { code, num } = this.entity;
-    if (isPlayers(code)) PlayerModule.Ins.addExp(num);
+    if (isPlayers(code) && this.turn > PlayerModule.Ins.updateDataDt) PlayerModule.Ins.addExp(num);
   }
 
   handleClientCost(): void {}

@@ -26,15 +26,12 @@ export class PlayerFrameModule extends BaseModule {
     return this.frames.get(frameId);
   }
 
-  override onEnterGame(): void {
-    this.frames.clear();
+  override askData(): void {
     FrameProxy.Ins.GetFrameInfoRequest();
-    NoticeMgr.Ins.registerCB(NoticeType.PlayerFrame, this.frameCanActRedPoint, this);
   }
 
-  override onExitGame(): void {
-    NoticeMgr.Ins.removeCB(NoticeType.PlayerFrame);
-    this.frames.clear();
+  override onEnterGame(): void {
+    NoticeMgr.Ins.registerCB(NoticeType.PlayerFrame, this.frameCanActRedPoint, this);
   }
 
   actFrameRequest(frameId: number): void {

@@ -1,5 +1,5 @@
 import { PlayerLevelUpgradeLO } from "@/config/player";
-import { BaseModule } from "@/core/manager/BaseModule";
+import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { PerformType, UploadAvatarStatus } from "@/core/constant/ClientEnum";
 import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
@@ -13,6 +13,7 @@ import { CmdType, SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import type {
   GetBindPhoneCheckInfoR_PlayerInfo_S2C,
@@ -23,6 +24,7 @@ import type {
   PublicPlayerInfo_PlayerInfo_S2C,
 } from "@/proxy/proto/PlayerInfoProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { nextTurn } from "../common/entites/turns";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { SettingModule } from "../setting/SettingModule";
@@ -60,6 +62,8 @@ export class PlayerModule extends BaseModule {
     return ins(PlayerModule);
   }
 
+  /** The turn of the last record whose level and experience hold. */
+  updateDataDt = 0;
   /** None before the login. */
   playerInfo: PlayerInfo_PlayerInfo_S2C | undefined;
   playerVip: PlayerVip_PlayerInfo_S2C | undefined;
@@ -84,21 +88,17 @@ export class PlayerModule extends BaseModule {
     this._startOnLineTimeRecordTimer();
   }
 
-  override onUpdateData(newDay: boolean): void {
-    if (newDay) PlayerInfoProxy.Ins.GetPlayerInfoRequest();
+  /** The one record that sets level and experience anew: rewards that the player hasn't taken yet are in it. */
+  override onPlayerData({ playerInfo }: LoginData): void {
+    const { info, playerVip } = playerInfo!;
+    if (this.playerInfo) Object.assign(this.playerInfo, { level: info!.level, exp: info!.exp });
+    this.updateDataDt = nextTurn();
+    this.onRequestPlayerInfo(info!);
+    if (playerVip) this.updateVipInfo(playerVip);
   }
 
-  override onExitGame(): void {
-    NoticeMgr.Ins.removeCB(NoticeType.Questionnaire);
-    this.removeListener(PlayerModuleEventType.OnNewDayPush, GameMgr.Ins._onPassDay, GameMgr.Ins);
-    this.removeListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
-    TimeMgr.Ins.remove(this.onlineTimer);
-    this.playerInfo = this.playerVip = this.levelUpReward = undefined;
-    this.questionnaireIds = new List();
-    this.hasBindPhone = this.hasBindPhoneQualification = false;
-    this.upload = UploadAvatarStatus.None;
-    TimeMgr.Ins.remove(this.reviewTimer);
-    this.clearPublicPlayerData();
+  override onUpdateData(newDay: boolean): void {
+    if (newDay) PlayerInfoProxy.Ins.GetPlayerInfoRequest();
   }
 
   // The own record
@@ -113,6 +113,7 @@ export class PlayerModule extends BaseModule {
   }
 
   updateVipInfo(vip: PlayerVip_PlayerInfo_S2C): void {
+    if (SocketMgr.Ins.contained) return;
     const before = this.playerVip?.vipLevel ?? 0;
     this.playerVip = vip;
     this.dispatchEvent(PlayerModuleEventType.VipExpUpdate);
@@ -161,6 +162,7 @@ export class PlayerModule extends BaseModule {
   }
 
   private _updatePlayerInfo(record: PlayerInfo_PlayerInfo_S2C): void {
+    if (SocketMgr.Ins.contained) return;
     const old = this.playerInfo;
     if (record.deleteAvatar) {
       UserCacheMgr.Ins.removaData(PlayerModule.AutoAvatar);

@@ -12,8 +12,4 @@ export class QualifyingModule extends BaseModule {
   /** With the challenges left. */
   info: { cBattleTimes: number } | undefined;
   readonly isShowEntrance: boolean = true;
-
-  override onExitGame(): void {
-    this.info = undefined;
-  }
 }

@@ -57,8 +57,4 @@ export class RankModule extends BaseModule {
   clearRankListData(): void {
     this.lists.clear();
   }
-
-  override onExitGame(): void {
-    this.clearRankListData();
-  }
 }

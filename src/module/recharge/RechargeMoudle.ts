@@ -35,8 +35,4 @@ export class RechargeModule extends BaseModule {
     this.goods = [...goods];
     this.dispatchEvent(RechargeModuleEventType.GoodListUpdated);
   }
-
-  override onExitGame(): void {
-    this.goods = [];
-  }
 }

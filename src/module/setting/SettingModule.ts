@@ -132,10 +132,6 @@ export class SettingModule extends BaseModule {
     AudioMgr.Ins.addListener(AudioEventType.VibrateShort, this._vibrateShort, this);
   }
 
-  override onExitGame(): void {
-    AudioMgr.Ins.removeListener(AudioEventType.VibrateShort, this._vibrateShort, this);
-  }
-
   /** Asks for a rating in the store, until the account has answered. */
   goGoogleAppraisalDone(): void {
     const { account } = AgentMgr.Ins;

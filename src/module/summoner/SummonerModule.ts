@@ -12,8 +12,4 @@ export class SummonerModule extends BaseModule {
 
   /** None before the server has told. */
   info: Summoner_GameDef_S2C | undefined;
-
-  override onExitGame(): void {
-    this.info = undefined;
-  }
 }

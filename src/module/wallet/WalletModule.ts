@@ -1,6 +1,7 @@
-import { BaseModule } from "@/core/manager/BaseModule";
+import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { EnumUtils } from "@/extension/utils/EnumUtils";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -26,15 +27,15 @@ export class WalletModule extends BaseModule {
     this.dispatchEvent(code);
   }
 
+  override onPlayerData({ playerInfo }: LoginData): void {
+    this.updateForm(playerInfo?.playerMoney, false);
+  }
+
   /** Takes all amounts from the server's record; on request every currency is announced, changed or not. */
   updateForm(record: PlayerMoney_GameDef_S2C | undefined, notify = true): void {
-    if (!record?.money?.length) return;
+    if (!record?.money?.length || SocketMgr.Ins.contained) return;
     record.money.forEach((amount, index) => this.setCurrency(index + 1, amount));
     if (notify) EnumUtils.getValues(Currency).forEach((code) => this.dispatchEvent(code));
     this.updateDataDt = nextTurn();
-  }
-
-  override onExitGame(): void {
-    this.amounts.clear();
   }
 }

@@ -1,4 +1,4 @@
-import { define, int64, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { int64, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 import {
   Equip_GameDef_S2C,
   PlayerMoney_GameDef_S2C,
@@ -50,32 +50,3 @@ export class SyncItemMoneyP_Bag_S2C extends message({
   itemList: list(obj(() => Item_Bag_S2C)),
   playerMoney: obj(() => PlayerMoney_GameDef_S2C),
 }) {}
-
-export const BagProto = {
-  Item_Bag_S2C,
-  GetPlayerItem_Bag_C2S,
-  GetPlayerItemR_Bag_S2C,
-  GetPlayerEquip_Bag_C2S,
-  GetPlayerEquipR_Bag_S2C,
-  ExpandEquipBag_Bag_C2S,
-  ExpandEquipBagR_Bag_S2C,
-  UseProp_Bag_C2S,
-  UsePropR_Bag_S2C,
-  Compound_Bag_C2S,
-  CompoundR_Bag_S2C,
-  SellProp_Bag_C2S,
-  SellPropR_Bag_S2C,
-  ItemLevelInfo_Bag_S2C,
-  GetRechargeBoxInfo_Bag_C2S,
-  GetRechargeBoxInfoR_Bag_S2C,
-  ModifyBagP_Bag_S2C,
-  UseRechargeBox_Bag_C2S,
-  UseRechargeBoxR_Bag_S2C,
-  GetTimeItemList_Bag_C2S,
-  GetTimeItemListR_Bag_S2C,
-  BagFullInfoP_Bag_S2C,
-  UsePropBySort_Bag_C2S,
-  UsePropBySortR_Bag_S2C,
-  SyncItemMoneyP_Bag_S2C,
-};
-export const BagDefine = define(BagProto);

@@ -1,4 +1,4 @@
-import { bool, define, int64, list, map, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { bool, int64, list, map, message, obj, string, uint32 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C } from "./GameDefProto";
 
 export class Buff_BattleDef_S2C extends message({ xId: uint32, type: uint32, value: int64 }) {}
@@ -24,7 +24,6 @@ export class SBattleEntity_BattleDef_S2C extends message({
   transformLevel: uint32,
 }) {}
 export class SEquipEntity_BattleDef_S2C extends message({ entityId: uint32, code: uint32, level: uint32 }) {}
-export class SBattleHorse_BattleDef_S2C extends message({ entityId: uint32, code: uint32, level: uint32 }) {}
 export class SBattleTeam_BattleDef_S2C extends message({
   camp: uint32,
   entities: list(obj(() => SBattleEntity_BattleDef_S2C)),
@@ -33,9 +32,6 @@ export class SBattleTeam_BattleDef_S2C extends message({
   /** The player whose team it is; none for the computer's. */
   baseInfo: obj(() => BaseInfo_GameDef_S2C),
 }) {}
-export class SWchessBattleTeam_BattleDef_S2C extends message({ camp: uint32, entities: list(obj(() => SBattleEntity_BattleDef_S2C)) }) {}
-export class MemberInfo_BattleDef_S2C extends message({ info: obj(() => BaseInfo_GameDef_S2C), isDead: bool }) {}
-
 /** What one action does to one entity, and how that entity stands afterwards. */
 export class SBattleRes_BattleDef_S2C extends message({
   entityId: uint32,
@@ -60,6 +56,7 @@ export class SBattleInfo_BattleDef_S2C extends message({
   totalRound: uint32,
   resultDraw: bool,
 }) {}
+
 export class SEntityResult_BattleDef_S2C extends message({
   entityId: uint32,
   life: int64,
@@ -67,19 +64,6 @@ export class SEntityResult_BattleDef_S2C extends message({
   totalCure: int64,
   totalInjury: int64,
 }) {}
-
-export const BattleDefProto = {
-  Buff_BattleDef_S2C,
-  AccountBuff_BattleDef_S2C,
-  SBattleEntity_BattleDef_S2C,
-  SEquipEntity_BattleDef_S2C,
-  SBattleTeam_BattleDef_S2C,
-  SBattleRes_BattleDef_S2C,
-  SBattleRound_BattleDef_S2C,
-  SBattleInfo_BattleDef_S2C,
-  SEntityResult_BattleDef_S2C,
-  SWchessBattleTeam_BattleDef_S2C,
-  MemberInfo_BattleDef_S2C,
-  SBattleHorse_BattleDef_S2C,
-};
-export const BattleDefDefine = define(BattleDefProto);
+export class SWchessBattleTeam_BattleDef_S2C extends message({ camp: uint32, entities: list(obj(() => SBattleEntity_BattleDef_S2C)) }) {}
+export class MemberInfo_BattleDef_S2C extends message({ info: obj(() => BaseInfo_GameDef_S2C), isDead: bool }) {}
+export class SBattleHorse_BattleDef_S2C extends message({ entityId: uint32, code: uint32, level: uint32 }) {}

@@ -1,4 +1,4 @@
-import { bool, define, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 import {
   MemberInfo_BattleDef_S2C,
   SBattleInfo_BattleDef_S2C,
@@ -144,15 +144,3 @@ export class BattlePlayBackR_Battle_S2C extends message({
   battles: list(obj(() => SBattleInfoP_Battle_S2C)),
   clientKey: string,
 }) {}
-
-export const BattleProto = {
-  SBattleInfoP_Battle_S2C,
-  SBattleResultP_Battle_S2C,
-  BattleEnd_Battle_C2S,
-  BattleEndR_Battle_S2C,
-  ChallengePlayer_Battle_C2S,
-  ChallengePlayerR_Battle_S2C,
-  BattlePlayBack_Battle_C2S,
-  BattlePlayBackR_Battle_S2C,
-};
-export const BattleDefine = define(BattleProto);

@@ -1,4 +1,4 @@
-import { define, int32, list, message, obj, uint32 } from "@/extension/socket/fields";
+import { int32, list, message, obj, uint32 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 /** The score targets whose rewards the player has taken. */
@@ -12,12 +12,3 @@ export class ReceiveTargetRewardR_CrystalTower_S2C extends message({
   clientReward: obj(() => SClientReward_GameDef_S2C),
   clientCost: obj(() => SClientCost_GameDef_S2C),
 }) {}
-
-export const CrystalTowerProto = {
-  SCrystalTower_CrystalTower_S2C,
-  GetCrystalTowerInfo_CrystalTower_C2S,
-  GetCrystalTowerInfoR_CrystalTower_S2C,
-  ReceiveTargetReward_CrystalTower_C2S,
-  ReceiveTargetRewardR_CrystalTower_S2C,
-};
-export const CrystalTowerDefine = define(CrystalTowerProto);

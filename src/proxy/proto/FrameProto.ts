@@ -1,4 +1,4 @@
-import { define, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 /** An avatar frame that the player owns; an `expiredDt` of 0 never comes. */
@@ -13,13 +13,3 @@ export class ActivateFrameR_Frame_S2C extends message({
 }) {}
 /** All owned frames and the worn one, "" or "0" for none. */
 export class PushFrameInfoP_Frame_S2C extends message({ frameList: list(obj(() => FrameInfo_Frame_S2C)), frame: string }) {}
-
-export const FrameProto = {
-  FrameInfo_Frame_S2C,
-  GetFrameInfo_Frame_C2S,
-  GetFrameInfoR_Frame_S2C,
-  ActivateFrame_Frame_C2S,
-  ActivateFrameR_Frame_S2C,
-  PushFrameInfoP_Frame_S2C,
-};
-export const FrameDefine = define(FrameProto);

@@ -1,6 +1,6 @@
-import { at, bool, define, int32, int64, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { at, bool, int32, int64, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 
-// Rewards and costs
+// `attr` goes by attribute type. An `expiredDt` of 0 never comes.
 
 /** `type` is an entity type, `code` the code in that type's table. Absent values count as 0. */
 export class SReward_GameDef_S2C extends message({ type: uint32, code: uint32, num: int64 }) {}
@@ -28,8 +28,6 @@ export class HeroCostInfo_GameDef_S2C extends message({ uuid: string, code: uint
 export class HeroEquipCostInfo_GameDef_S2C extends message({ uuid: string, code: uint32, num: uint32 }) {}
 export class TreasureCostInfo_GameDef_S2C extends message({ uuid: string, code: uint32, num: uint32 }) {}
 export class UuidCostInfo_GameDef_S2C extends message({ uuid: string, num: uint32 }) {}
-export class CodeCostInfo_GameDef_S2C extends message({ code: uint32, num: uint32 }) {}
-
 /** Each list has the name of its counterpart in `SClientReward`. */
 export class SClientCost_GameDef_S2C extends message({
   money: list(obj(() => SCost_GameDef_S2C)),
@@ -51,11 +49,66 @@ export class SClientCost_GameDef_S2C extends message({
 /** The amount of currency code i + 1 stands at position i. */
 export class PlayerMoney_GameDef_S2C extends message({ money: list(int64) }) {}
 
-// Players, guilds and teams
+export class exploredInfo_GameDef_S2C extends message({ code: uint32, num: uint32 }) {}
 
-/** What the features say about a player in public. */
-export class ModuleBaseInfo_GameDef_S2C extends message({ moduleId: uint32, info: string }) {}
-export class GuildRequireInfo_GameDef_S2C extends message({ requireFightCap: uint64 }) {}
+export class BattleRecord_GameDef_S2C extends message({ uuid: string, battleDt: int64, isWin: bool }) {}
+export class SimpleHero_GameDef_S2C extends message({ pos: uint32, code: uint32, level: uint32, starLevel: uint32 }) {}
+export class SimplePet_GameDef_S2C extends message({ pos: uint32, code: uint32, level: uint32, starLevel: uint32 }) {}
+export class BattleMemberRecord_GameDef_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), isWin: bool }) {}
+export class TeamBattleRecord_GameDef_S2C extends message({ uuid: string, members: list(obj(() => BattleMemberRecord_GameDef_S2C)) }) {}
+export class HeroSkill_GameDef_S2C extends message({ code: uint32, level: uint32 }) {}
+export class Hero_GameDef_S2C extends message({
+  uuid: string,
+  code: uint32,
+  level: uint32,
+  exp: uint64,
+  attr: map(uint32, int64),
+  /** Slot of the main formation, 1 to 5; 0 for none. */
+  pos: uint32,
+  starLevel: uint32,
+  skillList: list(obj(() => HeroSkill_GameDef_S2C)),
+  sectionLevel: uint32,
+  fightCap: uint64,
+  awakeLevel: uint32,
+  originalUuid: string,
+  haloAttr: map(uint32, int64),
+  dermaCode: uint32,
+  isLocked: bool,
+  version: uint32,
+  isDead: bool,
+  transformLevel: uint32,
+  transformBuffList: list(uint32),
+  fishTankLevel: uint32,
+  boundHeroUuid: string,
+  fosterLevel: uint32,
+  fosterAttr: map(uint32, int64),
+  num: uint32,
+}) {}
+export class HeroArtifactBaptizeAttr_GameDef_S2C extends message({ isLock: bool, attrCode: uint32, attrValue: uint64 }) {}
+export class HeroArtifact_GameDef_S2C extends message({
+  uuid: string,
+  code: uint32,
+  num: int32,
+  heroUuid: string,
+  level: uint32,
+  sectionLevel: uint32,
+  /** By slot. */
+  baptizeAttr: map(
+    uint32,
+    obj(() => HeroArtifactBaptizeAttr_GameDef_S2C),
+  ),
+  isInit: bool,
+}) {}
+export class SkillInfo_GameDef_S2C extends message({ code: uint32, level: uint32 }) {}
+export class Pet_GameDef_S2C extends message({ uuid: string, code: uint32, level: uint32, starLevel: uint32 }) {}
+export class PetResonance_GameDef_S2C extends message({ level: uint32, petUuids: list(string) }) {}
+export class TreasureJewelAttrInfo_GameDef_S2C extends message({ attrCode: uint32, attrValue: uint64 }) {}
+export class Treasure_GameDef_S2C extends message({
+  uuid: string,
+  code: uint32,
+  level: uint32,
+  jewelAttrs: list(obj(() => TreasureJewelAttrInfo_GameDef_S2C)),
+}) {}
 export class GuildBaseInfo_GameDef_S2C extends message({
   id: int64,
   name: string,
@@ -73,6 +126,9 @@ export class GuildBaseInfo_GameDef_S2C extends message({
   presidentName: string,
   requireInfo: obj(() => GuildRequireInfo_GameDef_S2C),
 }) {}
+
+/** What the features say about a player in public. */
+export class ModuleBaseInfo_GameDef_S2C extends message({ moduleId: uint32, info: string }) {}
 export class BaseInfo_GameDef_S2C extends message({
   playerId: int64,
   name: string,
@@ -114,6 +170,7 @@ export class Team_GameDef_S2C extends message({
   applyLeaders: list(int64),
   hangUpSectionId: int64,
 }) {}
+export class ChallengeInfo_GameDef_S2C extends message({ code: uint32, times: uint32 }) {}
 export class CommonRankItem_GameDef_S2C extends message({
   rank: uint32,
   /** The ranked value. */
@@ -123,62 +180,42 @@ export class CommonRankItem_GameDef_S2C extends message({
   additionInfo: string,
 }) {}
 export class TeamCommonRankItem_GameDef_S2C extends message({ rank: uint32, key: int64, team: obj(() => Team_GameDef_S2C) }) {}
-export class SBasePet_GameDef_S2C extends message({ pos: uint32, code: uint32, fightCap: uint64, level: uint32, starLevel: uint32 }) {}
-export class SimpleHero_GameDef_S2C extends message({ pos: uint32, code: uint32, level: uint32, starLevel: uint32 }) {}
-export class SimplePet_GameDef_S2C extends message({ pos: uint32, code: uint32, level: uint32, starLevel: uint32 }) {}
-export class SimpleTeamInfo_GameDef_S2C extends message({ team: list(obj(() => SimpleHero_GameDef_S2C)) }) {}
-export class TeamInfo_GameDef_S2C extends message({ heros: map(uint32, string), fightCap: uint64 }) {}
 export class GuildSkillCoreInfo_GameDef_S2C extends message({ code: uint32, level: uint32 }) {}
 export class GuildSkill_GameDef_S2C extends message({ code: uint32, level: uint32 }) {}
-
-// Heroes and what they wear. `attr` goes by attribute type.
-
-export class HeroSkill_GameDef_S2C extends message({ code: uint32, level: uint32 }) {}
-export class Hero_GameDef_S2C extends message({
-  uuid: string,
-  code: uint32,
-  level: uint32,
-  exp: uint64,
-  attr: map(uint32, int64),
-  /** Slot of the main formation, 1 to 5; 0 for none. */
-  pos: uint32,
-  starLevel: uint32,
-  skillList: list(obj(() => HeroSkill_GameDef_S2C)),
-  sectionLevel: uint32,
-  fightCap: uint64,
-  awakeLevel: uint32,
-  originalUuid: string,
-  haloAttr: map(uint32, int64),
-  dermaCode: uint32,
-  isLocked: bool,
-  version: uint32,
-  isDead: bool,
-  transformLevel: uint32,
-  transformBuffList: list(uint32),
-  fishTankLevel: uint32,
-  boundHeroUuid: string,
-  fosterLevel: uint32,
-  fosterAttr: map(uint32, int64),
-  num: uint32,
-}) {}
 export class HeroResonate_GameDef_S2C extends message({ level: uint32, heroUuids: list(string) }) {}
-export class HeroDerma_GameDef_S2C extends message({ uuid: string, code: uint32 }) {}
-export class TransformHero_GameDef_S2C extends message({ uuid: string, transformLevel: uint32 }) {}
 export class Equip_GameDef_S2C extends message({ uuid: string, code: uint32, level: uint32, sectionLevel: uint32, heroUuid: string }) {}
-export class HeroArtifactBaptizeAttr_GameDef_S2C extends message({ isLock: bool, attrCode: uint32, attrValue: uint64 }) {}
-export class HeroArtifact_GameDef_S2C extends message({
-  uuid: string,
-  code: uint32,
-  num: int32,
-  heroUuid: string,
+export class SPos_GameDef_S2C extends message({ x: int32, y: int32 }) {}
+
+export class SPosition_GameDef_S2C extends message({ pos: uint32, uuid: string }) {}
+export class RiskMap_GameDef_S2C extends message({ code: uint32, layer: uint32 }) {}
+export class MopUpRecord_GameDef_S2C extends message({ code: uint32, times: uint32 }) {}
+export class VestageHero_GameDef_S2C extends message({ uuid: string, code: uint32 }) {}
+export class Fashion_GameDef_S2C extends message({ uuid: string, code: uint32, level: uint32 }) {}
+export class Horse_GameDef_S2C extends message({ uuid: string, code: uint32, level: uint32 }) {}
+export class RoleTaskInfo_GameDef_S2C extends message({ code: uint32, progress: uint64 }) {}
+
+export class Role_GameDef_S2C extends message({ level: uint32, sectionLevel: uint32 }) {}
+export class HorseEquip_GameDef_S2C extends message({ uuid: string, code: uint32, level: uint32 }) {}
+export class RewardTargeted_GameDef_S2C extends message({ targeted: list(uint32) }) {}
+export class SBasePet_GameDef_S2C extends message({ pos: uint32, code: uint32, fightCap: uint64, level: uint32, starLevel: uint32 }) {}
+export class CodeCostInfo_GameDef_S2C extends message({ code: uint32, num: uint32 }) {}
+export class TypeInfo_GameDef_S2C extends message({ type: uint32, num: uint64 }) {}
+export class VestageRole_GameDef_S2C extends message({ uuid: string, code: uint32 }) {}
+export class SlotUuidInfo_GameDef_S2C extends message({ slot: uint32, uuid: string }) {}
+export class TimeItem_GameDef_S2C extends message({ code: uint32, num: int64, expiredDt: uint64 }) {}
+export class Immortal_GameDef_S2C extends message({ uuid: string, code: uint32 }) {}
+export class HeroDerma_GameDef_S2C extends message({ uuid: string, code: uint32 }) {}
+export class GuildRequireInfo_GameDef_S2C extends message({ requireFightCap: uint64 }) {}
+export class VestageEquip_GameDef_S2C extends message({ uuid: string, code: uint32 }) {}
+export class RoleSkillTreeInfo_GameDef_S2C extends message({ skills: list(obj(() => RoleSkill_GameDef_S2C)) }) {}
+export class RoleSkill_GameDef_S2C extends message({ code: uint32, level: uint32 }) {}
+export class Summoner_GameDef_S2C extends message({
   level: uint32,
   sectionLevel: uint32,
-  /** By slot. */
-  baptizeAttr: map(
-    uint32,
-    obj(() => HeroArtifactBaptizeAttr_GameDef_S2C),
-  ),
-  isInit: bool,
+  /** 0 for the start skin. */
+  dermaCode: uint32,
+  vehicleCode: uint32,
+  attr: map(uint32, int64),
 }) {}
 export class Rune_GameDef_S2C extends message({
   uuid: string,
@@ -188,6 +225,7 @@ export class Rune_GameDef_S2C extends message({
   choseAttr: map(uint32, int64),
   attr: map(uint32, int64),
 }) {}
+export class SimpleTeamInfo_GameDef_S2C extends message({ team: list(obj(() => SimpleHero_GameDef_S2C)) }) {}
 export class entryInfo_GameDef_S2C extends message({ id: uint32, level: uint32, isShow: bool }) {}
 export class Magical_GameDef_S2C extends message({
   uuid: string,
@@ -205,146 +243,19 @@ export class Magical_GameDef_S2C extends message({
   reformSection: uint32,
   reformStar: uint32,
 }) {}
-export class Fish_GameDef_S2C extends message({ uuid: string, code: uint32, size: uint32, attr: map(uint32, int64) }) {}
-
-// What the player owns besides. An `expiredDt` of 0 never comes.
-
-export class SummonerTitle_GameDef_S2C extends message({ uuid: string, code: uint64, pos: uint32, expiredDt: uint64 }) {}
 export class SummonerDerma_GameDef_S2C extends message({ uuid: string, code: uint32 }) {}
-export class Summoner_GameDef_S2C extends message({
-  level: uint32,
-  sectionLevel: uint32,
-  /** 0 for the start skin. */
-  dermaCode: uint32,
-  vehicleCode: uint32,
-  attr: map(uint32, int64),
-}) {}
+export class SummonerTitle_GameDef_S2C extends message({ uuid: string, code: uint64, pos: uint32, expiredDt: uint64 }) {}
+export class Fish_GameDef_S2C extends message({ uuid: string, code: uint32, size: uint32, attr: map(uint32, int64) }) {}
+export class TransformHero_GameDef_S2C extends message({ uuid: string, transformLevel: uint32 }) {}
+export class Title_GameDef_S2C extends message({ code: uint32, expiredDt: uint64 }) {}
+export class PetMailBaseInfo_GameDef_S2C extends message({ id: int64, dt: int64 }) {}
+export class PetMailHeroInfo_GameDef_S2C extends message({ code: uint32, starLevel: uint32 }) {}
+export class PetMailPlayerInfo_GameDef_S2C extends message({ playerId: int64, name: string }) {}
+export class TeamInfo_GameDef_S2C extends message({ heros: map(uint32, string), fightCap: uint64 }) {}
 export class Frame_GameDef_S2C extends message({ frameId: uint64, expiredDt: uint64 }) {}
-export class Vehicle_GameDef_S2C extends message({ code: uint32, heroUuid: string, starLv: uint32 }) {}
 export class VehicleInfo_GameDef_S2C extends message({
   level: uint32,
   refineLv: uint32,
   vehicleList: list(obj(() => Vehicle_GameDef_S2C)),
 }) {}
-export class TimeItem_GameDef_S2C extends message({ code: uint32, num: int64, expiredDt: uint64 }) {}
-
-// Structures that no message carries
-
-export class exploredInfo_GameDef_S2C extends message({ code: uint32, num: uint32 }) {}
-export class BattleMemberRecord_GameDef_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), isWin: bool }) {}
-export class BattleRecord_GameDef_S2C extends message({ uuid: string, battleDt: int64, isWin: bool }) {}
-export class TeamBattleRecord_GameDef_S2C extends message({ uuid: string, members: list(obj(() => BattleMemberRecord_GameDef_S2C)) }) {}
-export class SkillInfo_GameDef_S2C extends message({ code: uint32, level: uint32 }) {}
-export class Pet_GameDef_S2C extends message({ uuid: string, code: uint32, level: uint32, starLevel: uint32 }) {}
-export class PetResonance_GameDef_S2C extends message({ level: uint32, petUuids: list(string) }) {}
-export class TreasureJewelAttrInfo_GameDef_S2C extends message({ attrCode: uint32, attrValue: uint64 }) {}
-export class Treasure_GameDef_S2C extends message({
-  uuid: string,
-  code: uint32,
-  level: uint32,
-  jewelAttrs: list(obj(() => TreasureJewelAttrInfo_GameDef_S2C)),
-}) {}
-export class ChallengeInfo_GameDef_S2C extends message({ code: uint32, times: uint32 }) {}
-export class SPos_GameDef_S2C extends message({ x: int32, y: int32 }) {}
-export class SPosition_GameDef_S2C extends message({ pos: uint32, uuid: string }) {}
-export class RiskMap_GameDef_S2C extends message({ code: uint32, layer: uint32 }) {}
-export class MopUpRecord_GameDef_S2C extends message({ code: uint32, times: uint32 }) {}
-export class VestageHero_GameDef_S2C extends message({ uuid: string, code: uint32 }) {}
-export class VestageRole_GameDef_S2C extends message({ uuid: string, code: uint32 }) {}
-export class VestageEquip_GameDef_S2C extends message({ uuid: string, code: uint32 }) {}
-export class Fashion_GameDef_S2C extends message({ uuid: string, code: uint32, level: uint32 }) {}
-export class Horse_GameDef_S2C extends message({ uuid: string, code: uint32, level: uint32 }) {}
-export class HorseEquip_GameDef_S2C extends message({ uuid: string, code: uint32, level: uint32 }) {}
-export class RoleTaskInfo_GameDef_S2C extends message({ code: uint32, progress: uint64 }) {}
-export class RoleSkill_GameDef_S2C extends message({ code: uint32, level: uint32 }) {}
-export class RoleSkillTreeInfo_GameDef_S2C extends message({ skills: list(obj(() => RoleSkill_GameDef_S2C)) }) {}
-export class Role_GameDef_S2C extends message({ level: uint32, sectionLevel: uint32 }) {}
-export class RewardTargeted_GameDef_S2C extends message({ targeted: list(uint32) }) {}
-export class TypeInfo_GameDef_S2C extends message({ type: uint32, num: uint64 }) {}
-export class SlotUuidInfo_GameDef_S2C extends message({ slot: uint32, uuid: string }) {}
-export class Immortal_GameDef_S2C extends message({ uuid: string, code: uint32 }) {}
-export class Title_GameDef_S2C extends message({ code: uint32, expiredDt: uint64 }) {}
-export class PetMailBaseInfo_GameDef_S2C extends message({ id: int64, dt: int64 }) {}
-export class PetMailHeroInfo_GameDef_S2C extends message({ code: uint32, starLevel: uint32 }) {}
-export class PetMailPlayerInfo_GameDef_S2C extends message({ playerId: int64, name: string }) {}
-
-export const GameDefProto = {
-  SReward_GameDef_S2C,
-  SCost_GameDef_S2C,
-  SClientReward_GameDef_S2C,
-  SClientRewardPreview_GameDef_S2C,
-  HeroCostInfo_GameDef_S2C,
-  HeroEquipCostInfo_GameDef_S2C,
-  TreasureCostInfo_GameDef_S2C,
-  UuidCostInfo_GameDef_S2C,
-  SClientCost_GameDef_S2C,
-  PlayerMoney_GameDef_S2C,
-  exploredInfo_GameDef_S2C,
-  BattleRecord_GameDef_S2C,
-  SimpleHero_GameDef_S2C,
-  SimplePet_GameDef_S2C,
-  BattleMemberRecord_GameDef_S2C,
-  TeamBattleRecord_GameDef_S2C,
-  HeroSkill_GameDef_S2C,
-  Hero_GameDef_S2C,
-  HeroArtifactBaptizeAttr_GameDef_S2C,
-  HeroArtifact_GameDef_S2C,
-  SkillInfo_GameDef_S2C,
-  Pet_GameDef_S2C,
-  PetResonance_GameDef_S2C,
-  TreasureJewelAttrInfo_GameDef_S2C,
-  Treasure_GameDef_S2C,
-  GuildBaseInfo_GameDef_S2C,
-  ModuleBaseInfo_GameDef_S2C,
-  BaseInfo_GameDef_S2C,
-  TeamMember_GameDef_S2C,
-  Team_GameDef_S2C,
-  ChallengeInfo_GameDef_S2C,
-  CommonRankItem_GameDef_S2C,
-  TeamCommonRankItem_GameDef_S2C,
-  GuildSkillCoreInfo_GameDef_S2C,
-  GuildSkill_GameDef_S2C,
-  HeroResonate_GameDef_S2C,
-  Equip_GameDef_S2C,
-  SPos_GameDef_S2C,
-  SPosition_GameDef_S2C,
-  RiskMap_GameDef_S2C,
-  MopUpRecord_GameDef_S2C,
-  VestageHero_GameDef_S2C,
-  Fashion_GameDef_S2C,
-  Horse_GameDef_S2C,
-  RoleTaskInfo_GameDef_S2C,
-  Role_GameDef_S2C,
-  HorseEquip_GameDef_S2C,
-  RewardTargeted_GameDef_S2C,
-  SBasePet_GameDef_S2C,
-  CodeCostInfo_GameDef_S2C,
-  TypeInfo_GameDef_S2C,
-  VestageRole_GameDef_S2C,
-  SlotUuidInfo_GameDef_S2C,
-  TimeItem_GameDef_S2C,
-  Immortal_GameDef_S2C,
-  HeroDerma_GameDef_S2C,
-  GuildRequireInfo_GameDef_S2C,
-  VestageEquip_GameDef_S2C,
-  RoleSkillTreeInfo_GameDef_S2C,
-  RoleSkill_GameDef_S2C,
-  Summoner_GameDef_S2C,
-  Rune_GameDef_S2C,
-  SimpleTeamInfo_GameDef_S2C,
-  entryInfo_GameDef_S2C,
-  Magical_GameDef_S2C,
-  SummonerDerma_GameDef_S2C,
-  SummonerTitle_GameDef_S2C,
-  Fish_GameDef_S2C,
-  TransformHero_GameDef_S2C,
-  Title_GameDef_S2C,
-  PetMailBaseInfo_GameDef_S2C,
-  PetMailHeroInfo_GameDef_S2C,
-  PetMailPlayerInfo_GameDef_S2C,
-  TeamInfo_GameDef_S2C,
-  Frame_GameDef_S2C,
-  VehicleInfo_GameDef_S2C,
-  Vehicle_GameDef_S2C,
-};
-export const GameDefDefine = define(GameDefProto);
+export class Vehicle_GameDef_S2C extends message({ code: uint32, heroUuid: string, starLv: uint32 }) {}

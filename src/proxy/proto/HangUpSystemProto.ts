@@ -1,4 +1,4 @@
-import { define, list, message, obj, uint32, uint64 } from "@/extension/socket/fields";
+import { list, message, obj, uint32, uint64 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C, SReward_GameDef_S2C } from "./GameDefProto";
 
 /** What has gathered since the last collection, at `hangUpLGDt`, for `hangUpLimit` seconds at most. */
@@ -14,6 +14,3 @@ export class HangUpInfo_HangUpSystem_S2C extends message({
 }) {}
 /** Where the player stands in the idle stages: the section and its round under way, and the highest section reached. */
 export class ChallengeInfo_HangUpSystem_S2C extends message({ sectionId: uint32, round: uint32, record: uint32 }) {}
-
-export const HangUpSystemProto = { HangUpInfo_HangUpSystem_S2C, ChallengeInfo_HangUpSystem_S2C };
-export const HangUpSystemDefine = define(HangUpSystemProto);

@@ -1,4 +1,4 @@
-import { bool, define, int64, list, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { bool, int64, list, message, obj, string, uint32 } from "@/extension/socket/fields";
 import { Item_Bag_S2C } from "./BagProto";
 import { ChallengeInfo_HangUpSystem_S2C } from "./HangUpSystemProto";
 import { GetPlayerInfoR_PlayerInfo_S2C } from "./PlayerInfoProto";
@@ -33,8 +33,6 @@ export class SelectInitRole_LoginGame_C2S extends message({ code: uint32 }) {}
 export class SelectInitRoleR_LoginGame_S2C extends message({ err: int64 }) {}
 export class RechargeSwitchP_LoginGame_S2C extends message({ open: bool }) {}
 export class GetLoginGameCommonInfo_LoginGame_C2S extends message({ requestInfo: obj(() => CommonRequestInfo_LoginGame_S2C) }) {}
-export class CommonRequestInfo_LoginGame_S2C extends message({ moduleIds: list(uint32) }) {}
-export class CacheInfo_LoginGame_S2C extends message({ key: string, value: string }) {}
 export class GetLoginGameCommonInfoR_LoginGame_S2C extends message({
   err: int64,
   playerInfo: obj(() => GetPlayerInfoR_PlayerInfo_S2C),
@@ -43,28 +41,7 @@ export class GetLoginGameCommonInfoR_LoginGame_S2C extends message({
   caches: list(obj(() => CacheInfo_LoginGame_S2C)),
   challengeInfo: obj(() => ChallengeInfo_HangUpSystem_S2C),
 }) {}
+export class CommonRequestInfo_LoginGame_S2C extends message({ moduleIds: list(uint32) }) {}
+export class CacheInfo_LoginGame_S2C extends message({ key: string, value: string }) {}
 export class SetLocalStorage_LoginGame_C2S extends message({ cache: obj(() => CacheInfo_LoginGame_S2C) }) {}
 export class SetLocalStorageR_LoginGame_S2C extends message({ err: int64 }) {}
-
-export const LoginGameProto = {
-  LoginGame_LoginGame_C2S,
-  LoginGameR_LoginGame_S2C,
-  GetGuideInfo_LoginGame_C2S,
-  GetGuideInfoR_LoginGame_S2C,
-  SetGuideInfo_LoginGame_C2S,
-  SetGuideInfoR_LoginGame_S2C,
-  Ping_LoginGame_C2S,
-  PingR_LoginGame_S2C,
-  GetServerInfo_LoginGame_C2S,
-  GetServerInfoR_LoginGame_S2C,
-  SelectInitRole_LoginGame_C2S,
-  SelectInitRoleR_LoginGame_S2C,
-  RechargeSwitchP_LoginGame_S2C,
-  GetLoginGameCommonInfo_LoginGame_C2S,
-  GetLoginGameCommonInfoR_LoginGame_S2C,
-  CommonRequestInfo_LoginGame_S2C,
-  CacheInfo_LoginGame_S2C,
-  SetLocalStorage_LoginGame_C2S,
-  SetLocalStorageR_LoginGame_S2C,
-};
-export const LoginGameDefine = define(LoginGameProto);

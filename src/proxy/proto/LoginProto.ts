@@ -1,4 +1,4 @@
-import { bool, define, int32, int64, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { bool, int32, int64, message, obj, string, uint32 } from "@/extension/socket/fields";
 
 export class Role_Login_S2C extends message({
   playerId: int64,
@@ -27,6 +27,3 @@ export class Login_Login_C2S extends message({
 }) {}
 
 export class LoginR_Login_S2C extends message({ err: int64, role: obj(() => Role_Login_S2C), newRole: bool, isMerged: bool }) {}
-
-export const LoginProto = { Role_Login_S2C, Login_Login_C2S, LoginR_Login_S2C };
-export const LoginDefine = define(LoginProto);

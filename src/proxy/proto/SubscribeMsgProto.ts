@@ -1,4 +1,4 @@
-import { define, list, message, string, uint32 } from "@/extension/socket/fields";
+import { list, message, string, uint32 } from "@/extension/socket/fields";
 
 export class SubscribeInfo_SubscribeMsg_C2S extends message({}) {}
 export class SubscribeInfoR_SubscribeMsg_S2C extends message({ err: uint32, subscribeList: list(uint32) }) {}
@@ -7,13 +7,3 @@ export class Subscribe_SubscribeMsg_C2S extends message({ code: uint32, subscrib
 export class SubscribeR_SubscribeMsg_S2C extends message({ err: uint32 }) {}
 export class Desubscribe_SubscribeMsg_C2S extends message({ code: uint32 }) {}
 export class DesubscribeR_SubscribeMsg_S2C extends message({ err: uint32 }) {}
-
-export const SubscribeMsgProto = {
-  SubscribeInfo_SubscribeMsg_C2S,
-  SubscribeInfoR_SubscribeMsg_S2C,
-  Subscribe_SubscribeMsg_C2S,
-  SubscribeR_SubscribeMsg_S2C,
-  Desubscribe_SubscribeMsg_C2S,
-  DesubscribeR_SubscribeMsg_S2C,
-};
-export const SubscribeMsgDefine = define(SubscribeMsgProto);

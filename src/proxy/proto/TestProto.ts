@@ -1,26 +1,28 @@
-import { define, int64, map, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { int64, map, message, obj, string, uint32 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 type Fields = Parameters<typeof message>[0];
 
 /** Every command is answered alike. */
-export class TestReply extends message({
-  err: uint32,
-  /** What came of it; "fail" for a failure. */
-  retExtra: string,
-  clientReward: obj(() => SClientReward_GameDef_S2C),
-  clientCost: obj(() => SClientCost_GameDef_S2C),
-}) {}
+const reply = () =>
+  message({
+    err: uint32,
+    /** What came of it; "fail" for a failure. */
+    retExtra: string,
+    clientReward: obj(() => SClientReward_GameDef_S2C),
+    clientCost: obj(() => SClientCost_GameDef_S2C),
+  });
+export type TestReply = InstanceType<ReturnType<typeof reply>>;
 
 type Commands<T extends Record<string, Fields>> = {
   [K in keyof T & string as `${K}_Test_C2S`]: ReturnType<typeof message<T[K]>>;
-} & { [K in keyof T & string as `${K}R_Test_S2C`]: typeof TestReply };
+} & { [K in keyof T & string as `${K}R_Test_S2C`]: ReturnType<typeof reply> };
 
 /** Each command's request with these fields, followed by its reply. */
 function commands<const T extends Record<string, Fields>>(requests: T): Commands<T> {
   const pairs = Object.entries(requests).flatMap(([name, fields]) => [
     [`${name}_Test_C2S`, message(fields)],
-    [`${name}R_Test_S2C`, class extends TestReply {}],
+    [`${name}R_Test_S2C`, reply()],
   ]);
   return Object.fromEntries(pairs) as never;
 }
@@ -28,24 +30,20 @@ function commands<const T extends Record<string, Fields>>(requests: T): Commands
 /** What `code` names, and what is counted, goes by the command. */
 const amount = { code: uint32, num: uint32 };
 
-export class UpdateTimeByBackStageP_Test_S2C extends message({ serverTime: int64 }) {}
-export class cdlTest_Test_S2C extends message(amount) {}
-export class SBattleEntity_Test_S2C extends message(amount) {}
-
 /** Orders of developers to the game server. */
 export const TestProto = {
   ...commands({
     addItem: amount, addHero: amount, addMoney: amount, SendSystemMail: { title: string, content: string, rewards: string },
     ModifyPlayerLevel: { level: uint32 }, SetVipLevel: { level: uint32 },
   }),
-  UpdateTimeByBackStageP_Test_S2C,
-  cdlTest_Test_S2C,
+  UpdateTimeByBackStageP_Test_S2C: message({ serverTime: int64 }),
+  cdlTest_Test_S2C: message(amount),
   ...commands({
     SetTowerLayer: { layer: uint32 }, addExp: amount, sendSystemMessage: { content: string }, addVit: amount, setActivityCurrentNum: amount,
     setChampionNum: amount, openWorldTower: {}, openMultiServerManor: {}, addHeroNew: amount, addHeroEquip: amount, addHeroArtifact: amount,
     addPet: amount, addTreasure: amount,
   }),
-  SBattleEntity_Test_S2C,
+  SBattleEntity_Test_S2C: message(amount),
   ...commands({
     BattleTest: amount, WchessBattleTest: amount, riskUnlock: {}, BattleTime: amount, UpHeroMax: {}, EnterNextLayer: {}, EnterPreLayer: {},
     AddStarHero: {}, DebugOpenServerBoss: {}, AddRiskMap: amount, RiskTaskUnlock: {}, TestGashapon: amount, HeroChallengeNextModel: {},
@@ -65,4 +63,3 @@ export const TestProto = {
     UnsetGuideInfo: amount, FishingDebugFishing: amount,
   }),
 };
-export const TestDefine = define(TestProto);

@@ -1,4 +1,4 @@
-import { define, list, message, obj, uint32 } from "@/extension/socket/fields";
+import { list, message, obj, uint32 } from "@/extension/socket/fields";
 import { SClientReward_GameDef_S2C } from "./GameDefProto";
 
 export class UnlockInfo_Unlock_S2C extends message({ moduleId: uint32 }) {}
@@ -6,6 +6,3 @@ export class UnlockRewardInfoP_Unlock_S2C extends message({
   unlocked: list(obj(() => UnlockInfo_Unlock_S2C)),
   clientReward: obj(() => SClientReward_GameDef_S2C),
 }) {}
-
-export const UnlockProto = { UnlockInfo_Unlock_S2C, UnlockRewardInfoP_Unlock_S2C };
-export const UnlockDefine = define(UnlockProto);

@@ -3,16 +3,12 @@ import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { BagProto } from "../proto/BagProto";
+import * as BagProto from "../proto/BagProto";
 import { callBack, proxy } from "../proxy";
 
 export class BagProxy extends proxy("Bag", BagProto, {
   GetPlayerItemRResponse({ itemList }) {
     BagModule.Ins.updateItemInfo(itemList);
-  },
-
-  ExpandEquipBagRResponse({ clientCost }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
   },
 
   UsePropRResponse(reply, args) {
@@ -26,14 +22,6 @@ export class BagProxy extends proxy("Bag", BagProto, {
     BagModule.Ins.dispatchEvent(BagModuleEventType.CompoundBagItem, reply);
   },
 
-  SellPropRResponse({ clientReward, clientCost }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost);
-  },
-
-  UseRechargeBoxRResponse({ clientReward, clientCost }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost);
-  },
-
   /** The opening screen shows the reward itself. */
   UsePropBySortRResponse({ clientReward, clientCost }, [options]) {
     EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, false);
@@ -42,14 +30,11 @@ export class BagProxy extends proxy("Bag", BagProto, {
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.box, options?.useItemCode, clientReward);
   },
 
-  // What waited for the end of the login is in the login's data already.
-
-  ModifyBagPPush({ clientReward, clientCost, isDelay }) {
-    if (!isDelay) EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, false);
+  ModifyBagPPush({ clientReward, clientCost }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, false);
   },
 
-  SyncItemMoneyPPush({ itemList, playerMoney, isDelay }) {
-    if (isDelay) return;
+  SyncItemMoneyPPush({ itemList, playerMoney }) {
     BagModule.Ins.updateItemInfo(itemList);
     WalletModule.Ins.updateForm(playerMoney);
   },

@@ -1,4 +1,4 @@
-import { BattleDefProto } from "../proto/BattleDefProto";
+import * as BattleDefProto from "../proto/BattleDefProto";
 import { proxy } from "../proxy";
 
 export class BattleDefProxy extends proxy("BattleDef", BattleDefProto) {}

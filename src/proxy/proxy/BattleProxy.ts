@@ -1,5 +1,5 @@
 import { BattleModule } from "@/module/battle/BattleModule";
-import { BattleProto } from "../proto/BattleProto";
+import * as BattleProto from "../proto/BattleProto";
 import { proxy } from "../proxy";
 
 export class BattleProxy extends proxy("Battle", BattleProto, {

@@ -1,16 +1,14 @@
-import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { CrystalTowerModule } from "@/module/crystal_tower/CrystalTowerModule";
-import { CrystalTowerProto } from "../proto/CrystalTowerProto";
-import { callBack, proxy } from "../proxy";
+import * as CrystalTowerProto from "../proto/CrystalTowerProto";
+import { answer, proxy } from "../proxy";
 
 export class CrystalTowerProxy extends proxy("CrystalTower", CrystalTowerProto, {
   GetCrystalTowerInfoRResponse({ info }) {
     CrystalTowerModule.Ins.info = info;
   },
 
-  ReceiveTargetRewardRResponse({ info, clientReward, clientCost }, args) {
-    CrystalTowerModule.Ins.info = info;
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost);
-    callBack(undefined, args);
+  ReceiveTargetRewardRResponse(reply, args) {
+    CrystalTowerModule.Ins.info = reply.info;
+    answer(reply, args);
   },
 }) {}

@@ -1,7 +1,7 @@
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { PlayerFrameModule } from "@/module/player/PlayerFrameModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
-import { FrameProto } from "../proto/FrameProto";
+import * as FrameProto from "../proto/FrameProto";
 import { proxy } from "../proxy";
 
 export class FrameProxy extends proxy("Frame", FrameProto, {

@@ -1,4 +1,4 @@
-import { GameDefProto } from "../proto/GameDefProto";
+import * as GameDefProto from "../proto/GameDefProto";
 import { proxy } from "../proxy";
 
 export class GameDefProxy extends proxy("GameDef", GameDefProto) {}

@@ -1,4 +1,4 @@
-import { HangUpSystemProto } from "../proto/HangUpSystemProto";
+import * as HangUpSystemProto from "../proto/HangUpSystemProto";
 import { proxy } from "../proxy";
 
 export class HangUpSystemProxy extends proxy("HangUpSystem", HangUpSystemProto) {}

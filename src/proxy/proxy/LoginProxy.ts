@@ -1,4 +1,4 @@
-import { LoginProto } from "../proto/LoginProto";
-import { callBack, proxy } from "../proxy";
+import * as LoginProto from "../proto/LoginProto";
+import { proxy } from "../proxy";
 
-export class LoginProxy extends proxy("Login", LoginProto, { LoginRResponse: callBack }, ["LoginR"]) {}
+export class LoginProxy extends proxy("Login", LoginProto, {}, ["LoginR"]) {}

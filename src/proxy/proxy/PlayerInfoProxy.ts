@@ -19,8 +19,8 @@ import { RankModule } from "@/module/rank/RankModule";
 import { RechargeMgr } from "@/module/recharge/RechargeMgr";
 import { RechargeModule, RechargeModuleEventType } from "@/module/recharge/RechargeMoudle";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import type { SClientReward_GameDef_S2C } from "../proto/GameDefProto";
-import { PlayerInfoProto, type PushRechargeSuccessP_PlayerInfo_S2C } from "../proto/PlayerInfoProto";
+import type { PushRechargeSuccessP_PlayerInfo_S2C } from "../proto/PlayerInfoProto";
+import * as PlayerInfoProto from "../proto/PlayerInfoProto";
 import { callBack, proxy } from "../proxy";
 
 /** Codes that end the player's game. */
@@ -89,30 +89,22 @@ export class PlayerInfoProxy extends proxy(
 
     // Rewards and recharges
 
-    GetMonthCardRewardRResponse({ clientReward }) {
+    PushRewardPPush({ clientReward }) {
       EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
     },
 
-    GetVipLevelGiftRResponse({ clientReward }) {
+    redeemRewardPPush({ clientReward }) {
       EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
-    },
-
-    PushRewardPPush({ clientReward, isDelay }) {
-      grant(clientReward, isDelay);
-    },
-
-    redeemRewardPPush({ clientReward, isDelay }) {
-      grant(clientReward, isDelay);
     },
 
     PushPlayerVipPPush({ playerVipInfo }) {
       if (playerVipInfo) PlayerModule.Ins.updateVipInfo(playerVipInfo);
     },
 
-    PushRechargePPush({ playerVipInfo, clientReward, isDelay }) {
+    PushRechargePPush({ playerVipInfo, clientReward }) {
       if (playerVipInfo) PlayerModule.Ins.updateVipInfo(playerVipInfo);
       RechargeMgr.Ins.getGoodList();
-      grant(clientReward, isDelay);
+      EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
       RechargeModule.Ins.dispatchEvent(RechargeModuleEventType.PushRechargePPush);
     },
 
@@ -198,13 +190,6 @@ export class PlayerInfoProxy extends proxy(
   },
   ["PushErrorP", "GetUpdateVersionRwdR"],
 ) {}
-
-/** A reward that waited for the end of the login is in the player's data already: it is only shown. */
-function grant(reward: SClientReward_GameDef_S2C | undefined, isDelay: boolean | undefined): void {
-  if (!isDelay) return EntityDataParser.Ins.handleClientRewardAndCost(reward);
-  const entityList = EntityDataParser.Ins.getRewardFromSClientReward(reward).rewardList;
-  if (entityList.length) CommonModule.Ins.showReward({ entityList });
-}
 
 /** Tells the game and the platform of a paid order. */
 function confirmPayment({ orderId, usdAmount = 0 }: PushRechargeSuccessP_PlayerInfo_S2C): void {

@@ -1,6 +1,6 @@
 import { SubscribeMsgLO } from "@/config/system";
 import { sdkPorts } from "@/core/utils/SDKMgr";
-import { SubscribeMsgProto } from "../proto/SubscribeMsgProto";
+import * as SubscribeMsgProto from "../proto/SubscribeMsgProto";
 import { proxy } from "../proxy";
 
 /** Nobody waits for a reply: an error shows its text, a success changes nothing here. */

@@ -1,4 +1,4 @@
-import { UnlockProto } from "../proto/UnlockProto";
+import * as UnlockProto from "../proto/UnlockProto";
 import { proxy } from "../proxy";
 
 export class UnlockProxy extends proxy("Unlock", UnlockProto) {}

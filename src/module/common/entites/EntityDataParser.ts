@@ -1,5 +1,6 @@
-import { ins, lasting } from "@/extension/basecore/state";
+import { ins, lasting, State } from "@/extension/basecore/state";
 import { port } from "@/extension/basecore/port";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { BaseEntityParser } from "./BaseEntityParser";
@@ -51,13 +52,42 @@ export class EntityDataParser {
     return new ServerRewardList(parsers(reward));
   }
 
-  /** The cost counts at once; a reward that is shown counts when the player has closed the pop-up. */
+  /**
+   * The cost counts at once; a reward that is shown counts when the player has closed the pop-up. What the login's data
+   * contain already is only shown.
+   */
   handleClientRewardAndCost(reward?: SClientReward_GameDef_S2C, cost?: SClientCost_GameDef_S2C, show = true): void {
-    for (const parser of parsers(cost ?? {})) parser.handleClientCost();
+    const { contained } = SocketMgr.Ins;
+    if (!contained) for (const parser of parsers(cost ?? {})) parser.handleClientCost();
+    if (reward && taken.value.has(reward)) return;
     const serverReward = this.getRewardFromSClientReward(reward);
-    if (!show) serverReward.handleClientReward();
-    else if (serverReward.length) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
+    if (show && serverReward.length) rewardPorts.show({ entityList: serverReward.rewardList, ...(!contained && { serverReward }) });
+    else if (!show && !contained) serverReward.handleClientReward();
   }
+
+  /**
+   * For a screen that shows a reply's reward itself. It counts once the screen calls `handleClientReward`, which it does
+   * on closing early too: `this.undo(() => reward.handleClientReward())`.
+   */
+  takeReward(reward: SClientReward_GameDef_S2C | undefined): ServerRewardList {
+    if (reward) taken.value.add(reward);
+    return this.getRewardFromSClientReward(reward);
+  }
+}
+
+const taken = new State(() => new WeakSet<SClientReward_GameDef_S2C>());
+
+/** What a reply may say of the player's holdings. */
+export interface Answer {
+  clientReward?: SClientReward_GameDef_S2C;
+  clientCost?: SClientCost_GameDef_S2C;
+}
+
+/** Applies a reply: the cost, then what else happens on it, which may take the reward, then the reward. */
+export function settleAnswer({ clientReward, clientCost }: Answer, then: () => void): void {
+  EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
+  then();
+  EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
 }
 
 /** Entities of types that nothing holds yet are left out. */

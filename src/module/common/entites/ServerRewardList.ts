@@ -5,6 +5,8 @@ import type { RewardList } from "./RewardList";
 
 /** A server's reward, to be shown and to be applied. */
 export class ServerRewardList {
+  private applied = false;
+
   constructor(readonly parsers: readonly BaseEntityParser[]) {}
 
   get length(): number {
@@ -17,7 +19,10 @@ export class ServerRewardList {
     return EntityDataLoader.Ins.getRewardList(shown);
   }
 
+  /** Only the first call counts. */
   handleClientReward(): void {
+    if (this.applied) return;
+    this.applied = true;
     for (const parser of this.parsers) parser.handleClientReward();
   }
 }

@@ -1,0 +1,28 @@
+/** How a request came to its end. */
+export enum Outcome {
+  Reply,
+  /** The reply is an error code. */
+  Refused,
+  Timeout,
+  /** Not sent, or its connection has ended. */
+  Lost,
+}
+
+/** A request on its way: whoever asked hears how it ends, whatever happens. */
+export class Asked {
+  outcome: Outcome | undefined;
+  private heard: ((outcome: Outcome) => void)[] = [];
+
+  /** Runs at the end, after the reply's handler; at once when the end has come already. */
+  ended(callback: (outcome: Outcome) => void): this {
+    if (this.outcome === undefined) this.heard.push(callback);
+    else callback(this.outcome);
+    return this;
+  }
+
+  end(outcome: Outcome): void {
+    if (this.outcome !== undefined) return;
+    this.outcome = outcome;
+    for (const callback of this.heard.splice(0)) callback(outcome);
+  }
+}
