@@ -1,0 +1,206 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { DirectionType } from "@/rules/battle/BattleClientDef";
+import { BaseBtNodeParser, BaseBtNodeVo } from "./BtNode";
+
+/** What goes on over time: a motion, a bullet. */
+export interface Going {
+  /** True once it is over. */
+  advance(dt: number): boolean;
+  /** Hears of the end, whether it came to it or was broken off. */
+  stop?(): void;
+}
+
+/** Does one thing in the scene, or asks it one. */
+export abstract class BaseActionBtNodeVo extends BaseBtNodeVo {
+  get parser(): new () => BaseBtNodeParser {
+    return ActionBtNodeParser;
+  }
+
+  /** Gives the seconds that it takes, or what goes on until it is over; false when it fails. */
+  abstract act(node: ActionBtNodeParser): Going | number | boolean | void;
+
+  /** The planned seconds. */
+  getCostTime(): number {
+    return 0;
+  }
+}
+
+export class ActionBtNodeParser extends BaseBtNodeParser<BaseActionBtNodeVo> {
+  private left = 0;
+  private going: Going | undefined;
+
+  /** The one who acts. */
+  get sourceId(): number {
+    return this.getSkillVos().get(0)?.skill.sourceId ?? 0;
+  }
+
+  override getCostTime(): number {
+    return this._data.getCostTime();
+  }
+
+  override onUpdate(dt: number): void {
+    if (this.going ? this.going.advance(dt) : (this.left -= dt) <= 0) this.finish();
+  }
+
+  protected override begin(): void {
+    const outcome = this._data.act(this);
+    if (typeof outcome === "object") this.going = outcome;
+    else if (typeof outcome === "number" && outcome > 0) this.left = outcome;
+    else this.finish(outcome !== false);
+  }
+
+  protected override end(): void {
+    this.going?.stop?.();
+    this.going = undefined;
+  }
+}
+
+@RefClass
+export class WaitBtNodeVo extends BaseActionBtNodeVo {
+  Duration = 0;
+
+  override act(): number {
+    return this.Duration;
+  }
+
+  override getCostTime(): number {
+    return this.Duration;
+  }
+}
+
+/** Succeeds when a value that another node left has the expected text. */
+@RefClass
+export class CheckBlackBoardStringDataBtNodeVo extends BaseActionBtNodeVo {
+  Key = "";
+  Value = "";
+
+  override act({ blackboard }: ActionBtNodeParser): boolean {
+    return String(blackboard.readStringData(this.Key) ?? "") === this.Value;
+  }
+}
+
+@RefClass
+export class PlaySoundBtNodeVo extends BaseActionBtNodeVo {
+  Name = "";
+
+  override act({ blackboard }: ActionBtNodeParser): void {
+    blackboard.playSound(this.Name);
+  }
+}
+
+@RefClass
+export class SetTimeScaleBtNodeVo extends BaseActionBtNodeVo {
+  Scale = 1;
+
+  override act({ blackboard }: ActionBtNodeParser): void {
+    blackboard.setTimeScale(this.Scale);
+  }
+}
+
+@RefClass
+export class CameraShakeBtNodeVo extends BaseActionBtNodeVo {
+  /** In units of the scene. */
+  Strength = 8;
+  Duration = 0.25;
+
+  override act({ blackboard }: ActionBtNodeParser): void {
+    blackboard.shakeCamera(this.Strength, this.Duration);
+  }
+}
+
+@RefClass
+export class CameraAnimationVo extends BaseActionBtNodeVo {
+  Name = "";
+
+  override act({ blackboard }: ActionBtNodeParser): void {
+    blackboard.playCameraAnimation(this.Name);
+  }
+}
+
+/** Whom a node is about: those who are hit, or the one who acts. */
+export abstract class BaseEntityBtNodeVo extends BaseActionBtNodeVo {
+  Targets = false;
+
+  override act(node: ActionBtNodeParser): void {
+    for (const id of this.whom(node)) this.change(node, id);
+  }
+
+  protected whom(node: ActionBtNodeParser): Iterable<number> {
+    return this.Targets ? new Set(node.getSkillVos().map(({ target }) => target.entityId)) : [node.sourceId];
+  }
+
+  protected abstract change(node: ActionBtNodeParser, entityId: number): void;
+}
+
+@RefClass
+export class PlayActionBtNodeVo extends BaseEntityBtNodeVo {
+  Action = "";
+  Loop = false;
+
+  protected override change({ blackboard }: ActionBtNodeParser, entityId: number): void {
+    blackboard.playAction(entityId, this.Action, this.Loop);
+  }
+}
+
+@RefClass
+export class SetVisibleBtNodeVo extends BaseEntityBtNodeVo {
+  Visible = true;
+
+  protected override change({ blackboard }: ActionBtNodeParser, entityId: number): void {
+    blackboard.setEntityVisible(entityId, this.Visible);
+  }
+}
+
+@RefClass
+export class SetOpacityBtNodeVo extends BaseEntityBtNodeVo {
+  /** From 0 to 255. */
+  Opacity = 255;
+
+  protected override change({ blackboard }: ActionBtNodeParser, entityId: number): void {
+    blackboard.setEntityOpatity(entityId, this.Opacity);
+  }
+}
+
+/** Turns an entity to its opponents, or away from them. */
+@RefClass
+export class LookAtDirectionVo extends BaseEntityBtNodeVo {
+  Direction = DirectionType.Front;
+
+  protected override change({ blackboard }: ActionBtNodeParser, entityId: number): void {
+    blackboard.setEntityDirection(entityId, this.Direction * blackboard.getEntityFacing(entityId));
+  }
+}
+
+@RefClass
+export class FocusEntityVo extends BaseEntityBtNodeVo {
+  override act(node: ActionBtNodeParser): void {
+    node.blackboard.focusEntites([...this.whom(node)]);
+  }
+
+  protected override change(): void {}
+}
+
+/** Back to how the entity stands when nobody acts. */
+@RefClass
+export class ResetEntityBtNodeVo extends BaseEntityBtNodeVo {
+  protected override change({ blackboard }: ActionBtNodeParser, entityId: number): void {
+    const home = blackboard.getEntityInitPos(entityId);
+    if (home) blackboard.setEntityPos(entityId, home);
+    blackboard.setEntityOpatity(entityId, 255);
+    blackboard.setEntityVisible(entityId, true);
+    blackboard.setEntityDirection(entityId, blackboard.getEntityFacing(entityId));
+    blackboard.playAction(entityId, "daiji", true);
+  }
+}
+
+/** Has the hits counted for the player, or ends the count. */
+@RefClass
+export class RecordHitBtNodeVo extends BaseActionBtNodeVo {
+  On = true;
+
+  override act(node: ActionBtNodeParser): void {
+    const { blackboard, sourceId } = node;
+    if (this.On) blackboard.startRecordHit(sourceId, node.getSkillVos().get(0)?.skill.skillId ?? 0);
+    else blackboard.finishRecordHit();
+  }
+}

@@ -1,0 +1,169 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { List } from "@/extension/basecore/List";
+import type { BattleResVo } from "@/module/battle/vos/BattleResVo";
+import { BaseBtNodeParser, BaseBtNodeVo, create } from "./BtNode";
+import { BtParserStatusType as Status, ParallelResultBtType } from "./types";
+
+export abstract class BaseCompositeBtNodeVo extends BaseBtNodeVo {
+  Children: (BaseBtNodeVo | null)[] = [];
+}
+
+export abstract class CompositeBtNodeParser<D extends BaseCompositeBtNodeVo = BaseCompositeBtNodeVo> extends BaseBtNodeParser<D> {
+  protected readonly _children: BaseBtNodeParser[] = [];
+
+  get length(): number {
+    return this._children.length;
+  }
+
+  get last(): BaseBtNodeParser | undefined {
+    return this._children.at(-1);
+  }
+
+  override init(data: D, results: List<BattleResVo>): void {
+    super.init(data, results);
+    for (const child of data.Children) if (child) this.addChild(create(child, results));
+  }
+
+  override addChild(child: BaseBtNodeParser): void {
+    this._children.push(child);
+  }
+
+  override recover(): void {
+    for (const child of this._children) child.onDestory();
+    this._children.length = 0;
+    super.recover();
+  }
+
+  protected override end(): void {
+    for (const child of this._children) if (!child.isComplete) child.halt();
+  }
+
+  protected costs(): number[] {
+    return this._children.map((child) => child.getCostTime());
+  }
+}
+
+/** Plays its children one after another, until one ends the row by its outcome. */
+abstract class RowParser extends CompositeBtNodeParser {
+  /** The outcome after which no more children are played. */
+  protected abstract readonly settles: boolean;
+  private index = 0;
+
+  protected override begin(): void {
+    this.index = 0;
+    this.next();
+  }
+
+  override onUpdate(dt: number): void {
+    const child = this._children[this.index]!;
+    child.onUpdate(dt);
+    if (!child.isComplete) return;
+    this.index++;
+    if (child.success === this.settles) this.finish(this.settles);
+    else this.next();
+  }
+
+  /** Goes on to the next child that takes time. */
+  private next(): void {
+    for (; this.index < this._children.length; this.index++) {
+      const child = this._children[this.index]!;
+      this.start(child);
+      if (!child.isComplete) return;
+      if (child.success === this.settles) return this.finish(this.settles);
+    }
+    this.finish(!this.settles);
+  }
+}
+
+/** Plays its children one after another; one that fails ends it. */
+@RefClass
+export class SequenceBtNodeVo extends BaseCompositeBtNodeVo {
+  get parser() {
+    return SequenceBtNodeParser;
+  }
+}
+class SequenceBtNodeParser extends RowParser {
+  protected readonly settles = false;
+
+  override getCostTime(): number {
+    return this.costs().reduce((sum, cost) => sum + cost, 0);
+  }
+}
+
+/** Tries its children one after another until one succeeds. */
+@RefClass
+export class SelectorBtNodeVo extends BaseCompositeBtNodeVo {
+  get parser() {
+    return SelectorBtNodeParser;
+  }
+}
+class SelectorBtNodeParser extends RowParser {
+  protected readonly settles = true;
+
+  override getCostTime(): number {
+    return Math.max(0, ...this.costs());
+  }
+}
+
+/** Plays all its children at once. It succeeds when all that it waited for did. */
+@RefClass
+export class ParallelBtNodeVo extends BaseCompositeBtNodeVo {
+  Result = ParallelResultBtType.All;
+
+  get parser() {
+    return ParallelBtNodeParser;
+  }
+}
+class ParallelBtNodeParser extends CompositeBtNodeParser<ParallelBtNodeVo> {
+  override getCostTime(): number {
+    const costs = this.costs();
+    return costs.length ? Math[this._data.Result === ParallelResultBtType.Once ? "min" : "max"](...costs) : 0;
+  }
+
+  override onUpdate(dt: number): void {
+    for (const child of this._children) if (child.status === Status.Active) child.onUpdate(dt);
+    this.settle();
+  }
+
+  protected override begin(): void {
+    for (const child of this._children) this.start(child);
+    this.settle();
+  }
+
+  private settle(): void {
+    const done = this._children.filter((child) => child.isComplete);
+    const enough = this._data.Result === ParallelResultBtType.Once ? Math.min(1, this.length) : this.length;
+    if (done.length >= enough) this.finish(done.every((child) => child.success));
+  }
+}
+
+/** Plays one of its children. */
+@RefClass
+export class RandomBtNodeVo extends BaseCompositeBtNodeVo {
+  get parser() {
+    return RandomBtNodeParser;
+  }
+}
+class RandomBtNodeParser extends CompositeBtNodeParser {
+  private chosen: BaseBtNodeParser | undefined;
+
+  override getCostTime(): number {
+    return Math.max(0, ...this.costs());
+  }
+
+  override onUpdate(dt: number): void {
+    this.chosen!.onUpdate(dt);
+    this.follow();
+  }
+
+  protected override begin(): void {
+    this.chosen = this._children[Math.floor(Math.random() * this.length)];
+    if (!this.chosen) return this.finish();
+    this.start(this.chosen);
+    this.follow();
+  }
+
+  private follow(): void {
+    if (this.chosen!.isComplete) this.finish(this.chosen!.success);
+  }
+}

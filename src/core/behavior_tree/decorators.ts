@@ -1,0 +1,228 @@
+import { SkillEffectLO } from "@/config/battle";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { List } from "@/extension/basecore/List";
+import type { BattleResVo } from "@/module/battle/vos/BattleResVo";
+import { ESkillType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { BaseBtNodeParser, BaseBtNodeVo, create, node } from "./BtNode";
+import { type CompositeBtNodeParser, ParallelBtNodeVo, SequenceBtNodeVo } from "./composites";
+import { BtParserStatusType as Status, CompositeType } from "./types";
+
+export abstract class BaseDecoratorBtNodeVo extends BaseBtNodeVo {
+  Child: BaseBtNodeVo | null = null;
+}
+
+/** Plays its child and ends as that does. */
+export class DecoratorBtNodeParser<D extends BaseDecoratorBtNodeVo = BaseDecoratorBtNodeVo> extends BaseBtNodeParser<D> {
+  protected _parser: BaseBtNodeParser | undefined;
+
+  override init(data: D, results: List<BattleResVo>): void {
+    super.init(data, results);
+    if (data.Child) this.addChild(create(data.Child, results));
+  }
+
+  override addChild(child: BaseBtNodeParser): void {
+    this._parser?.onDestory();
+    this._parser = child;
+  }
+
+  override getCostTime(): number {
+    return this._parser?.getCostTime() ?? 0;
+  }
+
+  override onUpdate(dt: number): void {
+    this._parser!.onUpdate(dt);
+    this.follow();
+  }
+
+  override recover(): void {
+    this._parser?.onDestory();
+    this._parser = undefined;
+    super.recover();
+  }
+
+  protected override begin(): void {
+    if (!this._parser) return this.finish();
+    this.start(this._parser);
+    this.follow();
+  }
+
+  protected override end(): void {
+    if (!this._parser?.isComplete) this._parser?.halt();
+  }
+
+  protected follow(): void {
+    if (this._parser!.isComplete) this.onChildDone(this._parser!.success);
+  }
+
+  protected onChildDone(success: boolean): void {
+    this.finish(success);
+  }
+}
+
+/** Succeeds whatever its child does. */
+@RefClass
+export class TrueBtNodeVo extends BaseDecoratorBtNodeVo {
+  get parser() {
+    return TrueBtNodeParser;
+  }
+}
+class TrueBtNodeParser extends DecoratorBtNodeParser {
+  protected override onChildDone(): void {
+    this.finish();
+  }
+}
+
+/** Waits, then plays its child once. */
+@RefClass
+export class DelayBtNodeVo extends BaseDecoratorBtNodeVo {
+  /** Seconds. */
+  Duration = 0;
+  /** A formula for more of them. */
+  DurationExpression = "";
+
+  get parser() {
+    return DelayBtNodeParser;
+  }
+}
+class DelayBtNodeParser extends DecoratorBtNodeParser<DelayBtNodeVo> {
+  private left = 0;
+  private started = false;
+
+  override getCostTime(): number {
+    return super.getCostTime() + this._data.Duration;
+  }
+
+  override onUpdate(dt: number): void {
+    this.left -= dt;
+    if (this.left >= 0) return;
+    this.left = 0;
+    if (this.started) return super.onUpdate(dt);
+    this.started = true;
+    super.begin();
+  }
+
+  protected override begin(): void {
+    const { Duration, DurationExpression } = this._data;
+    this.started = false;
+    this.left = Duration;
+    if (!DurationExpression) return;
+    const { blackboard } = this;
+    this.left += Number(blackboard.doExpress(DurationExpression, { skillVoList: this.getSkillVos(), blackboard })) || 0;
+  }
+}
+
+/** Plays its child beside all other trees and goes on at once. */
+@RefClass
+export class SyncRunBtNodeVo extends BaseDecoratorBtNodeVo {
+  get parser() {
+    return SyncRunBtNodeParser;
+  }
+}
+class SyncRunBtNodeParser extends DecoratorBtNodeParser {
+  protected override begin(): void {
+    const { Child } = this._data;
+    const child = this._parser ?? (Child && create(Child, this.getSkillVos()));
+    // The runner gives it back.
+    this._parser = undefined;
+    if (child) this.blackboard.addSyncRun(child);
+    this.finish();
+  }
+}
+
+/** Plays its child again, a frame later, until it succeeds. */
+@RefClass
+export class ReplaceUntilSuccessBtNodeVo extends BaseDecoratorBtNodeVo {
+  get parser() {
+    return ReplaceUntilSuccessBtNodeParser;
+  }
+}
+class ReplaceUntilSuccessBtNodeParser extends DecoratorBtNodeParser {
+  private failed = false;
+
+  override onUpdate(dt: number): void {
+    if (!this.failed) return super.onUpdate(dt);
+    this.failed = false;
+    super.begin();
+  }
+
+  protected override onChildDone(success: boolean): void {
+    this.failed = !success;
+    if (success) this.finish();
+  }
+}
+
+/** Groups what the results of one cast show: which of them share a presentation, and when each begins. */
+@RefClass
+export class HitBtNodeVo extends BaseDecoratorBtNodeVo {
+  Type = CompositeType.Parallel;
+  /** Results of one skill share a presentation. */
+  IsMerge = false;
+  /** Above 0, an effect of the type `ChenXia` has the next result begin a presentation of its own. */
+  MergeCount = 0;
+  /** Seconds from one beginning to the next. */
+  IntervalTime = 0;
+
+  get parser() {
+    return HitBtNodeParser;
+  }
+}
+const sequence = new SequenceBtNodeVo();
+const parallel = new ParallelBtNodeVo();
+const always = new TrueBtNodeVo();
+
+class HitBtNodeParser extends DecoratorBtNodeParser<HitBtNodeVo> {
+  declare protected _parser: CompositeBtNodeParser | undefined;
+  private skillId: number | undefined;
+  private target: BaseBtNodeParser | undefined;
+  private wantsBranch = false;
+
+  override addChild(child: BaseBtNodeParser): void {
+    if (this.status !== Status.Inactive) {
+      this.logError("DecoratorBtNodeParser cannot add child in running");
+      return child.onDestory();
+    }
+    const { IsMerge, MergeCount, IntervalTime } = this._data;
+    const results = child.getSkillVos();
+    const skillId = results.get(0)?.skill.skillId;
+    const own = !this.target || skillId === this.skillId;
+    const asks = results.some(({ skill }) => SkillEffectLO.get(skill.effectId)?.type === ESkillType_Battle_Enum.ChenXia);
+    if (!IsMerge) this.branch(child, IntervalTime);
+    else if (this.target && own && !this.wantsBranch) {
+      this.target.mergeSkillVo(results);
+      child.onDestory();
+    } else {
+      this.branch(child);
+      if (own) {
+        this.skillId = skillId;
+        this.target = child;
+        this.wantsBranch = false;
+      }
+    }
+    if (own && MergeCount > 0) this.wantsBranch ||= asks;
+  }
+
+  override recover(): void {
+    super.recover();
+    this.skillId = this.target = undefined;
+    this.wantsBranch = false;
+  }
+
+  protected override begin(): void {
+    this.blackboard.writeStringData("hit_brance_num", this._parser?.length ?? 0);
+    super.begin();
+  }
+
+  private branch(child: BaseBtNodeParser, interval = 0): void {
+    const inOrder = this._data.Type === CompositeType.Sequence;
+    this._parser ??= create(inOrder ? sequence : parallel, new List()) as CompositeBtNodeParser;
+    const delayed = interval > 0 ? around(node(DelayBtNodeVo, { Duration: this._parser.length * interval }), child) : child;
+    // A branch that fails keeps back none of the others.
+    this._parser.addChild(inOrder ? around(always, delayed) : delayed);
+  }
+}
+
+function around(data: BaseDecoratorBtNodeVo, child: BaseBtNodeParser): BaseBtNodeParser {
+  const parser = create(data, new List());
+  parser.addChild(child);
+  return parser;
+}
