@@ -112,6 +112,8 @@ export const heroes: Record<string, Figure> = {
   1008: { coat: "#6b4a38", light: "#f0cfa0", dark: "#46302a", ears: "floppy", marks: "mask", tunic: "#ffc031", trim: "#b5730f", weapon: ["wrench", 90, 16, 20, 90], hat: ["sunglasses", 104, 7, -64] },
   1009: { coat: "#f7c95c", light: "#fff8e0", dark: "#e09a2b", ears: "long", tunic: "#4a66d8", trim: "#28378f", weapon: ["guitar", 100, 14, 4], cape: "#4a66d8" },
   1010: { coat: "#ffffff", light: "#ffffff", dark: "#c77b3e", ears: "floppy", marks: "patch", tunic: "#5b5f7a", trim: "#33364f", weapon: ["boomerang", 84, 16, 8, 180] },
+  1011: { coat: "#3b3560", light: "#8f7fe0", dark: "#241f42", ears: "pointed", marks: "mask", eyes: "#c77dff", tunic: "#5a2fa8", trim: "#2c1560", weapon: ["dagger", 100, 18, 18, 180], cape: "#241f42" },
+  1012: { coat: "#dfe6ff", light: "#ffffff", dark: "#8fa2ff", ears: "pointed", eyes: "#5aa8ff", tunic: "#3d4bb0", trim: "#1f2769", weapon: ["shooting-star", 80, 14, 4], cape: "#5a6be0" },
 };
 
 export const monsters: Record<string, Figure> = {

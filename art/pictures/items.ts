@@ -1,4 +1,4 @@
-import { ink, path, picture, tones, type Pictures, type Tone } from "../kit";
+import { ink, medal, path, picture, tones, type Pictures, type Tone } from "../kit";
 
 function crystal(tone: Tone) {
   const [light, middle, dark] = tones[tone];
@@ -39,6 +39,12 @@ export default {
     crystal_purple: crystal("purple"),
     crystal_orange: crystal("orange"),
     crystal_red: crystal("red"),
+    cookie: "cookie",
+    cog: "gear",
+    chip_any_3: medal("puzzle-piece", "blue"),
+    chip_any_4: medal("puzzle-piece", "purple"),
+    chip_any_5: medal("puzzle-piece", "orange"),
+    chip_any_6: medal("puzzle-piece", "red"),
   },
   "shuzhi/skill/": {
     axe: "axe",

@@ -52,8 +52,9 @@ export class HeroHandbookLO extends table({ subType: int, rewards, img: text, co
 @RefClass
 export class HeroRollbackLO extends table({ starLevel: int, selfNum: int, rewards: triples, costs: triples, raceRewards: triples }) {}
 
+/** Sections by number: the cap of a hero's level, what the section gives in all, and the price of the next. */
 @RefClass
-export class HeroSectionLO extends table({ id: int }) {}
+export class HeroSectionLO extends table({ id: int, level: int, attr: jsonText, costs: triples }) {}
 
 @RefClass
 export class HeroStarHandbookLO extends table({ id: int, score: int, rewards }) {}
@@ -68,9 +69,9 @@ export class HeroTransformLO extends listTable({
 @RefClass
 export class HeroUpgradeCostsLO extends listTable({ level: int, costs: triples }) {}
 
-/** The hero one star higher, and what it takes. */
+/** The hero one star higher, and what it takes; `playerLevel` is the player's. */
 @RefClass
-export class HeroUpstarCostsLO extends table({ code: int, nextCode: ref("HeroLO"), costs: triples }) {}
+export class HeroUpstarCostsLO extends table({ code: int, nextCode: ref("HeroLO"), costs: triples, playerLevel: int }) {}
 
 @RefClass
 export class HeroChallengeBuffLO extends table({ id: int }) {}

@@ -18,19 +18,34 @@ export interface SourceFile {
   rows: SourceRow[];
 }
 
-/** Reads data/FEATURE/TABLE.csv and data/FEATURE/TABLE.FROM-TO.csv of all features. */
+/** Rows that follow from a few numbers: files named as tables are, ending in .ts, export them. */
+const computed = import.meta.glob<Record<string, unknown>[]>("/data/*/*LO*.ts", { eager: true, import: "default" });
+
+/** Reads data/FEATURE/TABLE.csv and data/FEATURE/TABLE.FROM-TO.csv of all features, and the computed rows. */
 export function readData(folder = "data"): SourceFile[] {
   const features = existsSync(folder) ? readdirSync(folder, { withFileTypes: true }).filter((entry) => entry.isDirectory()) : [];
   return features
     .flatMap(({ name }) => readdirSync(`${folder}/${name}`).map((file) => `${folder}/${name}/${file}`))
-    .filter((file) => file.endsWith(".csv"))
+    .filter((file) => file.endsWith(".csv") || `/${file}` in computed)
     .sort()
-    .map(readFile);
+    .map((file) => (file.endsWith(".csv") ? readFile(file) : compute(file, computed[`/${file}`]!)));
+}
+
+function tableOf(file: string): Pick<SourceFile, "table" | "range"> {
+  const [, table, from, to] = /([A-Za-z]\w*)(?:\.(\d+)-(\d+))?\.\w+$/.exec(file) ?? [];
+  if (!table) throw new Advice(`${file}: expected a name as ItemLO.csv or ItemLO.1000-1999.csv`);
+  return { table, range: from ? [Number(from), Number(to)] : undefined };
+}
+
+function compute(file: string, rows: Record<string, unknown>[]): SourceFile {
+  const cell = (value: unknown): string => (typeof value === "object" ? JSON.stringify(value) : String(value ?? ""));
+  const cells = rows.map((row) => Object.fromEntries(Object.entries(row).map(([name, value]) => [name, cell(value)])));
+  const columns = [...new Set(cells.flatMap((row) => Object.keys(row)))];
+  return { file, ...tableOf(file), columns, rows: cells.map((row, i) => ({ file, line: i + 1, cells: row })) };
 }
 
 function readFile(file: string): SourceFile {
-  const [, table, from, to] = /([A-Za-z]\w*)(?:\.(\d+)-(\d+))?\.csv$/.exec(file) ?? [];
-  if (!table) throw new Advice(`${file}: expected a name as ItemLO.csv or ItemLO.1000-1999.csv`);
+  const named = tableOf(file);
   let columns: string[] = [];
   try {
     const rows = parse(readFileSync(file), {
@@ -44,7 +59,7 @@ function readFile(file: string): SourceFile {
         cells: record,
       }),
     }) as unknown as SourceRow[];
-    return { file, table, range: from ? [Number(from), Number(to)] : undefined, columns, rows };
+    return { file, ...named, columns, rows };
   } catch (error) {
     throw new Advice(`${file}: ${(error as Error).message}`);
   }

@@ -1,0 +1,9 @@
+import type { AnyTable } from "@/config/table";
+
+/** Where rules find the rows of tables. A client and a server may share a process, so each brings its own. */
+export type Rows = <T extends AnyTable>(
+  table: T,
+) => {
+  get(key: number | string): InstanceType<T> | null | undefined;
+  values(): Iterable<InstanceType<T>>;
+};
