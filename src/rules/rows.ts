@@ -7,3 +7,9 @@ export type Rows = <T extends AnyTable>(
   get(key: number | string): InstanceType<T> | null | undefined;
   values(): Iterable<InstanceType<T>>;
 };
+
+/** A client's own tables. */
+export const ownRows: Rows = (table) => ({
+  get: (key) => table.get(key) as never,
+  values: () => (table.keyed ? table.store.getValues(false) : table.store),
+});

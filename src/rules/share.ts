@@ -1,0 +1,23 @@
+import type { Fill } from "@/extension/socket/fields";
+import type { Hero_GameDef_S2C, SClientReward_GameDef_S2C, Summoner_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { Rows } from "./rows";
+
+/** An attribute's type and amount, as tables list them: plain ones in hundredths. */
+export type Attribute = readonly [type: number, value: number];
+
+/** What the owner of a hero has besides, where features find what the hero wears. */
+export type Owned = Pick<
+  Fill<SClientReward_GameDef_S2C>,
+  "equips" | "runes" | "heroArtifacts" | "magicals" | "vehicles" | "heroDermas" | "summonerDermas" | "summonerTitles" | "fishes"
+> & { summoner?: Fill<Summoner_GameDef_S2C> };
+
+/** What a feature adds to a hero: attributes, and codes of skills. */
+export interface Share {
+  attr?: Iterable<Attribute>;
+  skills?: Iterable<number>;
+}
+
+export type ShareOf = (hero: Fill<Hero_GameDef_S2C>, owned: Owned, rows: Rows) => Share;
+
+/** The attributes of a table's cell. */
+export const attributes = (cell: string | undefined): Attribute[] => JSON.parse(cell || "[]") as Attribute[];

@@ -1,0 +1,33 @@
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Fill } from "@/extension/socket/fields";
+import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
+import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { Rows } from "./rows";
+import type { Attribute, Owned, ShareOf } from "./share";
+
+const shares = Object.values(import.meta.glob<ShareOf>("./strength/*.ts", { eager: true, import: "default" }));
+
+/** What a point of an attribute counts in a hero's power. */
+const POWER: readonly Attribute[] = [[Attr.Atk, 1], [Attr.Life, 0.21], [Attr.Defence, 0.76]];
+
+export interface Strength {
+  attr: Dictionary<number, number>;
+  skillList: { code: number; level: number }[];
+  fightCap: number;
+}
+
+/**
+ * A hero's attributes, skills and power: the sum of the files in `strength`, one a feature. Since it is a sum, what a change
+ * brings is the difference of two calls, also when they leave out what stays.
+ */
+export function strength(hero: Fill<Hero_GameDef_S2C>, owned: Owned, rows: Rows): Strength {
+  const attr = new Dictionary<number, number>();
+  const skillList: Strength["skillList"] = [];
+  for (const share of shares) {
+    const { attr: added = [], skills = [] } = share(hero, owned, rows);
+    for (const [type, value] of added) attr.add(type, (attr.getValue(type) ?? 0) + value);
+    for (const code of skills) skillList.push({ code, level: 1 });
+  }
+  const power = POWER.reduce((sum, [type, weight]) => sum + weight * (attr.getValue(type) ?? 0), 0);
+  return { attr, skillList, fightCap: Math.round(power / 100) };
+}
