@@ -16,11 +16,14 @@ export const itemList = ({ holdings }: Player): Fill<Item_Bag_S2C>[] =>
 export default family("Bag", BagProto, {
   GetPlayerItem: (_message, { player }) => ({ itemList: itemList(player) }),
 
-  UseProp({ code = 0, num = 0 }, { player }) {
+  /** A box of choice gives what `id` names. */
+  UseProp({ code = 0, num = 0, id }, { player }) {
     const { type, effect } = row(ItemLO, code);
-    if (type !== ItemType.EPropTypeFixedBox) refuse(ErrorCode.NotBuilt);
-    const { pool } = JSON.parse(effect) as { pool: Triple[] };
-    return settle(player, [[Entity.EEntityTypeItem, code, num]], times(pool, num));
+    const isChoice = type === ItemType.EPropTypeSelectBox;
+    if (!isChoice && type !== ItemType.EPropTypeFixedBox) refuse(ErrorCode.NotBuilt);
+    const content = triples(effect).filter(([, one], _, { length }) => !isChoice || one === id || length === 1);
+    if (!content.length) refuse(ErrorCode.BadRequest);
+    return settle(player, [[Entity.EEntityTypeItem, code, num]], times(content, num));
   },
 
   Compound({ code = 0, num = 0 }, { player }) {
