@@ -1,12 +1,20 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { PropertyColorLO } from "@/config/item";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Listener } from "@/extension/eventListener/Listener";
 import { List } from "@/extension/basecore/List";
 import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { ServerRewardList } from "@/module/common/entites/ServerRewardList";
+import "@/module/bag/ItemEntity";
+import { PlayerFrameModule } from "@/module/player/PlayerFrameModule";
+import "@/module/common/CommonModule";
 import "@/module/wallet/CurrencyEntity";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { fillTable } from "../support/tables";
 
 const BONE = 30000001;
 const TREAT = 30000002;
@@ -60,6 +68,37 @@ test("who watches an item hears of its changes only", () => {
   bag.removeItem({ code: BONE, num: 1 });
   expect(calls).toEqual(["bone", "treat", "bone"]);
   expect(events).toEqual([3, 2, 3, 2, 2]);
+});
+
+test.each<[string, [number, number, number][], boolean]>([
+  ["nothing", [], true],
+  ["none of what isn't held", [[Entity.EEntityTypeItem, TREAT, 0]], true],
+  ["one item in two entries, together too much", [[Entity.EEntityTypeItem, BONE, 3], [Entity.EEntityTypeItem, BONE, 3]], false],
+  ["two entries that are just there", [[Entity.EEntityTypeItem, BONE, 3], [Entity.EEntityTypeItem, BONE, 2]], true],
+  ["a currency for which another stands in", [[Entity.EEntityTypeMoney, 1, 13]], true],
+  ["both, though one can't pay twice", [[Entity.EEntityTypeMoney, 1, 12], [Entity.EEntityTypeMoney, 23, 2]], false],
+  ["a kind that nobody holds", [[Entity.EEntityTypeCan, 1, 1]], false],
+])("a cost of %s", (_, cost, enough) => {
+  fillTable(PropertyColorLO, [{ type: 1, code: 1, name: "钻石", re_code: 23 }, { type: 1, code: 23 }]);
+  WalletModule.Ins.updateForm({ money: List.of([10]) });
+  WalletModule.Ins.setCurrency(23, 3);
+  BagModule.Ins.addItem({ code: BONE, num: 5 });
+  const told = vi.spyOn(PopMgr.Ins, "show").mockReturnValue();
+  expect([EntityDataLoader.Ins.checkEnough(cost), told.mock.calls.length]).toEqual([enough, 0]);
+  expect([EntityDataLoader.Ins.checkEnough(cost, true), told.mock.calls.length]).toEqual([enough, enough ? 0 : 1]);
+});
+
+test("a reward stands in the order of its kinds, and counts once in however many lists it is", () => {
+  const read = (reward: object): ServerRewardList => EntityDataParser.Ins.getRewardFromSClientReward(reward);
+  const frame = { frameId: 7 };
+  const first = read({ frames: [frame], items: [{ code: BONE, num: 2 }], money: [{ code: 2, num: 5 }] });
+  const both = new ServerRewardList([...first.parsers, ...read({ items: [{ code: BONE, num: 1 }] }).parsers]);
+  expect(both.rewardList.cloneJsList().map(({ type, code, num }) => [type, code, num])).toEqual([
+    [Entity.EEntityTypeMoney, 2, 5], [Entity.EEntityTypeItem, BONE, 2], [Entity.EEntityTypeFrame, 7, 1], [Entity.EEntityTypeItem, BONE, 1],
+  ]);
+  both.handleClientReward();
+  first.handleClientReward();
+  expect([BagModule.Ins.getItemNumByID(BONE), WalletModule.Ins.getCurrency(2), PlayerFrameModule.Ins.getFrame(7)]).toEqual([3, 5, frame]);
 });
 
 test("a currency without a row still has its amount", () => {

@@ -114,6 +114,7 @@ export const GeneralConfig = {
   getOriginServerIdByPlayerId: (id: unknown): number => (typeof id === "number" ? Math.floor(id / PLAYERS) : -1),
 };
 
+entityPorts.picture.fill(ResPathUtils.getShuzhiPath);
 entityPorts.quality.fill((color, itemType) => {
   const frames = itemType === BaseItemType.Plus ? ITEM_COLOR_2_FRAME_PLUS : ITEM_COLOR_2_FRAME;
   return { frame: frames[color] ?? "", textColor: parseColor(GeneralConfig.getColorByColor(color)) };

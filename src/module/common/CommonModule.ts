@@ -22,6 +22,7 @@ import { App } from "@/platform/app";
 import { MODULE_Common_Enum as Module, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { BattleMgr } from "../battle/BattleMgr";
 import { entityPorts } from "./entites/entities";
+import { EntityGetWayType } from "./entites/EntityActionType";
 import { type ICommonRewardData, rewardPorts } from "./entites/EntityDataParser";
 import { RewardList } from "./entites/RewardList";
 import { GMModule } from "../gm/GMModule";
@@ -198,7 +199,10 @@ export class CommonModule extends BaseModule {
 }
 
 rewardPorts.show.fill((data) => CommonModule.Ins.showReward(data));
-entityPorts.showLack.fill(({ name }) => PopMgr.Ins.show(i18n`${name}不足`));
+entityPorts.showLack.fill((loader, way) => {
+  if (way === EntityGetWayType.Panel) loader.showGetWay();
+  else PopMgr.Ins.show(i18n`${loader.name}不足`);
+});
 entityPorts.showDetails.fill(({ name, desc }, target) => TooltipMgr.Ins.show({ title: name, text: desc, target }));
 installClient.fill(() => CommonModule.Ins.H5CallExeInstall());
 gamePorts.beforeRestart.fill(() => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BeforeRestart));

@@ -18,10 +18,8 @@ export class ExpDataLoader extends PropertyDataLoader {
 /** Experience of other tracks arrives with their features' records. */
 @RegisterEntityParser(Entity.EEntityTypeExp)
 export class ExpEntityParser extends BaseEntityParser {
-  handleClientReward(): void {
+  override handleClientReward(): void {
     const { code, num } = this.entity;
     if (isPlayers(code) && this.turn > PlayerModule.Ins.updateDataDt) PlayerModule.Ins.addExp(num);
   }
-
-  handleClientCost(): void {}
 }

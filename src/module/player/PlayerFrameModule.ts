@@ -6,9 +6,12 @@ import { ins } from "@/extension/basecore/state";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { FrameInfo_Frame_S2C, GetFrameInfoR_Frame_S2C } from "@/proxy/proto/FrameProto";
 import { FrameProxy } from "@/proxy/proxy/FrameProxy";
+import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
+import type { IEntityDataLoader } from "../common/entites/entities";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { EntityLO } from "../common/entites/EntityLO";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
@@ -68,11 +71,33 @@ export class PlayerFrameModule extends BaseModule {
   }
 }
 
-@RegisterEntityParser(Entity.EEntityTypeFrame)
-export class PlayerFrameEntityParser extends BaseEntityParser<FrameInfo_Frame_S2C> {
-  handleClientReward(): void {
-    PlayerFrameModule.Ins.updateFrameReward(this.record);
+/** A frame among the rewards just received. Whoever offers frames draws them larger. */
+class FrameDataLoader extends BaseEntityDataLoader {
+  get config(): { name: string; color: number } | undefined {
+    const row = SummonerFrameLO.get(this.code);
+    return row ? { name: row.frameName, color: row.color } : undefined;
   }
 
-  handleClientCost(): void {}
+  override get icon(): string {
+    return SummonerFrameLO.get(this.code)?.frameIcon ?? "";
+  }
+
+  get hasNum(): number {
+    return PlayerFrameModule.Ins.getFrame(this.code) ? 1 : 0;
+  }
+}
+
+@RegisterEntityParser(Entity.EEntityTypeFrame)
+export class PlayerFrameEntityParser extends BaseEntityParser<FrameInfo_Frame_S2C> {
+  override get entity(): EntityLO {
+    return new EntityLO(this.type, this.record.frameId ?? 0, 1);
+  }
+
+  override get loader(): IEntityDataLoader {
+    return new FrameDataLoader(this.entity);
+  }
+
+  override handleClientReward(): void {
+    PlayerFrameModule.Ins.updateFrameReward(this.record);
+  }
 }

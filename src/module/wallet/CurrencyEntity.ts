@@ -1,5 +1,4 @@
 import { PropertyColorLO } from "@/config/item";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
@@ -18,40 +17,27 @@ export abstract class PropertyDataLoader extends BaseEntityDataLoader {
   protected get row(): PropertyColorLO | undefined {
     return PropertyColorLO.find(this.type, this.code);
   }
-
-  get name(): string {
-    return this.config.name;
-  }
-
-  get desc(): string {
-    return this.config.desc;
-  }
-
-  get icon(): string {
-    return ResPathUtils.getShuzhiPath(this.config.icon);
-  }
-
-  get color(): number {
-    return this.config.color;
-  }
 }
 
 @RegisterEntityLoader(Entity.EEntityTypeMoney)
 export class CurrencyDataLoader extends PropertyDataLoader {
-  /** Some currencies pay for each other. */
   get hasNum(): number {
-    const other = this.row?.re_code;
-    return WalletModule.Ins.getCurrency(this.code) + (other ? WalletModule.Ins.getCurrency(other) : 0);
+    const { standIn } = this;
+    return WalletModule.Ins.getCurrency(this.code) + (standIn ? WalletModule.Ins.getCurrency(standIn) : 0);
+  }
+
+  get standIn(): number | undefined {
+    return this.row?.re_code || undefined;
   }
 }
 
 @RegisterEntityParser(Entity.EEntityTypeMoney)
 export class CurrencyEntityParser extends BaseEntityParser {
-  handleClientReward(): void {
+  override handleClientReward(): void {
     this.change(this.entity.num);
   }
 
-  handleClientCost(): void {
+  override handleClientCost(): void {
     this.change(-this.entity.num);
   }
 

@@ -5,19 +5,43 @@ import { type IEntityDataLoader, entityPorts } from "./entities";
 import type { EntityActionType } from "./EntityActionType";
 import { EntityLO } from "./EntityLO";
 
-export interface IEntityData {
+export interface IEntityData<Held extends object = object> {
   type: number;
   code: number;
   num?: number;
+  /** Names a held one, such as a hero. */
+  uuid?: string;
+  /** The held one itself. */
+  originData?: Held;
+  /** Shown in place of the player's own level of vehicles. */
+  horseLevel?: number;
+}
+
+/** What the tables of most kinds hold. */
+interface EntityRow {
+  name?: string;
+  desc?: string;
+  icon?: string;
+  color?: number;
 }
 
 /** Base of the loaders: one for each kind of entity, one object for each entity shown. */
-export abstract class BaseEntityDataLoader implements IEntityDataLoader {
+export abstract class BaseEntityDataLoader<Held extends object = object> implements IEntityDataLoader {
   readonly entity: EntityLO;
+  readonly uuid: string | undefined;
+  /** The held one that it shows; none for a preview. */
+  readonly originData: Held | undefined;
 
-  constructor({ type, code, num = 0 }: IEntityData) {
+  constructor(data: IEntityData<Held>) {
+    const { type, code, num = 0, uuid, originData } = data;
     this.entity = new EntityLO(type, code, num);
+    this.uuid = uuid;
+    this.originData = originData ?? this.findHeld(data);
   }
+
+  /** Its row; none for an unknown code. */
+  abstract get config(): EntityRow | null | undefined;
+  abstract get hasNum(): number;
 
   get type(): number {
     return this.entity.type;
@@ -31,14 +55,31 @@ export abstract class BaseEntityDataLoader implements IEntityDataLoader {
     return this.entity.num;
   }
 
-  abstract get name(): string;
-  abstract get desc(): string;
-  /** Asset path. */
-  abstract get icon(): string;
-  /** Quality. */
-  abstract get color(): number;
-  /** How many the player holds. */
-  abstract get hasNum(): number;
+  get name(): string {
+    return this.config?.name ?? "";
+  }
+
+  get desc(): string {
+    return this.config?.desc ?? "";
+  }
+
+  get icon(): string {
+    const icon = this.config?.icon;
+    return icon ? entityPorts.picture(icon) : "";
+  }
+
+  get color(): number {
+    return this.config?.color ?? 0;
+  }
+
+  get heldNum(): number {
+    return this.hasNum;
+  }
+
+  /** A hint how it is used. */
+  get canUsedTips(): string {
+    return "";
+  }
 
   getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
     const { icon, name, num, color } = this;
@@ -48,5 +89,14 @@ export abstract class BaseEntityDataLoader implements IEntityDataLoader {
 
   showDetails(_action?: EntityActionType, area?: Rect): void {
     entityPorts.showDetails(this, area);
+  }
+
+  showGetWay(): void {
+    this.showDetails();
+  }
+
+  /** For kinds held one by one: finds the one that a record names. Runs before the loader's own fields are set. */
+  protected findHeld(_data: IEntityData): Held | undefined {
+    return undefined;
   }
 }

@@ -40,6 +40,13 @@ export abstract class BaseEntityList {
     this.entites.addRange(other.entites);
   }
 
+  /** Another list of the same loaders. */
+  clone(): this {
+    const copy = new (this.constructor as new () => this)();
+    copy.addList(this);
+    return copy;
+  }
+
   cloneJsList(): IEntityDataLoader[] {
     return this.entites.cloneJsList();
   }

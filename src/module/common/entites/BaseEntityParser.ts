@@ -1,3 +1,5 @@
+import type { IEntityDataLoader } from "./entities";
+import { EntityDataLoader } from "./EntityDataLoader";
 import { EntityLO } from "./EntityLO";
 import { nextTurn } from "./turns";
 
@@ -5,9 +7,10 @@ import { nextTurn } from "./turns";
 export abstract class BaseEntityParser<T extends object = object> {
   /** When it was read: the player may take a reward later. */
   protected readonly turn = nextTurn();
+  private isApplied = false;
 
   constructor(
-    private readonly type: number,
+    protected readonly type: number,
     protected readonly record: T,
   ) {}
 
@@ -16,6 +19,18 @@ export abstract class BaseEntityParser<T extends object = object> {
     return new EntityLO(this.type, code, num);
   }
 
-  abstract handleClientReward(): void;
-  abstract handleClientCost(): void;
+  /** How screens show it; none for what they don't. */
+  get loader(): IEntityDataLoader | undefined {
+    return EntityDataLoader.Ins.getDataLoader({ ...this.entity, originData: this.record });
+  }
+
+  handleClientReward(): void {}
+  handleClientCost(): void {}
+
+  /** The reward counts once, in however many lists it stands. */
+  apply(): void {
+    if (this.isApplied) return;
+    this.isApplied = true;
+    this.handleClientReward();
+  }
 }

@@ -7,3 +7,10 @@ export enum EntityActionType {
   /** A reward still to be had. */
   Detial_Reward,
 }
+
+/** How the player is told that they hold too little. */
+export enum EntityGetWayType {
+  Text = 0,
+  /** What shows where there is more. */
+  Panel = 1,
+}

@@ -2,6 +2,7 @@ import { ins, lasting } from "@/extension/basecore/state";
 import type { BaseEntityDataLoader, IEntityData } from "./BaseEntityDataLoader";
 import { CostList } from "./CostList";
 import { entityPorts } from "./entities";
+import { EntityGetWayType } from "./EntityActionType";
 import { RewardList } from "./RewardList";
 
 type LoaderClass = new (data: IEntityData) => BaseEntityDataLoader;
@@ -31,9 +32,9 @@ export class EntityDataLoader {
     return new RewardList([...records].flatMap(({ type, code, num = 0 }) => [type, code, num]));
   }
 
-  /** Whether the player holds all of the triples; on request they are told what is short. */
-  checkEnough(triples: Iterable<readonly [type: number, code: number, num: number]>, showTip = false): boolean {
-    return new CostList([...triples].flat()).checkEnough(showTip);
+  /** Whether the player can pay all of the triples at once; on request they are told what is short. */
+  checkEnough(triples: Iterable<readonly number[]>, showTip = false, way = EntityGetWayType.Text): boolean {
+    return new CostList([...triples].flat()).checkEnough(showTip, way);
   }
 }
 

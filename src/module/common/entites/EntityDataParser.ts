@@ -3,6 +3,7 @@ import { port } from "@/extension/basecore/port";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { UILayerType } from "@/extension/view/ViewEnums";
 import type { BaseEntityParser } from "./BaseEntityParser";
 import type { RewardList } from "./RewardList";
 import { ServerRewardList } from "./ServerRewardList";
@@ -32,10 +33,13 @@ const LISTS: [type: Entity, list: keyof SClientReward_GameDef_S2C & keyof SClien
   [Entity.EEntityTypeVehicle, "vehicles"],
 ];
 
-/** What the reward pop-up shows. `serverReward` is applied when the player closes it. */
+/** What the reward pop-up shows. */
 export interface ICommonRewardData {
   entityList: RewardList;
+  /** Applied when the player closes the pop-up. */
   serverReward?: ServerRewardList;
+  /** For whoever opens the pop-up: where it stands, if not among the ordinary screens. */
+  specialLayer?: UILayerType;
 }
 
 export const rewardPorts = {
@@ -53,16 +57,23 @@ export class EntityDataParser {
   }
 
   /**
-   * The cost counts at once; a reward that is shown counts when the player has closed the pop-up. What the login's data
-   * contain already is only shown.
+   * The cost counts at once; a reward that is shown counts when the player has closed the pop-up, which `view` may tell
+   * more. What the login's data contain already is only shown.
    */
-  handleClientRewardAndCost(reward?: SClientReward_GameDef_S2C, cost?: SClientCost_GameDef_S2C, show = true): void {
+  handleClientRewardAndCost(
+    reward?: SClientReward_GameDef_S2C,
+    cost?: SClientCost_GameDef_S2C,
+    show = true,
+    _isGame = false,
+    view?: Partial<ICommonRewardData>,
+  ): void {
     const { contained } = SocketMgr.Ins;
     if (!contained) for (const parser of parsers(cost ?? {})) parser.handleClientCost();
     if (reward && taken.value.has(reward)) return;
     const serverReward = this.getRewardFromSClientReward(reward);
-    if (show && serverReward.length) rewardPorts.show({ entityList: serverReward.rewardList, ...(!contained && { serverReward }) });
-    else if (!show && !contained) serverReward.handleClientReward();
+    const entityList = serverReward.rewardList;
+    if (show && entityList.length) rewardPorts.show({ ...view, entityList, ...(!contained && { serverReward }) });
+    else if (!contained) serverReward.handleClientReward();
   }
 
   /**

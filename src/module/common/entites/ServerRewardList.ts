@@ -1,28 +1,37 @@
+import { List } from "@/extension/basecore/List";
 import type { BaseEntityParser } from "./BaseEntityParser";
-import { EntityDataLoader } from "./EntityDataLoader";
-import { entityPorts } from "./entities";
-import type { RewardList } from "./RewardList";
+import { RewardList } from "./RewardList";
 
 /** A server's reward, to be shown and to be applied. */
 export class ServerRewardList {
-  private applied = false;
+  readonly parsers: List<BaseEntityParser>;
 
-  constructor(readonly parsers: readonly BaseEntityParser[]) {}
+  constructor(parsers: Iterable<BaseEntityParser> = []) {
+    this.parsers = List.of(parsers);
+  }
 
   get length(): number {
     return this.parsers.length;
   }
 
+  addParser(parser: BaseEntityParser): void {
+    this.parsers.add(parser);
+  }
+
+  /** Those whose entities are of a type. */
+  getParsers(type: number): List<BaseEntityParser> {
+    return List.of(this.parsers.getArray().filter(({ entity }) => entity.type === type));
+  }
+
   /** What there is to show of it. */
   get rewardList(): RewardList {
-    const shown = this.parsers.map(({ entity }) => entity).filter((entity) => entityPorts.loader(entity));
-    return EntityDataLoader.Ins.getRewardList(shown);
+    const shown = new RewardList();
+    for (const { loader } of this.parsers) if (loader) shown.addEntity(loader);
+    return shown;
   }
 
   /** Only the first call counts. */
   handleClientReward(): void {
-    if (this.applied) return;
-    this.applied = true;
-    for (const parser of this.parsers) parser.handleClientReward();
+    for (const parser of this.parsers) parser.apply();
   }
 }
