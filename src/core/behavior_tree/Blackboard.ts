@@ -1,6 +1,7 @@
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { ExpressionParser } from "@/extension/utils/ExpressionParser";
 import type { Vec3 } from "@/extension/utils/PosUtils";
+import type { EffectManager } from "@/module/battle/effect/EffectManager";
 import type { BattleEntityData } from "@/module/battle/vos/BattleEntityData";
 import type { BattleResVo } from "@/module/battle/vos/BattleResVo";
 import { BattleCampPosType, DirectionType } from "@/rules/battle/BattleClientDef";
@@ -14,6 +15,7 @@ import type { BaseBtNodeParser } from "./BtNode";
 export abstract class Blackboard extends BaseComponent {
   /** Runs the trees of this scene. */
   runner: BehaviorTree | undefined;
+  effectMgr: EffectManager | null = null;
   protected readonly expressions = new ExpressionParser();
   private readonly scratch = new Map<string, unknown>();
   private timeScale = 1;

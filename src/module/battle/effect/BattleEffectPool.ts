@@ -1,0 +1,75 @@
+import { TimerManager } from "@/core/manager/TimerManager";
+import { ins } from "@/extension/basecore/state";
+import { BaseProfiler } from "@/extension/profiler/BaseProfiler";
+import { BaseEffect } from "./BaseEffect";
+
+/** What the pool lends. */
+export class SkillEffect extends BaseEffect {}
+
+interface Idle {
+  effect: SkillEffect;
+  since: number;
+}
+
+/** Effects that are not seen at the moment, by path; the next battle uses them again. */
+export class BattleEffectPool extends BaseProfiler {
+  /** Seconds after which an idle effect is dropped. */
+  static readonly EFFECT_EXCEED_TIME = 60;
+
+  static get Ins(): BattleEffectPool {
+    return ins(BattleEffectPool);
+  }
+
+  /** Those that came last are lent first. */
+  private readonly idle = new Map<string, Idle[]>();
+  private sweptAt = 0;
+
+  get size(): number {
+    return [...this.idle.values()].reduce((sum, { length }) => sum + length, 0);
+  }
+
+  get<T extends SkillEffect = SkillEffect>(path: string, type: new () => T = SkillEffect as new () => T): T {
+    const effect = (this.idle.get(path)?.pop()?.effect as T | undefined) ?? new type();
+    effect.impl();
+    effect.init(path);
+    return effect;
+  }
+
+  put(effect: SkillEffect): void {
+    const path = effect.resPath || effect.pathWillLoad;
+    effect.rest();
+    if (!path || !effect.Root.isValid) return;
+    const now = TimerManager.Ins.getServerTime();
+    const list = this.idle.get(path) ?? [];
+    if (!list.some((one) => one.effect === effect)) list.push({ effect, since: now });
+    this.idle.set(path, list);
+    if (now > this.sweptAt) this.sweep(now - BattleEffectPool.EFFECT_EXCEED_TIME);
+    this.sweptAt = now;
+  }
+
+  customClear(): void {
+    this.sweep(Infinity);
+  }
+
+  override freeMemory(): number {
+    const { size } = this;
+    this.customClear();
+    return size;
+  }
+
+  dispose(): void {
+    this.customClear();
+  }
+
+  /** Drops what has been idle since before then. */
+  private sweep(before: number): void {
+    for (const [path, list] of this.idle) {
+      while (list.length && list[0]!.since < before) {
+        const { effect } = list.shift()!;
+        effect.destory();
+        effect.Root.destroy();
+      }
+      if (!list.length) this.idle.delete(path);
+    }
+  }
+}

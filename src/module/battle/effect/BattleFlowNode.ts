@@ -1,0 +1,49 @@
+import type { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import type { GameSpine } from "@/extension/game/GameSpine";
+
+/** Keeps a node on a bone of a model. */
+@RefClass
+export class BattleFlowNode extends BaseComponent {
+  flowNode: Node | null = null;
+  model: GameSpine | null = null;
+  /** The bone's name. */
+  node_name = "";
+  private attached: Node | undefined;
+  private searched = false;
+  private last = "";
+
+  /** The model has changed: the bone is looked for again. */
+  forceCheck(): void {
+    this.attached = undefined;
+    this.searched = false;
+  }
+
+  override onEnable(): void {
+    this.forceCheck();
+  }
+
+  override onDisable(): void {
+    this.forceCheck();
+  }
+
+  override lateUpdate(): void {
+    const { model, flowNode } = this;
+    if (!this.attached && !this.searched && model?.source && model.isLoaded) {
+      [this.attached] = model.attachUtil.generateAttachedNodes(this.node_name);
+      this.searched = true;
+    }
+    const { attached } = this;
+    if (!attached || !flowNode) return;
+    if (!attached.activeInHierarchy) return this.forceCheck();
+    // What moves by less than a hundredth isn't moved at all.
+    const { x, y } = attached.toWorld();
+    const [newX, newY] = [Math.floor(x * 100), Math.floor(y * 100)];
+    const place = `${newX} ${newY}`;
+    if (place === this.last) return;
+    this.last = place;
+    const there = this.node.toLocal({ x: newX / 100, y: newY / 100 });
+    flowNode.setPosition(there.x, there.y);
+  }
+}

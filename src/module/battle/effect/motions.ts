@@ -1,0 +1,95 @@
+import type { Going } from "@/core/behavior_tree/actions";
+import { type Ease, ease } from "@/engine/ease";
+import { Listener } from "@/extension/eventListener/Listener";
+import { PosUtils, type Vec3 } from "@/extension/utils/PosUtils";
+
+export enum MotionEventTypes {
+  /** The key of what is moved, and its place, which the handler copies. */
+  Update = 0,
+  Complete = 1,
+}
+
+/** Moves something from one place to another; its key tells the listeners what. */
+export interface IMotion extends Going {
+  readonly key: unknown;
+}
+
+export abstract class BaseMotion extends Listener implements IMotion {
+  private readonly from: Vec3;
+  private readonly to: Vec3;
+  private time = 0;
+
+  constructor(readonly key: unknown, from: Vec3, to: Vec3, protected readonly seconds: number) {
+    super();
+    this.from = { ...from };
+    this.to = { ...to };
+  }
+
+  advance(dt: number): boolean {
+    this.time += dt;
+    const ratio = this.seconds > 0 ? Math.min(this.time / this.seconds, 1) : 1;
+    const pos = PosUtils.Ins.impl();
+    this.place(ratio, this.from, this.to, pos);
+    this.dispatchEvent(MotionEventTypes.Update, this.key, pos);
+    PosUtils.Ins.recover(pos);
+    if (ratio === 1) this.dispatchEvent(MotionEventTypes.Complete, this.key);
+    return ratio === 1;
+  }
+
+  /** Where it is at a part of the way. */
+  protected abstract place(ratio: number, from: Vec3, to: Vec3, out: Vec3): void;
+}
+
+const mix = (ratio: number, from: Vec3, to: Vec3, out: Vec3): void =>
+  void PosUtils.Ins.implXYZ(from.x + (to.x - from.x) * ratio, from.y + (to.y - from.y) * ratio, from.z + (to.z - from.z) * ratio, out);
+
+export class UniformlinearMotion extends BaseMotion {
+  /** The speed in units a second. */
+  constructor(key: unknown, from: Vec3, to: Vec3, speed: number) {
+    super(key, from, to, Math.hypot(to.x - from.x, to.y - from.y) / speed);
+  }
+
+  protected place(ratio: number, from: Vec3, to: Vec3, out: Vec3): void {
+    mix(ratio, from, to, out);
+  }
+}
+
+export class TweenMotion extends BaseMotion {
+  constructor(key: unknown, from: Vec3, to: Vec3, seconds: number, private readonly curve: Ease = ease.inOutQuad) {
+    super(key, from, to, seconds);
+  }
+
+  protected place(ratio: number, from: Vec3, to: Vec3, out: Vec3): void {
+    mix(this.curve(ratio), from, to, out);
+  }
+}
+
+/** Leaves the straight line towards a point beside it. */
+export class BezierMotion extends BaseMotion {
+  constructor(
+    key: unknown, from: Vec3, to: Vec3, seconds: number,
+    private readonly control: Vec3,
+    private readonly curve: Ease = ease.linear,
+  ) {
+    super(key, from, to, seconds);
+  }
+
+  protected place(ratio: number, from: Vec3, to: Vec3, out: Vec3): void {
+    const t = this.curve(ratio);
+    const [a, b, c] = [(1 - t) ** 2, 2 * t * (1 - t), t ** 2];
+    out.x = a * from.x + b * this.control.x + c * to.x;
+    out.y = a * from.y + b * this.control.y + c * to.y;
+  }
+}
+
+/** As something thrown flies, so high above the straight line half-way. */
+export class ParabolicMotion extends BaseMotion {
+  constructor(key: unknown, from: Vec3, to: Vec3, seconds: number, private readonly height: number) {
+    super(key, from, to, seconds);
+  }
+
+  protected place(ratio: number, from: Vec3, to: Vec3, out: Vec3): void {
+    mix(ratio, from, to, out);
+    out.y += this.height * 4 * ratio * (1 - ratio);
+  }
+}
