@@ -5,6 +5,10 @@ import { int, intLists, ints, json, lang, picture, ref, refs, table, text } from
 @RefClass
 export class AttributeDescLO extends table({ type: int, shortDesc: lang }) {}
 
+/**
+ * What skills put on heroes. `effect` holds its strength in ten-thousandths, `totalTimes` for how many of its bearer's turns it
+ * stays (0: to the end), `canOverlay` how often it can be borne at once, `tiggerRate` the chance that it sticks (0: always).
+ */
 @RefClass
 export class BuffLO extends table({
   id: int, type: int, tiggerRate: int, effect: json, totalTimes: int, canDisperse: int, canOverlay: int, gainType: int,
@@ -33,10 +37,14 @@ export class SkillBaseLO extends table({
   skillType: int, killRecover: int, nextCode: ref("SkillBaseLO"), roundTrTimes: int, allTrTimes: int, derma: intLists,
 }) {}
 
+/**
+ * One thing that a skill does: to whom (`hurtTarget` -1: to all), how strong (`coefficient` in thousandths of `numericalSource`), and
+ * the buffs that it brings: after the hit, before it, and for the hit alone.
+ */
 @RefClass
 export class SkillEffectLO extends table({
-  id: int, type: int, targetType: int, coefficient: int, buff: text, tiggerCondition: json, modelId: text, addition: text,
-  typeEx: json, tmpBuff: text,
+  id: int, type: int, targetType: int, hurtTarget: int, hurtTargetNum: int, numericalSource: int, coefficient: int, buff: json,
+  tiggerCondition: json, buffBefore: json, modelId: text, addition: text, typeEx: json, tmpBuff: json,
 }) {}
 
 /** Lines of story scenes. */

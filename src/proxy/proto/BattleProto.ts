@@ -25,9 +25,12 @@ export enum EBattleResult_Battle_Enum {
   EBattleResultWin = 1, EBattleResultLose = 2, EBattleResultDraw = 3,
 }
 
-/** Attributes. The buffs that raise and cut one end in the same digits. */
+/** Attributes, rates from `Crit` on. The buffs that raise and cut one end in the same digits. */
 export enum EAttrType_Battle_Enum {
-  Atk = 1, Life = 2, Defence = 3, Speed = 4, Anger = 5, CritHurt = 12, ParryCoff = 20, CritHurtFree = 31,
+  Atk = 1, Life = 2, Defence = 3, Speed = 4, Anger = 5, Crit = 11, CritHurt = 12, Tough = 13, Hit = 14, Miss = 15, Hurt = 16,
+  FreeHurt = 17, Precise = 18, Parry = 19, ParryCoff = 20, FreeControl = 21, ArmorBreak = 22, SockBlood = 23, AntiInjury = 24, Crue = 25,
+  BeCrue = 26, SkillHurt = 27, BeSkillHurt = 28, SkillHurtAdd = 29, SkillHurtFree = 30, CritHurtFree = 31, FreeHurtRate2 = 32,
+  BuffControl = 33, Tenacity = 34, HurtRate2 = 35, FinalHurtAdd = 36, FinalFreeHurt = 37, AngerSkillHurt = 38,
 }
 
 /** Special effects, raises of attributes from 1001 and cuts from 2001. */
@@ -86,6 +89,15 @@ export enum EEffectStatus_Battle_Enum {
 
 export enum EBuffDispelType_Battle_Enum {
   EBuffDispelNone = 0, EBuffDispelOk = 1,
+}
+
+export enum EBuffGainType_Battle_Enum {
+  Gain = 1, Debuff = 2,
+}
+
+/** Whom an effect can reach, seen from who causes it. */
+export enum ETargetType_Battle_Enum {
+  Enemy = 1, Friend = 2, Self = 3, All = 4,
 }
 
 /** Who of the possible targets is hit. */

@@ -3,11 +3,12 @@ import { avatarPath } from "@/core/utils/avatarPath";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { PosUtils, type Vec3 } from "@/extension/utils/PosUtils";
 import type { SBattleTeam_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
-import { EBattleSide_Battle_Enum as Side, type EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import type { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import {
   BATTLE_ENTITY_POS, BATTLE_ENTITY_POS_CANYON, BATTLE_ENTITY_POS_HANGUP, BATTLE_ENTITY_POS_HANGUP_BOSS, BATTLE_TORCH_ENTITY_POS,
   BattleCampPosType, BattlePosConfigType, DirectionType,
 } from "@/rules/battle/BattleClientDef";
+import { positionOf, sideOf } from "@/rules/battle/entityId";
 import { PlayerModule } from "../../player/PlayerModule";
 import type { BattleModuleConfig } from "../vos/BattleModuleConfig";
 import { BattleTeamData } from "../vos/BattleTeamData";
@@ -20,21 +21,18 @@ const TABLES = {
   [BattlePosConfigType.Canyon]: BATTLE_ENTITY_POS_CANYON,
 };
 
-const tag = (entityId: number): number => entityId % 100;
-
-/** An entity's id is its side, a 1, and its position: 1101 stands first on the attacking side, 2110 tenth on the other. */
 export const BattleUtils = {
-  GetCampByID: (entityId: number): Side => (entityId < 2000 ? Side.EBattleSideAttack : Side.EBattleSideDefence),
+  GetCampByID: sideOf,
 
-  getPosTagByID: (entityId: number): string => String(tag(entityId)),
+  getPosTagByID: (entityId: number): string => String(positionOf(entityId)),
 
   getDirectionByID: (side: BattleCampPosType): DirectionType =>
     side === BattleCampPosType.Right ? DirectionType.Back : DirectionType.Front,
 
   /** Where the entity stands in a formation, on the given side of the screen. */
   GetPosByID(entityId: number, layout: BattlePosConfigType | undefined, side: BattleCampPosType, out?: Vec3): Vec3 {
-    const table = [97, 99].includes(tag(entityId)) ? BATTLE_TORCH_ENTITY_POS : TABLES[layout ?? BattlePosConfigType.Normal];
-    const [x, y] = table[Number(`${side === BattleCampPosType.Left ? 1 : 2}${tag(entityId)}`)] ?? [0, 0];
+    const table = [97, 99].includes(positionOf(entityId)) ? BATTLE_TORCH_ENTITY_POS : TABLES[layout ?? BattlePosConfigType.Normal];
+    const [x, y] = table[Number(`${side === BattleCampPosType.Left ? 1 : 2}${positionOf(entityId)}`)] ?? [0, 0];
     return PosUtils.Ins.implXYZ(x, y, 0, out);
   },
 

@@ -1,0 +1,110 @@
+import { SummonerEmojiLO } from "@/config/summoner";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import type { Vec3 } from "@/extension/utils/PosUtils";
+import type { EAttrType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { Battle } from "@/rules/battle/Battle";
+import type { BattleAIMode } from "@/rules/battle/BattleClientDef";
+import { plainAttr } from "@/rules/battle/Fighter";
+import type { BattleUserCmdResVo, IBattleAgency, IBattleAIListener } from "@/rules/battle/IBattleAgency";
+import { seedOf } from "@/rules/random";
+import type { BattleEntityData } from "../vos/BattleEntityData";
+
+/** Plays a battle that the client decides: in time with the scene, and with the player's torch. */
+@RefClass
+export class BattleAI extends BaseComponent implements IBattleAIListener {
+  world: Battle | undefined;
+  private entities: BattleEntityData[] = [];
+  private _runing = false;
+  private _auto = false;
+  private _timeScale = 1;
+  /** Seconds between two shots of the torch, and since the last tap and the last shot. */
+  private _torchInterval = 0.1;
+  private _torchDt = 0;
+  private autoDt = 0;
+  private _emoji = 0;
+  private _bulletEffect = "";
+  private _hitEffect = "";
+
+  /** The torch fires by itself. */
+  autoAttack(auto: boolean): void {
+    this._auto = auto;
+  }
+
+  /** For the battle that the next `init` begins. */
+  addEntity(entity: BattleEntityData): void {
+    this.entities.push(entity);
+  }
+
+  setTorchInterval(seconds: number): void {
+    this._torchInterval = seconds;
+  }
+
+  /** The torch's shots look like its emoji. */
+  setEmoji(code: number): void {
+    if (code === this._emoji) return;
+    this._emoji = code;
+    const row = code ? SummonerEmojiLO.get(code) : null;
+    this._bulletEffect = row?.Bullet_effect ?? "";
+    this._hitEffect = row?.Strike_effect ?? "";
+  }
+
+  init(agency: IBattleAgency, mode: BattleAIMode, uuid: string, maxRound: number): void {
+    this.world = new Battle({ agency, mode, maxRound, seed: seedOf(uuid), lookup: (table, key) => table.get(key) });
+    for (const entity of this.entities.splice(0)) {
+      const { attr, skillLst: skills, isFake } = entity;
+      const plain = [...(attr ?? [])].map(([type, value]) => [type, isFake ? value : plainAttr(type, value)] as const);
+      this.world.addEntity({ ...entity, attr: plain, skills });
+    }
+  }
+
+  play(): void {
+    this._runing = true;
+  }
+
+  stop(): void {
+    this._runing = false;
+  }
+
+  /** The player taps the scene. */
+  attack(touchPos: Vec3): void {
+    if (this._torchDt <= this._torchInterval) return;
+    this._torchDt = 0;
+    const shot = this.shot({ ...touchPos });
+    if (this._runing) this.world?.attack(shot);
+    else this.world?.torchFakeAttack(shot);
+  }
+
+  resetEntityInitAttr(entityId: number, type: EAttrType_Battle_Enum, value: number): void {
+    this.world?.entites.get(entityId)?.resetInitAttr(type, value);
+  }
+
+  setTimeScale(scale: number): void {
+    this._timeScale = scale;
+  }
+
+  getTimeScale(): number {
+    return this._timeScale;
+  }
+
+  /** Whoever deals more, or less, by a factor. */
+  onSetMulDamageInfo(entityId: number, factor: number): void {
+    this.world?.mulDamageConfig.set(entityId, factor);
+  }
+
+  onSkillDone(entityId: number, skillId: number): void {
+    this.world?.onSkillDone(entityId, skillId);
+  }
+
+  override update(dt: number): void {
+    this._torchDt += dt;
+    if (!this._runing || !this.world || this.world.isEnd) return;
+    if (this._auto) this.autoDt += dt;
+    for (; this.autoDt >= this._torchInterval; this.autoDt -= this._torchInterval) this.world.attack(this.shot());
+    this.world.procress(dt * this._timeScale);
+  }
+
+  private shot(touchPos?: Vec3): BattleUserCmdResVo {
+    return { touchPos, bulletEffect: this._bulletEffect, hitEffect: this._hitEffect };
+  }
+}

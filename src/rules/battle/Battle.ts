@@ -1,0 +1,375 @@
+import type { BuffLO } from "@/config/battle";
+import {
+  EAttrType_Battle_Enum as Attr, EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side, EBuffGainType_Battle_Enum as Gain,
+  EBuffType_Battle_Enum as BuffType, EConditionType_Battle_Enum as Moment, EHurtTargetType_Battle_Enum as HurtTarget,
+  ESkillActionType_Battle_Enum as Action, ETargetType_Battle_Enum as TargetType,
+} from "@/proxy/proto/BattleProto";
+import type { Lookup } from "../Lookup";
+import { seededRandom } from "../random";
+import { BattleAIEntityStatus as Status, BattleAIMode, BattleEntityType } from "./BattleClientDef";
+import { getBufferHelper, getShield } from "./buffs";
+import { checkConditions } from "./conditions";
+import { type Buff, Fighter, type FighterInfo, type Skill, type SkillEffect } from "./Fighter";
+import type { BattleRes, BattleUserCmdResVo, IBattleAgency, IBattleAIListener } from "./IBattleAgency";
+import { SkillEvent } from "./SkillEvent";
+import { getHelper } from "./skillEffects";
+import { getEntitesByTargetType, getFilter } from "./targetFilters";
+
+export interface BattleOptions {
+  /** Shows or records what happens. */
+  agency: IBattleAgency;
+  lookup: Lookup;
+  /** The same seed, fighters and commands give the same battle. */
+  seed: number;
+  maxRound: number;
+  mode?: BattleAIMode;
+}
+
+const ANGER_OF_PLAIN_ATTACK = 50;
+/** Seconds after which the battle goes on though nobody has told that a skill was shown. */
+const SHOWN_AT_LAST = 5;
+
+/**
+ * A battle, decided action by action. Whoever plays it adds the fighters and calls `procress` until `isEnd`; each action goes to the
+ * agency, and the next one follows once `onSkillDone` has told that it was shown.
+ */
+export class Battle implements IBattleAIListener {
+  readonly entites = new Map<number, Fighter>();
+  readonly lookup: Lookup;
+  readonly random: () => number;
+  /** What some deal more or less, by entity. */
+  readonly mulDamageConfig = new Map<number, number>();
+  /** Of the hit that is being dealt. */
+  readonly hit = new SkillEvent();
+  round = 0;
+  isEnd = false;
+  private readonly agency: IBattleAgency;
+  private readonly mode: BattleAIMode;
+  private readonly maxRound: number;
+  /** Who has still to act in this round. */
+  private doList: Fighter[] = [];
+  /** Shots of the torch that have still to be fired. */
+  private cmd: BattleUserCmdResVo[] = [];
+  private lastTorchCmd: { result: BattleRes; command: BattleUserCmdResVo } | undefined;
+  /** What has happened since the agency heard of it last. */
+  private results: BattleRes[] = [];
+  /** The action that is being shown. */
+  private doing: { fighter: Fighter; skill: Skill; isTurn: boolean; timeout: number; anger: number } | undefined;
+  /** Skills that events have set off, and anger skills that come out of turn. */
+  private setOff: { fighter: Fighter; skill: Skill }[] = [];
+  private extra: { fighter: Fighter; skill: Skill }[] = [];
+  /** What is set off sets off nothing more. */
+  private isReacting = false;
+  private turns = 0;
+  private buffs = 0;
+
+  constructor({ agency, lookup, seed, maxRound, mode = BattleAIMode.NORMAL }: BattleOptions) {
+    this.agency = agency;
+    this.lookup = lookup;
+    this.random = seededRandom(seed);
+    this.maxRound = maxRound;
+    this.mode = mode;
+  }
+
+  addEntity(info: FighterInfo): Fighter {
+    const fighter = new Fighter(info, this.lookup);
+    this.entites.set(fighter.id, fighter);
+    return fighter;
+  }
+
+  /** The torch fires with the next step: where the player tapped with its first skill, by itself with its second. */
+  attack(command: BattleUserCmdResVo): void {
+    if (this.isEnd) this.torchFakeAttack(command);
+    else this.cmd.push(command);
+  }
+
+  /** Shows the last hit of the torch again, elsewhere; it changes nothing. */
+  torchFakeAttack(command: BattleUserCmdResVo): void {
+    if (!this.lastTorchCmd) return;
+    const touchPos = command.touchPos ?? this.lastTorchCmd.command.touchPos;
+    this.agency.pushBattleCmdRes(this.lastTorchCmd.result, { ...command, touchPos }, true);
+  }
+
+  /** Goes on by some seconds: the torch fires, and unless an action is still being shown, the next one follows. */
+  procress(seconds: number): void {
+    if (this.isEnd) return;
+    this.procressPreCmd();
+    if (this.mode === BattleAIMode.ONLY_TORCH) return;
+    if (this.doing) {
+      this.doing.timeout -= seconds;
+      if (this.doing.timeout > 0) return;
+      this.onSkillDone(this.doing.fighter.id, this.doing.skill.skillID);
+    }
+    this.react();
+    if (this.checkResult()) return;
+    // Alone against the enemies the torch has all the time in the world.
+    if (this.mode === BattleAIMode.GUIDE) return;
+    const extra = this.extra.shift();
+    if (extra) this.useSkill(extra.fighter, extra.skill, false);
+    else this.nextTurn();
+  }
+
+  /** An action has been shown; its fighter's turn ends. */
+  onSkillDone(entityId: number, skillId: number): void {
+    const { doing } = this;
+    if (doing?.fighter.id !== entityId || doing.skill.skillID !== skillId) return;
+    this.doing = undefined;
+    const { fighter, isTurn, anger } = doing;
+    if (fighter.anger !== anger) this.postRes(this.newRes(fighter), fighter);
+    this.trigger(Moment.NormalOrAction, fighter);
+    for (const buff of [...fighter.buffLst]) getBufferHelper(buff.type)?.onActed?.(fighter, buff, this);
+    if (isTurn) this.endTurn(fighter);
+    this.report();
+  }
+
+  /** The anger skill, once the running action is over, whatever the anger. */
+  doActionSkill(fighter: Fighter): void {
+    const skill = fighter.skillLst.find(({ actionType }) => actionType === Action.Action);
+    if (skill && !this.isReacting) this.extra.push({ fighter, skill });
+  }
+
+  newRes(target: Fighter, source?: Fighter, effect?: SkillEffect): BattleRes {
+    return {
+      entityId: target.id, sourceId: source?.id ?? 0, skillId: effect?.skillID ?? 0, effectId: effect?.id ?? 0, value: 0, status: 0,
+    };
+  }
+
+  /** Hands a result on, with how its target stands now. */
+  postRes(res: BattleRes, target: Fighter): void {
+    res.life = target.life;
+    res.anger = target.anger;
+    res.shield = getShield(target);
+    this.results.push(res);
+  }
+
+  changeEntityLife(fighter: Fighter, delta: number, res: BattleRes): void {
+    res.value = delta || 0;
+    if (delta < 0) fighter.totalInjury -= delta;
+    const life = Math.min(fighter.lifeMax, fighter.life + delta);
+    const charm = life <= 0 && fighter.buffLst.find(({ type }) => type === BuffType.HuShenFu);
+    fighter.life = charm ? Math.ceil((fighter.lifeMax * charm.value) / 10_000) : Math.max(0, life);
+    if (charm) this.removeBuff(fighter, charm, res);
+  }
+
+  /** What a hit, or a wound without one, sets off. */
+  onLifeChanged(fighter: Fighter, hit?: SkillEvent): void {
+    if (!fighter.isAlive) return this.die(fighter, hit);
+    if (!hit?.damage) return;
+    for (const moment of [Moment.Damage, Moment.LifeLowerTotalLife, Moment.HurtResultUpperTotalLife]) this.trigger(moment, fighter, hit);
+  }
+
+  /** What a buff takes from its bearer, or gives when negative. */
+  wound(fighter: Fighter, amount: number, { type, source }: Buff): void {
+    if (!fighter.isAlive) return;
+    const res = this.newRes(fighter, source);
+    res.buffAccount = [{ type, value: amount }];
+    this.changeEntityLife(fighter, -amount, res);
+    if (amount > 0) source.totalHurt += amount;
+    else source.totalCure -= amount;
+    this.postRes(res, fighter);
+    this.onLifeChanged(fighter);
+  }
+
+  anyEnemyOf(fighter: Fighter): Fighter | undefined {
+    const enemies = getEntitesByTargetType(fighter, this.targets, TargetType.Enemy);
+    return enemies[Math.floor(this.random() * enemies.length)];
+  }
+
+  /** Puts a buff on a fighter, if it sticks. */
+  addBuff(holder: Fighter, row: BuffLO, source: Fighter, res: BattleRes = {}): Buff | undefined {
+    if (!holder.isAlive || !this.sticks(holder, row, source)) return undefined;
+    const same = holder.buffLst.filter((buff) => buff.row.id === row.id);
+    if (same.length >= Math.max(1, row.canOverlay)) this.removeBuff(holder, same[0]!, res);
+    const [value = 0] = row.effect as number[];
+    const buff: Buff = { id: ++this.buffs, type: row.type, row, source, value, amount: 0, turns: row.totalTimes, since: this.turns };
+    if (getBufferHelper(row.type)?.onAdd?.(holder, buff, this, res) === false) return undefined;
+    holder.buffLst.push(buff);
+    res.buffAdd = [...(res.buffAdd ?? []), { xId: buff.id, type: buff.type, value }];
+    for (const moment of [Moment.BuffTrigger, Moment.SignNum]) this.trigger(moment, holder);
+    return buff;
+  }
+
+  removeBuff(holder: Fighter, buff: Buff, res: BattleRes = {}): void {
+    const place = holder.buffLst.indexOf(buff);
+    if (place < 0) return;
+    holder.buffLst.splice(place, 1);
+    getBufferHelper(buff.type)?.onRemove?.(holder, buff);
+    res.buffRemove = [...(res.buffRemove ?? []), buff.id];
+  }
+
+  removeBuffs(holder: Fighter, which: (buff: Buff) => boolean, res?: BattleRes): void {
+    for (const buff of holder.buffLst.filter(which)) this.removeBuff(holder, buff, res);
+  }
+
+  /** Who can be hit. */
+  private get targets(): Fighter[] {
+    return [...this.entites.values()].filter(({ entityType, isAlive }) => entityType === BattleEntityType.HERO && isAlive);
+  }
+
+  private sticks(holder: Fighter, { gainType, tiggerRate }: BuffLO, source: Fighter): boolean {
+    let chance = tiggerRate / 10_000 || 1;
+    if (gainType === Gain.Debuff) {
+      if (holder.buffLst.some(({ type }) => type === BuffType.Immune)) return false;
+      chance += source.getAttr(Attr.BuffControl) - holder.getAttr(Attr.FreeControl) - holder.getAttr(Attr.Tenacity);
+    }
+    return chance >= 1 || this.random() < chance;
+  }
+
+  private nextTurn(): void {
+    const fighter = this.doList.shift();
+    if (!fighter) return this.nextRound();
+    if (!fighter.isAlive) return;
+    this.turns++;
+    fighter.status = fighter.buffLst.reduce((bits, { type }) => bits | (getBufferHelper(type)?.status ?? 0), Status.NORMAL);
+    const canAct = !(fighter.status & Status.NO_ATTACK);
+    const skill = canAct && fighter.skillLst.findLast((one) => this.checkSkillCondition(fighter, one));
+    if (skill) return this.useSkill(fighter, skill, true);
+    this.endTurn(fighter);
+    this.report();
+  }
+
+  private checkSkillCondition(fighter: Fighter, skill: Skill): boolean {
+    if (fighter.status & (skill.actionType === Action.Action ? Status.NO_SKILL : Status.NO_NORMAL)) return false;
+    return fighter.anger >= this.costOf(fighter, skill) && checkConditions(skill.conditions, fighter, this);
+  }
+
+  private costOf({ buffLst }: Fighter, { costAnger }: Skill): number {
+    return buffLst.some(({ type }) => type === BuffType.ActionChange) ? 0 : costAnger;
+  }
+
+  private useSkill(fighter: Fighter, skill: Skill, isTurn: boolean): void {
+    if (!fighter.isAlive) return;
+    if (isTurn) fighter.changeAnger(-this.costOf(fighter, skill));
+    skill.useTimes++;
+    if (skill.actionType === Action.Normal) fighter.changeAnger(ANGER_OF_PLAIN_ATTACK);
+    this.doing = { fighter, skill, isTurn, timeout: SHOWN_AT_LAST, anger: fighter.anger };
+    this.cast(fighter, skill);
+    this.trigger(skill.actionType === Action.Normal ? Moment.NormalSkill : Moment.AngerSkill, fighter);
+    const results = this.results;
+    this.results = [];
+    this.agency.pushBattleRes(results);
+  }
+
+  /** Carries out a skill's effects. Its first result is the caster's own, without an effect. */
+  private cast(caster: Fighter, skill: Skill): void {
+    this.postRes({ ...this.newRes(caster, caster), skillId: skill.skillID }, caster);
+    const plus = skill.actionType === Action.Normal ? caster.buffLst.filter(({ type }) => type === BuffType.NormalTargetPlus) : [];
+    const more = plus.reduce((sum, { value }) => sum + value, 0);
+    let times = 1;
+    for (const effect of skill.effectLst) {
+      const helper = getHelper(effect.type);
+      for (; times > 0; times--) helper?.execute(caster, effect, this.findTargets(caster, effect, more), this);
+      times = helper?.exectueTimes?.(caster, effect) ?? 1;
+    }
+  }
+
+  private findTargets(caster: Fighter, { targetType, hurtTarget, hurtTargetNum }: SkillEffect, more = 0): Fighter[] {
+    const candidates = getEntitesByTargetType(caster, this.targets, targetType);
+    if (hurtTarget < 0) return candidates;
+    const filter = getFilter(hurtTarget);
+    if (filter) return filter(candidates, hurtTargetNum + more, this.random);
+    return getFilter(HurtTarget.Random)!(candidates, Math.max(1, hurtTargetNum) + more, this.random);
+  }
+
+  private endTurn(fighter: Fighter): void {
+    const res = this.newRes(fighter);
+    for (const buff of [...fighter.buffLst]) {
+      const helper = getBufferHelper(buff.type);
+      helper?.onTurnEnd?.(fighter, buff, this);
+      if (!buff.turns || buff.since === this.turns || --buff.turns) continue;
+      helper?.onExpire?.(fighter, buff, this);
+      this.removeBuff(fighter, buff, res);
+    }
+    if (res.buffRemove && fighter.isAlive) this.postRes(res, fighter);
+  }
+
+  private die(fighter: Fighter, hit?: SkillEvent): void {
+    this.removeBuffs(fighter, () => true);
+    this.trigger(Moment.Death, fighter, hit);
+    const killer = hit && this.entites.get(hit.sourceID);
+    killer?.changeAnger(killer.skillLst.find(({ skillID }) => skillID === hit!.skillID)?.killRecover ?? 0);
+  }
+
+  private nextRound(): void {
+    if (this.round) this.agency.endEndRound(this.round);
+    if (this.round >= this.maxRound) return this.end(Result.EBattleResultLose);
+    this.round++;
+    this.agency.startOneRound(this.round);
+    const speed = (one: Fighter): number => one.getAttr(Attr.Speed);
+    this.doList = [...this.entites.values()]
+      .filter(({ isAlive, entityType }) => isAlive && entityType !== BattleEntityType.TORCH)
+      .sort((a, b) => speed(b) - speed(a) || a.id - b.id);
+    for (const fighter of this.doList) {
+      fighter.lastHurt = fighter.hurt;
+      fighter.hurt = 0;
+      for (const buff of [...fighter.buffLst]) getBufferHelper(buff.type)?.onRoundStart?.(fighter, buff, this);
+      if (this.round === 1) this.trigger(Moment.BeginBattle, fighter);
+      this.trigger(Moment.RoundNumEach, fighter);
+    }
+    this.report();
+  }
+
+  /** Keeps the skills that an event sets off until the running action is over. */
+  private trigger(moment: Moment, fighter: Fighter, hit?: SkillEvent): void {
+    if (this.isReacting) return;
+    for (const skill of fighter.pSkills) {
+      if (!skill.conditions.some(([type]) => type === moment) || !checkConditions(skill.conditions, fighter, this, moment, hit)) continue;
+      const { setOff, roundTimes } = skill;
+      if (setOff.round !== this.round) Object.assign(setOff, { round: this.round, times: 0 });
+      if (!roundTimes || setOff.times++ < roundTimes) this.setOff.push({ fighter, skill });
+    }
+  }
+
+  private react(): void {
+    if (!this.setOff.length) return;
+    this.isReacting = true;
+    for (const { fighter, skill } of this.setOff.splice(0)) {
+      this.cast(fighter, skill);
+      this.report();
+    }
+    this.isReacting = false;
+  }
+
+  private report(): void {
+    if (!this.results.length) return;
+    const results = this.results;
+    this.results = [];
+    this.agency.pushSyncBattleRes(results);
+  }
+
+  private procressPreCmd(): void {
+    if (!this.cmd.length) return;
+    const torch = [...this.entites.values()].find(({ entityType, isAlive }) => entityType === BattleEntityType.TORCH && isAlive);
+    for (const command of this.cmd.splice(0)) {
+      const skill = torch?.skillLst[command.touchPos ? 0 : 1];
+      if (skill) for (const effect of skill.effectLst) this.fire(torch!, effect, command);
+    }
+  }
+
+  private fire(torch: Fighter, effect: SkillEffect, command: BattleUserCmdResVo): void {
+    const targets = this.findTargets(torch, effect);
+    if (!targets.length) return this.torchFakeAttack(command);
+    if (this.mode === BattleAIMode.ONLY_TORCH) {
+      for (const target of targets) this.postRes({ ...this.newRes(target, torch, effect), value: -torch.getAttr(Attr.Atk) }, target);
+    } else getHelper(effect.type)?.execute(torch, effect, targets, this);
+    for (const result of this.results.splice(0)) {
+      this.lastTorchCmd = { result, command };
+      this.agency.pushBattleCmdRes(result, command, false);
+    }
+  }
+
+  private checkResult(): boolean {
+    const lives = (side: Side): boolean => this.targets.some((one) => one.side === side);
+    const attackers = lives(Side.EBattleSideAttack) || this.mode === BattleAIMode.GUIDE;
+    const defenders = lives(Side.EBattleSideDefence);
+    if (attackers && defenders) return false;
+    if (this.round) this.agency.endEndRound(this.round);
+    this.end(attackers ? Result.EBattleResultWin : defenders ? Result.EBattleResultLose : Result.EBattleResultDraw);
+    return true;
+  }
+
+  private end(result: Result): void {
+    this.isEnd = true;
+    this.agency.battleEnd(result, new Map([...this.entites.values()].map(({ id, life }) => [id, life])));
+  }
+}

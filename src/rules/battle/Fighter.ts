@@ -1,0 +1,181 @@
+import { BuffLO, SkillBaseLO, SkillEffectLO } from "@/config/battle";
+import {
+  type BattleNumberSource_Battle_Enum as NumberSource, EAttrType_Battle_Enum as Attr, type EBattleSide_Battle_Enum as Side,
+  type EBuffType_Battle_Enum as BuffType, type ESkillActionType_Battle_Enum as Action, type ESkillType_Battle_Enum as SkillType,
+  type ETargetType_Battle_Enum as TargetType,
+} from "@/proxy/proto/BattleProto";
+import type { Lookup } from "../Lookup";
+import type { BattleEntityType } from "./BattleClientDef";
+import type { Condition } from "./conditions";
+import { sideOf } from "./entityId";
+
+/** What a battle has to know of who takes part. */
+export interface FighterInfo {
+  entityId: number;
+  entityType: BattleEntityType;
+  level: number;
+  life: number;
+  lifeMax: number;
+  anger: number;
+  angerMax: number;
+  /** Plain, rates as fractions; see `plainAttr`. */
+  attr: Iterable<readonly [Attr, number]>;
+  skills: Iterable<number>;
+}
+
+/** Attributes travel in hundredths, rates in ten-thousandths. */
+export const plainAttr = (type: Attr, sent: number): number => sent / (type < Attr.Crit ? 100 : 10_000);
+export const sentAttr = (type: Attr, plain: number): number => Math.round(plain * (type < Attr.Crit ? 100 : 10_000));
+
+/** For whoever doesn't bring other rates. */
+const RATES: [Attr, number][] = [[Attr.Crit, 0.1], [Attr.ParryCoff, 0.3]];
+
+export interface SkillEffect {
+  id: number;
+  /** Of the skill that it belongs to. */
+  skillID: number;
+  actionType: Action;
+  type: SkillType;
+  targetType: TargetType;
+  hurtTarget: number;
+  hurtTargetNum: number;
+  numericalSource: NumberSource;
+  coefficient: number;
+  typeEx: number[];
+  tmpBuff: BuffLO[];
+  buffLstBeforeSkill: BuffLO[];
+  buffLstAfterSkill: BuffLO[];
+}
+
+export interface Skill {
+  skillID: number;
+  actionType: Action;
+  costAnger: number;
+  useTimes: number;
+  killRecover: number;
+  effectLst: SkillEffect[];
+  conditions: Condition[];
+  /** How often it may be set off in a round; 0: as often as it comes. */
+  roundTimes: number;
+  /** In which round it was set off, and how often. */
+  setOff: { round: number; times: number };
+}
+
+export interface Buff {
+  /** Unique in the battle. */
+  id: number;
+  type: BuffType;
+  row: BuffLO;
+  /** Who put it on. */
+  source: Fighter;
+  /** Its strength. */
+  value: number;
+  /** What is left of a shield, how much it changed an attribute, what each of its wounds takes. */
+  amount: number;
+  /** The plain attack that it took the place of. */
+  replaced?: Skill;
+  /** Turns left; 0: it stays. */
+  turns: number;
+  /** The turn in which it came. */
+  since: number;
+}
+
+/** One who takes part in a battle. */
+export class Fighter {
+  readonly id: number;
+  readonly side: Side;
+  readonly entityType: BattleEntityType;
+  readonly level: number;
+  readonly angerMax: number;
+  life: number;
+  lifeMax: number;
+  anger: number;
+  /** Bits of `BattleAIEntityStatusFlag`. */
+  status = 0;
+  /** Plain attack first; the later ones come first when it acts. */
+  readonly skillLst: Skill[];
+  readonly pSkills: Skill[];
+  readonly buffLst: Buff[] = [];
+  /** Damage dealt in this round, and in the one before. */
+  hurt = 0;
+  lastHurt = 0;
+  /** Over the whole battle. */
+  totalHurt = 0;
+  totalCure = 0;
+  totalInjury = 0;
+  private readonly attr: number[] = new Array<number>(Attr.AngerSkillHurt + 1).fill(0);
+  private readonly initAttr: number[];
+
+  constructor(info: FighterInfo, lookup: Lookup) {
+    this.id = info.entityId;
+    this.side = sideOf(info.entityId);
+    this.entityType = info.entityType;
+    this.level = info.level;
+    this.life = info.life;
+    this.lifeMax = info.lifeMax;
+    this.anger = info.anger;
+    this.angerMax = info.angerMax;
+    for (const [type, value] of [...RATES, ...info.attr]) this.attr[type] = value;
+    this.initAttr = [...this.attr];
+    const skills = [...info.skills].map((id) => lookup(SkillBaseLO, id)).filter((row) => !!row);
+    const made = skills.map((row) => makeSkill(row, lookup));
+    this.skillLst = made.filter(({ actionType }) => actionType);
+    this.pSkills = made.filter(({ actionType }) => !actionType);
+  }
+
+  getAttr(type: Attr): number {
+    return this.attr[type]!;
+  }
+
+  getInitAttr(type: Attr): number {
+    return this.initAttr[type]!;
+  }
+
+  attrChanged(type: Attr, delta: number): void {
+    this.attr[type]! += delta;
+  }
+
+  /** Gives it another attribute to begin with; what buffs add to that stays. */
+  resetInitAttr(type: Attr, value: number): void {
+    this.attrChanged(type, value - this.getInitAttr(type));
+    this.initAttr[type] = value;
+  }
+
+  changeAnger(delta: number): void {
+    this.anger = Math.min(this.angerMax, Math.max(0, this.anger + delta));
+  }
+
+  get isAlive(): boolean {
+    return this.life > 0;
+  }
+}
+
+export function makeSkill(row: SkillBaseLO, lookup: Lookup): Skill {
+  const effects = [...(row.skillEffect ?? [])].map((id) => lookup(SkillEffectLO, id)).filter((effect) => !!effect);
+  const buffs = (ids: number[] | null): BuffLO[] => (ids ?? []).map((id) => lookup(BuffLO, id)).filter((buff) => !!buff);
+  return {
+    skillID: row.id,
+    actionType: row.action,
+    costAnger: row.angerCost,
+    useTimes: 0,
+    killRecover: row.killRecover,
+    conditions: row.tiggerCondition ?? [],
+    roundTimes: row.roundTrTimes,
+    setOff: { round: 0, times: 0 },
+    effectLst: effects.map((effect) => ({
+      id: effect.id,
+      skillID: row.id,
+      actionType: row.action,
+      type: effect.type,
+      targetType: effect.targetType,
+      hurtTarget: effect.hurtTarget,
+      hurtTargetNum: effect.hurtTargetNum,
+      numericalSource: effect.numericalSource,
+      coefficient: effect.coefficient,
+      typeEx: effect.typeEx ?? [],
+      tmpBuff: buffs(effect.tmpBuff),
+      buffLstBeforeSkill: buffs(effect.buffBefore),
+      buffLstAfterSkill: buffs(effect.buff),
+    })),
+  };
+}

@@ -1,0 +1,241 @@
+import { expect, test } from "vitest";
+import { BuffLO, SkillBaseLO, SkillEffectLO } from "@/config/battle";
+import type { AnyTable } from "@/config/table";
+import {
+  BattleNumberSource_Battle_Enum as Source, EAttrType_Battle_Enum as Attr, EBattleResult_Battle_Enum as Result,
+  EBuffType_Battle_Enum as BuffType, EConditionType_Battle_Enum as Condition, EHurtTargetType_Battle_Enum as HurtTarget,
+  ESkillType_Battle_Enum as SkillType, ETargetType_Battle_Enum as Target,
+} from "@/proxy/proto/BattleProto";
+import { Battle } from "@/rules/battle/Battle";
+import { BattleAIMode, BattleEntityType } from "@/rules/battle/BattleClientDef";
+import type { FighterInfo } from "@/rules/battle/Fighter";
+import type { BattleRes, IBattleAgency } from "@/rules/battle/IBattleAgency";
+import { actionsOf, resolveBattle } from "@/rules/battle/rounds";
+
+type Cells = Record<string, unknown>;
+type Attrs = { [K in keyof typeof Attr]?: number };
+
+const [BITE, FURY, PASSIVE, SHOT] = [1, 2, 3, 4];
+const [CRIT, PARRY, MISS, LOSE] = [2, 4, 8, 16];
+
+const blow: Cells = {
+  type: SkillType.Damage, targetType: Target.Enemy, hurtTarget: 0, hurtTargetNum: 1, numericalSource: Source.Atk, coefficient: 1000,
+};
+const plain: Cells = { id: BITE, action: 1, skillEffect: [10] };
+
+/** Looks up these skills, effects and buffs: the rows that one case needs, the same ids as in the tables that name them. */
+const tables = (skills: Cells[], effects: Cells[], buffs: Cells[] = []) => {
+  const rows = new Map<AnyTable, Cells[]>([[SkillBaseLO, skills], [SkillEffectLO, effects], [BuffLO, buffs]]);
+  return (<T extends AnyTable>(table: T, key: number) => {
+    const found = rows.get(table)!.find(({ id }) => id === key);
+    const empty = Object.fromEntries(Object.entries(table.columns).map(([name, { kind }]) => [name, kind === "int" ? 0 : null]));
+    return found && { ...empty, ...found };
+  }) as ConstructorParameters<typeof Battle>[0]["lookup"];
+};
+
+const fighter = (entityId: number, attr: Attrs = {}, more: Partial<FighterInfo> = {}): FighterInfo => ({
+  entityId, entityType: BattleEntityType.HERO, level: 1, life: 10_000, lifeMax: 10_000, anger: 0, angerMax: 100, skills: [BITE],
+  attr: Object.entries({ Crit: 0, Atk: 1000, ...attr }).map(([name, value]) => [Attr[name as keyof typeof Attr], value]),
+  ...more,
+});
+
+const quiet: IBattleAgency = {
+  startOneRound() {}, pushBattleRes() {}, pushSyncBattleRes() {}, pushBattleCmdRes() {}, endEndRound() {}, battleEnd() {},
+};
+
+/** Plays so many steps and gives all that the agency heard of, by push. */
+function play(lookup: ReturnType<typeof tables>, fighters: FighterInfo[], steps: number, mode = BattleAIMode.NORMAL) {
+  const pushes: BattleRes[][] = [];
+  const shots: { res: BattleRes; isSham: boolean }[] = [];
+  const battle: Battle = new Battle({
+    lookup, mode, seed: 1, maxRound: 10,
+    agency: {
+      ...quiet,
+      pushBattleRes(results) {
+        pushes.push([...results]);
+        battle.onSkillDone(results[0]!.sourceId!, results[0]!.skillId!);
+      },
+      pushSyncBattleRes: (results) => pushes.push([...results]),
+      pushBattleCmdRes: (res, _command, isSham) => shots.push({ res, isSham }),
+    },
+  });
+  for (const one of fighters) battle.addEntity(one);
+  for (let i = 0; i < steps; i++) battle.procress(0);
+  return { battle, pushes, shots, of: (id: number) => battle.entites.get(id)! };
+}
+
+/** The hits that the first action deals. */
+const firstBlow = (effect: Cells, attacker: Attrs, defender: Attrs, buffs: Cells[] = [], foes = 1): BattleRes[] => {
+  const enemies = Array.from({ length: foes }, (_, i) => fighter(2101 + i, { Speed: -1, ...defender }));
+  const { pushes } = play(tables([plain], [{ id: 10, ...blow, ...effect }], buffs), [fighter(1101, attacker), ...enemies], 2);
+  return pushes[0]!.filter(({ effectId }) => effectId);
+};
+
+const SOFT = 121.25; // takes a fifth off at level 1
+
+test.each<[what: string, effect: Cells, attacker: Attrs, defender: Attrs, value: number, status: number]>([
+  ["without defence", { coefficient: 1234 }, { Atk: 1001 }, {}, -1236, 0],
+  ["against more defence than counts", {}, {}, { Defence: 10_000 }, -300, 0],
+  ["against defence", { coefficient: 1500 }, {}, { Defence: SOFT }, -1200, 0],
+  ["critical", { coefficient: 1500 }, { Crit: 1, CritHurt: 0.5 }, { Defence: SOFT }, -3000, CRIT],
+  ["parried", { coefficient: 1500 }, { Crit: 1, CritHurt: 0.5, ParryCoff: 0.3 }, { Defence: SOFT, Parry: 1 }, -2640, CRIT | PARRY],
+  ["parried by more than it was", {}, { ParryCoff: 1.5 }, { Parry: 1 }, 0, PARRY],
+  ["critical with less than nothing", {}, { Crit: 1 }, { CritHurtFree: 3 }, 0, CRIT],
+  ["missed", {}, {}, { Miss: 1 }, 0, MISS],
+  ["that ignores defence", { numericalSource: Source.AtkP }, { Crit: 1 }, { Defence: 500 }, -1000, 0],
+])("a blow %s", (_what, effect, attacker, defender, value, status) => {
+  const [res] = firstBlow(effect, attacker, defender);
+  expect(res).toMatchObject({ value, status, life: 10_000 + value, anger: value ? 10 : 0 });
+});
+
+test("a blow that many share is weaker, and strikes all", () => {
+  const shared = { numericalSource: Source.EffectorDiv2, hurtTarget: -1, coefficient: 3000, typeEx: [1000] };
+  expect(firstBlow(shared, {}, {}, [], 4).map(({ value }) => value)).toEqual([-750, -750, -750, -750]);
+  expect(firstBlow(shared, {}, {}, [], 2).map(({ value }) => value)).toEqual([-1000, -1000]);
+});
+
+test("what a buff takes from a hit is shown as lost, what a shield takes isn't", () => {
+  const before = (type: BuffType, strength: number) =>
+    firstBlow({ buffBefore: [7] }, {}, {}, [{ id: 7, type, effect: [strength] }])[0];
+  expect(before(BuffType.FreeHurt, 0)).toMatchObject({ value: 0, status: LOSE, shield: 0 });
+  expect(before(BuffType.Shield5, 3000)).toMatchObject({ value: 0, status: 0, shield: 2000 });
+  expect(before(BuffType.Shield5, 400)).toMatchObject({ value: -600, status: 0, shield: 0, buffRemove: [1] });
+});
+
+test("the anger skill comes before the plain attack, which gives anger", () => {
+  const lookup = tables([plain, { id: FURY, action: 2, angerCost: 100, killRecover: 30, skillEffect: [11] }], [
+    { id: 10, ...blow, coefficient: 1 }, { id: 11, ...blow, coefficient: 2000 },
+  ]);
+  const enemies = [fighter(2101, {}, { life: 1500, skills: [] }), fighter(2102, {}, { skills: [] })];
+  const { pushes, of } = play(lookup, [fighter(1101, {}, { skills: [BITE, FURY] }), ...enemies], 12);
+  expect(pushes.slice(0, 3).map(([own]) => [own!.skillId, own!.anger])).toEqual([[BITE, 50], [BITE, 100], [FURY, 0]]);
+  // The kill gave some back.
+  expect(pushes[3]).toMatchObject([{ entityId: 1101, anger: 30, skillId: 0 }]);
+  expect(of(2101).isAlive).toBe(false);
+});
+
+test.each<[BuffType, skills: number[]]>([
+  [BuffType.Benumb, []],
+  [BuffType.Frozen, []],
+  [BuffType.Silence, [BITE]],
+  [BuffType.NormalFree, [FURY]],
+])("buff %i leaves an angry hero the skills %j for a turn", (type, skills) => {
+  const lookup = tables(
+    [plain, { id: FURY, action: 2, angerCost: 0, skillEffect: [] }, { id: PASSIVE, action: 1, skillEffect: [12] }],
+    [{ id: 10, ...blow }, { id: 12, ...blow, buff: [7] }],
+    [{ id: 7, type, effect: [0], totalTimes: 1 }],
+  );
+  const { pushes, of } = play(lookup, [fighter(1101, { Speed: 2 }, { skills: [PASSIVE] }), fighter(2101, {}, { skills: [BITE, FURY] })], 3);
+  expect(pushes.filter(([own]) => own!.sourceId === 2101 && own!.skillId).map(([own]) => own!.skillId)).toEqual(skills);
+  expect(of(2101).buffLst).toEqual([]);
+});
+
+test("attributes are what they were once a buff has gone", () => {
+  const self = { id: 10, type: SkillType.Normal, targetType: Target.Self, hurtTarget: -1, buff: [7, 8, 9] };
+  const lookup = tables([plain], [self], [
+    { id: 7, type: BuffType.AttackAdd, effect: [1500], totalTimes: 2 },
+    { id: 8, type: BuffType.CritReducce, effect: [500], totalTimes: 2 },
+    { id: 9, type: BuffType.LifeAdd, effect: [1000], totalTimes: 2 },
+  ]);
+  const all = (steps: number) => {
+    const one = play(lookup, [fighter(1101, { Crit: 0.2 }), fighter(2101, {}, { skills: [] })], steps).of(1101);
+    return [one.getAttr(Attr.Atk), one.getAttr(Attr.Crit), one.lifeMax, one.life];
+  };
+  expect(all(2)).toEqual([1150, expect.closeTo(0.15), 11_000, 11_000]);
+  // Cast each turn, they never add up.
+  expect(all(20)).toEqual([1150, expect.closeTo(0.15), 11_000, 11_000]);
+});
+
+test("a third thunder lets its bearer rage at once, a fourth clears them", () => {
+  const thunder = (skills: number[]) =>
+    play(
+      tables(
+        [plain, { id: FURY, action: 2, angerCost: 100, skillEffect: [10] }],
+        [{ id: 10, ...blow, type: SkillType.Normal, targetType: Target.Self, buff: [7] }],
+        [{ id: 7, type: BuffType.ThunderEle, effect: [0], canOverlay: 9 }],
+      ),
+      [fighter(1101, {}, { skills, angerMax: 10 }), fighter(2101, {}, { skills: [] })],
+      16,
+    ).pushes.map(([own, res]) => [own!.skillId, [...(res?.buffAdd ?? [])].length, [...(res?.buffRemove ?? [])].length]);
+  expect(thunder([BITE]).slice(0, 5)).toEqual([[BITE, 1, 0], [BITE, 1, 0], [BITE, 1, 0], [BITE, 0, 3], [BITE, 1, 0]]);
+  expect(thunder([BITE, FURY]).slice(0, 5)).toEqual([[BITE, 1, 0], [BITE, 1, 0], [BITE, 1, 0], [FURY, 0, 3], [BITE, 1, 0]]);
+});
+
+test("passive skills follow what sets them off, and set off nothing more", () => {
+  const lookup = tables(
+    [plain, { id: PASSIVE, tiggerCondition: [[Condition.Damage], [Condition.LifeLowerTotalLife, 9500]], skillEffect: [10] }],
+    [{ id: 10, ...blow, coefficient: 400 }],
+  );
+  const both = { skills: [BITE, PASSIVE] };
+  const { pushes } = play(lookup, [fighter(1101, { Speed: 1 }, both), fighter(2101, {}, { ...both, life: 9800 })], 3);
+  expect(pushes.map(([own]) => [own!.sourceId, own!.skillId])).toEqual([[1101, BITE], [2101, PASSIVE], [2101, BITE]]);
+});
+
+test("the torch fires with its first skill where the player taps, with its second by itself", () => {
+  const lookup = tables([plain, { ...plain, id: SHOT, skillEffect: [11] }], [
+    { id: 10, ...blow, numericalSource: Source.AtkP }, { id: 11, ...blow, numericalSource: Source.AtkP, coefficient: 150 },
+  ]);
+  const look = { bulletEffect: "", hitEffect: "" };
+  const tap = { ...look, touchPos: { x: 1, y: 2, z: 0 } };
+  const torch = (skills: number[]) => fighter(1197, { Atk: 10 }, { entityType: BattleEntityType.TORCH, skills });
+  const shoot = (mode: BattleAIMode, skills: number[], life = 100) => {
+    const game = play(lookup, [torch(skills), fighter(2101, { Defence: 500 }, { life })], 0, mode);
+    game.battle.torchFakeAttack(tap);
+    for (const shot of [look, tap]) game.battle.attack(shot);
+    game.battle.procress(0);
+    game.battle.attack(tap);
+    return game.shots.map(({ res, isSham }) => [res.value, res.life, isSham]);
+  };
+  expect(shoot(BattleAIMode.GUIDE, [BITE, SHOT])).toEqual([[-2, 98, false], [-10, 88, false]]);
+  expect(shoot(BattleAIMode.GUIDE, [BITE])).toEqual([[-10, 90, false]]);
+  expect(shoot(BattleAIMode.ONLY_TORCH, [BITE])).toEqual([[-10, 100, false]]);
+  // After the end a tap only shows the last hit again.
+  expect(shoot(BattleAIMode.GUIDE, [BITE], 5)).toEqual([[-10, 0, false], [-10, 0, true]]);
+});
+
+test("the next action waits until the last one has been shown, though not for ever", () => {
+  const shown: number[] = [];
+  const battle = new Battle({
+    lookup: tables([plain], [{ id: 10, ...blow }]), seed: 1, maxRound: 3,
+    agency: { ...quiet, pushBattleRes: ([own]) => shown.push(own!.sourceId!) },
+  });
+  for (const id of [1101, 2101]) battle.addEntity(fighter(id));
+  for (let i = 0; i < 9; i++) battle.procress(0.5);
+  expect(shown).toEqual([1101]);
+  battle.onSkillDone(1101, BITE);
+  battle.procress(0.5);
+  expect(shown).toEqual([1101, 2101]);
+  for (let i = 0; i < 12; i++) battle.procress(0.5);
+  expect(shown).toEqual([1101, 2101, 1101]);
+});
+
+test("a recorded battle ends with the lives that were left, and is the same each time", () => {
+  const lookup = tables(
+    [plain, { id: FURY, action: 2, angerCost: 100, skillEffect: [11, 12] }],
+    [
+      { id: 10, ...blow, hurtTarget: HurtTarget.Random, buff: [7] },
+      { id: 11, ...blow, hurtTarget: -1, coefficient: 800 },
+      { id: 12, ...blow, type: SkillType.Cure, targetType: Target.Friend, hurtTarget: HurtTarget.LowestLifeRate },
+    ],
+    [{ id: 7, type: BuffType.Firing, effect: [1000], totalTimes: 2, tiggerRate: 5000 }],
+  );
+  const team = (side: number, Atk: number) =>
+    [1, 2, 3, 4, 5].map((place) => fighter(side + place, { Atk, Crit: 0.2, SockBlood: 0.1, Speed: place }, { skills: [BITE, FURY] }));
+  const fight = () => resolveBattle({ lookup, seed: 7, maxRound: 20 }, [...team(1100, 1000), ...team(2100, 900)]);
+  const { result, rounds, entityResults } = fight();
+  expect(fight()).toEqual({ result, rounds, entityResults });
+
+  const lives = new Map(entityResults.map(({ entityId }) => [entityId, 10_000]));
+  const byValue = new Map(lives);
+  for (const { entityId, life, value = 0 } of rounds.flatMap((round) => [...round.results!])) {
+    lives.set(entityId, life!);
+    byValue.set(entityId, Math.min(10_000, Math.max(0, byValue.get(entityId)! + value)));
+  }
+  const left = entityResults.map(({ entityId, life }) => [entityId, life]);
+  expect([...lives]).toEqual(left);
+  expect([...byValue]).toEqual(left);
+  expect(result).toBe(left.slice(5).every(([, life]) => !life) ? Result.EBattleResultWin : Result.EBattleResultLose);
+
+  const actions = actionsOf(rounds[0]!.results!).filter(([first]) => first!.skillId);
+  expect(actions.map(([own]) => own!.sourceId)).toEqual([1105, 2105, 1104, 2104, 1103, 2103, 1102, 2102, 1101, 2101]);
+});
