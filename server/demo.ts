@@ -1,6 +1,7 @@
+import type { Triple } from "@/config/table";
 import { passwordHash } from "./account";
 import { newPlayer } from "./Player";
-import { settle, type Triple } from "./settle";
+import { settle } from "./settle";
 import type { World } from "./World";
 
 /** What a feature gives the demo account: holdings, and the records of its families. */

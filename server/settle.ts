@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { HeroLO } from "@/config/hero";
+import type { Triple } from "@/config/table";
 import { ItemLO, PropertyColorLO } from "@/config/item";
 import { PlayerLevelUpgradeLO } from "@/config/player";
 import { SummonerFrameLO } from "@/config/summoner";
@@ -10,8 +11,6 @@ import type { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy
 import { ErrorCode, refuse } from "./errors";
 import type { Holdings, Player } from "./Player";
 import { row, rows } from "./tables";
-
-export type Triple = readonly [type: Entity, code: number, num: number];
 
 /** For the fields of the same names in replies and pushes. */
 export interface Settled {
@@ -120,7 +119,7 @@ export function settle(player: Player, cost: Iterable<Triple>, reward: Iterable<
 function apply(entries: Iterable<Triple>, change: (kind: Kind, code: number, num: number) => object[]): Record<string, object[]> {
   const lists: Record<string, object[]> = {};
   for (const [type, code, num] of entries) {
-    const kind = kinds[type] ?? refuse(ErrorCode.NotBuilt);
+    const kind = kinds[type as Entity] ?? refuse(ErrorCode.NotBuilt);
     if (!Number.isSafeInteger(num) || num <= 0) refuse(ErrorCode.BadRequest);
     (lists[kind.list] ??= []).push(...change(kind, code, num));
   }

@@ -1,4 +1,5 @@
 import { ItemLO } from "@/config/item";
+import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
 import * as BagProto from "@/proxy/proto/BagProto";
@@ -7,7 +8,7 @@ import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import type { Player } from "../Player";
-import { settle, times, type Triple, triples } from "../settle";
+import { settle, times } from "../settle";
 import { row } from "../tables";
 
 export const itemList = ({ holdings }: Player): Fill<Item_Bag_S2C>[] =>
@@ -21,7 +22,7 @@ export default family("Bag", BagProto, {
     const { type, effect } = row(ItemLO, code);
     const isChoice = type === ItemType.EPropTypeSelectBox;
     if (!isChoice && type !== ItemType.EPropTypeFixedBox) refuse(ErrorCode.NotBuilt);
-    const content = triples(effect).filter(([, one], _, { length }) => !isChoice || one === id || length === 1);
+    const content = (JSON.parse(effect) as Triple[]).filter(([, one], _, { length }) => !isChoice || one === id || length === 1);
     if (!content.length) refuse(ErrorCode.BadRequest);
     return settle(player, [[Entity.EEntityTypeItem, code, num]], times(content, num));
   },
@@ -34,7 +35,7 @@ export default family("Bag", BagProto, {
   },
 
   SellProp({ code = 0, num = 0 }, { player }) {
-    const price = triples(row(ItemLO, code).sellRewards);
+    const price = row(ItemLO, code).sellRewards;
     if (!price.length) refuse(ErrorCode.BadRequest);
     return settle(player, [[Entity.EEntityTypeItem, code, num]], times(price, num));
   },

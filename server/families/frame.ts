@@ -3,7 +3,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as FrameProto from "@/proxy/proto/FrameProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { settle, triples } from "../settle";
+import { settle } from "../settle";
 import { row } from "../tables";
 
 export default family("Frame", FrameProto, {
@@ -11,6 +11,6 @@ export default family("Frame", FrameProto, {
 
   ActivateFrame({ frameId = 0 }, { player }) {
     if (player.holdings.frames.some((frame) => frame.frameId === frameId)) refuse(ErrorCode.BadRequest);
-    return settle(player, triples(row(SummonerFrameLO, frameId).costs), [[Entity.EEntityTypeFrame, frameId, 1]]);
+    return settle(player, row(SummonerFrameLO, frameId).costs, [[Entity.EEntityTypeFrame, frameId, 1]]);
   },
 });

@@ -1,4 +1,5 @@
 import { PlayerLevelUpgradeLO } from "@/config/player";
+import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import { ModifyBagP_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -8,7 +9,7 @@ import { type TestReply, TestProto } from "@/proxy/proto/TestProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import type { Session } from "../Session";
-import { settle, type Triple, triples } from "../settle";
+import { settle, triples } from "../settle";
 import { rows } from "../tables";
 import { resetGuide } from "./loginGame";
 import { playerInfo, profile } from "./playerInfo";

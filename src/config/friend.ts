@@ -1,33 +1,25 @@
-import { RefClass } from "@/extension/basecore/ClassUtils";
 import { int, jsonText, lang, table, text } from "./table";
 
 /** Dishes of a homeland. */
-@RefClass
 export class FriendCansLO extends table({
   level: int, weight: int, poolRewards: jsonText, openDts: text, quickCap: text, name: lang, color: int, showRewards: jsonText,
   icon: text,
 }) {}
 
-@RefClass
 export class FriendClearLO extends table({ index: int, rewards: jsonText, weight: int }) {}
 
-@RefClass
 export class FriendDisturbLO extends table({ index: int, rewards: jsonText, weight: int }) {}
 
-@RefClass
 export class FriendPetInteractLO extends table({
   id: int, name: lang, desc1: lang, desc2: lang, img: text, type: int, action: int, weight: int, desc3: lang,
   poolRewards: jsonText,
 }) {}
 
-@RefClass
 export class FriendPetMailLO extends table({
   code: int, type: int, result: int, title: lang, desc1: lang, desc2: lang, desc3: lang, array1: jsonText, array2: jsonText,
   array3: jsonText,
 }) {}
 
-@RefClass
 export class FriendPetRecordLO extends table({ id: int }) {}
 
-@RefClass
 export class FriendPetWorkEndLO extends table({ id: int }) {}

@@ -1,15 +1,11 @@
-import { RefClass } from "@/extension/basecore/ClassUtils";
 import { int, ints, lang, ranges, table, text, vector2 } from "./table";
 
 /** Tutorial flows and the steps that each runs through. */
-@RefClass
 export class GuideFlowLO extends table({ id: int, steps: ranges }) {}
 
 /** Captions of the opening scenes; the rows of a scene stand together. */
-@RefClass
 export class GuidePlotLO extends table({ id: int, scene: int, name: text, node: text, desc: lang, size: ints }) {}
 
-@RefClass
 export class GuideStepLO extends table({
   id: int, condition: text, target: text, toucharea: text, operation: text, lockID: int, guideType: int, storyID: int,
   offset: vector2, tips: lang, tipOffset: vector2,

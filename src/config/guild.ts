@@ -1,60 +1,45 @@
-import { RefClass } from "@/extension/basecore/ClassUtils";
 import { int, jsonText, lang, listTable, long, ref, rewards, shown, table, text, triples } from "./table";
 
-@RefClass
 export class GuildAvatarLO extends table({ id: int, avatar: text, avatar_name: lang }) {}
 
-@RefClass
 export class GuildDailyActNumRewardLO extends table({ code: int, actNum: int, rewards }) {}
 
 /** Backgrounds of guild flags. */
-@RefClass
 export class GuildIconLO extends table({ id: int, icon: text, icon_name: lang, condition: text, item_icon: text, desc: lang }) {}
 
-@RefClass
 export class GuildLevelUpgradeLO extends table({
   level: int, mLimit: int, vpLimit: int, presbyterLimit: int, maxFund: long, desc: lang, exp: int, applyLimit: int,
   attr: jsonText,
 }) {}
 
-@RefClass
 export class GuildRandomNameLO extends table({ id: int, adjective: text, noun: text }) {}
 
 /** A training skill at one level; conditions are [skill type, level] pairs. */
-@RefClass
 export class GuildSkillLO extends table({
   id: int, type: int, condition: jsonText, condition2: jsonText, guildLevel: int, level: int, desc: lang, costs: rewards,
   attrAdd: jsonText, icon: text, name: shown, professionType: int, zoneBossUnlock: int, desc2: shown,
 }) {}
 
-@RefClass
 export class GuildSkillResetLO extends table({ id: int }) {}
 
 /** The ladder of guild bosses. */
-@RefClass
 export class GuildTranscriptLO extends table({
   id: int, name: lang, creep1: jsonText, creep2: jsonText, creep3: jsonText, creep4: jsonText, creep5: jsonText, creep6: jsonText,
   fightCapacity: long, challengeRewards: rewards, killRewards: rewards, nextId: ref("GuildTranscriptLO"),
 }) {}
 
-@RefClass
 export class GuildTranscriptRankingLO extends table({ id: int, sectionId: int, rankUpper: int, rankLower: int, rewards: triples }) {}
 
-@RefClass
 export class GuildWarBreakBloodLO extends table({ id: int }) {}
 
 /** War fields. */
-@RefClass
 export class GuildFortressAreaInfoLO extends table({ id: int, name: lang, name_month: shown }) {}
 
 /** Buildings on the map of the weekly war. */
-@RefClass
 export class GuildFortressGridInfoLO extends table({ id: int, name: lang, guardname: lang }) {}
 
 /** Buildings on the map of the monthly war. */
-@RefClass
 export class GuildFortressGridMonthInfoLO extends table({ id: int, name: lang, guardname: lang }) {}
 
 /** The row at position n describes buildings of type n. */
-@RefClass
 export class GuildFortressGridTypeLO extends listTable({ type: int, hp: int, score: int }) {}

@@ -1,52 +1,40 @@
-import { RefClass } from "@/extension/basecore/ClassUtils";
-import { costs, entityLists, int, jsonText, lang, long, number, picture, ref, refs, rewards, table, text, triples } from "./table";
+import { attrs, costs, entityLists, int, jsonText, lang, long, number, picture, ref, refs, rewards, table, text, triples } from "./table";
 
 /** Sections of the idle stages, numbered from 1 without holes; `sectionType` 0: the torch fights alone. */
-@RefClass
 export class HangUpLO extends table({
   id: int, chapterID: ref("HangUpChapterLO"), sectionType: int, round: refs("HangUpCreepLO"), passRewards: rewards,
   hangUpReward: entityLists,
 }) {}
 
-@RefClass
 export class HangUpChapterLO extends table({ id: int, name: lang, background: picture, img: text, desc: lang }) {}
 
 /** The enemies of a round and the turns that it lasts at most. */
-@RefClass
 export class HangUpCreepLO extends table({ id: int, battleRound: int, creeps: refs("CreepLO") }) {}
 
 /** Torches: seconds and speed (in percent) that one gives, its attacks a second. */
-@RefClass
 export class HangUpTurretLO extends table({
   id: int, duration: int, buff: jsonText, speed: int, frequence: number, name: lang, cost: costs, skill: ref("SkillBaseLO"),
   model: text,
 }) {}
 
 /** Sections of the clearing race. */
-@RefClass
 export class HangUpCompetitionLO extends table({
   id: int, chapterID: ref("HangUpCompetitionChapterLO"), rewards, rewardsShow: text, hangUpReward: entityLists,
   round: refs("HangUpCompetitionCreepLO"), passRewards: rewards, sectionType: int, baseGold: long,
 }) {}
 
-@RefClass
 export class HangUpCompetitionChapterLO extends table({ id: int, name: lang, background: picture, img: text, desc: lang }) {}
 
-@RefClass
 export class HangUpCompetitionCreepLO extends table({ id: int, battleRound: int, creeps: refs("CreepLO") }) {}
 
 /** Timed buffs of the race. */
-@RefClass
 export class HangUpCompetitionEncounterLO extends table({ id: int, buffType: int, effect: jsonText, duration: int }) {}
 
-@RefClass
-export class HangUpCompetitionInspireLO extends table({ level: int, costs: triples, attr: jsonText }) {}
+export class HangUpCompetitionInspireLO extends table({ level: int, costs: triples, attr: attrs }) {}
 
-@RefClass
 export class HangUpCompetitionTurretLO extends table({
   id: int, duration: int, buff: jsonText, speed: int, frequence: number, name: lang, cost: costs, skill: ref("SkillBaseLO"),
   model: text,
 }) {}
 
-@RefClass
 export class TouchGoldHandRewardsLO extends table({ id: int }) {}

@@ -1,91 +1,73 @@
-import { RefClass } from "@/extension/basecore/ClassUtils";
-import { bust, int, json, jsonText, lang, listTable, model, picture, ref, rewards, table, text, triples } from "./table";
+import { attrs, bust, int, json, jsonOf, jsonText, lang, listTable, model, picture, ref, rewards, table, text, triples } from "./table";
 
 /** How heroes, skins, summoner skins and enemies look; `size` is in percent. */
-@RefClass
 export class AvatarLO extends table({
   code: int, name: lang, avatar: picture, avatar2: picture, avatar3: picture, desc: lang, model, size: int, type: int,
   subtype: int, avatarFull: picture, dermaColor: int, dermaPic: text, voice: text, isMulTex: int, talks: json, heroBust: bust,
 }) {}
 
 /** A hero species at one star level; `skillUnlock` goes by skill column. */
-@RefClass
 export class HeroLO extends table({
-  code: int, subType: int, name: lang, race: int, profession: int, initStar: int, maxLevel: int, baseAttr: jsonText,
-  upAttr: jsonText, normalSkill: ref("SkillBaseLO"), skillUnlock: jsonText, actSkill: ref("SkillBaseLO"),
+  code: int, subType: int, name: lang, race: int, profession: int, initStar: int, maxLevel: int, baseAttr: attrs,
+  upAttr: attrs, normalSkill: ref("SkillBaseLO"), skillUnlock: jsonOf<number[]>(), actSkill: ref("SkillBaseLO"),
   posSkill1: ref("SkillBaseLO"), posSkill2: ref("SkillBaseLO"), posSkill3: ref("SkillBaseLO"), initEnergy: int, maxEnergy: int,
   isShow: int, isStar: int, tier: int, posSkill4: ref("SkillBaseLO"), color: int, quality: int, starPoint: int,
   chipRewards: triples, avatarCode: ref("AvatarLO"), isVoidHero: int, obtainCondition: jsonText,
 }) {}
 
 /** Awakening levels of a species and the skills that each replaces. */
-@RefClass
 export class HeroAwakeLO extends listTable({
-  subType: int, star: int, awakeLevel: int, cost: triples, attr: jsonText, actSkill: ref("SkillBaseLO"),
+  subType: int, star: int, awakeLevel: int, cost: triples, attr: attrs, actSkill: ref("SkillBaseLO"),
   posSkill1: ref("SkillBaseLO"), posSkill2: ref("SkillBaseLO"), posSkill3: ref("SkillBaseLO"),
 }) {}
 
 /** Hero skins; the code is the skin's avatar too. */
-@RefClass
 export class HeroDermaLO extends table({
-  code: int, subType: int, skill: ref("SkillBaseLO"), attr: jsonText, costs: triples, desc: lang,
+  code: int, subType: int, skill: ref("SkillBaseLO"), attr: attrs, costs: triples, desc: lang,
 }) {}
 
 /** Potential levels of a hero. */
-@RefClass
 export class HeroFosterLO extends listTable({
-  code: int, level: int, fosterCosts: triples, fosterAttr: jsonText, attrRange: text, upgradeCosts: triples,
-  upgradeAttr: jsonText,
+  code: int, level: int, fosterCosts: triples, fosterAttr: attrs, attrRange: text, upgradeCosts: triples,
+  upgradeAttr: attrs,
 }) {}
 
-@RefClass
 export class HeroHaloLO extends table({
   id: int, name: lang, img: text, haloType: int, type: int, subType: int, slot1: int, slot2: int, slot3: int, slot4: int,
-  slot5: int, slot6: int, attr: jsonText, chessAttr: jsonText, haloSkillDesc: lang, talent: text, departmentCondition: text,
+  slot5: int, slot6: int, attr: attrs, chessAttr: jsonText, haloSkillDesc: lang, talent: text, departmentCondition: text,
   index: int,
 }) {}
 
 /** Species in the handbook, each with the hero that stands for it. */
-@RefClass
 export class HeroHandbookLO extends table({ subType: int, rewards, img: text, code: ref("HeroLO") }) {}
 
-@RefClass
 export class HeroRollbackLO extends table({ starLevel: int, selfNum: int, rewards: triples, costs: triples, raceRewards: triples }) {}
 
 /** Sections by number: the cap of a hero's level, what the section gives in all, and the price of the next. */
-@RefClass
-export class HeroSectionLO extends table({ id: int, level: int, attr: jsonText, costs: triples }) {}
+export class HeroSectionLO extends table({ id: int, level: int, attr: attrs, costs: triples }) {}
 
-@RefClass
 export class HeroStarHandbookLO extends table({ id: int, score: int, rewards }) {}
 
 /** Transform levels of a hero; `type` marks a key level. */
-@RefClass
 export class HeroTransformLO extends listTable({
-  code: int, transformLevel: int, progress: int, task: jsonText, talent: jsonText, attr: jsonText, type: int, starPoint: int,
+  code: int, transformLevel: int, progress: int, task: jsonText, talent: jsonText, attr: attrs, type: int, starPoint: int,
 }) {}
 
 /** One row a hero level: what the next one costs. */
-@RefClass
 export class HeroUpgradeCostsLO extends listTable({ level: int, costs: triples }) {}
 
 /** The hero one star higher, and what it takes; `playerLevel` is the player's. */
-@RefClass
 export class HeroUpstarCostsLO extends table({ code: int, nextCode: ref("HeroLO"), costs: triples, playerLevel: int }) {}
 
-@RefClass
 export class HeroChallengeBuffLO extends table({ id: int }) {}
 
 /** In no bundle. */
-@RefClass
 export class HeroChallengeCreepLO extends table({
   code: int, heroPool: int, level: int, defenceLevel: int, life: int, atk: int, defence: int, speed: int, promoteRatio: int,
   normalSkill: int, actSkill: int, hurtRate: int, freeHurtRate: int, positionType: int, crit: int, toughness: int, hit: int,
   miss: int, armorBreak: int, freeControl: int,
 }) {}
 
-@RefClass
 export class HeroChallengePoolLO extends table({ id: int }) {}
 
-@RefClass
 export class HeroChallengeStageLO extends table({ id: int }) {}

@@ -1,30 +1,24 @@
-import { RefClass } from "@/extension/basecore/ClassUtils";
-import { int, jsonText, lang, listTable, picture, ref, table, triples } from "./table";
+import { attrs, int, jsonText, lang, listTable, picture, ref, table, triples } from "./table";
 
 /** An artifact at one star level. */
-@RefClass
 export class HeroArtifactLO extends table({
   code: int, name: lang, subType: int, sectionLevel: int, sectionMax: int, icon: picture, desc: lang, color: int,
-  nextCode: ref("HeroArtifactLO"), costs: triples, baseAttr: jsonText, sectionSkill: int, sectionSkillDesc: lang, starPoint: int,
+  nextCode: ref("HeroArtifactLO"), costs: triples, baseAttr: attrs, sectionSkill: int, sectionSkillDesc: lang, starPoint: int,
   exType: int, exAttr: jsonText, exSkill: jsonText, exSkillDesc: lang, iconBig: picture, step: int,
 }) {}
 
 /** Attributes that a re-roll can give. */
-@RefClass
 export class HeroArtifactBaptizeLO extends table({
   code: int, attrQuality: int, attrGroup: int, attrType: int, attrWeight: int, attrRange: jsonText,
 }) {}
 
 /** Contents of the claw machine: up to code 4 a group of prizes, above it an item line. */
-@RefClass
 export class HeroArtifactExplainLO extends table({ code: int, icon: lang }) {}
 
 /** The star levels of an artifact stand together, rising. */
-@RefClass
 export class HeroArtifactSectionLO extends listTable({
-  code: int, id: int, level: int, attr: jsonText, costs: jsonText, exSkill: jsonText,
+  code: int, id: int, level: int, attr: attrs, costs: jsonText, exSkill: jsonText,
 }) {}
 
 /** The levels of an artifact stand together, rising. */
-@RefClass
-export class HeroArtifactUpgradeLO extends listTable({ code: int, level: int, attr: jsonText, costs: triples }) {}
+export class HeroArtifactUpgradeLO extends listTable({ code: int, level: int, attr: attrs, costs: triples }) {}

@@ -1,19 +1,15 @@
-import { RefClass } from "@/extension/basecore/ClassUtils";
 import { costs, int, lang, listTable, picture, ref, table, text, triples } from "./table";
 
 /** Items; what `effect` holds depends on `type`. */
-@RefClass
 export class ItemLO extends table({
   id: int, name: lang, icon: picture, sellRewards: triples, type: int, subType: int, effect: text, rewardsShow: text, maxNum: int,
   useType: int, desc: lang, showInPropWarehouse: int, indexInPropWarehouse: int, maxUseOnce: int, moduleId: int,
   timeLimitType: int, batchType: int, goodsId: ref("ShopLO"), showType: int, color: int,
 }) {}
 
-@RefClass
 export class ItemTypeLO extends table({ type: int, desc: lang }) {}
 
 /** Currencies. */
-@RefClass
 export class PropertyColorLO extends listTable({
   type: int, code: int, num: int, color: int, icon: picture, re_code: int, name: lang, shortDesc: lang, desc: lang, modules: text,
   showType: text, activityCode: int,
@@ -23,22 +19,17 @@ export class PropertyColorLO extends listTable({
   }
 }
 
-@RefClass
 export class GiftLO extends table({
   id: int, type: int, rewards: triples, startTime: int, endTime: int, vipRange: text, weekDay: text, qqZoneVip: int, name: lang,
 }) {}
 
 /** Prices of repeated purchases; `num` counts them from 1. */
-@RefClass
 export class PublicBuyCostLO extends listTable({ type: int, num: int, costs }) {}
 
 /** What goods cost in recharge gold. */
-@RefClass
 export class RechargeLevelLO extends table({ id: int, costs: int }) {}
 
-@RefClass
 export class ResChangeLO extends table({ id: int }) {}
 
 /** Where things are obtained; `moduleId` leads there. */
-@RefClass
 export class WayLO extends table({ code: int, desc: lang, moduleId: int }) {}

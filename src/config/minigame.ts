@@ -1,22 +1,16 @@
-import { RefClass } from "@/extension/basecore/ClassUtils";
 import { int, jsonText, lang, listTable, table, text } from "./table";
 
-@RefClass
 export class MinigameLO extends table({ id: int, type: int, cardRes: jsonText }) {}
 
-@RefClass
 export class MiniGameLineLO extends table({ id: int, type: int, points: jsonText, mapData: jsonText }) {}
 
-@RefClass
 export class MiniGameMatch3MapLO extends table({ id: int }) {}
 
 /** The pieces of all levels of the pipe puzzle. */
-@RefClass
 export class MiniGamePipeLevelLO extends listTable({
   id: int, name: text, type: int, angle: int, islock: int, posion: int, correctPos: int, levelType: int,
 }) {}
 
-@RefClass
 export class MiniGameSaveGoatMapLO extends table({
   id: int, type: int, time: int, tips: lang, beeCount: int, stoneCrackPercent: int, points: text, mapData: text,
 }) {}

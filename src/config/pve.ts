@@ -1,72 +1,53 @@
-import { RefClass } from "@/extension/basecore/ClassUtils";
 import { costs, int, ints, json, jsonText, lang, listTable, long, ref, refs, rewards, table, text, triples } from "./table";
 
-@RefClass
 export class AbyssMazeLO extends table({ id: int }) {}
 
-@RefClass
 export class AbyssMazeConditionLO extends table({ id: int }) {}
 
-@RefClass
 export class AbyssMazeEventLO extends table({ id: int }) {}
 
-@RefClass
 export class AbyssMazeLimitLO extends table({ id: int }) {}
 
-@RefClass
 export class CanyonLO extends table({ id: int }) {}
 
-@RefClass
 export class CanyonAchievementLO extends table({ id: int, rewards: json, rewardsSpar: json }) {}
 
-@RefClass
 export class CanyonBuffPoolLO extends table({ id: int }) {}
 
-@RefClass
 export class CanyonLevelLO extends listTable({ subType: int, level: int, skill: ref("SkillBaseLO"), weight: int }) {}
 
 /** The row at position n is the crystal of quality n + 1. */
-@RefClass
 export class CrystalTowerLO extends table({ id: int, costs, desc: lang, crystalContent: lang }) {}
 
-@RefClass
 export class CrystalTowerTargetLO extends table({ id: int, costs, reward: rewards }) {}
 
 /** `weekNumL`: the days on which a chapter is open, Monday 1. */
-@RefClass
 export class DailyFortressChapterLO extends table({ id: int, name: lang, weekNumL: ints, stageL: refs("DailyFortressStageLO") }) {}
 
-@RefClass
 export class DailyFortressStageLO extends table({
   code: int, firstReward: jsonText, commonReward: rewards, creep1: jsonText, creep2: jsonText, creep3: jsonText, creep4: jsonText,
   creep5: jsonText, creep6: jsonText, positionType: int, typeIcon: text, fightCapacity: int, stageName: lang, hangUpSystemId: int,
 }) {}
 
-@RefClass
 export class ServerBossBossLO extends table({
   code: int, creep1: jsonText, creep2: jsonText, creep3: jsonText, creep4: jsonText, creep5: jsonText, creep6: jsonText,
   positionType: int, bossAvatar: text, ext_background: text, battle_background: text,
 }) {}
 
-@RefClass
 export class ServerBossTargetLO extends table({ id: int, target: long, rewards }) {}
 
 /** Floors of the endless tower. */
-@RefClass
 export class StaircaseTowerLO extends table({
   id: int, name: lang, fightCapacity: long, achieveReward: triples, passReward: triples, everyReward: triples, creep: jsonText,
   positionType: text,
 }) {}
 
-@RefClass
 export class TowerLO extends table({ id: int, place: ints, fightCapacity: int, details: text }) {}
 
 /** The boss of each weekday, Monday 1. */
-@RefClass
 export class TrialBossBossLO extends table({
   code: int, weekNum: int, creep1: jsonText, creep2: jsonText, creep3: jsonText, creep4: jsonText, creep5: jsonText,
   creep6: jsonText, positionType: int, bossAvatar: text, ext_background: text, battle_background: text,
 }) {}
 
-@RefClass
 export class TrialBossTargetLO extends table({ id: int, target: long, rewards }) {}

@@ -1,25 +1,20 @@
-import { RefClass } from "@/extension/basecore/ClassUtils";
 import { costs, int, ints, jsonText, lang, ref, rewards, table, text } from "./table";
 
 /** Goods of refreshing shops; hidden up to the idle section `showUnlock`. */
-@RefClass
 export class RefreshShopLO extends table({
   id: ref("ShopLO"), grid: int, weight: int, level: int, hangUpSystem: int, shopType: int, timesLimit: int,
   activityCodes: jsonText, levelRange: jsonText, showUnlock: int,
 }) {}
 
-@RefClass
 export class RefreshShopMonsterLO extends table({ id: int }) {}
 
 /** Goods; `limit` begins with the kind of purchase limit. */
-@RefClass
 export class ShopLO extends table({
   id: int, type: int, subType: int, name: lang, reward: rewards, costs, limit: ints, wholeLifeCosts: costs, unlock: jsonText,
   displayPriority: int, discountDisplay: int, wholeLifeDiscountDisplay: int, batchBuy: int, discount: int, discountReview: int,
   wholeLifeDiscountReview: int, isRadio: int, isPopup: int, targetRewards: text, isSpecial: text,
 }) {}
 
-@RefClass
 export class ShopWorkLO extends table({
   shopType: int, workType: int, initFreeRefreshTimes: int, maxFreeRefreshTimes: int, reFreeRefreshTimesCD: int,
   maxADRefreshTimes: int, shopName: lang, moduleType: int, autoRefreshTimesCD: int,

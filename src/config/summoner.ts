@@ -1,55 +1,42 @@
-import { RefClass } from "@/extension/basecore/ClassUtils";
-import { int, json, jsonText, lang, listTable, model, picture, ref, shown, table, text, triples } from "./table";
+import { attrs, int, json, jsonText, lang, listTable, model, picture, ref, shown, table, text, triples } from "./table";
 
 /** Summoner skins; the code is the skin's avatar too. */
-@RefClass
-export class SummonerDermaLO extends table({ code: ref("AvatarLO"), startDerma: int, costs: triples, attr: jsonText }) {}
+export class SummonerDermaLO extends table({ code: ref("AvatarLO"), startDerma: int, costs: triples, attr: attrs }) {}
 
-@RefClass
-export class SummonerDestinyLO extends table({ id: int, desSkill: jsonText, icon: text, baseAttr: jsonText }) {}
+export class SummonerDestinyLO extends table({ id: int, desSkill: jsonText, icon: text, baseAttr: attrs }) {}
 
 /** Emojis that boost the idle battle; each counts once the player is past the section `unlockLevel`. */
-@RefClass
 export class SummonerEmojiLO extends table({
   code: int, jumpName: lang, icon: text, Bullet_effect: text, Strike_effect: text, Click_damage: int, buff: jsonText,
   unlockLevel: int,
 }) {}
 
 /** Avatar frames. */
-@RefClass
 export class SummonerFrameLO extends table({
   code: int, costs: triples, color: int, jumpModule: ref("WayLO"), frameIcon: text, frameSpine: text, spienSource: text,
   frameName: lang, frameShowtime: lang, png: text,
 }) {}
 
 /** Titles; one or two colours, the second for a gradient. */
-@RefClass
 export class SummonerTitleLO extends table({
-  code: int, attr: jsonText, costs: triples, color: int, desc: shown, jumpModule: ref("WayLO"), titleIcon: text, titleSpine: text,
+  code: int, attr: attrs, costs: triples, color: int, desc: shown, jumpModule: ref("WayLO"), titleIcon: text, titleSpine: text,
   spienSource: text, Name: shown, colorType: json, limitTime: lang,
 }) {}
 
-@RefClass
-export class SummonerUpGradeLO extends table({ level: int, attr: jsonText }) {}
+export class SummonerUpGradeLO extends table({ level: int, attr: attrs }) {}
 
-@RefClass
-export class SummonerUpSectionLO extends table({ section: int, attr: jsonText }) {}
+export class SummonerUpSectionLO extends table({ section: int, attr: attrs }) {}
 
-@RefClass
 export class VehiclesLO extends table({
   code: int, name: lang, icon: picture, icon2: picture, desc: lang, reward: triples, color: int, type: int, unlock: jsonText,
   model1: model, model2: model,
 }) {}
 
-@RefClass
-export class VehiclesRefineLO extends table({ level: int, costs: triples, attr: jsonText }) {}
+export class VehiclesRefineLO extends table({ level: int, costs: triples, attr: attrs }) {}
 
-@RefClass
-export class VehiclesSectionLO extends listTable({ code: int, id: int, costs: triples, attr: jsonText, skill: jsonText }) {}
+export class VehiclesSectionLO extends listTable({ code: int, id: int, costs: triples, attr: attrs, skill: jsonText }) {}
 
-@RefClass
-export class VehiclesUpgradeLO extends listTable({ level: int, costs: triples, attr: jsonText, starLevel: int }) {}
+export class VehiclesUpgradeLO extends listTable({ level: int, costs: triples, attr: attrs, starLevel: int }) {}
 
 /** Displayed levels in rising order, and the single upgrades that each takes. */
-@RefClass
 export class VehiclesUpgradeTotalLO extends listTable({ level: int, times: int, cosNumber: int }) {}

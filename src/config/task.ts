@@ -1,31 +1,23 @@
-import { RefClass } from "@/extension/basecore/ClassUtils";
 import { int, jsonText, lang, ref, rewards, table, text } from "./table";
 
 /** Boxes for activity points. */
-@RefClass
 export class DailyTaskBoxRewardLO extends table({ id: int, exp: int, rewards }) {}
 
-@RefClass
 export class SecondAchievementLevelLO extends table({ level: int, rewards, isShow: int, exp: int }) {}
 
-@RefClass
 export class SecondAchievementTaskLO extends table({
   code: int, type: int, subType: int, level: int, target: text, rewards, icon: text, name: lang, desc: lang, progress: text,
   jumpModule: int, jumpModuleParams: text, battleType: int,
 }) {}
 
-@RefClass
 export class TargetRewardsLO extends table({ id: int, name: lang, rewards }) {}
 
-@RefClass
 export class TargetTaskChapterLO extends table({ id: int, name: lang, rewards }) {}
 
-@RefClass
 export class TaskLO extends table({
   code: int, type: int, subType: int, level: int, condition: jsonText, index: int, nextCode: ref("TaskLO"), target: text, rewards,
   icon: text, title: lang, name: lang, desc: lang, progress: text, jumpModule: int, jumpModuleParams: text, isInit: int,
   isNow: int, map: int, targetTimes: int, isAuto: int, battleType: int, star: int,
 }) {}
 
-@RefClass
 export class WeekTaskBoxRewardLO extends table({ id: int, exp: int, rewards }) {}

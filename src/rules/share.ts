@@ -1,9 +1,7 @@
+import type { Attribute } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { Hero_GameDef_S2C, SClientReward_GameDef_S2C, Summoner_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { Rows } from "./rows";
-
-/** An attribute's type and amount, as tables list them: plain ones in hundredths. */
-export type Attribute = readonly [type: number, value: number];
 
 /** What the owner of a hero has besides, where features find what the hero wears. */
 export type Owned = Pick<
@@ -18,6 +16,3 @@ export interface Share {
 }
 
 export type ShareOf = (hero: Fill<Hero_GameDef_S2C>, owned: Owned, rows: Rows) => Share;
-
-/** The attributes of a table's cell. */
-export const attributes = (cell: string | undefined): Attribute[] => JSON.parse(cell || "[]") as Attribute[];

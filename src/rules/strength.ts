@@ -1,9 +1,10 @@
+import type { Attribute } from "@/config/table";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Fill } from "@/extension/socket/fields";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { Rows } from "./rows";
-import type { Attribute, Owned, ShareOf } from "./share";
+import type { Owned, ShareOf } from "./share";
 
 const shares = Object.values(import.meta.glob<ShareOf>("./strength/*.ts", { eager: true, import: "default" }));
 

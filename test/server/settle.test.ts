@@ -1,9 +1,10 @@
 import { expect, test } from "vitest";
+import type { Triple } from "@/config/table";
 import { ErrorCodeLO } from "@/config/preload";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ErrorCode, Refusal } from "../../server/errors";
 import { newPlayer } from "../../server/Player";
-import { settle, type Triple } from "../../server/settle";
+import { settle } from "../../server/settle";
 import { rows } from "../../server/tables";
 
 const { EEntityTypeMoney: Money, EEntityTypeExp: Exp, EEntityTypeItem: Item } = Entity;

@@ -10,6 +10,12 @@ import { Vector2 } from "@/module/common/entites/Vector2";
 /** A table's text in the player's language; the language tables answer. */
 export const configText = port((source: string): string => source);
 
+/** An entity type, a code and an amount. */
+export type Triple = readonly [type: number, code: number, num: number];
+
+/** An attribute's type and amount. */
+export type Attribute = readonly [type: number, value: number];
+
 /** How a column is read, and what reading a cell costs. The packer writes cells by `kind`. */
 function column<K extends string, T>(kind: K, weight: number, read: (reader: BinaryReader) => T) {
   return { kind, weight, read, to: undefined as string | undefined, path: undefined as string | undefined, entities: false };
@@ -40,7 +46,6 @@ export const number = column("number", 3, (reader) => reader.readNumber());
 export const text = column("text", 3, readText);
 /** A text that the player reads, kept in their language. */
 export const lang = column("lang", 6, (reader) => configText(reader.readString()));
-export const json = column("json", 6, (reader) => Json.parse(reader.readString()));
 export const rewards = { ...column("rewards", 6, (reader) => RewardList.parserData(reader)), entities: true };
 export const costs = { ...column("costs", 6, (reader) => CostList.parserData(reader)), entities: true };
 export const vector2 = column("vector2", 6, (reader) => Vector2.parserData(reader));
@@ -50,10 +55,22 @@ export const intLists = column("intLists", 6, readIntLists);
 
 /** A text that screens put into the player's language when they show it. */
 export const shown = column("shown", 3, readText);
-/** A text holding JSON, which its readers parse. */
-export const jsonText = column("jsonText", 3, readText);
-/** A text holding a JSON array of [entity type, code, amount]. */
-export const triples = { ...column("triples", 3, readText), entities: true };
+
+/** A cell with JSON, parsed when it's first read. */
+const parsed = <K extends string, T>(kind: K, weight: number, empty: T) => ({
+  ...column(kind, weight, readText),
+  value: (cell: string): T => Json.parse(cell) ?? empty,
+});
+
+/** JSON that no feature reads yet; who does says what it holds: `timeConfig: jsonOf<TimeWindow[]>()`. */
+export const jsonText = parsed<"jsonText", unknown>("jsonText", 3, null);
+export const json = parsed<"json", unknown>("json", 6, null);
+export const jsonOf = <T>(column: typeof jsonText | typeof json = jsonText) =>
+  column as unknown as Omit<typeof jsonText, "value"> & { value: (cell: string) => T | null };
+/** Attributes, plain ones in hundredths. */
+export const attrs = parsed<"jsonText", readonly Attribute[]>("jsonText", 3, []);
+/** Entries of [entity type, code, amount]. */
+export const triples = { ...parsed<"triples", readonly Triple[]>("triples", 3, []), entities: true };
 /** The same as lists of numbers. */
 export const entityLists = { ...intLists, entities: true };
 
@@ -72,7 +89,7 @@ export type Column =
   | typeof number
   | typeof text
   | typeof lang
-  | typeof json
+  | Omit<typeof json, "value">
   | typeof rewards
   | typeof costs
   | typeof vector2
@@ -80,7 +97,7 @@ export type Column =
   | typeof ints
   | typeof intLists
   | typeof shown
-  | typeof jsonText
+  | Omit<typeof jsonText, "value">
   | typeof triples;
 
 export type Columns = Readonly<Record<string, Column>>;

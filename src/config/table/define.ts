@@ -1,13 +1,14 @@
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
-import { State } from "@/extension/basecore/state";
+import { lasting, State } from "@/extension/basecore/state";
 import { BinaryReader } from "@/extension/stream/BinaryReader";
 import type { ConfigParserOutVo } from "../ConfigParserOutVo";
 import type { Columns } from "./columns";
 
 /** One row, its columns read-only. */
-export type Row<C extends Columns> = { readonly [N in keyof C]: ReturnType<C[N]["read"]> };
+export type Row<C extends Columns> = { readonly [N in keyof C]: ValueOf<C[N]> };
+type ValueOf<C> = C extends { value(cell: never): infer T } ? T : C extends { read(reader: never): infer T } ? T : never;
 
 /** What every record class offers besides its rows' columns. */
 export interface Table<R = unknown, Key = never, Store = unknown> {
@@ -118,8 +119,21 @@ function define(columns: Columns, keyed: boolean) {
     }
   }
 
-  Object.keys(columns).forEach((name, i) => {
-    Object.defineProperty(Record.prototype, name, { get: function (this: Record) { return this.cells[i]; }, enumerable: true });
+  const values = lasting(new WeakMap<Record, unknown[]>());
+  const valuesOf = (row: Record): unknown[] => {
+    if (!values.has(row)) values.set(row, []);
+    return values.get(row)!;
+  };
+  Object.entries(columns).forEach(([name, column], i) => {
+    const value = "value" in column && (column.value as ((cell: unknown) => unknown) | undefined);
+    const get = value
+      ? function (this: Record) {
+          return (valuesOf(this)[i] ??= value(this.cells[i]));
+        }
+      : function (this: Record) {
+          return this.cells[i];
+        };
+    Object.defineProperty(Record.prototype, name, { get, enumerable: true });
   });
   return Record;
 }

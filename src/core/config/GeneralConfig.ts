@@ -1,3 +1,4 @@
+import type { Triple } from "@/config/table";
 import { parseColor } from "@/engine/color";
 import type { Rect } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
@@ -8,9 +9,6 @@ import { type IEntityDataLoader, entityPorts } from "@/module/common/entites/ent
 import { EntityLO } from "@/module/common/entites/EntityLO";
 import { ATTR_CONFIG, BaseItemType, COLOR_2_FONT_COLOR, ITEM_COLOR_2_FRAME, ITEM_COLOR_2_FRAME_PLUS } from "../constant/ClientEnum";
 import { ResPathUtils } from "../utils/ResPathUtils";
-
-/** Entity type, code, amount. */
-export type Triple = readonly [type: number, code: number, num: number];
 
 /** An entity as reward lists show it. */
 export interface RewardRecord {

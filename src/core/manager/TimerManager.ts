@@ -1,4 +1,3 @@
-import { Json } from "@/extension/basecore/Json";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import { Listener } from "@/extension/eventListener/Listener";
@@ -7,7 +6,7 @@ import { DateUtils } from "@/extension/utils/DateUtils";
 import { EntranceTimeLO } from "@/config/system";
 import { AgentMgr } from "../agent/AgentMgr";
 import { DAY, startOfServerDay, toDeviceCalendar } from "./serverZone";
-import { secondsOfDay, type TimeOfDay, type TimeWindow, WeeklySchedule } from "./WeeklySchedule";
+import { secondsOfDay, type TimeOfDay, WeeklySchedule } from "./WeeklySchedule";
 
 export enum TimerManagerEventType {
   /** The time windows of some features have opened or closed; their ids. */
@@ -126,7 +125,7 @@ export class TimerManager extends Listener {
     const now = new Map<number, boolean>();
     EntranceTimeLO.store.foreach((id, { timeConfig }) => {
       schedule.resetSchedule();
-      schedule.windows.addRange(List.of((Json.parse(timeConfig) ?? []) as TimeWindow[]));
+      schedule.windows.addRange(List.of(timeConfig ?? []));
       now.set(id, schedule.isOpen(this.getServerTime()));
     });
     const changed = [...now.keys()].filter((id) => this.entrances && this.entrances.get(id) !== now.get(id));

@@ -1,4 +1,3 @@
-import { Json } from "@/extension/basecore/Json";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
@@ -98,7 +97,7 @@ export class UnlockMgr extends BaseLog {
 
     const result = newUnlockResult();
     result.id = id;
-    if (row) this.judge([kind, ...[Json.parse(row.condition) ?? []].flat()] as never, result, other && (other.sectionId ?? 0));
+    if (row) this.judge([kind, ...[row.condition ?? []].flat()] as never, result, other && (other.sectionId ?? 0));
     if (!result.allow && row?.desc) result.ext.tips = row.desc;
     if (result.allow && !NEEDS[kind]?.includes(guildLevel)) cache?.set(id, result);
     if (!result.allow && showTip) PopMgr.Ins.show(result.ext.tips);

@@ -2,7 +2,6 @@ import { ActivityImgLO } from "@/config/activity";
 import { ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE, ActCodeEnum } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
-import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { openScreen } from "../common/openScreen";
@@ -93,7 +92,7 @@ function addTaskGifts(code: number): void {
   rows[id] = {
     name: `ActView${code}`,
     iconFunc() {
-      const [icon] = (Json.parse(ActivityImgLO.get(code)?.img_icon ?? "") as string[] | null) ?? [];
+      const [icon] = ActivityImgLO.get(code)?.img_icon ?? [];
       return icon ? ResPathUtils.getActivityEntranceIconPath(icon) : "hangup/new_ui/common_icon_sccz";
     },
     labelFunc: () => ActivityImgLO.get(code)?.des_title || i18n("活动礼包"),

@@ -5,7 +5,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { TimeWindow } from "@/core/manager/WeeklySchedule";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { Json } from "@/extension/basecore/Json";
 import { lasting } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -65,8 +64,8 @@ export const stageText = (stage = 1, stages = 0): string => i18n`当前第${Math
 /** When a mode is open in the week; empty without a table row that can be read. */
 export function periodsOf(moduleId: number): readonly TimeWindow[] {
   try {
-    const periods = Json.parse(EntranceTimeLO.get(moduleId)?.timeConfig ?? "");
-    return Array.isArray(periods) ? (periods as TimeWindow[]) : [];
+    const periods = EntranceTimeLO.get(moduleId)?.timeConfig;
+    return Array.isArray(periods) ? periods : [];
   } catch {
     return [];
   }

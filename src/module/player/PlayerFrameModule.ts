@@ -1,7 +1,6 @@
 import { SummonerFrameLO } from "@/config/summoner";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { Json } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { FrameInfo_Frame_S2C, GetFrameInfoR_Frame_S2C } from "@/proxy/proto/FrameProto";
@@ -63,7 +62,7 @@ export class PlayerFrameModule extends BaseModule {
   /** The player can pay for a frame that they don't own. */
   frameCanActRedPoint(): boolean {
     const rows = SummonerFrameLO.store.getValues().getArray();
-    return rows.some(({ code, costs }) => !this.frames.has(code) && EntityDataLoader.Ins.checkEnough(Json.parse(costs) ?? []));
+    return rows.some(({ code, costs }) => !this.frames.has(code) && EntityDataLoader.Ins.checkEnough(costs));
   }
 
   private store(frame: FrameInfo_Frame_S2C): void {

@@ -1,5 +1,5 @@
 import { HeroAwakeLO, HeroLO, HeroSectionLO } from "@/config/hero";
-import { attributes, type ShareOf } from "../share";
+import type { ShareOf } from "../share";
 
 /** The columns of a hero's skills, in the order of `skillUnlock`. */
 const COLUMNS = ["normalSkill", "actSkill", "posSkill1", "posSkill2", "posSkill3", "posSkill4"] as const;
@@ -9,14 +9,14 @@ const growth: ShareOf = ({ code = 0, level = 1, sectionLevel = 0, awakeLevel = 0
   const hero = rows(HeroLO).get(code);
   if (!hero) return {};
   const awake = [...rows(HeroAwakeLO).values()].find((row) => row.subType === hero.subType && row.awakeLevel === awakeLevel);
-  const opens = JSON.parse(hero.skillUnlock || "[]") as number[];
+  const opens = hero.skillUnlock ?? [];
   const skills = COLUMNS.map((column) => (awake as Partial<typeof hero> | undefined)?.[column] || hero[column]);
   return {
     attr: [
-      ...attributes(hero.baseAttr),
-      ...attributes(hero.upAttr).map(([type, value]) => [type, value * (level - 1)] as const),
-      ...attributes(rows(HeroSectionLO).get(sectionLevel)?.attr),
-      ...attributes(awake?.attr),
+      ...hero.baseAttr,
+      ...hero.upAttr.map(([type, value]) => [type, value * (level - 1)] as const),
+      ...(rows(HeroSectionLO).get(sectionLevel)?.attr ?? []),
+      ...(awake?.attr ?? []),
     ],
     skills: skills.filter((skill, i) => skill && (opens[i] ?? 0) <= sectionLevel),
   };

@@ -1,12 +1,12 @@
 import { HeroFosterLO } from "@/config/hero";
-import { attributes, type ShareOf } from "../share";
+import type { ShareOf } from "../share";
 
 /** What has been cultivated, in points by place, and the bonus of the level reached. */
 const potential: ShareOf = ({ code, fosterLevel = 1, fosterAttr }, _owned, rows) => {
   if (!fosterAttr && fosterLevel <= 1) return {};
   const row = [...rows(HeroFosterLO).values()].find((one) => one.code === code && one.level === fosterLevel);
-  const points = attributes(row?.fosterAttr).map(([type], i) => [type, 100 * (fosterAttr?.getValue(i + 1) ?? 0)] as const);
-  return { attr: [...points, ...attributes(row?.upgradeAttr)] };
+  const points = (row?.fosterAttr ?? []).map(([type], i) => [type, 100 * (fosterAttr?.getValue(i + 1) ?? 0)] as const);
+  return { attr: [...points, ...(row?.upgradeAttr ?? [])] };
 };
 
 export default potential;
