@@ -1,6 +1,9 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import type { NodeData } from "@/engine/Prefab";
+import type { Node } from "@/engine/Node";
 import { textStyles } from "@/extension/game/textStyles";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Sheet } from "../support/sheets";
 
 const colors = Object.keys(BTN_COLOR).filter((name) => Number.isNaN(Number(name)) && name !== "NONE");
@@ -10,8 +13,16 @@ const button = (style: string, string: string, more: NodeData = {}): NodeData =>
   ...more,
 });
 
+const priced = (style: string, num: number): [NodeData, (node: Node) => void] => [
+  { use: "resources/prefabs/common/cost_button", ColorCostBtnComponent: { style, string: "招募一次" } },
+  (node) => (node.getComponent(ColorCostBtnComponent)!.cost = { type: Entity.EEntityTypeMoney, code: 1, num }),
+];
+
 export default {
   ...Object.fromEntries(colors.map((name) => [name, button(name, name.startsWith("SMALL") ? "前 往" : "领 取")])),
+  ...Object.fromEntries(["GREEN", "YELLOW", "GRAY", "PURPLE", "BLUE"].map((name) => [`${name} with a price`, priced(name, 100)])),
+  "with too high a price": priced("YELLOW", 250_000),
+  "without a price": { use: "resources/prefabs/common/cost_button", ColorCostBtnComponent: { string: "招募一次" } },
   pressed: button("YELLOW", "领 取", { scale: 0.92 }),
   "switched off": button("YELLOW", "领 取", { GrayEffect: {} }),
   ...Object.fromEntries(Object.keys(textStyles).map((style) => [style, { GameLabel: { style, string: "忠犬英雄 1,234" } }])),

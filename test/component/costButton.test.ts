@@ -1,0 +1,42 @@
+import { beforeEach, expect, test } from "vitest";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { PropertyColorLO } from "@/config/item";
+import "@/core/config/GeneralConfig";
+import { Prefab } from "@/engine/Prefab";
+import "@/extension/game/GameLabel";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import "@/module/wallet/CurrencyEntity";
+import data from "../../assets/resources/prefabs/common/cost_button.json";
+import { show } from "../support/scene";
+import { fillTable } from "../support/tables";
+
+const GOLD = { type: 1, code: 2 };
+let button: ColorCostBtnComponent;
+beforeEach(() => {
+  fillTable(PropertyColorLO, [{ ...GOLD, icon: "coin" }]);
+  const node = new Prefab(data).instantiate("button");
+  show({}).addChild(node);
+  button = node.getComponent(ColorCostBtnComponent)!;
+});
+
+test.each([
+  [99, 100, "x100", false],
+  [100, 100, "x100", true],
+  [0, 0, "", true],
+  [200_000, 123_456, "x12.3456万", true],
+])("with %i held a price of %i shows as %s, enough: %s", (held, num, text, enough) => {
+  WalletModule.Ins.setCurrency(GOLD.code, held);
+  button.cost = { ...GOLD, num };
+  const { costNum, costIcon, notEnoughColor } = button;
+  expect([costNum!.string, costIcon!.source, costNum!.node.color !== notEnoughColor]).toEqual([text, "shuzhi/coin", enough]);
+});
+
+test("the caption makes room for a price, unless it is to stay", () => {
+  const look = (cost?: object): unknown[] => {
+    button.cost = cost as never;
+    return [button.costNode!.activeInHierarchy, button.label!.node.y];
+  };
+  expect([look(GOLD), look()]).toEqual([[true, -6], [false, 4]]);
+  button.fixStyle = true;
+  expect(look(GOLD)).toEqual([true, 4]);
+});
