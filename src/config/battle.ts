@@ -14,8 +14,10 @@ export class BuffLO extends table({
   effectEx: jsonOf<never[]>(json),
 }) {}
 
-/** How a buff looks: its effect's model, drawing order and anchor. */
-export class BuffResLO extends table({ id: int, name: lang, modelId: text, derma: json, effectlayer: int, effectPosition: int }) {}
+/** How a buff of a type looks: its sign, whether it is good (1) or bad (2), and its effect's model, drawing order and anchor. */
+export class BuffResLO extends table({
+  id: int, name: lang, icon: text, kind: int, modelId: text, derma: json, effectlayer: int, effectPosition: int,
+}) {}
 
 /** Enemies, each in the likeness of a hero. */
 export class CreepLO extends table({ code: int, heroId: ref("HeroLO") }) {}

@@ -1,0 +1,25 @@
+import { UIUtils } from "@/core/utils/UIUtils";
+import type { Node } from "@/engine/Node";
+import { type Tween, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+
+const DAMPING = 1.6;
+
+/** The eye on a battle or story: what it sees stands on its node. */
+@RefClass
+export class CameraController extends BaseComponent {
+  private shaking: Tween<Node> | undefined;
+  private rest = { x: 0, y: 0 };
+
+  /** Shakes what is seen, by so many units in all directions at first; a new shake takes the place of one under way. */
+  shakeCamera(strength: number, seconds: number, times = 3, delay = 0): void {
+    const { node } = this;
+    if (this.shaking) this.shaking.stop();
+    else this.rest = { x: node.x, y: node.y };
+    node.setPosition(this.rest.x, this.rest.y);
+    const done = (): void => void (this.shaking = undefined);
+    const shake = UIUtils.shake(node, seconds, strength, times || 3, DAMPING);
+    this.shaking = tween(node).delay(delay).sequence(shake).call(done).start();
+  }
+}

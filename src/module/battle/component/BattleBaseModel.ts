@@ -1,0 +1,159 @@
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import type { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { Fsm, type FsmStatus, FsmType } from "@/extension/fsm/Fsm";
+import { type GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
+import { BattleUpdateFlowFlag as Flag } from "@/rules/battle/BattleClientDef";
+import type { BattleEntityData } from "../vos/BattleEntityData";
+
+/** What every fighter starts from and comes back to. */
+export const IDLE = "daiji";
+
+/** Draws one entity of a battle. Its record says with flags what has changed. */
+@RefClass
+export class BattleBaseModel extends BaseComponent<BattleEntityData> {
+  model: GameSpine | null = null;
+  protected uiLayer: Node | undefined;
+  protected fsm: Fsm | null = null;
+  /** How fast the action under way is played. */
+  private pace = 1;
+  private hidden = false;
+  private speed = 1;
+
+  /** The battle goes on unseen. */
+  get isBackground(): boolean {
+    return this.hidden;
+  }
+
+  set isBackground(value: boolean) {
+    this.hidden = value;
+  }
+
+  get timeScale(): number {
+    return this.speed;
+  }
+
+  set timeScale(scale: number) {
+    this.speed = scale;
+    if (this.model) this.model.timeScale = scale;
+  }
+
+  /** No dying expression is under way. */
+  get isExpressionCompleted(): boolean {
+    return true;
+  }
+
+  /** Where its life and buffs are shown. */
+  initWithUILayer(layer: Node): void {
+    this.uiLayer = layer;
+  }
+
+  override onEnable(): void {
+    this.fsm = this.getComponent(Fsm);
+    if (this.fsm) this.listen(this.fsm, FsmType.InState, (_event, [status, mix]) => this.act(status, mix));
+    this.model?.setLoadCompletedHandle(() => this.completeHandler());
+    this.model?.setCompleteListener(() => this.playComplete());
+    this.onEnter();
+  }
+
+  override onDisable(): void {
+    this.onExit();
+    this.model?.removeLoadCompletedHandle();
+    this.model?.setCompleteListener();
+  }
+
+  override setData(data: BattleEntityData): void {
+    super.setData(data);
+    this.onDataChanged();
+  }
+
+  getData(): BattleEntityData | undefined {
+    return this.data;
+  }
+
+  onDataChanged(): void {
+    this.updateModel();
+    this.updatePosition();
+  }
+
+  /** Where blows meet it, in the space of the entities. */
+  get hitPlace(): { x: number; y: number } {
+    return { x: this.node.x, y: this.node.y };
+  }
+
+  /** The states of its machine by name; one without a machine plays the animation itself. */
+  playAction(action: string, loop = false, force = false, pace = 1): void {
+    this.pace = pace;
+    if (this.fsm) this.fsm.tigger(action);
+    else this.model?.play(action, loop, force);
+  }
+
+  onEnter(): void {}
+  onExit(): void {}
+  /** The skeletal model has come. */
+  completeHandler(): void {}
+  yellSkill(_skillId: number): void {}
+
+  /** An animation has run through. */
+  playComplete(): void {
+    this.fsm?.playerOneCallback();
+  }
+
+  play(): void {
+    if (this.model) this.model.paused = false;
+  }
+
+  pause(): void {
+    if (this.model) this.model.paused = true;
+  }
+
+  reset(): void {
+    this.fsm?.reset();
+    this.fsm?.tigger(IDLE);
+  }
+
+  /** Goes back to the pool. */
+  recover(): void {
+    this.model?.reset();
+  }
+
+  /** Whether a part of the record has yet to be drawn; from now on it counts as drawn. */
+  protected take(part: Flag): boolean {
+    const { data } = this;
+    const isNew = (data.updateFlag & part) !== 0;
+    data.updateFlag &= ~part;
+    return isNew;
+  }
+
+  /** Whether it shows another model now. */
+  protected updateModel(): boolean {
+    const { model, data } = this;
+    if (!this.take(Flag.MODLE) || !model) return false;
+    const source = data.model && ResPathUtils.getModelPath(`${data.model}/${data.model}`);
+    if (source === model.source) return false;
+    model.qualityLevel = data.isModelMulTex ? MODEL_QUALITY.HIGH : MODEL_QUALITY.NORMAL;
+    model.source = source;
+    return true;
+  }
+
+  protected updatePosition(): void {
+    const { node, data } = this;
+    const { x, y } = data.pos;
+    if (this.take(Flag.POSITION)) node.setPosition(x, y);
+    // Whoever stands lower stands in front.
+    if (this.take(Flag.LAYER) || node.zIndex !== depth(y)) node.zIndex = depth(y);
+    if (this.take(Flag.VISIBLE)) node.culled = !data.visible;
+  }
+
+  private act({ parasm, loop }: FsmStatus, mix: number): void {
+    const { model } = this;
+    if (!model) return;
+    const entry = model.play(parasm, loop, true, mix);
+    if (entry) entry.timeScale = this.pace;
+    this.pace = 1;
+    if (model.isLoaded && !model.hasAnimation(parasm)) this.playComplete();
+  }
+}
+
+const depth = (y: number): number => -Math.round(y);

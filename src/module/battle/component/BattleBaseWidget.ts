@@ -1,0 +1,50 @@
+import type { Node } from "@/engine/Node";
+import type { List } from "@/extension/basecore/List";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import type { BattleData } from "../vos/BattleData";
+import type { BattleEntityData } from "../vos/BattleEntityData";
+import type { BattleTeamData } from "../vos/BattleTeamData";
+import { BattleHUD } from "./BattleHUD";
+
+/** What met an entity. The status has bits by `EEffectStatus_Battle_Enum`; the type is that of the buff which acted, 0 for a skill. */
+export type DamageNotice = [
+  key: number, entityId: number, sourceId: number, effectId: number, skillId: number, change: number, status: number, buffType: number,
+];
+
+/** A part of the screen that follows a battle. It stands with the battle's HUD under one scene. */
+export abstract class BattleBaseWidget extends BaseComponent {
+  protected hud: BattleHUD | undefined;
+
+  get isEnable(): boolean {
+    return this.enabledInHierarchy;
+  }
+
+  get timeScale(): number {
+    return this.hud?.timeScale ?? 1;
+  }
+
+  override onEnable(): void {
+    for (let { node }: { node: Node | null } = this; node && !this.hud; node = node.parent) {
+      this.hud = node.getComponentInChildren(BattleHUD) ?? undefined;
+    }
+    this.hud?.addBattleWidget(this);
+  }
+
+  override onDisable(): void {
+    this.hud?.removeBattleWidget(this);
+  }
+
+  /** Begins to serve a battle. */
+  onEnter(): void {}
+  onBattleDataChanged(_battle: BattleData): void {}
+  onTeamInfoChanged(_teams: List<BattleTeamData>): void {}
+  onEntitiesDataChanged(_entities: List<BattleEntityData>): void {}
+  onDamaged(..._notice: DamageNotice): void {}
+  onBattleEnd(): void {}
+  /** Goes back to how it was before any battle. */
+  reset(): void {}
+  /** Drops what it shows. */
+  clear(): void {}
+  /** Serves the battle no longer. */
+  onExit(): void {}
+}

@@ -1,0 +1,60 @@
+import type { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import type { GameLabel } from "@/extension/game/GameLabel";
+import type { GameSprite } from "@/extension/game/GameSprite";
+import { BattlePathUtils } from "../utils/BattlePathUtils";
+import type { BuffData } from "../vos/BattleEntityData";
+import { buffLook } from "./buffLook";
+
+const FRAMES = ["buff_sign", "buff_up", "buff_down"];
+
+export interface BuffIconData {
+  type: number;
+  count: number;
+}
+
+/** The sign of a buff, with the number of its layers. */
+@RefClass
+export class BattleBuffIcon extends BaseComponent<BuffIconData> {
+  frame: GameSprite | null = null;
+  icon: GameSprite | null = null;
+  level: GameLabel | null = null;
+
+  override setData(data: BuffIconData): void {
+    super.setData(data);
+    const { icon, kind } = buffLook(data.type);
+    if (this.icon) this.icon.source = icon;
+    if (this.frame) this.frame.source = BattlePathUtils.getNewUIPath(FRAMES[kind]!);
+    if (this.level) this.level.string = data.count > 1 ? String(data.count) : "";
+  }
+}
+
+/** The buffs over a fighter's head, the newest last; those that don't fit aren't shown. */
+@RefClass
+export class BattleBuffList extends BaseComponent {
+  iconPrefab: Prefab | null = null;
+  maxCount = 5;
+  private readonly icons = new Map<number, Node>();
+
+  updateList(buffs: readonly BuffData[]): void {
+    const counts = new Map<number, number>();
+    for (const { type } of buffs) if (buffLook(type).icon) counts.set(type, (counts.get(type) ?? 0) + 1);
+    const shown = new Map([...counts].slice(-this.maxCount));
+    for (const [type, node] of this.icons) {
+      if (shown.has(type)) continue;
+      this.icons.delete(type);
+      node.destroy();
+    }
+    for (const [type, count] of shown) {
+      let node = this.icons.get(type);
+      if (!node) {
+        node = this.iconPrefab!.instantiate();
+        this.icons.set(type, node);
+        this.node.addChild(node);
+      }
+      node.getComponent(BattleBuffIcon)!.data = { type, count };
+    }
+  }
+}

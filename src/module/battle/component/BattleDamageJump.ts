@@ -1,0 +1,84 @@
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { ease } from "@/engine/ease";
+import type { Node } from "@/engine/Node";
+import { tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import {
+  EBattleSide_Battle_Enum as Side, EBuffType_Battle_Enum as Buff, EEffectStatus_Battle_Enum as Status,
+} from "@/proxy/proto/BattleProto";
+import { AI_TORCH_ENTITY_ID } from "@/rules/battle/BattleClientDef";
+import { BattleUtils } from "../utils/BattleUtils";
+import type { DamageNotice } from "./BattleBaseWidget";
+import { BattleJump } from "./BattleJump";
+
+interface Style {
+  color: number;
+  /** Of its usual size. */
+  scale?: number;
+  /** Stands on a burst. */
+  burst?: boolean;
+}
+
+export const DamageStyle = { Default: 1000, Crit: 1001, Own: 1002, OwnCrit: 1003, Cure: 1004, Torch: 1005, TorchCrit: 1006 } as const;
+
+export interface BattleDamageJumpData {
+  entityId: number;
+  value: number;
+  style: Style;
+}
+
+const fire = { color: 0xff9a3d };
+const poison = { color: 0xc58bff };
+const ice = { color: 0x8fdcff };
+const thunder = { color: 0xfff27a };
+const cure = { color: 0x7dee57 };
+
+/** Numbers that jump off whoever is hit or cured. */
+@RefClass
+export class BattleDamageJump extends BattleJump<BattleDamageJumpData> {
+  private readonly buffStyles: Partial<Record<number, Style>> = {
+    [Buff.Firing]: fire, [Buff.FiringPlus]: fire, [Buff.FireEle]: fire, [Buff.Posioned]: poison, [Buff.SnakePosioned]: poison,
+    [Buff.IceEle]: ice, [Buff.ThunderEle]: thunder, [Buff.BloodResume]: cure,
+  };
+  private readonly damageStyles: Record<number, Style> = {
+    [DamageStyle.Default]: { color: 0xffffff },
+    [DamageStyle.Crit]: { color: 0xffe04d, scale: 1.3, burst: true },
+    [DamageStyle.Own]: { color: 0xff7a6e },
+    [DamageStyle.OwnCrit]: { color: 0xffb3a8, scale: 1.3, burst: true },
+    [DamageStyle.Cure]: cure,
+    [DamageStyle.Torch]: { color: 0xffe7b0, scale: 0.8 },
+    [DamageStyle.TorchCrit]: { color: 0xffb84d, scale: 1.15, burst: true },
+  };
+
+  getStyleForBuffType(type: number): Style {
+    return this.buffStyles[type] ?? this.damageStyles[DamageStyle.Default]!;
+  }
+
+  override onDamaged(...[, entityId, sourceId, , , value, status, buffType]: DamageNotice): void {
+    if (!value) return;
+    const isCrit = (status & (1 << Status.Crit)) !== 0;
+    const isOwn = BattleUtils.GetCampByID(entityId) === Side.EBattleSideAttack;
+    const { Default, Crit, Own, OwnCrit, Cure, Torch, TorchCrit } = DamageStyle;
+    const [plain, crit] = sourceId === AI_TORCH_ENTITY_ID ? [Torch, TorchCrit] : isOwn ? [Own, OwnCrit] : [Default, Crit];
+    const style = buffType ? this.getStyleForBuffType(buffType) : this.damageStyles[value > 0 ? Cure : isCrit ? crit : plain]!;
+    this.push({ entityId, value, style });
+  }
+
+  protected play(node: Node, { value, style: { color, scale = 1, burst = false } }: BattleDamageJumpData, end: () => void): void {
+    const label = node.find("number")!;
+    const amount = Math.max(Math.round(Math.abs(value)), 1);
+    label.getComponent(GameLabel)!.string = NumberFormatUtils.formatNumStyle1(amount, value > 0 ? "+" : "");
+    label.color = color;
+    node.find("burst")!.active = burst;
+    const time = this.showtime / this.timeScale;
+    Object.assign(node, { opacity: 255, scale: scale * 0.5 });
+    tween(node)
+      .to(time * 0.18, { scale: scale * 1.2, y: node.y + 26 }, { ease: ease.outQuad })
+      .to(time * 0.12, { scale })
+      .to(time * 0.4, { y: node.y + 44 })
+      .to(time * 0.3, { y: node.y + 62, opacity: 0 })
+      .call(end)
+      .start();
+  }
+}

@@ -1,0 +1,221 @@
+import type { BrightnessEffect } from "@/component/effects/BrightnessEffect";
+import type { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { type Tween, stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { EBattleSide_Battle_Enum as Side, EBuffType_Battle_Enum as Buff } from "@/proxy/proto/BattleProto";
+import { BattleUpdateFlowFlag as Flag, DirectionType } from "@/rules/battle/BattleClientDef";
+import { BattleExpressionDyingMgr } from "../expression/BattleExpressionDyingMgr";
+import type { IBattleExpressionDying } from "../expression/BaseBattleExpressionDying";
+import type { BattleEntityData } from "../vos/BattleEntityData";
+import { BattleBaseModel, IDLE } from "./BattleBaseModel";
+import { BattleBuffEffectList } from "./BattleBuffEffectList";
+import { BattleEntityUIInfo } from "./BattleEntityUIInfo";
+
+/** The width of a fighter's place. */
+const WIDTH = 90;
+const HURT = "shouji";
+const FLASH = { brightness: 0.55, seconds: 0.16 };
+/** What a buff makes of the body's colour. */
+const COLORS: Partial<Record<number, number>> = { [Buff.Frozen]: 0x8fd4ff, [Buff.Petrified]: 0x9a9a9a, [Buff.Posioned]: 0xc3f09a };
+
+/** A hero or an enemy. */
+@RefClass
+export class BattleEntityModel extends BattleBaseModel {
+  infoPrefab: Prefab | null = null;
+  materialEffect: BrightnessEffect | null = null;
+  /** All that moves with the figure when it flies or falls. */
+  body: Node | null = null;
+  /** Where blows land, in front of the body and behind it. */
+  hitNode: Node | null = null;
+  hitBackNode: Node | null = null;
+  topNode: Node | null = null;
+  modelScale = 1;
+  /** 0 without a flash. */
+  colorBrightness = 0;
+  private _direction = DirectionType.Front;
+  private _UIInfo: BattleEntityUIInfo | undefined;
+  private _buffMgr: BattleBuffEffectList | null = null;
+  private _expression: IBattleExpressionDying | undefined;
+  private _colorTween: Tween<BattleEntityModel> | undefined;
+  private action = IDLE;
+
+  get direction(): DirectionType {
+    return this._direction;
+  }
+
+  set direction(value: DirectionType) {
+    if (this._direction === value) return;
+    this._direction = value;
+    this.resize();
+  }
+
+  override set isBackground(value: boolean) {
+    super.isBackground = value;
+    if (this._UIInfo) this._UIInfo.isBackground = value;
+  }
+
+  override get isBackground(): boolean {
+    return super.isBackground;
+  }
+
+  override set timeScale(scale: number) {
+    super.timeScale = scale;
+    this._UIInfo?.setTimeScale(scale);
+    this._buffMgr?.setTimeScale(scale);
+  }
+
+  override get timeScale(): number {
+    return super.timeScale;
+  }
+
+  override get isExpressionCompleted(): boolean {
+    return this._expression?.isCompleted ?? true;
+  }
+
+  override get hitPlace(): { x: number; y: number } {
+    return { x: this.node.x, y: this.node.y + (this.hitNode?.y ?? 0) };
+  }
+
+  getUIInfo(): BattleEntityUIInfo | undefined {
+    return this._UIInfo;
+  }
+
+  override onLoad(): void {
+    this._buffMgr = this.getComponent(BattleBuffEffectList);
+  }
+
+  override onEnter(): void {
+    this._UIInfo ??= this.infoPrefab?.instantiate().getComponent(BattleEntityUIInfo) ?? undefined;
+    if (this._UIInfo) this.uiLayer?.addChild(this._UIInfo.node);
+  }
+
+  override onExit(): void {
+    this._UIInfo?.node.removeFromParent();
+  }
+
+  override onDestroy(): void {
+    this._expression?.reset();
+    this._UIInfo?.node.destroy();
+  }
+
+  override onDataChanged(): void {
+    const { data, _UIInfo } = this;
+    super.onDataChanged();
+    this.direction = data.direction;
+    if (_UIInfo) {
+      _UIInfo.node.setPosition(this.node.x, this.node.y);
+      _UIInfo.node.zIndex = this.node.zIndex;
+      if (this.take(Flag.UI_INFO)) _UIInfo.updateModle(data);
+    }
+    if (this.take(Flag.COLOR) && this.model) this.model.node.color = colorOf(data);
+    this.updateBuff();
+    this.updateDying();
+  }
+
+  updateBuff(): void {
+    if (!this.take(Flag.BUFF)) return;
+    const { buffs, dermaCode, camp } = this.data;
+    this._buffMgr?.updateList(buffs, dermaCode, camp === Side.EBattleSideDefence);
+    this._UIInfo?.updateBuff(buffs);
+  }
+
+  override completeHandler(): void {
+    const { data, model } = this;
+    if (!data || !model) return;
+    const base = data.modelScale;
+    const root = model.findBone("root")?.scaleY ?? 1;
+    this.modelScale = base * data.scale;
+    this.resize();
+    const hit = model.findBone("hit");
+    if (hit) for (const node of [this.hitNode, this.hitBackNode]) if (node) node.y = hit.y * base * root;
+    const top = (model.findBone("top")?.y ?? 0) * this.modelScale * root;
+    if (top && this.topNode) this.topNode.y = top;
+    this.node.setSize(WIDTH * data.scale, top);
+    this._UIInfo?.updateModle(data);
+    this._UIInfo?.updateTipPos(top);
+  }
+
+  override playAction(action: string, loop = false, force = false, pace = 1): void {
+    if (this._expression) return;
+    this.action = action;
+    super.playAction(action, loop, force, pace);
+  }
+
+  override playComplete(): void {
+    if (this.action !== "paobu") this.action = IDLE;
+    super.playComplete();
+  }
+
+  /** A blow has landed. Whoever is busy goes on. */
+  hurt(): void {
+    this.flash();
+    if (this.action === IDLE) this.playAction(HURT);
+  }
+
+  override update(dt: number): void {
+    this._expression?.update(dt * this.timeScale);
+  }
+
+  stopHitColorTween(): void {
+    this._colorTween?.stop();
+    this._colorTween = undefined;
+    this.brighten(0);
+  }
+
+  recoverColorFade(): void {}
+
+  stopDieTween(): void {
+    this._UIInfo?.stopDieTween();
+  }
+
+  override reset(): void {
+    const { node, body } = this;
+    node.opacity = 255;
+    this.stopHitColorTween();
+    stopTweens(node);
+    this._expression?.reset();
+    this._expression = undefined;
+    if (body) Object.assign(body, { x: 0, y: 0, angle: 0, scaleX: 1, scaleY: 1, opacity: 255 });
+    this._UIInfo?.reset();
+    this._buffMgr?.reset();
+    this.action = IDLE;
+    super.reset();
+    this.stopDieTween();
+  }
+
+  override recover(): void {
+    this.reset();
+    super.recover();
+  }
+
+  private updateDying(): void {
+    const { isDead, exitWay } = this.data;
+    if (!isDead && this._expression) this.reset();
+    if (!isDead || this._expression) return;
+    this._UIInfo?.fadeOut();
+    this._buffMgr?.reset();
+    this._expression = BattleExpressionDyingMgr.Ins.getExpress(exitWay, this);
+  }
+
+  private resize(): void {
+    if (this.model) Object.assign(this.model.node, { scaleX: this.modelScale * this._direction, scaleY: this.modelScale });
+  }
+
+  private flash(): void {
+    if (this.isBackground) return;
+    this._colorTween?.stop();
+    this.colorBrightness = FLASH.brightness;
+    this._colorTween = tween<BattleEntityModel>(this)
+      .to(FLASH.seconds / this.timeScale, { colorBrightness: 0 }, { onUpdate: () => this.brighten(this.colorBrightness) })
+      .start();
+    this.brighten(this.colorBrightness);
+  }
+
+  private brighten(value: number): void {
+    this.colorBrightness = value;
+    if (this.materialEffect) this.materialEffect.brightness = value;
+  }
+}
+
+const colorOf = ({ buffs }: BattleEntityData): number => buffs.map(({ type }) => COLORS[type]).find(Boolean) ?? 0xffffff;

@@ -1,0 +1,114 @@
+import type { Node } from "@/engine/Node";
+import { type Tween, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import type { GameLabel } from "@/extension/game/GameLabel";
+import type { GameSprite } from "@/extension/game/GameSprite";
+import { BattleEntityType_Battle_Enum as Kind } from "@/proxy/proto/BattleProto";
+import { BattleCampPosType } from "@/rules/battle/BattleClientDef";
+import { BattlePathUtils } from "../utils/BattlePathUtils";
+import type { BattleEntityData, BuffData } from "../vos/BattleEntityData";
+import type { BattleBuffList } from "./BattleBuffList";
+
+/** The lost life shows for a while behind the bar. */
+const TRAIL = { delay: 0.12, seconds: 0.3 };
+const FADE = 0.25;
+
+/** Life, rage, level and buffs over a fighter's head. */
+@RefClass
+export class BattleEntityUIInfo extends BaseComponent {
+  Label_level: GameLabel | null = null;
+  bufflst: BattleBuffList | null = null;
+  hpLine: GameSprite | null = null;
+  /** Follows behind. */
+  hpLine_2: GameSprite | null = null;
+  angerLine: GameSprite | null = null;
+  /** Marks a boss. */
+  Sprite_type: GameSprite | null = null;
+  hpBg: GameSprite | null = null;
+  angerBg: GameSprite | null = null;
+  shieldNode: Node | null = null;
+  angerFull: Node | null = null;
+  node_top: Node | null = null;
+  hpWidth = 0;
+  angerWidth = 0;
+  private _isBackground = false;
+  private _timeScale = 1;
+  private _dieTween: Tween<Node> | undefined;
+  private trail: Tween<Node> | undefined;
+  private life = 0;
+
+  set isBackground(value: boolean) {
+    if (value !== this._isBackground) this._isBackground = value;
+  }
+
+  /** Taken from the pool. */
+  impl(): void {
+    this.node.active = true;
+  }
+
+  updateTipPos(height: number): void {
+    if (this.node_top) this.node_top.y = height;
+  }
+
+  updateBuff(buffs: readonly BuffData[]): void {
+    this.bufflst?.updateList(buffs);
+  }
+
+  updateModle({ life, lifeMax, anger, angerMax, shield, level, type, campPosType, isDead }: BattleEntityData): void {
+    const { hpLine, hpLine_2, shieldNode, angerLine, angerBg, angerFull, Label_level, Sprite_type, hpWidth, angerWidth } = this;
+    const rate = share(life, lifeMax);
+    if (hpLine) {
+      hpLine.source = BattlePathUtils.getNewUIPath(campPosType === BattleCampPosType.Left ? "hp_left" : "hp_right");
+      stretch(hpLine.node, hpWidth, rate);
+    }
+    if (hpLine_2) this.follow(hpLine_2.node, rate);
+    this.life = rate;
+    if (shieldNode) stretch(shieldNode, hpWidth, share(shield, lifeMax));
+    for (const part of [angerBg, angerLine]) if (part) part.node.active = angerMax > 0;
+    if (angerLine) stretch(angerLine.node, angerWidth, share(anger, angerMax));
+    if (angerFull) angerFull.active = angerMax > 0 && anger >= angerMax;
+    if (Label_level) Label_level.string = String(level);
+    if (Sprite_type) Sprite_type.node.active = type === Kind.Boss;
+    if (!isDead) this.stopDieTween();
+  }
+
+  /** Its fighter has fallen. */
+  fadeOut(): void {
+    this._dieTween ??= tween(this.node).to(FADE / this._timeScale, { opacity: 0 }).start();
+  }
+
+  stopDieTween(): void {
+    this._dieTween?.stop();
+    this._dieTween = undefined;
+    this.node.opacity = 255;
+  }
+
+  setTimeScale(scale: number): void {
+    this._timeScale = scale;
+  }
+
+  reset(): void {
+    this.trail?.stop();
+    this.trail = undefined;
+    this.life = 0;
+    this.bufflst?.updateList([]);
+    this.stopDieTween();
+  }
+
+  play(): void {}
+  pause(): void {}
+
+  private follow(node: Node, rate: number): void {
+    this.trail?.stop();
+    this.trail = undefined;
+    const width = lengthOf(this.hpWidth, rate);
+    if (this._isBackground || rate >= this.life) node.width = width;
+    else this.trail = tween(node).delay(TRAIL.delay / this._timeScale).to(TRAIL.seconds / this._timeScale, { width }).start();
+  }
+}
+
+const share = (value: number, whole: number): number => (whole > 0 ? Math.min(Math.max(value / whole, 0), 1) : 0);
+/** A little that is left can be seen. */
+const lengthOf = (full: number, rate: number): number => (rate > 0 ? Math.max(full * rate, 6) : 0);
+const stretch = (node: Node, full: number, rate: number): void => void (node.width = lengthOf(full, rate));

@@ -1,0 +1,272 @@
+import { NodeObjectFactory, NodeObjectType } from "@/core/pool/NodeObjectFactory";
+import { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { List } from "@/extension/basecore/List";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSprite } from "@/extension/game/GameSprite";
+import type { Vec3 } from "@/extension/utils/PosUtils";
+import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
+import { BattleEntityType, BattleUpdateFlowFlag } from "@/rules/battle/BattleClientDef";
+import { BattleUtils } from "../utils/BattleUtils";
+import { BattleData } from "../vos/BattleData";
+import type { BattleEntityData } from "../vos/BattleEntityData";
+import type { BattleTeamData } from "../vos/BattleTeamData";
+import { BattleBaseModel } from "./BattleBaseModel";
+import type { BattleBaseWidget, DamageNotice } from "./BattleBaseWidget";
+import { BattleEntityModel } from "./BattleEntityModel";
+import type { BattleHitCountBoard } from "./BattleHitCountBoard";
+
+/** The visible side of a battle: its fighters, and the widgets that tell of them. */
+@RefClass
+export class BattleHUD extends BaseComponent {
+  static readonly BLACK_BG_ALPHA = 178;
+
+  bgLayer: Node | null = null;
+  blackBg: Node | null = null;
+  objsLayerBottom: Node | null = null;
+  objsLayer: Node | null = null;
+  effectLayer: Node | null = null;
+  objUILayer: Node | null = null;
+  msgLayer: Node | null = null;
+  battle_bg: Node | null = null;
+  heroPerfab: Prefab | null = null;
+  torchPerfab: Prefab | null = null;
+  summonerPerfab: Prefab | null = null;
+  /** Heroes come from the pool and go back there. */
+  cacheHero = true;
+  /** Sets itself. */
+  hitCountBoard: BattleHitCountBoard | undefined;
+  private readonly _entityObjs = new Map<number, BattleBaseModel>();
+  /** They left the field, and are still seen dying. */
+  private readonly _tmpObjs: BattleBaseModel[] = [];
+  private readonly _widgetList = new Set<BattleBaseWidget>();
+  private _isBackground = false;
+  private _timeScale = 1;
+  /** What the widgets were told last, for those that come later. */
+  private battle: BattleData | undefined;
+
+  /** The battle goes on unseen. */
+  get isBackground(): boolean {
+    return this._isBackground;
+  }
+
+  set isBackground(value: boolean) {
+    this._isBackground = value;
+    for (const model of this.models) model.isBackground = value;
+  }
+
+  get timeScale(): number {
+    return this._timeScale;
+  }
+
+  set timeScale(scale: number) {
+    this._timeScale = scale;
+    for (const model of this.models) model.timeScale = scale;
+  }
+
+  override onDestroy(): void {
+    this._widgetList.clear();
+    this.removeEntities();
+  }
+
+  // Widgets
+
+  addBattleWidget(widget: BattleBaseWidget): void {
+    this._widgetList.add(widget);
+    if (!this.battle) return;
+    widget.onEnter();
+    widget.onBattleDataChanged(this.battle);
+  }
+
+  removeBattleWidget(widget: BattleBaseWidget): void {
+    if (this._widgetList.delete(widget) && this.battle) widget.onExit();
+  }
+
+  // Data
+
+  updateData(battle: BattleData): void {
+    const isNew = battle.uuid !== this.battle?.uuid;
+    if (isNew && this.battle) this.toWidgets((one) => one.onExit());
+    this.battle = Object.assign(new BattleData(), battle);
+    const background = this.battle_bg?.getComponent(GameSprite);
+    if (background && battle.bgPath) background.source = battle.bgPath;
+    if (isNew) this.toWidgets((one) => one.onEnter());
+    this.sendBattleDataChanged(battle);
+  }
+
+  updateTeam(teams: List<BattleTeamData>): void {
+    this.sendTeamInfoChanged(teams);
+  }
+
+  /** Brings the fighters in line with the list. */
+  updateEntities(entities: List<BattleEntityData>): void {
+    const standing = new Map([...entities].filter(({ active, isDead }) => active && !isDead).map((one) => [one.entityId, one]));
+    for (const [id, model] of this._entityObjs) {
+      if (standing.has(id)) continue;
+      this._entityObjs.delete(id);
+      this.deleteEntity(model);
+    }
+    for (const [id, data] of standing) {
+      const model = this._entityObjs.get(id) ?? this.addEntity(data);
+      data.updateFlag = BattleUpdateFlowFlag.ALL;
+      model.setData(data);
+    }
+    this.sendEntitiesDataChanged(entities);
+    this.checkObjs();
+  }
+
+  /** One fighter's record has changed; its flags tell how. */
+  updateEntity(data: BattleEntityData): void {
+    this._entityObjs.get(data.entityId)?.setData(data);
+  }
+
+  getEntity(entityId: number): BattleBaseModel | undefined {
+    return this._entityObjs.get(entityId);
+  }
+
+  /** A blow, or a cure, has met an entity. */
+  addDamage(...notice: DamageNotice): void {
+    if (this._isBackground) return;
+    const [, entityId, , , , change] = notice;
+    const model = this._entityObjs.get(entityId);
+    if (change < 0 && model instanceof BattleEntityModel) model.hurt();
+    this.sendDamaged(notice);
+  }
+
+  onBattleEnd(): void {
+    this.toWidgets((one) => one.onBattleEnd());
+  }
+
+  /** Empties the field. */
+  clear(): void {
+    if (this.battle) this.toWidgets((one) => one.onExit());
+    this.battle = undefined;
+    this.removeEntities();
+  }
+
+  // Fighters
+
+  newEntity(type: BattleEntityType): Node {
+    const { heroPerfab, torchPerfab, summonerPerfab } = this;
+    if (type === BattleEntityType.HERO) {
+      return (this.cacheHero && NodeObjectFactory.Ins.get(NodeObjectType.BattleHeroObj)) || heroPerfab!.instantiate();
+    }
+    if (type === BattleEntityType.TORCH) return torchPerfab!.instantiate();
+    if (summonerPerfab) return summonerPerfab.instantiate();
+    const node = new Node("summoner");
+    node.addComponent(BattleBaseModel);
+    return node;
+  }
+
+  /** Lets go of its node; heroes' go to the pool. */
+  deleteEntity(model?: BattleBaseModel | null): void {
+    const node = model?.node;
+    if (!node?.isValid) return;
+    const isHero = model!.getData()?.entityType === BattleEntityType.HERO;
+    if (!isHero || !this.cacheHero) return node.destroy();
+    model!.recover();
+    NodeObjectFactory.Ins.put(NodeObjectType.BattleHeroObj, node);
+  }
+
+  /** Clears the enemies of an idle battle away; those who are still seen dying stay until they have. */
+  hangupEntity(): void {
+    for (let i = this._tmpObjs.length - 1; i >= 0; i--) {
+      const model = this._tmpObjs[i]!;
+      if (model.node.isValid && !model.isExpressionCompleted) continue;
+      this._tmpObjs.splice(i, 1);
+      this.deleteEntity(model);
+    }
+    for (const [id, model] of [...this._entityObjs].reverse()) {
+      if (BattleUtils.GetCampByID(id) !== Side.EBattleSideDefence) continue;
+      this._entityObjs.delete(id);
+      const dies = model instanceof BattleEntityModel && model.getData()?.isDead && !model.isExpressionCompleted;
+      if (dies) this._tmpObjs.push(model);
+      else this.deleteEntity(model);
+    }
+  }
+
+  cleanHangupEntity(): void {
+    for (const model of this._tmpObjs.splice(0)) this.deleteEntity(model);
+  }
+
+  playAction(entityId: number, action: string, loop = false, force = false, pace = 1): void {
+    this._entityObjs.get(entityId)?.playAction(action, loop, force, pace);
+  }
+
+  // Scene
+
+  getSceneBgPos(): Vec3 | undefined {
+    const { battle_bg } = this;
+    return battle_bg ? { x: battle_bg.x, y: battle_bg.y, z: 0 } : undefined;
+  }
+
+  setScenePos({ x, y }: Vec3): void {
+    this.battle_bg?.setPosition(x, y);
+  }
+
+  playSound(name: string): void {
+    if (!this._isBackground) AudioMgr.Ins.playSound(name);
+  }
+
+  /** Counts the hits of a skill. */
+  startRecordHit(entityId: number, skillId: number): void {
+    this.hitCountBoard?.setRecordHit(entityId, skillId);
+  }
+
+  finishRecordHit(): void {
+    this.hitCountBoard?.setRecordHit(0);
+  }
+
+  onEnitityBeiginAction(_entityId: number): void {}
+  onEnitityEndAction(_entityId: number): void {}
+  yellSkill(_entityId: number, _skillId: number): void {}
+  focusBg(): void {}
+
+  private get models(): BattleBaseModel[] {
+    return [...this._entityObjs.values(), ...this._tmpObjs];
+  }
+
+  private addEntity({ entityId, entityType }: BattleEntityData): BattleBaseModel {
+    const node = this.newEntity(entityType);
+    const model = node.getComponent(BattleBaseModel)!;
+    if (this.objUILayer) model.initWithUILayer(this.objUILayer);
+    model.isBackground = this._isBackground;
+    model.timeScale = this._timeScale;
+    this.objsLayer?.addChild(node);
+    this._entityObjs.set(entityId, model);
+    return model;
+  }
+
+  private removeEntities(): void {
+    this.cleanHangupEntity();
+    for (const model of this._entityObjs.values()) this.deleteEntity(model);
+    this._entityObjs.clear();
+  }
+
+  /** Lets go of nodes that others have destroyed. */
+  private checkObjs(): void {
+    for (const [id, model] of this._entityObjs) if (!model.node.isValid) this._entityObjs.delete(id);
+  }
+
+  private toWidgets(tell: (widget: BattleBaseWidget) => void): void {
+    for (const widget of [...this._widgetList]) tell(widget);
+  }
+
+  private sendBattleDataChanged(battle: BattleData): void {
+    this.toWidgets((one) => one.onBattleDataChanged(battle));
+  }
+
+  private sendTeamInfoChanged(teams: List<BattleTeamData>): void {
+    this.toWidgets((one) => one.onTeamInfoChanged(teams));
+  }
+
+  private sendEntitiesDataChanged(entities: List<BattleEntityData>): void {
+    this.toWidgets((one) => one.onEntitiesDataChanged(entities));
+  }
+
+  private sendDamaged(notice: DamageNotice): void {
+    this.toWidgets((one) => one.onDamaged(...notice));
+  }
+}

@@ -1,0 +1,78 @@
+import type { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { NodePoolForListHelper } from "@/extension/pool/NodePoolForListHelper";
+import { BattleBaseWidget } from "./BattleBaseWidget";
+
+/** So many jumps of one fighter stand one above the other before the lowest place is taken again. */
+const LANES = 4;
+
+/** Texts that jump off the fighters: of each fighter one at a time, and the next one above it. */
+export abstract class BattleJump<T extends { entityId: number }> extends BattleBaseWidget {
+  msgPanel: Node | null = null;
+  msgPrefab: Prefab | null = null;
+  /** Seconds between two jumps of one fighter, and for which one is seen. */
+  intervalTime = 0.07;
+  showtime = 0.7;
+  intervalHeight = 26;
+  private queue: T[] = [];
+  private _empty = true;
+  private _cd = 0;
+  private lane = 0;
+  private pool: NodePoolForListHelper | null = null;
+
+  override onLoad(): void {
+    this.pool = this.node.addComponent(NodePoolForListHelper);
+  }
+
+  override onEnter(): void {
+    this.reset();
+  }
+
+  override onExit(): void {
+    this.reset();
+  }
+
+  override reset(): void {
+    this._empty = this.queue.length === 0;
+    this._cd = 0;
+  }
+
+  override clear(): void {
+    this.queue = [];
+    this.reset();
+  }
+
+  override update(dt: number): void {
+    this._cd -= dt * this.timeScale;
+    if (this._empty || this._cd > 0) return;
+    const seen = new Set<number>();
+    this.queue = this.queue.filter((jump) => {
+      if (seen.has(jump.entityId)) return true;
+      seen.add(jump.entityId);
+      this.show(jump);
+      return false;
+    });
+    this.reset();
+    this._cd = this.intervalTime;
+  }
+
+  protected push(jump: T): void {
+    this.queue.push(jump);
+    this._empty = false;
+  }
+
+  /** Has the node of a jump play, and then end. */
+  protected abstract play(node: Node, jump: T, end: () => void): void;
+
+  private show(jump: T): void {
+    const { pool, msgPanel, msgPrefab } = this;
+    const model = this.hud?.getEntity(jump.entityId);
+    if (!model || !msgPanel || !msgPrefab || !pool) return;
+    const node = pool.getNode(() => msgPrefab.instantiate());
+    const { x, y } = model.hitPlace;
+    this.lane = (this.lane + 1) % LANES;
+    node.setPosition(x + (this.lane - 1.5) * 12, y + this.lane * this.intervalHeight);
+    msgPanel.addChild(node);
+    this.play(node, jump, () => pool.putNode(node));
+  }
+}

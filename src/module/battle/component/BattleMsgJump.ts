@@ -1,0 +1,49 @@
+import { parseColor } from "@/engine/color";
+import { ease } from "@/engine/ease";
+import type { Node } from "@/engine/Node";
+import { tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { EEffectStatus_Battle_Enum as Status } from "@/proxy/proto/BattleProto";
+import type { DamageNotice } from "./BattleBaseWidget";
+import { buffLook } from "./buffLook";
+import { BattleJump } from "./BattleJump";
+
+export enum BattleMsgKind { Neutral, Good, Bad }
+
+export interface BattleMsgJumpData {
+  entityId: number;
+  text: string;
+  kind: BattleMsgKind;
+}
+
+const COLORS = ["#ffffff", "#91e14d", "#f44b29"].map(parseColor);
+
+/** Words that jump off the fighters: a blow that missed, a buff that came. */
+@RefClass
+export class BattleMsgJump extends BattleJump<BattleMsgJumpData> {
+  /** A notice without a change of life tells of a buff that was added. */
+  override onDamaged(...[, entityId, , , , value, status, buffType]: DamageNotice): void {
+    const has = (bit: Status): boolean => (status & (1 << bit)) !== 0;
+    if (has(Status.Miss)) this.push({ entityId, text: i18n("闪避"), kind: BattleMsgKind.Neutral });
+    else if (has(Status.Parry)) this.push({ entityId, text: i18n("格挡"), kind: BattleMsgKind.Neutral });
+    if (value || !buffType) return;
+    const { name, kind } = buffLook(buffType);
+    if (name) this.push({ entityId, text: name, kind });
+  }
+
+  protected play(node: Node, { text, kind }: BattleMsgJumpData, end: () => void): void {
+    node.getComponent(GameLabel)!.string = text;
+    node.color = COLORS[kind]!;
+    const time = this.showtime / this.timeScale;
+    const { y } = node;
+    Object.assign(node, { opacity: 0, y: y + 30 });
+    tween(node)
+      .to(time * 0.2, { opacity: 255, y: y + 56 }, { ease: ease.outBack })
+      .delay(time * 0.5)
+      .to(time * 0.3, { opacity: 0, y: y + 76 })
+      .call(end)
+      .start();
+  }
+}

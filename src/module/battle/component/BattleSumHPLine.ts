@@ -1,0 +1,57 @@
+import { type Tween, tween } from "@/engine/Tween";
+import type { Node } from "@/engine/Node";
+import type { List } from "@/extension/basecore/List";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { GameLabel } from "@/extension/game/GameLabel";
+import type { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { EBattleSide_Battle_Enum as Side, type EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { BattleUtils } from "../utils/BattleUtils";
+import type { BattleData } from "../vos/BattleData";
+import type { BattleTeamData } from "../vos/BattleTeamData";
+import { BattleBaseWidget } from "./BattleBaseWidget";
+
+/** The life of a boss and its company, over the field; battles without a named boss go without it. */
+@RefClass
+export class BattleSumHPLine extends BattleBaseWidget {
+  boos_name: GameLabel | null = null;
+  icon: GameSprite | null = null;
+  hpline: Node | null = null;
+  /** Follows behind. */
+  hpline2: Node | null = null;
+  lb_leftRound: GameLabel | null = null;
+  lb_hp: GameLabel | null = null;
+  lb_rate: GameLabel | null = null;
+  /** All that is shown. */
+  panel: Node | null = null;
+  hpWidth = 0;
+  private battleType: EBattleType_Battle_Enum | undefined;
+  private shown = { icon: "", name: "", leftRound: 0, maxRound: 0 };
+  private trail: Tween<Node> | undefined;
+
+  override onBattleDataChanged({ boosName, bossIcon, round, maxRound, battleType }: BattleData): void {
+    const { boos_name, icon, lb_leftRound, panel } = this;
+    this.shown = { icon: bossIcon, name: boosName, leftRound: round, maxRound };
+    this.battleType = battleType;
+    if (panel) panel.active = boosName !== "";
+    if (boos_name) boos_name.string = boosName;
+    if (icon) icon.source = bossIcon;
+    if (lb_leftRound) lb_leftRound.string = maxRound ? i18n`剩余${Math.max(maxRound - round, 0)}回合` : "";
+  }
+
+  override onTeamInfoChanged(teams: List<BattleTeamData>): void {
+    const enemy = [...teams].find(({ camp }) => camp === Side.EBattleSideDefence);
+    if (!enemy) return;
+    const { hpline, hpline2, lb_hp, lb_rate, hpWidth } = this;
+    const rate = enemy.sumMaxHp > 0 ? Math.min(Math.max(enemy.sumHp / enemy.sumMaxHp, 0), 1) : 0;
+    const width = hpWidth * rate;
+    if (hpline) hpline.width = width;
+    if (hpline2) {
+      this.trail?.stop();
+      if (hpline2.width <= width) hpline2.width = width;
+      else this.trail = tween(hpline2).delay(0.15).to(0.35, { width }).start();
+    }
+    if (lb_hp) lb_hp.string = BattleUtils.dealNumDisplay(enemy.sumHp);
+    if (lb_rate) lb_rate.string = `${Math.ceil(rate * 100)}%`;
+  }
+}

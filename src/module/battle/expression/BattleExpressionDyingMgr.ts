@@ -1,0 +1,100 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ins } from "@/extension/basecore/state";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { Node } from "@/engine/Node";
+import type { BattleEntityModel } from "../component/BattleEntityModel";
+import { BattlePathUtils } from "../utils/BattlePathUtils";
+import { BaseBattleExpressionDying, type IBattleExpressionDying } from "./BaseBattleExpressionDying";
+import { BattleExpressionDyingType as Way } from "./BattleExpressionDyingType";
+
+const random = (from: number, to: number): number => from + Math.random() * (to - from);
+
+/** Falls, and fades where it lies. */
+export class BattleExpressionDying0 extends BaseBattleExpressionDying {
+  protected readonly seconds = 1.2;
+
+  constructor(model: BattleEntityModel) {
+    super(model);
+    model.playAction("siwang");
+  }
+
+  protected show(ratio: number): void {
+    this.model.node.opacity = 255 * Math.min(1, (1 - ratio) * 3);
+  }
+}
+
+/** Is thrown off the screen, head over heels. */
+export class BattleExpressionDying1 extends BaseBattleExpressionDying {
+  protected readonly seconds = 0.8;
+  private readonly way = -this.model.direction;
+  private readonly far = UIMgr.Ins.canvasSize.x * random(0.7, 1);
+  private readonly high = random(180, 420);
+  private readonly turns = random(500, 900);
+
+  protected show(ratio: number): void {
+    const { body } = this.model;
+    if (!body) return;
+    body.setPosition(this.way * this.far * ratio, this.high * 4 * ratio * (1 - ratio * 0.7));
+    body.angle = -this.way * this.turns * ratio;
+    body.scale = 1 - ratio * 0.3;
+  }
+}
+
+/** Trembles, bursts, and is gone with what flies from it. */
+abstract class Bursting extends BaseBattleExpressionDying {
+  protected readonly seconds = 0.9;
+  protected abstract readonly effect: string;
+  private burst: Node | undefined;
+
+  override reset(): void {
+    super.reset();
+    this.burst?.destroy();
+    this.burst = undefined;
+  }
+
+  protected show(ratio: number): void {
+    const { body, hitNode, node } = this.model;
+    if (!body) return;
+    const bursts = ratio > 0.3;
+    body.x = bursts ? 0 : Math.sin(ratio * 110) * 6;
+    body.opacity = bursts ? 0 : 255;
+    if (!bursts || this.burst) return;
+    this.burst = new Node(this.effect);
+    this.burst.y = hitNode?.y ?? 0;
+    node.addChild(this.burst);
+    const spine = this.burst.addComponent(GameSpine);
+    spine.source = BattlePathUtils.getSpinePath(`${this.effect}/${this.effect}`);
+    spine.play("effect");
+  }
+}
+
+export class BattleExpressionDying2 extends Bursting {
+  protected readonly effect = "burst_chest";
+}
+
+export class BattleExpressionDying3 extends Bursting {
+  protected readonly effect = "burst_crystal";
+}
+
+export class BattleExpressionDying4 extends Bursting {
+  protected readonly effect = "burst_smoke";
+}
+
+/** The dying expressions, by the way out. */
+export class BattleExpressionDyingMgr {
+  static get Ins(): BattleExpressionDyingMgr {
+    return ins(BattleExpressionDyingMgr);
+  }
+
+  private readonly classes: Record<Way, new (model: BattleEntityModel) => IBattleExpressionDying> = {
+    [Way.Normal]: BattleExpressionDying0,
+    [Way.FlyExit]: BattleExpressionDying1,
+    [Way.CrystalTower]: BattleExpressionDying2,
+    [Way.Crystal]: BattleExpressionDying3,
+    [Way.Smoke]: BattleExpressionDying4,
+  };
+
+  getExpress(way: Way, model: BattleEntityModel): IBattleExpressionDying {
+    return new this.classes[way](model);
+  }
+}

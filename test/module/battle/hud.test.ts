@@ -1,0 +1,123 @@
+import { beforeEach, expect, test } from "vitest";
+import "@/game";
+import { NodeObjectFactory, NodeObjectType } from "@/core/pool/NodeObjectFactory";
+import { Bundle } from "@/engine/Bundle";
+import type { Node } from "@/engine/Node";
+import { Prefab } from "@/engine/Prefab";
+import { Stage } from "@/engine/Stage";
+import { List } from "@/extension/basecore/List";
+import type { BattleEntityModel } from "@/module/battle/component/BattleEntityModel";
+import { BattleHUD } from "@/module/battle/component/BattleHUD";
+import { BattleBuffEffectList } from "@/module/battle/component/BattleBuffEffectList";
+import { BattleDamageJump, DamageStyle } from "@/module/battle/component/BattleDamageJump";
+import { BattleHitCountBoard } from "@/module/battle/component/BattleHitCountBoard";
+import { BattleExpressionDyingType as Way } from "@/module/battle/expression/BattleExpressionDyingType";
+import { BattleData } from "@/module/battle/vos/BattleData";
+import { BattleEntityData } from "@/module/battle/vos/BattleEntityData";
+import { files } from "@/platform/files";
+import { EBuffType_Battle_Enum as Buff } from "@/proxy/proto/BattleProto";
+import { BattleEntityType as Type } from "@/rules/battle/BattleClientDef";
+import { readAsset, until } from "../../support/client";
+import { step } from "../../support/scene";
+
+let scene: Node;
+let hud: BattleHUD;
+const pool = (): Node | undefined => NodeObjectFactory.Ins.get(NodeObjectType.BattleHeroObj);
+const entity = (entityId: number, more: Partial<BattleEntityData> = {}): BattleEntityData =>
+  Object.assign(new BattleEntityData(), { entityId, life: 100, lifeMax: 100 }, more);
+const show = (...entities: BattleEntityData[]): void => hud.updateEntities(List.of(entities));
+const model = (id: number): BattleEntityModel => hud.getEntity(id) as BattleEntityModel;
+
+beforeEach(async () => {
+  files.use({ read: readAsset, url: (address) => address });
+  while (pool());
+  scene = (await Bundle.asset("battle/prefabs/battle_hud", Prefab)).instantiate();
+  Stage.Ins.run(scene);
+  step();
+  hud = scene.getComponent(BattleHUD)!;
+  hud.updateData(Object.assign(new BattleData(), { uuid: "1" }));
+});
+
+test("whoever is active and alive stands on the field; heroes alone come back from the pool", () => {
+  const [hero, waiting, trainer] = [entity(1101), entity(1102, { active: false }), entity(1199, { entityType: Type.SUMMONER })];
+  show(hero, waiting, trainer);
+  expect([1101, 1102, 1199].map((id) => !!hud.getEntity(id))).toEqual([true, false, true]);
+  const { node } = model(1101);
+
+  show(entity(1101, { isDead: true }));
+  expect(hud.getEntity(1101)).toBeUndefined();
+  expect([pool(), pool()]).toEqual([node, undefined]);
+
+  hud.cacheHero = false;
+  show(hero);
+  show();
+  expect(pool()).toBeUndefined();
+});
+
+test("an idle battle's dying enemy stays until its expression has ended, and heroes stay anyway", () => {
+  const enemy = entity(2101, { exitWay: Way.FlyExit });
+  show(entity(1101), enemy, entity(2102));
+  const { node } = model(2101);
+  Object.assign(enemy, { isDead: true, life: 0 });
+  hud.updateEntity(enemy);
+  hud.hangupEntity();
+  expect([node.activeInHierarchy, hud.getEntity(1101), hud.getEntity(2102)]).toEqual([true, expect.anything(), undefined]);
+  hud.hangupEntity();
+  expect(node.activeInHierarchy).toBe(true);
+  step(1);
+  hud.hangupEntity();
+  expect(node.activeInHierarchy).toBe(false);
+  // Whoever takes the node next finds nothing of the fall.
+  show(enemy, entity(2103));
+  expect(model(2103).node.find("body")).toMatchObject({ x: 0, y: 0, angle: 0, opacity: 255 });
+});
+
+test("blows land at the bones of the model, and a boss is half as high again", async () => {
+  show(entity(1101, { model: "1001", modelScale: 0.8, scale: 1.5 }), entity(1102));
+  await until(() => model(1101).model!.isLoaded);
+  const { node, modelScale, hitNode, topNode } = model(1101);
+  expect([modelScale, hitNode!.y, topNode!.y]).toEqual([expect.closeTo(1.2), expect.closeTo(110 * 0.8), expect.closeTo(255 * 1.2)]);
+  expect([node.width, node.height]).toEqual([135, expect.closeTo(255 * 1.2)]);
+  expect(model(1102).node.height).toBe(0);
+});
+
+test("only parts of the record that are marked are drawn anew", () => {
+  const hero = entity(1101);
+  show(hero);
+  const list = model(1101).getComponent(BattleBuffEffectList)!;
+  const opacity = (): number => (step(0.5), list.node.opacity);
+  hero.buffs = [1, 2].map((xId) => ({ xId, type: Buff.Stealth, value: 0, config: undefined }));
+  hud.updateEntity(hero);
+  expect(opacity()).toBe(255);
+  show(hero);
+  expect(opacity()).toBeLessThan(255);
+  hero.buffs.pop();
+  show(hero);
+  expect(opacity()).toBeLessThan(255);
+  hero.buffs.pop();
+  show(hero);
+  expect(opacity()).toBe(255);
+});
+
+test("the board counts each hit of the skill once", () => {
+  const board = scene.getComponentInChildren(BattleHitCountBoard)!;
+  const hit = (key: number, id = 2101, skill = 7, change = -5): void => hud.addDamage(key, id, 1101, 1, skill, change, 0, 0);
+  const count = (): unknown => board.node.opacity && board.hit_label!.string;
+  hud.startRecordHit(2101, 7);
+  for (const [key, id, skill, change] of [[1], [1], [2, 2102], [3, 2101, 8], [4, 2101, 7, 5], [5]] as const) hit(key, id, skill, change);
+  expect(count()).toBe("2");
+  hud.startRecordHit(2101, 8);
+  hit(6, 2101, 8);
+  expect(count()).toBe("3");
+  hud.isBackground = true;
+  hit(7, 2101, 8);
+  expect(count()).toBe("3");
+  hud.finishRecordHit();
+  expect(count()).toBe(0);
+});
+
+test("a buff without numbers of its own style has the usual ones", () => {
+  const jump = scene.getComponentInChildren(BattleDamageJump)!;
+  expect(jump.getStyleForBuffType(Buff.Sign)).toBe(jump["damageStyles"][DamageStyle.Default]);
+  expect(jump.getStyleForBuffType(Buff.Firing)).not.toBe(jump["damageStyles"][DamageStyle.Default]);
+});
