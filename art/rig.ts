@@ -1,113 +1,190 @@
 // How figures are put together and how they move.
 import type { Picture } from "../tools/art/atlas";
-import type { Model, Motion } from "../tools/art/skeleton";
-import { arm, body, cape, faces, gear, head, leg, tail, type Figure } from "./figures";
-import { move, picture } from "./kit";
+import type { Model, Motion, Part } from "../tools/art/skeleton";
+import { builds, type Figure } from "./figures";
+import { fire, type Gear, hats, shields, weapons } from "./gear";
+import { faces, head, neck, neckOfFace } from "./heads";
+import { circle, down, ink, line, path, picture, rect } from "./kit";
 
+const edge = line(ink, 5);
 const shadow = picture(120, 26, '<ellipse cx="60" cy="13" rx="58" ry="12" fill="#1f1b3d" opacity=".28"/>');
+/** What a blade leaves in the air. */
+const swoosh = picture(190, 260, path("M6 6C120 -6 196 84 180 172C172 214 150 240 118 254C146 200 136 84 6 6z", "#ffffff", 'opacity=".85"') + path("M50 18C130 30 180 96 172 168C168 196 156 218 138 236C158 170 136 72 50 18z", "#fff3b0", 'opacity=".9"'));
+const streak = picture(190, 40, path("M0 20Q90 -6 190 20Q90 46 0 20z", "#ffffff", 'opacity=".85"') + path("M60 20Q120 10 186 20Q120 30 60 20z", "#fff3b0"));
+/** Around someone who gathers strength. */
+const aura = picture(260, 260, Array.from({ length: 10 }, (_, i) => path("M0 -62L-11 -122Q0 -130 11 -122z", "#fff3b0", `opacity=".75" transform="translate(130 130) rotate(${i * 36})"`)).join("") + circle(130, 130, 84, "#ffe27a", 'opacity=".32"') + circle(130, 130, 60, "#fff6c8", 'opacity=".5"'));
+
+const body = ({ tunic, trim, light }: Figure): Picture =>
+  picture(
+    110,
+    100,
+    path("M55 6C80 6 94 26 98 56C100 82 84 94 55 94S10 82 12 56C16 26 30 6 55 6z", tunic, edge) +
+      path("M55 12C68 12 76 30 76 50S68 62 55 62S34 66 34 50S42 12 55 12z", light) +
+      path("M14 66Q55 82 96 66V78Q55 94 14 78z", trim) +
+      rect(46, 70, 18, 16, 4, "#ffd65c", line(ink, 3)),
+  );
+const arm = ({ tunic, coat }: Figure): Picture =>
+  picture(50, 70, path("M25 8C38 8 42 22 40 40H10C8 22 12 8 25 8z", tunic, edge) + path("M10 40H40C44 62 34 66 25 66S6 62 10 40z", coat, edge));
+const leg = ({ light, trim }: Figure): Picture => picture(56, 50, path("M14 6H42V24H14z", trim, edge) + path("M8 44C4 30 14 22 28 22S52 30 48 44z", light, edge));
+const tail = ({ coat, dark }: Figure): Picture =>
+  picture(78, 86, path("M62 72C30 74 8 56 12 26", "none", line(ink, 25)) + path("M62 72C30 74 8 56 12 26", "none", line(coat, 16)) + path("M12 30V26", "none", line(dark, 16)));
+const cape = (colour: string): Picture => picture(130, 120, path("M40 8H90L122 104Q106 92 92 108Q78 94 65 110Q52 94 38 108Q24 92 8 104z", down(colour, ink), edge));
+
+const sized = ({ width, height, body }: Picture, x: number, y: number): Picture => picture(Math.ceil(width * x), Math.ceil(height * y), `<g transform="scale(${x} ${y})">${body}</g>`);
+
+/** A blow: how the arms, the weapon and the body go through it, in nine moments of which the fifth hits. */
+interface Blow {
+  arm: number[];
+  arm_back: number[];
+  weapon: number[];
+  body: number[];
+  /** How far it carries the feet. */
+  step: number;
+  trace?: "swoosh" | "streak";
+  /** What is thrown is gone for a while. */
+  gone?: true;
+}
+
+const blows: Record<NonNullable<Figure["fights"]> | "toss", Blow> = {
+  slash: { arm: [0, 110, 165, 172, 60, 18, 10, 4, 0], weapon: [0, -70, -122, -126, -92, -100, -88, -30, 0], arm_back: [0, -30, -50, -50, 40, 44, 24, 4, 0], body: [0, 8, 14, 15, -18, -20, -14, -4, 0], step: 48, trace: "swoosh" },
+  smash: { arm: [0, 120, 175, 182, 70, 36, 34, 10, 0], weapon: [0, -90, -146, -150, -88, -92, -90, -30, 0], arm_back: [0, 90, 150, 156, 66, 34, 30, 8, 0], body: [0, 10, 20, 22, -24, -26, -22, -6, 0], step: 36, trace: "swoosh" },
+  thrust: { arm: [0, -30, -52, -56, 84, 88, 70, 14, 0], weapon: [0, -20, -24, -22, -160, -164, -140, -30, 0], arm_back: [0, 40, 60, 60, -50, -54, -30, 0, 0], body: [0, 8, 14, 15, -16, -18, -12, -4, 0], step: 62, trace: "streak" },
+  shoot: { arm: [0, 60, 92, 94, 88, 104, 96, 40, 0], weapon: [0, -50, -76, -78, -72, -88, -80, -34, 0], arm_back: [0, 70, 100, 108, -30, -44, -20, 0, 0], body: [0, 2, 8, 10, 14, 8, 4, 0, 0], step: -14 },
+  cast: { arm: [0, 70, 118, 124, 84, 88, 80, 30, 0], weapon: [0, -60, -94, -100, -118, -122, -106, -40, 0], arm_back: [0, -60, -100, -104, 60, 66, 50, 10, 0], body: [0, 6, 12, 13, -14, -14, -10, -2, 0], step: 16 },
+  throw: { arm: [0, 100, 180, 196, 66, 20, 8, 4, 0], weapon: [0, 0, 0, 0, 0, 0, 0, 0, 0], arm_back: [0, 50, 70, 70, -40, -50, -24, 0, 0], body: [0, 10, 20, 22, -18, -22, -12, -2, 0], step: 26, gone: true },
+  toss: { arm: [0, 90, 150, 160, 76, 40, 20, 6, 0], weapon: [0, -50, -90, -96, -84, -60, -30, -8, 0], arm_back: [0, 40, 56, 56, -36, -44, -20, 0, 0], body: [0, 8, 16, 18, -14, -16, -10, -2, 0], step: 14 },
+};
+
+function strike({ arm, arm_back, weapon, body, step, trace, gone }: Blow, seconds: number, leap = 0): Motion {
+  const hit = seconds / 2;
+  return {
+    seconds,
+    turn: { arm, arm_back, weapon, body, tail: [0, 14, 24, 26, -30, -34, -14, 4, 0], cape: [0, -4, -8, -8, 24, 18, 6, 0, 0], leg: [0, 0, -12, -12, 36, 34, 24, 8, 0], leg_back: [0, 0, 10, 10, -32, -30, -20, -6, 0] },
+    move: {
+      ground: [0, -0.2, -0.36, -0.4, 1, 1.06, 0.86, 0.3, 0].map((part): [number, number] => [part * step, 0]),
+      pose: [0, -0.1, 0.8, 1, 0.1, 0, 0, 0, 0].map((part): [number, number] => [0, part * leap]),
+    },
+    size: { pose: [[1, 1], [1.06, 0.92], [0.97, 1.04], [0.97, 1.04], [1.07, 0.94], [1.08, 0.92], [1.03, 0.98], [1, 1], [1, 1]] },
+    show: {
+      ...(trace && { [trace]: [[0, null], [hit * 0.84, trace], [hit * 1.36, null]] as [number, string | null][] }),
+      ...(gone && { weapon: [[hit * 0.9, null], [hit * 1.7, "weapon"]] as [number, string | null][] }),
+    },
+    events: { hit },
+  };
+}
 
 const motions: Record<string, Motion> = {
   "daiji idle": {
     seconds: 1.4,
     size: { body: [[1, 1], [1.03, 0.96], [1, 1]] },
     move: { head: [[0, 0], [0, -2], [0, 0]] },
-    turn: { arm: [0, 6, 0], arm_back: [0, -6, 0], tail: [0, 16, -4, 16, 0], head: [0, 1.5, 0] },
+    turn: { arm: [0, 6, 0], arm_back: [0, -6, 0], tail: [0, 16, -4, 16, 0], cape: [0, -5, 0], head: [0, 1.5, 0] },
     show: { eyes: [[0, "eyes"], [1.05, "eyes_shut"], [1.17, "eyes"]] },
   },
   "paobu run move": {
     seconds: 0.5,
-    turn: { pose: [-7, -7], leg: [42, -42, 42], leg_back: [-42, 42, -42], arm: [-40, 40, -40], arm_back: [40, -40, 40], tail: [0, 24, 0, 24, 0], head: [4, 7, 4, 7, 4] },
-    move: { pose: [[0, 0], [0, 12], [0, 0], [0, 12], [0, 0]] },
-  },
-  "gongji attack gongji3": {
-    seconds: 0.6,
-    turn: { body: [0, 12, -16, -10, 0], arm: [0, 105, -10, 0, 0], arm_back: [0, -20, -40, -20, 0], tail: [0, 10, -30, 0, 0] },
-    move: { ground: [[0, 0], [-14, 0], [48, 0], [30, 0], [0, 0]] },
-    events: { hit: 0.3 },
-  },
-  "gongji2 attack2": {
-    seconds: 0.8,
-    turn: { pose: [0, 8, 0, -14, 0], arm: [0, 110, 120, -10, 0], arm_back: [0, -60, -70, 10, 0], leg: [0, 20, 30, 0, 0], leg_back: [0, -20, -30, 0, 0] },
-    move: { ground: [[0, 0], [0, 0], [30, 0], [54, 0], [0, 0]], pose: [[0, 0], [0, 50], [0, 74], [0, 0], [0, 0]] },
-    events: { hit: 0.58 },
+    turn: { pose: [-9, -9], leg: [48, -48, 48], leg_back: [-48, 48, -48], arm: [-44, 40, -44], arm_back: [44, -40, 44], tail: [0, 24, 0, 24, 0], cape: [-34, -26, -34, -26, -34], head: [4, 7, 4, 7, 4] },
+    move: { pose: [[0, 0], [0, 14], [0, 0], [0, 14], [0, 0]] },
+    size: { pose: [[1.04, 0.95], [0.98, 1.03], [1.04, 0.95], [0.98, 1.03], [1.04, 0.95]] },
   },
   "jineng skill jineng2 skill2": {
     seconds: 1.1,
-    turn: { arm: [0, 90, 112, 112, 40, 0], weapon: [0, -70, -95, -95, -40, 0], arm_back: [0, -90, -112, -112, -30, 0], head: [0, 6, 8, 8, -6, 0], tail: [0, 20, -10, 20, -10, 0] },
-    move: { ground: [[0, 0], [0, 0], [0, 0], [0, 0], [26, 0], [0, 0]], pose: [[0, 0], [0, -6], [0, 34], [0, 38], [0, 0], [0, 0]] },
-    size: { pose: [[1, 1], [1.06, 0.9], [1.08, 1.08], [1.1, 1.1], [1.04, 0.94], [1, 1]] },
-    show: { eyes: [[0, "eyes_shut"], [0.5, "eyes"]] },
-    events: { hit: 0.85 },
+    turn: { arm: [0, 70, 112, 130, 136, 60, 20, 0], weapon: [0, -60, -95, -110, -112, -90, -60, 0], arm_back: [0, -70, -112, -130, -136, 40, 20, 0], body: [0, -4, 6, 10, 12, -20, -14, 0], head: [0, -4, 6, 8, 8, -6, -4, 0], tail: [0, 20, -10, 20, -10, 20, 0, 0], cape: [0, -10, 20, -20, 20, 30, 10, 0] },
+    move: { ground: [[0, 0], [0, 0], [0, 0], [0, 0], [0, 0], [40, 0], [34, 0], [0, 0]], pose: [[0, 0], [0, -6], [0, 34], [0, 48], [0, 52], [0, 0], [0, 0], [0, 0]] },
+    size: { pose: [[1, 1], [1.1, 0.84], [1.04, 1.06], [1.08, 1.08], [1.1, 1.1], [1.12, 0.88], [1.03, 0.98], [1, 1]], aura: [[0.3, 0.3], [0.6, 0.6], [1, 1], [1.15, 1.15], [1.25, 1.25], [1.7, 1.7], [1.7, 1.7], [1.7, 1.7]] },
+    fade: { aura: [0, 0.6, 1, 1, 1, 0.2, 0, 0] },
+    show: { eyes: [[0, "eyes_shut"], [0.5, "eyes"]], aura: [[0, "aura"], [0.85, null]] },
+    events: { hit: 0.8 },
   },
   "shouji hit hit2": {
     seconds: 0.4,
-    turn: { pose: [0, 14, 4, 0], head: [0, 12, -4, 0], arm: [0, -50, 10, 0], arm_back: [0, -50, 10, 0] },
-    move: { ground: [[0, 0], [-20, 0], [-8, 0], [0, 0]] },
+    turn: { pose: [0, 20, 12, 4, 0], head: [0, 16, -6, 2, 0], arm: [0, -70, -30, 10, 0], arm_back: [0, -70, -30, 10, 0], tail: [0, -30, 0, 0, 0] },
+    move: { ground: [[0, 0], [-26, 0], [-18, 0], [-6, 0], [0, 0]] },
+    size: { pose: [[1, 1], [0.88, 1.08], [1.08, 0.94], [0.98, 1.02], [1, 1]] },
     show: { eyes: [[0, "eyes_hurt"], [0.34, "eyes"]] },
   },
   "siwang die": {
     seconds: 0.8,
     turn: { pose: [0, 20, 96, 88, 90], head: [0, 10, -10, 4, 0], arm: [0, -70, 40, 20, 20], arm_back: [0, -70, 30, 10, 10], tail: [0, 20, -50, -60, -60] },
     move: { ground: [[0, 0], [-14, 0], [-26, 0], [-30, 0], [-30, 0]], pose: [[0, 0], [0, 34], [60, 50], [70, 56], [70, 50]] },
-    size: { shadow: [[1, 1], [1, 1], [1.5, 1], [1.6, 1], [1.6, 1]] },
+    size: { yinying: [[1, 1], [1, 1], [1.5, 1], [1.6, 1], [1.6, 1]] },
     show: { eyes: [[0, "eyes_hurt"]] },
   },
   "shengli victory": {
     seconds: 0.9,
-    turn: { arm: [20, 112, 100, 112, 20], weapon: [-20, -112, -80, -112, -20], arm_back: [-20, -112, -100, -112, -20], tail: [0, 30, 0, 30, 0], head: [0, 5, 0, -5, 0] },
+    turn: { arm: [20, 112, 100, 112, 20], weapon: [-20, -112, -80, -112, -20], arm_back: [-20, -112, -100, -112, -20], tail: [0, 30, 0, 30, 0], head: [0, 5, 0, -5, 0], cape: [0, 16, -6, 10, 0] },
     move: { pose: [[0, 0], [0, 44], [0, 0], [0, 6], [0, 0]] },
     size: { pose: [[1.05, 0.92], [0.98, 1.04], [1.05, 0.92], [1, 1], [1.05, 0.92]] },
     show: { eyes: [[0, "eyes_shut"]] },
   },
 };
 
-/** Someone on two legs, 250 high, who looks and strikes to the right. */
+/** A fire that goes on burning whatever its bearer does. */
+const burning = (motion: Motion): Motion => ({
+  ...motion,
+  show: { ...motion.show, flame: Array.from({ length: Math.ceil(motion.seconds / 0.14) }, (_, i): [number, string] => [i * 0.14, i % 2 ? "flame2" : "flame"]) },
+});
+
+const holds = (on: string, { shows, joint, at, angle }: Gear, place?: Part["at"]): Part => ({ on, at: at ?? place, shows, joint, angle });
+
+/** Someone on two legs, some 250 high, who looks and strikes to the right. */
 export function figure(look: Figure): Model {
-  const { weapon, shield, hat } = look;
-  const held = weapon && gear(weapon);
+  const { weapon, shield, hat, fights = "slash" } = look;
+  const [wide, high] = builds[look.build ?? "usual"];
+  const limb = (wide + 1) / 2;
+  const torch = weapon === "torch";
+  const blow = blows[torch ? "toss" : fights];
+  const all = { "gongji attack gongji3": strike(blow, 0.6), "gongji2 attack2": strike(blow, 0.8, 70), ...motions };
+  const limbs = (picture: Picture, joint: [number, number]): Pick<Part, "shows" | "joint"> => ({ shows: sized(picture, limb, limb), joint: [joint[0] * limb, joint[1] * limb] });
   return {
-    motions,
+    motions: torch ? Object.fromEntries(Object.entries(all).map(([name, motion]) => [name, burning(motion)])) : all,
     parts: {
       ground: {},
-      shadow: { on: "ground", shows: shadow, at: [0, 4] },
-      hit: { at: [0, 110] },
-      top: { at: [0, 255] },
+      yinying: { on: "ground", shows: sized(shadow, wide, wide), at: [0, 4] },
+      hit: { at: [0, 70 + 40 * high] },
+      top: { at: [0, 196 + 63 * high] },
       pose: { on: "ground" },
-      ...(look.cape && { cape: { on: "body", at: [-4, 62], shows: cape(look.cape), joint: [65, 14] } }),
-      ...(!look.tailless && { tail: { on: "body", at: [-30, 8], shows: tail(look), joint: [62, 70] } }),
-      arm_back: { on: "body", at: [-33, 52], shows: arm(look), joint: [25, 16] },
-      leg_back: { on: "pose", at: [-20, 38], shows: leg(look), joint: [28, 10] },
-      leg: { on: "pose", at: [21, 38], shows: leg(look), joint: [28, 10] },
-      body: { on: "pose", at: [0, 44], shows: body(look), joint: [55, 80] },
-      ...(shield && { shield: { on: "arm_back", at: [shield[2] ?? -4, -30 + (shield[3] ?? 0)], shows: gear(shield) } }),
-      head: { on: "body", at: [0, 63], shows: head(look), joint: [90, 145] },
-      ...(!look.head && { eyes: { on: "head", shows: faces(look), joint: [90, 145] } }),
-      ...(hat && { hat: { on: "head", at: [hat[2] ?? 4, 118 + (hat[3] ?? 0)], shows: gear(hat) } }),
-      ...(held && { weapon: { on: "arm", at: [0, -42], shows: held, joint: [held.width / 2 - (weapon[2] ?? 0), held.height / 2 + (weapon[3] ?? 0)] } }),
-      arm: { on: "body", at: [33, 52], shows: arm(look), joint: [25, 16] },
+      aura: { on: "pose", at: [0, 110], shows: aura, hidden: true },
+      ...(look.cape && { cape: { on: "body", at: [-4, 62 * high], shows: sized(cape(look.cape), wide, high), joint: [65 * wide, 14 * high] } }),
+      ...(!look.tailless && { tail: { on: "body", at: [-30 * wide, 8], shows: tail(look), joint: [62, 70] } }),
+      arm_back: { on: "body", at: [-33 * wide, 52 * high], ...limbs(arm(look), [25, 16]) },
+      leg_back: { on: "pose", at: [-20 * wide, 38], shows: leg(look), joint: [28, 10] },
+      leg: { on: "pose", at: [21 * wide, 38], shows: leg(look), joint: [28, 10] },
+      body: { on: "pose", at: [0, 44], shows: sized(body(look), wide, high), joint: [55 * wide, 80 * high] },
+      ...(shield && { shield: holds("arm_back", shields[shield], [-4, -30]) }),
+      head: { on: "body", at: [0, 63 * high], shows: head(look), joint: neck },
+      eyes: { on: "head", shows: faces(look), joint: neckOfFace(look) },
+      ...(hat && { hat: holds("head", hats[hat]) }),
+      ...(weapon && { weapon: holds("arm", weapons[weapon], [0, -42 * limb]) }),
+      ...(torch && { flame: { on: "weapon", at: [0, 52], angle: 40, shows: fire, joint: [31, 78] } }),
+      arm: { on: "body", at: [33 * wide, 52 * high], ...limbs(arm(look), [25, 16]) },
+      ...(blow.trace === "swoosh" && { swoosh: { on: "pose", at: [20, 100], shows: swoosh, joint: [60, 130], hidden: true } }),
+      ...(blow.trace === "streak" && { streak: { on: "pose", at: [120, 88 * high], shows: streak, joint: [60, 20], hidden: true } }),
     },
   };
 }
 
-/** Parts of a figure at rest, seen from the point between its feet. */
-export function still(look: Figure, ...only: string[]): string {
-  const { parts } = figure(look);
-  const place = (name: string): [number, number] => {
-    const { on, at: [x, y] = [0, 0] } = parts[name]!;
-    const [px, py] = on ? place(on) : [0, 0];
-    return [px + x, py + y];
+/** A model at rest, seen from its root: all of its parts, or some. */
+export function atRest(parts: Model["parts"], only: string[] = [], look = 0): string {
+  const place = (name: string): string => {
+    const { on, at: [x, y] = [0, 0], angle = 0 } = parts[name]!;
+    return `${on ? place(on) : ""}translate(${x} ${-y})${angle ? `rotate(${-angle})` : ""}`;
   };
   return Object.entries(parts)
-    .filter(([name, { shows }]) => shows && (!only.length || only.includes(name)))
+    .filter(([name, { shows, hidden }]) => shows && !hidden && (!only.length || only.includes(name)))
     .map(([name, { shows, joint }]) => {
-      const { width, height, body } = "body" in shows! ? (shows as Picture) : Object.values(shows!)[look.asleep ? 1 : 0]!;
-      const [x, y] = place(name);
-      return move(x - (joint?.[0] ?? width / 2), -y - (joint?.[1] ?? height / 2), body);
+      const looks = "body" in shows! ? [shows as Picture] : Object.values(shows!);
+      const { width, height, body } = (looks[look] ?? looks[0])!;
+      return `<g transform="${place(name)}translate(${-(joint?.[0] ?? width / 2)} ${-(joint?.[1] ?? height / 2)})">${body}</g>`;
     })
     .join("");
 }
 
+/** A figure, or some of its parts, seen from the point between its feet. */
+export const still = (look: Figure, ...only: string[]): string => atRest(figure(look).parts, only, look.asleep ? 1 : 0);
+
 /** The head of a figure in the middle of a square. */
 export function headOf(look: Figure, size: number): string {
-  return `<g transform="translate(${size / 2} ${size / 2}) scale(${size / 194}) translate(0 ${look.hat ? 186 : 180})">${still(look, "head", "eyes", "hat")}</g>`;
+  const high = builds[look.build ?? "usual"][1];
+  return `<g transform="translate(${size / 2} ${size / 2}) scale(${size / 194}) translate(0 ${(look.hat ? 123 : 117) + 63 * high})">${still(look, "head", "eyes", "hat")}</g>`;
 }

@@ -31,7 +31,7 @@ function troupe(places: [hero: string, x: number, y: number][]): Model {
     wait.show![`${prefix}eyes`] = [[0, `${prefix}eyes`], [0.2 + i * 0.21, `${prefix}eyes_shut`], [0.32 + i * 0.21, `${prefix}eyes`]];
     const fall = (at: number, there: [number, number], up: [number, number], down: [number, number]) => Array.from({ length: 11 }, (_, k) => (k <= at ? there : k === at + 3 ? up : down));
     arrive.move![`${prefix}pose`] = fall(i + 1, [0, 1100], [0, 46], [0, 0]);
-    arrive.size![`${prefix}shadow`] = fall(i + 1, [0, 0], [0.8, 0.8], [1, 1]);
+    arrive.size![`${prefix}yinying`] = fall(i + 1, [0, 0], [0.8, 0.8], [1, 1]);
   });
   return { parts, motions: { move: arrive, daiji: wait } };
 }

@@ -1,6 +1,6 @@
 // Heads, whole figures and busts of everyone who has a model.
 import type { Picture } from "../../tools/art/atlas";
-import { heroes, monsters, summoners, type Figure } from "../figures";
+import { everyone, heroes, skins, summoners, type Figure } from "../figures";
 import { draw, picture, type Pictures } from "../kit";
 import { headOf, still } from "../rig";
 
@@ -14,11 +14,13 @@ const chip = (look: Figure) => picture(128, 128, head(look).body + draw("puzzle-
 const each = (looks: Record<string, Figure>, prefix: string, paint: (look: Figure) => Picture) =>
   Object.fromEntries(Object.entries(looks).map(([name, look]) => [prefix + name, paint(look)]));
 
+const dressed = { ...heroes, ...skins, ...summoners };
+
 export default {
   "shuzhi/": {
-    ...each({ ...heroes, ...monsters, ...summoners }, "head_", head),
-    ...each(heroes, "full/", (look) => portrait(300, 1.02, 126, still(look))),
+    ...each(everyone, "head_", head),
+    ...each(dressed, "full/", (look) => portrait(300, 0.92, 142, still(look))),
     ...each(heroes, "item/chip_", chip),
   },
-  "heroBust/": each(heroes, "", (look) => portrait(480, 2, 150, still(look))),
+  "heroBust/": each(dressed, "", (look) => portrait(480, 2, 150, still(look))),
 } satisfies Pictures;

@@ -28,6 +28,10 @@ export interface Part {
   shows?: Picture | Record<string, Picture>;
   /** The joint within the picture, from its upper left corner; its middle without one. */
   joint?: [x: number, y: number];
+  /** How it is turned at rest, counter-clockwise in degrees. */
+  angle?: number;
+  /** Nothing at rest; motions show it. */
+  hidden?: true;
 }
 
 /**
@@ -71,7 +75,11 @@ export async function skeletonFiles(name: string, { parts, motions }: Model): Pr
   const json = {
     skeleton: { spine: "3.8", ...box(parts, shown) },
     bones: [{ name: "root" }, ...bones(parts)],
-    slots: Object.keys(attachments).map((slot) => ({ name: slot, bone: slot, attachment: Object.keys(attachments[slot]!)[0] })),
+    slots: Object.entries(attachments).map(([slot, looks]) => ({
+      name: slot,
+      bone: slot,
+      attachment: parts[slot]!.hidden ? undefined : Object.keys(looks)[0],
+    })),
     skins: [{ name: "default", attachments }],
     events: Object.fromEntries(Object.values(motions).flatMap(({ events = {} }) => Object.keys(events).map((event) => [event, {}]))),
     animations: Object.fromEntries(
@@ -95,7 +103,7 @@ const isPicture = (shows: Picture | Record<string, Picture>): shows is Picture =
 function bones(parts: Model["parts"], parent = "root"): object[] {
   return Object.entries(parts)
     .filter(([, { on = "root" }]) => on === parent)
-    .flatMap(([name, { at: [x, y] = [0, 0] }]) => [{ name, parent, x, y }, ...bones(parts, name)]);
+    .flatMap(([name, { at: [x, y] = [0, 0], angle: rotation }]) => [{ name, parent, x, y, rotation }, ...bones(parts, name)]);
 }
 
 /** The box around all that shows at rest. */
