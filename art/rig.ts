@@ -142,7 +142,7 @@ export function figure(look: Figure): Model {
       ground: {},
       yinying: { on: "ground", shows: sized(shadow, wide, wide), at: [0, 4] },
       hit: { at: [0, 70 + 40 * high] },
-      top: { at: [0, 196 + 63 * high] },
+      top: { at: [0, 192 + 63 * high] },
       pose: { on: "ground" },
       aura: { on: "pose", at: [0, 110], shows: aura, hidden: true },
       ...(look.cape && { cape: { on: "body", at: [-4, 62 * high], shows: sized(cape(look.cape), wide, high), joint: [65 * wide, 14 * high] } }),

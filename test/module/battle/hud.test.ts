@@ -73,7 +73,7 @@ test("an idle battle's dying enemy stays until its expression has ended, and her
 });
 
 test("blows land at the bones of the model, and a boss is half as high again", async () => {
-  show(entity(1101, { model: "1001", modelScale: 0.8, scale: 1.5 }), entity(1102));
+  show(entity(1101, { model: "1003", modelScale: 0.8, scale: 1.5 }), entity(1102));
   await until(() => model(1101).model!.isLoaded);
   const { node, modelScale, hitNode, topNode } = model(1101);
   expect([modelScale, hitNode!.y, topNode!.y]).toEqual([expect.closeTo(1.2), expect.closeTo(110 * 0.8), expect.closeTo(255 * 1.2)]);
