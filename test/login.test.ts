@@ -7,7 +7,7 @@ import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { GameButton } from "@/extension/game/GameButton";
+import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -188,7 +188,7 @@ test("a closed server tells why and leaves the start button; one that isn't open
   expect(LoginMgr.Ins.loginStageType).toBe(LoginStageType.WaitServerOpen);
 
   // Who doesn't want to wait looks for another server in peace.
-  tap(waiting.ui.btn_close);
+  tap(waiting.getElm("btn_close")!.getComponent(GameButton)!);
   await until(() => !UIMgr.Ins.isOpen("WaitServerOpenPanel"));
   const listed = vi.fn();
   AgentMgr.Ins.addListener(AgentEventType.GetAllServerListSuccess, listed);

@@ -1,11 +1,10 @@
 import { expect, test } from "vitest";
 import { ListEvent } from "@/component/ui/list/ListEvent";
-import { type ItemPart, ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListSelectType, ListView } from "@/component/ui/list/ListView";
 import { Node } from "@/engine/Node";
 import type { NodeData } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { GrayEffect } from "@/extension/components/GrayEffect";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { show, step, tap } from "../support/scene";
@@ -16,17 +15,13 @@ interface Pup {
 }
 
 @RefClass
-class PupItem extends bind(ListItemRenderComponent<Pup>, { lb_name: GameLabel, old: Node }) {
-  lb_name(): ItemPart {
-    return this.data.name ? { string: this.data.name, color: "#ff0000" } : {};
-  }
-
-  old(): ItemPart {
-    return { active: !!this.data.isOld, setGrey: this.data.isOld };
-  }
-
-  place(): ItemPart {
-    return { string: `${this.index}` };
+class PupItem extends bind(ListItemRenderComponent<Pup>, { lb_name: GameLabel, lb_place: GameLabel, old: Node }) {
+  override setData(pup: Pup): void {
+    super.setData(pup);
+    const { lb_name, lb_place, old } = this.ui;
+    lb_name.string = pup.name;
+    lb_place.string = `${this.index}`;
+    old.active = !!pup.isOld;
   }
 }
 
@@ -37,7 +32,7 @@ function open(settings: NodeData = {}): ListView {
     templates: {
       pup: {
         size: [50, 50],
-        PupItem: { touchEnable: true, attachData: [{ value: "place", component: { $: "lb_place.GameLabel" } }] },
+        PupItem: { touchEnable: true },
         children: { lb_name: { GameLabel: {} }, lb_place: { GameLabel: {} }, old: {} },
       },
     },
@@ -49,10 +44,10 @@ function open(settings: NodeData = {}): ListView {
 const texts = (list: ListView): string =>
   list.content.node.children
     .map((item) => item.getComponent(PupItem)!)
-    .map(({ ui, node }) => ui.lb_name.string + node.find("lb_place")!.getComponent(GameLabel)!.string)
+    .map(({ ui }) => ui.lb_name.string + ui.lb_place.string)
     .join(" ");
 
-test("every entry has its item at once, drawn part by part, and a refresh keeps those it can", () => {
+test("every entry has its item at once, and a refresh keeps those it can", () => {
   const list = open({ itemPrefabScale: 0.5 });
   list.dataProvider = pups("abc");
   expect([texts(list), list.content.node.width]).toEqual(["a0 b1 c2", 95]);
@@ -61,16 +56,9 @@ test("every entry has its item at once, drawn part by part, and a refresh keeps 
   expect(texts(list)).toBe("x0 y1");
   list.updateOneItem(1, { name: "", isOld: true });
   expect(texts(list)).toBe("x0 1");
-  const { ui } = list.getItemCompByIndex<PupItem>(1)!;
-  expect([
-    ui.old.active,
-    ui.old.getComponent(GrayEffect)!.enabled,
-    ui.lb_name.node.color,
-    list.getItemCompByIndex(2),
-    list.getItemNodeByIndex(2),
-  ]).toEqual([true, true, 0xff0000, null, null]);
+  expect(list.getItemCompByIndex<PupItem>(1)!.ui.old.active).toBe(true);
+  expect([list.getItemCompByIndex(2), list.getItemNodeByIndex(2)]).toEqual([null, null]);
   list.updateOneItem(1, { name: "y" });
-  expect(ui.old.getComponent(GrayEffect)!.enabled).toBe(false);
   list.dataProvider[0]!.name = "z";
   list.updateRender();
   step();

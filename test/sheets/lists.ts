@@ -1,5 +1,5 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import { type ItemPart, ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import type { Node } from "@/engine/Node";
@@ -17,12 +17,10 @@ interface Reward {
 
 @RefClass
 class SheetRow extends bind(ListItemRenderComponent<Reward[]>, { lb_title: GameLabel, rewards: ListView }) {
-  lb_title(): ItemPart {
-    return { string: `第${this.index + 1}天` };
-  }
-
-  rewards(): ItemPart {
-    return { dataProvider: this.data };
+  override setData(rewards: Reward[]): void {
+    super.setData(rewards);
+    this.ui.lb_title.string = `第${this.index + 1}天`;
+    this.ui.rewards.dataProvider = rewards;
   }
 }
 

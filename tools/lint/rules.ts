@@ -1,4 +1,5 @@
 import { type Class, type NewExpression, type Node, parseSync, type Program, Visitor } from "oxc-parser";
+import { classesOf, screensNamed, TO_COME } from "./screens";
 
 /** The rooms of `src` from the ground up; each uses those before it. Replies go to the features, so their proxies stand beside these. */
 const ROOMS = [
@@ -46,7 +47,7 @@ export function check(sources: ReadonlyMap<string, string>): string[] {
     return reached;
   };
   const found = [...files.values()].flatMap((file) => [...arrows(file), ...renderer(file), ...subclasses(file, reachOf), ...state(file)]);
-  return [...found, ...wall(files)];
+  return [...found, ...wall(files), ...screens(files)];
 }
 
 function read(path: string, text: string, sources: ReadonlyMap<string, string>): File {
@@ -136,6 +137,17 @@ function* wall(files: ReadonlyMap<string, File>): Generator<string> {
   if (!game) return;
   const what = `brings the game into the login (${way(game, reached)})`;
   yield `${ENTRY}: ${what}; import that from game.ts, or ask for it through a port that it fills`;
+}
+
+/** A screen that is named as text must be there: a misspelt one would seem to be still to come. */
+function* screens(files: ReadonlyMap<string, File>): Generator<string> {
+  const known = new Set([...files.values()].flatMap(({ program }) => classesOf(program)));
+  for (const { path, program, line } of files.values()) {
+    for (const [name, at] of screensNamed(program)) {
+      if (known.has(name) || TO_COME.includes(name)) continue;
+      yield `${path}:${line(at)}: there is no screen ${name}; if it's still to come, add it to tools/lint/screens.ts`;
+    }
+  }
 }
 
 const HOLDERS = ["Map", "Set", "WeakMap", "WeakSet", "Array"];

@@ -333,6 +333,7 @@ export class UIMgr extends BaseUIMgr {
     const steps = [
       () => view.initRunData(cache.data),
       () => view.addEvents(),
+      () => view.bindClose(),
       () => view.updateView(cache.data),
       () => cache.updates.splice(0).forEach((update) => view.updateView(update)),
       () => this.dispatchEvent(UIEventType.Open, view.name),

@@ -2,7 +2,10 @@ import { type Node, NodeEvent } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { State } from "@/extension/basecore/state";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
+import type { Binding } from "@/extension/view/ResBase";
 import { View } from "@/extension/view/View";
 
 type Closer = (view: BaseView, flag: boolean) => void;
@@ -29,6 +32,13 @@ export class BaseView extends View {
   /** Closes this view. Close buttons bind it directly, so it gets a handler's arguments too. */
   close(flag?: unknown, ..._rest: unknown[]): void {
     closer.value(this, flag === true);
+  }
+
+  /** The close button that the frame brings closes the view, unless its class binds the button itself. */
+  bindClose(): void {
+    const { elements = {} } = this.constructor as Partial<Binding>;
+    const button = "btn_close" in elements ? null : this.getElm("btn_close")?.getComponent(GameButton);
+    if (button) this.listen(button, BtnEventType.OnTouchTap, this.close);
   }
 
   /** Runs as the view begins to close, before its animation. */

@@ -7,8 +7,6 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import type { AreaData } from "./LoginAreaItem";
 import type { ServerItemData } from "./LoginServerItem";
@@ -16,7 +14,7 @@ import { AreaStyle, gatherAreas, type ServerArea } from "./serverAreas";
 
 /** The server picker: groups at the left, the servers of the chosen one at the right. */
 @RefClass
-export class LoginServersPanel extends bind(BasePanel, { areas: ListView, servers: ListView, btn_close: GameButton }) {
+export class LoginServersPanel extends bind(BasePanel, { areas: ListView, servers: ListView }) {
   override skinName = "player/prefabs/ServersSkin";
   /** The groups as shown; in two levels where the region has many. */
   private data: ServerArea[] = [];
@@ -27,11 +25,10 @@ export class LoginServersPanel extends bind(BasePanel, { areas: ListView, server
   private selectAreaName = "";
 
   override addEvents(): void {
-    const { areas, btn_close } = this.ui;
+    const { areas } = this.ui;
     this.listen(AgentMgr.Ins, AgentEventType.GetAllServerListSuccess, this.build);
     // A login that ends only now brings its servers.
     this.listen(AgentMgr.Ins, AgentEventType.GetLastLoginAccountInfoSuccess, () => this.updateView());
-    this.listen(btn_close, BtnEventType.OnTouchTap, this.close);
     this.listen(areas.node, ListEvent.ListItemTouched, this.select);
   }
 

@@ -5,11 +5,10 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox, EditEvent } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 
-const elements = { btn_close: GameButton, input_account: EditBox, input_password: EditBox, btn_login: CommonButtonComponent };
+const elements = { input_account: EditBox, input_password: EditBox, btn_login: CommonButtonComponent };
 
 /** Logs into another local account; the account server makes one for a new name. */
 @RefClass
@@ -17,8 +16,7 @@ export class UserCenterView extends bind(BasePanel, elements) {
   override skinName = "login/prefabs/view/login/userCenterView";
 
   override addEvents(): void {
-    const { btn_close, btn_login, input_account, input_password } = this.ui;
-    this.listen(btn_close, BtnEventType.OnTouchTap, this.close);
+    const { btn_login, input_account, input_password } = this.ui;
     this.listen(btn_login, BtnEventType.OnTouchTap, this.login);
     for (const key of [EditEvent.Return, EditEvent.Tab]) this.listen(input_account.node, key, () => input_password.focus());
     this.listen(input_password.node, EditEvent.Return, this.login);

@@ -19,7 +19,7 @@ import { loginPorts } from "./LoginMgr";
 /** When the player last asked whether the server is open. */
 const lastTapTime = new State(() => 0);
 
-const elements = { lb_content: GameLabel, lb_tips: GameLabel, btn_retry: GameButton, btn_img: GameButton, btn_close: GameButton };
+const elements = { lb_content: GameLabel, lb_tips: GameLabel, btn_retry: GameButton, btn_img: GameButton };
 
 /** Stands while the chosen server hasn't opened yet; whoever closes it can choose another. */
 @RefClass
@@ -31,11 +31,10 @@ export class WaitServerOpenPanel extends bind(BasePanel, elements) {
   private readonly _cd = 5;
 
   override addEvents(): void {
-    const { btn_retry, btn_img, btn_close } = this.ui;
+    const { btn_retry, btn_img } = this.ui;
     const { lounge, forum } = host.now.agent?.pages ?? {};
     const korean = ZoneUtils.Ins.area === ZoneType.KR;
     btn_img.node.active = !!(korean ? lounge : forum);
-    this.listen(btn_close, BtnEventType.OnTouchTap, this.close);
     this.listen(btn_retry, BtnEventType.OnTouchTap, this.retry);
     this.listen(btn_img, BtnEventType.OnTouchTap, () => (korean ? SDKMgr.Ins.sdk.openURL(lounge!, "sdk") : loginPorts.community()));
   }

@@ -39,11 +39,10 @@ export class ZoneSettingItem extends bind(BaseComponent<{ zone: ZoneType }>, { c
 
 /** The regions, for test builds. */
 @RefClass
-export class ZoneSettingPanel extends bind(BasePanel, { content: ListView, btn_close: GameButton }) {
+export class ZoneSettingPanel extends bind(BasePanel, { content: ListView }) {
   override skinName = "login/prefabs/view/login/zoneSettingPanel";
 
   override addEvents(): void {
-    this.listen(this.ui.btn_close, BtnEventType.OnTouchTap, this.close);
   }
 
   override updateView(): void {

@@ -9,6 +9,11 @@ import { NoticeImg, type NoticeOptions } from "./NoticeImg";
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Predicate = (...args: any[]) => boolean | number | null | undefined;
 
+/** Deliveries of data that red dots depend on. */
+export enum NoticeOrder {
+  HeroHistoryData,
+}
+
 interface Binding {
   node: Node;
   options: NoticeOptions;
@@ -35,6 +40,7 @@ export class NoticeMgr {
   }
 
   private readonly keys = new Map<number, NoticeVo>();
+  private readonly arrived = new Set<NoticeOrder>();
   /** Dots put on nodes by hand. */
   private readonly plain = new WeakMap<Node, NoticeImg>();
 
@@ -106,6 +112,16 @@ export class NoticeMgr {
 
   isNoticeRegist(key: number): boolean {
     return !!this.keys.get(key)?.check;
+  }
+
+  /** Whether the key's dot has its place on a node. */
+  hasNotice(key: number | undefined, node?: Node): boolean {
+    return !!node && !!this.keys.get(key ?? 0)?.binding;
+  }
+
+  /** Notes that data have come on which dots depend. */
+  orderDone(order: NoticeOrder): void {
+    this.arrived.add(order);
   }
 
   private get(key: number): NoticeVo {

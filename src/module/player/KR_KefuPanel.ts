@@ -4,19 +4,17 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 
 /** The address of the customer service, to be copied. */
 @RefClass
-export class KR_KefuPanel extends bind(BasePanel, { lb_host: GameLabel, btn_copy: CommonButtonComponent, btn_close: GameButton }) {
+export class KR_KefuPanel extends bind(BasePanel, { lb_host: GameLabel, btn_copy: CommonButtonComponent }) {
   override skinName = "player/prefabs/KR_KefuPanel";
 
   override addEvents(): void {
-    const { lb_host, btn_copy, btn_close } = this.ui;
+    const { lb_host, btn_copy } = this.ui;
     this.listen(btn_copy, BtnEventType.OnTouchTap, () => SDKMgr.Ins.sdk.copyToClipBoard(lb_host.string));
-    this.listen(btn_close, BtnEventType.OnTouchTap, this.close);
   }
 
   override updateView(): void {

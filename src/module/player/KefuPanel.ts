@@ -4,7 +4,6 @@ import { CmdType, SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 
@@ -14,7 +13,6 @@ const elements = {
   btn_copy_phone: CommonButtonComponent,
   btn_copy_qq: CommonButtonComponent,
   btn_online: CommonButtonComponent,
-  btn_close: GameButton,
 };
 
 /** The ways to reach the customer service. */
@@ -23,11 +21,10 @@ export class KefuPanel extends bind(BasePanel, elements) {
   override skinName = "player/prefabs/kefuPanel";
 
   override addEvents(): void {
-    const { lb_phone, lb_qq, btn_copy_phone, btn_copy_qq, btn_online, btn_close } = this.ui;
+    const { lb_phone, lb_qq, btn_copy_phone, btn_copy_qq, btn_online } = this.ui;
     this.listen(btn_copy_phone, BtnEventType.OnTouchTap, () => SDKMgr.Ins.sdk.copyToClipBoard(lb_phone.string));
     this.listen(btn_copy_qq, BtnEventType.OnTouchTap, () => SDKMgr.Ins.sdk.copyToClipBoard(lb_qq.string));
     this.listen(btn_online, BtnEventType.OnTouchTap, () => SDKMgr.Ins.sdk.cmd({ type: CmdType.ConnectService }));
-    this.listen(btn_close, BtnEventType.OnTouchTap, this.close);
   }
 
   /** The switch holds the telephone number and the other contact, separated by a comma. */

@@ -1,5 +1,5 @@
 import { ListEvent } from "@/component/ui/list/ListEvent";
-import { type ItemPart, ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { CLIENT_TYPE } from "@/core/constant/ClientEnum";
@@ -9,8 +9,6 @@ import { type LanguagePair, ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -35,23 +33,20 @@ export function languageName({ lan, voice }: LanguagePair, translate = (text: st
 /** A language to choose. */
 @RefClass
 export class LanguageSettingItem extends bind(ListItemRenderComponent<LanguagePair>, { lan_name: GameLabel, cur_bg: GameSprite }) {
-  lan_name(): ItemPart {
-    return { string: languageName(this.data) };
-  }
-
-  cur_bg(): ItemPart {
-    return { source: `player/new_ui/common_btn_kjanniu${isCurrent(this.data) ? "01" : "02"}` };
+  override setData(pair: LanguagePair): void {
+    super.setData(pair);
+    this.ui.lan_name.string = languageName(pair);
+    this.ui.cur_bg.source = `player/new_ui/common_btn_kjanniu${isCurrent(pair) ? "01" : "02"}`;
   }
 }
 
 /** The languages that the region offers. Another one begins with the next start. */
 @RefClass
-export class LanguageSettingPanel extends bind(BasePanel, { list: ListView, btn_close: GameButton }) {
+export class LanguageSettingPanel extends bind(BasePanel, { list: ListView }) {
   override skinName = "player/prefabs/lansettingPanel";
 
   override addEvents(): void {
-    const { list, btn_close } = this.ui;
-    this.listen(btn_close, BtnEventType.OnTouchTap, this.close);
+    const { list } = this.ui;
     this.listen(list.node, ListEvent.ListItemTouched, this.ask);
   }
 

@@ -1,0 +1,71 @@
+import { type Node, type Program, Visitor } from "oxc-parser";
+
+/** Screens that others lead to and that are still to come: until then they say so. */
+export const TO_COME = [
+  "ActEntranceView",
+  "ActLanternEntrance",
+  "ActMidAutumnEntrance",
+  "BagView",
+  "CanyonMainView",
+  "ChampionView",
+  "CommonRankAndRewardPanel",
+  "CommunityWelfareEntrance",
+  "CrystalTurntableMainView",
+  "DailyFortressMainView",
+  "EndlessTowerView",
+  "FishingMainView",
+  "FriendHomelandMainView",
+  "FriendView",
+  "FriendZonePanel",
+  "GMButton",
+  "GameLiveSteamEntrance",
+  "GashaponMainView",
+  "HeroEquipMainView",
+  "HeroMainView",
+  "HighPVPEntranceView",
+  "MailMainPanel",
+  "MinGameFull",
+  "MineClearanceView",
+  "MinePreView",
+  "OtherPlayerInfoPanel",
+  "PlayerInfoPanel",
+  "QualifyingMainView",
+  "RechargeView",
+  "SeasonArenaMainView",
+  "ShopRefreshView",
+  "TaskView",
+  "TouchGoldView",
+  "TournamentEntranceView",
+  "TrialBossMainView",
+  "VerUpgradeDescView",
+];
+
+const BY_NAME = ["openScreen", "openMode", "hasScreen", "jumpTo", "MenuState"];
+const OF_MANAGER = ["open", "close", "isOpen", "isOpenAndShowed", "getView"];
+
+const isManager = (node: Node): boolean =>
+  node.type === "MemberExpression" && node.object.type === "Identifier" && ["UIMgr", "JumpMgr"].includes(node.object.name);
+
+function names(callee: Node): boolean {
+  if (callee.type === "Identifier") return BY_NAME.includes(callee.name);
+  if (callee.type !== "MemberExpression" || callee.property.type !== "Identifier") return false;
+  const { name } = callee.property;
+  return BY_NAME.includes(name) || (OF_MANAGER.includes(name) && isManager(callee.object));
+}
+
+/** The screens that a file names as text, with their place. */
+export function screensNamed(program: Program): [name: string, at: number][] {
+  const found: [string, number][] = [];
+  const note = ({ callee, arguments: [first] }: { callee: Node; arguments: Node[] }): void => {
+    if (first?.type === "Literal" && typeof first.value === "string" && names(callee)) found.push([first.value, first.start]);
+  };
+  new Visitor({ CallExpression: note, NewExpression: note }).visit(program);
+  return found;
+}
+
+/** The classes that a file declares. */
+export function classesOf(program: Program): string[] {
+  const found: string[] = [];
+  new Visitor({ ClassDeclaration: ({ id }) => void (id && found.push(id.name)) }).visit(program);
+  return found;
+}
