@@ -17,6 +17,8 @@ const FORMATS: readonly ((seconds: number) => string)[] = [
 export class TimerComponent extends Component {
   /** That of the same node unless another is set. */
   label: GameLabel | null = null;
+  /** Puts the time into a text. */
+  decorate = (time: string): string => time;
   private end = 0;
   private style = 0;
   private onEnd: (() => void) | undefined;
@@ -45,7 +47,7 @@ export class TimerComponent extends Component {
   private readonly tick = (): void => {
     const left = Math.max(Math.ceil(this.end - TimerManager.Ins.getServerTime()), 0);
     this.label ??= this.getComponent(GameLabel);
-    if (this.label) this.label.string = FORMATS[this.style]!(left);
+    if (this.label) this.label.string = this.decorate(FORMATS[this.style]!(left));
     if (left) return;
     const { onEnd } = this;
     this.onEnd = undefined;

@@ -2,6 +2,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Component, watched } from "../Component";
 import type { Point, Rect, Size } from "../geometry";
 import { Stage } from "../Stage";
+import { Widget } from "./Widget";
 
 const SHARE = { none: 0.5, start: 0, center: 0.5, end: 1 };
 
@@ -19,6 +20,7 @@ export interface Cells {
 
 /**
  * Places the active children in a row, a column or a grid of equal cells, from left to right and from the top down.
+ * Those that a `Widget` holds at its edges stand apart: a frame can grow with its content and keep its title in place.
  * It follows changes by the end of the frame, or at once with `updateLayout` or when its size is read. A child's scale
  * doesn't count unless `scaled` is set, so that a button may shrink under the finger.
  */
@@ -76,7 +78,7 @@ export class Layout extends Component {
   override arrange(): void {
     const { node, scaled, itemScale, type, align } = this;
     const shown = node.children
-      .filter((child) => child.active)
+      .filter((child) => child.active && !child.getComponent(Widget)?.enabled)
       .map((child) => ({
         child,
         width: child.width * (scaled ? Math.abs(child.scaleX) : itemScale),

@@ -32,7 +32,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { QualifyingModule } from "../qualifying/QualifyingModule";
 import { CommonRewardView } from "./CommonRewardView";
-import { CommonTipsDialog, type CommonTipsData } from "./CommonTipsDialog";
+import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "./CommonTipsDialog";
 import { menuStates } from "./states/menuStates";
 import { hasScreen } from "./openScreen";
 
@@ -160,8 +160,10 @@ export class CommonModule extends BaseModule {
     if (!auto) PopMgr.Ins.show(i18n("暂无公告"));
   }
 
+  /** Asks the player, unless they have silenced the question for today: that confirms it. */
   showCommonTip(data: CommonTipsData): void {
-    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, data);
+    if (data.cb && data.source && CommonTipsDialog.isSilenced(data.source)) data.clickCB?.({ type: CommonTipsAnswer.Confirm });
+    else UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, data);
   }
 
   /** Shows a reward, beside those that the player is still looking at. */

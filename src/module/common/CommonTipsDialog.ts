@@ -1,17 +1,26 @@
+import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
+import { Toggle } from "@/engine/components/Toggle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
+import { RichTextLabelType, RichTextUtils } from "@/extension/utils/RichTextUtils";
 import { bind } from "@/extension/view/ResBase";
+import { CostList } from "./entites/CostList";
 
 /** The player's answer. The close button cancels, unless told otherwise. */
 export enum CommonTipsAnswer {
   Cancel = 0,
   Confirm = 1,
+  /** They would rather watch an ad. */
+  Ad = 3,
 }
 
 interface ButtonStyle {
@@ -19,14 +28,31 @@ interface ButtonStyle {
   color: BTN_COLOR;
 }
 
+interface Line {
+  text: string;
+  style?: { size?: number; textColor?: string };
+}
+
+/** Texts may hold tags; what players have typed goes through `escapeRichText`. */
 export interface CommonTipsData {
-  commonTips: string;
+  commonTips?: string | readonly Line[];
+  commonTips2?: string;
+  /** Asks for a payment instead: what it's for. */
+  costTips?: string;
+  cost?: readonly (readonly number[])[];
+  /** In place of the words before the price. */
+  customTips?: string;
   titleLb?: string;
+  richTextMaxWidth?: number;
   btnStyle?: { confirm?: ButtonStyle; cancel?: ButtonStyle };
   noOKBtn?: boolean;
   noCancelBtn?: boolean;
   /** The close button answers nothing, not even that the player cancels. */
   closeDoneCallBack?: boolean;
+  /** Lets the player silence the question of this name for the day. */
+  cb?: boolean;
+  source?: string;
+  adConfig?: { btn_lb: string; tip: string; endTime: number; adCardTip?: string };
   clickCB?(answer: { type: CommonTipsAnswer }): void;
 }
 
@@ -34,7 +60,11 @@ export interface CommonTipsData {
 @RefClass
 export class CommonTipsDialog extends bind(BasePanel, {
   lb_title: GameLabel,
-  lb_text: GameLabel,
+  lb_text: GameRichText,
+  lb_tips_2: GameRichText,
+  toggle: Toggle,
+  ad_node: AdvButtonComponent,
+  lb_adTips: GameLabel,
   btn_close: GameButton,
   btn_cancle: CommonButtonComponent,
   btn_confirm: CommonButtonComponent,
@@ -42,38 +72,87 @@ export class CommonTipsDialog extends bind(BasePanel, {
   static readonly BTN_STYLE = {
     CONFIRM: { text: "确 定", color: BTN_COLOR.YELLOW },
     CANCEL: { text: "取 消", color: BTN_COLOR.BLUE },
+    GOTO: { text: "前往", color: BTN_COLOR.YELLOW },
+    RECHARGE: { text: "充值", color: BTN_COLOR.YELLOW },
   };
-  static override readonly demo: CommonTipsData = { commonTips: "检测到客户端更新" };
+  static readonly STORAGE_PREFIX = "CommonTipsDialog";
+  static override readonly demo: CommonTipsData = {
+    cost: [[1, 1, 20]],
+    costTips: "，刷新一次商店吗",
+    cb: true,
+    source: "demo",
+    adConfig: { btn_lb: "(3/5)", tip: "免费刷新", endTime: 0, adCardTip: "(购买月卡可省去观看时间)" },
+  };
 
   override skinName = "resources/prefabs/view/common/commonTipsDialog";
   override isClickMaskerToClose = false;
-  private clickCB: CommonTipsData["clickCB"];
-  private closesSilently = false;
+  private question: CommonTipsData = {};
 
-  override addEvents(): void {
-    const { btn_close, btn_cancle, btn_confirm } = this.ui;
-    this.listen(btn_close, BtnEventType.OnTouchTap, () => (this.closesSilently ? this.close() : this.answer(CommonTipsAnswer.Cancel)));
-    this.listen(btn_cancle, BtnEventType.OnTouchTap, () => this.answer(CommonTipsAnswer.Cancel));
-    this.listen(btn_confirm, BtnEventType.OnTouchTap, () => this.answer(CommonTipsAnswer.Confirm));
+  /** The player has confirmed the question and doesn't want to hear it again today. */
+  static isSilenced(source: string): boolean {
+    return !!UserCacheMgr.Ins.getTodayData(CommonTipsDialog.STORAGE_PREFIX + source);
   }
 
-  override updateView({ commonTips, titleLb, btnStyle, noOKBtn, noCancelBtn, closeDoneCallBack = false, clickCB }: CommonTipsData): void {
-    const { lb_title, lb_text, btn_cancle, btn_confirm } = this.ui;
+  override addEvents(): void {
+    const { btn_close, btn_cancle, btn_confirm, ad_node } = this.ui;
+    this.listen(btn_close, BtnEventType.OnTouchTap, () => {
+      if (this.question.closeDoneCallBack) this.close();
+      else this.answer(CommonTipsAnswer.Cancel);
+    });
+    this.listen(btn_cancle, BtnEventType.OnTouchTap, () => this.answer(CommonTipsAnswer.Cancel));
+    this.listen(btn_confirm, BtnEventType.OnTouchTap, () => this.answer(CommonTipsAnswer.Confirm));
+    this.listen(ad_node.ui.btn_ad, BtnEventType.OnTouchTap, () => this.answer(CommonTipsAnswer.Ad));
+  }
+
+  override updateView(question: CommonTipsData): void {
+    this.question = question;
+    const { commonTips2 = "", titleLb, richTextMaxWidth = 500, btnStyle, noOKBtn, noCancelBtn, cb, source, adConfig } = question;
+    const { lb_title, lb_text, lb_tips_2, toggle, ad_node, lb_adTips, btn_cancle, btn_confirm } = this.ui;
     const { CONFIRM, CANCEL } = CommonTipsDialog.BTN_STYLE;
-    this.clickCB = clickCB;
-    this.closesSilently = closeDoneCallBack;
     lb_title.string = titleLb ?? i18n("提 示");
-    lb_text.string = commonTips;
+    lb_text.maxWidth = richTextMaxWidth;
+    lb_text.string = messageOf(question);
+    tell(lb_tips_2, commonTips2);
     show(btn_confirm, !noOKBtn, btnStyle?.confirm ?? CONFIRM);
     show(btn_cancle, !noCancelBtn, btnStyle?.cancel ?? CANCEL);
+    toggle.node.active = !!cb && !!source;
+    toggle.isChecked = false;
+    ad_node.node.active = !!adConfig;
+    if (adConfig) ad_node.data = { label: adConfig.btn_lb, tip: adConfig.tip, endTime: adConfig.endTime };
+    tell(lb_adTips, adConfig?.adCardTip);
   }
 
   private answer(type: CommonTipsAnswer): void {
-    const { clickCB } = this;
-    this.clickCB = undefined;
+    const { clickCB, source = "" } = this.question;
+    const { toggle } = this.ui;
+    if (type === CommonTipsAnswer.Confirm && toggle.node.active && toggle.isChecked) {
+      UserCacheMgr.Ins.saveTodayData(CommonTipsDialog.STORAGE_PREFIX + source, true);
+    }
+    this.question = {};
     this.close();
     clickCB?.({ type });
   }
+}
+
+function messageOf({ commonTips, costTips, cost = [], customTips }: CommonTipsData): string {
+  if (commonTips === undefined || costTips !== undefined) {
+    const price = new CostList(cost.flat()).cloneJsList().map(({ icon, num }) => {
+      const amount = RichTextUtils.getText(NumberFormatUtils.formatNumStyle1(num, "x"), 28, "#ffd65c", "", "", true);
+      return ` ${RichTextUtils.getImage(icon, "center", 40, 40)}${amount} `;
+    });
+    return (customTips ?? i18n("消耗")) + price.join("") + (costTips ?? "");
+  }
+  if (typeof commonTips === "string") return commonTips;
+  const lines = commonTips.map(({ text, style: { size = 28, textColor = "#ffffff" } = {} }) => {
+    const { Color, Size } = RichTextLabelType;
+    return RichTextUtils.decorateLabel(Color, RichTextUtils.decorateLabel(Size, text, [size]), [textColor]);
+  });
+  return lines.join("<br/>");
+}
+
+function tell(label: GameLabel | GameRichText, text = ""): void {
+  label.string = text;
+  label.node.active = text !== "";
 }
 
 function show(button: CommonButtonComponent, visible: boolean, { text, color }: ButtonStyle): void {
