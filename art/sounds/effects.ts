@@ -33,6 +33,7 @@ export default {
     Battle_Attack: sound(["air", [3600, 900], 0, 0.12, 0.4]),
     Battle_Hit: sound(["drum", [190, 60], 0, 0.12], ["snap", 2200, 0, 0.05, 0.5]),
     Battle_Skill: sound(["air", [500, 4200], 0, 0.35, 0.2], ...run("bell", "a4 e5 a5 e6", 0.06, 0.3, 0.7)),
+    Battle_Heal: sound(...run("bell", "e5 a5 c#6 e6", 0.07, 0.35, 0.6), ["pad", "a4", 0, 0.5, 0.3]),
     Battle_Win: sound(...run("horn", "c5 c5 c5", 0.13, 0.1, 0.6), ["horn", "g5", 0.39, 0.8, 0.5], ["horn", "e5", 0.39, 0.8, 0.4], ["horn", "c5", 0.39, 0.8, 0.4], ["drum", [160, 60], 0.39, 0.2, 0.6]),
     Battle_Fail: sound(["flute", "e5", 0, 0.3, 0.6], ["flute", "d5", 0.33, 0.3, 0.6], ["flute", "b4", 0.66, 0.3, 0.6], ["flute", "a4", 1, 0.7, 0.6], ["pad", "a3", 1, 0.6, 0.4]),
   },

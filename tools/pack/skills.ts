@@ -1,11 +1,32 @@
+// Packs how skills are presented: data/skill, in files that a person writes.
+import type { Skills, Steps } from "../../data/skill/kit";
+import { node } from "@/core/behavior_tree/BtNode";
+import { SequenceBtNodeVo } from "@/core/behavior_tree/composites";
 import { StreamMgr } from "@/extension/stream/StreamMgr";
 import { compress } from "@/extension/zlib/compress";
-import { SkillBTData } from "@/module/battle/SkillBTData";
+import { SkillBTData, SkillBtVo } from "@/module/battle/SkillBTData";
 import { save } from "../files";
 
-export const inputs = ["src/module/battle/SkillBTData.ts"];
+export const inputs = ["data/skill", "src/core/behavior_tree", "src/module/battle/SkillBTData.ts", "src/module/battle/behavior"];
 
-/** Packs how skills are presented. */
-export default function packSkills(folder: string): void {
-  save(`${folder}/resources/skills/data.bin`, compress(StreamMgr.Ins.getBytes(new SkillBTData())));
+const files = import.meta.glob<Skills | Steps>("../../data/skill/*.ts", { import: "default" });
+
+export default async function packSkills(folder: string): Promise<void> {
+  const data = new SkillBTData();
+  const known = new Set<number>();
+  const tree = (steps: Steps, ids: number[] = []): SkillBtVo =>
+    Object.assign(new SkillBtVo(), { Skills: ids, Node: node(SequenceBtNodeVo, { Children: steps }) });
+  for (const load of Object.values(files)) {
+    const content = await load();
+    if (Array.isArray(content)) data.Default = tree(content);
+    else for (const [names, steps] of Object.entries(content ?? {})) {
+      const ids = names.split(" ").map(Number);
+      for (const id of ids) {
+        if (known.has(id)) throw new Error(`skill ${id} has two presentations`);
+        known.add(id);
+      }
+      data.Skills.push(tree(steps, ids));
+    }
+  }
+  save(`${folder}/resources/skills/data.bin`, compress(StreamMgr.Ins.getBytes(data)));
 }

@@ -1,4 +1,4 @@
-import { BaseComponent } from "@/extension/components/BaseComponent";
+import { Component } from "@/engine/Component";
 import { ExpressionParser } from "@/extension/utils/ExpressionParser";
 import type { Vec3 } from "@/extension/utils/PosUtils";
 import type { EffectManager } from "@/module/battle/effect/EffectManager";
@@ -12,7 +12,7 @@ import type { BaseBtNodeParser } from "./BtNode";
  * What the nodes of a tree know and change of the scene that they play in. A scene answers what it has; for the rest
  * these neutral answers stand.
  */
-export abstract class Blackboard extends BaseComponent {
+export abstract class Blackboard extends Component {
   /** Runs the trees of this scene. */
   runner: BehaviorTree | undefined;
   effectMgr: EffectManager | null = null;
@@ -68,8 +68,13 @@ export abstract class Blackboard extends BaseComponent {
 
   // What happens
 
-  /** Shows a result and lets it count; `share` of it, when it comes in several blows. */
-  executeRes(_result: BattleResVo, _share = 1): void {}
+  /**
+   * Shows a result and lets it count, up to a part of it when it comes in several blows. False when it has counted so far
+   * already.
+   */
+  executeRes(_result: BattleResVo, _part = 1): boolean {
+    return false;
+  }
   onEnitityBeiginAction(_entityId: number): void {}
   onEnitityEndAction(): void {}
   startRecordHit(_entityId: number, _skillId: number): void {}

@@ -136,9 +136,11 @@ export abstract class BaseEntityBtNodeVo extends BaseActionBtNodeVo {
 export class PlayActionBtNodeVo extends BaseEntityBtNodeVo {
   Action = "";
   Loop = false;
+  /** Times its own speed. */
+  Pace = 1;
 
   protected override change({ blackboard }: ActionBtNodeParser, entityId: number): void {
-    blackboard.playAction(entityId, this.Action, this.Loop);
+    blackboard.playAction(entityId, this.Action, this.Loop, false, this.Pace);
   }
 }
 

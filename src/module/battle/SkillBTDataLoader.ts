@@ -1,29 +1,58 @@
-import { BytesAsset } from "@/engine/assets";
+import "./behavior";
 import { ins } from "@/extension/basecore/state";
 import { Listener } from "@/extension/eventListener/Listener";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { StreamMgr } from "@/extension/stream/StreamMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { QuickLZ } from "@/extension/zlib/QuickLZ";
-import { SkillBTData } from "./SkillBTData";
+import type { SkillBTData, SkillBtVo } from "./SkillBTData";
 
 export enum SkillBTDataLoaderEventType {
   Loaded = 0,
 }
 
-/** Keeps how the skills are presented, for the whole run. */
+/** Seconds until it asks again for data that didn't come: more each time. */
+const [WAIT, LONGEST_WAIT] = [5, 300];
+
+/** Keeps how the skills are presented, for the whole run. Until that has come, battles make do without. */
 export class SkillBTDataLoader extends Listener {
   static get Ins(): SkillBTDataLoader {
     return ins(SkillBTDataLoader);
   }
 
-  private data = new SkillBTData();
+  private data: SkillBTData | undefined;
+  private readonly skills = new Map<number, SkillBtVo>();
+  private timer = 0;
+  private wait = WAIT;
+
+  get isLoaded(): boolean {
+    return !!this.data;
+  }
 
   loadConfig(path: string): void {
-    ResourceManager.sInstance.load(path, BytesAsset, (error, asset) => {
-      const data = asset && StreamMgr.Ins.getVo<SkillBTData>(QuickLZ.decompress(asset.bytes));
-      if (!data) return this.logError(path, error);
-      this.data = data;
-      this.dispatchEvent(SkillBTDataLoaderEventType.Loaded);
+    ResourceManager.sInstance.loadBytes(path, (error, bytes) => {
+      try {
+        if (!bytes) throw error;
+        this.take(StreamMgr.Ins.getVo<SkillBTData>(QuickLZ.decompress(bytes))!);
+      } catch (reason) {
+        this.logError(path, reason);
+        this.timer = TimeMgr.Ins.callLater(this.wait, () => this.loadConfig(path));
+        this.wait = Math.min(this.wait * 2, LONGEST_WAIT);
+      }
     });
+  }
+
+  getSkillBtVo(skillId: number): SkillBtVo | undefined {
+    return this.skills.get(skillId) ?? this.data?.Default ?? undefined;
+  }
+
+  dispose(): void {
+    TimeMgr.Ins.remove(this.timer);
+  }
+
+  private take(data: SkillBTData): void {
+    for (const skill of data.Skills) for (const id of skill.Skills) this.skills.set(id, skill);
+    this.data = data;
+    this.dispatchEvent(SkillBTDataLoaderEventType.Loaded);
   }
 }

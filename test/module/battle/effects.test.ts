@@ -54,14 +54,14 @@ test("an effect keeps the speed it was made with, at the speed of the battle", (
 });
 
 test.each([
-  ["in a line", () => new UniformlinearMotion(7, at(0, 0), at(30, 40), 50), [15, 20]],
-  ["in a curve", () => new BezierMotion(7, at(0, 0), at(30, 40), 1, at(15, 120)), [15, 70]],
-  ["as thrown", () => new ParabolicMotion(7, at(0, 0), at(30, 40), 1, 100), [15, 120]],
+  ["in a line", () => new UniformlinearMotion(7, at(0, 0), at(30, 40), 50), [15, 20, 0]],
+  ["in a curve", () => new BezierMotion(7, at(0, 0), at(30, 40), 1, at(15, 120)), [15, 70, 0]],
+  ["as thrown", () => new ParabolicMotion(7, at(0, 0), at(30, 40), 1, 100), [15, 20, 100]],
 ])("what moves %s tells where it is and when it has come", (_how, make, half) => {
   const motion = make();
   const told: unknown[] = [];
-  motion.addListener(MotionEventTypes.Update, (_event, [key, { x, y }]) => void told.push([key, x, y]));
+  motion.addListener(MotionEventTypes.Update, (_event, [key, { x, y, z }]) => void told.push([key, x, y, z]));
   motion.addListener(MotionEventTypes.Complete, (_event, [key]) => void told.push(key));
   expect([motion.advance(0.5), motion.advance(0.6)]).toEqual([false, true]);
-  expect(told).toEqual([[7, ...half], [7, 30, 40], 7]);
+  expect(told).toEqual([[7, ...half], [7, 30, 40, 0], 7]);
 });

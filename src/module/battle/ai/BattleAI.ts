@@ -8,7 +8,6 @@ import type { BattleAIMode } from "@/rules/battle/BattleClientDef";
 import { plainAttr } from "@/rules/battle/Fighter";
 import type { BattleUserCmdResVo, IBattleAgency, IBattleAIListener } from "@/rules/battle/IBattleAgency";
 import { seedOf } from "@/rules/random";
-import { ownRows } from "@/rules/rows";
 import type { BattleEntityData } from "../vos/BattleEntityData";
 
 /** Plays a battle that the client decides: in time with the scene, and with the player's torch. */
@@ -51,7 +50,7 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
   }
 
   init(agency: IBattleAgency, mode: BattleAIMode, uuid: string, maxRound: number): void {
-    this.world = new Battle({ agency, mode, maxRound, seed: seedOf(uuid), rows: ownRows });
+    this.world = new Battle({ agency, mode, maxRound, seed: seedOf(uuid), lookup: (table, key) => table.get(key) });
     for (const entity of this.entities.splice(0)) {
       const { attr, skillLst: skills, isFake } = entity;
       const plain = [...(attr ?? [])].map(([type, value]) => [type, isFake ? value : plainAttr(type, value)] as const);

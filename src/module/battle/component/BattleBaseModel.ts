@@ -139,8 +139,8 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
 
   protected updatePosition(): void {
     const { node, data } = this;
-    const { x, y } = data.pos;
-    if (this.take(Flag.POSITION)) node.setPosition(x, y);
+    const { x, y, z } = data.pos;
+    if (this.take(Flag.POSITION)) node.setPosition(x, y + z);
     // Whoever stands lower stands in front.
     if (this.take(Flag.LAYER) || node.zIndex !== depth(y)) node.zIndex = depth(y);
     if (this.take(Flag.VISIBLE)) node.culled = !data.visible;

@@ -82,7 +82,7 @@ export class BezierMotion extends BaseMotion {
   }
 }
 
-/** As something thrown flies, so high above the straight line half-way. */
+/** As something thrown flies: z is how high it is above the ground. */
 export class ParabolicMotion extends BaseMotion {
   constructor(key: unknown, from: Vec3, to: Vec3, seconds: number, private readonly height: number) {
     super(key, from, to, seconds);
@@ -90,6 +90,6 @@ export class ParabolicMotion extends BaseMotion {
 
   protected place(ratio: number, from: Vec3, to: Vec3, out: Vec3): void {
     mix(ratio, from, to, out);
-    out.y += this.height * 4 * ratio * (1 - ratio);
+    out.z += this.height * 4 * ratio * (1 - ratio);
   }
 }

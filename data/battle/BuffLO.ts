@@ -1,3 +1,0 @@
-import { effects } from "./skills";
-
-export default effects.flatMap(({ buffs }) => buffs);

@@ -1,3 +1,0 @@
-import { effects } from "./skills";
-
-export default effects.map(({ buffs, ...effect }) => ({ ...effect, buff: buffs.map(({ id }) => id) }));

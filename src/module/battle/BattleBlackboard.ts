@@ -1,0 +1,248 @@
+import type { CameraController } from "@/component/CameraController";
+import { BuffResLO } from "@/config/battle";
+import { Blackboard } from "@/core/behavior_tree/Blackboard";
+import type { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { List } from "@/extension/basecore/List";
+import { Mathf } from "@/extension/utils/Mathf";
+import { PosUtils, type Vec3 } from "@/extension/utils/PosUtils";
+import { BattleCampPosType, BattleUpdateFlowFlag as Flag, type DirectionType } from "@/rules/battle/BattleClientDef";
+import type { IBattleAIListener } from "@/rules/battle/IBattleAgency";
+import { BattleHUD } from "./component/BattleHUD";
+import { EffectManager } from "./effect/EffectManager";
+import { BattleExpressionFuntion } from "./expression/BattleExpressionFuntion";
+import { BattleUtils } from "./utils/BattleUtils";
+import type { BattleBaseResVo } from "./vos/BattleBaseResVo";
+import { BattleData } from "./vos/BattleData";
+import type { BattleEntityData } from "./vos/BattleEntityData";
+import { BattleResTypes, type BattleResVo } from "./vos/BattleResVo";
+import type { BattleTeamData } from "./vos/BattleTeamData";
+
+/** A result that has been shown in part: which part, and how much of its value. */
+interface Shown {
+  part: number;
+  value: number;
+}
+
+/** A battle's scene, as the trees that play in it see it. */
+@RefClass
+export class BattleBlackboard extends Blackboard {
+  /** Carries the HUD and the effects. */
+  hudNode: Node | null = null;
+  camera: CameraController | null = null;
+  hud: BattleHUD | null = null;
+  battleData = new BattleData();
+  teamDatas = new Dictionary<number, BattleTeamData>();
+  entityDatas = new Dictionary<number, BattleEntityData>();
+  private teams = new List<BattleTeamData>();
+  private listener: IBattleAIListener | undefined;
+  private shown = new WeakMap<BattleResVo, Shown>();
+  /** The last shot of the torch that was shown, by target. */
+  private readonly shots = new Map<number, number>();
+  private hits = 0;
+
+  /** Hears what has been shown. */
+  set aiListener(listener: IBattleAIListener | undefined) {
+    this.listener = listener;
+  }
+
+  override onLoad(): void {
+    this.hud = this.hudNode?.getComponent(BattleHUD) ?? null;
+    this.effectMgr = this.hudNode?.getComponent(EffectManager) ?? null;
+    BattleExpressionFuntion(this.expressions);
+  }
+
+  setData(battle: BattleData, teams: List<BattleTeamData>, entities: List<BattleEntityData>): void {
+    this.clear();
+    this.battleData = battle;
+    this.teams = teams;
+    for (const team of teams) this.teamDatas.add(team.camp, team);
+    for (const entity of entities) this.entityDatas.add(entity.entityId, entity);
+    this.hud?.updateData(battle);
+    this.hud?.updateTeam(teams);
+    this.hud?.updateEntities(entities);
+  }
+
+  override clear(): void {
+    super.clear();
+    this.teamDatas.clear();
+    this.entityDatas.clear();
+    this.shots.clear();
+    this.effectMgr?.clear();
+  }
+
+  // Who and where
+
+  override getEntityData(entityId: number): BattleEntityData | undefined {
+    return this.entityDatas.getValue(entityId);
+  }
+
+  override getEntityPos(entityId: number, out?: Vec3): Vec3 {
+    return this.place(entityId, this.getEntityData(entityId)?.pos, out);
+  }
+
+  override getEntityInitPos(entityId: number, out?: Vec3): Vec3 {
+    return this.place(entityId, this.getEntityData(entityId)?.initPos, out);
+  }
+
+  override setEntityPos(entityId: number, pos: Vec3): void {
+    this.change(entityId, Flag.POSITION, (data) => PosUtils.Ins.impl(pos, data.pos));
+  }
+
+  override getEntityCampPosType(entityId: number): BattleCampPosType {
+    const side = BattleUtils.GetCampByID(entityId) === 1 ? BattleCampPosType.Left : BattleCampPosType.Right;
+    return this.getEntityData(entityId)?.campPosType ?? side;
+  }
+
+  override getEnitiyScale(entityId: number): number {
+    return this.getEntityData(entityId)?.scale ?? 1;
+  }
+
+  override getEntityLife(entityId: number): number {
+    return this.getEntityData(entityId)?.life ?? 0;
+  }
+
+  // Entities' looks
+
+  override setEntityVisible(entityId: number, visible: boolean): void {
+    this.change(entityId, Flag.VISIBLE, (data) => (data.visible = visible));
+  }
+
+  override setEntityEnable(entityId: number, enable: boolean): void {
+    this.change(entityId, Flag.ALL, (data) => (data.enable = enable));
+  }
+
+  override setEntityOpatity(entityId: number, opacity: number): void {
+    const node = this.hud?.getEntity(entityId)?.node;
+    if (node) node.opacity = opacity;
+  }
+
+  override setEntityDirection(entityId: number, direction: DirectionType): void {
+    this.change(entityId, Flag.MODLE, (data) => (data.direction = direction));
+  }
+
+  override playAction(entityId: number, action: string, loop?: boolean, force?: boolean, speed?: number): void {
+    this.hud?.playAction(entityId, action, loop, force, speed);
+  }
+
+  override yellSkill(entityId: number, skillId: number): void {
+    this.hud?.yellSkill(entityId, skillId);
+  }
+
+  // What happens
+
+  override executeRes(result: BattleResVo, part = 1): boolean {
+    const before = this.shown.get(result) ?? { part: 0, value: 0 };
+    if (part <= before.part) return false;
+    const { target, skill } = result;
+    const { entityId, status, buffAccount } = target;
+    const value = Math.round(target.value * part);
+    this.shown.set(result, { part, value });
+    const change = value - before.value;
+    if (change || status) {
+      const { sourceId, effectId, skillId } = skill;
+      this.hud?.addDamage(++this.hits, entityId, sourceId, effectId, skillId, change, status, buffAccount?.[0]?.type ?? 0);
+    }
+    if (!result.isSham && result.battleUUID === this.battleData.uuid) this.settle(result, change, part >= 1);
+    return true;
+  }
+
+  /** Whoever decides the battle may go on after this skill. */
+  onSkillDone(entityId: number, skillId: number): void {
+    this.listener?.onSkillDone(entityId, skillId);
+  }
+
+  override onEnitityBeiginAction(entityId: number): void {
+    this.hud?.onEnitityBeiginAction(entityId);
+  }
+
+  override onEnitityEndAction(): void {
+    this.hud?.onEnitityEndAction(0);
+  }
+
+  override startRecordHit(entityId: number, skillId: number): void {
+    this.hud?.startRecordHit(entityId, skillId);
+  }
+
+  override finishRecordHit(): void {
+    this.hud?.finishRecordHit();
+  }
+
+  override playSound(name: string): void {
+    this.hud?.playSound(name);
+  }
+
+  // Scene and camera
+
+  override getSceneBgPos(): Vec3 {
+    return this.hud?.getSceneBgPos() ?? super.getSceneBgPos();
+  }
+
+  override setScenePos(pos: Vec3): void {
+    this.hud?.setScenePos(pos);
+  }
+
+  override shakeCamera(strength: number, seconds: number, times?: number, delay?: number): void {
+    if (!this.hud?.isBackground) this.camera?.shakeCamera(strength, seconds, times, delay);
+  }
+
+  override getBattleRound(): number {
+    return this.battleData.round;
+  }
+
+  override setBattleRound(round: number): void {
+    this.battleData.round = round;
+    this.hud?.updateData(this.battleData);
+  }
+
+  override setTimeScale(scale: number): void {
+    super.setTimeScale(scale);
+    if (this.hud) this.hud.timeScale = scale;
+    if (this.effectMgr) this.effectMgr.timeScale = scale;
+  }
+
+  /** Lets a result count. Shots of the torch overtake what is still being shown, whose own account is then out of date. */
+  private settle({ id, resType, target }: BattleResVo, change: number, isWhole: boolean): void {
+    const { entityId } = target;
+    if (resType === BattleResTypes.Cmd) this.shots.set(entityId, id);
+    const isOvertaken = id <= (this.shots.get(entityId) ?? -1);
+    this.change(entityId, Flag.UI_INFO | Flag.BUFF | Flag.COLOR, (data) => {
+      const before = data.life;
+      if (isWhole && target.life <= 0) data.life = 0;
+      else if (isWhole && !isOvertaken) data.life = target.life;
+      else if (!data.isDead) data.life = Mathf.clamp(before + change, 1, data.lifeMax);
+      data.isDead = data.life <= 0;
+      if (isWhole) {
+        data.anger = target.anger;
+        data.shield = target.shield;
+        this.changeBuffs(data, target);
+      }
+      const team = this.teamDatas.getValue(data.camp);
+      if (!team || data.life === before) return;
+      team.sumHp += data.life - before;
+      this.hud?.updateTeam(this.teams);
+    });
+  }
+
+  private changeBuffs(data: BattleEntityData, { buffAdd = [], buffRemove = [] }: BattleBaseResVo): void {
+    if (!buffAdd.length && !buffRemove.length) return;
+    const gone = new Set([...buffRemove, ...buffAdd.map(({ xId }) => xId)]);
+    const added = buffAdd.map(({ xId = 0, type = 0, value = 0 }) => ({ xId, type, value, config: BuffResLO.get(type) ?? undefined }));
+    data.buffs = [...data.buffs.filter(({ xId }) => !gone.has(xId)), ...added];
+  }
+
+  /** Changes an entity's record and has that part of it drawn. */
+  private change(entityId: number, flags: number, change: (data: BattleEntityData) => void): void {
+    const data = this.getEntityData(entityId);
+    if (!data) return;
+    change(data);
+    data.updateFlag |= flags;
+    this.hud?.updateEntity(data);
+  }
+
+  private place(entityId: number, pos: Vec3 | undefined, out?: Vec3): Vec3 {
+    if (pos) return PosUtils.Ins.impl(pos, out);
+    return BattleUtils.GetPosByID(entityId, this.battleData.posConfigType, this.getEntityCampPosType(entityId), out);
+  }
+}

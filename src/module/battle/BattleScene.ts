@@ -1,0 +1,111 @@
+import { BehaviorTree } from "@/core/behavior_tree/BehaviorTree";
+import { type BaseBtNodeVo, BehaviorTreeParserFactory, node } from "@/core/behavior_tree/BtNode";
+import { WaitBtNodeVo } from "@/core/behavior_tree/actions";
+import { Component } from "@/engine/Component";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { List } from "@/extension/basecore/List";
+import type { IBattleAIListener } from "@/rules/battle/IBattleAgency";
+import { BattleBlackboard } from "./BattleBlackboard";
+import { BattleBuilderContext } from "./BattleBuilderContext";
+import { BattleBuilderMgr } from "./BattleBuilderMgr";
+import { RoundFinishBtNodeVo, RoundStartBtNodeVo } from "./behavior/marks";
+import { BattleEnterActionBtNodeVo } from "./behavior/moves";
+import type { IBattleScene } from "./IBattleScene";
+import type { BattleData } from "./vos/BattleData";
+import type { BattleEntityData } from "./vos/BattleEntityData";
+import type { BattleResVo } from "./vos/BattleResVo";
+import type { BattleTeamData } from "./vos/BattleTeamData";
+import type { BattleVo } from "./vos/BattleVo";
+
+/** Shows battles as trees; it stands with their runner and blackboard on one node. */
+@RefClass
+export class BattleScene extends Component implements IBattleScene {
+  private readonly context = new BattleBuilderContext();
+  private hidden = false;
+
+  set listener(listener: IBattleAIListener | undefined) {
+    this.blackboard.aiListener = listener;
+  }
+
+  get isBackground(): boolean {
+    return this.hidden;
+  }
+
+  set isBackground(value: boolean) {
+    this.hidden = value;
+    const { hud, effectMgr } = this.blackboard;
+    if (hud) hud.isBackground = value;
+    if (effectMgr) effectMgr.isBackground = value;
+  }
+
+  get isDone(): boolean {
+    return this.runner.isDone && this.runner.isSyncDone;
+  }
+
+  setData(_battle: BattleVo, data: BattleData, teams: List<BattleTeamData>, entities: List<BattleEntityData>): void {
+    this.context.clearHeroDermaCode();
+    for (const { entityId, dermaCode } of entities) this.context.setHeroDermaCode(entityId, dermaCode);
+    this.blackboard.setData(data, teams, entities);
+  }
+
+  /** Those who don't stand in their places yet walk in. */
+  playEntry(): void {
+    const arrives = ({ pos, initPos, active, isDead }: BattleEntityData): boolean => active && !isDead && pos.x !== initPos.x;
+    const Entities = [...this.blackboard.entityDatas].flatMap(([id, data]) => (arrives(data) ? [id] : []));
+    this.play(node(BattleEnterActionBtNodeVo, { Entities }));
+  }
+
+  playAction(results: BattleResVo[]): void {
+    if (results.length) this.runner.add(BattleBuilderMgr.buildWithCommand(results, this.context));
+  }
+
+  playBeside(results: BattleResVo[]): void {
+    if (results.length) this.runner.addSyncRun(BattleBuilderMgr.buildWithCommand(results, this.context, true));
+  }
+
+  playCommand(result: BattleResVo): void {
+    const parser = BattleBuilderMgr.buildWithSingleCommand(result, this.context);
+    if (parser) this.runner.addCmdRun(parser);
+  }
+
+  startRound(Round: number): void {
+    this.play(node(RoundStartBtNodeVo, { Round }));
+  }
+
+  endRound(_round: number, Pause: number): void {
+    this.play(node(RoundFinishBtNodeVo, { Pause }));
+  }
+
+  wait(Duration: number): void {
+    this.play(node(WaitBtNodeVo, { Duration }));
+  }
+
+  setEntityEnable(entityId: number, enable: boolean): void {
+    this.blackboard.setEntityEnable(entityId, enable);
+  }
+
+  setTimeScale(scale: number): void {
+    this.blackboard.setTimeScale(scale);
+  }
+
+  skip(): void {
+    this.runner.skip();
+  }
+
+  clear(): void {
+    this.runner.clear();
+    this.blackboard.clear();
+  }
+
+  private get runner(): BehaviorTree {
+    return this.getComponent(BehaviorTree)!;
+  }
+
+  private get blackboard(): BattleBlackboard {
+    return this.getComponent(BattleBlackboard)!;
+  }
+
+  private play(data: BaseBtNodeVo): void {
+    this.runner.add(BehaviorTreeParserFactory.createParser(data));
+  }
+}

@@ -1,0 +1,66 @@
+import { type ActionBtNodeParser, BaseActionBtNodeVo } from "@/core/behavior_tree/actions";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { DirectionType } from "@/rules/battle/BattleClientDef";
+import { EffectLayerBtType } from "../effect/BaseEffect";
+import type { SkillEffect } from "../effect/BattleEffectPool";
+import { YellSkillEffect } from "../effect/YellSkillEffect";
+import { BattlePathUtils } from "../utils/BattlePathUtils";
+import { BehaviorTreeUtils, EffectPositionBtType as Place, ResultSideBtType as Side } from "../utils/BehaviorTreeUtils";
+
+/** Shows an effect at a place, or at several. */
+@RefClass
+export class PlayEffectBtNodeVo extends BaseActionBtNodeVo {
+  Effect = "";
+  At = Place.TargetBody;
+  Whom = Side.All;
+  Layer = EffectLayerBtType.Effect;
+  /** Forwards and up, from there. */
+  X = 0;
+  Y = 0;
+  Scale = 1;
+  Rotate = 0;
+  Pace = 1;
+  /** Seconds for which it is repeated, and the node lasts; else it runs through once while the tree goes on. */
+  Duration = 0;
+
+  override act(node: ActionBtNodeParser) {
+    const { blackboard, sourceId } = node;
+    const { Effect, At, Whom, Layer, X, Y, Scale, Rotate, Pace, Duration } = this;
+    const direction = blackboard.getEntityFacing(sourceId);
+    const results = BehaviorTreeUtils.resultsOf(node.getSkillVos(), Whom);
+    const look = { layer: Layer, direction, scale: Scale, angle: Rotate, configSpeedRate: Pace, isLoop: Duration > 0 };
+    const shown: (SkillEffect | undefined)[] = BehaviorTreeUtils.placesOf(blackboard, At, sourceId, results).map(({ x, y }) =>
+      blackboard.effectMgr?.add(BattlePathUtils.getSkillEffectPath(Effect), { x: x + X * direction, y: y + Y }, look),
+    );
+    if (!Duration) return;
+    let left = Duration;
+    return {
+      advance: (dt: number) => (left -= dt) <= 0,
+      stop: () => shown.forEach((effect) => blackboard.effectMgr?.remove(effect)),
+    };
+  }
+
+  override getCostTime(): number {
+    return this.Duration;
+  }
+}
+
+/** Calls out the name of the skill. */
+@RefClass
+export class PlayYellSkillBtNodeVo extends BaseActionBtNodeVo {
+  Duration = 1.2;
+
+  override act(node: ActionBtNodeParser): void {
+    const { blackboard, sourceId } = node;
+    const direction = blackboard.getEntityFacing(sourceId);
+    const skillId = node.getSkillVos().get(0)?.skill.skillId ?? 0;
+    blackboard.yellSkill(sourceId, skillId);
+    const edge = { x: -360 * direction, y: direction === DirectionType.Front ? 260 : 360 };
+    const look = { layer: EffectLayerBtType.Message, direction };
+    const effect = blackboard.effectMgr?.add(BattlePathUtils.getSkillEffectPath("yell_skill"), edge, look, YellSkillEffect);
+    if (!effect) return;
+    const model = blackboard.getEntityData(sourceId)?.model ?? "";
+    Object.assign(effect, { model, skillId, duration: this.Duration, timeScale: blackboard.getTimeScale() });
+    effect.updateResState();
+  }
+}

@@ -1,0 +1,100 @@
+import { type ActionBtNodeParser, BaseActionBtNodeVo, PlayActionBtNodeVo, WaitBtNodeVo } from "@/core/behavior_tree/actions";
+import { node } from "@/core/behavior_tree/BtNode";
+import { SequenceBtNodeVo } from "@/core/behavior_tree/composites";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { BattleBlackboard } from "../BattleBlackboard";
+import { BattlePathUtils } from "../utils/BattlePathUtils";
+import { BehaviorTreeUtils } from "../utils/BehaviorTreeUtils";
+import { BulletImmediatelyBtNodeVo } from "./bullets";
+
+@RefClass
+export class RoundStartBtNodeVo extends BaseActionBtNodeVo {
+  Round = 0;
+
+  override act({ blackboard }: ActionBtNodeParser): void {
+    blackboard.setBattleRound(this.Round);
+  }
+}
+
+@RefClass
+export class RoundFinishBtNodeVo extends BaseActionBtNodeVo {
+  /** Seconds before the next one. */
+  Pause = 0;
+
+  override act(): number {
+    return this.Pause;
+  }
+}
+
+/** The first result of a cast is the caster's own: what it has cost him. */
+@RefClass
+export class EntityStartBtNodeVo extends BaseActionBtNodeVo {
+  entityID = 0;
+
+  override act(node: ActionBtNodeParser): void {
+    const { blackboard } = node;
+    blackboard.onEnitityBeiginAction(this.entityID);
+    for (const result of node.getSkillVos()) if (!result.skill.effectId) blackboard.executeRes(result);
+  }
+}
+
+@RefClass
+export class EntityEndBtNodeVo extends BaseActionBtNodeVo {
+  entityID = 0;
+
+  override act({ blackboard }: ActionBtNodeParser): void {
+    blackboard.onEnitityEndAction();
+  }
+}
+
+/** Before the first round. */
+@RefClass
+export class BattleReadyBtNodeVo extends BaseActionBtNodeVo {
+  Duration = 0.6;
+
+  override act({ blackboard }: ActionBtNodeParser): number {
+    blackboard.playBattleStart();
+    return this.Duration;
+  }
+}
+
+/** Whatever of the results has yet to count does so now, and whoever decides the battle hears that he may go on. */
+@RefClass
+export class BattleSkillPlayDoneBtNodeVo extends BaseActionBtNodeVo {
+  /** Others wait for it. */
+  IsAction = true;
+
+  override act(node: ActionBtNodeParser): void {
+    const blackboard = node.blackboard as BattleBlackboard;
+    const results = node.getSkillVos();
+    for (const result of results) {
+      const { entityId, value } = result.target;
+      if (!blackboard.executeRes(result) || value <= 0) continue;
+      blackboard.effectMgr?.add(BattlePathUtils.getSkillEffectPath("heal"), BehaviorTreeUtils.feetOf(blackboard, entityId));
+    }
+    const first = results.get(0);
+    if (first && this.IsAction) blackboard.onSkillDone(first.skill.sourceId, first.skill.skillId);
+  }
+}
+
+/** Succeeds when one of the results comes from one of the effects. */
+@RefClass
+export class HasSkillEffectVo extends BaseActionBtNodeVo {
+  /** Ids, parted by commas. */
+  SkillEffect = "";
+
+  override act(node: ActionBtNodeParser): boolean {
+    const ids = this.SkillEffect.split(",").filter(Boolean).map(Number);
+    const isOne = (id: number) => (one: Parameters<typeof BehaviorTreeUtils.isEffectIDEnabled>[1]) =>
+      !!one.skill.effectId && BehaviorTreeUtils.isEffectIDEnabled(node.blackboard, one, id);
+    return ids.some((id) => node.getSkillVos().some(isOne(id)));
+  }
+}
+
+/** Stands in for a skill whose presentation is missing. */
+@RefClass
+export class SkillMissingBtNodeVo extends SequenceBtNodeVo {
+  override Children = [
+    node(PlayActionBtNodeVo, { Action: "gongji" }), node(WaitBtNodeVo, { Duration: 0.3 }), node(BulletImmediatelyBtNodeVo),
+  ];
+}

@@ -1,0 +1,102 @@
+import { type ActionBtNodeParser, BaseActionBtNodeVo, type Going } from "@/core/behavior_tree/actions";
+import type { Blackboard } from "@/core/behavior_tree/Blackboard";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { type BaseMotion, MotionEventTypes, ParabolicMotion, TweenMotion, UniformlinearMotion } from "../effect/motions";
+import { BehaviorTreeUtils, EffectPositionBtType as Place, ResultSideBtType as Side } from "../utils/BehaviorTreeUtils";
+
+/** Between the feet of two who fight. */
+const REACH = 95;
+/** From a place beyond the edge of the screen to one in the formation. */
+const ENTRY = 420;
+const RUN = "paobu";
+
+/** Moves an entity; whoever sets it moving again ends this move. */
+export function moving(blackboard: Blackboard, motion: BaseMotion): Going {
+  const key = `motion${String(motion.key)}`;
+  blackboard.writeStringData(key, motion);
+  motion.addListener(MotionEventTypes.Update, (_event, [id, pos]) => blackboard.setEntityPos(id, pos));
+  return { advance: (dt) => blackboard.readStringData(key) !== motion || motion.advance(dt) };
+}
+
+/** Runs until the motion ends, and rests there. */
+function running(blackboard: Blackboard, motion: BaseMotion): Going {
+  const id = Number(motion.key);
+  blackboard.playAction(id, RUN, true);
+  motion.addListener(MotionEventTypes.Complete, () => blackboard.playAction(id, "daiji", true));
+  return moving(blackboard, motion);
+}
+
+const feet = (blackboard: Blackboard, id: number) => blackboard.getEntityPos(id, { x: 0, y: 0, z: 0 });
+const home = (blackboard: Blackboard, id: number) => blackboard.getEntityInitPos(id, { x: 0, y: 0, z: 0 });
+
+/** Takes the one who acts to within reach of a place. */
+@RefClass
+export class MoveToBtNodeVo extends BaseActionBtNodeVo {
+  To = Place.Target;
+  Duration = 0.16;
+  /** Jumps so high. */
+  Height = 0;
+  /** Stops so far before the place. */
+  Distance = REACH;
+  /** What the model plays on the way; none to leave it as it is. */
+  Action = RUN;
+
+  override act(node: ActionBtNodeParser): Going | void {
+    const { blackboard, sourceId } = node;
+    const { To, Duration, Height, Action, Distance } = this;
+    const from = feet(blackboard, sourceId);
+    const foes = BehaviorTreeUtils.resultsOf(node.getSkillVos(), Side.Foes);
+    const [place] = BehaviorTreeUtils.placesOf(blackboard, To, sourceId, foes);
+    if (!from || !place) return;
+    const to = { ...place, x: place.x - Distance * blackboard.getEntityFacing(sourceId) };
+    if (Action) blackboard.playAction(sourceId, Action, true);
+    return moving(
+      blackboard,
+      Height ? new ParabolicMotion(sourceId, from, to, Duration, Height) : new TweenMotion(sourceId, from, to, Duration),
+    );
+  }
+
+  override getCostTime(): number {
+    return this.Duration;
+  }
+}
+
+/** Takes the one who acts back to his place. */
+@RefClass
+export class MoveBackBtNodeVo extends BaseActionBtNodeVo {
+  /** Units a second. */
+  Speed = 0;
+
+  override act({ blackboard, sourceId }: ActionBtNodeParser): Going | void {
+    const from = feet(blackboard, sourceId);
+    const to = home(blackboard, sourceId);
+    if (!from || !to || (from.x === to.x && from.y === to.y)) return;
+    return running(blackboard, new UniformlinearMotion(sourceId, from, to, this.Speed));
+  }
+}
+
+/** The entities walk in from their sides of the screen while the scene moves on. */
+@RefClass
+export class BattleEnterActionBtNodeVo extends BaseActionBtNodeVo {
+  /** Who walks in; the others stand there already. */
+  Entities: number[] = [];
+  Speed = 700;
+  /** How far the scene moves. */
+  Scroll = 0;
+
+  override act({ blackboard }: ActionBtNodeParser): Going {
+    const moves = this.Entities.map((id) => {
+      const to = home(blackboard, id) ?? { x: 0, y: 0, z: 0 };
+      const from = { ...to, x: to.x - ENTRY * blackboard.getEntityFacing(id) };
+      blackboard.setEntityPos(id, from);
+      return running(blackboard, new UniformlinearMotion(id, from, to, this.Speed));
+    });
+    if (this.Scroll) {
+      const to = blackboard.getSceneBgPos();
+      const scene = new UniformlinearMotion(undefined, { ...to, x: to.x + this.Scroll }, to, (this.Scroll / ENTRY) * this.Speed);
+      scene.addListener(MotionEventTypes.Update, (_event, [, pos]) => blackboard.setScenePos(pos));
+      moves.push(scene);
+    }
+    return { advance: (dt) => moves.map((move) => move.advance(dt)).every(Boolean) };
+  }
+}
