@@ -16,12 +16,19 @@ export interface Family {
   module: number;
   commands: readonly Command[];
   handlers: Record<string, ((message: object, session: Session) => object | void) | undefined>;
+  /** Runs after the answer to a player's request of whatever family. */
+  after?(session: Session): void;
 }
 
 /**
  * A family's answers. A handler that can't do what is asked calls `refuse`, or something that does, such as `settle` and
  * `row`; a request without a handler is refused as not built. The player reads why.
  */
-export function family<C extends Catalogue>(name: FamilyName, catalogue: C, handlers: NoInfer<Handlers<C>>): Family {
-  return { module: ModuleIds[name], commands: commandsOf(catalogue), handlers: handlers as unknown as Family["handlers"] };
+export function family<C extends Catalogue>(
+  name: FamilyName,
+  catalogue: C,
+  handlers: NoInfer<Handlers<C>>,
+  after?: Family["after"],
+): Family {
+  return { module: ModuleIds[name], commands: commandsOf(catalogue), handlers: handlers as unknown as Family["handlers"], after };
 }

@@ -1,8 +1,20 @@
+/** What is kept of a hero; its strength follows: see `heroes.ts`. */
 export interface Hero {
   uuid: string;
   code: number;
   level: number;
-  starLevel: number;
+  sectionLevel?: number;
+  awakeLevel?: number;
+  /** Slot of the main team. */
+  pos?: number;
+  fosterLevel?: number;
+  /** Points by place. */
+  fosterAttr?: Record<number, number>;
+  transformLevel?: number;
+  transformBuffList?: number[];
+  dermaCode?: number;
+  /** The partner of a void hero. */
+  boundHeroUuid?: string;
 }
 
 /** What rewards bring and costs take. */

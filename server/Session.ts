@@ -84,6 +84,7 @@ export class Session {
       if (!this.known && !LOGINS.includes(name)) refuse(ErrorCode.NoSession);
       const fields = handler(read(request!, body), this);
       this.send(sid, module, command + 1, reply!, fields ?? {});
+      if (this.known) for (const one of this.families) one.after?.(this);
     } catch (error) {
       if (!(error instanceof Refusal)) this.world.report("server", error);
       this.send(sid, module, command + 1, ErrorReply, { err: error instanceof Refusal ? error.code : ErrorCode.Busy });

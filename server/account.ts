@@ -3,6 +3,7 @@ import { md5 } from "js-md5";
 import type { IServerData } from "@/core/agent/ServerData";
 import { signingText } from "@/core/http/signingText";
 import { profile } from "./families/playerInfo";
+import { powerOf } from "./heroes";
 import type { Player } from "./Player";
 import type { Account, World } from "./World";
 
@@ -82,6 +83,5 @@ function serverList(world: World, username: string): IServerData[] {
 }
 
 function summary(player: Player): IServerData["playerList"] {
-  const { avatar, fightCap } = profile(player);
-  return { head: avatar, lev: player.holdings.level, name: player.name, power: fightCap };
+  return { head: profile(player).avatar, lev: player.holdings.level, name: player.name, power: powerOf(player) };
 }

@@ -1,6 +1,8 @@
 import type { Triple } from "@/config/table";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { passwordHash } from "./account";
-import { newPlayer } from "./Player";
+import { changeHero } from "./heroes";
+import { type Hero, newPlayer } from "./Player";
 import { settle } from "./settle";
 import type { World } from "./World";
 
@@ -8,6 +10,8 @@ import type { World } from "./World";
 interface Demo {
   name?: string;
   holdings?: Triple[];
+  /** With what has become of them. */
+  heroes?: Partial<Hero>[];
   records?: Record<string, object>;
 }
 
@@ -20,7 +24,11 @@ const SERVER = 1;
 export function addDemo(world: World): void {
   const player = newPlayer(100000, SERVER, world.openDt);
   settle(player, [], features.flatMap(({ holdings = [] }) => holdings));
-  for (const { name, records } of features) {
+  for (const { name, records, heroes = [] } of features) {
+    for (const change of heroes) {
+      const { clientReward } = settle(player, [], [[Entity.EEntityTypeHero, change.code!, 1]]);
+      for (const { uuid } of clientReward.heros ?? []) changeHero(player, uuid!, change);
+    }
     if (name) player.name = name;
     Object.assign(player.records, structuredClone(records));
   }

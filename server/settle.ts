@@ -1,5 +1,3 @@
-import { randomUUID } from "node:crypto";
-import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { ItemLO, PropertyColorLO } from "@/config/item";
 import { PlayerLevelUpgradeLO } from "@/config/player";
@@ -9,6 +7,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import type { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ErrorCode, refuse } from "./errors";
+import { heroesOnce, joinHeroes } from "./heroes";
 import type { Holdings, Player } from "./Player";
 import { row, rows } from "./tables";
 
@@ -81,12 +80,7 @@ const kinds: Partial<Record<Entity, Kind>> = {
 
   [Entity.EEntityTypeHero]: {
     list: "heros",
-    give({ heroes }, code, num) {
-      const { initStar: starLevel } = row(HeroLO, code);
-      const added = Array.from({ length: num }, () => ({ uuid: randomUUID(), code, level: 1, starLevel }));
-      heroes.push(...added);
-      return added;
-    },
+    give: ({ heroes }, code) => [joinHeroes(heroes, code)],
   },
 
   [Entity.EEntityTypeFrame]: {
@@ -110,7 +104,7 @@ export function settle(player: Player, cost: Iterable<Triple>, reward: Iterable<
   const holdings = structuredClone(player.holdings) as Holdings;
   const settled = {
     clientCost: apply(cost, (kind, code, num) => (kind.take ?? refuse(ErrorCode.BadRequest))(holdings, code, num)),
-    clientReward: apply(reward, (kind, code, num) => kind.give(holdings, code, num)),
+    clientReward: apply(heroesOnce(holdings, reward), (kind, code, num) => kind.give(holdings, code, num)),
   };
   Object.assign(player, { holdings });
   return settled;

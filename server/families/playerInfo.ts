@@ -8,6 +8,7 @@ import type { GetPlayerInfoR_PlayerInfo_S2C, PublicPlayerInfo_PlayerInfo_S2C } f
 import * as PlayerInfoProto from "@/proxy/proto/PlayerInfoProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { heroRecords, powerOf } from "../heroes";
 import { type Player, records } from "../Player";
 import { settle, triples } from "../settle";
 import { row } from "../tables";
@@ -21,7 +22,6 @@ export const profile = records("PlayerInfo", () => ({
   frame: "",
   nationalFlag: 0,
   vipLevel: 0,
-  fightCap: 100,
   /** They have chosen their name. */
   named: false,
   loginDays: 0,
@@ -35,10 +35,10 @@ export function playerInfo(player: Player, world: World): Fill<GetPlayerInfoR_Pl
   const today = startOfServerDay(world.now);
   if (own.lastDay !== today) Object.assign(own, { lastDay: today, loginDays: own.loginDays + 1 });
   const { playerId, name, createDt, holdings } = player;
-  const { avatar, frame, nationalFlag, fightCap, loginDays, vipLevel } = own;
+  const { avatar, frame, nationalFlag, loginDays, vipLevel } = own;
   const { level, exp } = holdings;
   return {
-    info: { playerId, name, level, exp, fightCap, createDt, avatar, frame, nationalFlag, loginDays },
+    info: { playerId, name, level, exp, fightCap: powerOf(player), createDt, avatar, frame, nationalFlag, loginDays },
     playerVip: { vipLevel, rechargeInfo: { record: "{}" } },
     playerMoney: wallet(player),
   };
@@ -52,16 +52,16 @@ function wallet({ holdings: { money } }: Player): Fill<PlayerMoney_GameDef_S2C> 
 /** What others see of a player. */
 export function baseInfo(player: Player, world: World): Fill<BaseInfo_GameDef_S2C> {
   const { playerId, name, serverId, holdings, offlineDt } = player;
-  const { avatar, frame, nationalFlag, fightCap, vipLevel } = profile(player);
+  const { avatar, frame, nationalFlag, vipLevel } = profile(player);
   const serverName = world.servers.find(({ s_id }) => s_id === serverId)?.s_name;
   const offlineTime = world.isOnline(player) ? 0 : offlineDt;
-  const own = { playerId, name, level: holdings.level, avatar, frame, nationalFlag, fightCap, vipLevel };
+  const own = { playerId, name, level: holdings.level, avatar, frame, nationalFlag, fightCap: powerOf(player), vipLevel };
   return { ...own, offlineTime, serverId, serverName, originalServerId: serverId };
 }
 
 const publicInfo = (player: Player, world: World): Fill<PublicPlayerInfo_PlayerInfo_S2C> => ({
   baseInfo: baseInfo(player, world),
-  heroList: player.holdings.heroes,
+  heroList: heroRecords(player),
 });
 
 export default family("PlayerInfo", PlayerInfoProto, {
@@ -108,7 +108,7 @@ export default family("PlayerInfo", PlayerInfoProto, {
     baseInfos: [...(playerIds ?? [])].map((id) => baseInfo(world.findPlayer(id), world)),
   }),
 
-  GetPublicPlayerDetailInfo: ({ playerId }, { world }) => ({ detailInfo: { heroList: world.findPlayer(playerId).holdings.heroes } }),
+  GetPublicPlayerDetailInfo: ({ playerId }, { world }) => ({ detailInfo: { heroList: heroRecords(world.findPlayer(playerId)) } }),
 
   GetQuestionnaireInfo: () => {},
 });

@@ -3,7 +3,8 @@ import { attrs, bust, int, json, jsonOf, jsonText, lang, listTable, model, pictu
 /** How heroes, skins, summoner skins and enemies look; `size` is in percent. */
 export class AvatarLO extends table({
   code: int, name: lang, avatar: picture, avatar2: picture, avatar3: picture, desc: lang, model, size: int, type: int,
-  subtype: int, avatarFull: picture, dermaColor: int, dermaPic: text, voice: text, isMulTex: int, talks: json, heroBust: bust,
+  subtype: int, avatarFull: picture, dermaColor: int, dermaPic: text, voice: text, isMulTex: int, talks: jsonOf<string[]>(json),
+  heroBust: bust,
 }) {}
 
 /** A hero species at one star level; `skillUnlock` goes by skill column. */

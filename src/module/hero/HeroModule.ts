@@ -1,18 +1,189 @@
-import { BaseModule } from "@/core/manager/BaseModule";
+import { HeroLO, HeroTransformLO } from "@/config/hero";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
-import { List } from "@/extension/basecore/List";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ins } from "@/extension/basecore/state";
-import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { openAwakening, potentialOf } from "@/rules/heroGrowth";
+import { ownRows } from "@/rules/rows";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { NoticeMgr, NoticeOrder } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
+import { WalletModule } from "../wallet/WalletModule";
+import { HeroRoster } from "./HeroRoster";
+import { HeroUtils } from "./HeroUtils";
 
-/** The player's heroes. */
+/** The hero avatars that the player could use when they last chose one. */
+const AVATARS_SEEN = "PlayerAvatarHeroHash";
+/** Potential is for red heroes. */
+const POTENTIAL_COLOR = 6;
+/** Levels of a transformation's section. */
+const SECTION_LEVELS = 6;
+
+const isHeld = (costs: readonly Triple[]): boolean => EntityDataLoader.Ins.checkEnough(costs);
+const first = (costs: readonly Triple[]): Triple[] => costs.slice(0, 1);
+
+/** The player's heroes, and whether one can grow. */
 @MVCRegister
-export class HeroModule extends BaseModule {
+export class HeroModule extends HeroRoster {
   static get Ins(): HeroModule {
     return ins(HeroModule);
   }
 
-  heroList = new List<Hero_GameDef_S2C>();
+  override onEnterGame(): void {
+    NoticeMgr.Ins.registerCB(NoticeType.handBookHero, this.handBookItemRedpoint, this);
+    const seen = (): string => UserCacheMgr.Ins.getBaseTypeData(AVATARS_SEEN) ?? "";
+    NoticeMgr.Ins.registerCB(NoticeType.PLAYER_AVATAR_HERO, () => seen() !== this.curAvatarHash);
+    NoticeMgr.Ins.registerCB(NoticeType.HeroMenu, () => this.getOnPosHerosInfo().some((hero) => this.canGrow(hero)));
+    const look = (): void => NoticeMgr.Ins.updateNotice(NoticeType.HeroMenu);
+    BagModule.Ins.addListener(BagModuleEventType.Update, look, this);
+    WalletModule.Ins.addListener(Currency.EPropertyTypeGold, look, this);
+  }
+
+  override askData(): void {
+    HeroProxy.Ins.GetHeroInfoRequest();
+    HeroProxy.Ins.GetHeroCommonInfoRequest();
+  }
+
+  getLastestHeroInfo(uuids: readonly string[]): void {
+    HeroProxy.Ins.GetHeroLastestInfoRequest({ uuids });
+  }
+
+  protected override onHeroListUpdate(): void {
+    super.onHeroListUpdate();
+    NoticeMgr.Ins.updateNotice([NoticeType.handBookHero, NoticeType.HeroMenu]);
+  }
+
+  protected override onHistoryUpdate(): void {
+    NoticeMgr.Ins.orderDone(NoticeOrder.HeroHistoryData);
+    NoticeMgr.Ins.updateNotice([NoticeType.handBookHero, NoticeType.handBookRewardRedpoint, NoticeType.PLAYER_AVATAR_HERO]);
+  }
+
+  // Growth
+
+  canGrow(hero: Hero): boolean {
+    return this.isHeroCanUpLevelOrUpSection(hero) || this.isHeroCanUpStar(hero);
+  }
+
+  /** The next level or section can be paid for. */
+  isHeroCanUpLevelOrUpSection(hero: Hero): boolean {
+    if (HeroUtils.isUpSectionLevel(hero)) return isHeld(HeroUtils.getHeroUpSectionCost(hero.sectionLevel));
+    const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(hero.level, HeroUtils.getHeroMaxLevelWithMaster(hero));
+    return upLevel > 0 && isHeld(cost);
+  }
+
+  /** So can the next star, or the awakening that it waits for. */
+  isHeroCanUpStar(hero: Hero | undefined): boolean {
+    if (!hero || this.isVoidHero(hero)) return false;
+    if (openAwakening(hero, ownRows)) return this.isHeroCanAwake(hero);
+    const { code } = hero;
+    const isGrown = (PlayerModule.Ins.playerInfo?.level ?? 0) >= HeroUtils.getHeroUpStarNeedPlayerLevel(code);
+    return !HeroUtils.isHeroMaxStar(code) && isGrown && isHeld(HeroUtils.getHeroUpStarCost(code));
+  }
+
+  isHeroCanAwake(hero: Hero): boolean {
+    const next = openAwakening(hero, ownRows);
+    return !!next && isHeld(first(next.cost));
+  }
+
+  // Potential
+
+  /** It takes the place of the stars. */
+  isPotentialityOpen(hero: Hero): boolean {
+    return this.hasPotential(hero) && HeroLO.get(hero.code ?? 0)?.color === POTENTIAL_COLOR;
+  }
+
+  private hasPotential({ code, transformLevel = 0 }: Hero): boolean {
+    return HeroUtils.isHeroMaxStar(code) && transformLevel >= ConfigMgr.getConstValue("HeroFosterTransformLevelLimit");
+  }
+
+  getPotentialityRed(hero: Hero): boolean {
+    const potential = potentialOf(hero, ownRows);
+    if (!potential || !this.hasPotential(hero) || (potential.isFull && potential.isLast)) return false;
+    const cost = first(potential.isFull ? potential.row.upgradeCosts : potential.row.fosterCosts);
+    return cost.length > 0 && isHeld(cost);
+  }
+
+  /** So little is missing that ten cultivations would waste some. */
+  getIsNotDo(hero: Hero | undefined): boolean {
+    if (!hero?.fosterAttr?.length) return false;
+    const missing = potentialOf(hero, ownRows)?.values.slice(0, hero.fosterAttr.length).map(({ value, cap }) => cap - value) ?? [];
+    const open = missing.filter((part) => part > 0).length;
+    return missing.reduce((sum, part) => sum + part, 0) <= 10 * ConfigMgr.getConstValue("HeroFosterAttrAddMax") * open;
+  }
+
+  // The handbook
+
+  /** Something of a hero waits to be claimed. */
+  handBookItemRedpoint(): boolean {
+    if (!this.getCommonInfo()) return false;
+    if (this.historyHeroInfo.getKeys().getArray().some((code) => this.isClaimable(code))) return true;
+    return [...this.transformHistory].some(([subType, level]) => {
+      const isVoid = HeroLO.get(HeroUtils.getHeroCodeByStar(subType, 0) ?? 0)?.isVoidHero;
+      return !isVoid && this.receivedTransforms(subType).length < Math.floor(level / SECTION_LEVELS);
+    });
+  }
+
+  /** The lowest star of the code's species that waits. */
+  checkOneHeroCanReceivePointCode(code: number): number | null {
+    const waiting = this.historyOf(HeroLO.get(code)?.subType ?? 0).filter((one) => this.isClaimable(one));
+    const star = (one: number): number => HeroLO.get(one)!.initStar;
+    return waiting.sort((a, b) => star(a) - star(b))[0] ?? null;
+  }
+
+  checkHeroHasPoint(code: number): boolean {
+    return this.containsHeroInHistroy(code) && !this.hasReceived(code);
+  }
+
+  /** Nothing of the species has been claimed yet. */
+  checkOneHeroIsFirstGetPoint(code: number): boolean {
+    return !this.historyOf(HeroLO.get(code)?.subType ?? 0).some((one) => this.hasReceived(one));
+  }
+
+  /** The lowest milestone of a species whose reward waits, or 0. */
+  checkHandBookTransformReward(subType: number): number {
+    const reached = this.getHeroMaxTransformLevelBySubtype(subType);
+    if (!reached || !this.hasReceived(HeroUtils.getHeroCodeByStar(subType, HeroUtils.heroMaxStar) ?? 0)) return 0;
+    const milestones = new Set(HeroTransformLO.store.getArray().flatMap(({ type, transformLevel }) => (type ? [transformLevel] : [])));
+    const received = this.receivedTransforms(subType);
+    return [...milestones].sort((a, b) => a - b).find((level) => level <= reached && !received.includes(level)) ?? 0;
+  }
+
+  /** Void heroes take their stars from their partners: only their own form counts. */
+  private isClaimable(code: number): boolean {
+    const row = HeroLO.get(code);
+    return !!row && !(row.isVoidHero && row.initStar) && !this.hasReceived(code);
+  }
+
+  // Avatars
+
+  /** Names the hero avatars that the player can use. */
+  get curAvatarHash(): string {
+    const stars = new Map((ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock") ?? []));
+    const usable = this.getHandBookAllConfig().filter(({ subType, color }) =>
+      this.containsHeroInHistroy(HeroUtils.getHeroCodeByStar(subType, stars.get(color) ?? 0) ?? 0),
+    );
+    return usable.map(({ subType }) => subType).join();
+  }
+
+  // Chips
+
+  /** The species that a chip belongs to, by item. */
+  get heroChip2subTypeMap(): Record<number, number> {
+    const chips = this.getHandBookAllConfig().map(({ chipRewards, subType }) => [first(chipRewards)[0]?.[1] ?? 0, subType]);
+    return Object.fromEntries(chips) as Record<number, number>;
+  }
+
+  /** The chip that stands in for any other of its colour. */
+  get heroColor2UpStarItemCodeMap(): Record<number, number> {
+    return Object.fromEntries(ConfigMgr.getConstJson<[color: number, item: number][]>("HeroUniversalChips") ?? []);
+  }
 }
 
 recordPorts.heroes.fill(() => HeroModule.Ins.heroList);

@@ -1,3 +1,150 @@
-import { proxy } from "../proxy";
+import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
+import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import type { List } from "@/extension/basecore/List";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { EHeroEventType } from "@/module/hero/EHeroEventType";
+import { HeroModule } from "@/module/hero/HeroModule";
+import type { Hero_GameDef_S2C, SClientCost_GameDef_S2C, TransformHero_GameDef_S2C } from "../proto/GameDefProto";
+import * as HeroProto from "../proto/HeroProto";
+import { callBack, proxy } from "../proxy";
 
-export class HeroProxy extends proxy("Hero", {}) {}
+const pay = (cost?: SClientCost_GameDef_S2C): void => EntityDataParser.Ins.handleClientRewardAndCost(undefined, cost);
+
+/** Applies an upgrade, then tells who waits for it. */
+function upgrade(reply: { clientCost?: SClientCost_GameDef_S2C; hero?: Hero_GameDef_S2C }, args: EventArgs): void {
+  pay(reply.clientCost);
+  HeroModule.Ins.addHero(reply.hero);
+  callBack(reply, args);
+}
+
+/** The void hero comes first; listeners hear of it with its record from before. */
+function bond(event: EHeroEventType, heroes?: List<Hero_GameDef_S2C>, transforms?: List<TransformHero_GameDef_S2C>): void {
+  const hero = heroes?.get(0);
+  const before = HeroModule.Ins.getHero(hero?.uuid);
+  HeroModule.Ins.addHeroList(heroes);
+  if (hero) HeroModule.Ins.dispatchEvent(event, hero, before, transforms?.get(0) ?? undefined);
+}
+
+export class HeroProxy extends proxy("Hero", HeroProto, {
+  GetHeroInfoRResponse(reply) {
+    HeroModule.Ins.onGetHeroInfoRequestR(reply);
+  },
+
+  GetHeroCommonInfoRResponse(reply, args) {
+    HeroModule.Ins.onGetHeroCommonInfoR(reply, args);
+  },
+
+  HeroHistoryListPPush({ historyList, historyTransformList }) {
+    HeroModule.Ins.updateHistoryHeroInfo(historyList, historyTransformList);
+  },
+
+  GetHeroLastestInfoRResponse(reply, args) {
+    HeroModule.Ins.addHeroList(reply.heroList);
+    callBack(reply, args);
+  },
+
+  HeroInfoPPush({ heroList }) {
+    HeroModule.Ins.addHeroList(heroList);
+  },
+
+  SingleHeroInfoPPush({ hero }) {
+    HeroModule.Ins.addHero(hero);
+  },
+
+  // The main team
+
+  GetHeroPutOnInfoRResponse({ heroList }) {
+    HeroModule.Ins.addHeroList(heroList);
+  },
+
+  HeroPutOnInfoPPush({ heroList }) {
+    HeroModule.Ins.addHeroList(heroList);
+  },
+
+  HeroPutOnRResponse(reply, args) {
+    HeroModule.Ins.addHeroList(reply.heroList);
+    callBack(reply, args);
+  },
+
+  HeroPutDownRResponse({ clientReward, heroList }, args) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+    HeroModule.Ins.addHeroList(heroList);
+    callBack(undefined, args);
+  },
+
+  HeroChangeFormationRResponse(reply, args) {
+    HeroModule.Ins.addHeroList(reply.heroList);
+    callBack(reply, args);
+  },
+
+  // Growth
+
+  HeroUpGradeRResponse: upgrade,
+  HeroUpSectionRResponse: upgrade,
+
+  HeroUpStarRResponse(reply, args) {
+    upgrade(reply, args);
+    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Character, reply);
+  },
+
+  HeroRollbackRResponse({ clientReward, clientCost, hero }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, false);
+    HeroModule.Ins.addHero(hero);
+  },
+
+  HeroRollbackPreviewRResponse: callBack,
+
+  /** Who hears of the awakening still finds the record from before. */
+  AwakeHeroRResponse({ clientCost, hero }) {
+    pay(clientCost);
+    HeroModule.Ins.dispatchEvent(EHeroEventType.HeroAwawkSuccess);
+    HeroModule.Ins.addHero(hero);
+  },
+
+  /** The gains are those over the record from before. */
+  HeroFosterRResponse(reply, args) {
+    pay(reply.clientCost);
+    callBack(reply, args);
+    if (reply.hero) HeroModule.Ins.heroFosterData(reply.hero);
+    HeroModule.Ins.addHero(reply.hero);
+  },
+
+  HeroFosterUpGradeRResponse: upgrade,
+
+  // Void heroes
+
+  BindVoidHeroRResponse({ heros, transformHeroes }) {
+    bond(EHeroEventType.BindVoidHeroRResponse, heros, transformHeroes);
+  },
+
+  BindVoidHeroPreviewRResponse({ previewHeroes }, [uuid]) {
+    HeroModule.Ins.dispatchEvent(EHeroEventType.BindVoidHeroPreviewRResponse, previewHeroes?.get(0), uuid);
+  },
+
+  UnbindVoidHeroRResponse({ heroes, clientCost, transformHeroes }) {
+    pay(clientCost);
+    bond(EHeroEventType.UnbindVoidHeroRResponse, heroes, transformHeroes);
+  },
+
+  ConvertHeroPreviewPPush({ previewHeroes }) {
+    HeroModule.Ins.dispatchEvent(EHeroEventType.HeroPreview, previewHeroes);
+  },
+
+  // The handbook
+
+  GetHeroStarHandBookPointRResponse({ commonInfo }, args) {
+    HeroModule.Ins.updateCommonInfo(commonInfo, args);
+    callBack(undefined, args.slice(1));
+  },
+
+  GetHeroStarHandBookRewardRResponse({ clientReward }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, false);
+    HeroModule.Ins.heroStarHandBookReward();
+  },
+
+  HeroCommonInfoPPush(push) {
+    HeroModule.Ins.updateCommonInfo(push.commonInfo);
+    HeroModule.Ins.dispatchEvent(EHeroEventType.HeroTransform, push);
+  },
+}) {}

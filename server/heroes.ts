@@ -1,0 +1,76 @@
+import { randomUUID } from "node:crypto";
+import { HeroLO } from "@/config/hero";
+import { ItemLO } from "@/config/item";
+import type { Triple } from "@/config/table";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Fill } from "@/extension/socket/fields";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { Owned } from "@/rules/share";
+import { strength } from "@/rules/strength";
+import { ErrorCode, refuse } from "./errors";
+import type { Hero, Holdings, Player } from "./Player";
+import { row, rows } from "./tables";
+
+type HeldHero = Player["holdings"]["heroes"][number];
+
+export const SLOTS = [1, 2, 3, 4, 5];
+
+/** What makes a player's heroes stronger besides their own growth: each feature adds what it holds. */
+const ownedBy = (_player: Player): Owned => ({});
+
+/** A hero as clients get it. */
+export function heroRecord(player: Player, hero: HeldHero): Fill<Hero_GameDef_S2C> {
+  const fosterAttr = new Dictionary<number, number>();
+  for (const [place, value] of Object.entries(hero.fosterAttr ?? {})) fosterAttr.add(Number(place), value);
+  const record = { ...hero, starLevel: row(HeroLO, hero.code).initStar, fosterAttr };
+  return { ...record, ...strength(record, ownedBy(player), rows) };
+}
+
+export const heroRecords = (player: Player): Fill<Hero_GameDef_S2C>[] => player.holdings.heroes.map((hero) => heroRecord(player, hero));
+
+export const mainTeam = (player: Player): readonly HeldHero[] => player.holdings.heroes.filter(({ pos }) => pos);
+
+/** The power of a player is that of their main team. */
+export const powerOf = (player: Player): number => mainTeam(player).reduce((sum, hero) => sum + heroRecord(player, hero).fightCap!, 0);
+
+/** The hero that a request names. */
+export const ownHero = (player: Player, uuid: string | undefined): HeldHero =>
+  player.holdings.heroes.find((hero) => hero.uuid === uuid) ?? refuse(ErrorCode.Missing);
+
+/** Changes heroes of a player, by uuid, and gives their new records. */
+export function changeHeroes(player: Player, changes: Readonly<Record<string, Partial<Hero>>>): Fill<Hero_GameDef_S2C>[] {
+  const heroes = player.holdings.heroes.map((hero) => ({ ...hero, ...changes[hero.uuid] }));
+  Object.assign(player, { holdings: { ...player.holdings, heroes } });
+  return Object.keys(changes).map((uuid) => heroRecord(player, ownHero(player, uuid)));
+}
+
+export const changeHero = (player: Player, uuid: string, change: Partial<Hero>): Fill<Hero_GameDef_S2C> =>
+  changeHeroes(player, { [uuid]: change })[0]!;
+
+/** A new hero takes a free place in the main team. */
+export function joinHeroes(heroes: Hero[], code: number): Fill<Hero_GameDef_S2C> {
+  const pos = SLOTS.find((slot) => !heroes.some((hero) => hero.pos === slot)) ?? 0;
+  const { initStar: starLevel } = row(HeroLO, code);
+  const hero = { uuid: randomUUID(), code, level: 1, pos };
+  heroes.push(hero);
+  return { ...hero, starLevel };
+}
+
+/** Nobody has a species twice: further heroes come as the chips that they take to be called. */
+export function* heroesOnce({ heroes }: Holdings, rewards: Iterable<Triple>): Iterable<Triple> {
+  for (const reward of rewards) {
+    const [type, code, num] = reward;
+    if (type !== Entity.EEntityTypeHero || num <= 0) {
+      yield reward;
+      continue;
+    }
+    const { subType, chipRewards } = row(HeroLO, code);
+    const isHeld = heroes.some((hero) => row(HeroLO, hero.code).subType === subType);
+    if (!isHeld) yield [type, code, 1];
+    const chip = chipRewards[0]?.[1] ?? 0;
+    const more = num - (isHeld ? 0 : 1);
+    const { compoundNum } = JSON.parse(row(ItemLO, chip).effect) as { compoundNum: number };
+    if (more > 0) yield [Entity.EEntityTypeItem, chip, more * compoundNum];
+  }
+}

@@ -1,0 +1,108 @@
+import { AvatarLO, HeroLO } from "@/config/hero";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import type { BaseItemType } from "@/core/constant/ClientEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Hero_GameDef_S2C, HeroCostInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
+import { BaseEntityParser } from "../common/entites/BaseEntityParser";
+import type { BaseItemRenderData, StarInfo } from "../common/entites/BaseItemRenderData";
+import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
+import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { HeroModule } from "./HeroModule";
+
+const STAR_EFFECT = "resources/spine/new_ui/ui_xingxing/ui_xingxing";
+
+/** Finished sections of a transformation show as stars of their own. */
+export function transformStars(transformLevel = 0, big = false): Pick<StarInfo, "customStarImg" | "customStarEffect"> {
+  const sections = Array.from({ length: Math.floor(transformLevel / 6) });
+  const image = ResPathUtils.getCommonTexturePath(`star/common_img_dxxlan${big ? "_01" : ""}`);
+  const effect = { path: STAR_EFFECT, action: big ? "ui_daxing" : "ui_xiaoxing" };
+  return { customStarImg: sections.map(() => image), customStarEffect: sections.map(() => effect) };
+}
+
+@RegisterEntityLoader(Entity.EEntityTypeHero)
+export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
+  /** The code of a skin to show in place of the hero's own look. */
+  showAvatar = 0;
+  /** A level to show in place of the hero's own. */
+  showLevel: number | undefined;
+  /** Heroes don't pay for anything. */
+  readonly hasNum = 0;
+
+  get config(): HeroLO | null {
+    return HeroLO.get(this.code);
+  }
+
+  get avatarConfig(): AvatarLO | null {
+    return AvatarLO.get(this.showAvatar || this.originData?.dermaCode || this.config?.avatarCode || 0);
+  }
+
+  get pos(): number {
+    return this.originData?.pos ?? 0;
+  }
+
+  get level(): number {
+    return this.originData?.level ?? 0;
+  }
+
+  override get name(): string {
+    return this.config?.name ?? "";
+  }
+
+  override get desc(): string {
+    return this.avatarConfig?.desc ?? "";
+  }
+
+  override get icon(): string {
+    return this.avatar3;
+  }
+
+  get avatar3(): string {
+    const { avatar3 } = this.avatarConfig ?? {};
+    return avatar3 ? ResPathUtils.getShuzhiPath(avatar3) : "";
+  }
+
+  get originIcon(): string {
+    return this.avatarConfig?.avatar ?? "";
+  }
+
+  get originModel(): string {
+    return this.avatarConfig?.model ?? "";
+  }
+
+  /** Its skeleton's path. */
+  get model(): string {
+    const { originModel } = this;
+    return originModel && ResPathUtils.getModelPath(`${originModel}/${originModel}`);
+  }
+
+  /** The line of its stars in large. */
+  get bigStarInfo(): StarInfo {
+    return { starLevel: this.config?.initStar ?? 0, isBig: true, ...transformStars(this.originData?.transformLevel, true) };
+  }
+
+  override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
+    const { config, originData } = this;
+    const level = this.showLevel ?? originData?.level ?? -1;
+    const gap = GeneralConfig.getHeroStarGapForBaseItem();
+    const starInfo = { starLevel: config?.initStar ?? 0, gap, ...transformStars(originData?.transformLevel) };
+    return Object.assign(super.getItemRenderData(itemType), { iconScale: 1, level, starInfo, ...(originData && { num: undefined }) });
+  }
+
+  protected override findHeld({ uuid }: IEntityData): Hero_GameDef_S2C | undefined {
+    return HeroModule.Ins.getHero(uuid);
+  }
+}
+
+@RegisterEntityParser(Entity.EEntityTypeHero)
+export class HeroEntityParser extends BaseEntityParser<Hero_GameDef_S2C & HeroCostInfo_GameDef_S2C> {
+  /** A reward that the player takes late doesn't undo what has become of the hero since. */
+  override handleClientReward(): void {
+    if (!HeroModule.Ins.getHero(this.record.uuid)) HeroModule.Ins.addHero(this.record);
+  }
+
+  override handleClientCost(): void {
+    HeroModule.Ins.removeHero(this.record.uuid ?? "");
+  }
+}

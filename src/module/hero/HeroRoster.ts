@@ -1,0 +1,279 @@
+import { HeroFosterLO, HeroHandbookLO, HeroLO } from "@/config/hero";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { List } from "@/extension/basecore/List";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import type {
+  GetHeroCommonInfoR_Hero_S2C,
+  GetHeroInfoR_Hero_S2C,
+  HeroCommonInfo_Hero_S2C,
+  HeroHistoryInfo_Hero_S2C,
+  HeroTransformHistoryInfo_Hero_S2C,
+} from "@/proxy/proto/HeroProto";
+import { EHeroEventType } from "./EHeroEventType";
+
+/** The player's heroes as the server tells of them, and what follows at once from their records. */
+export class HeroRoster extends BaseModule {
+  readonly MaxFormationHeroNum = 5;
+
+  private readonly heroes = new Dictionary<string, Hero>();
+  private readonly uuidOnPos: Record<number, string> = {};
+  private readonly posOfUuid: Record<string, number> = {};
+  /** The owned hero of each species. */
+  readonly subtype2UuidMap: Record<number, string> = {};
+  /** Bonds in both directions. */
+  readonly voidBindMap: Record<string, string> = {};
+
+  // Heroes
+
+  getHero(uuid: string | undefined): Hero | undefined {
+    return this.heroes.getValue(uuid ?? "");
+  }
+
+  get heroList(): List<Hero> {
+    return this.heroes.getValues();
+  }
+
+  getHeroBySubType(subType: number): Hero | null {
+    return this.getHero(this.subtype2UuidMap[subType]) ?? null;
+  }
+
+  hasHeroBySubType(subType: number): boolean {
+    return subType in this.subtype2UuidMap;
+  }
+
+  isVoidHero(hero: Hero | undefined): boolean {
+    return !!HeroLO.get(hero?.code ?? 0)?.isVoidHero;
+  }
+
+  /** Enters a hero, or the new record of one. */
+  addHero(hero: Hero | undefined, notify = true): void {
+    const { uuid, pos = 0, boundHeroUuid } = hero ?? {};
+    if (!hero || !uuid) return;
+    const before = this.heroes.getValue(uuid);
+    this.heroes.setValue(uuid, hero);
+    if (before?.boundHeroUuid !== boundHeroUuid) this.bind(uuid, before?.boundHeroUuid, boundHeroUuid);
+    this.place(uuid, pos);
+    for (const subType in this.subtype2UuidMap) if (this.subtype2UuidMap[subType] === uuid) delete this.subtype2UuidMap[subType];
+    const { subType } = HeroLO.get(hero.code ?? 0) ?? {};
+    if (subType) this.subtype2UuidMap[subType] = uuid;
+    if (notify) this.onHeroListUpdate();
+  }
+
+  addHeroList(list: Iterable<Hero> | undefined): void {
+    if (!list) return;
+    for (const hero of list) this.addHero(hero, false);
+    this.onHeroListUpdate();
+  }
+
+  removeHero(uuid: string): void {
+    const hero = this.heroes.remove(uuid);
+    if (!hero) return;
+    this.bind(uuid, this.voidBindMap[uuid]);
+    this.place(uuid, 0);
+    for (const subType in this.subtype2UuidMap) if (this.subtype2UuidMap[subType] === uuid) delete this.subtype2UuidMap[subType];
+    this.onHeroListUpdate();
+  }
+
+  protected onHeroListUpdate(): void {
+    this.dispatchEvent(EHeroEventType.HeroListUpdate);
+  }
+
+  private bind(uuid: string, before: string | undefined, now?: string): void {
+    if (before) for (const one of [uuid, before]) delete this.voidBindMap[one];
+    if (now) Object.assign(this.voidBindMap, { [uuid]: now, [now]: uuid });
+  }
+
+  /** A hero whom another displaces keeps its place here until its own record comes. */
+  private place(uuid: string, pos: number): void {
+    const before = this.posOfUuid[uuid] ?? 0;
+    if (before !== pos && this.uuidOnPos[before] === uuid) delete this.uuidOnPos[before];
+    if (pos) {
+      this.uuidOnPos[pos] = uuid;
+      this.posOfUuid[uuid] = pos;
+    } else delete this.posOfUuid[uuid];
+    if (before || pos) this.dispatchEvent(EHeroEventType.OnFormationHeroInfoUpdate);
+  }
+
+  // The main team
+
+  isHeroOnFormation(uuid: string): boolean {
+    return uuid in this.posOfUuid;
+  }
+
+  getUuid2BattlePosMap(): Record<string, number> {
+    return { ...this.posOfUuid };
+  }
+
+  /** By place, the first slot at 0; a free one is empty. */
+  get uuidListOnPos(): (string | undefined)[] {
+    return Array.from({ length: this.MaxFormationHeroNum }, (_, i) => this.uuidOnPos[i + 1]);
+  }
+
+  get onPosCount(): number {
+    return Object.keys(this.uuidOnPos).length;
+  }
+
+  /** 0 when all are taken. */
+  get firstEmptyPos(): number {
+    return this.uuidListOnPos.findIndex((uuid) => !uuid) + 1;
+  }
+
+  getOnPosHerosInfo(): Hero[] {
+    return this.uuidListOnPos.flatMap((uuid) => this.getHero(uuid) ?? []);
+  }
+
+  // What the server tells at the start
+
+  private heroInfoCame = false;
+  private commonInfoCame = false;
+
+  get getHeroInfoRequestDone(): boolean {
+    return this.heroInfoCame;
+  }
+
+  onGetHeroInfoRequestR({ heroList }: GetHeroInfoR_Hero_S2C): void {
+    const owned = new Set(Array.from(heroList ?? [], ({ uuid }) => uuid));
+    for (const { uuid = "" } of this.heroList) if (!owned.has(uuid)) this.removeHero(uuid);
+    this.heroInfoCame = true;
+    this.addHeroList(heroList ?? []);
+    this.tellAllCame();
+  }
+
+  onGetHeroCommonInfoR({ historyList, historyTransformList, commonInfo }: GetHeroCommonInfoR_Hero_S2C, args?: EventArgs): void {
+    this.commonInfoCame = true;
+    this.updateHistoryHeroInfo(historyList, historyTransformList);
+    this.updateCommonInfo(commonInfo, args);
+    this.tellAllCame();
+  }
+
+  private tellAllCame(): void {
+    if (this.heroInfoCame && this.commonInfoCame) this.dispatchEvent(EHeroEventType.HeroModuleInfoAllGet);
+  }
+
+  // Everything the player has ever owned
+
+  /** The next history replaces what is known: heroes are being converted. */
+  isClearHeroHistory = false;
+  readonly historyHeroInfo = new Dictionary<number, HeroHistoryInfo_Hero_S2C>();
+  readonly activeSubType = new Dictionary<number, true>();
+  /** The highest transform level of each species. */
+  protected readonly transformHistory = new Dictionary<number, number>();
+
+  containsHeroInHistroy(code: number): boolean {
+    return this.historyHeroInfo.contains(code);
+  }
+
+  getHeroMaxTransformLevelBySubtype(subType: number): number {
+    return this.transformHistory.getValue(subType) ?? 0;
+  }
+
+  /** The codes of a species that the player has owned. */
+  protected historyOf(subType: number): number[] {
+    return this.historyHeroInfo.getKeys(false).getArray().filter((code) => HeroLO.get(code)?.subType === subType);
+  }
+
+  updateHistoryHeroInfo(heroes?: Iterable<HeroHistoryInfo_Hero_S2C>, transforms?: Iterable<HeroTransformHistoryInfo_Hero_S2C>): void {
+    if (heroes && this.isClearHeroHistory) this.historyHeroInfo.clear();
+    for (const record of heroes ?? []) {
+      this.historyHeroInfo.setValue(record.code ?? 0, record);
+      const row = HeroLO.get(record.code ?? 0);
+      if (row) this.activeSubType.setValue(row.subType, true);
+    }
+    if (transforms && this.isClearHeroHistory) this.transformHistory.clear();
+    for (const { subType = 0, transformLevel = 0 } of transforms ?? []) this.transformHistory.setValue(subType, transformLevel);
+    this.dispatchEvent(EHeroEventType.UpdateHeroHistory);
+    this.onHistoryUpdate();
+    this.isClearHeroHistory = false;
+  }
+
+  protected onHistoryUpdate(): void {}
+
+  // What the handbook has paid out
+
+  private commonInfo: HeroCommonInfo_Hero_S2C | undefined;
+  private received = new Set<number>();
+
+  getCommonInfo(): HeroCommonInfo_Hero_S2C | undefined {
+    return this.commonInfo;
+  }
+
+  updateCommonInfo(commonInfo: HeroCommonInfo_Hero_S2C | undefined, _args?: EventArgs): void {
+    this.commonInfo = commonInfo;
+    this.updateHasReceiveDic();
+    this.dispatchEvent(EHeroEventType.CommonInfoUpdate);
+    this.dispatchEvent(EHeroEventType.HeroStarHandBookPoint);
+  }
+
+  updateHasReceiveDic(): void {
+    this.received = new Set(this.commonInfo?.starReceivedList);
+  }
+
+  /** The handbook has paid a score reward. */
+  heroStarHandBookReward(): void {
+    this.dispatchEvent(EHeroEventType.HeroStarHandBookReward);
+    this.dispatchEvent(EHeroEventType.PlayHandBookRewardAnim);
+  }
+
+  protected hasReceived(code: number): boolean {
+    return this.received.has(code);
+  }
+
+  /** The milestones of a species whose rewards have been received. */
+  protected receivedTransforms(subType: number): number[] {
+    return [...(this.commonInfo?.transformReceivedMap?.getValue(subType)?.transformList ?? [])];
+  }
+
+  getHeroTransformMaxGotLevel(subType: number): number {
+    return Math.max(0, ...this.receivedTransforms(subType));
+  }
+
+  // Rows
+
+  getSomeHeroBySubType(subType: number): HeroLO | null {
+    return HeroLO.store.getValues(false).getArray().find((row) => row.subType === subType) ?? null;
+  }
+
+  /** The heroes that stand for their species in the handbook. */
+  getHandBookAllConfig(): HeroLO[] {
+    return HeroHandbookLO.store.getValues(false).getArray().flatMap(({ code }) => HeroLO.get(code) ?? []);
+  }
+
+  getHeroFosterCfg(code: number, level: number): HeroFosterLO | undefined {
+    return HeroFosterLO.store.getArray().findLast((row) => row.code === code && row.level === level);
+  }
+
+  // Gains of the last cultivation, by place
+
+  addFosterAttr: Record<number, number> = {};
+
+  /** Before the record enters. */
+  heroFosterData({ uuid, fosterAttr }: Hero): void {
+    const before = this.getHero(uuid)?.fosterAttr;
+    const gains = [...(fosterAttr ?? [])].map(([place, value]) => [place, value - (before?.getValue(place) ?? 0)] as const);
+    this.addFosterAttr = Object.fromEntries(gains.filter(([, gain]) => gain > 0));
+    this.dispatchEvent(EHeroEventType.HeroPotentialityUpdate);
+  }
+
+  // Whom the player has been shown since the start
+
+  private readonly shownInSection = new Set<string>();
+  private readonly shownInReveal = new Set<string>();
+
+  addUpSectionViewShowedHero(uuid: string): void {
+    this.shownInSection.add(uuid);
+  }
+
+  isHeroShowInUpSectionView(uuid: string): boolean {
+    return this.shownInSection.has(uuid);
+  }
+
+  addGetHeroViewShowedHero(uuid: string): void {
+    this.shownInReveal.add(uuid);
+  }
+
+  isHeroShowInGetHeroView(uuid: string): boolean {
+    return this.shownInReveal.has(uuid);
+  }
+}

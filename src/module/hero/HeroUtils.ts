@@ -1,0 +1,148 @@
+import { AvatarLO, HeroLO, HeroUpgradeCostsLO, HeroUpstarCostsLO } from "@/config/hero";
+import type { Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { COLOR_2_FONT_COLOR, COLOR_2_NAME_BG, SKILL_CODE } from "@/core/constant/ClientEnum";
+import { List } from "@/extension/basecore/List";
+import { State } from "@/extension/basecore/state";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RandomUtils } from "@/extension/utils/RandomUtils";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { isAtSectionGate, isMaxStar, levelCap, levelCosts, sectionCap, sectionCosts } from "@/rules/heroGrowth";
+import { ownRows } from "@/rules/rows";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { PlayerModule } from "../player/PlayerModule";
+import { HeroModule } from "./HeroModule";
+
+/** So many levels at most does one press buy. */
+const LEVELS_A_PRESS = 10;
+
+/** Hero codes by species and star. */
+const codes = new State(() => new Map(HeroLO.store.getValues(false).getArray().map((row) => [`${row.subType}_${row.initStar}`, row.code])));
+
+/** What screens ask about heroes and their rows. */
+export class HeroUtils {
+  static readonly heroMaxStar = 40;
+
+  /** The tables have changed. */
+  static clearCache(): void {
+    codes.reset();
+  }
+
+  // Stars
+
+  static getHeroCodeByStar(subType: number, star: number): number | undefined {
+    return codes.value.get(`${subType}_${star}`);
+  }
+
+  static isHeroMaxStar(code = 0): boolean {
+    return isMaxStar(code, ownRows);
+  }
+
+  static getMaxStarHeroCfgBySubType(subType: number): HeroLO | undefined {
+    return HeroLO.get(this.getHeroCodeByStar(subType, 15) ?? 0) ?? undefined;
+  }
+
+  static getHeroUpStarCost(code = 0): readonly Triple[] {
+    return HeroUpstarCostsLO.get(code)?.costs ?? [];
+  }
+
+  static getHeroUpStarNeedPlayerLevel(code = 0): number {
+    return HeroUpstarCostsLO.get(code)?.playerLevel ?? 0;
+  }
+
+  // Levels and sections
+
+  static getHeroLevelUpMaxLevel(): number {
+    return HeroUpgradeCostsLO.store.length;
+  }
+
+  /** Of a hero, or of a code and a section. */
+  static getHeroMaxLevel(hero: Hero | number | undefined, section = 0): number {
+    return sectionCap(typeof hero === "object" ? (hero.sectionLevel ?? 0) : section, ownRows);
+  }
+
+  /** A hero can't be far ahead of its player either. */
+  static getHeroMaxLevelWithMaster(hero: Hero): number {
+    return levelCap(hero, PlayerModule.Ins.playerInfo?.level ?? 1, ownRows);
+  }
+
+  /** As many levels as can be paid for, one at least where there is one. */
+  static getCanUpLevelAndCostInfo(level = 1, cap: number): { upLevel: number; cost: Triple[] } {
+    const steps = levelCosts(level, Math.min(cap - level, LEVELS_A_PRESS), ownRows);
+    let cost: Triple[] = [];
+    let upLevel = 0;
+    for (const step of steps) {
+      const next = GeneralConfig.rewardsAdd(cost, step);
+      if (upLevel && !EntityDataLoader.Ins.checkEnough(next)) break;
+      cost = next;
+      upLevel++;
+    }
+    return { upLevel, cost };
+  }
+
+  static isUpSectionLevel(hero: Hero): boolean {
+    return isAtSectionGate(hero, ownRows);
+  }
+
+  static getHeroUpSectionCost(section = 0): readonly Triple[] {
+    return sectionCosts(section, ownRows);
+  }
+
+  /** The skill that a section brings. */
+  static getHeroActiveSkillBySecLevel(code = 0, section = 0): number | undefined {
+    const row = HeroLO.get(code);
+    const place = section ? (row?.skillUnlock ?? []).indexOf(section) : -1;
+    return (row?.[SKILL_CODE[place] as "actSkill"] || undefined) ?? undefined;
+  }
+
+  // Names and looks
+
+  static getHeroNameSuffix(hero: Hero | number | undefined): string {
+    const section = typeof hero === "object" ? hero.sectionLevel : hero;
+    return section ? `+${section}` : "";
+  }
+
+  static getHeroNameColor(hero: Hero): string {
+    return COLOR_2_FONT_COLOR[HeroLO.get(hero.code ?? 0)?.color ?? 0] ?? COLOR_2_FONT_COLOR[0]!;
+  }
+
+  static getHeroNameBg(hero: Hero | number | undefined): string {
+    const code = typeof hero === "object" ? hero.code : hero;
+    return COLOR_2_NAME_BG[HeroLO.get(code ?? 0)?.color ?? 0] ?? "";
+  }
+
+  static getHeroMainItemBgByColor(color: number): string {
+    return `hero/new_ui/common_img_jskuang0${color >= 5 && color <= 7 ? color - 1 : 3}.png`;
+  }
+
+  static getHeroAvatar(code = 0): AvatarLO | undefined {
+    return AvatarLO.get(HeroLO.get(code)?.avatarCode ?? 0) ?? undefined;
+  }
+
+  /** A bound void hero counts as its partner does. */
+  static getProfession(hero: Hero | undefined): number {
+    const partner = HeroModule.Ins.isVoidHero(hero) ? HeroModule.Ins.getHero(hero?.boundHeroUuid) : undefined;
+    return HeroLO.get((partner ?? hero)?.code ?? 0)?.profession ?? 0;
+  }
+
+  /** Says one of the hero's lines; false when it has none. */
+  static playHeroVoice(code: number): boolean {
+    const talks = this.getHeroAvatar(code)?.talks;
+    if (!talks?.length) return false;
+    const line = RandomUtils.getRandomListElm(List.of(talks));
+    if (line) AudioMgr.Ins.playVoice(line, true);
+    return true;
+  }
+
+  // Leaving a team
+
+  static isCanLosslessPutDownHero(): boolean {
+    return true;
+  }
+
+  /** There is something to give back. */
+  static isCanRebornPutDownHero(uuid: string): boolean {
+    const { level = 1, sectionLevel = 0 } = HeroModule.Ins.getHero(uuid) ?? {};
+    return level > 1 || sectionLevel > 0;
+  }
+}

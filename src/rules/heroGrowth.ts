@@ -1,0 +1,66 @@
+import { HeroAwakeLO, HeroFosterLO, HeroLO, HeroSectionLO, HeroUpgradeCostsLO, HeroUpstarCostsLO } from "@/config/hero";
+import { ConstLO } from "@/config/preload";
+import type { Triple } from "@/config/table";
+import type { Fill } from "@/extension/socket/fields";
+import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { Rows } from "./rows";
+
+// What heroes may do next, and what it takes: screens offer it, the server allows it.
+
+type Hero = Fill<Hero_GameDef_S2C>;
+type Levels = Pick<Hero, "level" | "sectionLevel">;
+
+/** So many levels may a hero be ahead of its player. */
+const LEAD = 5;
+
+const last = (rows: Rows): number => [...rows(HeroUpgradeCostsLO).values()].length;
+
+/** The cap that a section sets. */
+export const sectionCap = (section: number, rows: Rows): number => rows(HeroSectionLO).get(section)?.level ?? last(rows);
+
+/** The one that holds for a player's hero. */
+export const levelCap = ({ sectionLevel = 0 }: Levels, playerLevel: number, rows: Rows): number =>
+  Math.min(sectionCap(sectionLevel, rows), playerLevel + LEAD);
+
+/** What each of so many levels costs, from one on. */
+export const levelCosts = (level: number, count: number, rows: Rows): (readonly Triple[])[] =>
+  [...rows(HeroUpgradeCostsLO).values()].filter((row) => row.level >= level && row.level < level + count).map(({ costs }) => costs);
+
+/** What the next section costs; nothing where there is none. */
+export const sectionCosts = (section: number, rows: Rows): readonly Triple[] => rows(HeroSectionLO).get(section)?.costs ?? [];
+
+/** The hero stands at its section's cap, and there is another section. */
+export const isAtSectionGate = ({ level = 1, sectionLevel = 0 }: Levels, rows: Rows): boolean =>
+  level >= sectionCap(sectionLevel, rows) && !!sectionCosts(sectionLevel, rows).length;
+
+/** The awakening that a hero's stars have opened; until it's done, no further star is to be had. */
+export function openAwakening({ code = 0, starLevel = 0, awakeLevel = 0 }: Hero, rows: Rows): HeroAwakeLO | undefined {
+  const stars = JSON.parse(rows(ConstLO).get("HeroAwakenStars")?.constValue ?? "[]") as number[];
+  const hero = rows(HeroLO).get(code);
+  if (!hero || hero.isVoidHero || !(starLevel >= stars[awakeLevel]!)) return undefined;
+  return [...rows(HeroAwakeLO).values()].find((row) => row.subType === hero.subType && row.awakeLevel === awakeLevel + 1);
+}
+
+/** Void heroes have no stars of their own, and so count as having all of them. */
+export const isMaxStar = (code: number, rows: Rows): boolean =>
+  !rows(HeroUpstarCostsLO).get(code)?.nextCode || !!rows(HeroLO).get(code)?.isVoidHero;
+
+/** Where a hero stands in its potential. */
+export interface Potential {
+  row: HeroFosterLO;
+  level: number;
+  /** Each attribute's value and cap. */
+  values: { type: number; value: number; cap: number }[];
+  isFull: boolean;
+  isLast: boolean;
+}
+
+export function potentialOf({ code, fosterLevel, fosterAttr }: Hero, rows: Rows): Potential | undefined {
+  const level = fosterLevel || 1;
+  const levels = [...rows(HeroFosterLO).values()].filter((row) => row.code === code);
+  const row = levels.findLast((one) => one.level === level);
+  if (!row) return undefined;
+  const values = row.fosterAttr.map(([type, cap], i) => ({ type, cap, value: fosterAttr?.getValue(i + 1) ?? 0 }));
+  const isFull = values.every(({ value, cap }) => value >= cap);
+  return { row, level, values, isFull, isLast: !levels.some((one) => one.level === level + 1) };
+}

@@ -1,0 +1,116 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BagModule } from "@/module/bag/BagModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroUtils } from "@/module/hero/HeroUtils";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { type GameServer, startServer } from "../../server";
+import { changeHero } from "../../server/heroes";
+import type { Player } from "../../server/Player";
+import { startClient, until } from "../support/client";
+import { bothHoldings } from "../support/holdings";
+import { enterGame } from "../support/screens";
+
+const HUSKY = 1002;
+const BOXER = 1005;
+
+let server: GameServer;
+let demo: Player;
+let notices: unknown[];
+
+beforeEach(async () => {
+  server = await startServer();
+  demo = server.world.accounts.demo!.players[1]!;
+  startClient(server, "demo");
+  notices = [];
+  PopMgr.Ins.show = (text) => void notices.push(text);
+  await enterGame(until);
+  await until(() => HeroModule.Ins.heroList.length);
+});
+afterEach(() => server.close());
+
+const hero = (subType: number) => HeroModule.Ins.getHeroBySubType(subType)!;
+
+/** Every change has come by then: the answer to a later request is there. */
+async function settled(): Promise<void> {
+  let answered = false;
+  HeroProxy.Ins.GetHeroLastestInfoRequest({ uuids: [] }, [() => (answered = true)]);
+  await until(() => answered);
+  const [client, held] = bothHoldings(demo);
+  expect(client).toEqual(held);
+}
+
+test("a hero rises to its gate, through it and on; the player's power follows", async () => {
+  const { uuid = "", sectionLevel = 0, level = 0 } = hero(HUSKY);
+  expect(HeroUtils.isUpSectionLevel(hero(HUSKY))).toBe(true);
+  HeroProxy.Ins.HeroUpGradeRequest({ uuid, num: 1 });
+  await until(() => notices.includes("已达上限"));
+  expect(hero(HUSKY).level).toBe(level);
+
+  const { fightCap: before } = PlayerModule.Ins.playerInfo!;
+  HeroProxy.Ins.HeroUpSectionRequest({ uuid });
+  await until(() => hero(HUSKY).sectionLevel === sectionLevel + 1);
+  TestProxy.Ins.ModifyPlayerLevelRequest({ level: 50 });
+  await until(() => PlayerModule.Ins.playerInfo!.level === 50);
+  const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(level, HeroUtils.getHeroMaxLevelWithMaster(hero(HUSKY)));
+  expect([upLevel, cost.length]).toEqual([5, 2]);
+  HeroProxy.Ins.HeroUpGradeRequest({ uuid, num: upLevel });
+  await until(() => hero(HUSKY).level === level + upLevel);
+  expect(PlayerModule.Ins.playerInfo!.fightCap).toBeGreaterThan(before!);
+  await settled();
+});
+
+test("stars wait for the awakening that they have opened", async () => {
+  const { uuid = "", code = 0, awakeLevel = 0 } = hero(1001);
+  expect(HeroModule.Ins.isHeroCanAwake(hero(1001))).toBe(true);
+  HeroProxy.Ins.HeroUpStarRequest({ uuid });
+  await until(() => notices.includes("条件未达成"));
+  HeroProxy.Ins.AwakeHeroRequest({ uuid });
+  await until(() => hero(1001).awakeLevel === awakeLevel + 1);
+  expect(hero(1001).code).toBe(code);
+  expect(HeroModule.Ins.isHeroCanUpStar(hero(1001))).toBe(true);
+  HeroProxy.Ins.HeroUpStarRequest({ uuid });
+  await until(() => hero(1001).code === code + 1);
+  await settled();
+});
+
+test("the last star opens no further one; potential is cultivated up to its caps, and paid for as far as it helped", async () => {
+  const { uuid = "" } = hero(BOXER);
+  HeroProxy.Ins.HeroUpStarRequest({ uuid });
+  await until(() => HeroUtils.isHeroMaxStar(hero(BOXER).code));
+  changeHero(demo, uuid, { transformLevel: 30, fosterAttr: { 1: 499, 2: 4000, 3: 200, 4: 5 } });
+  await settled();
+  expect(HeroModule.Ins.isPotentialityOpen(hero(BOXER))).toBe(true);
+  const held = BagModule.Ins.getItemNumByID(31003001);
+  HeroProxy.Ins.HeroFosterRequest({ uuid, count: 10 });
+  await until(() => hero(BOXER).fosterAttr?.getValue(1) === 500);
+  expect([held - BagModule.Ins.getItemNumByID(31003001), HeroModule.Ins.addFosterAttr]).toEqual([15, { 1: 1 }]);
+  HeroProxy.Ins.HeroFosterUpGradeRequest({ uuid });
+  await until(() => hero(BOXER).fosterLevel === 2);
+  await settled();
+});
+
+test("a species that is held comes as chips, a new one takes a free place", async () => {
+  const chips = BagModule.Ins.getItemNumByID(31001002);
+  TestProxy.Ins.addHeroRequest({ code: 41000101, num: 2 });
+  await until(() => BagModule.Ins.getItemNumByID(31001002) === chips + 60);
+  TestProxy.Ins.addHeroRequest({ code: 41000301, num: 1 });
+  await until(() => HeroModule.Ins.hasHeroBySubType(1004));
+  await settled();
+});
+
+test("what raised a hero comes back whole", async () => {
+  const { uuid = "" } = hero(HUSKY);
+  const bones = BagModule.Ins.getItemNumByID(30000001);
+  let promised: number | undefined;
+  HeroProxy.Ins.HeroRollbackPreviewRequest({ uuid, type: 0 }, [
+    ({ rewardPreview }) => (promised = [...rewardPreview!.rewards!].find(({ code }) => code === 30000001)!.num),
+  ]);
+  await until(() => promised);
+  HeroProxy.Ins.HeroRollbackRequest({ uuid, type: 0 });
+  await until(() => hero(HUSKY).level === 1);
+  expect([promised, BagModule.Ins.getItemNumByID(30000001)]).toEqual([(49 * 50 * 5) / 2, bones + promised!]);
+  await settled();
+});
