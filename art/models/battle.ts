@@ -1,4 +1,4 @@
-// What the fallen leave behind.
+// What the fallen leave behind, and what buffs show on those who bear them.
 import type { Model } from "../../tools/art/skeleton";
 import { circle, draw, ink, line, path, picture, star, tones } from "../kit";
 
@@ -33,7 +33,67 @@ const shard = (tone: keyof typeof tones) => picture(40, 48, path("M20 4L35 18L27
 const plank = picture(50, 22, path("M5 6L44 3L46 17L7 19z", "#b67c47", line(ink, 4)) + path("M12 10L38 8", "none", line("#7a4a2b", 3)));
 const coin = picture(36, 36, draw("coin", 2, 2, 32, 2));
 
+/** Signs that go round above a head. */
+const circling = (sign: string, count = 3): Model => {
+  const names = Array.from({ length: count }, (_, i) => `sign${i}`);
+  const steps = 8;
+  const each = <T>(key: (angle: number) => T) =>
+    Object.fromEntries(names.map((name, i) => [name, Array.from({ length: steps + 1 }, (_, k) => key((k / steps + i / count) * 2 * Math.PI))]));
+  return {
+    parts: Object.fromEntries(names.map((name) => [name, { shows: picture(34, 34, draw(sign, 2, 2, 30, 2)) }])),
+    motions: {
+      effect: {
+        seconds: 1.6,
+        move: each((angle) => [Math.cos(angle) * 44, Math.sin(angle) * 11 - 14]),
+        size: each((angle): [number, number] => [0.85 - Math.sin(angle) * 0.2, 0.85 - Math.sin(angle) * 0.2]),
+      },
+    },
+  };
+};
+
+/** One sign that beats above a head. */
+const beating = (sign: string): Model => ({
+  parts: { sign: { shows: picture(56, 56, draw(sign, 4, 4, 48, 2.5)), at: [34, -18] } },
+  motions: { effect: { seconds: 0.9, size: { sign: [[0.9, 0.9], [1.12, 1.12], [0.9, 0.9]] }, turn: { sign: [-5, 5, -5] } } },
+});
+
+/** Little things that rise around a body, one after another. */
+const rising = (shows: ReturnType<typeof picture>, seconds = 1.4, wide = 44, high = 100, count = 5): Model => {
+  const names = Array.from({ length: count }, (_, i) => `bit${i}`);
+  const steps = 10;
+  const each = <T>(key: (ratio: number, i: number) => T) =>
+    Object.fromEntries(names.map((name, i) => [name, Array.from({ length: steps + 1 }, (_, k) => key((k / steps + i / count) % 1, i))]));
+  return {
+    parts: Object.fromEntries(names.map((name) => [name, { shows }])),
+    motions: {
+      effect: {
+        seconds,
+        move: each((ratio, i): [number, number] => [((i * 2) / (count - 1) - 1) * wide * (i % 2 ? 1 : 0.7) + Math.sin(ratio * 6) * 5, ratio * high]),
+        fade: each((ratio) => Math.min(1, Math.sin(ratio * Math.PI) * 1.6)),
+        size: each((ratio): [number, number] => [0.6 + ratio * 0.4, 0.6 + ratio * 0.4]),
+      },
+    },
+  };
+};
+
+const bubble = picture(190, 210, '<ellipse cx="95" cy="105" rx="88" ry="98" fill="#7fd4ff" opacity=".2"/><ellipse cx="95" cy="105" rx="88" ry="98" fill="none" stroke="#d6f3ff" stroke-width="6" opacity=".75"/>' + path("M38 62Q56 26 96 20", "none", line("#fff", 9) + ' opacity=".8"'));
+const iceBlock = picture(130, 76, path("M8 70L16 34L34 48L46 12L64 40L84 6L94 42L114 26L122 70z", "#aee6ff", `${line("#3a86c8", 5)} fill-opacity=".8"`) + path("M50 26L56 50M88 20L86 46", "none", line("#fff", 4)));
+const plus = picture(30, 30, path("M15 5V25M5 15H25", "none", line("#1d6a34", 13)) + path("M15 5V25M5 15H25", "none", line("#8df26a", 7)));
+
 export default {
+  "battleSkillRes/prefabs/buff_stun": circling("star"),
+  "battleSkillRes/prefabs/buff_silence": beating("zipper-mouth-face"),
+  "battleSkillRes/prefabs/buff_taunt": beating("anger-symbol"),
+  "battleSkillRes/prefabs/buff_charm": circling("red-heart"),
+  "battleSkillRes/prefabs/buff_fire": rising(picture(36, 36, draw("fire", 2, 2, 32, 1)), 0.9, 40, 60),
+  "battleSkillRes/prefabs/buff_thunder": rising(picture(36, 36, draw("high-voltage", 2, 2, 32, 1.5)), 0.7, 50, 30, 4),
+  "battleSkillRes/prefabs/buff_poison": rising(picture(24, 24, circle(12, 12, 10, "#b86bff", 'stroke="#5a2a8c" stroke-width="3"') + circle(9, 8, 3, "#fff", 'opacity=".8"')), 1.6, 40, 90),
+  "battleSkillRes/prefabs/buff_heal": rising(plus, 1.5),
+  "battleSkillRes/prefabs/buff_ice": { parts: { ice: { shows: iceBlock, at: [0, 24] } }, motions: { effect: { seconds: 2, size: { ice: [[1, 1], [1.02, 1.03], [1, 1]] } } } },
+  "battleSkillRes/prefabs/buff_shield": {
+    parts: { bubble: { shows: bubble, at: [0, 6] } },
+    motions: { effect: { seconds: 1.6, size: { bubble: [[0.88, 0.86], [0.91, 0.9], [0.88, 0.86]] }, fade: { bubble: [0.85, 1, 0.85] } } },
+  },
   "battle/spine/burst_chest/burst_chest": burst("#ffd65c", [plank, coin, plank, coin, star("yellow", 36), coin, plank, coin]),
   "battle/spine/burst_crystal/burst_crystal": burst("#93d9ff", [shard("blue"), shard("teal"), shard("purple"), shard("blue"), shard("teal"), shard("purple")]),
   "battle/spine/burst_smoke/burst_smoke": burst("#d9dcea", [60, 46, 54, 42, 58, 48].map(puff), -30),

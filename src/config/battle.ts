@@ -16,7 +16,8 @@ export class BuffLO extends table({
 
 /** How a buff of a type looks: its sign, whether it is good (1) or bad (2), and its effect's model, drawing order and anchor. */
 export class BuffResLO extends table({
-  id: int, name: lang, icon: text, kind: int, modelId: text, derma: json, effectlayer: int, effectPosition: int,
+  id: int, name: lang, icon: text, kind: int, modelId: text, derma: jsonOf<[skin: number, model: string][]>(json), effectlayer: int,
+  effectPosition: int,
 }) {}
 
 /** Enemies, each in the likeness of a hero. */

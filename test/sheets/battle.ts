@@ -1,3 +1,4 @@
+import { BuffResLO } from "@/config/battle";
 import type { Node } from "@/engine/Node";
 import type { NodeData } from "@/engine/Prefab";
 import { BattleEntityModel } from "@/module/battle/component/BattleEntityModel";
@@ -11,15 +12,15 @@ const record = (settings: Partial<BattleEntityData>): BattleEntityData =>
     level: 35, life: 100, lifeMax: 100, angerMax: 100, anger: 40, model: "1001", modelScale: 0.62, campPosType: BattleCampPosType.Left,
   }, settings);
 const enemy = { camp: 2, campPosType: BattleCampPosType.Right, direction: DirectionType.Back, angerMax: 0 };
-const buffs = (...types: Buff[]) => types.map((type, xId) => ({ xId, type, value: 0, config: undefined }));
+const buffs = (...types: Buff[]) => types.map((type, xId) => ({ xId, type, value: 0, config: BuffResLO.get(type) ?? undefined }));
 
 const fighter = (settings: Partial<BattleEntityData>, then?: (model: BattleEntityModel) => void): [NodeData, (node: Node) => void] => [
-  { size: [165, 250], children: { model: { use: "battle/prefabs/battle_entity_model", at: [0, -115] }, ui: {} } },
+  { size: [150, 214], children: { model: { use: "battle/prefabs/battle_entity_model", at: [0, -100] }, ui: {} } },
   (node) => {
     const model = node.find("model")!.getComponent(BattleEntityModel)!;
     model.initWithUILayer(node.find("ui")!);
     model.onEnter();
-    model.setData(record({ pos: { x: 0, y: -115, z: 0 }, ...settings }));
+    model.setData(record({ pos: { x: 0, y: -100, z: 0 }, ...settings }));
     then?.(model);
   },
 ];
@@ -33,6 +34,12 @@ export default {
   boss: fighter({ ...enemy, model: "2008", type: Kind.Boss, scale: BATTLE_BOSS_SCALE, life: 80 }),
   frozen: fighter({ ...enemy, model: "2002", buffs: buffs(Buff.Frozen) }),
   stealthy: fighter({ model: "1006", buffs: buffs(Buff.Stealth) }),
+  ...Object.fromEntries(
+    [Buff.Firing, Buff.Posioned, Buff.BloodResume, Buff.Silence, Buff.Taunt, Buff.Charm, Buff.Benumb2].map((type, i) => [
+      BuffResLO.get(type)!.name,
+      fighter({ model: String(1002 + i), buffs: buffs(type) }),
+    ]),
+  ),
   attacks: fighter({ model: "1004" }, (model) => model.playAction("gongji")),
   flashes: fighter({ model: "1005" }, (model) => model.schedule(() => model.hurt())),
   "knocked out": fighter({ ...enemy, model: "2001", life: 0, isDead: true, exitWay: 1 }),

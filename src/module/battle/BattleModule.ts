@@ -6,6 +6,7 @@ import type { SBattleInfoP_Battle_S2C, SBattleResultP_Battle_S2C } from "@/proxy
 export enum BattleModuleEventType {
   /** Its uuid. */
   ReceiveNewBattle = 0,
+  BossDescViewClose = 6,
 }
 
 /** How a feature wants a battle shown. */

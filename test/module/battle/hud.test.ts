@@ -1,11 +1,13 @@
 import { beforeEach, expect, test } from "vitest";
 import "@/game";
+import type { BuffResLO } from "@/config/battle";
 import { NodeObjectFactory, NodeObjectType } from "@/core/pool/NodeObjectFactory";
 import { Bundle } from "@/engine/Bundle";
 import type { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { List } from "@/extension/basecore/List";
+import { GameSpine } from "@/extension/game/GameSpine";
 import type { BattleEntityModel } from "@/module/battle/component/BattleEntityModel";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { BattleBuffEffectList } from "@/module/battle/component/BattleBuffEffectList";
@@ -120,4 +122,21 @@ test("a buff without numbers of its own style has the usual ones", () => {
   const jump = scene.getComponentInChildren(BattleDamageJump)!;
   expect(jump.getStyleForBuffType(Buff.Sign)).toBe(jump["damageStyles"][DamageStyle.Default]);
   expect(jump.getStyleForBuffType(Buff.Firing)).not.toBe(jump["damageStyles"][DamageStyle.Default]);
+});
+
+test("a buff shows one effect however often it is borne, on the side that its bearer faces, and that of his skin", () => {
+  const looks = { modelId: "buff_fire", effectPosition: 0, effectlayer: 2, derma: [[7, "buff_ice"]] } as unknown as BuffResLO;
+  const buff = (xId: number, config: BuffResLO | undefined = looks) => ({ xId, type: Buff.Firing, value: 0, config });
+  const enemy = entity(2101, { camp: 2, buffs: [buff(1), buff(2)] });
+  const effects = (): string[] => {
+    show(enemy);
+    return model(2101).topNode!.children.map(({ children: [body], zIndex }) => {
+      return `${zIndex} ${body!.getComponent(GameSpine)!.source} ${body!.scaleX}`;
+    });
+  };
+  expect(effects()).toEqual(["2 battleSkillRes/prefabs/buff_fire -1"]);
+  enemy.dermaCode = 7;
+  expect(effects()).toEqual(["2 battleSkillRes/prefabs/buff_ice -1"]);
+  enemy.buffs = [buff(3, { ...looks, modelId: "" } as BuffResLO)];
+  expect(effects()).toEqual([]);
 });

@@ -1,8 +1,7 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ins } from "@/extension/basecore/state";
-import { GameSpine } from "@/extension/game/GameSpine";
-import { Node } from "@/engine/Node";
 import type { BattleEntityModel } from "../component/BattleEntityModel";
+import { BattleEffectPool, type SkillEffect } from "../effect/BattleEffectPool";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 import { BaseBattleExpressionDying, type IBattleExpressionDying } from "./BaseBattleExpressionDying";
 import { BattleExpressionDyingType as Way } from "./BattleExpressionDyingType";
@@ -44,11 +43,11 @@ export class BattleExpressionDying1 extends BaseBattleExpressionDying {
 abstract class Bursting extends BaseBattleExpressionDying {
   protected readonly seconds = 0.9;
   protected abstract readonly effect: string;
-  private burst: Node | undefined;
+  private burst: SkillEffect | undefined;
 
   override reset(): void {
     super.reset();
-    this.burst?.destroy();
+    if (this.burst) BattleEffectPool.Ins.put(this.burst);
     this.burst = undefined;
   }
 
@@ -59,12 +58,10 @@ abstract class Bursting extends BaseBattleExpressionDying {
     body.x = bursts ? 0 : Math.sin(ratio * 110) * 6;
     body.opacity = bursts ? 0 : 255;
     if (!bursts || this.burst) return;
-    this.burst = new Node(this.effect);
-    this.burst.y = hitNode?.y ?? 0;
-    node.addChild(this.burst);
-    const spine = this.burst.addComponent(GameSpine);
-    spine.source = BattlePathUtils.getSpinePath(`${this.effect}/${this.effect}`);
-    spine.play("effect");
+    this.burst = BattleEffectPool.Ins.get(BattlePathUtils.getSpinePath(`${this.effect}/${this.effect}`));
+    this.burst.setTimeScale(this.model.timeScale);
+    this.burst.Root.y = hitNode?.y ?? 0;
+    node.addChild(this.burst.Root);
   }
 }
 

@@ -1,0 +1,106 @@
+import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BaseView } from "@/core/view/BaseView";
+import { parseColor } from "@/engine/color";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { type Tween, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { BattleModule, BattleModuleEventType } from "../BattleModule";
+import { BattleUtils } from "../utils/BattleUtils";
+
+export interface BattleBossDescViewVo {
+  /** The boss's hero code. */
+  code: number;
+}
+
+const elements = {
+  desc_gp: Node, bg_img: Node, bottom_img: Node, name_gp: Node,
+  model: RoleSpine, img_boss_1: GameSpine, img_boss_2: GameSpine, effect_1: GameSpine, effect_2: GameSpine,
+  lb_boss_name: GameLabel, lb_boss_desc: GameLabel, lb_boss_xxx: GameLabel,
+};
+
+/** Brings in the boss of a chapter before the fight, and closes itself. */
+@RefClass
+export class BattleBossDescView extends bind(BaseView, elements) {
+  static override readonly demo: BattleBossDescViewVo = { code: 41004008 };
+  static readonly aotuCloseTime = 3000;
+  static readonly mvoeDuration = 0.3;
+  static readonly effectDuration = 0.85;
+
+  override skinName = "battle/prefabs/view/battle_boss_desc_view";
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+  private tweens: Tween<Node>[] = [];
+  private timer = 0;
+
+  override initRunData({ code }: BattleBossDescViewVo): void {
+    const { model, lb_boss_name, lb_boss_desc, lb_boss_xxx, bottom_img, desc_gp, bg_img, name_gp } = this.ui;
+    const { mvoeDuration: move, effectDuration: wait } = BattleBossDescView;
+    const looks = BattleUtils.getAvatarCfg(code, EBattleType_Battle_Enum.EBattleTypeHangUpSystem);
+    const hero = BattleUtils.getHeroCfg(code);
+    model.reset();
+    model.qualityLevel = looks?.isMulTex ? MODEL_QUALITY.HIGH : MODEL_QUALITY.NORMAL;
+    if (looks) model.source = ResPathUtils.getModelPath(`${looks.model}/${looks.model}`);
+    model.playAction(ROLE_ACTION.DJ);
+    lb_boss_desc.string = looks?.desc ?? "";
+    lb_boss_name.string = hero?.name ?? "";
+    lb_boss_name.node.color = parseColor(COLOR_2_FONT_COLOR[hero?.color ?? 0] ?? "#ffffff");
+    this.playWarnings();
+
+    const slide = { ease: ease.outBack };
+    bottom_img.x = -544;
+    desc_gp.y = -800;
+    bg_img.x = 720;
+    for (const node of [lb_boss_xxx.node, name_gp, model.node]) node.opacity = 0;
+    this.start(bottom_img).delay(wait).to(move, { x: -125 }, slide);
+    this.start(lb_boss_xxx.node).delay(wait).set({ opacity: 255 });
+    this.start(desc_gp).delay(wait).to(move, { y: -340 }, slide).call(() => this.keep(UIUtils.shake(desc_gp, 1, 20, 5, 2)).start());
+    this.start(bg_img).delay(wait).to(move, { x: 0 }, slide);
+    this.start(name_gp).delay(move).to(move, { opacity: 255 });
+    this.start(model.node).delay(wait).set({ opacity: 255 }).delay(move).call(() => this.showOff());
+    for (const one of this.tweens) one.start();
+  }
+
+  override removeEvents(): void {
+    for (const spine of [this.ui.effect_1, this.ui.img_boss_1]) spine.setCompleteListener();
+  }
+
+  override onClose(): void {
+    for (const one of this.tweens.splice(0)) one.stop();
+    TimeMgr.Ins.remove(this.timer);
+    BattleModule.Ins.dispatchEvent(BattleModuleEventType.BossDescViewClose);
+  }
+
+  private showOff(): void {
+    const { model } = this.ui;
+    model.playOnceAction(ROLE_ACTION.GJ, () => model.playAction(ROLE_ACTION.DJ));
+    this.timer = TimeMgr.Ins.callLater(BattleBossDescView.aotuCloseTime, () => this.close());
+  }
+
+  private playWarnings(): void {
+    const { effect_1, effect_2, img_boss_1, img_boss_2 } = this.ui;
+    const tapes = [effect_1, effect_2];
+    for (const tape of tapes) tape.play("ui_yujing_chuxian", false, true);
+    effect_1.setCompleteListener(() => tapes.forEach((tape) => tape.play("ui_yujing_xunhuan", true)));
+    img_boss_1.play("ui_Bosslaixi_2_02", false, true);
+    img_boss_2.play("ui_Bosslaixi_chuxian", false, true);
+    img_boss_1.setCompleteListener(() => img_boss_2.play("ui_Bosslaixi_xunhuan", true));
+  }
+
+  private start(node: Node): Tween<Node> {
+    return this.keep(tween(node));
+  }
+
+  private keep(one: Tween<Node>): Tween<Node> {
+    this.tweens.push(one);
+    return one;
+  }
+}

@@ -1,0 +1,34 @@
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { bind } from "@/extension/view/ResBase";
+
+/** A banner that announces a boss. It gets the name of the animation, and closes with its end. */
+@RefClass
+export class BattleBossTipView extends bind(BaseView, { bg_effect: GameSpine, lb_boss: GameLabel, lb_laixi: GameLabel }) {
+  static override readonly demo = ["ui_Bosslaixi_1"];
+
+  override skinName = "battle/prefabs/view/battle_boss_tip_view";
+  override isPlayDefaultCloseSound = false;
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+
+  override initRunData([name]: [name: string]): void {
+    const { bg_effect, lb_boss, lb_laixi } = this.ui;
+    const show = (opacity: number): void => void (lb_boss.node.opacity = lb_laixi.node.opacity = opacity);
+    show(0);
+    bg_effect.source = `battle/new_spine/${name}/${name}`;
+    bg_effect.play(name, false, true);
+    bg_effect.setEventListener((_entry, { data }) => {
+      if (data.name === "chengxu_zi") show(255);
+      else if (data.name === "xiaoshi") show(0);
+    });
+    bg_effect.setCompleteListener(() => this.close());
+  }
+
+  override removeEvents(): void {
+    this.ui.bg_effect.setEventListener();
+    this.ui.bg_effect.setCompleteListener();
+  }
+}
