@@ -4,6 +4,8 @@ import { widthOf, write } from "../letters";
 
 const cross = path("M25 24l22 22M47 24L25 46", "none", line(ink, 15)) + path("M25 24l22 22M47 24L25 46", "none", line("#fff", 8));
 const back = path("M41 23L28 35l13 12", "none", line(ink, 15)) + path("M41 23L28 35l13 12", "none", line("#fff", 8));
+const hook = "M26 27c0-13 20-13 20 0c0 8-10 8-10 15M36 52v.1";
+const question = path(hook, "none", line(ink, 15)) + path(hook, "none", line("#fff", 8));
 const plus = path("M24 15v18M15 24h18", "none", line(ink, 12)) + path("M24 15v18M15 24h18", "none", line("#fff", 6));
 const arrow = (d: string) => picture(48, 48, path(d, tones.yellow[1], line(ink, 4)));
 const bar = (top: string, bottom: string) =>
@@ -43,6 +45,7 @@ export default {
     common_bth_anlandi: plate(120, 40, 16, tones.blue[2], tones.blue[2], ink),
     close: roundButton("red", cross),
     back: roundButton("blue", back),
+    help: roundButton("blue", question),
     check_box: picture(48, 48, rect(3, 3, 42, 42, 13, ink) + rect(6, 6, 36, 36, 10, down("#fffaf0", cream))),
     check_mark: picture(48, 48, path("M12 24l9 10L37 13", "none", line(ink, 14)) + path("M12 24l9 10L37 13", "none", line("#6ad94f", 8))),
     common_btn_jia: roundButton("green", plus, 48),

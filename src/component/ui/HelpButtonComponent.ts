@@ -1,0 +1,29 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+
+/** Opens the rules of a feature. */
+@RefClass
+export class HelpButtonComponent extends GameButton {
+  /** By name. */
+  module: keyof typeof Module = "Zero";
+  /** By id, where that is known only to the screen. */
+  moduleId = 0;
+
+  override onEnable(): void {
+    super.onEnable();
+    this.addListener(BtnEventType.OnTouchTap, this.open, this);
+  }
+
+  override onDisable(): void {
+    super.onDisable();
+    this.removeListener(BtnEventType.OnTouchTap, this.open, this);
+  }
+
+  private open(): void {
+    UIMgr.Ins.open("CommonRulerHelperView", UILayerType.Tooltip, { moduleId: this.moduleId || Module[this.module] });
+  }
+}
