@@ -11,6 +11,7 @@ import { BattleAIMode, BattleEntityType } from "@/rules/battle/BattleClientDef";
 import type { FighterInfo } from "@/rules/battle/Fighter";
 import type { BattleRes, IBattleAgency } from "@/rules/battle/IBattleAgency";
 import { actionsOf, resolveBattle } from "@/rules/battle/rounds";
+import type { Rows } from "@/rules/rows";
 
 type Cells = Record<string, unknown>;
 type Attrs = { [K in keyof typeof Attr]?: number };
@@ -23,15 +24,14 @@ const blow: Cells = {
 };
 const plain: Cells = { id: BITE, action: 1, skillEffect: [10] };
 
-/** Looks up these skills, effects and buffs: the rows that one case needs, the same ids as in the tables that name them. */
-const tables = (skills: Cells[], effects: Cells[], buffs: Cells[] = []) => {
-  const rows = new Map<AnyTable, Cells[]>([[SkillBaseLO, skills], [SkillEffectLO, effects], [BuffLO, buffs]]);
-  return (<T extends AnyTable>(table: T, key: number) => {
-    const found = rows.get(table)!.find(({ id }) => id === key);
+/** The rows of skills, their effects and their buffs that a case needs. */
+function tables(skills: Cells[], effects: Cells[], buffs: Cells[] = []): Rows {
+  const all = new Map<AnyTable, Cells[]>([[SkillBaseLO, skills], [SkillEffectLO, effects], [BuffLO, buffs]]);
+  return ((table: AnyTable) => {
     const empty = Object.fromEntries(Object.entries(table.columns).map(([name, { kind }]) => [name, kind === "int" ? 0 : null]));
-    return found && { ...empty, ...found };
-  }) as ConstructorParameters<typeof Battle>[0]["lookup"];
-};
+    return new Map(all.get(table)!.map((cells) => [cells.id, { ...empty, ...cells }]));
+  }) as Rows;
+}
 
 const fighter = (entityId: number, attr: Attrs = {}, more: Partial<FighterInfo> = {}): FighterInfo => ({
   entityId, entityType: BattleEntityType.HERO, level: 1, life: 10_000, lifeMax: 10_000, anger: 0, angerMax: 100, skills: [BITE],
@@ -44,11 +44,11 @@ const quiet: IBattleAgency = {
 };
 
 /** Plays so many steps and gives all that the agency heard of, by push. */
-function play(lookup: ReturnType<typeof tables>, fighters: FighterInfo[], steps: number, mode = BattleAIMode.NORMAL) {
+function play(rows: Rows, fighters: FighterInfo[], steps: number, mode = BattleAIMode.NORMAL) {
   const pushes: BattleRes[][] = [];
   const shots: { res: BattleRes; isSham: boolean }[] = [];
   const battle: Battle = new Battle({
-    lookup, mode, seed: 1, maxRound: 10,
+    rows, mode, seed: 1, maxRound: 10,
     agency: {
       ...quiet,
       pushBattleRes(results) {
@@ -103,11 +103,11 @@ test("what a buff takes from a hit is shown as lost, what a shield takes isn't",
 });
 
 test("the anger skill comes before the plain attack, which gives anger", () => {
-  const lookup = tables([plain, { id: FURY, action: 2, angerCost: 100, killRecover: 30, skillEffect: [11] }], [
+  const rows = tables([plain, { id: FURY, action: 2, angerCost: 100, killRecover: 30, skillEffect: [11] }], [
     { id: 10, ...blow, coefficient: 1 }, { id: 11, ...blow, coefficient: 2000 },
   ]);
   const enemies = [fighter(2101, {}, { life: 1500, skills: [] }), fighter(2102, {}, { skills: [] })];
-  const { pushes, of } = play(lookup, [fighter(1101, {}, { skills: [BITE, FURY] }), ...enemies], 12);
+  const { pushes, of } = play(rows, [fighter(1101, {}, { skills: [BITE, FURY] }), ...enemies], 12);
   expect(pushes.slice(0, 3).map(([own]) => [own!.skillId, own!.anger])).toEqual([[BITE, 50], [BITE, 100], [FURY, 0]]);
   // The kill gave some back.
   expect(pushes[3]).toMatchObject([{ entityId: 1101, anger: 30, skillId: 0 }]);
@@ -120,25 +120,25 @@ test.each<[BuffType, skills: number[]]>([
   [BuffType.Silence, [BITE]],
   [BuffType.NormalFree, [FURY]],
 ])("buff %i leaves an angry hero the skills %j for a turn", (type, skills) => {
-  const lookup = tables(
+  const rows = tables(
     [plain, { id: FURY, action: 2, angerCost: 0, skillEffect: [] }, { id: PASSIVE, action: 1, skillEffect: [12] }],
     [{ id: 10, ...blow }, { id: 12, ...blow, buff: [7] }],
     [{ id: 7, type, effect: [0], totalTimes: 1 }],
   );
-  const { pushes, of } = play(lookup, [fighter(1101, { Speed: 2 }, { skills: [PASSIVE] }), fighter(2101, {}, { skills: [BITE, FURY] })], 3);
+  const { pushes, of } = play(rows, [fighter(1101, { Speed: 2 }, { skills: [PASSIVE] }), fighter(2101, {}, { skills: [BITE, FURY] })], 3);
   expect(pushes.filter(([own]) => own!.sourceId === 2101 && own!.skillId).map(([own]) => own!.skillId)).toEqual(skills);
   expect(of(2101).buffLst).toEqual([]);
 });
 
 test("attributes are what they were once a buff has gone", () => {
   const self = { id: 10, type: SkillType.Normal, targetType: Target.Self, hurtTarget: -1, buff: [7, 8, 9] };
-  const lookup = tables([plain], [self], [
+  const rows = tables([plain], [self], [
     { id: 7, type: BuffType.AttackAdd, effect: [1500], totalTimes: 2 },
     { id: 8, type: BuffType.CritReducce, effect: [500], totalTimes: 2 },
     { id: 9, type: BuffType.LifeAdd, effect: [1000], totalTimes: 2 },
   ]);
   const all = (steps: number) => {
-    const one = play(lookup, [fighter(1101, { Crit: 0.2 }), fighter(2101, {}, { skills: [] })], steps).of(1101);
+    const one = play(rows, [fighter(1101, { Crit: 0.2 }), fighter(2101, {}, { skills: [] })], steps).of(1101);
     return [one.getAttr(Attr.Atk), one.getAttr(Attr.Crit), one.lifeMax, one.life];
   };
   expect(all(2)).toEqual([1150, expect.closeTo(0.15), 11_000, 11_000]);
@@ -162,24 +162,24 @@ test("a third thunder lets its bearer rage at once, a fourth clears them", () =>
 });
 
 test("passive skills follow what sets them off, and set off nothing more", () => {
-  const lookup = tables(
+  const rows = tables(
     [plain, { id: PASSIVE, tiggerCondition: [[Condition.Damage], [Condition.LifeLowerTotalLife, 9500]], skillEffect: [10] }],
     [{ id: 10, ...blow, coefficient: 400 }],
   );
   const both = { skills: [BITE, PASSIVE] };
-  const { pushes } = play(lookup, [fighter(1101, { Speed: 1 }, both), fighter(2101, {}, { ...both, life: 9800 })], 3);
+  const { pushes } = play(rows, [fighter(1101, { Speed: 1 }, both), fighter(2101, {}, { ...both, life: 9800 })], 3);
   expect(pushes.map(([own]) => [own!.sourceId, own!.skillId])).toEqual([[1101, BITE], [2101, PASSIVE], [2101, BITE]]);
 });
 
 test("the torch fires with its first skill where the player taps, with its second by itself", () => {
-  const lookup = tables([plain, { ...plain, id: SHOT, skillEffect: [11] }], [
+  const rows = tables([plain, { ...plain, id: SHOT, skillEffect: [11] }], [
     { id: 10, ...blow, numericalSource: Source.AtkP }, { id: 11, ...blow, numericalSource: Source.AtkP, coefficient: 150 },
   ]);
   const look = { bulletEffect: "", hitEffect: "" };
   const tap = { ...look, touchPos: { x: 1, y: 2, z: 0 } };
   const torch = (skills: number[]) => fighter(1197, { Atk: 10 }, { entityType: BattleEntityType.TORCH, skills });
   const shoot = (mode: BattleAIMode, skills: number[], life = 100) => {
-    const game = play(lookup, [torch(skills), fighter(2101, { Defence: 500 }, { life })], 0, mode);
+    const game = play(rows, [torch(skills), fighter(2101, { Defence: 500 }, { life })], 0, mode);
     game.battle.torchFakeAttack(tap);
     for (const shot of [look, tap]) game.battle.attack(shot);
     game.battle.procress(0);
@@ -196,7 +196,7 @@ test("the torch fires with its first skill where the player taps, with its secon
 test("the next action waits until the last one has been shown, though not for ever", () => {
   const shown: number[] = [];
   const battle = new Battle({
-    lookup: tables([plain], [{ id: 10, ...blow }]), seed: 1, maxRound: 3,
+    rows: tables([plain], [{ id: 10, ...blow }]), seed: 1, maxRound: 3,
     agency: { ...quiet, pushBattleRes: ([own]) => shown.push(own!.sourceId!) },
   });
   for (const id of [1101, 2101]) battle.addEntity(fighter(id));
@@ -210,7 +210,7 @@ test("the next action waits until the last one has been shown, though not for ev
 });
 
 test("a recorded battle ends with the lives that were left, and is the same each time", () => {
-  const lookup = tables(
+  const rows = tables(
     [plain, { id: FURY, action: 2, angerCost: 100, skillEffect: [11, 12] }],
     [
       { id: 10, ...blow, hurtTarget: HurtTarget.Random, buff: [7] },
@@ -221,7 +221,7 @@ test("a recorded battle ends with the lives that were left, and is the same each
   );
   const team = (side: number, Atk: number) =>
     [1, 2, 3, 4, 5].map((place) => fighter(side + place, { Atk, Crit: 0.2, SockBlood: 0.1, Speed: place }, { skills: [BITE, FURY] }));
-  const fight = () => resolveBattle({ lookup, seed: 7, maxRound: 20 }, [...team(1100, 1000), ...team(2100, 900)]);
+  const fight = () => resolveBattle({ rows, seed: 7, maxRound: 20 }, [...team(1100, 1000), ...team(2100, 900)]);
   const { result, rounds, entityResults } = fight();
   expect(fight()).toEqual({ result, rounds, entityResults });
 

@@ -4,7 +4,7 @@ import {
   EBuffType_Battle_Enum as BuffType, EConditionType_Battle_Enum as Moment, EHurtTargetType_Battle_Enum as HurtTarget,
   ESkillActionType_Battle_Enum as Action, ETargetType_Battle_Enum as TargetType,
 } from "@/proxy/proto/BattleProto";
-import type { Lookup } from "../Lookup";
+import type { Rows } from "../rows";
 import { seededRandom } from "../random";
 import { BattleAIEntityStatus as Status, BattleAIMode, BattleEntityType } from "./BattleClientDef";
 import { getBufferHelper, getShield } from "./buffs";
@@ -18,7 +18,7 @@ import { getEntitesByTargetType, getFilter } from "./targetFilters";
 export interface BattleOptions {
   /** Shows or records what happens. */
   agency: IBattleAgency;
-  lookup: Lookup;
+  rows: Rows;
   /** The same seed, fighters and commands give the same battle. */
   seed: number;
   maxRound: number;
@@ -35,7 +35,7 @@ const SHOWN_AT_LAST = 5;
  */
 export class Battle implements IBattleAIListener {
   readonly entites = new Map<number, Fighter>();
-  readonly lookup: Lookup;
+  readonly rows: Rows;
   readonly random: () => number;
   /** What some deal more or less, by entity. */
   readonly mulDamageConfig = new Map<number, number>();
@@ -63,16 +63,16 @@ export class Battle implements IBattleAIListener {
   private turns = 0;
   private buffs = 0;
 
-  constructor({ agency, lookup, seed, maxRound, mode = BattleAIMode.NORMAL }: BattleOptions) {
+  constructor({ agency, rows, seed, maxRound, mode = BattleAIMode.NORMAL }: BattleOptions) {
     this.agency = agency;
-    this.lookup = lookup;
+    this.rows = rows;
     this.random = seededRandom(seed);
     this.maxRound = maxRound;
     this.mode = mode;
   }
 
   addEntity(info: FighterInfo): Fighter {
-    const fighter = new Fighter(info, this.lookup);
+    const fighter = new Fighter(info, this.rows);
     this.entites.set(fighter.id, fighter);
     return fighter;
   }

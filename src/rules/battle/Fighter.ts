@@ -4,7 +4,7 @@ import {
   type EBuffType_Battle_Enum as BuffType, type ESkillActionType_Battle_Enum as Action, type ESkillType_Battle_Enum as SkillType,
   type ETargetType_Battle_Enum as TargetType,
 } from "@/proxy/proto/BattleProto";
-import type { Lookup } from "../Lookup";
+import type { Rows } from "../rows";
 import type { BattleEntityType } from "./BattleClientDef";
 import type { Condition } from "./conditions";
 import { sideOf } from "./entityId";
@@ -106,7 +106,7 @@ export class Fighter {
   private readonly attr: number[] = new Array<number>(Attr.AngerSkillHurt + 1).fill(0);
   private readonly initAttr: number[];
 
-  constructor(info: FighterInfo, lookup: Lookup) {
+  constructor(info: FighterInfo, rows: Rows) {
     this.id = info.entityId;
     this.side = sideOf(info.entityId);
     this.entityType = info.entityType;
@@ -117,8 +117,8 @@ export class Fighter {
     this.angerMax = info.angerMax;
     for (const [type, value] of [...RATES, ...info.attr]) this.attr[type] = value;
     this.initAttr = [...this.attr];
-    const skills = [...info.skills].map((id) => lookup(SkillBaseLO, id)).filter((row) => !!row);
-    const made = skills.map((row) => makeSkill(row, lookup));
+    const skills = [...info.skills].map((id) => rows(SkillBaseLO).get(id)).filter((row) => !!row);
+    const made = skills.map((row) => makeSkill(row, rows));
     this.skillLst = made.filter(({ actionType }) => actionType);
     this.pSkills = made.filter(({ actionType }) => !actionType);
   }
@@ -150,9 +150,9 @@ export class Fighter {
   }
 }
 
-export function makeSkill(row: SkillBaseLO, lookup: Lookup): Skill {
-  const effects = [...(row.skillEffect ?? [])].map((id) => lookup(SkillEffectLO, id)).filter((effect) => !!effect);
-  const buffs = (ids: number[] | null): BuffLO[] => (ids ?? []).map((id) => lookup(BuffLO, id)).filter((buff) => !!buff);
+export function makeSkill(row: SkillBaseLO, rows: Rows): Skill {
+  const effects = [...(row.skillEffect ?? [])].map((id) => rows(SkillEffectLO).get(id)).filter((effect) => !!effect);
+  const buffs = (ids: number[] | null): BuffLO[] => (ids ?? []).map((id) => rows(BuffLO).get(id)).filter((buff) => !!buff);
   return {
     skillID: row.id,
     actionType: row.action,

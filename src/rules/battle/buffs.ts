@@ -125,11 +125,11 @@ const helpers: Partial<Record<number, BuffHelper>> = {
 
   /** Another skill stands in for the plain attack. */
   [Type.SkillChange]: {
-    onAdd(holder, buff, { lookup }) {
-      const row = lookup(SkillBaseLO, buff.value);
+    onAdd(holder, buff, { rows }) {
+      const row = rows(SkillBaseLO).get(buff.value);
       if (!row || !holder.skillLst.length) return false;
       buff.replaced = holder.skillLst[0];
-      holder.skillLst[0] = makeSkill(row, lookup);
+      holder.skillLst[0] = makeSkill(row, rows);
     },
     onRemove(holder, buff) {
       holder.skillLst[0] = buff.replaced!;

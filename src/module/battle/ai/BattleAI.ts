@@ -8,6 +8,7 @@ import type { BattleAIMode } from "@/rules/battle/BattleClientDef";
 import { plainAttr } from "@/rules/battle/Fighter";
 import type { BattleUserCmdResVo, IBattleAgency, IBattleAIListener } from "@/rules/battle/IBattleAgency";
 import { seedOf } from "@/rules/random";
+import { ownRows } from "@/rules/rows";
 import type { BattleEntityData } from "../vos/BattleEntityData";
 
 /** Plays a battle that the client decides: in time with the scene, and with the player's torch. */
@@ -50,7 +51,7 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
   }
 
   init(agency: IBattleAgency, mode: BattleAIMode, uuid: string, maxRound: number): void {
-    this.world = new Battle({ agency, mode, maxRound, seed: seedOf(uuid), lookup: (table, key) => table.get(key) });
+    this.world = new Battle({ agency, mode, maxRound, seed: seedOf(uuid), rows: ownRows });
     for (const entity of this.entities.splice(0)) {
       const { attr, skillLst: skills, isFake } = entity;
       const plain = [...(attr ?? [])].map(([type, value]) => [type, isFake ? value : plainAttr(type, value)] as const);

@@ -1,0 +1,3 @@
+import { effects } from "./skills";
+
+export default effects.flatMap(({ buffs }) => buffs);

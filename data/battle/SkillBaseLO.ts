@@ -1,0 +1,8 @@
+import { skills, within } from "./skills";
+
+export default skills.map(({ id, name, desc, iconName, level, action = 0, killRecover, attr, tiggerCondition, effects }) => ({
+  id, name, desc, iconName, level, action, killRecover, tiggerCondition,
+  angerCost: action === 2 ? 100 : 0,
+  attr: attr?.map(([type, percent]) => [type, percent * 100]),
+  skillEffect: effects?.map((_effect, i) => within(id, i)),
+}));

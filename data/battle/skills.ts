@@ -1,0 +1,314 @@
+// All skills: what they are called, what they do and to whom. Their rows, and those of their effects and buffs, follow from this.
+import {
+  BattleNumberSource_Battle_Enum as Source, EAttrType_Battle_Enum as Attr, EBuffGainType_Battle_Enum as Gain, EBuffType_Battle_Enum as Buff,
+  EConditionType_Battle_Enum as When, EHurtTargetType_Battle_Enum as Who, ESkillType_Battle_Enum as Kind, ETargetType_Battle_Enum as Side,
+} from "@/proxy/proto/BattleProto";
+import { allSpecies } from "../hero/species";
+
+interface BuffOf {
+  type: Buff;
+  /** In percent, or anger. */
+  strength?: number;
+  /** Turns of its bearer; to the end of the battle without. */
+  turns?: number;
+  /** In percent; it always sticks without. */
+  chance?: number;
+  /** How many of it one can bear. */
+  stacks?: number;
+}
+
+interface Effect {
+  type: Kind;
+  targetType: Side;
+  hurtTarget: Who | -1;
+  hurtTargetNum?: number;
+  numericalSource?: Source;
+  coefficient?: number;
+  buffs?: BuffOf[];
+}
+
+interface Skill {
+  name: string;
+  iconName: string;
+  desc: string;
+  /** 1: plain attack, 2: costs anger; a passive one has neither. */
+  action?: 1 | 2;
+  killRecover?: number;
+  /** What it gives to begin with: attributes in percent. */
+  attr?: [Attr, number][];
+  tiggerCondition?: [When, ...number[]][];
+  effects?: Effect[];
+}
+
+/** Takes the number that holds, before the skill's awakening or after it. */
+type By = (first: number, awakened?: number) => number;
+type SkillBy = (by: By) => Skill;
+
+const whom = (targetType: Side, hurtTarget: Who | -1, hurtTargetNum = 1) => ({ targetType, hurtTarget, hurtTargetNum });
+const first = whom(Side.Enemy, Who.Front);
+const last = whom(Side.Enemy, Who.Back);
+const weakest = whom(Side.Enemy, Who.LowestLife);
+const strongest = whom(Side.Enemy, Who.HighestAtk);
+const angriest = whom(Side.Enemy, Who.HighestAnger);
+const any = (count = 1) => whom(Side.Enemy, Who.Random, count);
+const frontRow = whom(Side.Enemy, Who.FrontRow, 9);
+const backRow = whom(Side.Enemy, Who.BackRow, 9);
+const enemies = whom(Side.Enemy, -1);
+const friends = whom(Side.Friend, -1);
+const self = whom(Side.Self, -1);
+type Whom = typeof self;
+
+const hit = (percent: number, at: Whom, ...buffs: BuffOf[]): Effect =>
+  ({ type: Kind.Damage, ...at, numericalSource: Source.Atk, coefficient: percent * 10, buffs });
+const heal = (percent: number, at: Whom, ...buffs: BuffOf[]): Effect => ({ ...hit(percent, at, ...buffs), type: Kind.Cure });
+const give = (at: Whom, ...buffs: BuffOf[]): Effect => ({ type: Kind.Normal, ...at, buffs });
+
+const plain = (name: string, icon: string, at = first): SkillBy => () =>
+  ({ name, iconName: `skill/${icon}`, desc: "对单个敌人造成100%攻击的伤害。", action: 1, effects: [hit(100, at)] });
+const fury = (name: string, icon: string, make: (by: By) => Pick<Skill, "desc" | "effects" | "killRecover">): SkillBy => (by) =>
+  ({ name, iconName: `skill/${icon}`, action: 2, ...make(by) });
+const passive = (name: string, icon: string, make: (by: By) => Pick<Skill, "desc" | "effects" | "tiggerCondition">): SkillBy => (by) =>
+  ({ name, iconName: `skill/${icon}`, ...make(by) });
+
+const GIFTS: Partial<Record<Attr, string>> = {
+  [Attr.Atk]: "攻击提高", [Attr.Life]: "生命提高", [Attr.Defence]: "防御提高", [Attr.Speed]: "速度提高", [Attr.CritHurt]: "暴击伤害提高",
+  [Attr.Miss]: "闪避提高", [Attr.Crue]: "治疗效果提高", [Attr.CritHurtFree]: "受到的暴击伤害降低",
+};
+const gift = (name: string, icon: string, type: Attr, percent: number, awakened?: number): SkillBy => (by) => {
+  const value = by(percent, awakened);
+  return { name, iconName: `skill/${icon}`, desc: `${GIFTS[type]}${value}%。`, attr: [[type, value]] };
+};
+
+/** By species: plain attack, anger skill, passives. */
+const heroes: SkillBy[][] = [
+  [
+    plain("飞爪", "claw", last),
+    fury("烈焰影袭", "fire", (by) => ({
+      desc: `对血量最低的敌人造成${by(260, 320)}%攻击的伤害，击败后恢复50点怒气。`, killRecover: 50, effects: [hit(by(260, 320), weakest)],
+    })),
+    gift("无声脚步", "paw", Attr.Speed, 12, 17),
+    gift("致命一咬", "fang", Attr.CritHurt, 20, 28),
+    gift("忍者之心", "flame", Attr.Atk, 10, 14),
+  ],
+  [
+    plain("横劈", "axe"),
+    fury("暴雪旋风", "snow", (by) => ({
+      desc: `对前排敌人造成${by(150, 190)}%攻击的伤害，有30%的几率冰冻一回合。`,
+      effects: [hit(by(150, 190), frontRow, { type: Buff.Frozen, turns: 1, chance: 30 })],
+    })),
+    gift("厚实毛皮", "shield", Attr.Defence, 12, 17),
+    passive("越战越勇", "flame", (by) => ({
+      desc: `每次行动后攻击提高${by(4, 6)}%，最多叠加五次。`,
+      tiggerCondition: [[When.NormalOrAction]], effects: [give(self, { type: Buff.AttackAdd, strength: by(4, 6), stacks: 5 })],
+    })),
+    passive("拆家本能", "hammer", (by) => ({
+      desc: `受到攻击时有25%的几率反击，造成${by(60, 85)}%攻击的伤害。`,
+      tiggerCondition: [[When.Damage], [When.PropEffect, 2500]], effects: [hit(by(60, 85), first)],
+    })),
+  ],
+  [
+    plain("轻羽箭", "bow", any()),
+    fury("穿云三箭", "bow", (by) => ({
+      desc: `对三个敌人各造成${by(120, 150)}%攻击的伤害。`, effects: [hit(by(120, 150), any(3))],
+    })),
+    gift("鹰眼", "eye", Attr.CritHurt, 20, 28),
+    gift("风行", "wind", Attr.Speed, 12, 17),
+    gift("金色阳光", "sun", Attr.Life, 12, 17),
+  ],
+  [
+    plain("盾击", "shield"),
+    fury("铜墙铁壁", "wall", (by) => ({
+      desc: `为全体伙伴加上护盾，可抵挡自身${by(12, 16)}%生命的伤害，持续两回合。`,
+      effects: [give(friends, { type: Buff.Shield8, strength: by(12, 16), turns: 2 })],
+    })),
+    gift("坚毅", "heart", Attr.Life, 15, 21),
+    gift("厚实盾牌", "shield", Attr.Defence, 15, 21),
+    passive("守护伙伴", "paw", (by) => ({
+      desc: `全体伙伴受到的伤害降低${by(6, 8)}%。`,
+      tiggerCondition: [[When.BeginBattle]], effects: [give(friends, { type: Buff.FreeHurtAdd, strength: by(6, 8) })],
+    })),
+  ],
+  [
+    plain("魔法弹", "wand", any()),
+    fury("烟火盛宴", "fireworks", (by) => ({
+      desc: `对全体敌人造成${by(110, 135)}%攻击的伤害，有40%的几率灼烧两回合。`,
+      effects: [hit(by(110, 135), enemies, { type: Buff.Firing, strength: 25, turns: 2, chance: 40 })],
+    })),
+    gift("魔力涌动", "star", Attr.Atk, 12, 17),
+    gift("障眼法", "hat", Attr.CritHurtFree, 20, 28),
+    passive("安可", "fire", (by) => ({
+      desc: `每回合开始时恢复${by(10, 14)}点怒气。`,
+      tiggerCondition: [[When.RoundNumEach, 1]], effects: [give(self, { type: Buff.AngerAdd, strength: by(10, 14) })],
+    })),
+  ],
+  [
+    plain("知识就是力量", "book", any()),
+    fury("冰霜公式", "snow", (by) => ({
+      desc: `对后排敌人造成${by(150, 185)}%攻击的伤害，并使其攻击降低20%，持续两回合。`,
+      effects: [hit(by(150, 185), backRow, { type: Buff.AttackReducce, strength: 20, turns: 2 })],
+    })),
+    gift("博览群书", "book", Attr.Atk, 10, 14),
+    gift("冷静分析", "eye", Attr.CritHurt, 20, 28),
+    gift("课堂纪律", "wind", Attr.Speed, 8, 11),
+  ],
+  [
+    plain("爱心拍拍", "heart", any()),
+    fury("治愈之吻", "heart", (by) => ({
+      desc: `为全体伙伴恢复${by(120, 150)}%攻击的生命。`, effects: [heal(by(120, 150), friends)],
+    })),
+    passive("公主光环", "crown", (by) => ({
+      desc: `全体伙伴的生命提高${by(8, 11)}%。`,
+      tiggerCondition: [[When.BeginBattle]], effects: [give(friends, { type: Buff.LifeAdd, strength: by(8, 11) })],
+    })),
+    gift("温柔", "flower", Attr.Crue, 15, 21),
+    passive("闪亮登场", "star", (by) => ({
+      desc: `开战时获得${by(30, 42)}点怒气。`,
+      tiggerCondition: [[When.BeginBattle]], effects: [give(self, { type: Buff.AngerAdd, strength: by(30, 42) })],
+    })),
+  ],
+  [
+    plain("扳手敲击", "wrench"),
+    fury("紧急维修", "wrench", (by) => ({
+      desc: `恢复自己失去生命的${by(50, 65)}%，并加上护盾，可抵挡20%生命的伤害，持续两回合。`,
+      effects: [{ ...heal(by(50, 65), self, { type: Buff.Shield5, strength: 20, turns: 2 }), numericalSource: Source.TMLife }],
+    })),
+    gift("合金护甲", "shield", Attr.Defence, 15, 21),
+    gift("备用零件", "gear", Attr.Life, 12, 17),
+    passive("机油爪印", "paw", (by) => ({
+      desc: `普通攻击后使一名敌人的速度降低${by(15, 21)}%，持续两回合。`,
+      tiggerCondition: [[When.NormalSkill]], effects: [give(any(), { type: Buff.SpeedReducce, strength: by(15, 21), turns: 2 })],
+    })),
+  ],
+  [
+    plain("三叉戟突刺", "trident"),
+    fury("怒涛冲锋", "wave", (by) => ({
+      desc: `冲向攻击最高的敌人，造成${by(240, 300)}%攻击的伤害，有50%的几率使其眩晕一回合。`,
+      effects: [hit(by(240, 300), strongest, { type: Buff.Benumb, turns: 1, chance: 50 })],
+    })),
+    passive("统帅", "crown", (by) => ({
+      desc: `全体伙伴的攻击提高${by(6, 8)}%。`,
+      tiggerCondition: [[When.BeginBattle]], effects: [give(friends, { type: Buff.AttackAdd, strength: by(6, 8) })],
+    })),
+    gift("身经百战", "shield", Attr.CritHurtFree, 20, 28),
+    gift("海浪之力", "wave", Attr.Atk, 12, 17),
+  ],
+  [
+    plain("回旋镖", "boomerang", any()),
+    fury("连环回旋", "boomerang", (by) => ({
+      desc: `随机攻击敌人四次，每次造成${by(80, 100)}%攻击的伤害。`,
+      effects: [1, 2, 3, 4].map(() => ({ ...hit(by(80, 100), any()), type: Kind.ChenXia })),
+    })),
+    gift("精力旺盛", "wind", Attr.Speed, 12, 17),
+    gift("追球狂", "ball", Attr.Atk, 10, 14),
+    gift("灵巧闪避", "paw", Attr.Miss, 8, 11),
+  ],
+  [
+    plain("影爪", "claw", last),
+    fury("暗夜突袭", "fang", () => ({
+      desc: "突袭怒气最高的敌人，造成260%攻击的伤害并使其沉默一回合。",
+      effects: [hit(260, angriest, { type: Buff.Silence, turns: 1 })],
+    })),
+    gift("追风", "wind", Attr.Speed, 15),
+    gift("影之锋芒", "flame", Attr.Atk, 14),
+    gift("一击必杀", "eye", Attr.CritHurt, 25),
+  ],
+  [
+    plain("星光", "star", any()),
+    fury("银河祝福", "heart", () => ({
+      desc: "为全体伙伴恢复130%攻击的生命，并驱散负面效果。", effects: [heal(130, friends, { type: Buff.AppointedDisperse })],
+    })),
+    gift("星之守护", "shield", Attr.Life, 18),
+    gift("温暖银毛", "flower", Attr.Crue, 20),
+    passive("流星愿望", "fireworks", () => ({
+      desc: "开战时获得40点怒气。",
+      tiggerCondition: [[When.BeginBattle]], effects: [give(self, { type: Buff.AngerAdd, strength: 40 })],
+    })),
+  ],
+];
+
+/** By creep, in the order of their codes: plain attack and anger skill. */
+const creeps: SkillBy[][] = [
+  [plain("猫爪", "claw", last), fury("黑店宰客", "claw", () => ({ desc: "对后排敌人造成130%攻击的伤害。", effects: [hit(130, backRow)] }))],
+  [
+    plain("狐步", "paw", any()),
+    fury("狐假虎威", "eye", () => ({
+      desc: "使两个敌人的攻击降低30%，持续两回合，并造成110%攻击的伤害。",
+      effects: [hit(110, any(2), { type: Buff.AttackReducce, strength: 30, turns: 2 })],
+    })),
+  ],
+  [
+    plain("獠牙", "fang"),
+    fury("蛮力冲撞", "hammer", () => ({
+      desc: "对前方的敌人造成220%攻击的伤害，有40%的几率使其眩晕一回合。",
+      effects: [hit(220, first, { type: Buff.Benumb, turns: 1, chance: 40 })],
+    })),
+  ],
+  [
+    plain("泥巴球", "wand", any()),
+    fury("沼泽毒雾", "flower", () => ({
+      desc: "对全体敌人造成60%攻击的伤害，并使其中毒两回合。",
+      effects: [hit(60, enemies, { type: Buff.Posioned, strength: 4, turns: 2 })],
+    })),
+  ],
+  [
+    plain("直拳", "hammer"),
+    fury("连环虎拳", "flame", () => ({
+      desc: "随机攻击敌人五次，每次造成55%攻击的伤害。",
+      effects: [1, 2, 3, 4, 5].map(() => ({ ...hit(55, any()), type: Kind.ChenXia })),
+    })),
+  ],
+  [
+    plain("竹棍", "axe"),
+    fury("打个盹儿", "heart", () => ({
+      desc: "恢复自己失去生命的40%，并在两回合内受到的伤害降低30%。",
+      effects: [{ ...heal(40, self, { type: Buff.FreeHurtAdd, strength: 30, turns: 2 }), numericalSource: Source.TMLife }],
+    })),
+  ],
+  [plain("大棒", "axe"), fury("地动山摇", "wall", () => ({ desc: "对前排敌人造成160%攻击的伤害。", effects: [hit(160, frontRow)] }))],
+  [
+    plain("火苗", "fire", any()),
+    fury("烈焰吐息", "fire", () => ({
+      desc: "对全体敌人造成85%攻击的伤害，并灼烧两回合。",
+      effects: [hit(85, enemies, { type: Buff.Firing, strength: 15, turns: 2 })],
+    })),
+  ],
+];
+const rats: SkillBy[] = [plain("啃一口", "fang"), plain("瓜子弹", "ball", any())];
+
+/** The torch hits where the player taps, and a burning dish shoots by itself; defence doesn't count. */
+const shot = (name: string, percent: number): SkillBy => () => ({
+  name, iconName: "skill/fire", desc: `造成火把攻击${percent}%的伤害，无视防御。`, action: 1,
+  effects: [{ ...hit(percent, first), numericalSource: Source.AtkP }],
+});
+
+const before: By = (value) => value;
+const after: By = (value, awakened = value) => awakened;
+
+export const skills = [
+  { id: 1000, level: 1, ...shot("火把攻击", 100)(before) },
+  { id: 1001, level: 1, ...shot("火花", 15)(before) },
+  ...allSpecies.flatMap(({ skill, awakened, isVoid }, place) =>
+    heroes[place]!.flatMap((make, column) => [
+      { id: skill(column), level: 1, ...make(before) },
+      ...(isVoid || !column ? [] : [{ id: awakened(column), level: 2, ...make(after) }]),
+    ]),
+  ),
+  ...creeps.flatMap((both, place) => both.map((make, column) => ({ id: 12020010 + place * 10 + column, level: 1, ...make(before) }))),
+  ...rats.map((make, place) => ({ id: 12020110 + place * 10, level: 1, ...make(before) })),
+].sort((a, b) => a.id - b.id);
+
+const BURDENS: readonly Buff[] = [Buff.Benumb, Buff.Silence, Buff.Firing, Buff.Posioned, Buff.Frozen];
+
+/** Effects are numbered within their skill, buffs within their effect. */
+export const within = (id: number, place: number): number => id * 10 + place;
+
+export const effects = skills.flatMap((skill) =>
+  (skill.effects ?? []).map(({ buffs = [], ...effect }, i) => ({
+    ...effect,
+    id: within(skill.id, i),
+    buffs: buffs.map(({ type, strength = 0, turns, chance, stacks }, k) => ({
+      id: within(within(skill.id, i), k), type, effect: [strength * 100], tiggerRate: (chance ?? 0) * 100, totalTimes: turns, canOverlay: stacks,
+      gainType: BURDENS.includes(type) || type > 2000 ? Gain.Debuff : Gain.Gain, canDisperse: turns ? 1 : 0,
+    })),
+  })),
+);
