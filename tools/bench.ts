@@ -3,10 +3,12 @@ import { spawnSync } from "node:child_process";
 import { readdirSync } from "node:fs";
 import { parse, resolve } from "node:path";
 import { build } from "vite";
+import pack from "./pack";
 
 const outDir = "build/bench";
 
 export default async function bench([only = ""]: string[] = []): Promise<void> {
+  await pack();
   const figures = readdirSync("bench").filter((file) => file.startsWith(only));
   // Built as the client is: code that is loaded module by module runs slower.
   const input = [...figures.map((file) => `bench/${file}`), "tools/bench/measure.ts"];

@@ -1,5 +1,5 @@
 import type { Condition } from "@/rules/battle/conditions";
-import { int, intLists, ints, json, jsonOf, lang, picture, ref, refs, table, text } from "./table";
+import { attrs, int, intLists, ints, json, jsonOf, lang, picture, ref, refs, table, text } from "./table";
 
 /** Attributes by type. */
 export class AttributeDescLO extends table({ type: int, shortDesc: lang }) {}
@@ -27,10 +27,10 @@ export class CreepFactorLO extends table({ id: int }) {}
 
 export class CreepLevelLO extends table({ id: int }) {}
 
-/** A skill at one level. */
+/** A skill at one level. `attr` is what it gives to begin with: shares of attributes, points of rates, in ten-thousandths. */
 export class SkillBaseLO extends table({
   id: int, name: lang, subType: int, desc: lang, iconName: picture, conduct: int, action: int, angerCost: int, level: int,
-  skillEffect: refs("SkillEffectLO"), tiggerCondition: jsonOf<Condition[]>(json), times: int, attr: text, invalid: int, subSkills: ints,
+  skillEffect: refs("SkillEffectLO"), tiggerCondition: jsonOf<Condition[]>(json), times: int, attr: attrs, invalid: int, subSkills: ints,
   skillType: int, killRecover: int, nextCode: ref("SkillBaseLO"), roundTrTimes: int, allTrTimes: int, derma: intLists,
 }) {}
 

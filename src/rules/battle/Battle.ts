@@ -46,6 +46,10 @@ export class Battle implements IBattleAIListener {
   private readonly agency: IBattleAgency;
   private readonly mode: BattleAIMode;
   private readonly maxRound: number;
+  /** Who can be hit while they live. */
+  private readonly heroes: Fighter[] = [];
+  /** Somebody has died: the battle may be decided. */
+  private checkResult = true;
   /** Who has still to act in this round. */
   private doList: Fighter[] = [];
   /** Shots of the torch that have still to be fired. */
@@ -74,6 +78,7 @@ export class Battle implements IBattleAIListener {
   addEntity(info: FighterInfo): Fighter {
     const fighter = new Fighter(info, this.rows);
     this.entites.set(fighter.id, fighter);
+    if (fighter.entityType === BattleEntityType.HERO) this.heroes.push(fighter);
     return fighter;
   }
 
@@ -101,7 +106,7 @@ export class Battle implements IBattleAIListener {
       this.onSkillDone(this.doing.fighter.id, this.doing.skill.skillID);
     }
     this.react();
-    if (this.checkResult()) return;
+    if (this.checkResult && this.isDecided()) return;
     // Alone against the enemies the torch has all the time in the world.
     if (this.mode === BattleAIMode.GUIDE) return;
     const extra = this.extra.shift();
@@ -130,7 +135,8 @@ export class Battle implements IBattleAIListener {
 
   newRes(target: Fighter, source?: Fighter, effect?: SkillEffect): BattleRes {
     return {
-      entityId: target.id, sourceId: source?.id ?? 0, skillId: effect?.skillID ?? 0, effectId: effect?.id ?? 0, value: 0, status: 0,
+      entityId: target.id, sourceId: source?.id ?? 0, skillId: effect?.skillID ?? 0, effectId: effect?.id ?? 0,
+      value: 0, status: 0, life: 0, anger: 0, shield: 0, buffAdd: undefined, buffRemove: undefined, buffAccount: undefined,
     };
   }
 
@@ -171,7 +177,7 @@ export class Battle implements IBattleAIListener {
   }
 
   anyEnemyOf(fighter: Fighter): Fighter | undefined {
-    const enemies = getEntitesByTargetType(fighter, this.targets, TargetType.Enemy);
+    const enemies = getEntitesByTargetType(fighter, this.heroes, TargetType.Enemy);
     return enemies[Math.floor(this.random() * enemies.length)];
   }
 
@@ -199,11 +205,6 @@ export class Battle implements IBattleAIListener {
 
   removeBuffs(holder: Fighter, which: (buff: Buff) => boolean, res?: BattleRes): void {
     for (const buff of holder.buffLst.filter(which)) this.removeBuff(holder, buff, res);
-  }
-
-  /** Who can be hit. */
-  private get targets(): Fighter[] {
-    return [...this.entites.values()].filter(({ entityType, isAlive }) => entityType === BattleEntityType.HERO && isAlive);
   }
 
   private sticks(holder: Fighter, { gainType, tiggerRate }: BuffLO, source: Fighter): boolean {
@@ -252,7 +253,9 @@ export class Battle implements IBattleAIListener {
 
   /** Carries out a skill's effects. Its first result is the caster's own, without an effect. */
   private cast(caster: Fighter, skill: Skill): void {
-    this.postRes({ ...this.newRes(caster, caster), skillId: skill.skillID }, caster);
+    const own = this.newRes(caster, caster);
+    own.skillId = skill.skillID;
+    this.postRes(own, caster);
     const plus = skill.actionType === Action.Normal ? caster.buffLst.filter(({ type }) => type === BuffType.NormalTargetPlus) : [];
     const more = plus.reduce((sum, { value }) => sum + value, 0);
     let times = 1;
@@ -264,7 +267,7 @@ export class Battle implements IBattleAIListener {
   }
 
   private findTargets(caster: Fighter, { targetType, hurtTarget, hurtTargetNum }: SkillEffect, more = 0): Fighter[] {
-    const candidates = getEntitesByTargetType(caster, this.targets, targetType);
+    const candidates = getEntitesByTargetType(caster, this.heroes, targetType);
     if (hurtTarget < 0) return candidates;
     const filter = getFilter(hurtTarget);
     if (filter) return filter(candidates, hurtTargetNum + more, this.random);
@@ -284,6 +287,7 @@ export class Battle implements IBattleAIListener {
   }
 
   private die(fighter: Fighter, hit?: SkillEvent): void {
+    this.checkResult = true;
     this.removeBuffs(fighter, () => true);
     this.trigger(Moment.Death, fighter, hit);
     const killer = hit && this.entites.get(hit.sourceID);
@@ -358,11 +362,12 @@ export class Battle implements IBattleAIListener {
     }
   }
 
-  private checkResult(): boolean {
-    const lives = (side: Side): boolean => this.targets.some((one) => one.side === side);
+  private isDecided(): boolean {
+    const lives = (side: Side): boolean => this.heroes.some((one) => one.isAlive && one.side === side);
     const attackers = lives(Side.EBattleSideAttack) || this.mode === BattleAIMode.GUIDE;
     const defenders = lives(Side.EBattleSideDefence);
-    if (attackers && defenders) return false;
+    this.checkResult = !attackers || !defenders;
+    if (!this.checkResult) return false;
     if (this.round) this.agency.endEndRound(this.round);
     this.end(attackers ? Result.EBattleResultWin : defenders ? Result.EBattleResultLose : Result.EBattleResultDraw);
     return true;

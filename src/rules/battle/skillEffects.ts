@@ -23,7 +23,7 @@ const ANGER_WHEN_HURT = 10;
 export const mergeEffectStatus = (status: number, bit: Status): number => status | (1 << bit);
 
 /** Rounds up, but not for what fractions leave behind. */
-const up = (value: number): number => Math.ceil(Number(value.toFixed(6)));
+const up = (value: number): number => Math.ceil(value - 1e-6) || 0;
 
 /** The damage of a blow by the attack of who deals it, `coefficient` in thousandths. */
 export function calculate(caster: Fighter, coefficient: number, target: Fighter): number {

@@ -38,9 +38,9 @@ const filters: Partial<Record<number, Filter>> = {
 /** Who of the candidates is hit. */
 export const getFilter = (kind: number): Filter | undefined => filters[kind];
 
-/** The candidates that an effect of the caster can reach. */
-export function getEntitesByTargetType(caster: Fighter, candidates: readonly Fighter[], type: TargetType): Fighter[] {
-  if (type === TargetType.Self) return candidates.filter((one) => one === caster);
-  if (type === TargetType.All) return [...candidates];
-  return candidates.filter(({ side }) => (side === caster.side) === (type === TargetType.Friend));
+/** The living ones that an effect of the caster can reach. */
+export function getEntitesByTargetType(caster: Fighter, fighters: readonly Fighter[], type: TargetType): Fighter[] {
+  if (type === TargetType.Self) return caster.isAlive ? [caster] : [];
+  const isFriend = type === TargetType.Friend;
+  return fighters.filter(({ life, side }) => life > 0 && (type === TargetType.All || (side === caster.side) === isFriend));
 }

@@ -1,0 +1,70 @@
+import { CreepLO, SkillBaseLO } from "@/config/battle";
+import { HeroLO } from "@/config/hero";
+import type { Attribute } from "@/config/table";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Fill } from "@/extension/socket/fields";
+import type { SBattleEntity_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
+import {
+  BattleEntityType_Battle_Enum as Kind, EAttrType_Battle_Enum as Attr, type EBattleSide_Battle_Enum as Side,
+} from "@/proxy/proto/BattleProto";
+import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { Rows } from "../rows";
+import { strength } from "../strength";
+import { BattleEntityType } from "./BattleClientDef";
+import { entityId as idOf } from "./entityId";
+import { type FighterInfo, plainAttr } from "./Fighter";
+
+export type Entity = Fill<SBattleEntity_BattleDef_S2C>;
+
+/** An enemy of a stage, which is its level. */
+export interface Enemy {
+  /** A creep. */
+  code: number;
+  level: number;
+  /** Times what others of its level have. */
+  life?: number;
+  atk?: number;
+  isBoss?: boolean;
+}
+
+/** How much stronger the enemies of each stage are than those before them. */
+const PER_STAGE = 1.08;
+
+/** A hero in a battle, on the slot that he has in his team. */
+export function heroEntity(hero: Fill<Hero_GameDef_S2C>, side: Side, rows: Rows): Entity {
+  const { code, level, sectionLevel, dermaCode, transformLevel, pos = 1 } = hero;
+  const who = { entityId: idOf(side, pos), code, type: Kind.Hero, level, sectionLevel, dermaCode, transformLevel };
+  return entity(who, [...(hero.attr ?? [])], Array.from(hero.skillList ?? [], (skill) => skill.code!), rows);
+}
+
+/** A creep is as strong as its hero, times the factor of its stage. */
+export function enemyEntity({ code, level, life = 1, atk = 1, isBoss }: Enemy, side: Side, pos: number, rows: Rows): Entity {
+  const heroId = rows(CreepLO).get(code)?.heroId ?? 0;
+  const { attr, skillList } = strength({ code: heroId, level: 1 }, {}, rows);
+  const growth = PER_STAGE ** level;
+  const times: Partial<Record<Attr, number>> = { [Attr.Atk]: atk * growth, [Attr.Life]: life * growth, [Attr.Defence]: growth };
+  const grown = Array.from(attr, ([type, value]): Attribute => [type, value * (times[type as Attr] ?? 1)]);
+  const who = { entityId: idOf(side, pos), code: heroId, type: isBoss ? Kind.Boss : Kind.Creep, level };
+  return entity(who, grown, skillList.map((skill) => skill.code), rows);
+}
+
+/** Adds what its skills give to begin with. */
+function entity(who: Entity, own: readonly Attribute[], skillIds: number[], rows: Rows): Entity {
+  const all = new Map(own);
+  for (const [type, share] of skillIds.flatMap((id) => rows(SkillBaseLO).get(id)?.attr ?? [])) {
+    const more = type < Attr.Crit ? ((new Map(own).get(type) ?? 0) * share) / 10_000 : share;
+    all.set(type, (all.get(type) ?? 0) + more);
+  }
+  const attr = new Dictionary<number, number>();
+  for (const [type, value] of all) attr.add(type, Math.round(value));
+  const life = Math.max(1, Math.round(plainAttr(Attr.Life, attr.getValue(Attr.Life) ?? 0)));
+  const hero = rows(HeroLO).get(who.code!);
+  return { ...who, life, lifeMax: life, anger: hero?.initEnergy ?? 0, angerMax: hero?.maxEnergy || 100, attr, skillIds };
+}
+
+/** What the simulation takes of an entity as it travels. */
+export function fighterInfo(entity: Entity): FighterInfo {
+  const { entityId = 0, level = 1, life = 0, lifeMax = life, anger = 0, angerMax = 100, attr, skillIds = [] } = entity;
+  const plain = Array.from(attr ?? [], ([type, value]): Attribute => [type, plainAttr(type, value)]);
+  return { entityId, entityType: BattleEntityType.HERO, level, life, lifeMax, anger, angerMax, attr: plain, skills: skillIds };
+}
