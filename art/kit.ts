@@ -71,7 +71,7 @@ export function icon(name: string, size = 128): Picture {
 /** Behind a full screen. */
 export function backdrop(top: string, bottom: string): Picture {
   const paw = (i: number): string => draw("paw-prints", (i % 3) * 260 + (Math.floor(i / 3) % 2) * 120 - 30, Math.floor(i / 3) * 200 + 40, 90, 0, 'opacity=".07"');
-  return picture(720, 1560, rect(0, 0, 720, 1560, 0, down(top, bottom)) + Array.from({ length: 24 }, (_, i) => paw(i)).join(""));
+  return picture(720, 1600, rect(0, 0, 720, 1600, 0, down(top, bottom)) + Array.from({ length: 27 }, (_, i) => paw(i)).join(""));
 }
 
 /** A sign on a coloured medallion. */

@@ -2,9 +2,9 @@
 import type { Picture } from "../tools/art/atlas";
 import { circle, down, draw, line, move, path, picture, rect } from "./kit";
 
-/** Higher than the screen is designed, for long phones; the middle 1280 are always seen. */
+/** As high as the longest phones show; the middle 1280 are always seen. */
 export const width = 720;
-export const height = 1560;
+export const height = 1600;
 
 /** Dark, middle and light. */
 export type Shades = readonly [dark: string, middle: string, light: string];
@@ -17,7 +17,7 @@ const at = ([x, y, size = 1]: Place, body: string): string => `<g transform="tra
 const shadow = (rx: number): string => ellipse(rx * 0.12, 0, rx, rx * 0.18, "#1f1b3d", 'opacity=".16"');
 
 /** Down to behind the horizon. */
-export const sky = (top: string, bottom: string): string => rect(0, 0, width, 900, 0, down(top, bottom));
+export const sky = (top: string, bottom: string): string => rect(0, -100, width, 1000, 0, down(top, bottom));
 
 export const sun = (x: number, y: number, colour: string, radius = 62): string =>
   [3.4, 2.4, 1.6].map((size) => circle(x, y, radius * size, colour, 'opacity=".16"')).join("") + circle(x, y, radius, colour);
@@ -34,7 +34,7 @@ export const cloud = (x: number, y: number, size: number, opacity = 0.9, under =
 
 /** A shape that runs from an edge line down to the bottom. */
 export const hill = (y: number, edge: string, top: string, bottom: string): string =>
-  move(0, y, path(`${edge}V${height - y}H0z`, down(top, bottom)));
+  move(0, y, path(`${edge}V${height + 100 - y}H0z`, down(top, bottom)));
 
 /** A row of tree tops along a ridge, far away. */
 export const woods = (y: number, colour: string, tops = "M-20 60"): string =>
@@ -224,18 +224,21 @@ export const mist = (y: number, opacity: number, colour = "#fff"): string =>
     .map(([x, up, rx, ry]) => ellipse(x!, y + up!, rx!, ry!, colour))
     .join("")}</g>`;
 
-/** The trodden ground where the fights are. */
+/** The trodden ground where the fights are: two sides of five have their places on it. */
 export const arena = (edge: string, [top, bottom]: readonly [string, string], patch: string): string =>
-  path("M26 930C14 846 180 782 360 782S710 848 698 934S562 1092 366 1096S38 1020 26 930z", edge) +
-  path("M42 924C38 852 190 794 360 794S692 854 682 928S550 1074 366 1078S48 1008 42 924z", down(top, bottom)) +
+  path("M14 918C0 790 170 694 360 694S722 792 706 926S560 1168 366 1172S28 1050 14 918z", edge) +
+  path("M32 910C22 800 182 708 360 708S702 802 688 918S548 1148 366 1152S44 1038 32 910z", down(top, bottom)) +
   [
-    [190, 862, 70, 11],
-    [520, 842, 50, 8],
-    [572, 968, 74, 13],
-    [160, 992, 52, 10],
-    [380, 1044, 92, 12],
+    [190, 802, 70, 11],
+    [520, 776, 50, 8],
+    [582, 968, 74, 13],
+    [150, 1000, 52, 10],
+    [380, 1104, 92, 12],
+    [330, 900, 60, 9],
   ]
     .map(([x, y, rx, ry]) => ellipse(x!, y!, rx!, ry!, patch, 'opacity=".55"'))
     .join("");
 
-export const landscape = (...parts: string[]): Picture => picture(width, height, parts.join(""));
+/** What lies behind the arena ends where this begins; the first row of fighters stands a little lower. */
+export const landscape = (behind: string[], ground: string, before: string[]): Picture =>
+  picture(width, height, move(0, -70, behind.join("")) + ground + move(0, 50, before.join("")));

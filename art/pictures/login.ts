@@ -33,7 +33,7 @@ const land = (day: boolean): string => {
     bush([176, 914, 0.7], leaf),
     hill(930, "M0 60C120 0 240 0 360 20S620 60 720 10", lawn[1]!, lawn[2]!),
     path(
-      "M400 866H328C328 930 262 960 262 1040S150 1290 60 1560H620C560 1400 436 1320 436 1210S520 1060 466 990S404 930 400 866z",
+      "M400 866H328C328 930 262 960 262 1040S150 1290 60 1600H620C560 1400 436 1320 436 1210S520 1060 466 990S404 930 400 866z",
       down(day ? "#fff0c8" : "#ffe6b8", day ? "#eec98a" : "#d9a878"),
     ),
     ...[
@@ -82,11 +82,11 @@ const butterfly = (open: number) =>
 
 /** Beside the game in a wide window. */
 const curtain =
-  rect(0, 0, 360, 1560, 0, down("#7a72e6", "#322a6b")) +
+  rect(0, 0, 360, 1600, 0, down("#7a72e6", "#322a6b")) +
   Array.from({ length: 16 }, (_, i) => draw("paw-prints", i % 2 ? 200 : 30, 20 + i * 98, 110, 0, 'opacity=".1"')).join("") +
-  rect(330, 0, 30, 1560, 0, ink) +
-  rect(336, 0, 20, 1560, 0, tones.yellow[1]) +
-  rect(336, 0, 6, 1560, 0, tones.yellow[0]);
+  rect(330, 0, 30, 1600, 0, ink) +
+  rect(336, 0, 20, 1600, 0, tones.yellow[1]) +
+  rect(336, 0, 6, 1600, 0, tones.yellow[0]);
 
 export default {
   "login/new_ui/bg/": {
@@ -111,7 +111,7 @@ export default {
     start: button("yellow", 320, 110),
   },
   // Stands at the game's left edge, turned also at its right; its own left edge is stretched as far as the window goes.
-  "login/ui/login/common_bg_jiazaijiemian": picture(360, 1560, curtain, [2, 0, 356, 0]),
+  "login/ui/login/common_bg_jiazaijiemian": picture(360, 1600, curtain, [2, 0, 356, 0]),
   "login/ui/common/scale/black": picture(8, 8, rect(0, 0, 8, 8, 0, "#1b1638")),
   "login/new_ui/bg/glow": picture(640, 640, [320, 270, 225, 185, 150].map((radius) => circle(320, 320, radius, "#6f62d8", 'opacity=".17"')).join("")),
   "login/new_ui/login/icon/": {
