@@ -1,0 +1,98 @@
+import { CreepLO } from "@/config/battle";
+import { AvatarLO, HeroLO } from "@/config/hero";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { type Node, NodeEvent } from "@/engine/Node";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import type { MODEL_QUALITY } from "@/extension/game/GameSpine";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
+import { RandomUtils } from "@/extension/utils/RandomUtils";
+
+/** A hero or creep that stands on a screen and now and then shows what it can do. */
+@RefClass
+export class HeroDynamicModel extends BaseComponent {
+  static readonly MODEL_WIDTH = 220;
+
+  /** It does a trick when touched there. */
+  touchRectNode: Node | null = null;
+  enableClickReact = false;
+  /** It only stands. */
+  isStatic = false;
+  /** Seconds between its tricks, at least. */
+  _actionChangeInterval = 6;
+  private shown = 0;
+  private role: RoleSpine | undefined;
+
+  private get spine(): RoleSpine {
+    return (this.role ??= this.getComponent(RoleSpine) ?? this.node.addComponent(RoleSpine));
+  }
+
+  /** Of a hero or a creep. */
+  get code(): number {
+    return this.shown;
+  }
+
+  set code(code: number) {
+    this.shown = code;
+    const hero = HeroLO.get(CreepLO.get(code)?.heroId ?? code);
+    const model = AvatarLO.get(hero?.avatarCode ?? 0)?.model;
+    this.model = model ? ResPathUtils.getModelPath(`${model}/${model}`) : "";
+  }
+
+  /** The path of its skeleton; empty for none. */
+  get model(): string {
+    return this.spine.source;
+  }
+
+  set model(path: string | undefined) {
+    const { spine } = this;
+    spine.defaultAction = ROLE_ACTION.DJ;
+    spine.source = path ?? "";
+    if (path) spine.playAction(ROLE_ACTION.DJ);
+  }
+
+  get qualityLevel(): MODEL_QUALITY {
+    return this.spine.qualityLevel;
+  }
+
+  set qualityLevel(quality: MODEL_QUALITY) {
+    this.spine.qualityLevel = quality;
+  }
+
+  setLoadCompletedHandle(done: () => void): void {
+    this.spine.setLoadCompletedHandle(done);
+  }
+
+  removeLoadCompletedHandle(): void {
+    this.spine.removeLoadCompletedHandle();
+  }
+
+  stopVoice(): void {
+    AudioMgr.Ins.stopVoice();
+  }
+
+  override onEnable(): void {
+    const { touchRectNode, enableClickReact, isStatic } = this;
+    if (enableClickReact) (touchRectNode ?? this.node).on(NodeEvent.TouchEnd, this.react, this);
+    if (!isStatic) this.wait();
+  }
+
+  override onDisable(): void {
+    (this.touchRectNode ?? this.node).offOwner(this);
+    this.unschedule(this.show);
+  }
+
+  private wait(): void {
+    this.scheduleOnce(this.show, this._actionChangeInterval * RandomUtils.getRandomNumber(1, 2));
+  }
+
+  private show(): void {
+    this.react();
+    this.wait();
+  }
+
+  private react(): void {
+    if (this.spine.hasAnimation(ROLE_ACTION.GJ)) this.spine.playOnceAction(ROLE_ACTION.GJ);
+  }
+}

@@ -1,0 +1,29 @@
+import { AttributeDescLO } from "@/config/battle";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { bind } from "@/extension/view/ResBase";
+import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+
+/** The last of the basic attributes. */
+const BASIC = 4;
+
+/** All attributes of a hero; the next touch takes the sheet away. */
+@RefClass
+export class HeroAttrDetailView extends bind(BasePanel, { baseAttrs: ListView, specialAttrs: ListView }) {
+  static override readonly demo: { hero?: Hero_GameDef_S2C } = {};
+
+  override skinName = "hero/prefabs/heroAttrDetailView";
+
+  override init(): void {
+    for (const list of [this.ui.baseAttrs, this.ui.specialAttrs]) list.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override updateView({ hero }: { hero?: Hero_GameDef_S2C } = {}): void {
+    const types = AttributeDescLO.store.getValues(false).getArray().map(({ type }) => type);
+    const rows = types.map((type) => ({ type, value: hero?.attr?.getValue(type) ?? 0 }));
+    this.ui.baseAttrs.dataProvider = rows.filter(({ type }) => type <= BASIC);
+    this.ui.specialAttrs.dataProvider = rows.filter(({ type }) => type > BASIC);
+  }
+}

@@ -1,0 +1,56 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { Point } from "@/engine/geometry";
+import { tween } from "@/engine/Tween";
+import { ins } from "@/extension/basecore/state";
+import { PoolMgr } from "@/extension/pool/PoolMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { AttrTipsPopItem } from "./AttrTipsPopItem";
+
+/** Short tips of what attributes gain, which rise over a screen. */
+export class PopAttrMgr {
+  static readonly FadeinTime = 0.25;
+  static readonly StayTime = 0.4;
+  static readonly FadeoutTime = 0.25;
+  static readonly MoveTime = this.FadeinTime + this.StayTime + this.FadeoutTime;
+  /** Between two tips. */
+  static readonly Interval = 0.14;
+  static readonly CostColor = 0xff3e55;
+  static readonly AttrColor = 0x00e03c;
+
+  static get Ins(): PopAttrMgr {
+    return ins(PopAttrMgr);
+  }
+
+  /** When the last tip begins, on the clock of the timers. */
+  private last = -Infinity;
+
+  /** From a place in the world it rises so far, at its scale. */
+  showAttrTips(type: number, change: number, place: Point, rise = 50, scale = 1): void {
+    const { Interval } = PopAttrMgr;
+    const now = TimeMgr.Ins.realTime;
+    this.last = Math.max(now, this.last + Interval);
+    const text = `${GeneralConfig.getAttrName(type)}${change < 0 ? "-" : "+"}${GeneralConfig.getAttrValueStr(type, Math.abs(change))}`;
+    const show = (): void => this.show(text, change < 0 ? PopAttrMgr.CostColor : PopAttrMgr.AttrColor, place, rise, scale);
+    if (this.last > now) TimeMgr.Ins.callLater(this.last - now, show);
+    else show();
+  }
+
+  private show(text: string, color: number, place: Point, rise: number, scale: number): void {
+    const { FadeinTime, StayTime, FadeoutTime, MoveTime } = PopAttrMgr;
+    const item = PoolMgr.Ins.impl(AttrTipsPopItem);
+    const layer = UIMgr.Ins.getLayer(UILayerType.Tooltip);
+    item.show(text, color);
+    const { node } = item;
+    layer.addChild(node);
+    Object.assign(node, { ...layer.toLocal(place), scale, opacity: 0 });
+    tween(node).to(MoveTime, { y: node.y + rise * scale }).start();
+    tween(node)
+      .to(FadeinTime, { opacity: 255 })
+      .delay(StayTime)
+      .to(FadeoutTime, { opacity: 0 })
+      .call(() => PoolMgr.Ins.recover(item))
+      .start();
+  }
+}
