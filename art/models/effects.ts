@@ -2,7 +2,7 @@
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
 import { heroes } from "../figures";
-import { circle, icon, ink, path, picture, star } from "../kit";
+import { circle, icon, ink, path, picture, rect, star, type Tone, tones } from "../kit";
 import { figure, headOf } from "../rig";
 
 const prefixed = <T>(prefix: string, record: Record<string, T> = {}) => Object.fromEntries(Object.entries(record).map(([name, value]) => [prefix + name, value]));
@@ -57,6 +57,36 @@ const rays = picture(
 );
 const [little, large]: [x: number, y: number][] = [[0.4, 0.4], [1.1, 1.1]];
 
+/** Stars on an arch over a title. */
+const arc = (i: number): [x: number, y: number] => [(i - 2.5) * 104, 176 - (i - 2.5) ** 2 * 16];
+
+/** The light in which an item of a quality appears, and the shine that keeps running over it. */
+const appearance = (name: string, tone: Tone): Model => {
+  const [light, middle] = tones[tone];
+  const shine = path("M0 150L52 0H84L32 150zM44 150L96 0H108L56 150z", "#fff", 'opacity=".55"');
+  const glow = rect(6, 6, 188, 188, 44, "none", `stroke="${light}" stroke-width="12"`) + rect(14, 14, 172, 172, 36, middle, 'opacity=".25"');
+  return {
+    parts: {
+      glow: { shows: picture(200, 200, glow) },
+      shine: { shows: picture(110, 150, shine) },
+      ...Object.fromEntries(sparks.map(({ name: part }) => [part, { shows: star(tone, 36) }])),
+    },
+    motions: {
+      [`ui_wupin_${name}_chuxian`]: {
+        seconds: 0.5,
+        size: { glow: [[0.5, 0.5], [1.15, 1.15], [1.4, 1.4]], ...Object.fromEntries(sparks.map(({ name: part }) => [part, [[0.3, 0.3], [1.2, 1.2], [0.2, 0.2]]])) },
+        move: Object.fromEntries(sparks.map(({ name: part, x, y }) => [part, [[0, 0], [x * 1.3, y * 1.3], [x * 1.7, y * 1.7]]])),
+        fade: { glow: [0.9, 0.7, 0], shine: [0, 0, 0], ...Object.fromEntries(sparks.map(({ name: part }) => [part, [1, 1, 0]])) },
+      },
+      [`ui_wupin_${name}_saoguang`]: {
+        seconds: 2.4,
+        move: { shine: [[-50, 0], [0, 0], [50, 0], [50, 0], [50, 0], [50, 0], [50, 0]] },
+        fade: { glow: [0, 0], shine: [0, 0.8, 0, 0, 0, 0, 0], ...Object.fromEntries(sparks.map(({ name: part }) => [part, [0, 0]])) },
+      },
+    },
+  };
+};
+
 /** A glint that comes and goes on a star. */
 const glint = (size: number, seconds: number): Motion => ({
   seconds,
@@ -84,13 +114,18 @@ export default {
     parts: { glint: { at: [6, 8], shows: picture(40, 40, path("M20 1Q22 18 39 20Q22 22 20 39Q18 22 1 20Q18 18 20 1z", "#fff")) } },
     motions: { "ui_xiaoxing ui_xxx": glint(0.9, 1.6), ui_daxing: glint(1.8, 1.6) },
   },
-  "resources/spine/new_ui/rays/rays": {
+  "resources/spine/new_ui/ui_gongxihuode/ui_gongxihuode": {
     parts: {
       rays: { shows: rays },
-      ...Object.fromEntries(sparks.map(({ name }, i) => [name, { at: [(i - 2.5) * 104, 176 - (i - 2.5) ** 2 * 16], shows: spark }])),
+      ...Object.fromEntries(sparks.map(({ name }, i) => [name, { at: arc(i), shows: spark }])),
     },
     motions: {
-      daiji: {
+      ui_gongxihuode_chuxian: {
+        seconds: 0.5,
+        size: { rays: [[0, 0], [1.4, 1.4], [1.2, 1.2]], ...Object.fromEntries(sparks.map(({ name }, i) => [name, [[0, 0], [1.6, 1.6], i % 2 ? little : large]])) },
+        move: Object.fromEntries(sparks.map(({ name }, i) => [name, [[-arc(i)[0], -arc(i)[1]], [arc(i)[0] * 0.2, 40], [0, 0]]])),
+      },
+      ui_gongxihuode_xingxing: {
         seconds: 4,
         turn: { rays: [0, 24, 0], ...Object.fromEntries(sparks.map(({ name }, i) => [name, [0, i % 2 ? 40 : -40, 0]])) },
         size: {
@@ -100,6 +135,12 @@ export default {
       },
     },
   },
+  ...Object.fromEntries(
+    Object.entries({ lv: "green", lan: "blue", zi: "purple", cheng: "orange", hong: "red", jin: "yellow" } as const).map(([name, tone]) => [
+      `resources/spine/new_ui/ui_wupinchuxian/ui_wupinchuxian_${name}`,
+      appearance(name, tone),
+    ]),
+  ),
   "hangup/spine/menu/hero": hopping(picture(104, 104, headOf(heroes[1001]!, 104))),
   "hangup/spine/menu/equipment": hopping(icon("crossed-swords", 104)),
   "hangup/spine/menu/crystal": hopping(icon("gem-stone", 104)),

@@ -12,6 +12,7 @@ import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import "@/module/bag/ItemEntity";
+import { CommonRewardView } from "@/module/common/CommonRewardView";
 import type { CommonTipsData } from "@/module/common/CommonTipsDialog";
 import "@/module/player/ExpEntity";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -37,6 +38,7 @@ beforeEach(async () => {
   vi.spyOn(PopMgr.prototype, "show").mockImplementation((text) => void notices.push(text));
   vi.spyOn(UIMgr.prototype, "open").mockImplementation((view, _layer, data) => {
     opened.push({ name: (view as { name: string }).name, data });
+    if (view === CommonRewardView) new CommonRewardView().asked(data as never);
     return undefined as never;
   });
   server = new FakeServer();

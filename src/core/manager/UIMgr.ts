@@ -113,6 +113,7 @@ export class UIMgr extends BaseUIMgr {
     if (open) return this.reopen(open, layer, data) as V;
 
     const view = this.kept.get(name) ?? this.create(of);
+    view.asked(data);
     this.kept.delete(name);
     const turn = this.turns.get(name);
     const cache: ViewCache = { view, layer, data, updates: [], state: State.Waiting, turn, box: new Node(name) };
@@ -240,6 +241,7 @@ export class UIMgr extends BaseUIMgr {
 
   private reopen(cache: ViewCache, layer: UILayerType, data: unknown): BaseView {
     const { view, state, box } = cache;
+    view.asked(data);
     Object.assign(cache, { layer, data });
     if (state !== State.Waiting) this.getLayer(layer).addChild(box);
     if (state >= State.Open) {

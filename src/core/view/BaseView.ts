@@ -26,6 +26,9 @@ export class BaseView extends View {
   /** Play the default open animation of the class. */
   useDefaultAnimation = true;
 
+  /** Hears of every opening at once, also while the view's prefab is on its way. */
+  asked(_data?: unknown): void {}
+
   /** Runs once per instance, when its prefab instance stands. */
   init(_root: Node): void {}
 

@@ -23,15 +23,12 @@ import { MODULE_Common_Enum as Module, type UnlockType_Common_Enum as UnlockType
 import { BattleMgr } from "../battle/BattleMgr";
 import { entityPorts } from "./entites/entities";
 import { EntityGetWayType } from "./entites/EntityActionType";
-import { type ICommonRewardData, rewardPorts } from "./entites/EntityDataParser";
-import { RewardList } from "./entites/RewardList";
 import { GMModule } from "../gm/GMModule";
 import { GuideModule } from "../guide/GuideModule";
 import { installClient } from "../login/BackGroundView";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { QualifyingModule } from "../qualifying/QualifyingModule";
-import { CommonRewardView } from "./CommonRewardView";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "./CommonTipsDialog";
 import { menuStates } from "./states/menuStates";
 import { hasScreen } from "./openScreen";
@@ -69,8 +66,6 @@ export class CommonModule extends BaseModule {
 
   /** The main menu's active entry. */
   state = 0;
-  /** What the reward pop-up shows now. */
-  private rewards: ICommonRewardData[] = [];
   /** When the game went to the background; 0 while it is in front. */
   private loseFocusDt = 0;
   private stopWatching: (() => void)[] = [];
@@ -166,14 +161,6 @@ export class CommonModule extends BaseModule {
     else UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, data);
   }
 
-  /** Shows a reward, beside those that the player is still looking at. */
-  showReward(reward: ICommonRewardData): void {
-    this.rewards.push(reward);
-    const entityList = new RewardList();
-    for (const one of this.rewards) entityList.addList(one.entityList);
-    UIMgr.Ins.open(CommonRewardView, UILayerType.View, { entityList });
-  }
-
   _onLoseFocus(): void {
     this.loseFocusDt = Date.now();
   }
@@ -194,13 +181,9 @@ export class CommonModule extends BaseModule {
 
   private onViewClosed(_event: number, [name, failed]: EventArgs): void {
     if (failed && name === menuStates[this.state]?.viewName) this.switchMainState(Module.Risk, true);
-    if (name !== CommonRewardView.name) return;
-    for (const { serverReward } of this.rewards.splice(0)) serverReward?.handleClientReward();
-    this.dispatchEvent(CommonModuleEventType.CloseCommonRewardView);
   }
 }
 
-rewardPorts.show.fill((data) => CommonModule.Ins.showReward(data));
 entityPorts.showLack.fill((loader, way) => {
   if (way === EntityGetWayType.Panel) loader.showGetWay();
   else PopMgr.Ins.show(i18n`${loader.name}不足`);

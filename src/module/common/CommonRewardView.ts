@@ -1,24 +1,279 @@
-import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ADV_FUNTION_NAME_TO_KEY } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
+import { TOGGLE, Toggle } from "@/engine/components/Toggle";
+import { Node, NodeEvent } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { CommonModule, CommonModuleEventType } from "./CommonModule";
+import type { CommonRewardBaseItem, RewardCell } from "./CommonRewardBaseItem";
+import { EntityDataLoader } from "./entites/EntityDataLoader";
+import { rewardPorts } from "./entites/EntityDataParser";
+import type { IEntityDataLoader } from "./entites/entities";
+import type { AdvConfig, ICommonRewardData, RepeatConfig } from "./entites/ICommonRewardData";
 import { RewardList } from "./entites/RewardList";
+import { ResourceBarComponent } from "./ResourceBarComponent";
+import { presentationOf, ShownRewards } from "./ShownRewards";
 
-/** Shows what the player has received. */
+/** Seconds from one reward to the next, and after the last one before a tap closes: it may have come to hurry them. */
+const [REVEAL_GAP, CALM] = [0.09, 0.3];
+/** More rewards than fit in large cells stand in smaller ones, so many in a row. */
+const COLUMNS = 5;
+const [LARGE, SMALL] = [0.76, 0.62];
+const CELL = { width: 180, height: 226 };
+
+/** Reveals what the player has received, and offers to draw again. */
 @RefClass
-export class CommonRewardView extends bind(BasePanel, { list: ScrollerListComponent }) {
-  static override readonly demo = { entityList: new RewardList([1, 1, 100, 1, 2, 2000, 3, 30000001, 5, 3, 30000102, 1, 3, 30000201, 10]) };
+export class CommonRewardView extends bind(BasePanel, {
+  title_eff: GameSpine,
+  sweep_tip_lb: GameLabel,
+  list: ListView,
+  gp_tip: Node,
+  lb_rewardTip: GameLabel,
+  list_tip: ListView,
+  resource_bar: ResourceBarComponent,
+  bottom: Node,
+  sure_btn: ColorCostBtnComponent,
+  open_crystal_btn: ColorCostBtnComponent,
+  togg_btn_node: Toggle,
+  adv: AdvButtonComponent,
+  lb_hint: GameLabel,
+  block_node: Node,
+}) {
+  static override readonly demo: ICommonRewardData = {
+    entityList: new RewardList([1, 1, 100, 1, 2, 2000, 3, 30000001, 5, 3, 30000102, 1, 3, 30000201, 10, 3, 31001005, 30, 3, 30000302, 1]),
+    mulConfig: {
+      toggleTag: "demo",
+      getTip1: () => i18n("确 定"),
+      getTip2: () => i18n`再开${10}次`,
+      getCost1: () => EntityDataLoader.Ins.getDataLoaderByTypeCode(3, 30000102),
+    },
+    rewardTip: "额外获得",
+    entityListShow: new RewardList([1, 2, 5000, 2, 1, 300]),
+  };
 
   override skinName = "resources/prefabs/view/entites/common_reward_view";
+  /** Taps beside the rewards close it too. */
+  override isBlockInputEvents = false;
+  override isClickMaskerToClose = false;
+  override alwaysCache = true;
+  /** How many large cells are on screen at most. */
+  readonly maxShow = 9;
+  /** Of the list, in units a second. */
+  readonly moveSpeed = 1000;
+  /** The rewards that stand already. */
+  private revealed = 0;
+  private first: ICommonRewardData | undefined;
+  private isPlaying = false;
+  private timer = 0;
+  /** The screen on which a reward presents itself now. */
+  private presenting: string | undefined;
 
-  override updateView(data?: { entityList: RewardList }): void {
-    if (!data) return;
-    const { list } = this.ui;
-    // Every reward comes in with a flourish, also when the panel is open already.
-    list.hasPlayAnimation = false;
-    list.dataProvider = data.entityList.cloneJsList();
+  override asked(record: ICommonRewardData): void {
+    ShownRewards.Ins.add(record);
+  }
+
+  override addEvents(): void {
+    const { sure_btn, open_crystal_btn, togg_btn_node, adv, block_node } = this.ui;
+    this.listen(sure_btn, BtnEventType.OnTouchTap, () => this.repeat?.confirmHandle?.(1));
+    this.listen(open_crystal_btn, BtnEventType.OnTouchTap, () => this.repeat?.confirmHandle?.(10));
+    this.listen(togg_btn_node.node, TOGGLE, this.onToggle);
+    this.listen(adv.ui.btn_ad, BtnEventType.OnTouchTap, this.watchAdv);
+    this.listen(block_node, NodeEvent.TouchEnd, this.revealAll);
+    this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
+    this.listen(CommonModule.Ins, CommonModuleEventType.CommonRewardViewRefreshAdvState, this._updateAdv);
+    this.listen(CommonModule.Ins, CommonModuleEventType.OndCommonRewardItemAdd, (_event: number, [record]: EventArgs) => {
+      this.asked(record as ICommonRewardData);
+      this.updateView();
+    });
+    this.undo(() => this.stopTimer());
+  }
+
+  override updateView(): void {
+    const { records } = ShownRewards.Ins;
+    const again = this.first !== records[0];
+    this.first = records[0];
+    if (again) this.revealed = 0;
+    const { ui, repeat } = this;
+    const { sweepTip, tip } = records.findLast((record) => record.sweepTip ?? record.tip) ?? {};
+    tell(ui.sweep_tip_lb, sweepTip ?? tip);
+    ui.bottom.active = !!repeat;
+    for (const node of [ui.bottom, ui.lb_hint.node]) node.opacity = 0;
+    ui.resource_bar.node.active = ui.gp_tip.active = false;
+    this._updateAdv();
+    this.layOut();
+    if (again) {
+      ui.title_eff.play("ui_gongxihuode_chuxian", false, true);
+      ui.title_eff.setCompleteListener(() => void ui.title_eff.play("ui_gongxihuode_xingxing", true));
+    }
     AudioMgr.Ins.playSound(AudioConfig.UI_Reward_Get);
+    this.playing = true;
+    if (this.presenting) return;
+    this.stopTimer();
+    if (this.skips) this.revealAll();
+    else this.revealNext();
+  }
+
+  override onClose(): void {
+    this.playing = false;
+    this.first = this.presenting = undefined;
+    this.ui.title_eff.setCompleteListener();
+  }
+
+  private set playing(value: boolean) {
+    this.isPlaying = this.ui.block_node.active = value;
+    this.isClickMaskerToClose = false;
+  }
+
+  private get repeat(): RepeatConfig | undefined {
+    return ShownRewards.Ins.records.findLast(({ mulConfig }) => mulConfig)?.mulConfig;
+  }
+
+  private get skips(): boolean {
+    const { toggleTag } = this.repeat ?? {};
+    return !!toggleTag && !!UserCacheMgr.Ins.getData<boolean[]>(toggleTag)?.[0];
+  }
+
+  /** Gives every reward its cell; those still to be revealed are hidden. */
+  private layOut(): void {
+    const { list } = this.ui;
+    const rewards = ShownRewards.Ins.records.flatMap(({ entityList }) => entityList?.cloneJsList() ?? []);
+    const isLarge = rewards.length <= this.maxShow && rewards.length !== COLUMNS;
+    const columns = isLarge ? Math.ceil(rewards.length / Math.ceil(rewards.length / 4)) : COLUMNS;
+    const scale = isLarge ? LARGE : SMALL;
+    Object.assign(list.content, { columns, itemScale: scale });
+    list.itemPrefabScale = scale;
+    list.reSetDataProvider = rewards.map((entityLoader): RewardCell => ({ entityLoader, rate: 1 }));
+    rewards.forEach((_, i) => Object.assign(list.getItemNodeByIndex(i)!, { opacity: i < this.revealed ? 255 : 0, scale }));
+    const rows = Math.min(Math.ceil(rewards.length / columns), 3);
+    list.node.height = rows * (CELL.height * scale + list.content.spacingY) + 22;
+    if (!this.revealed) list.scrollView?.scrollToTop();
+  }
+
+  private revealNext(): void {
+    const { list } = this.ui;
+    const cell = list.getItemCompByIndex<CommonRewardBaseItem>(this.revealed);
+    if (!cell) return this.finish();
+    if (!this.presenting) {
+      this.presenting = presentationOf(cell.data.entityLoader);
+      if (this.presenting) return;
+    }
+    this.presenting = undefined;
+    this.revealed++;
+    cell.playAni();
+    this.follow(cell.node);
+    this.timer = TimeMgr.Ins.callLater(REVEAL_GAP, () => this.revealNext());
+  }
+
+  /** Keeps the newest reward in view. */
+  private follow({ y }: Node): void {
+    const { scrollView, node } = this.ui.list;
+    if (!scrollView?.content) return;
+    const bottom = scrollView.content.y + y - (CELL.height / 2) * SMALL;
+    const below = node.rect.y - bottom;
+    if (below > 0) scrollView.scrollToOffset({ y: scrollView.offsetY + below }, below / this.moveSpeed);
+  }
+
+  /** The player doesn't want to wait. */
+  private revealAll(): void {
+    if (!this.isPlaying || this.presenting) return;
+    this.stopTimer();
+    const { list } = this.ui;
+    while (this.revealed < list.dataProvider.length) list.getItemCompByIndex<CommonRewardBaseItem>(this.revealed++)!.playAni();
+    this.finish();
+  }
+
+  private finish(): void {
+    this.playing = false;
+    this.timer = TimeMgr.Ins.callLater(CALM, () => (this.isClickMaskerToClose = true));
+    const { bottom, lb_hint, togg_btn_node, sure_btn, open_crystal_btn, resource_bar } = this.ui;
+    bottom.opacity = lb_hint.node.opacity = 255;
+    const { repeat } = this;
+    togg_btn_node.node.active = !!repeat?.toggleTag;
+    togg_btn_node.isChecked = this.skips;
+    const cost = repeat?.getCost1?.();
+    offer(sure_btn, repeat?.getTip1?.(), cost, 1);
+    offer(open_crystal_btn, repeat?.getTip2?.(), cost && repeat?.getCost2?.() && cost, 10);
+    const data = repeat?.getResourceBarData?.();
+    resource_bar.node.active = !!data;
+    if (data) resource_bar.setData({ data });
+    this.showRewardTip();
+  }
+
+  private showRewardTip(): void {
+    const { gp_tip, lb_rewardTip, list_tip } = this.ui;
+    const { rewardTip = "", entityListShow } = ShownRewards.Ins.records.findLast((record) => record.rewardTip) ?? {};
+    gp_tip.active = rewardTip !== "";
+    lb_rewardTip.string = rewardTip;
+    list_tip.dataProvider = (rewardTip && entityListShow?.cloneJsList()) || [];
+  }
+
+  private onToggle({ isChecked }: Toggle): void {
+    const { toggleTag = "", toggleChangedCallBakc } = this.repeat ?? {};
+    UserCacheMgr.Ins.saveData(toggleTag, [isChecked]);
+    toggleChangedCallBakc?.(isChecked);
+  }
+
+  /** A presentation is over: its reward takes its place. */
+  private onViewClosed(_event: number, [name]: EventArgs): void {
+    if (this.presenting && name === this.presenting) this.revealNext();
+  }
+
+  private stopTimer(): void {
+    TimeMgr.Ins.remove(this.timer);
+  }
+
+  private get advConfig(): AdvConfig | undefined {
+    return ShownRewards.Ins.records.findLast(({ advConfig }) => advConfig)?.advConfig;
+  }
+
+  private _updateAdv(): void {
+    const { advConfig, ui } = this;
+    const left = advConfig ? advConfig.advWatchMaxTimes - advConfig.getCurAdvWatchTimes() : 0;
+    ui.adv.node.active = left > 0;
+    if (!advConfig || left <= 0) return;
+    const { advWatchMaxTimes, advWatchCd, advTipsTxt } = advConfig;
+    const endTime = advConfig.getLastWatchAdvDt() + advWatchCd;
+    ui.adv.data = { label: `(${left}/${advWatchMaxTimes})`, tip: i18n(advTipsTxt), endTime };
+  }
+
+  private watchAdv(): void {
+    const { advWatchMaxTimes, advWatchCd, ad_position, getCurAdvWatchTimes, getLastWatchAdvDt } = this.advConfig!;
+    if (getCurAdvWatchTimes() >= advWatchMaxTimes) PopMgr.Ins.show(i18n("今日次数已用完"));
+    else if (getLastWatchAdvDt() + advWatchCd > TimerManager.Ins.getServerTime()) PopMgr.Ins.show(i18n("正在冷却中，请稍后"));
+    else SDKMgr.Ins.playAds({ ad_position, ad_key: ADV_FUNTION_NAME_TO_KEY[ad_position] });
   }
 }
+
+function tell(label: GameLabel, text = ""): void {
+  label.string = text;
+  label.node.active = text !== "";
+}
+
+type Price = IEntityDataLoader | null | undefined;
+
+function offer(button: ColorCostBtnComponent, caption: string | null | undefined, price: Price, num: number): void {
+  button.node.active = !!caption;
+  button.string = caption ?? "";
+  button.fixStyle = true;
+  button.cost = price && { type: price.type, code: price.code, num };
+  button.label!.node.y = price ? -5 : 6;
+}
+
+rewardPorts.show.fill((data) => void UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data));

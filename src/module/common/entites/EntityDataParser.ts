@@ -3,9 +3,8 @@ import { port } from "@/extension/basecore/port";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import type { UILayerType } from "@/extension/view/ViewEnums";
 import type { BaseEntityParser } from "./BaseEntityParser";
-import type { RewardList } from "./RewardList";
+import type { ICommonRewardData } from "./ICommonRewardData";
 import { ServerRewardList } from "./ServerRewardList";
 
 type ParserClass = new (type: number, record: never) => BaseEntityParser;
@@ -32,15 +31,6 @@ const LISTS: [type: Entity, list: keyof SClientReward_GameDef_S2C & keyof SClien
   [Entity.EEntityTypeFrame, "frames"],
   [Entity.EEntityTypeVehicle, "vehicles"],
 ];
-
-/** What the reward pop-up shows. */
-export interface ICommonRewardData {
-  entityList: RewardList;
-  /** Applied when the player closes the pop-up. */
-  serverReward?: ServerRewardList;
-  /** For whoever opens the pop-up: where it stands, if not among the ordinary screens. */
-  specialLayer?: UILayerType;
-}
 
 export const rewardPorts = {
   show: port((data: ICommonRewardData): void => data.serverReward?.handleClientReward()),

@@ -1,0 +1,68 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { UIAnimationScale } from "@/extension/view/animation/ViewAnimation";
+import { bind } from "@/extension/view/ResBase";
+import type { IEntityDataLoader } from "./entites/entities";
+
+/** The light that an entity appears in, by its quality; the plain ones have none. */
+const LIGHTS: Readonly<Record<number, string>> = { 2: "lv", 3: "lan", 4: "zi", 5: "cheng", 6: "hong", 7: "jin" };
+
+export interface RewardCell {
+  entityLoader: IEntityDataLoader;
+  /** How many times as much it is. */
+  rate: number;
+}
+
+/** A reward that the player has just received, or will. */
+@RefClass
+export class CommonRewardBaseItem extends bind(BaseComponent<RewardCell>, {
+  base_item_node: BaseItem,
+  eff01: GameSpine,
+  img_rate: GameSprite,
+  lb_rate: GameLabel,
+}) {
+  isPlayEff = true;
+  /** Seconds. */
+  effDelayDuration = 0;
+
+  override setData(cell: RewardCell): void {
+    super.setData(cell);
+    const { base_item_node, eff01 } = this.ui;
+    base_item_node.loader = cell.entityLoader;
+    eff01.source = "";
+    this.updateRateBgNode();
+  }
+
+  updateRateBgNode(): void {
+    const { img_rate, lb_rate } = this.ui;
+    const { rate } = this.data;
+    img_rate.node.active = rate > 1;
+    img_rate.source = `resources/new_ui/common/common/gxhd_img_biaoqian${rate >= 3 ? 2 : 1}`;
+    lb_rate.string = i18n`${Math.round(rate * 10) / 10}倍`;
+  }
+
+  /** Pops in, and shines. */
+  playAni(): void {
+    this.node.opacity = 255;
+    this.getComponent(UIAnimationScale)?.playOpen();
+    this.unschedule(this.shine);
+    this.scheduleOnce(this.shine, this.effDelayDuration);
+  }
+
+  private shine(): void {
+    const { eff01 } = this.ui;
+    const light = LIGHTS[this.data.entityLoader.color];
+    if (!this.isPlayEff || !light) return;
+    eff01.source = `resources/spine/new_ui/ui_wupinchuxian/ui_wupinchuxian_${light}`;
+    eff01.play(`ui_wupin_${light}_chuxian`, false, true);
+    eff01.setCompleteListener(() => {
+      eff01.setCompleteListener();
+      eff01.play(`ui_wupin_${light}_saoguang`, true);
+    });
+  }
+}

@@ -1,0 +1,52 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ins, lasting } from "@/extension/basecore/state";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { UIEventType } from "@/extension/view/ViewEnums";
+import { CommonModule, CommonModuleEventType } from "./CommonModule";
+import type { IEntityDataLoader } from "./entites/entities";
+import type { ICommonRewardData } from "./entites/ICommonRewardData";
+
+/** Opens the screen on which an entity presents itself and gives its name; none for one that the player knows. */
+type Present = (loader: IEntityDataLoader) => string | undefined;
+
+const presents = lasting(new Map<number, Present>());
+
+/** Has the reward pop-up wait while new entities of a type present themselves, as heroes do. Gives a way back. */
+export function presentReward(type: number, present: Present): () => void {
+  presents.set(type, present);
+  return () => void presents.delete(type);
+}
+
+export const presentationOf = (loader: IEntityDataLoader): string | undefined => presents.get(loader.type)?.(loader);
+
+/** What the reward pop-up shows. It counts once the pop-up has closed, in whatever way, or couldn't open. */
+export class ShownRewards {
+  static get Ins(): ShownRewards {
+    return ins(ShownRewards);
+  }
+
+  records: readonly ICommonRewardData[] = [];
+
+  constructor() {
+    UIMgr.Ins.addListener(UIEventType.Close, this.onClosed, this);
+  }
+
+  /** The next draw takes the place of what is there, which counts at once; anything else joins it. */
+  add(record: ICommonRewardData): void {
+    if (record.mulConfig) this.settle();
+    this.records = [...this.records, record];
+  }
+
+  private onClosed(_event: number, [name]: EventArgs): void {
+    const last = this.records.at(-1);
+    if (name !== "CommonRewardView" || !last) return;
+    this.settle();
+    CommonModule.Ins.dispatchEvent(CommonModuleEventType.CloseCommonRewardView, last);
+  }
+
+  private settle(): void {
+    const { records } = this;
+    this.records = [];
+    for (const { serverReward } of records) serverReward?.handleClientReward();
+  }
+}

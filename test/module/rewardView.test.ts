@@ -1,0 +1,144 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { ItemLO, PropertyColorLO } from "@/config/item";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { List } from "@/extension/basecore/List";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { UpdateMgr } from "@/extension/update/UpdateMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import "@/module/bag/ItemEntity";
+import { CommonModule, CommonModuleEventType } from "@/module/common/CommonModule";
+import { CommonRewardView } from "@/module/common/CommonRewardView";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import type { ICommonRewardData, RepeatConfig } from "@/module/common/entites/ICommonRewardData";
+import { presentReward } from "@/module/common/ShownRewards";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import "@/module/wallet/CurrencyEntity";
+import { until } from "../support/client";
+import { at, tap } from "../support/scene";
+import { fillTable } from "../support/tables";
+import { startViews } from "../support/views";
+
+const BONE = 30000001;
+const gold = (num: number) => ({ money: List.of([{ type: 1, code: 2, num }]) });
+const reward = (num: number): ICommonRewardData => {
+  const serverReward = EntityDataParser.Ins.getRewardFromSClientReward(gold(num));
+  return { entityList: serverReward.rewardList, serverReward };
+};
+const held = (): number => WalletModule.Ins.getCurrency(2);
+const wait = (seconds: number): void => UpdateMgr.Ins.onUpdate(seconds);
+
+let closed: number;
+beforeEach(() => {
+  startViews();
+  fillTable(PropertyColorLO, [{ type: 1, code: 2, name: "金币" }]);
+  fillTable(ItemLO, [{ id: BONE, name: "骨头" }]);
+  UserCacheMgr.Ins.login(1);
+  closed = 0;
+  CommonModule.Ins.addListener(CommonModuleEventType.CloseCommonRewardView, () => closed++);
+});
+
+const open = (record: ICommonRewardData): CommonRewardView => UIMgr.Ins.open(CommonRewardView, UILayerType.View, record);
+async function show(record: ICommonRewardData): Promise<CommonRewardView> {
+  const view = open(record);
+  await until(() => UIMgr.Ins.isOpenAndShowed(CommonRewardView));
+  return view;
+}
+
+test("a reward counts once the pop-up has closed, with those that joined it", async () => {
+  EntityDataParser.Ins.handleClientRewardAndCost(gold(5));
+  // The pop-up is still on its way.
+  const view = await show(reward(3));
+  expect([view.ui.list.dataProvider.length, held()]).toEqual([2, 0]);
+  await show(reward(1));
+  expect([view.ui.list.dataProvider.length, held(), closed]).toEqual([3, 0, 0]);
+  UIMgr.Ins.close(CommonRewardView, true);
+  UIMgr.Ins.close(CommonRewardView, true);
+  expect([held(), closed]).toEqual([9, 1]);
+});
+
+test("the next draw takes the place of the last, which counts at once", async () => {
+  const view = await show(reward(5));
+  await show({ ...reward(3), mulConfig: {} });
+  expect([view.ui.list.dataProvider.length, held(), closed]).toEqual([1, 5, 0]);
+});
+
+test("a reward isn't lost with a pop-up that can't open", async () => {
+  vi.spyOn(PopMgr.Ins, "show").mockReturnValue();
+  LogMgr.sink = () => {};
+  vi.spyOn(open(reward(5)), "initRunData").mockImplementation(() => {
+    throw new Error("broken");
+  });
+  await until(() => !UIMgr.Ins.isOpen(CommonRewardView));
+  expect([held(), closed]).toEqual([5, 1]);
+});
+
+test("a tap hurries the rewards, and a later one beside them closes", async () => {
+  const view = await show({ entityList: EntityDataLoader.Ins.getRewardList(Array.from({ length: 30 }, () => ({ type: 3, code: BONE }))) });
+  const visible = (): number => view.ui.list.content.node.children.filter(({ opacity }) => opacity > 0).length;
+  const beside = at(view.root, 0, 600);
+  expect(visible()).toBeLessThan(30);
+  tap(beside);
+  expect(visible()).toBe(30);
+  tap(beside);
+  expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(true);
+  wait(1);
+  tap(beside);
+  await until(() => !UIMgr.Ins.isOpen(CommonRewardView));
+});
+
+test("what is new presents itself before it takes its place", async () => {
+  const undo = presentReward(3, () => "HeroGetView");
+  const view = await show({ entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) });
+  const cell = view.ui.list.getItemNodeByIndex(0)!;
+  wait(5);
+  expect(cell.opacity).toBe(0);
+  view["onViewClosed"](0, ["HeroGetView"] as never);
+  expect(cell.opacity).toBe(255);
+  undo();
+});
+
+const price = (): never => EntityDataLoader.Ins.getDataLoaderByTypeCode(1, 2) as never;
+test.each<[RepeatConfig, string[], string[]]>([
+  [{ getTip1: () => "再开1次", getTip2: () => "再开10次", getCost1: price, getCost2: price }, ["再开1次", "x1"], ["再开10次", "x10"]],
+  [{ getTip1: () => "确定", getTip2: () => "再开4次", getCost2: price }, ["确定", ""], ["再开4次", ""]],
+  [{ getTip1: () => "确定", getTip2: () => null }, ["确定", ""], ["", ""]],
+])("the buttons of a draw: %#", async (mulConfig, first, second) => {
+  const counts: number[] = [];
+  const view = await show({ ...reward(1), mulConfig: { ...mulConfig, confirmHandle: (count) => counts.push(count) } });
+  wait(1);
+  const buttons = [view.ui.sure_btn, view.ui.open_crystal_btn];
+  const look = buttons.map(({ node, costNode, costNum, string }) => [node.active ? string : "", costNode!.active ? costNum!.string : ""]);
+  expect(look).toEqual([first, second]);
+  for (const { node } of buttons) if (node.active) tap(node);
+  expect(counts).toEqual(second[0] ? [1, 10] : [1]);
+});
+
+test("an ad is offered while some are left, and played when the wait is over", async () => {
+  const [told, played] = [vi.spyOn(PopMgr.Ins, "show").mockReturnValue(), vi.spyOn(SDKMgr.Ins, "playAds").mockReturnValue()];
+  let [watched, last] = [1, 1e10];
+  const advConfig = {
+    advWatchMaxTimes: 3,
+    advWatchCd: 60,
+    ad_position: "FriendCanReward" as const,
+    advTipsTxt: "观看后本次收益双倍",
+    getCurAdvWatchTimes: () => watched,
+    getLastWatchAdvDt: () => last,
+  };
+  const { adv } = (await show({ ...reward(1), advConfig })).ui;
+  wait(1);
+  expect(adv.ui.btn_ad.string).toBe("(2/3)");
+  tap(adv.ui.btn_ad.node);
+  last = 0;
+  tap(adv.ui.btn_ad.node);
+  expect([told.mock.calls, played.mock.calls]).toEqual([
+    [["正在冷却中，请稍后"]],
+    [[{ ad_position: "FriendCanReward", ad_key: "steak" }]],
+  ]);
+  watched = 3;
+  CommonModule.Ins.dispatchEvent(CommonModuleEventType.CommonRewardViewRefreshAdvState);
+  expect(adv.node.active).toBe(false);
+});
