@@ -17,12 +17,11 @@ interface Demo {
 
 const features = Object.values(import.meta.glob<Demo>("/data/demo/*.json", { eager: true, import: "default" }));
 
-const NAME = "demo";
 const SERVER = 1;
 
 /** The account `demo`, password the same, has something to see on every screen. It begins anew with the server. */
-export function addDemo(world: World): void {
-  const player = newPlayer(100000, SERVER, world.openDt);
+export function addDemo(world: World, account = "demo", playerId = 100000): void {
+  const player = newPlayer(playerId, SERVER, world.openDt);
   settle(player, [], features.flatMap(({ holdings = [] }) => holdings));
   for (const { name, records, heroes = [] } of features) {
     for (const change of heroes) {
@@ -32,5 +31,5 @@ export function addDemo(world: World): void {
     if (name) player.name = name;
     Object.assign(player.records, structuredClone(records));
   }
-  world.accounts[NAME] = { password: passwordHash(NAME, NAME), players: { [SERVER]: player }, recent: [SERVER] };
+  world.accounts[account] = { password: passwordHash(account, account), players: { [SERVER]: player }, recent: [SERVER] };
 }

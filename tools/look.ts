@@ -4,6 +4,7 @@
 import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
 import { startServer } from "../server";
+import { addDemo } from "../server/demo";
 import type { Screen } from "../test/support/screens";
 import { Advice } from "./Advice";
 import { findBrowser } from "./browser";
@@ -15,53 +16,60 @@ const SHAPE = /^(\d+)x(\d+)(?:@(\d))?$/;
 const SHEET = { width: 720, height: 1280 };
 const THUMB = 225;
 const COLUMNS = 6;
+/** A page more for so many pictures, up to as many pages. */
+const SHARE = 15;
+const PAGES = 4;
+/** Milliseconds without a load, after which a screen has come to rest. */
+const REST = 200;
 const folder = "build/look";
 
 export default async function look(options: string[]): Promise<void> {
   const names = options.filter((option) => !SHAPE.test(option) && option !== "en");
   const shape = options.map((option) => SHAPE.exec(option)).find(Boolean) ?? [];
   const [, width, height, deviceScaleFactor = 1] = shape.map((part) => Number(part ?? 1));
+  const view = { viewport: width && height ? { width, height } : SCREEN, deviceScaleFactor };
+  const told = new Set<string>();
+  const tell = (text: string): void => void (told.has(text) || (told.add(text), console.error(text)));
   await pack();
+  mkdirSync(folder, { recursive: true });
   const server = await startServer({ pages: devPages });
   const browser = await chromium.launch({ executablePath: findBrowser() });
-  try {
-    const page = await browser.newPage({ viewport: width && height ? { width, height } : SCREEN, deviceScaleFactor });
-    const told = new Set<string>();
-    const tell = (text: string): void => void (told.has(text) || (told.add(text), console.error(text)));
-    page.on("console", (message) => message.type() === "error" && tell(message.text()));
-    page.on("pageerror", (error) => tell(String(error)));
-    await page.goto(server.url);
-    mkdirSync(folder, { recursive: true });
-    const take = async (name: string): Promise<void> => {
-      await page.waitForTimeout(500);
-      await page.screenshot({ path: `${folder}/${name}.png` });
-    };
+  const visit = async (): Promise<Visit> => {
+    const visit = new Visit(await browser.newPage(view), tell);
+    await visit.page.goto(server.url);
     const login = `until(() => UIMgr.Ins.isOpenAndShowed("LoginView") && !UIMgr.Ins.isOpen("SplashScreenView"))`;
-    await run(page, login);
-    if (options.includes("en")) await run(page, `speakEnglish(), await until(() => UIMgr.Ins.isOpen("SplashScreenView")), await ${login}`);
-    await take("LoginView");
-    await run(page, 'playAs("demo")');
-    await run(page, "enterGame(until)");
+    await visit.run(login);
+    if (options.includes("en")) await visit.run(`speakEnglish(), await until(() => UIMgr.Ins.isOpen("SplashScreenView")), await ${login}`);
+    return visit;
+  };
+  try {
+    const first = await visit();
     const wanted = (name: string): boolean => !names.length || names.includes(name);
-    const screens = ((await run(page, "screens()")) as Screen[]).filter(({ name }) => wanted(name));
-    const sheets = ((await run(page, "sheets()")) as string[]).filter(wanted);
+    if (wanted("LoginView")) await first.take("LoginView");
+    await first.enter();
+    const screens = ((await first.run("screens()")) as Screen[]).filter(({ name }) => wanted(name));
+    const sheets = ((await first.run("sheets()")) as string[]).filter(wanted);
     if (!screens.length && !sheets.length) throw new Advice(`no screen or sheet is named ${names.join(" or ")}`);
-    for (const { name } of screens) {
-      if (name === "LoginView") continue;
-      const open = await run(page, `UIMgr.Ins.isOpen("${name}")`);
-      if (!open) await run(page, `openScreen("${name}", until)`).catch((error: Error) => console.error(name, error.message));
-      await take(name);
-      if (!open) await run(page, `UIMgr.Ins.close("${name}", true)`);
-    }
-    await page.setViewportSize(SHEET);
-    for (const name of sheets) {
-      await run(page, `showSheet("${name}", until).then(() => {})`);
-      await take(name);
-      console.log(`${folder}/${name}.png`);
-    }
-    const missing = (await run(page, "[...missingPictures.value]")) as string[];
-    if (missing.length) console.log(`Pictures that nobody has made yet: ${missing.join(" ")}`);
-    if (names.length) return screens.forEach(({ name }) => console.log(`${folder}/${name}.png`));
+    const left = screens.map(({ name }) => name).filter((name) => name !== "LoginView");
+    const sheetsLeft = [...sheets];
+    const work = async (visit: Visit): Promise<void> => {
+      for (let name = left.shift(); name; name = left.shift()) await visit.takeScreen(name);
+      await visit.page.setViewportSize(SHEET);
+      for (let name = sheetsLeft.shift(); name; name = sheetsLeft.shift()) await visit.takeSheet(name);
+      for (const name of (await visit.run("[...missingPictures.value]")) as string[]) tell(`nobody has made this picture yet: ${name}`);
+    };
+    const join = async (_: unknown, i: number): Promise<void> => {
+      const more = await visit();
+      // An account plays on one page at a time.
+      addDemo(server.world, `demo${i + 2}`, i + 2);
+      await more.enter(`demo${i + 2}`);
+      await work(more);
+    };
+    const more = Math.min(Math.floor((left.length + sheetsLeft.length) / SHARE), PAGES - 1);
+    await Promise.all([work(first), ...Array.from({ length: more }, join)]);
+    for (const name of names) console.log(`${folder}/${name}.png`);
+    if (names.length) return;
+    console.log(`${folder}: ${sheets.join(" ")}`);
     for (const bundle of new Set(screens.map((screen) => screen.bundle))) {
       await writeSheet(await browser.newPage(), bundle, screens.filter((screen) => screen.bundle === bundle));
     }
@@ -71,20 +79,69 @@ export default async function look(options: string[]): Promise<void> {
   }
 }
 
-/** Runs an expression in the page over the same functions as the tests. */
-const run = (page: Page, expression: string): Promise<unknown> =>
-  page.evaluate(`(async () => {
-    const { enterGame, openScreen, playAs, screens, speakEnglish } = await import("/test/support/screens.ts");
-    const { missingPictures } = await import("/src/engine/components/Sprite.ts");
-    const { sheets, showSheet } = await import("/test/support/sheets.ts");
-    const { UIMgr } = await import("/src/core/manager/UIMgr.ts");
-    const until = async (holds) => {
-      for (const end = Date.now() + 20000; !holds(); await new Promise(requestAnimationFrame)) {
-        if (Date.now() > end) throw new Error("never came true: " + holds);
-      }
+class Visit {
+  private loads = 0;
+  private lastLoad = 0;
+
+  constructor(
+    readonly page: Page,
+    tell: (text: string) => void,
+  ) {
+    page.on("console", (message) => message.type() === "error" && tell(message.text()));
+    page.on("pageerror", (error) => tell(String(error)));
+    const count = (change: number) => (): void => {
+      this.loads += change;
+      this.lastLoad = Date.now();
     };
-    return ${expression};
-  })()`);
+    page.on("request", count(1));
+    page.on("requestfinished", count(-1));
+    page.on("requestfailed", count(-1));
+  }
+
+  async enter(account = "demo"): Promise<void> {
+    await this.run(`playAs("${account}")`);
+    await this.run("enterGame(until)");
+  }
+
+  async takeScreen(name: string): Promise<void> {
+    const wasOpen = await this.run(`UIMgr.Ins.isOpen("${name}") || openScreen("${name}", until)`).catch((error: Error) =>
+      console.error(name, error.message),
+    );
+    await this.take(name);
+    if (!wasOpen) await this.run(`UIMgr.Ins.close("${name}", true)`);
+  }
+
+  async takeSheet(name: string): Promise<void> {
+    await this.run(`showSheet("${name}", until).then(() => {})`);
+    await this.take(name);
+  }
+
+  /** A picture of what stands, once all of it has come. */
+  async take(name: string): Promise<void> {
+    const end = Date.now() + 10_000;
+    this.lastLoad = Date.now();
+    while ((this.loads > 0 || Date.now() - this.lastLoad < REST) && Date.now() < end) await this.page.waitForTimeout(50);
+    await this.run("draw()");
+    await this.page.screenshot({ path: `${folder}/${name}.png` });
+  }
+
+  /** Runs an expression in the page over the same functions as the tests. */
+  run(expression: string): Promise<unknown> {
+    return this.page.evaluate(`(async () => {
+      const { draw } = await import("/test/support/still.ts");
+      const { enterGame, openScreen, playAs, screens, speakEnglish } = await import("/test/support/screens.ts");
+      const { missingPictures } = await import("/src/engine/components/Sprite.ts");
+      const { sheets, showSheet } = await import("/test/support/sheets.ts");
+      const { UIMgr } = await import("/src/core/manager/UIMgr.ts");
+      const until = async (holds) => {
+        for (const end = Date.now() + 20000; !holds(); await new Promise(requestAnimationFrame)) {
+          if (Date.now() > end) throw new Error("never came true: " + holds);
+        }
+      };
+      return ${expression};
+    })()`);
+  }
+}
 
 async function writeSheet(page: Page, bundle: string, screens: Screen[]): Promise<void> {
   const picture = (name: string): string => `data:image/png;base64,${readFileSync(`${folder}/${name}.png`).toString("base64")}`;
