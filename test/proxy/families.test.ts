@@ -91,7 +91,7 @@ test("a replay comes back with the way it is to be shown", () => {
   const clientKey = BattleModule.Ins.cacheCustomParams({ battleType: 10 });
   BattleProxy.Ins.BattlePlayBackRequest({ uuids: ["a"], clientKey });
   server.reply(server.requests[0]!, { battles: [{ info: { uuid: "a", rounds: [{ round: 1 }] } }], clientKey });
-  expect(BattleModule.Ins.getBattleByUUID("a")?.info?.rounds?.length).toBe(1);
+  expect(BattleModule.Ins.getBattleByUUID("a")?.rounds.length).toBe(1);
   expect(BattleModule.Ins.getCustomParamsByBattleUUID("a")).toEqual({ battleType: 10 });
 });
 

@@ -61,6 +61,7 @@ export async function openScreen(name: string, until: Wait): Promise<void> {
   const cls = ClassUtils.getClass(name) as unknown as typeof BaseView & (new () => BaseView);
   const { isOpaque, bundleName } = new cls();
   // The game's full screens stand beneath the main menu.
-  UIMgr.Ins.open(name, isOpaque && bundleName !== "login" ? UILayerType.FullScreen : UILayerType.View, cls.demo);
+  const layer = isOpaque && bundleName !== "login" ? UILayerType.FullScreen : UILayerType.View;
+  UIMgr.Ins.open(name, layer, typeof cls.demo === "function" ? cls.demo() : cls.demo);
   await until(() => UIMgr.Ins.isOpenAndShowed(name));
 }

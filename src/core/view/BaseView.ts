@@ -17,7 +17,7 @@ export const useCloser = (close: Closer): void => void (closer.value = close);
 /** Every screen of the game. */
 @RefClass
 export class BaseView extends View {
-  /** What the checks and the look tool open the screen with. */
+  /** What the checks and the look tool open the screen with, or what gives it. */
   static readonly demo?: unknown;
 
   ignoreWidgetBottomAdjust = false;

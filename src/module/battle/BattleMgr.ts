@@ -1,17 +1,124 @@
+import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
 import { Listener } from "@/extension/eventListener/Listener";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { BattleModule, BattleModuleEventType } from "./BattleModule";
+import { BattleRuntimeData } from "./BattleRuntimeData";
 
-/** Shows battles, one at a time. */
+/**
+ * Leads each battle from its arrival to the end of its result. Its events are battle types: a feature listens to its
+ * own, may change the battle, and asks for it with `startBattle`.
+ */
 export class BattleMgr extends Listener {
   static get Ins(): BattleMgr {
     return ins(BattleMgr);
   }
 
-  /** Battles stand on this node. */
-  layer: Node | undefined;
+  /** Holds the battles that run while no screen shows them. */
+  liveRoot!: Node;
 
-  init(layer: Node): void {
-    this.layer = layer;
+  constructor() {
+    super();
+    BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, this.onBattle, this);
+  }
+
+  init(root: Node): void {
+    this.liveRoot = root;
+  }
+
+  getRuntime(type: BattleType): BattleRuntimeData {
+    const known = BattleModule.Ins.getRuntime(type);
+    if (known) return known;
+    const runtime = new BattleRuntimeData(type);
+    BattleModule.Ins.setRuntime(type, runtime);
+    return runtime;
+  }
+
+  startBattle(type: BattleType): void {
+    this.willShowBattle(type);
+  }
+
+  /** Drops the battles that aren't worth showing any more, and has the others shown. */
+  willShowBattle(type: BattleType): void {
+    const runtime = BattleModule.Ins.getRuntime(type);
+    const config = BattleModule.Ins.getConfig(type);
+    if (!runtime || !config) return;
+    if (config.keepOnlyOne) this.drop(runtime, () => runtime.nextBattle() !== "");
+    if (config.keepOnlyOneGroup) this.clearBattleExpectNewOneGroup(runtime);
+    if (!runtime.hasBattle()) return this.log("战斗3：willShowBattle 无有效战斗 类型:", type);
+    this.log("战斗3：willShowBattle 开始 类型:", type);
+    if (config.openView) config.openView();
+    else UIMgr.Ins.open("BattleShellView", config.isModal ? UILayerType.View : UILayerType.Battle, { battleType: type });
+  }
+
+  /** Drops the battles of older groups than the newest one's; true when there were any. */
+  clearBattleExpectNewOneGroup(runtime: BattleRuntimeData): boolean {
+    const groupOf = (uuid: string): string | undefined => BattleModule.Ins.getBattleByUUID(uuid)?.groupId;
+    const newest = groupOf(runtime.lastBattle());
+    const isOld = (): boolean => (groupOf(runtime.firstBattle()) ?? newest) !== newest;
+    if (!newest || !isOld()) return false;
+    BattleModule.Ins.dispatchEvent(BattleModuleEventType.ForceCloseBattleResultView);
+    runtime.reset();
+    this.drop(runtime, isOld);
+    return true;
+  }
+
+  replayBattle(uuid: string): void {
+    const battle = BattleModule.Ins.getBattleByUUID(uuid);
+    if (!battle?.isValid) return;
+    const runtime = BattleModule.Ins.getRuntime(battle.battleType);
+    if (!runtime?.viewInitDone) return this.startBattle(battle.battleType);
+    this.log("开始战斗界面-战斗数据", battle);
+    runtime.replay();
+  }
+
+  showBattleResulet(uuid: string): void {
+    const battle = BattleModule.Ins.getBattleByUUID(uuid);
+    if (!battle) return;
+    const config = BattleModule.Ins.getConfig(battle.battleType);
+    if (config?.openResultView) {
+      if (!config.openResultView(uuid)) this.endBattle(uuid);
+    } else if (BattleModule.Ins.checkIsUseCustomResultViewByBattleType(battle.battleType)) {
+      BattleModule.Ins.dispatchEvent(BattleModuleEventType.CustomResultView, battle);
+    } else {
+      UIMgr.Ins.open("BattleResultView", UILayerType.View, { uuid });
+    }
+  }
+
+  /** The result has been seen, or nobody wants to see the battle. With the last of its type the screen goes too. */
+  endBattle(uuid: string): void {
+    const type = BattleModule.Ins.getBattleByUUID(uuid)?.battleType;
+    if (type === undefined) return;
+    const runtime = this.getRuntime(type);
+    runtime.removeBattle(uuid);
+    BattleModule.Ins.removeBattle(uuid);
+    // Whoever heard of that may have brought the next one.
+    if (runtime.hasBattle()) return;
+    const closeView = BattleModule.Ins.getConfig(type)?.closeView;
+    if (closeView) closeView();
+    else if (runtime.isFocus) UIMgr.Ins.close("BattleShellView");
+  }
+
+  // A feature's screen for its battles comes and goes. Its battles are shown by its config, whether it stands or not.
+
+  onViewShow(_type: BattleType): void {}
+  onViewHide(_type: BattleType): void {}
+  updateBattle(): void {}
+
+  private onBattle(_event: number, [uuid]: string[]): void {
+    const { battleType } = BattleModule.Ins.getBattleByUUID(uuid!)!;
+    this.getRuntime(battleType).addBattle(uuid!);
+    this.dispatchEvent(battleType, uuid);
+  }
+
+  /** Takes battles from the front of the queue while they are old. */
+  private drop(runtime: BattleRuntimeData, isOld: () => boolean): void {
+    while (isOld()) {
+      const uuid = runtime.firstBattle();
+      runtime.removeBattle(uuid);
+      BattleModule.Ins.removeBattle(uuid);
+    }
   }
 }

@@ -1,54 +1,142 @@
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
-import type { SBattleInfoP_Battle_S2C, SBattleResultP_Battle_S2C } from "@/proxy/proto/BattleProto";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { EBattleType_Battle_Enum as BattleType, type SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
+import { ActivityModule } from "../activity/ActivityModule";
+import { EntityDataParser } from "../common/entites/EntityDataParser";
+import type { BattleRuntimeData } from "./BattleRuntimeData";
+import type { BattleCustomParamsVo } from "./vos/BattleCustomParamsVo";
+import type { BattleModuleConfig } from "./vos/BattleModuleConfig";
+import { BattleVo } from "./vos/BattleVo";
 
 export enum BattleModuleEventType {
   /** Its uuid. */
   ReceiveNewBattle = 0,
+  ReciveRepoetRes = 1,
+  BattleViewOpen = 2,
+  /** The default result view closes: the battle. */
+  BattleViewClose = 3,
+  /** The battle that has left the store. */
+  BattleDataRemoved = 4,
+  /** The battle, whose feature shows the result itself. */
+  CustomResultView = 5,
   BossDescViewClose = 6,
+  /** A battle has been shown to its end. */
+  OneBattleOver = 7,
+  ForceCloseBattleResultView = 8,
 }
 
-/** How a feature wants a battle shown. */
-export interface BattleCustomParamsVo {
-  battleType?: number;
-  enterType?: number;
-  args?: Readonly<Record<string, unknown>>;
+/** The battle settings that the device keeps. */
+export class BattleCacheVo {
+  speed = 1;
 }
 
-/** The battles that the server has resolved, until they have been shown. */
+/** Their rewards come another way, or have come already. */
+const UNPAID = [BattleType.EBattleTypeHangUpSystem, BattleType.EBattleTypeHangUpCompetition, BattleType.EBattleTypeBattleBack];
+
+/** The battles that the server has resolved, until they have been shown, and how each type of them is presented. */
 @MVCRegister
 export class BattleModule extends BaseModule {
   static get Ins(): BattleModule {
     return ins(BattleModule);
   }
 
-  private readonly battles = new Map<string, SBattleInfoP_Battle_S2C>();
+  /** Battles play unseen, as fast as they are computed. */
+  isSceneless = false;
+  private readonly battles = new Map<string, BattleVo>();
+  private readonly configs = new Dictionary<BattleType, BattleModuleConfig>();
+  private readonly runtimes = new Dictionary<BattleType, BattleRuntimeData>();
+  private readonly customResults = new Dictionary<BattleType, boolean>();
   private readonly params = new Map<string, BattleCustomParamsVo>();
+  private keys = 0;
 
-  getBattleByUUID(uuid: string): SBattleInfoP_Battle_S2C | undefined {
+  get cacheVo(): BattleCacheVo {
+    return this.cacheData(BattleCacheVo);
+  }
+
+  /** After a reconnect the player's holdings contain what waited here already. */
+  override onLoginData(): void {
+    for (const battle of this.battles.values()) battle.markHandleRewarded();
+  }
+
+  getBattleByUUID(uuid: string): BattleVo | undefined {
     return this.battles.get(uuid);
   }
 
-  receiveBattle(battle: SBattleInfoP_Battle_S2C): void {
-    const uuid = battle.info?.uuid ?? "";
-    this.battles.set(uuid, battle);
-    this.dispatchEvent(BattleModuleEventType.ReceiveNewBattle, uuid);
+  receiveBattle(message: SBattleInfoP_Battle_S2C): void {
+    const battle = new BattleVo(message);
+    if (SocketMgr.Ins.contained) battle.markHandleRewarded();
+    this.battles.set(battle.uuid, battle);
+    this.dispatchEvent(BattleModuleEventType.ReceiveNewBattle, battle.uuid);
   }
 
-  receiveResult({ uuid = "", result }: SBattleResultP_Battle_S2C): void {
+  /** Seen or not, the battle pays now, unless its feature has done so. */
+  removeBattle(uuid: string): void {
     const battle = this.battles.get(uuid);
-    if (battle) battle.result = result;
+    if (!battle) return;
+    this.battles.delete(uuid);
+    if (![...this.battles.values()].some(({ clientKey }) => clientKey === battle.clientKey)) this.params.delete(battle.clientKey);
+    if (!battle.isRewadHanled && !UNPAID.includes(battle.battleType)) {
+      battle.markHandleRewarded();
+      EntityDataParser.Ins.handleClientRewardAndCost(battle.clientReward, undefined, false);
+    }
+    this.dispatchEvent(BattleModuleEventType.BattleDataRemoved, battle);
   }
 
-  /** The key goes along with the request that leads to the battle, and comes back with it. */
+  getConfig(type: BattleType): BattleModuleConfig | undefined {
+    return this.configs.getValue(type);
+  }
+
+  setConfig(type: BattleType, config: BattleModuleConfig): void {
+    this.configs.add(type, config);
+  }
+
+  removeConfig(type: BattleType): void {
+    this.configs.remove(type);
+  }
+
+  clearConfigs(): void {
+    this.configs.clear();
+  }
+
+  getRuntime(type: BattleType): BattleRuntimeData | undefined {
+    return this.runtimes.getValue(type);
+  }
+
+  setRuntime(type: BattleType, runtime: BattleRuntimeData): void {
+    this.runtimes.add(type, runtime);
+  }
+
+  removeRuntime(type: BattleType): void {
+    this.runtimes.remove(type);
+  }
+
+  /** The key is written into the battle; for a replay it goes along with the request and comes back. */
   cacheCustomParams(params: BattleCustomParamsVo): string {
-    const key = String(this.params.size + 1);
+    const key = String(++this.keys);
     this.params.set(key, params);
     return key;
   }
 
   getCustomParamsByBattleUUID(uuid: string): BattleCustomParamsVo | undefined {
     return this.params.get(this.battles.get(uuid)?.clientKey ?? "");
+  }
+
+  /** With the flag, the type's feature shows the results itself, on `CustomResultView`. */
+  setDefaultResultView(type: BattleType, isCustom: boolean): void {
+    this.customResults.add(type, isCustom);
+  }
+
+  checkIsUseCustomResultViewByBattleType(type: BattleType): boolean {
+    return !!this.customResults.getValue(type);
+  }
+
+  /** What a running activity puts behind the idle battles, or "". */
+  setHangUpBattleBGByAtivity(): string {
+    const [code, background] = ConfigMgr.getConstJson<[number?, string?]>("ActivityBattleBackground") ?? [];
+    return code && background && ActivityModule.Ins.isOpen(code) ? background : "";
   }
 }

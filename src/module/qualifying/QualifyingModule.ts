@@ -9,7 +9,7 @@ export class QualifyingModule extends BaseModule {
     return ins(QualifyingModule);
   }
 
-  /** With the challenges left. */
-  info: { cBattleTimes: number } | undefined;
+  /** With the challenges left and the battles fought, the levels before them as JSON. */
+  info: { cBattleTimes: number; battleRecordL?: { attackKeyStr: string; defenceKeyStr: string }[] } | undefined;
   readonly isShowEntrance: boolean = true;
 }

@@ -1,3 +1,4 @@
+import { QualifyingLevelLO } from "@/config/arena";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { DAY } from "@/core/manager/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -27,4 +28,6 @@ export const QualifyingUtils = {
     if (gone < season * DAY) return { stage: QualifyingStage.Open, leftEndTime: season * DAY - gone };
     return { stage: QualifyingStage.Interval, leftNextOpenTime: (season + pause) * DAY - gone };
   },
+
+  getLevelName: (level: number): string => QualifyingLevelLO.get(level)?.strName ?? "",
 };

@@ -7,10 +7,6 @@ export class BattleProxy extends proxy("Battle", BattleProto, {
     BattleModule.Ins.receiveBattle(battle);
   },
 
-  SBattleResultPPush(result) {
-    BattleModule.Ins.receiveResult(result);
-  },
-
   BattlePlayBackRResponse({ battles, clientKey }) {
     battles?.forEach((battle) => BattleModule.Ins.receiveBattle({ ...battle, clientKey }));
   },

@@ -1,0 +1,72 @@
+import { Widget } from "@/engine/components/Widget";
+import { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseLog } from "@/extension/log/BaseLog";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { BattleMain } from "./BattleMain";
+import { BattleModule } from "./BattleModule";
+
+/** Their speed is that of the player's torch. */
+const IDLE = [BattleType.EBattleTypeHangUpSystem, BattleType.EBattleTypeHangUpCompetition];
+
+/** The scene in which the battles of one type play, one at a time. */
+@RefClass
+export class BattleFrame extends BaseLog {
+  battleType!: BattleType;
+  viewPrefab = "";
+  speed = 1;
+  protected root: Node | undefined;
+  protected main: BattleMain | undefined;
+  private uuid = "";
+
+  /** Without a prefab, battles play unseen and at once. */
+  init(type: BattleType, viewPrefab: string, prefab?: Prefab): void {
+    this.battleType = type;
+    this.viewPrefab = viewPrefab;
+    this.root = prefab?.instantiate() ?? new Node("battle");
+    this.main = this.root.getComponentInChildren(BattleMain) ?? this.root.addComponent(BattleMain);
+  }
+
+  get isInitUI(): boolean {
+    return !!this.root?.isValid;
+  }
+
+  get isBattling(): boolean {
+    return !!this.main?.isBattleEnd();
+  }
+
+  start(uuid: string): void {
+    if (uuid === this.uuid || !this.main) return;
+    this.uuid = uuid;
+    this.speed = IDLE.includes(this.battleType) ? 1 : BattleModule.Ins.cacheVo.speed;
+    this.main.setTimeScale(this.speed);
+    this.main.setBattleUUID(uuid);
+  }
+
+  reset(): void {
+    this.uuid = "";
+    this.main?.clear();
+  }
+
+  /** Unseen, a battle goes on without its messages and sounds. */
+  setParent(parent: Node, isShown: boolean): void {
+    if (!this.root?.isValid) return;
+    parent.addChild(this.root);
+    this.main!.isBackground = !isShown;
+    this.updateWidget();
+  }
+
+  updateWidget(): void {
+    for (const widget of this.root?.getComponentsInChildren(Widget) ?? []) widget.updateAlignment();
+  }
+
+  onSkip(): void {
+    this.main?.skip();
+  }
+
+  destroy(): void {
+    this.root?.destroy();
+    this.root = this.main = undefined;
+  }
+}

@@ -1,0 +1,273 @@
+import { HangUpTurretLO } from "@/config/hangup";
+import { ConstLO } from "@/config/preload";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { List } from "@/extension/basecore/List";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import {
+  EAttrType_Battle_Enum as Attr, type EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side,
+  EBattleType_Battle_Enum as BattleType,
+} from "@/proxy/proto/BattleProto";
+import {
+  AI_TORCH_ENTITY_ID, BATTLE_DEFAULT_TIME_SCALE, BATTLE_TORCH_GUIDE_POS, BattleAIMode, BattleCampPosType as Camp,
+  BattleUserCmdType,
+} from "@/rules/battle/BattleClientDef";
+import type { BattleRes, BattleUserCmdResVo, IBattleAgency } from "@/rules/battle/IBattleAgency";
+import { actionsOf } from "@/rules/battle/rounds";
+import { BattleAI } from "./ai/BattleAI";
+import { BattleMgr } from "./BattleMgr";
+import { BattleModule, BattleModuleEventType } from "./BattleModule";
+import { BattleScene } from "./BattleScene";
+import { type BattleUserCmdVo, BattleUserCmdMgr } from "./BattleUserCmdMgr";
+import { type IBattleScene, NoBattleScene } from "./IBattleScene";
+import { BattleUtils } from "./utils/BattleUtils";
+import { heroRecord, summonerRecord } from "./utils/entityRecords";
+import { BattleData } from "./vos/BattleData";
+import type { BattleEntityData } from "./vos/BattleEntityData";
+import { BattleResTypes, BattleResVo } from "./vos/BattleResVo";
+import type { BattleTeamData } from "./vos/BattleTeamData";
+import type { BattleVo } from "./vos/BattleVo";
+
+/** Seconds between the last blow and the result. */
+const END_PAUSE = 1;
+/** Shots a second of a torch without a dish. */
+const TORCH_FREQUENCE = 10;
+
+/** Plays a battle: the server's rounds, or what the client decides, or both. */
+@RefClass
+export class BattleMain extends BaseComponent implements IBattleAgency {
+  readonly battleStatus = new BattleData();
+  readonly teams = new List<BattleTeamData>();
+  readonly entities = new List<BattleEntityData>();
+  private battle: BattleVo | undefined;
+  private shown: IBattleScene | undefined;
+  private inBattle = false;
+  /** Nothing more comes to be shown. */
+  private willEnd = false;
+  /** What happens isn't shown. */
+  private isSkipping = false;
+  private results = 0;
+
+  get battleUUID(): string {
+    return this.battle?.uuid ?? "";
+  }
+
+  set isBackground(value: boolean) {
+    this.scene.isBackground = value;
+  }
+
+  private get scene(): IBattleScene {
+    return (this.shown ??= this.getComponent(BattleScene) ?? new NoBattleScene());
+  }
+
+  private get battleAI(): BattleAI {
+    return this.getComponent(BattleAI) ?? this.node.addComponent(BattleAI);
+  }
+
+  override onDestroy(): void {
+    this.clear();
+  }
+
+  setBattleUUID(uuid: string): void {
+    this.clear();
+    const battle = BattleModule.Ins.getBattleByUUID(uuid);
+    if (!battle) return;
+    this.battle = battle;
+    this.inBattle = true;
+    this.procressBattle(battle);
+    this.onWillPlay(battle);
+    if (this.scene instanceof NoBattleScene) this.skip();
+  }
+
+  /** A battle is being played. */
+  isBattleEnd(): boolean {
+    return this.inBattle;
+  }
+
+  clear(): void {
+    this.battle = this.scene.listener = undefined;
+    this.battleAI.stop();
+    this.inBattle = this.willEnd = false;
+    this.scene.clear();
+  }
+
+  setTimeScale(scale: number): void {
+    this.battleAI.setTimeScale(scale);
+    this.scene.setTimeScale(scale);
+  }
+
+  pause(): void {
+    this.log("点击暂停按钮");
+  }
+
+  /** What the client has to decide is decided at once; the player alone decides a battle that waits for his taps. */
+  skip(): void {
+    const { battle, battleAI } = this;
+    if (!this.inBattle || battle?.aiMode === BattleAIMode.GUIDE) return;
+    this.scene.skip();
+    this.isSkipping = true;
+    if (battle?.aiMode === BattleAIMode.NORMAL) while (!battleAI.world!.isEnd) battleAI.world!.procress(1);
+    this.isSkipping = false;
+  }
+
+  override update(): void {
+    const { battle } = this;
+    if (!battle) return;
+    const commands = BattleUserCmdMgr.Ins.getCmdList(battle.battleType);
+    if (commands.length) {
+      BattleUserCmdMgr.Ins.clear(battle.battleType);
+      this.processUserCmds(commands);
+    }
+    if (this.inBattle && this.willEnd && this.scene.isDone) this.onFinish(battle);
+  }
+
+  // What the scene shows
+
+  procressBattle(battle: BattleVo): void {
+    const { battleStatus, teams, entities } = this;
+    const params = BattleModule.Ins.getCustomParamsByBattleUUID(battle.uuid);
+    const { uuid, battleType, posConfigType, maxRound } = battle;
+    battleStatus.reset();
+    Object.assign(battleStatus, {
+      uuid, battleType, posConfigType, maxRound,
+      bgPath: this.background(battle),
+      boosName: params?.bossHpInfo?.name ?? "",
+      bossIcon: params?.bossHpInfo?.icon ?? "",
+      bossTips: params?.bossTips ?? "",
+    });
+    teams.clear();
+    entities.clear();
+    const isChanged = BattleUtils.isBattleCampPosChanged(battle);
+    for (const sent of battle.teams) {
+      const side = (sent.camp === Side.EBattleSideDefence) === isChanged ? Camp.Left : Camp.Right;
+      const team = BattleUtils.getTeamInfo(sent, side, BattleModule.Ins.getConfig(battleType));
+      if (battle.menberInfo) team.menberList = battle.menberInfo;
+      teams.add(team);
+      for (const entity of sent.entities ?? []) entities.add(heroRecord(entity, { battle, team, side }));
+      if (sent.destiny) entities.add(summonerRecord(sent.destiny, { battle, team, side }));
+    }
+    for (const one of battle.aiEntitys) {
+      const isGuide = battle.aiMode === BattleAIMode.GUIDE;
+      const [x, y] = BATTLE_TORCH_GUIDE_POS;
+      const pos = isGuide ? { x, y, z: 0 } : BattleUtils.GetPosByID(one.entityId, posConfigType, one.campPosType, { x: 0, y: 0, z: 0 });
+      one.pos = pos;
+      one.initPos = { ...pos };
+      entities.add(one);
+    }
+    this.log("重新设置数据");
+    this.scene.setData(battle, battleStatus, teams, entities);
+  }
+
+  // How it's played
+
+  onWillPlay(battle: BattleVo): void {
+    this.log("正式开始");
+    this.scene.playEntry();
+    if (battle.aiMode !== BattleAIMode.NONE) this.playOnAI(battle);
+    if ([BattleAIMode.NONE, BattleAIMode.ONLY_TORCH].includes(battle.aiMode)) this.playOnServerRes(battle);
+  }
+
+  playOnServerRes(battle: BattleVo): void {
+    const delay = Number.parseFloat(ConstLO.get("BattleRoundDelay")?.constValue ?? "") / 1000;
+    for (const { round = 0, results } of battle.rounds) {
+      this.scene.startRound(round);
+      for (const action of actionsOf(results ?? [])) this.scene.playAction(this.toShow(action, BattleResTypes.Skill));
+      this.scene.endRound(round, Number.isNaN(delay) ? 1 : delay);
+    }
+    this.onWillFinish();
+  }
+
+  playOnAI(battle: BattleVo): void {
+    const battleAI = this.battleAI;
+    for (const entity of this.entities) {
+      battleAI.addEntity(entity);
+      if (entity.entityId === AI_TORCH_ENTITY_ID) this.updateTorchInfo(entity.code, entity.enable, entity.entityId, entity.emoji);
+    }
+    battleAI.init(this, battle.aiMode, battle.uuid, battle.maxRound);
+    this.scene.listener = battleAI;
+    battleAI.play();
+  }
+
+  /** The torch's dish gives the battle its speed. */
+  updateTorchInfo(code: number, enabled: boolean, entityId: number, emoji = 0): void {
+    const turret = HangUpTurretLO.get(code);
+    const isOn = enabled && !!turret;
+    this.scene.setEntityEnable(entityId, isOn);
+    this.setTimeScale(turret ? turret.speed / 100 : 1);
+    this.battleAI.autoAttack(isOn);
+    this.battleAI.setTorchInterval(BATTLE_DEFAULT_TIME_SCALE / (turret?.frequence ?? TORCH_FREQUENCE));
+    this.battleAI.setEmoji(emoji);
+  }
+
+  processUserCmds(commands: readonly BattleUserCmdVo[]): void {
+    for (const { type, args } of commands) {
+      if (type === BattleUserCmdType.TORCH_ATTACK) this.battleAI.attack(args.pos);
+      else {
+        const { entityID, attack, code, emoji } = args;
+        this.battleAI.resetEntityInitAttr(entityID, Attr.Atk, attack);
+        const torch = this.entities.getArray().find(({ entityId }) => entityId === entityID);
+        this.updateTorchInfo(code, torch?.enable ?? true, entityID, emoji);
+      }
+    }
+  }
+
+  // What the client decides
+
+  startOneRound(round: number): void {
+    if (!this.isSkipping) this.scene.startRound(round);
+  }
+
+  pushBattleRes(results: readonly BattleRes[]): void {
+    const [{ sourceId = 0, skillId = 0 } = {}] = results;
+    if (this.isSkipping) this.battleAI.onSkillDone(sourceId, skillId);
+    else this.scene.playAction(this.toShow(results, BattleResTypes.SkillAI));
+  }
+
+  pushSyncBattleRes(results: readonly BattleRes[]): void {
+    if (!this.isSkipping) this.scene.playBeside(this.toShow(results, BattleResTypes.SkillAI));
+  }
+
+  pushBattleCmdRes(result: BattleRes, command: BattleUserCmdResVo, isSham: boolean): void {
+    const [res] = this.toShow([result], BattleResTypes.Cmd);
+    if (!this.isSkipping) this.scene.playCommand(Object.assign(res!, { cmdVo: command, isSham, ...(isSham && { battleUUID: "" }) }));
+  }
+
+  endEndRound(round: number): void {
+    if (!this.isSkipping) this.scene.endRound(round, 0);
+  }
+
+  battleEnd(result: Result, lives: ReadonlyMap<number, number>): void {
+    const { battle } = this;
+    if (!battle) return;
+    battle.result = result;
+    battle.entityLifeResult.clear();
+    for (const [id, life] of lives) battle.entityLifeResult.add(id, life);
+    this.onWillFinish();
+  }
+
+  /** Nothing more comes; the battle ends once all has been shown. */
+  onWillFinish(): void {
+    const { delayEnd = 0 } = BattleModule.Ins.getCustomParamsByBattleUUID(this.battleUUID)?.args ?? {};
+    this.scene.wait(Math.max(0, END_PAUSE + delayEnd));
+    this.willEnd = true;
+  }
+
+  private onFinish({ uuid }: BattleVo): void {
+    this.inBattle = this.willEnd = false;
+    BattleModule.Ins.dispatchEvent(BattleModuleEventType.OneBattleOver, uuid);
+    BattleMgr.Ins.showBattleResulet(uuid);
+  }
+
+  private toShow(results: Iterable<BattleRes>, type: BattleResTypes): BattleResVo[] {
+    return [...results].map((result) => {
+      const res = new BattleResVo(result, ++this.results);
+      res.battleUUID = this.battleUUID;
+      if (res.resType === BattleResTypes.Skill || type === BattleResTypes.Cmd) res.resType = type;
+      return res;
+    });
+  }
+
+  private background({ battleType, bgPath }: BattleVo): string {
+    const activity = battleType === BattleType.EBattleTypeHangUpSystem ? BattleModule.Ins.setHangUpBattleBGByAtivity() : "";
+    return activity || bgPath || (BattleModule.Ins.getConfig(battleType)?.bgPath ?? "");
+  }
+}

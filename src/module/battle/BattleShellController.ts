@@ -1,0 +1,76 @@
+import type { Node } from "@/engine/Node";
+import { BaseLog } from "@/extension/log/BaseLog";
+import type { BattleRuntimeData } from "./BattleRuntimeData";
+
+/** A screen that shows battles. */
+export interface IBattleShellView {
+  onStartLoadResources(): void;
+  /** Also when they were there already. */
+  onFinishLoadResources(): void;
+  onBattleFrameShow(): void;
+  onBattleFrameHide(): void;
+}
+
+export enum BattleShellControllerEventType { ResourceLoaded, Show, Hide }
+
+/** Shows the battles of one type in a screen, and takes them away again. */
+export class BattleShellController extends BaseLog {
+  private view: IBattleShellView | undefined;
+
+  constructor(private runtime: BattleRuntimeData | undefined) {
+    super();
+  }
+
+  get isFocus(): boolean {
+    return !!this.runtime?.isFocus;
+  }
+
+  link(view: IBattleShellView, layer: Node): void {
+    const { runtime } = this;
+    if (!runtime) return;
+    this.log("战斗：7 BattleShellController link 类型:", runtime.battleType);
+    this.view = view;
+    runtime.setLayer(layer, true);
+    this.start();
+    view.onBattleFrameShow();
+    runtime.isFocus = true;
+  }
+
+  /** Has the type's next battle played. */
+  start(): void {
+    const { runtime, view } = this;
+    if (!runtime) return;
+    if (runtime.isLoaded) {
+      this.log("战斗：7 BattleShellController start loaded 类型:", runtime.battleType);
+      this.loadComplete();
+    } else {
+      this.log("战斗：7 BattleShellController start loading 类型:", runtime.battleType);
+      view?.onStartLoadResources();
+      runtime.startLoadResource(() => this.loadComplete());
+    }
+  }
+
+  loadComplete(): void {
+    this.view?.onFinishLoadResources();
+    this.runtime?.start();
+  }
+
+  /** The battle goes on under the given node. */
+  unlink(view: IBattleShellView, layer: Node): void {
+    const { runtime } = this;
+    if (!this.view || !runtime) return;
+    this.log("战斗：9 BattleShellController unlink 类型:", runtime.battleType);
+    runtime.isFocus = false;
+    runtime.stopLoadResource();
+    runtime.setLayer(layer, false);
+    view.onBattleFrameHide();
+    this.view = undefined;
+  }
+
+  /** Without force, a running battle is spared. */
+  clear(force: boolean): void {
+    if (!force && this.runtime?.isInBattle) return;
+    this.runtime?.destory();
+    this.runtime = undefined;
+  }
+}

@@ -1,0 +1,80 @@
+import { AvatarLO } from "@/config/hero";
+import { LogMgr } from "@/extension/log/LogMgr";
+import type { SBattleEntity_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
+import {
+  BattleEntityType_Battle_Enum as Kind, EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as BattleType,
+} from "@/proxy/proto/BattleProto";
+import { BATTLE_BOSS_SCALE, BATTLE_NORMAL_SCALE, type BattleCampPosType, BattleEntityType } from "@/rules/battle/BattleClientDef";
+import { BattleExpressionDyingType as Exit } from "../expression/BattleExpressionDyingType";
+import { BattleEntityData } from "../vos/BattleEntityData";
+import type { BattleTeamData } from "../vos/BattleTeamData";
+import type { BattleVo } from "../vos/BattleVo";
+import { BattleUtils } from "./BattleUtils";
+
+/** Who has one of these comes into sight later. */
+const HIDING_SKILLS = [11001040, 11002040];
+const SUMMONER_AVATAR = 100001;
+/** How the enemies of the idle stages go, by their kind of model. */
+const EXITS = [Exit.FlyExit, Exit.CrystalTower, Exit.Crystal, Exit.FlyExit];
+
+interface Place {
+  battle: BattleVo;
+  team: BattleTeamData;
+  side: BattleCampPosType;
+}
+
+/** A hero or creep of a team, as the scene shows it. */
+export function heroRecord(entity: SBattleEntity_BattleDef_S2C, place: Place): BattleEntityData {
+  const data = record(entity, place);
+  const { battleType } = place.battle;
+  data.active = data.type !== Kind.CallEntity;
+  data.visible &&= !data.skillLst.some((skill) => HIDING_SKILLS.includes(skill));
+  data.heroRace = BattleUtils.getHeroCfg(data.code)?.race ?? 0;
+  dress(data, BattleUtils.getAvatarCfg(data.code, battleType, data.dermaCode));
+  const leaves = battleType === BattleType.EBattleTypeHangUpSystem && data.camp === Side.EBattleSideDefence;
+  if (leaves) data.exitWay = EXITS[data.skinType] ?? Exit.Normal;
+  return data;
+}
+
+/** The player who leads a team. */
+export function summonerRecord(entity: SBattleEntity_BattleDef_S2C, place: Place): BattleEntityData {
+  const data = record(entity, place);
+  data.entityType = BattleEntityType.SUMMONER;
+  dress(data, AvatarLO.get(data.dermaCode || SUMMONER_AVATAR));
+  return data;
+}
+
+function record(entity: SBattleEntity_BattleDef_S2C, { battle, team, side }: Place): BattleEntityData {
+  const { entityId = 0, type = Kind.Hero, life = 0 } = entity;
+  return Object.assign(new BattleEntityData(), {
+    entityId, type, life,
+    battleType: battle.battleType,
+    playerId: team.playerId,
+    camp: team.camp,
+    campPosType: side,
+    code: entity.code ?? 0,
+    level: entity.level ?? 1,
+    sectionLevel: entity.sectionLevel ?? 0,
+    lifeMax: entity.lifeMax ?? life,
+    anger: entity.anger ?? 0,
+    angerMax: entity.angerMax ?? 0,
+    attr: entity.attr,
+    ext: entity.ext ?? "",
+    dermaCode: entity.dermaCode ?? 0,
+    skillLst: [...(entity.skillIds ?? [])],
+    direction: BattleUtils.getDirectionByID(side),
+    scale: type === Kind.Boss ? BATTLE_BOSS_SCALE : BATTLE_NORMAL_SCALE,
+    visible: life > 0,
+    // Off the screen until it enters.
+    pos: { x: -1000, y: -1000, z: 0 },
+    initPos: BattleUtils.GetPosByID(entityId, battle.posConfigType, side, { x: 0, y: 0, z: 0 }),
+  });
+}
+
+function dress(data: BattleEntityData, avatar: AvatarLO | null): void {
+  if (!avatar) return LogMgr.logWarning("未配置外观", data.code, data.battleType, data.dermaCode);
+  data.model = avatar.model;
+  data.skinType = avatar.type;
+  data.isModelMulTex = avatar.isMulTex === 1;
+  data.modelScale = avatar.size / 100;
+}

@@ -1,0 +1,213 @@
+import { PlayerVSAvatar } from "@/component/ui/item/PlayerVSAvatar";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { PerformType } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { parseColor } from "@/engine/color";
+import { Node, NodeEvent } from "@/engine/Node";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Json } from "@/extension/basecore/Json";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { bind } from "@/extension/view/ResBase";
+import {
+  EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as BattleType,
+} from "@/proxy/proto/BattleProto";
+import { EntityDataParser } from "../../common/entites/EntityDataParser";
+import { QualifyingModule } from "../../qualifying/QualifyingModule";
+import { QualifyingUtils } from "../../qualifying/QualifyingUtils";
+import { SeasonArenaModule } from "../../season_arena/SeasonArenaModule";
+import { ServerArenaModule } from "../../serverArena/ServerArenaModule";
+import { BattleMgr } from "../BattleMgr";
+import { BattleModule, BattleModuleEventType } from "../BattleModule";
+import { showcase } from "../demoBattle";
+import { BattlePathUtils } from "../utils/BattlePathUtils";
+import { BattleUtils } from "../utils/BattleUtils";
+import type { BattleVo } from "../vos/BattleVo";
+import { BattleResVo } from "../vos/BattleResVo";
+import { BattleStatisticsView } from "./BattleStatisticsView";
+import { getStrongWay } from "./BattleStrongWayItem";
+
+/** Between two players. */
+const DUELS = [BattleType.EBattleTypeSeasonArena, BattleType.EBattleTypeServerArena, BattleType.EBattleTypeQualifying];
+const GAINED = parseColor("#40E843");
+const LOST = parseColor("#F94B4B");
+
+/** How a battle ended, from the player's side. Closing it ends the battle. */
+@RefClass
+export class BattleResultView extends bind(BaseView, {
+  black_bg_node: Node,
+  content: GameSprite,
+  lb_result: GameLabel,
+  medal: GameSprite,
+  win_eff: Node,
+  player_head_gp: Node,
+  playerHead_l: PlayerVSAvatar,
+  playerHead_r: PlayerVSAvatar,
+  season_arena_grade_gp: Node,
+  grade_lb_l: GameLabel,
+  grade_lb_r: GameLabel,
+  qualifyingLevelGp: Node,
+  leftQualifyingLevel: GameLabel,
+  rightQualifyingLevel: GameLabel,
+  all_damage_gp: Node,
+  all_damage_lb: GameLabel,
+  gp_reward: Node,
+  ScrollView_reward: ListView,
+  gp_strong: Node,
+  ScrollView_up: ListView,
+  btn_statistics: CommonButtonComponent,
+  btn_replay: CommonButtonComponent,
+  gp_next_battle: Node,
+  nextBattleBtn: CommonButtonComponent,
+  gp_test: Node,
+  lb_print: GameButton,
+}) {
+  static override readonly demo = (): object => ({ uuid: showcase() });
+  override skinName = "battle/prefabs/view/battle_result_view";
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+  private battle: BattleVo | undefined;
+
+  override addEvents(): void {
+    const { black_bg_node, btn_statistics, btn_replay, nextBattleBtn, lb_print } = this.ui;
+    black_bg_node.on(NodeEvent.TouchEnd, this.tapAway, this);
+    this.undo(() => black_bg_node.off(NodeEvent.TouchEnd, this.tapAway, this));
+    this.listen(BattleModule.Ins, BattleModuleEventType.ForceCloseBattleResultView, () => this.endBattle());
+    this.listen(btn_statistics, BtnEventType.OnTouchTap, this.showStatistics);
+    this.listen(btn_replay, BtnEventType.OnTouchTap, this.onReplay);
+    this.listen(nextBattleBtn, BtnEventType.OnTouchTap, this._onNextBattleBtnClick);
+    this.listen(lb_print, BtnEventType.OnTouchTap, this.printlog);
+  }
+
+  override updateView({ uuid }: { uuid: string }): void {
+    const battle = BattleModule.Ins.getBattleByUUID(uuid);
+    this.battle = battle;
+    if (!battle) return this.close(true);
+    const config = BattleModule.Ins.getConfig(battle.battleType);
+    const { ui } = this;
+    this.showOutcome(battle.result === (BattleUtils.isBattleCampPosChanged(battle) ? Result.EBattleResultLose : Result.EBattleResultWin));
+    this.showDuel(battle);
+    const { rewardList } = EntityDataParser.Ins.getRewardFromSClientReward(battle.clientReward);
+    ui.gp_reward.active = rewardList.length > 0;
+    ui.ScrollView_reward.dataProvider = rewardList.entites.getArray();
+    const ways = battle.result === Result.EBattleResultLose && config?.showStrongWay !== false ? getStrongWay() : [];
+    ui.gp_strong.active = ways.length > 0;
+    ui.ScrollView_up.dataProvider = ways;
+    ui.all_damage_gp.active = battle.battleType === BattleType.EBattleTypeGuildTranscript;
+    ui.all_damage_lb.string = i18n`本次累积输出伤害：${NumberFormatUtils.formatNumStyle1(damageOf(battle))}`;
+    ui.gp_next_battle.active = !!config?.isResultShowNextBattleBtn?.(uuid);
+    ui.btn_replay.node.active = battle.isValid;
+    const switchOf = (type: PerformType): number => SDKMgr.Ins.getPerformConfig<number>(type, 0);
+    ui.gp_test.active = switchOf(PerformType.LockGM) === 0 && switchOf(PerformType.OpenGM) === 1;
+    if (config?.autoNext) TimeMgr.Ins.callLater(config.autoNext, () => this.battle === battle && this.endBattle());
+  }
+
+  override onClose(): void {
+    this.battle = undefined;
+  }
+
+  private showOutcome(isWon: boolean): void {
+    const { lb_result, medal, win_eff, content } = this.ui;
+    lb_result.string = isWon ? i18n("胜利") : i18n("失败");
+    medal.source = BattlePathUtils.getNewUIPath(isWon ? "result/win" : "result/lose");
+    content.source = BattlePathUtils.getNewUIPath(isWon ? "result/title_win" : "result/title_lose");
+    win_eff.active = isWon;
+    AudioMgr.Ins.playSound(isWon ? AudioConfig.Battle_Win : AudioConfig.Battle_Fail);
+  }
+
+  private showDuel({ battleType, teams }: BattleVo): void {
+    const { ui } = this;
+    const [left, right] = teams;
+    ui.player_head_gp.active = DUELS.includes(battleType);
+    if (left?.baseInfo) ui.playerHead_l.data = left.baseInfo;
+    if (right?.baseInfo) ui.playerHead_r.data = right.baseInfo;
+    const points =
+      battleType === BattleType.EBattleTypeSeasonArena ? SeasonArenaModule.Ins.extInfo
+      : battleType === BattleType.EBattleTypeServerArena ? ServerArenaModule.Ins.extInfo
+      : undefined;
+    ui.season_arena_grade_gp.active = !!points;
+    if (points) {
+      showPoints(ui.grade_lb_l, points.grade);
+      showPoints(ui.grade_lb_r, points.tGrade);
+    }
+    const record = battleType === BattleType.EBattleTypeQualifying ? QualifyingModule.Ins.info?.battleRecordL?.at(-1) : undefined;
+    ui.qualifyingLevelGp.active = !!record;
+    if (record) {
+      const level = (text: string): string =>
+        QualifyingUtils.getLevelName((Json.parse(text) as { oldLevel: number } | null)?.oldLevel ?? 0);
+      ui.leftQualifyingLevel.string = level(record.attackKeyStr);
+      ui.rightQualifyingLevel.string = level(record.defenceKeyStr);
+    }
+  }
+
+  private get isOpening(): boolean {
+    return !UIMgr.Ins.isOpenAndShowed(this.name);
+  }
+
+  /** A tap that was meant for the battle closes nothing. */
+  private tapAway(): void {
+    if (!this.isOpening) this.endBattle();
+  }
+
+  private endBattle(): void {
+    const { battle } = this;
+    this.battle = undefined;
+    if (!battle || !BattleModule.Ins.getBattleByUUID(battle.uuid)) return this.close();
+    BattleModule.Ins.dispatchEvent(BattleModuleEventType.BattleViewClose, battle);
+    this.close();
+    BattleMgr.Ins.endBattle(battle.uuid);
+  }
+
+  private _onNextBattleBtnClick(): void {
+    const { battle } = this;
+    // Until the view has opened, taps count for nothing.
+    if (!battle || this.isOpening) return;
+    BattleModule.Ins.getConfig(battle.battleType)?.resultClickNextBattleBtnHandle?.(battle.uuid);
+    this.endBattle();
+  }
+
+  private showStatistics(): void {
+    UIMgr.Ins.open(BattleStatisticsView, UILayerType.View, { battleVo: this.battle });
+  }
+
+  private onReplay(): void {
+    const { battle } = this;
+    if (!battle) return;
+    this.battle = undefined;
+    this.close(true);
+    BattleMgr.Ins.replayBattle(battle.uuid);
+  }
+
+  private printlog(): void {
+    for (const { round, results } of this.battle?.rounds ?? []) {
+      for (const result of results ?? []) {
+        const { skill, target } = new BattleResVo(result);
+        this.log(round, skill.sourceId, skill.skillId, target.entityId, String(target));
+      }
+    }
+  }
+}
+
+function showPoints(label: GameLabel, points: number): void {
+  label.string = i18n`积分：${points >= 0 ? `+${points}` : points}`;
+  label.node.color = points > 0 ? GAINED : LOST;
+}
+
+/** What the defenders have lost. */
+function damageOf({ teams, entityResults }: BattleVo): number {
+  const [defenders] = teams.getArray().filter(({ camp }) => camp === Side.EBattleSideDefence);
+  const before = [...(defenders?.entities ?? [])].reduce((sum, { life = 0 }) => sum + life, 0);
+  const after = entityResults.filter(({ entityId = 0 }) => BattleUtils.GetCampByID(entityId) === Side.EBattleSideDefence);
+  return before - after.reduce((sum, { life = 0 }) => sum + life, 0);
+}

@@ -1,0 +1,146 @@
+import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { ListView } from "@/component/ui/list/ListView";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { avatarPath } from "@/core/utils/avatarPath";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { SBattleTeam_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { BattleCampPosType as Camp } from "@/rules/battle/BattleClientDef";
+import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
+import { BattleModule } from "../BattleModule";
+import { showcase } from "../demoBattle";
+import { BattlePathUtils } from "../utils/BattlePathUtils";
+import { BattleUtils } from "../utils/BattleUtils";
+import type { BattleVo } from "../vos/BattleVo";
+
+/** What a hero or summoner did in a battle, beside the best of his team. */
+export interface BattleStatisticsRow {
+  index: number;
+  entityId: number;
+  /** 0 for the summoner. */
+  heroCode: number;
+  heroLevel: number;
+  totalHurt: number;
+  totalCure: number;
+  totalInjury: number;
+  maxHurt: number;
+  maxCure: number;
+  maxInjury: number;
+  dermaCode: number;
+  transformLevel: number;
+}
+
+const SUMMONER_SKIN = 100001;
+
+export function statisticsOf({ entities, destiny }: SBattleTeam_BattleDef_S2C, { entityResults }: BattleVo): BattleStatisticsRow[] {
+  const fighters = [...(entities ?? []), ...(destiny ? [destiny] : [])];
+  const rows = fighters.map((one, index) => {
+    const { totalHurt = 0, totalCure = 0, totalInjury = 0 } = entityResults.find(({ entityId }) => entityId === one.entityId) ?? {};
+    return {
+      index, totalHurt, totalCure, totalInjury,
+      entityId: one.entityId ?? 0,
+      heroCode: one === destiny ? 0 : (one.code ?? 0),
+      heroLevel: one.level ?? 1,
+      dermaCode: one.dermaCode || (one === destiny ? SUMMONER_SKIN : 0),
+      transformLevel: one.transformLevel ?? 0,
+    };
+  });
+  const most = (field: "totalHurt" | "totalCure" | "totalInjury"): number => Math.max(0, ...rows.map((row) => row[field]));
+  const best = { maxHurt: most("totalHurt"), maxCure: most("totalCure"), maxInjury: most("totalInjury") };
+  return rows.map((row) => ({ ...row, ...best })).sort((a, b) => a.entityId - b.entityId);
+}
+
+@RefClass
+export class BattleStatisticsItem extends bind(BaseComponent<BattleStatisticsRow>, {
+  img_head: GameSprite,
+  lb_level: GameLabel,
+  heroStart: HeroStarComponent,
+  text1: GameLabel,
+  text2: GameLabel,
+  text3: GameLabel,
+  progress1: commonProgressBar,
+  progress2: commonProgressBar,
+  progress3: commonProgressBar,
+  btn: GameButton,
+}) {
+  override onEnable(): void {
+    const announce = (): void => CommonModule.Ins.dispatchEvent(CommonModuleEventType.OnClickBattleStatisticItem, this.data);
+    this.listen(this.ui.btn, BtnEventType.OnTouchTap, announce);
+  }
+
+  override setData(row: BattleStatisticsRow): void {
+    super.setData(row);
+    const { ui } = this;
+    ui.img_head.source = avatarPath(BattleUtils.getAvatarCfg(row.heroCode, undefined, row.dermaCode)?.avatar);
+    ui.lb_level.string = String(row.heroLevel);
+    ui.heroStart.data = { starLevel: BattleUtils.getHeroCfg(row.heroCode)?.initStar ?? 0 };
+    const show = (label: GameLabel, bar: commonProgressBar, value: number, most: number): void => {
+      label.string = NumberFormatUtils.formatNumStyle1(value);
+      bar.init(value, most);
+    };
+    show(ui.text1, ui.progress1, row.totalHurt, row.maxHurt);
+    show(ui.text2, ui.progress2, row.totalCure, row.maxCure);
+    show(ui.text3, ui.progress3, row.totalInjury, row.maxInjury);
+  }
+}
+
+/** What everybody did in a battle, a column for each side. */
+@RefClass
+export class BattleStatisticsView extends bind(BasePanel, {
+  btn_close: GameButton,
+  img_avatar_1: GameSprite,
+  img_avatar_2: GameSprite,
+  name_lb_1: GameLabel,
+  name_lb_2: GameLabel,
+  bg_result1: GameSprite,
+  bg_result2: GameSprite,
+  result_lb_1: GameLabel,
+  result_lb_2: GameLabel,
+  ScrollView1: ListView,
+  ScrollView2: ListView,
+}) {
+  static override readonly demo = (): object => ({ battleVo: BattleModule.Ins.getBattleByUUID(showcase()) });
+  override skinName = "battle/prefabs/view/battle_statistics_view";
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_close, BtnEventType.OnTouchTap, this.close);
+    this.listen(CommonModule.Ins, CommonModuleEventType.OnClickBattleStatisticItem, this.tellFigures);
+  }
+
+  override updateView({ battleVo }: { battleVo: BattleVo }): void {
+    const { ui } = this;
+    const sides = [
+      { avatar: ui.img_avatar_1, name: ui.name_lb_1, ribbon: ui.bg_result1, word: ui.result_lb_1, list: ui.ScrollView1, side: Camp.Left },
+      { avatar: ui.img_avatar_2, name: ui.name_lb_2, ribbon: ui.bg_result2, word: ui.result_lb_2, list: ui.ScrollView2, side: Camp.Right },
+    ];
+    if (BattleUtils.isBattleCampPosChanged(battleVo)) sides.reverse();
+    battleVo.teams.forEach((team, i) => {
+      const { avatar, name, ribbon, word, list, side } = sides[i]!;
+      const data = BattleUtils.getTeamInfo(team, side);
+      avatar.source = !team.baseInfo && side === Camp.Right ? ResPathUtils.getShuzhiPath(data.avatar2) : data.avatar;
+      name.string = data.name;
+      const loses = battleVo.result === (i ? Result.EBattleResultWin : Result.EBattleResultLose);
+      word.string = loses ? i18n("失败") : i18n("胜利");
+      ribbon.source = BattlePathUtils.getNewUIPath(loses ? "result/lose_word" : "result/win_word");
+      list.dataProvider = statisticsOf(team, battleVo);
+    });
+  }
+
+  /** The rows round their figures. */
+  private tellFigures(_event: number, [row]: EventArgs): void {
+    const { totalHurt, totalCure, totalInjury } = row as BattleStatisticsRow;
+    PopMgr.Ins.show(i18n`伤害${totalHurt} 治疗${totalCure} 承受${totalInjury}`);
+  }
+}

@@ -1,0 +1,48 @@
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { BattlePathUtils } from "../utils/BattlePathUtils";
+
+/** A way to grow stronger, and the feature that leads there. */
+export interface BattleStrongWayItemVo {
+  moduleId: number;
+  icon: string;
+  text: string;
+}
+
+const WAYS: readonly BattleStrongWayItemVo[] = [
+  { moduleId: Module.Hero, icon: "hero", text: "升级英雄" },
+  { moduleId: Module.HeroGaCha, icon: "recruit", text: "招募更多英雄" },
+  { moduleId: Module.Equip, icon: "equip", text: "强化装备" },
+  { moduleId: Module.Summoner, icon: "trainer", text: "提升训练师" },
+  { moduleId: Module.HeroArtifact, icon: "toy", text: "升级玩具" },
+];
+
+/** Those that the player can take now. */
+export const getStrongWay = (): BattleStrongWayItemVo[] =>
+  WAYS.filter(({ moduleId }) => !!JumpMgr.Ins.getModuleJumpConfig(moduleId) && UnlockMgr.Ins.checkPass(moduleId).allow);
+
+@RefClass
+export class BattleStrongWayItem extends bind(BaseComponent<BattleStrongWayItemVo>, {
+  icon: GameSprite,
+  text: GameLabel,
+  btn_go: CommonButtonComponent,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.btn_go, BtnEventType.OnTouchTap, () => JumpMgr.Ins.jumpTo(this.data.moduleId));
+  }
+
+  override setData(way: BattleStrongWayItemVo): void {
+    super.setData(way);
+    this.ui.icon.source = BattlePathUtils.getNewUIPath(`way/${way.icon}`);
+    this.ui.text.string = i18n(way.text);
+  }
+}
