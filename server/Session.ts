@@ -18,6 +18,8 @@ const LOGINS = ["Login", "LoginGame"];
 /** One link of a client to the login server or the game server. */
 export class Session {
   private known: Player | undefined;
+  /** What the request being handled has pushed. */
+  private pushes: (() => void)[] | undefined;
 
   constructor(
     readonly world: World,
@@ -50,11 +52,13 @@ export class Session {
     this.world.enter(player, this)?.end(ErrorCode.LoggedInElsewhere);
   }
 
-  /** Sends a message that nobody asked for. */
+  /** Sends a message that nobody asked for; while a request is handled, after its reply. */
   push<M extends object>(cls: MessageClass<M>, fields: Fill<M>): void {
     for (const { module, commands } of this.families) {
       const command = commands.find((one) => one.cls === cls);
-      if (command) return this.send(0, module, command.number, cls, fields);
+      if (!command) continue;
+      const send = (): void => this.send(0, module, command.number, cls, fields);
+      return this.pushes ? void this.pushes.push(send) : send();
     }
     throw new Error(`no family here has the message ${cls.name}`);
   }
@@ -79,13 +83,21 @@ export class Session {
     const family = this.families.find((one) => one.module === module);
     const { name = "", cls: request } = family?.commands[command - 1] ?? {};
     const reply = family?.commands[command]?.cls;
+    const { known } = this;
+    const before = known && structuredClone({ ...known });
+    const pushes: (() => void)[] = (this.pushes = []);
     try {
       const handler = family?.handlers[name] ?? refuse(ErrorCode.NotBuilt);
-      if (!this.known && !LOGINS.includes(name)) refuse(ErrorCode.NoSession);
+      if (!known && !LOGINS.includes(name)) refuse(ErrorCode.NoSession);
       const fields = handler(read(request!, body), this);
+      this.pushes = undefined;
       this.send(sid, module, command + 1, reply!, fields ?? {});
+      for (const push of pushes) push();
       if (this.known) for (const one of this.families) one.after?.(this);
     } catch (error) {
+      // What is refused changes nothing.
+      this.pushes = undefined;
+      if (known) Object.assign(known, before);
       if (!(error instanceof Refusal)) this.world.report("server", error);
       this.send(sid, module, command + 1, ErrorReply, { err: error instanceof Refusal ? error.code : ErrorCode.Busy });
     }

@@ -2,6 +2,7 @@ import { randomBytes } from "node:crypto";
 import type { IServerData } from "@/core/agent/ServerData";
 import { DAY, startOfServerDay } from "@/core/manager/serverZone";
 import { OnNewDayP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import type { Fill, MessageClass } from "@/extension/socket/fields";
 import { addDemo } from "./demo";
 import { ErrorCode, refuse } from "./errors";
 import { newPlayer, type Player, restorePlayer } from "./Player";
@@ -92,6 +93,11 @@ export class World {
     const player = newPlayer(this.store.value.nextPlayerId++, serverId, this.now);
     player.name = (/^(cn|tw)$/.test(language) ? "狗将" : "Hero") + player.playerId;
     return player;
+  }
+
+  /** Sends a message to a player who may be playing. */
+  tell<M extends object>(player: Player, cls: MessageClass<M>, fields: Fill<M>): void {
+    this.online.get(player)?.push(cls, fields);
   }
 
   isOnline(player: Player): boolean {

@@ -1,12 +1,226 @@
+import { HangUpLO, HangUpTurretLO } from "@/config/hangup";
+import { SummonerEmojiLO } from "@/config/summoner";
+import type { Triple } from "@/config/table";
+import { startOfServerDay } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
-import type { ChallengeInfo_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
+import { EBattleResult_Battle_Enum as Result, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
 import * as HangUpSystemProto from "@/proxy/proto/HangUpSystemProto";
+import {
+  type ChallengeInfo_HangUpSystem_S2C,
+  type HangUpInfo_HangUpSystem_S2C,
+  PushHangUpInfoP_HangUpSystem_S2C,
+} from "@/proxy/proto/HangUpSystemProto";
+import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { idleBattle, winsStage } from "../idleBattle";
 import { type Player, records } from "../Player";
+import type { Session } from "../Session";
+import { settle, type Settled } from "../settle";
+import { row, rows } from "../tables";
+import type { World } from "../World";
+import { baseInfo } from "./playerInfo";
 
-// No battle leads on yet, so the way is open to most features.
-const stage = records("HangUpSystem", () => ({ sectionId: 22, round: 1, record: 22 }));
+const HOUR = 3600;
+const LIMIT = 8 * HOUR;
+/** Seconds of earnings that a friend's help adds to the limit for the day. */
+const FRIEND_HELP = HOUR / 2;
+const AD = { hours: 2, times: 3, pause: 300 };
+/** Seconds in which a team clears a stage by itself. */
+const PER_STAGE = 300;
 
-export const challengeInfo = (player: Player): Fill<ChallengeInfo_HangUpSystem_S2C> => stage(player);
+const own = records("HangUpSystem", () => ({
+  sectionId: 1,
+  round: 1,
+  /** The last section passed. */
+  record: 0,
+  targeted: [] as number[],
+  /** Of a torch that waits while the game is in the background, `left` are its seconds. */
+  turret: undefined as { code: number; endDt: number; left?: number } | undefined,
+  collectedDt: 0,
+  adDt: 0,
+  adTimes: 0,
+  /** The players who helped by the shared link, and the day. */
+  friends: [] as number[],
+  day: 0,
+  emoji: 0,
+  activatedEmoji: [] as number[],
+  /** The absence that has been dealt with. */
+  awayDt: 0,
+}));
 
-export default family("HangUpSystem", HangUpSystemProto, {});
+/** The battle that each player fights now, unless it has been reported. */
+const fights = new WeakMap<Player, string>();
+
+export const challengeInfo = (player: Player): Fill<ChallengeInfo_HangUpSystem_S2C> => {
+  const { sectionId, round, record, targeted, turret } = own(player);
+  return { sectionId, round, record, targeted, turretList: turret };
+};
+
+function today(player: Player, world: World): ReturnType<typeof own> {
+  const state = own(player);
+  const day = startOfServerDay(world.now);
+  if (state.day !== day) Object.assign(state, { day, adTimes: 0, friends: [] });
+  state.collectedDt ||= player.createDt;
+  return state;
+}
+
+const limitOf = ({ friends }: { friends: number[] }): number => LIMIT + friends.length * FRIEND_HELP;
+
+/** What the last section passed earns in some seconds. */
+const earned = (player: Player, seconds: number): Triple[] => {
+  const hourly = rows(HangUpLO).get(own(player).record)?.hangUpReward ?? [];
+  const all = [...hourly].map((entry) => [...entry!] as [number, number, number]);
+  return all.map(([type, code, num]) => [type, code, Math.floor((num * seconds) / HOUR)] as const).filter(([, , num]) => num);
+};
+
+const gathered = (player: Player, world: World): Triple[] => {
+  const state = today(player, world);
+  return earned(player, Math.min(world.now - state.collectedDt, limitOf(state)));
+};
+
+export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUpSystem_S2C> {
+  const state = today(player, world);
+  const { collectedDt, adDt, adTimes, friends, emoji, activatedEmoji } = state;
+  return {
+    hangUpRewards: gathered(player, world).map(([type, code, num]) => ({ type, code, num })),
+    hangUpLGDt: collectedDt,
+    hangUpLimit: limitOf(state),
+    hangUpInviteList: friends.map((id) => baseInfo(world.findPlayer(id), world)),
+    hangUpADDt: adDt,
+    hangUpADTimes: adTimes,
+    emoji,
+    activatedEmoji,
+  };
+}
+
+/** Sends the next battle of the stage under way. */
+function nextBattle(session: Session): void {
+  const { player } = session;
+  const { sectionId, round } = own(player);
+  const battle = idleBattle(player, row(HangUpLO, sectionId), round);
+  fights.set(player, battle.info!.uuid!);
+  session.push(SBattleInfoP_Battle_S2C, battle);
+}
+
+/** The section is passed; the last one repeats. */
+function pass(player: Player): Settled {
+  const state = own(player);
+  const section = row(HangUpLO, state.sectionId);
+  const first = state.record < section.id;
+  Object.assign(state, { round: 1, record: Math.max(state.record, section.id) });
+  if (rows(HangUpLO).has(section.id + 1)) state.sectionId++;
+  return settle(player, [], first ? section.passRewards.triples : earned(player, HOUR / 4));
+}
+
+export default family("HangUpSystem", HangUpSystemProto, {
+  GetHangUpSystemInfo: (_message, { player, world }) => ({ challengeInfo: challengeInfo(player), hangupInfo: hangupInfo(player, world) }),
+
+  GetHangUpInfo: (_message, { player, world }) => ({ hangupInfo: hangupInfo(player, world) }),
+
+  GetHangUpRewards(_message, { player, world }) {
+    const rewards = gathered(player, world);
+    if (!rewards.length) refuse(ErrorCode.BadRequest);
+    const { clientReward } = settle(player, [], rewards);
+    own(player).collectedDt = world.now;
+    return { clientReward, hangupInfo: hangupInfo(player, world) };
+  },
+
+  GetADHangUpRewards(_message, { player, world }) {
+    const state = today(player, world);
+    if (state.adTimes >= AD.times || world.now < state.adDt + AD.pause) refuse(ErrorCode.BadRequest);
+    const { clientReward } = settle(player, [], earned(player, AD.hours * HOUR));
+    Object.assign(state, { adDt: world.now, adTimes: state.adTimes + 1 });
+    return { clientReward, hangupInfo: hangupInfo(player, world) };
+  },
+
+  /** Fights are the client's own, but a win counts only for the battle under way, and once. A loss names none. */
+  DealBattleResult({ result, battleUuid }, session) {
+    const { player } = session;
+    const state = own(player);
+    const fight = fights.get(player);
+    const isWon = result === Result.EBattleResultWin;
+    if (!fight || (isWon && battleUuid !== fight)) refuse(ErrorCode.BadRequest);
+    fights.delete(player);
+    const isLast = state.round >= (row(HangUpLO, state.sectionId).round?.length ?? 0);
+    const reward = isWon && isLast ? pass(player) : undefined;
+    if (isWon && !isLast) state.round++;
+    nextBattle(session);
+    return { clientReward: reward?.clientReward, challengeInfo: challengeInfo(player) };
+  },
+
+  Challenge: (_message, session) => nextBattle(session),
+
+  UseTurret({ code = 0 }, { player, world }) {
+    const state = own(player);
+    const { cost, duration } = row(HangUpTurretLO, code);
+    const { clientCost } = settle(player, cost.triples);
+    const { turret } = state;
+    const from = turret?.code === code ? Math.max(turret.endDt, world.now) : world.now;
+    state.turret = { code, endDt: from + duration };
+    return { turret: state.turret, clientCost };
+  },
+
+  RequestStopTurret(_message, { player, world }) {
+    const { turret } = own(player);
+    if (turret && turret.endDt > world.now) turret.left = turret.endDt - world.now;
+  },
+
+  RequestStartTurret(_message, { player, world }) {
+    const { turret } = own(player);
+    if (turret?.left) Object.assign(turret, { endDt: world.now + turret.left, left: 0 });
+    return { code: turret?.code, endDt: turret?.endDt };
+  },
+
+  GetAchievementRewards({ sectionId = 0 }, { player }) {
+    const { targeted, record } = own(player);
+    const { achieveRewards } = row(HangUpLO, sectionId);
+    if (!achieveRewards.length || sectionId > record || targeted.includes(sectionId)) refuse(ErrorCode.BadRequest);
+    const { clientReward } = settle(player, [], achieveRewards);
+    targeted.push(sectionId);
+    return { clientReward, challengeInfo: challengeInfo(player) };
+  },
+
+  /** Away, the team went on by itself as long as it won. */
+  DealOfflineHangUp(_message, { player, world }) {
+    const state = own(player);
+    const { offlineDt } = player;
+    if (state.awayDt === offlineDt) return {};
+    state.awayDt = offlineDt;
+    const from = state.sectionId;
+    const stages = Math.floor(Math.min(world.now - offlineDt, LIMIT) / PER_STAGE);
+    let passed = 0;
+    const rewards: Triple[] = [];
+    while (passed < stages && rows(HangUpLO).has(from + passed + 1) && winsStage(player, row(HangUpLO, from + passed))) {
+      rewards.push(...row(HangUpLO, from + passed).passRewards.triples);
+      passed++;
+    }
+    if (!passed) return {};
+    const { clientReward } = settle(player, [], rewards);
+    Object.assign(state, { sectionId: from + passed, round: 1, record: from + passed - 1 });
+    return { clientReward, challengeInfo: challengeInfo(player), sectionId: passed };
+  },
+
+  /** A friend opened the link that a player shared. */
+  ClickWeChatHangUpLink({ playerId }, { player, world }) {
+    const friend = world.findPlayer(playerId);
+    const { friends } = today(friend, world);
+    if (friend === player || friends.includes(player.playerId)) refuse(ErrorCode.BadRequest);
+    friends.push(player.playerId);
+    world.tell(friend, PushHangUpInfoP_HangUpSystem_S2C, { hangupInfo: hangupInfo(friend, world) });
+  },
+
+  ChangeEmoji({ emoji = 0 }, { player }) {
+    const state = own(player);
+    if (emoji && !state.activatedEmoji.includes(emoji)) refuse(ErrorCode.Missing);
+    state.emoji = emoji;
+    return { emoji };
+  },
+
+  ActivateEmoji({ emoji = 0 }, { player }) {
+    const { activatedEmoji, sectionId } = own(player);
+    const { unlockLevel } = row(SummonerEmojiLO, emoji);
+    if (!emoji || sectionId <= unlockLevel || activatedEmoji.includes(emoji)) refuse(ErrorCode.BadRequest);
+    activatedEmoji.push(emoji);
+    return { activatedEmoji };
+  },
+});

@@ -3,6 +3,7 @@ import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { records } from "../Player";
 import { configVersion } from "../tables";
+import { summonerInfo } from "../summoner";
 import { itemList } from "./bag";
 import { challengeInfo } from "./hangUpSystem";
 import { playerInfo, profile } from "./playerInfo";
@@ -25,7 +26,7 @@ export default family("LoginGame", LoginGameProto, {
   GetLoginGameCommonInfo(_message, { player, world }) {
     const { guideInfo, caches } = record(player);
     const all = Object.entries(caches).map(([key, value]) => ({ key, value }));
-    const held = { playerInfo: playerInfo(player, world), itemList: itemList(player), challengeInfo: challengeInfo(player) };
+    const held = { playerInfo: playerInfo(player, world), itemList: itemList(player), challengeInfo: challengeInfo(player), summonerInfo: summonerInfo(player) };
     return { ...held, guideInfo, caches: all };
   },
 

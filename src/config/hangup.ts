@@ -1,15 +1,18 @@
 import { attrs, costs, entityLists, int, jsonText, lang, long, number, picture, ref, refs, rewards, table, text, triples } from "./table";
 
-/** Sections of the idle stages, numbered from 1 without holes; `sectionType` 0: the torch fights alone. */
+/**
+ * Sections of the idle stages, numbered from 1 without holes; `sectionType` 0: the torch fights alone. `hangUpReward` is what an
+ * hour earns, `achieveRewards` what reaching the section is worth once.
+ */
 export class HangUpLO extends table({
   id: int, chapterID: ref("HangUpChapterLO"), sectionType: int, round: refs("HangUpCreepLO"), passRewards: rewards,
-  hangUpReward: entityLists,
+  hangUpReward: entityLists, achieveRewards: triples,
 }) {}
 
 export class HangUpChapterLO extends table({ id: int, name: lang, background: picture, img: text, desc: lang }) {}
 
-/** The enemies of a round and the turns that it lasts at most. */
-export class HangUpCreepLO extends table({ id: int, battleRound: int, creeps: refs("CreepLO") }) {}
+/** The enemies of a round and the turns that it lasts at most; the first one has so many percent of the others' life and attack. */
+export class HangUpCreepLO extends table({ id: int, battleRound: int, creeps: refs("CreepLO"), life: int, atk: int }) {}
 
 /** Torches: seconds and speed (in percent) that one gives, its attacks a second. */
 export class HangUpTurretLO extends table({

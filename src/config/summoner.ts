@@ -7,7 +7,7 @@ export class SummonerDestinyLO extends table({ id: int, desSkill: jsonText, icon
 
 /** Emojis that boost the idle battle; each counts once the player is past the section `unlockLevel`. */
 export class SummonerEmojiLO extends table({
-  code: int, jumpName: lang, icon: text, Bullet_effect: text, Strike_effect: text, Click_damage: int, buff: jsonText,
+  code: int, jumpName: lang, icon: text, Bullet_effect: text, Strike_effect: text, Click_damage: int, buff: attrs,
   unlockLevel: int,
 }) {}
 

@@ -1,5 +1,5 @@
-import { list, message, obj, uint32, uint64 } from "@/extension/socket/fields";
-import { BaseInfo_GameDef_S2C, SReward_GameDef_S2C } from "./GameDefProto";
+import { int64, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SReward_GameDef_S2C } from "./GameDefProto";
 
 /** What has gathered since the last collection, at `hangUpLGDt`, for `hangUpLimit` seconds at most. */
 export class HangUpInfo_HangUpSystem_S2C extends message({
@@ -7,10 +7,68 @@ export class HangUpInfo_HangUpSystem_S2C extends message({
   hangUpLGDt: uint64,
   hangUpLimit: uint64,
   hangUpInviteList: list(obj(() => BaseInfo_GameDef_S2C)),
+  /** When the last advertisement was watched for earnings, and how many have been today. */
   hangUpADDt: uint64,
   hangUpADTimes: uint32,
   emoji: uint32,
   activatedEmoji: list(uint32),
 }) {}
-/** Where the player stands in the idle stages: the section and its round under way, and the highest section reached. */
-export class ChallengeInfo_HangUpSystem_S2C extends message({ sectionId: uint32, round: uint32, record: uint32 }) {}
+/**
+ * Where the player stands in the idle stages: the section and its round under way, the highest section reached, and the sections
+ * whose achievement has been claimed.
+ */
+export class ChallengeInfo_HangUpSystem_S2C extends message({
+  sectionId: uint32,
+  round: uint32,
+  record: uint32,
+  /** One, not a list. */
+  turretList: obj(() => TurretInfo_HangUpSystem_S2C),
+  targeted: list(uint32),
+}) {}
+
+const earned = { err: uint32, clientReward: obj(() => SClientReward_GameDef_S2C), hangupInfo: obj(() => HangUpInfo_HangUpSystem_S2C) };
+const stage = { err: uint32, clientReward: obj(() => SClientReward_GameDef_S2C), challengeInfo: obj(() => ChallengeInfo_HangUpSystem_S2C) };
+
+export class GetHangUpSystemInfo_HangUpSystem_C2S extends message({}) {}
+export class GetHangUpSystemInfoR_HangUpSystem_S2C extends message({ ...stage, hangupInfo: obj(() => HangUpInfo_HangUpSystem_S2C) }) {}
+export class GetHangUpInfo_HangUpSystem_C2S extends message({}) {}
+export class GetHangUpInfoR_HangUpSystem_S2C extends message({ err: uint32, hangupInfo: obj(() => HangUpInfo_HangUpSystem_S2C) }) {}
+export class GetHangUpRewards_HangUpSystem_C2S extends message({}) {}
+export class GetHangUpRewardsR_HangUpSystem_S2C extends message(earned) {}
+/** Of the attacking side, `livesList` tells the lives left by entity. */
+export class DealBattleResult_HangUpSystem_C2S extends message({
+  result: uint32,
+  clickNum: uint32,
+  battleUuid: string,
+  livesList: map(uint32, int64),
+}) {}
+export class DealBattleResultR_HangUpSystem_S2C extends message(stage) {}
+export class HangUpRewardP_HangUpSystem_S2C extends message({ clientReward: obj(() => SClientReward_GameDef_S2C) }) {}
+export class Challenge_HangUpSystem_C2S extends message({}) {}
+export class ChallengeR_HangUpSystem_S2C extends message({ err: uint32 }) {}
+/** A torch and when it goes out. */
+export class TurretInfo_HangUpSystem_S2C extends message({ code: uint32, endDt: uint64 }) {}
+export class UseTurret_HangUpSystem_C2S extends message({ code: uint32, num: uint32 }) {}
+export class UseTurretR_HangUpSystem_S2C extends message({
+  err: uint32,
+  turret: obj(() => TurretInfo_HangUpSystem_S2C),
+  clientCost: obj(() => SClientCost_GameDef_S2C),
+}) {}
+export class GetAchievementRewards_HangUpSystem_C2S extends message({ sectionId: uint32 }) {}
+export class GetAchievementRewardsR_HangUpSystem_S2C extends message(stage) {}
+export class DealOfflineHangUp_HangUpSystem_C2S extends message({}) {}
+/** `sectionId` is the number of sections passed while the player was away. */
+export class DealOfflineHangUpR_HangUpSystem_S2C extends message({ ...stage, sectionId: uint32 }) {}
+export class PushHangUpInfoP_HangUpSystem_S2C extends message({ hangupInfo: obj(() => HangUpInfo_HangUpSystem_S2C) }) {}
+export class ClickWeChatHangUpLink_HangUpSystem_C2S extends message({ playerId: uint64 }) {}
+export class ClickWeChatHangUpLinkR_HangUpSystem_S2C extends message({ err: uint32 }) {}
+export class GetADHangUpRewards_HangUpSystem_C2S extends message({}) {}
+export class GetADHangUpRewardsR_HangUpSystem_S2C extends message(earned) {}
+export class RequestStartTurret_HangUpSystem_C2S extends message({}) {}
+export class RequestStartTurretR_HangUpSystem_S2C extends message({ err: uint32, code: uint32, endDt: uint64 }) {}
+export class RequestStopTurret_HangUpSystem_C2S extends message({}) {}
+export class RequestStopTurretR_HangUpSystem_S2C extends message({ err: uint32 }) {}
+export class ChangeEmoji_HangUpSystem_C2S extends message({ emoji: uint32 }) {}
+export class ChangeEmojiR_HangUpSystem_S2C extends message({ err: uint32, emoji: uint32 }) {}
+export class ActivateEmoji_HangUpSystem_C2S extends message({ emoji: uint32 }) {}
+export class ActivateEmojiR_HangUpSystem_S2C extends message({ err: uint32, activatedEmoji: list(uint32) }) {}

@@ -1,5 +1,6 @@
 import { bool, int64, list, message, obj, string, uint32 } from "@/extension/socket/fields";
 import { Item_Bag_S2C } from "./BagProto";
+import { Summoner_GameDef_S2C } from "./GameDefProto";
 import { ChallengeInfo_HangUpSystem_S2C } from "./HangUpSystemProto";
 import { GetPlayerInfoR_PlayerInfo_S2C } from "./PlayerInfoProto";
 
@@ -40,6 +41,7 @@ export class GetLoginGameCommonInfoR_LoginGame_S2C extends message({
   itemList: list(obj(() => Item_Bag_S2C)),
   caches: list(obj(() => CacheInfo_LoginGame_S2C)),
   challengeInfo: obj(() => ChallengeInfo_HangUpSystem_S2C),
+  summonerInfo: obj(() => Summoner_GameDef_S2C),
 }) {}
 export class CommonRequestInfo_LoginGame_S2C extends message({ moduleIds: list(uint32) }) {}
 export class CacheInfo_LoginGame_S2C extends message({ key: string, value: string }) {}

@@ -1,4 +1,71 @@
+import { HangUpTurretLO } from "@/config/hangup";
+import { MsgUtils } from "@/core/utils/MsgUtils";
+import { i18n } from "@/extension/language/i18n";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { HangUpModuleEventType } from "@/module/hangup/HangUpModuleEventType";
+import type { SClientReward_GameDef_S2C } from "../proto/GameDefProto";
 import * as HangUpSystemProto from "../proto/HangUpSystemProto";
-import { proxy } from "../proxy";
+import type { ChallengeInfo_HangUpSystem_S2C, HangUpInfo_HangUpSystem_S2C } from "../proto/HangUpSystemProto";
+import { answer, proxy } from "../proxy";
 
-export class HangUpSystemProxy extends proxy("HangUpSystem", HangUpSystemProto) {}
+interface News {
+  challengeInfo?: ChallengeInfo_HangUpSystem_S2C;
+  hangupInfo?: HangUpInfo_HangUpSystem_S2C;
+  clientReward?: SClientReward_GameDef_S2C;
+}
+
+function take({ challengeInfo, hangupInfo }: News): void {
+  if (challengeInfo) HangUpModule.Ins.updateChallengeInfo(challengeInfo);
+  if (hangupInfo) HangUpModule.Ins.updateHangupInfo(hangupInfo);
+}
+
+function takeAndAnswer(reply: News, args: unknown[]): void {
+  take(reply);
+  answer(reply, args);
+}
+
+export class HangUpSystemProxy extends proxy("HangUpSystem", HangUpSystemProto, {
+  GetHangUpSystemInfoRResponse: take,
+  GetHangUpInfoRResponse: take,
+  PushHangUpInfoPPush: take,
+  GetHangUpRewardsRResponse: takeAndAnswer,
+  GetADHangUpRewardsRResponse: takeAndAnswer,
+  GetAchievementRewardsRResponse: takeAndAnswer,
+
+  /** Coins and bones are collected in passing; a new hero is worth a stop. */
+  DealBattleResultRResponse(reply) {
+    EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, undefined, !!reply.clientReward?.heros?.length);
+    take(reply);
+  },
+
+  DealOfflineHangUpRResponse(reply) {
+    take(reply);
+    HangUpModule.Ins.dealOfflineReward(reply);
+  },
+
+  UseTurretRResponse({ turret, clientCost }, [asked]) {
+    EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
+    if (turret) HangUpModule.Ins.updateTurretInfo(turret);
+    const row = HangUpTurretLO.get(asked?.code ?? 0);
+    if (!row) return;
+    const name = row.cost.entites.get(0)?.name ?? "";
+    MsgUtils.Ins.addMidMsg(`${name}${i18n("生效时间增加")}${Math.floor(row.duration / 60)}${i18n("分钟")}`);
+  },
+
+  RequestStartTurretRResponse(reply) {
+    HangUpModule.Ins.updateTurretInfo(reply);
+  },
+
+  ChangeEmojiRResponse({ emoji = 0 }) {
+    const { hangupInfo } = HangUpModule.Ins;
+    if (hangupInfo) hangupInfo.emoji = emoji;
+    HangUpModule.Ins.onChangedEmoji();
+    HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.EmojiChanged);
+    MsgUtils.Ins.addMidMsg(emoji ? i18n("使用成功") : i18n("卸下成功"));
+  },
+
+  ActivateEmojiRResponse({ activatedEmoji }) {
+    HangUpModule.Ins.onUpdateActivityEmoji(activatedEmoji ?? []);
+  },
+}) {}

@@ -1,3 +1,4 @@
+import type { Triple } from "@/config/table";
 import { List } from "@/extension/basecore/List";
 import type { BinaryReader } from "@/extension/stream/BinaryReader";
 import { EntityLO } from "./EntityLO";
@@ -17,6 +18,11 @@ export abstract class BaseEntityList {
     const numbers: number[] = [];
     for (let left = reader.readInt(); left > 0; left--) numbers.push(reader.readInt(), reader.readInt(), reader.readLong());
     return new this(numbers);
+  }
+
+  /** As the server takes them. */
+  get triples(): Triple[] {
+    return Array.from({ length: this.numbers.length / 3 }, (_, i) => this.numbers.slice(3 * i, 3 * i + 3) as unknown as Triple);
   }
 
   get entites(): List<IEntityDataLoader> {

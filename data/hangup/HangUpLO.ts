@@ -1,0 +1,12 @@
+import { earnings, passRewards, roundsOf, STAGES } from "./stages";
+
+export default Array.from({ length: STAGES }, (_, i) => i + 1).map((id) => ({
+  id,
+  chapterID: Math.ceil(id / 5),
+  sectionType: 1,
+  round: roundsOf(id).map((round) => round.id),
+  passRewards: passRewards(id),
+  hangUpReward: earnings(id),
+  // The cup's: every second boss.
+  achieveRewards: id % 10 ? [] : [[1, 1, 30], [3, 30000102, 2]],
+}));

@@ -1,0 +1,56 @@
+/** The stages' figures, from which their rows follow. */
+export const STAGES = 60;
+export const isBoss = (stage: number): boolean => stage % 5 === 0;
+
+const [BONE, FINE_FOOD, FINE_TICKET, SAUSAGE, GIFT_BOX] = [30000001, 30000002, 30000102, 30000201, 30000302];
+const CRYSTALS = [5, 15, 25, 40, Infinity];
+
+/** How much the enemies of a round are together, in creeps. */
+const crowd = (stage: number): number => [1, 1, 2, 3, 2][stage - 1] ?? (stage < 10 ? 4 : 5);
+const rounds = (stage: number): number => (isBoss(stage) ? 1 : stage < 3 ? 2 : stage < 10 ? 6 : 7);
+
+type Triple = [type: number, code: number, num: number];
+
+/** What an hour in a stage earns, and passing it. */
+export const earnings = (stage: number): Triple[] => [
+  [1, 2, 10 * Math.round(80 * stage ** 1.6)],
+  [3, BONE, 30 * stage],
+  [2, 1, 10 * Math.round(5 * stage ** 1.8)],
+];
+
+export function passRewards(stage: number): Triple[] {
+  if (!isBoss(stage)) return earnings(stage);
+  const crystal = 34200001 + CRYSTALS.findIndex((last) => stage <= last);
+  const tickets: Triple = stage === 5 ? [3, GIFT_BOX, 1] : [3, FINE_TICKET, 5];
+  return [...earnings(stage), [3, FINE_FOOD, 12 * stage], [1, 1, 50], tickets, [3, SAUSAGE, 1], [3, crystal, 3]];
+}
+
+/** Small creeps that come in crowds, the eight who lead them, and what they guard. */
+const SMALL = [9002101, 9002102];
+const CHEST = 9002201;
+const LEADERS = [9002001, 9002002, 9002003, 9002004, 9002005, 9002006, 9002007, 9002008];
+
+interface Round {
+  id: number;
+  battleRound: number;
+  creeps: number[];
+  /** Of the first one, in percent of what a creep of the stage has. */
+  life: number;
+  atk: number;
+}
+
+/** A stage's rounds: creeps, then their leader, then a chest that defends itself as little as it can; or a boss alone. */
+export function roundsOf(stage: number): Round[] {
+  const k = crowd(stage);
+  const count = rounds(stage);
+  const leader = LEADERS[Math.floor((stage - 1) / 5) % LEADERS.length]!;
+  const guards = SMALL.slice(0, stage < 4 ? 0 : stage < 6 ? 1 : 2);
+  const percent = (share: number): number => Math.round(100 * share);
+  return Array.from({ length: count }, (_, i): Round => {
+    const round = { id: stage * 100 + i + 1, battleRound: 15, life: 100, atk: 100 };
+    if (isBoss(stage)) return { ...round, battleRound: 25, creeps: [leader, ...guards], life: percent(1.4 * k), atk: percent(1 + 0.3 * k) };
+    if (stage > 2 && i === count - 1) return { ...round, creeps: [CHEST], life: percent(0.7 * k), atk: 0 };
+    if (stage > 2 && i === count - 2) return { ...round, creeps: [leader, ...guards], life: percent(1.2 * k), atk: percent(1 + k / 2) };
+    return { ...round, creeps: Array.from({ length: k }, (_, j) => SMALL[(i + j) % SMALL.length]!) };
+  });
+}

@@ -1,0 +1,125 @@
+import { type HangUpCreepLO, HangUpTurretLO, type HangUpLO } from "@/config/hangup";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { i18n } from "@/extension/language/i18n";
+import {
+  BattleEntityType_Battle_Enum as Kind, EAttrType_Battle_Enum as Attr, EBattleSide_Battle_Enum as Side,
+  EBattleType_Battle_Enum as BattleType,
+} from "@/proxy/proto/BattleProto";
+import {
+  AI_TORCH_ENTITY_ID, AI_TORCH_ENTITY_SKILL_ID, BATTLE_TORCH_GUIDE_POS, BattleAIMode, BattleCampPosType, BattleEntityType, BattlePosConfigType,
+} from "@/rules/battle/BattleClientDef";
+import { BattleAIUtils } from "../battle/ai/BattleAIUtils";
+import { type BattleCustomParamsVo, BattleEnterSceneType } from "../battle/vos/BattleCustomParamsVo";
+import type { BattleEntityData } from "../battle/vos/BattleEntityData";
+import type { BattleVo } from "../battle/vos/BattleVo";
+import { HangupPathUtils } from "./HangupPathUtils";
+
+export enum HangUpBattleType {
+  Normal = 1,
+  ChapterBoss = 2,
+  Tower = 3,
+  Box = 4,
+}
+
+/** What a round of a section is, by its place and the number of rounds. */
+export function roundType(section: number, round: number, rounds: number): HangUpBattleType {
+  if (rounds <= 1) return HangUpBattleType.ChapterBoss;
+  if (section <= 2) return HangUpBattleType.Normal;
+  if (round === rounds) return HangUpBattleType.Box;
+  return round === rounds - 1 ? HangUpBattleType.Tower : HangUpBattleType.Normal;
+}
+
+/** The player's torch as it goes into a battle. */
+export interface Torch {
+  battleType: BattleType;
+  playerId: number;
+  /** A turret's code, 0 for none. */
+  code: number;
+  attack: number;
+  endTime: number;
+  emoji: number;
+  visible: boolean;
+  dermaCode: number;
+  model: string;
+}
+
+/** The entity that stands for the torch in a battle that the client decides. */
+export function torchEntity({ battleType, playerId, code, attack, ...torch }: Torch): BattleEntityData {
+  const row = code ? HangUpTurretLO.get(code) : null;
+  const attr = new Dictionary<Attr, number>();
+  const values = [[Attr.Atk, attack], [Attr.Life, 1000], [Attr.Defence, 1000], [Attr.Anger, 50], [Attr.Speed, row?.frequence ?? 0]] as const;
+  for (const [type, value] of values) attr.add(type, value);
+  const entity = BattleAIUtils.createEntity(
+    battleType, BattlePosConfigType.Hangup, BattleCampPosType.Left, code, playerId, AI_TORCH_ENTITY_ID, BattleEntityType.TORCH, attr,
+  )!;
+  return Object.assign(entity, torch, { enable: code > 0, skillLst: [AI_TORCH_ENTITY_SKILL_ID, ...(row?.skill ? [row.skill] : [])] });
+}
+
+const teamOf = ({ teams }: BattleVo, side: Side) => [...(teams.get(side - 1)?.entities ?? [])];
+
+/** Makes an idle battle ready: who decides it, what it looks like, and the torch in it. Gives how it is to be presented. */
+export function prepareRound(
+  battle: BattleVo,
+  { id, sectionType, round: rounds }: HangUpLO,
+  round: number,
+  creeps: HangUpCreepLO | null,
+  background: string,
+  torch: BattleEntityData,
+): BattleCustomParamsVo {
+  const isAlone = !teamOf(battle, Side.EBattleSideAttack).length;
+  battle.aiMode = !sectionType ? BattleAIMode.ONLY_TORCH : isAlone ? BattleAIMode.GUIDE : BattleAIMode.NORMAL;
+  battle.bgPath = ResPathUtils.getShuzhiPath(background);
+  battle.maxRound = creeps?.battleRound ?? battle.maxRound;
+  battle.posConfigType = BattlePosConfigType.Hangup;
+  if (battle.aiMode === BattleAIMode.GUIDE) {
+    const [x, y] = BATTLE_TORCH_GUIDE_POS;
+    Object.assign(torch, { pos: { x, y, z: 0 }, initPos: { x, y, z: 0 } });
+  }
+  battle.aiEntitys.clear();
+  battle.aiEntitys.add(torch);
+
+  const params = (delayEnd?: number): BattleCustomParamsVo => ({
+    battleType: battle.battleType,
+    bossDescCode: 0,
+    enterType: BattleEnterSceneType.LeftStand_RightMove,
+    args: { sectionType, sectionId: id, round, delayEnd },
+  });
+  if (!creeps) return { ...params(), enterType: undefined };
+  switch (roundType(id, round, rounds?.length ?? 0)) {
+    case HangUpBattleType.ChapterBoss: {
+      const boss = teamOf(battle, Side.EBattleSideDefence).find(({ type }) => type === Kind.Boss);
+      battle.posConfigType = BattlePosConfigType.HangupBoss;
+      const bossHpInfo = { name: "BOSS", icon: HangupPathUtils.getUIPath("common_icon_boss") };
+      return { ...params(boss && 0.5), bossHpInfo, bossTips: "", bossDescCode: boss?.code ?? 0 };
+    }
+    case HangUpBattleType.Tower:
+      return {
+        ...params(0.5),
+        bossHpInfo: { name: i18n("BOSS关"), icon: HangupPathUtils.getUIPath("common_icon_boss") },
+        bossTips: "ui_Bosslaixi_1",
+      };
+    case HangUpBattleType.Box:
+      return {
+        ...params(0.5),
+        enterType: BattleEnterSceneType.Normal,
+        bossHpInfo: { name: i18n("奖励"), icon: HangupPathUtils.getUIPath("common_icon_bxg") },
+      };
+    default:
+      return params(isAlone ? 0 : -0.5);
+  }
+}
+
+/** The lives that the attacking side has left, by entity. */
+export function attackersLives(battle: BattleVo, sideOf: (entityId: number) => number): Dictionary<number, number> {
+  const lives = new Dictionary<number, number>();
+  for (const [id, life] of battle.entityLifeResult) if (sideOf(id) === Side.EBattleSideAttack) lives.add(id, life);
+  return lives;
+}
+
+/** Attributes that activated faces give, by type; a later face replaces an earlier one. */
+export function emojiAttributes(rows: Iterable<{ buff: readonly (readonly [number, number])[] }>): Dictionary<number, number> {
+  const all = new Dictionary<number, number>();
+  for (const { buff } of rows) for (const [type, value] of buff) all.add(type, value);
+  return all;
+}

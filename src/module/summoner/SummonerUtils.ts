@@ -1,0 +1,11 @@
+import { AvatarLO } from "@/config/hero";
+import { SummonerDermaLO } from "@/config/summoner";
+import { SummonerModule } from "./SummonerModule";
+
+/** The skin that every trainer begins with. */
+const startSkin = (): number => SummonerDermaLO.store.getValues().getArray().find(({ startDerma }) => startDerma)?.code ?? 0;
+
+export const SummonerUtils = {
+  /** Of the worn skin. */
+  getSummonerModel: (): string => AvatarLO.get(SummonerModule.Ins.info?.dermaCode || startSkin())?.model ?? "",
+};
