@@ -1,4 +1,4 @@
-import { type Catalogue, type Command, commandsOf, type Fill } from "@/extension/socket/fields";
+import { type Catalogue, type Command, commandsOf, type Fill, type MessageClass } from "@/extension/socket/fields";
 import { type Family as FamilyName, ModuleIds } from "@/proxy/ModuleIds";
 import type { Session } from "./Session";
 
@@ -32,3 +32,15 @@ export function family<C extends Catalogue>(
 ): Family {
   return { module: ModuleIds[name], commands: commandsOf(catalogue), handlers: handlers as unknown as Family["handlers"], after };
 }
+
+const declarations = import.meta.glob<Catalogue>("/src/proxy/proto/*Proto.ts", { eager: true });
+
+/** Where each message belongs, whether its family answers here or not. */
+const places = new Map(
+  Object.entries(declarations).flatMap(([path, catalogue]) => {
+    const module = ModuleIds[path.match(/(\w+)Proto\.ts$/)![1] as FamilyName];
+    return commandsOf(catalogue).map(({ cls, number }) => [cls, { module, command: number }] as const);
+  }),
+);
+
+export const placeOf = (cls: MessageClass): { module: number; command: number } => places.get(cls)!;

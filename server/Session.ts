@@ -5,7 +5,7 @@ import { type Frame, readFrames, writeFrame } from "@/extension/socket/Frame";
 import { compress } from "@/extension/zlib/compress";
 import { PushErrorP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { ErrorCode, Refusal, refuse } from "./errors";
-import type { Family } from "./Family";
+import { type Family, placeOf } from "./Family";
 import type { Player } from "./Player";
 import type { World } from "./World";
 
@@ -54,13 +54,10 @@ export class Session {
 
   /** Sends a message that nobody asked for; while a request is handled, after its reply. */
   push<M extends object>(cls: MessageClass<M>, fields: Fill<M>): void {
-    for (const { module, commands } of this.families) {
-      const command = commands.find((one) => one.cls === cls);
-      if (!command) continue;
-      const send = (): void => this.send(0, module, command.number, cls, fields);
-      return this.pushes ? void this.pushes.push(send) : send();
-    }
-    throw new Error(`no family here has the message ${cls.name}`);
+    const { module, command } = placeOf(cls as MessageClass);
+    const send = (): void => this.send(0, module, command, cls, fields);
+    if (this.pushes) this.pushes.push(send);
+    else send();
   }
 
   /** Tells the player why their game is over. */

@@ -13,7 +13,8 @@ import { heroRecord, mainTeam } from "./heroes";
 import type { Player } from "./Player";
 import { row, rows } from "./tables";
 
-const team = (player: Player): Entity[] => mainTeam(player).map((hero) => heroEntity(heroRecord(player, hero), Side.EBattleSideAttack, rows));
+const team = (player: Player): Entity[] =>
+  mainTeam(player).map((hero) => heroEntity(heroRecord(player, hero), Side.EBattleSideAttack, rows));
 
 function enemies({ id, round }: HangUpLO, place: number): Entity[] {
   const { creeps, life, atk } = row(HangUpCreepLO, round!.get(place - 1)!);

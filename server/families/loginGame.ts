@@ -26,8 +26,14 @@ export default family("LoginGame", LoginGameProto, {
   GetLoginGameCommonInfo(_message, { player, world }) {
     const { guideInfo, caches } = record(player);
     const all = Object.entries(caches).map(([key, value]) => ({ key, value }));
-    const held = { playerInfo: playerInfo(player, world), itemList: itemList(player), challengeInfo: challengeInfo(player), summonerInfo: summonerInfo(player) };
-    return { ...held, guideInfo, caches: all };
+    return {
+      playerInfo: playerInfo(player, world),
+      guideInfo,
+      itemList: itemList(player),
+      caches: all,
+      challengeInfo: challengeInfo(player),
+      summonerInfo: summonerInfo(player),
+    };
   },
 
   GetGuideInfo: (_message, { player }) => ({ guideInfo: record(player).guideInfo }),

@@ -40,7 +40,7 @@ import { BattleUtils } from "../battle/utils/BattleUtils";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
-import { openScreen } from "../common/openScreen";
+import { hasScreen, openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
@@ -131,7 +131,7 @@ export class HangUpModule extends BaseModule {
     BattleMgr.Ins.addListener(BATTLE, this.battleRecived, this);
     BagModule.Ins.addListener(BagModuleEventType.Update, this.bagItemUpdate, this);
     SummonerModule.Ins.addListener(SummonerModuleEventType.SummonerInfoUpdate, this.sendBattleTorchCmd, this);
-    UpdateMgr.Ins.addUpdateHandler((dt) => this.update(dt));
+    UpdateMgr.Ins.addUpdateHandler(this);
     UIMgr.Ins.addMutuallyExclusive(
       ExclusiveGroup.Group1, ["HangupBattleOfflineRewardView"], MutuallyExclusiveViewOrder.HangupBattleOfflineRewardView,
     );
@@ -259,7 +259,7 @@ export class HangUpModule extends BaseModule {
     cache.passSectionID = sectionID;
     this.saveCacheData();
     const reportLater = (): void => void TimeMgr.Ins.callLater(REPORT_DELAY, report);
-    if (!isNew) return reportLater();
+    if (!isNew || !hasScreen("HangupBattleResultView")) return reportLater();
     openScreen("HangupBattleResultView", { sectionID, ...data });
     const cb = (): void => {
       openScreen("HangupSectionPassEffect", undefined, UILayerType.Post);
@@ -271,12 +271,13 @@ export class HangUpModule extends BaseModule {
   }
 
   private nodeReportChillangeSuccess(section: number, round: number): void {
-    const named = ReportType[`Challenge${section}_${round}Succ` as keyof typeof ReportType] ?? ReportType[`Challenge${section}Succ` as never];
-    if (named) SDKMgr.Ins.nodeRecord(named as ReportType);
+    const ids = ReportType as unknown as Record<string, ReportType | undefined>;
+    const id = ids[`Challenge${section}_${round}Succ`] ?? ids[`Challenge${section}Succ`];
+    if (id) SDKMgr.Ins.nodeRecord(id);
   }
 
   /** Watches over the battles: one that doesn't come, or doesn't end, is asked for anew. */
-  private update(dt: number): void {
+  onUpdate(dt: number): void {
     this.reportSharedLink();
     const { battleData } = this;
     if (!battleData.uuid) {
@@ -346,7 +347,8 @@ export class HangUpModule extends BaseModule {
 
   /** For developers: the torch fires all the time. */
   autoTorch(): void {
-    const shoot = (): void => BattleUserCmdMgr.Ins.push(BATTLE, { type: BattleUserCmdType.TORCH_ATTACK, args: { pos: { x: 0, y: 0, z: 0 } } });
+    const args = { pos: { x: 0, y: 0, z: 0 } };
+    const shoot = (): void => BattleUserCmdMgr.Ins.push(BATTLE, { type: BattleUserCmdType.TORCH_ATTACK, args });
     if (this.autoTimer) TimeMgr.Ins.remove(this.autoTimer);
     this.autoTimer = this.autoTimer ? 0 : TimeMgr.Ins.callInterval(AUTO_TORCH, shoot);
   }

@@ -4,10 +4,11 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import { i18n } from "@/extension/language/i18n";
 import {
   BattleEntityType_Battle_Enum as Kind, EAttrType_Battle_Enum as Attr, EBattleSide_Battle_Enum as Side,
-  EBattleType_Battle_Enum as BattleType,
+  type EBattleType_Battle_Enum as BattleType,
 } from "@/proxy/proto/BattleProto";
 import {
-  AI_TORCH_ENTITY_ID, AI_TORCH_ENTITY_SKILL_ID, BATTLE_TORCH_GUIDE_POS, BattleAIMode, BattleCampPosType, BattleEntityType, BattlePosConfigType,
+  AI_TORCH_ENTITY_ID, AI_TORCH_ENTITY_SKILL_ID, BATTLE_TORCH_GUIDE_POS, BattleAIMode, BattleCampPosType, BattleEntityType,
+  BattlePosConfigType,
 } from "@/rules/battle/BattleClientDef";
 import { BattleAIUtils } from "../battle/ai/BattleAIUtils";
 import { type BattleCustomParamsVo, BattleEnterSceneType } from "../battle/vos/BattleCustomParamsVo";
@@ -48,8 +49,11 @@ export interface Torch {
 export function torchEntity({ battleType, playerId, code, attack, ...torch }: Torch): BattleEntityData {
   const row = code ? HangUpTurretLO.get(code) : null;
   const attr = new Dictionary<Attr, number>();
-  const values = [[Attr.Atk, attack], [Attr.Life, 1000], [Attr.Defence, 1000], [Attr.Anger, 50], [Attr.Speed, row?.frequence ?? 0]] as const;
-  for (const [type, value] of values) attr.add(type, value);
+  attr.add(Attr.Atk, attack);
+  attr.add(Attr.Life, 1000);
+  attr.add(Attr.Defence, 1000);
+  attr.add(Attr.Anger, 50);
+  attr.add(Attr.Speed, row?.frequence ?? 0);
   const entity = BattleAIUtils.createEntity(
     battleType, BattlePosConfigType.Hangup, BattleCampPosType.Left, code, playerId, AI_TORCH_ENTITY_ID, BattleEntityType.TORCH, attr,
   )!;

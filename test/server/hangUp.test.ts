@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { HangUpLO } from "@/config/hangup";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { type GameServer, startServer } from "../../server";
+import type { Player } from "../../server/Player";
+import { startClient, until } from "../support/client";
+import { bothHoldings } from "../support/holdings";
+import { enterGame } from "../support/screens";
+
+let server: GameServer;
+let player: Player;
+const hangUp = (): HangUpModule => HangUpModule.Ins;
+
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server);
+  await enterGame(until);
+  player = server.world.players.find(({ playerId }) => playerId !== server.world.accounts.demo!.players[1]!.playerId)!;
+  await until(() => hangUp().battleData.uuid);
+});
+afterEach(() => server.close());
+
+const report = (result: Result, battleUuid?: string) => HangUpSystemProxy.Ins.DealBattleResultRequest({ result, battleUuid });
+
+test("round follows round, a section pays when it's passed, and only the battle under way can be won, once", async () => {
+  const { uuid } = hangUp().battleData;
+  const notices: unknown[] = [];
+  PopMgr.Ins.show = (text) => void notices.push(text);
+  report(Result.EBattleResultWin, "mine");
+  report(Result.EBattleResultWin, uuid);
+  await until(() => hangUp().challengeInfo?.round === 2 && hangUp().battleData.uuid !== uuid);
+  report(Result.EBattleResultWin, uuid);
+  report(Result.EBattleResultDraw);
+  await until(() => notices.length === 2);
+  expect(hangUp().challengeInfo).toMatchObject({ sectionId: 1, round: 2 });
+  await until(() => hangUp().battleData.uuid);
+  report(Result.EBattleResultWin, hangUp().battleData.uuid);
+  await until(() => hangUp().sectionId === 2);
+  expect(hangUp().challengeInfo).toMatchObject({ round: 1, record: 1 });
+  const [, gold] = HangUpLO.get(1)!.passRewards.triples[0]!;
+  expect(player.holdings.money[gold]).toBe(800);
+  const [client, held] = bothHoldings(player);
+  expect(client).toEqual(held);
+});
+
+test("time earns what the last section passed pays an hour, up to the limit", async () => {
+  Object.assign(player.records.HangUpSystem!, { record: 10, sectionId: 11 });
+  Object.assign(player.records.HangUpSystem!, { collectedDt: server.world.now - 20 * 3600 });
+  HangUpSystemProxy.Ins.GetHangUpRewardsRequest();
+  await until(() => player.holdings.money[2]);
+  expect(player.holdings.money[2]).toBe(8 * HangUpLO.get(10)!.hangUpReward!.get(0)!.get(2)!);
+});
