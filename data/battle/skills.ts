@@ -157,8 +157,8 @@ const heroes: SkillBy[][] = [
       desc: `为全体伙伴恢复${by(120, 150)}%攻击的生命。`, effects: [heal(by(120, 150), friends)],
     })),
     passive("公主光环", "crown", (by) => ({
-      desc: `全体伙伴的生命提高${by(8, 11)}%。`,
-      tiggerCondition: [[When.BeginBattle]], effects: [give(friends, { type: Buff.LifeAdd, strength: by(8, 11) })],
+      desc: `全体伙伴受到的治疗提高${by(15, 21)}%。`,
+      tiggerCondition: [[When.BeginBattle]], effects: [give(friends, { type: Buff.BeCrueAdd, strength: by(15, 21) })],
     })),
     gift("温柔", "flower", Attr.Crue, 15, 21),
     passive("闪亮登场", "star", (by) => ({
