@@ -1,13 +1,16 @@
+import { seededRandom } from "@/rules/random";
+
 /** The same numbers from the same seed. */
 export class Random {
-  constructor(private state: number) {}
+  private readonly next: () => number;
+
+  constructor(seed: number) {
+    this.next = seededRandom(seed);
+  }
 
   /** A whole number from 0 up to `end`, without it. */
   int(end: number): number {
-    this.state = (this.state + 0x6d2b79f5) | 0;
-    let t = Math.imul(this.state ^ (this.state >>> 15), 1 | this.state);
-    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-    return Math.floor((((t ^ (t >>> 14)) >>> 0) / 2 ** 32) * end);
+    return Math.floor(this.next() * end);
   }
 
   pick<T>(items: readonly T[]): T {

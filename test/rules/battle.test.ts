@@ -1,6 +1,4 @@
 import { expect, test } from "vitest";
-import { BuffLO, SkillBaseLO, SkillEffectLO } from "@/config/battle";
-import type { AnyTable } from "@/config/table";
 import {
   BattleNumberSource_Battle_Enum as Source, EAttrType_Battle_Enum as Attr, EBattleResult_Battle_Enum as Result,
   EBuffType_Battle_Enum as BuffType, EConditionType_Battle_Enum as Condition, EHurtTargetType_Battle_Enum as HurtTarget,
@@ -12,8 +10,8 @@ import type { FighterInfo } from "@/rules/battle/Fighter";
 import type { BattleRes, IBattleAgency } from "@/rules/battle/IBattleAgency";
 import { actionsOf, resolveBattle } from "@/rules/battle/rounds";
 import type { Rows } from "@/rules/rows";
+import { type Cells, skillRows as tables } from "../support/skillRows";
 
-type Cells = Record<string, unknown>;
 type Attrs = { [K in keyof typeof Attr]?: number };
 
 const [BITE, FURY, PASSIVE, SHOT] = [1, 2, 3, 4];
@@ -23,15 +21,6 @@ const blow: Cells = {
   type: SkillType.Damage, targetType: Target.Enemy, hurtTarget: 0, hurtTargetNum: 1, numericalSource: Source.Atk, coefficient: 1000,
 };
 const plain: Cells = { id: BITE, action: 1, skillEffect: [10] };
-
-/** The rows of skills, their effects and their buffs that a case needs. */
-function tables(skills: Cells[], effects: Cells[], buffs: Cells[] = []): Rows {
-  const all = new Map<AnyTable, Cells[]>([[SkillBaseLO, skills], [SkillEffectLO, effects], [BuffLO, buffs]]);
-  return ((table: AnyTable) => {
-    const empty = Object.fromEntries(Object.entries(table.columns).map(([name, { kind }]) => [name, kind === "int" ? 0 : null]));
-    return new Map(all.get(table)!.map((cells) => [cells.id, { ...empty, ...cells }]));
-  }) as Rows;
-}
 
 const fighter = (entityId: number, attr: Attrs = {}, more: Partial<FighterInfo> = {}): FighterInfo => ({
   entityId, entityType: BattleEntityType.HERO, level: 1, life: 10_000, lifeMax: 10_000, anger: 0, angerMax: 100, skills: [BITE],

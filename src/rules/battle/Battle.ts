@@ -127,10 +127,10 @@ export class Battle implements IBattleAIListener {
     this.report();
   }
 
-  /** The anger skill, once the running action is over, whatever the anger. */
+  /** The anger skill, once the running action is over, whatever the anger. What comes out of turn brings nothing more of the kind. */
   doActionSkill(fighter: Fighter): void {
     const skill = fighter.skillLst.find(({ actionType }) => actionType === Action.Action);
-    if (skill && !this.isReacting) this.extra.push({ fighter, skill });
+    if (skill && !this.isReacting && this.doing?.isTurn !== false) this.extra.push({ fighter, skill });
   }
 
   newRes(target: Fighter, source?: Fighter, effect?: SkillEffect): BattleRes {

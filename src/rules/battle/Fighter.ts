@@ -123,8 +123,9 @@ export class Fighter {
     this.pSkills = made.filter(({ actionType }) => !actionType);
   }
 
+  /** Rates can be negative; the others can't, however much is taken from them. */
   getAttr(type: Attr): number {
-    return this.attr[type]!;
+    return type < Attr.Crit ? Math.max(0, this.attr[type]!) : this.attr[type]!;
   }
 
   getInitAttr(type: Attr): number {
@@ -142,7 +143,7 @@ export class Fighter {
   }
 
   changeAnger(delta: number): void {
-    this.anger = Math.min(this.angerMax, Math.max(0, this.anger + delta));
+    this.anger = Math.min(this.angerMax, Math.max(0, Math.round(this.anger + delta)));
   }
 
   get isAlive(): boolean {

@@ -1,0 +1,71 @@
+import { randomInt, randomUUID } from "node:crypto";
+import type { Fill } from "@/extension/socket/fields";
+import {
+  EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as Type, SBattleInfoP_Battle_S2C,
+} from "@/proxy/proto/BattleProto";
+import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { type Enemy, enemyEntity, type Entity, fighterInfo, heroEntity } from "@/rules/battle/entities";
+import { type ResolvedBattle, resolveBattle } from "@/rules/battle/rounds";
+import { ErrorCode, refuse } from "./errors";
+import { baseInfo } from "./families/playerInfo";
+import { heroRecord, mainTeam } from "./heroes";
+import type { Player } from "./Player";
+import type { Session } from "./Session";
+import { rows } from "./tables";
+import type { World } from "./World";
+
+type BattleInfo = Fill<SBattleInfoP_Battle_S2C>;
+
+interface Terms {
+  /** A battle that lasts longer is lost. */
+  maxRound?: number;
+  /** Pays for a win, and tells what the client is to show of it. */
+  won?: () => Fill<SClientReward_GameDef_S2C>;
+  /** Battles of one sequence share it. */
+  groupId?: string;
+}
+
+/** A player's main team. */
+export const heroesOf = (player: Player, side = Side.EBattleSideAttack): Entity[] =>
+  mainTeam(player).map((hero) => heroEntity(heroRecord(player, hero), side, rows));
+
+export const enemies = (foes: readonly Enemy[]): Entity[] => foes.map((foe, i) => enemyEntity(foe, Side.EBattleSideDefence, i + 1, rows));
+
+/** Has the player's team fight against enemies or another player. All is decided at once; then the player sees it. */
+export function fight(session: Session, battleType: Type, foes: readonly Enemy[] | Player, terms: Terms = {}): ResolvedBattle {
+  const { player, world } = session;
+  const { maxRound = 20, won, groupId } = terms;
+  const defence =
+    "playerId" in foes ? { entities: heroesOf(foes, Side.EBattleSideDefence), baseInfo: baseInfo(foes, world) } : { entities: enemies(foes) };
+  const teams = [
+    { camp: Side.EBattleSideAttack, entities: heroesOf(player), baseInfo: baseInfo(player, world) },
+    { camp: Side.EBattleSideDefence, ...defence },
+  ];
+  const fighters = teams.flatMap(({ entities }) => entities).map(fighterInfo);
+  const resolved = resolveBattle({ rows, seed: randomInt(2 ** 31), maxRound }, fighters);
+  const { result, rounds, entityResults } = resolved;
+  const uuid = randomUUID();
+  const battle: BattleInfo = {
+    info: { uuid, rounds, battleDt: world.now, totalRound: rounds.length, resultDraw: result === Result.EBattleResultDraw },
+    battleType, groupId, teams, maxRound, result, entityResults,
+    isValid: true,
+  };
+  record(world, uuid, battle);
+  session.push(SBattleInfoP_Battle_S2C, { ...battle, clientReward: result === Result.EBattleResultWin ? won?.() : undefined });
+  return resolved;
+}
+
+const KEPT = 200;
+const recorded = new WeakMap<World, Map<string, BattleInfo>>();
+
+function record(world: World, uuid: string, battle: BattleInfo): void {
+  const battles = recorded.get(world) ?? new Map<string, BattleInfo>();
+  recorded.set(world, battles.set(uuid, battle));
+  if (battles.size > KEPT) battles.delete(battles.keys().next().value!);
+}
+
+/** A battle to be seen again, for which nobody is paid. */
+export const recordOf = (world: World, uuid: string): BattleInfo => ({
+  ...(recorded.get(world)?.get(uuid) ?? refuse(ErrorCode.Missing)),
+  battleType: Type.EBattleTypeBattleBack,
+});
