@@ -35,11 +35,10 @@ export const enemies = (foes: readonly Enemy[]): Entity[] => foes.map((foe, i) =
 export function fight(session: Session, battleType: Type, foes: readonly Enemy[] | Player, terms: Terms = {}): ResolvedBattle {
   const { player, world } = session;
   const { maxRound = 20, won, groupId } = terms;
-  const defence =
-    "playerId" in foes ? { entities: heroesOf(foes, Side.EBattleSideDefence), baseInfo: baseInfo(foes, world) } : { entities: enemies(foes) };
+  const team = (of: Player, camp: Side) => ({ camp, entities: heroesOf(of, camp), baseInfo: baseInfo(of, world) });
   const teams = [
-    { camp: Side.EBattleSideAttack, entities: heroesOf(player), baseInfo: baseInfo(player, world) },
-    { camp: Side.EBattleSideDefence, ...defence },
+    team(player, Side.EBattleSideAttack),
+    "playerId" in foes ? team(foes, Side.EBattleSideDefence) : { camp: Side.EBattleSideDefence, entities: enemies(foes) },
   ];
   const fighters = teams.flatMap(({ entities }) => entities).map(fighterInfo);
   const resolved = resolveBattle({ rows, seed: randomInt(2 ** 31), maxRound }, fighters);

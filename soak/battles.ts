@@ -1,6 +1,6 @@
 import {
-  BattleNumberSource_Battle_Enum as Source, EAttrType_Battle_Enum as Attr, EBuffType_Battle_Enum as Buff, EConditionType_Battle_Enum as When,
-  EHurtTargetType_Battle_Enum as Who, ESkillType_Battle_Enum as Kind, ETargetType_Battle_Enum as Side,
+  BattleNumberSource_Battle_Enum as Source, EAttrType_Battle_Enum as Attr, EBuffType_Battle_Enum as Buff,
+  EConditionType_Battle_Enum as When, EHurtTargetType_Battle_Enum as Who, ESkillType_Battle_Enum as Kind, ETargetType_Battle_Enum as Side,
 } from "@/proxy/proto/BattleProto";
 import { BattleEntityType } from "@/rules/battle/BattleClientDef";
 import type { FighterInfo } from "@/rules/battle/Fighter";
@@ -20,20 +20,22 @@ function anyRows(random: Random) {
     tiggerCondition: i ? list(random, 2, condition) : [],
   }));
   const effects = Array.from({ length: 12 }, (_, i) => ({
-    id: 100 + i, type: random.pick([...values(Kind), 99]), targetType: random.pick(values(Side)), hurtTarget: random.pick([-1, 99, ...values(Who)]),
-    hurtTargetNum: random.int(4), numericalSource: random.pick(values(Source)), coefficient: random.int(3000), typeEx: [random.int(200)],
+    id: 100 + i, type: random.pick([...values(Kind), 99]), numericalSource: random.pick(values(Source)), coefficient: random.int(3000),
+    targetType: random.pick(values(Side)), hurtTarget: random.pick([-1, 99, ...values(Who)]), hurtTargetNum: random.int(4),
+    typeEx: [random.int(200)],
     buff: ids(200, 2, 60), buffBefore: ids(200, 1, 60), tmpBuff: ids(200, 1, 60),
   }));
   const buffs = Array.from({ length: 60 }, (_, i) => ({
     id: 200 + i, type: random.pick(values(Buff)), tiggerRate: random.int(12_000), effect: [random.int(8000), random.pick(values(Attr))],
-    totalTimes: random.int(4), canOverlay: random.int(5), gainType: random.int(3), canDisperse: random.int(2), effectEx: list(random, 1, condition),
+    totalTimes: random.int(4), canOverlay: random.int(5), gainType: random.int(3), canDisperse: random.int(2),
+    effectEx: list(random, 1, condition),
   }));
   return skillRows(skills, effects, buffs);
 }
 
 const anyone = (random: Random, entityId: number): FighterInfo => ({
-  entityId, entityType: random.int(12) ? BattleEntityType.HERO : BattleEntityType.SUMMONER, level: random.int(100), anger: random.int(100), angerMax: 100,
-  life: 1 + random.int(5000), lifeMax: 5000,
+  entityId, entityType: random.int(12) ? BattleEntityType.HERO : BattleEntityType.SUMMONER, level: random.int(100),
+  life: 1 + random.int(5000), lifeMax: 5000, anger: random.int(100), angerMax: 100,
   attr: values(Attr).map((type) => [type, type < Attr.Crit ? random.int(1000) : random.int(100) / 100 - 0.2] as const),
   skills: [0, ...list(random, 4, () => random.int(12))],
 });
@@ -52,7 +54,8 @@ export default function battles(random: Random, rounds: number): void {
       lives.set(entityId!, life!);
     }
     for (const { entityId, life } of entityResults) {
-      if (lives.get(entityId!) !== life) throw new Error(`battle ${battle}: ${entityId} is left with ${life}, not with ${lives.get(entityId!)}`);
+      const seen = lives.get(entityId!);
+      if (seen !== life) throw new Error(`battle ${battle}: ${entityId} is left with ${life}, not with ${seen}`);
     }
   }
 }
