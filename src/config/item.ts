@@ -1,17 +1,20 @@
-import { costs, int, lang, listTable, picture, ref, table, text, triples } from "./table";
+import { costs, int, jsonOf, lang, listTable, picture, ref, table, text, triples } from "./table";
+
+/** Where it is obtained, by the codes of `WayLO`. */
+const ways = jsonOf<number[]>();
 
 /** Items; what `effect` holds depends on `type`. */
 export class ItemLO extends table({
   id: int, name: lang, icon: picture, sellRewards: triples, type: int, subType: int, effect: text, rewardsShow: text, maxNum: int,
   useType: int, desc: lang, showInPropWarehouse: int, indexInPropWarehouse: int, maxUseOnce: int, moduleId: int,
-  timeLimitType: int, batchType: int, goodsId: ref("ShopLO"), showType: int, color: int,
+  timeLimitType: int, batchType: int, goodsId: ref("ShopLO"), showType: int, color: int, ways,
 }) {}
 
 export class ItemTypeLO extends table({ type: int, desc: lang }) {}
 
 /** Currencies. */
 export class PropertyColorLO extends listTable({
-  type: int, code: int, num: int, color: int, icon: picture, re_code: int, name: lang, shortDesc: lang, desc: lang, modules: text,
+  type: int, code: int, num: int, color: int, icon: picture, re_code: int, name: lang, shortDesc: lang, desc: lang, modules: ways,
   showType: text, activityCode: int,
 }) {
   static find(type: number, code: number): PropertyColorLO | undefined {

@@ -59,5 +59,5 @@ test("a bubble stands above the slot, below it under the top edge, and never out
     GeneralConfig.setItemDetailViewPos({ x, y, width: 100, height: 100 }, bubble, root);
     return [bubble.x, bubble.y];
   };
-  expect([place(-50, 0), place(-50, 500), place(-360, 0)]).toEqual([[0, 210], [0, 390], [-210, 210]]);
+  expect([place(-50, 0), place(-50, 500), place(-360, 0)]).toEqual([[0, 210], [0, 390], [-200, 210]]);
 });

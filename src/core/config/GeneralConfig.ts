@@ -27,6 +27,7 @@ const WHOLE = 1000;
 const PLAYERS = 100000;
 
 const STARS = ["xingxing", "xxzi", "xxcheng", "xxhong", "dxxjin", "dxxzi", "dxxcheng", "dxxhong"];
+/** From a bubble to its slot and to the sides of the screen. */
 const BUBBLE_GAP = 10;
 
 const attribute = (type: number) => ATTR_CONFIG[type > WHOLE ? type - WHOLE : type];
@@ -100,7 +101,7 @@ export const GeneralConfig = {
     const above = slot.y + slot.height + BUBBLE_GAP;
     const y = above + height <= area.y + area.height ? above : slot.y - BUBBLE_GAP - height;
     const corner = {
-      x: Mathf.clamp(slot.x + (slot.width - width) / 2, area.x, area.x + area.width - width),
+      x: Mathf.clamp(slot.x + (slot.width - width) / 2, area.x + BUBBLE_GAP, area.x + area.width - width - BUBBLE_GAP),
       y: Mathf.clamp(y, area.y, area.y + area.height - height),
     };
     const place = panel.parent!.toLocal({ x: corner.x + width * panel.anchorX, y: corner.y + height * panel.anchorY });

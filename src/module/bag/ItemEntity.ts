@@ -1,6 +1,9 @@
 import { ItemLO } from "@/config/item";
+import { ShopLO } from "@/config/shop";
+import type { Triple } from "@/config/table";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { Json } from "@/extension/basecore/Json";
 import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -8,6 +11,8 @@ import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { openScreen } from "../common/openScreen";
+import { ShopModule } from "../shop/ShopModule";
 import { BagModule } from "./BagModule";
 
 @RegisterEntityLoader(Entity.EEntityTypeItem)
@@ -20,9 +25,38 @@ export class ItemDataLoader extends BaseEntityDataLoader<Item_Bag_S2C> {
     return BagModule.Ins.getItemNumByID(this.code);
   }
 
+  /** What it turns into, in the form of its kind. */
+  get effectData(): unknown {
+    return Json.parse(this.config?.effect);
+  }
+
+  /** What is in a box, or comes of a fragment. */
+  get pool(): Triple[] {
+    const effect = this.effectData as Triple[] | { pool?: Triple[] } | null;
+    const pool = Array.isArray(effect) ? effect : effect?.pool;
+    return Array.isArray(pool?.[0]) ? pool : [];
+  }
+
+  /** How many of a fragment make one of what it turns into; 0 for other items. */
+  get compoundNum(): number {
+    return (this.effectData as { compoundNum?: number } | null)?.compoundNum ?? 0;
+  }
+
   /** Server seconds; 0 never comes. */
   get expiredDt(): number {
     return this.originData?.expiredDt ?? 0;
+  }
+
+  /** Offers as many as are short of the count that it stands for, if a shop sells them now. */
+  showBuyView(): void {
+    const shopConfig = ShopLO.get(this.config?.goodsId ?? 0);
+    if (!shopConfig) return;
+    const { id, type, costs } = shopConfig;
+    ShopModule.Ins.getShopInfo(type, () => {
+      const sold = ShopModule.Ins.getLocalShopInfo(type)?.buyRecords.find((record) => record.id === id);
+      const buyNum = Math.max(1, this.num - this.hasNum);
+      if (sold) openScreen("ShopBuyNumView", { shopConfig, type, buyNum, costs: costs.entites, id, grid: sold.grid, add10: true });
+    });
   }
 }
 

@@ -8,7 +8,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { NodeObjectFactory } from "@/core/pool/NodeObjectFactory";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
 import { DeviceUtils } from "@/core/utils/DeviceUtils";
 import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
@@ -188,7 +187,6 @@ entityPorts.showLack.fill((loader, way) => {
   if (way === EntityGetWayType.Panel) loader.showGetWay();
   else PopMgr.Ins.show(i18n`${loader.name}不足`);
 });
-entityPorts.showDetails.fill(({ name, desc }, target) => TooltipMgr.Ins.show({ title: name, text: desc, target }));
 installClient.fill(() => CommonModule.Ins.H5CallExeInstall());
 gamePorts.beforeRestart.fill(() => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BeforeRestart));
 gamePorts.recheckAnnouncements.fill((kinds) => CommonModule.Ins.updateWaitShowModuleByType(kinds));

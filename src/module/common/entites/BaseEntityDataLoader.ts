@@ -2,7 +2,7 @@ import type { BaseItemType } from "@/core/constant/ClientEnum";
 import type { Rect } from "@/engine/geometry";
 import { BaseItemRenderData } from "./BaseItemRenderData";
 import { type IEntityDataLoader, entityPorts } from "./entities";
-import type { EntityActionType } from "./EntityActionType";
+import { EntityActionType } from "./EntityActionType";
 import { EntityLO } from "./EntityLO";
 
 export interface IEntityData<Held extends object = object> {
@@ -87,12 +87,12 @@ export abstract class BaseEntityDataLoader<Held extends object = object> impleme
     return Object.assign(new BaseItemRenderData(), { icon, frame, name, nameColor: textColor, num: num > 0 ? num : undefined });
   }
 
-  showDetails(_action?: EntityActionType, area?: Rect): void {
-    entityPorts.showDetails(this, area);
+  showDetails(action = EntityActionType.Detial_User, area?: Rect): void {
+    entityPorts.showDetails(this, action, area);
   }
 
   showGetWay(): void {
-    this.showDetails();
+    entityPorts.showGetWay(this);
   }
 
   /** For kinds held one by one: finds the one that a record names. Runs before the loader's own fields are set. */

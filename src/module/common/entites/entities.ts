@@ -47,8 +47,9 @@ export const entityPorts = {
   picture: port((name: string) => name),
   /** The frame and text colour of a quality. */
   quality: port((_color: number, _itemType: BaseItemType) => ({ frame: "", textColor: 0xffffff })),
-  /** Explains it to the player. */
-  showDetails: port((_loader: IEntityDataLoader, _area?: Rect): void => {}),
+  /** Explains it to the player, in full or beside what they have tapped. */
+  showDetails: port((_loader: IEntityDataLoader, _action: EntityActionType, _area?: Rect): void => {}),
+  showGetWay: port((_loader: IEntityDataLoader): void => {}),
   /** Tells the player that they hold too little. */
   showLack: port((_loader: IEntityDataLoader, _way: EntityGetWayType): void => {}),
 };

@@ -1,0 +1,27 @@
+import { PerformType } from "@/core/constant/ClientEnum";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import type { IEntityDataLoader } from "./entites/entities";
+
+const COUNT = 10000;
+
+/** Gives developers a lot of an entity; the server decides who may. */
+@RefClass
+export class AddResButton extends BaseComponent<IEntityDataLoader> {
+  override setData(loader: IEntityDataLoader): void {
+    super.setData(loader);
+    const { Ins } = SDKMgr;
+    this.node.active = !!Ins.getPerformConfig(PerformType.AddResQuickly, 0) && !Ins.getPerformConfig(PerformType.LockGM, 0);
+  }
+
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => {
+      const { type, code } = this.data;
+      TestProxy.Ins.MakeTestOperRequest({ cmd: "AddRewards", extra: JSON.stringify({ rewards: `[[${type}, ${code}, ${COUNT}]]` }) });
+    });
+  }
+}

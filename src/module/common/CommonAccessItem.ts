@@ -1,0 +1,40 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { WayLO } from "@/config/item";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { CommonModule, CommonModuleEventType } from "./CommonModule";
+
+/** A place where something is obtained, by its code, and the way there. */
+@RefClass
+export class CommonAccessItem extends bind(BaseComponent<number>, { lb_way: GameLabel, btn_go: CommonButtonComponent }) {
+  override onEnable(): void {
+    this.listen(this.ui.btn_go, BtnEventType.OnTouchTap, this.go);
+  }
+
+  override setData(code: number): void {
+    super.setData(code);
+    const { lb_way, btn_go } = this.ui;
+    const { desc = "" } = WayLO.get(code) ?? {};
+    lb_way.string = desc;
+    btn_go.node.active = !!this.moduleId;
+    btn_go.color = UnlockMgr.Ins.checkPass(this.moduleId).allow ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_GREY;
+  }
+
+  private get moduleId(): number {
+    return WayLO.get(this.data)?.moduleId ?? 0;
+  }
+
+  private go(): void {
+    if (!UnlockMgr.Ins.checkPass(this.moduleId, true).allow) return;
+    if (JumpMgr.Ins.jumpTo(this.moduleId)) CommonModule.Ins.dispatchEvent(CommonModuleEventType.ItemAccessJump);
+    else PopMgr.Ins.show(i18n("敬请期待"));
+  }
+}

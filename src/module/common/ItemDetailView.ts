@@ -1,0 +1,159 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { MultOptGroup } from "@/component/ui/MultOptGroup";
+import { type ItemLO, PropertyColorLO } from "@/config/item";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { ItemDataLoader } from "../bag/ItemEntity";
+import { AddResButton } from "./AddResButton";
+import { CommonModule, CommonModuleEventType } from "./CommonModule";
+import type { IEntityDataLoader } from "./entites/entities";
+import { EntityDataLoader } from "./entites/EntityDataLoader";
+import { choicesOf, kindOf } from "./ItemSimpleDetailView";
+import { openScreen } from "./openScreen";
+
+/** What the player can do with an entity they hold. */
+interface Action {
+  text: string;
+  /** With how many at most, where that is to be chosen. */
+  max?: number;
+  run(count: number): void;
+}
+
+const waysOf = ({ type, code }: IEntityDataLoader, item: ItemLO | null | undefined): readonly number[] =>
+  (type === Entity.EEntityTypeItem ? item?.ways : PropertyColorLO.find(type, code)?.modules) ?? [];
+
+function actionsOf(loader: IEntityDataLoader): Action[] {
+  if (!(loader instanceof ItemDataLoader) || !loader.config || loader.hasNum <= 0) return [];
+  const { code, hasNum, config, compoundNum } = loader;
+  const { type, useType, moduleId, sellRewards, goodsId } = config;
+  const isChoice = type === ItemType.EPropTypeSelectBox;
+  const choose = (): void => openScreen("BagItemUseView", { itemInfo: loader });
+  const actions: [when: boolean, action: Action][] = [
+    [useType === 1 && isChoice, { text: "使 用", run: choose }],
+    [useType === 1 && !isChoice, { text: "使 用", max: hasNum, run: (num) => BagProxy.Ins.UsePropRequest({ code, num }) }],
+    [hasNum >= compoundNum && compoundNum > 0, {
+      text: "合 成",
+      max: Math.floor(hasNum / compoundNum),
+      run: (num) => BagProxy.Ins.CompoundRequest({ code, num }),
+    }],
+    [moduleId > 0, { text: "前 往", run: () => go(moduleId) }],
+    [sellRewards.length > 0, { text: "出 售", max: hasNum, run: (num) => BagProxy.Ins.SellPropRequest({ code, num }) }],
+    [goodsId > 0, { text: "购 买", run: () => loader.showBuyView() }],
+  ];
+  return actions.flatMap(([when, action]) => (when ? action : []));
+}
+
+function go(moduleId: number): void {
+  if (!UnlockMgr.Ins.checkPass(moduleId, true).allow || !JumpMgr.Ins.jumpTo(moduleId)) return;
+  CommonModule.Ins.dispatchEvent(CommonModuleEventType.ItemAccessJump);
+}
+
+export interface ItemDetailViewData {
+  data: IEntityDataLoader;
+  /** Shows at once where there is more of it. */
+  showAccess?: boolean;
+}
+
+/** All about an entity that the player holds, with what can be done with it. */
+@RefClass
+export class ItemDetailView extends bind(BasePanel, {
+  base_item: BaseItem,
+  lb_name: GameLabel,
+  lb_sub_name: GameLabel,
+  lb_num: GameLabel,
+  lb_desc: GameRichText,
+  lb_limit: GameLabel,
+  gp_reward: ListView,
+  gp_access: Node,
+  list_access: ListView,
+  btn_access: CommonButtonComponent,
+  mult_opt_group: MultOptGroup,
+  btn_left: CommonButtonComponent,
+  btn_right: CommonButtonComponent,
+  quickAddResBtn: AddResButton,
+}) {
+  static override get demo(): ItemDetailViewData {
+    return { data: EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, 30000302)!, showAccess: true };
+  }
+
+  override skinName = "resources/prefabs/view/entites/detai/item_detail_view";
+  /** The last one stands at the right. */
+  private actions: Action[] = [];
+
+  override addEvents(): void {
+    const { btn_access, btn_left, btn_right } = this.ui;
+    this.listen(btn_access, BtnEventType.OnTouchTap, () => this.showWays(true));
+    this.listen(btn_left, BtnEventType.OnTouchTap, () => this.act(this.actions.at(-2)));
+    this.listen(btn_right, BtnEventType.OnTouchTap, () => this.act(this.actions.at(-1)));
+    this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, () => this.close());
+  }
+
+  override updateView({ data, showAccess = false }: ItemDetailViewData): void {
+    const { base_item, lb_name, lb_sub_name, lb_num, lb_desc, gp_reward, list_access, quickAddResBtn } = this.ui;
+    base_item.isShowNumLabel = false;
+    base_item.loader = data;
+    lb_name.string = data.name;
+    lb_name.node.color = parseColor(GeneralConfig.getColorByColor(data.color));
+    lb_sub_name.string = kindOf(data) || i18n("道具");
+    lb_num.string = i18n`数量：${NumberFormatUtils.formatNumStyle1(data.hasNum)}`;
+    lb_desc.string = data.desc;
+    quickAddResBtn.data = data;
+    const choices = choicesOf(data);
+    gp_reward.node.active = choices.length > 0;
+    gp_reward.dataProvider = choices;
+    const item = data instanceof ItemDataLoader ? data : undefined;
+    this.showLimit(item);
+    list_access.dataProvider = [...waysOf(data, item?.config)];
+    this.showWays(showAccess);
+    this.offer(actionsOf(data).slice(0, 2).reverse());
+  }
+
+  private showLimit(item: ItemDataLoader | undefined): void {
+    const { lb_limit } = this.ui;
+    if (item?.expiredDt) lb_limit.string = i18n`有效期至${TimerManager.Ins.getFormatBySecond5(item.expiredDt)}`;
+    else if (item?.config?.type !== ItemType.EPropTypeExchangeActivityItem) lb_limit.string = "";
+    else lb_limit.string = i18n("请在活动期间进行兑换，活动结束后道具将无法使用");
+    lb_limit.node.active = lb_limit.string !== "";
+  }
+
+  private showWays(visible: boolean): void {
+    const { gp_access, btn_access, list_access } = this.ui;
+    const some = list_access.dataProvider.length > 0;
+    gp_access.active = some && visible;
+    btn_access.node.active = some && !visible;
+  }
+
+  private offer(actions: Action[]): void {
+    this.actions = actions;
+    const { btn_left, btn_right, mult_opt_group } = this.ui;
+    const max = Math.max(0, ...actions.map((action) => action.max ?? 0));
+    mult_opt_group.node.active = max > 1;
+    Object.assign(mult_opt_group, { max: Math.max(max, 1), num: 1 });
+    for (const [button, action] of [[btn_left, actions.at(-2)], [btn_right, actions.at(-1)]] as const) {
+      button.node.active = !!action;
+      button.string = i18n(action?.text ?? "");
+    }
+  }
+
+  private act(action: Action | undefined): void {
+    action?.run(Math.min(this.ui.mult_opt_group.num, action.max ?? 1));
+    this.close();
+  }
+}

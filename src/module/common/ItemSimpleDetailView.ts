@@ -1,0 +1,170 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import type { IChosenItemDataInfo } from "@/component/ui/item/ItemSelecter";
+import { ListView } from "@/component/ui/list/ListView";
+import { ItemTypeLO } from "@/config/item";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import type { Rect } from "@/engine/geometry";
+import { Node, NodeEvent } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { ItemDataLoader } from "../bag/ItemEntity";
+import { AddResButton } from "./AddResButton";
+import type { IEntityDataLoader } from "./entites/entities";
+import { EntityActionType } from "./entites/EntityActionType";
+import { EntityDataLoader } from "./entites/EntityDataLoader";
+import { isObtainable } from "./obtainable";
+import { openScreen } from "./openScreen";
+
+const KINDS: Partial<Record<Entity, string>> = {
+  [Entity.EEntityTypeMoney]: "货币",
+  [Entity.EEntityTypeExp]: "经验",
+  [Entity.EEntityTypeMagical]: "神器",
+  [Entity.EEntityTypeGuildIcon]: "旗帜",
+  [Entity.EEntityTypeGuildAvatar]: "头像",
+};
+
+/** What kind of thing an entity is, in words. */
+export const kindOf = (loader: IEntityDataLoader): string =>
+  loader instanceof ItemDataLoader ? (ItemTypeLO.get(loader.config?.type ?? 0)?.desc ?? "") : i18n(KINDS[loader.type as Entity] ?? "");
+
+/** The choices of a choice box, without those that the player can't have yet. */
+export function choicesOf(loader: IEntityDataLoader): IChosenItemDataInfo[] {
+  if (!(loader instanceof ItemDataLoader) || loader.config?.type !== ItemType.EPropTypeSelectBox) return [];
+  const open = loader.pool.filter(([type, code]) => isObtainable(type, code));
+  return open.map(([type, code, num]) => ({ type, code, num, selectEnable: false, isSelect: false }));
+}
+
+/** Shows the skin or title that an item gives; none for other items. */
+function previewOf(loader: IEntityDataLoader): (() => void) | undefined {
+  if (!(loader instanceof ItemDataLoader) || loader.config?.type === ItemType.EPropTypeAvatar) return undefined;
+  const effect = loader.effectData;
+  if (!Array.isArray(effect) || effect.length !== 2) return undefined;
+  const [type, code] = effect as [Entity, number];
+  if (type === Entity.EEntityTypeSummonerDerma) return () => openScreen("SummonerSkinSubView", code);
+  if (type === Entity.EEntityTypeDerma) return () => openScreen("HandBookSkinDetailView", { skinCode: code });
+  return type === Entity.EEntityTypeSummonerTitle ? () => openScreen("SummonerTitleView", loader.code) : undefined;
+}
+
+export interface ItemDetailData {
+  data: IEntityDataLoader;
+  /** The tapped cell. */
+  posInfo?: Rect;
+}
+
+/** Says beside a tapped entity what it is, and what is in it. */
+@RefClass
+export class ItemSimpleDetailView extends bind(BasePanel, {
+  node_touch: Node,
+  gp_main: Node,
+  base_item: BaseItem,
+  lb_name: GameLabel,
+  lb_sub_name: GameLabel,
+  lb_desc: GameRichText,
+  gp_reward: ListView,
+  btn_left: CommonButtonComponent,
+  btn_probability: CommonButtonComponent,
+  btn_synthesis: CommonButtonComponent,
+  ColorBtn: CommonButtonComponent,
+  quickAddResBtn: AddResButton,
+}) {
+  static override get demo(): ItemDetailData {
+    const data = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, 30000303)!;
+    return { data, posInfo: { x: -300, y: 0, width: 100, height: 100 } };
+  }
+
+  override skinName = "resources/prefabs/view/entites/detai/item_simple_detail_view";
+  override useDefaultAnimation = false;
+  override maskDuration = 0.1;
+  override darkAlpha = 166;
+  private shown: ItemDetailData | undefined;
+  private preview: (() => void) | undefined;
+
+  override addEvents(): void {
+    const { node_touch, gp_main, btn_left, btn_probability, btn_synthesis, ColorBtn } = this.ui;
+    this.listen(node_touch, NodeEvent.TouchEnd, () => this.close());
+    this.listen(gp_main, NodeEvent.SizeChanged, this.place);
+    this.listen(btn_left, BtnEventType.OnTouchTap, () => this.close());
+    this.listen(btn_probability, BtnEventType.OnTouchTap, () => {
+      openScreen("BagItemProbabilityView", { dataString: this.item?.config?.rewardsShow });
+    });
+    this.listen(btn_synthesis, BtnEventType.OnTouchTap, this.showSynthesis);
+    this.listen(ColorBtn, BtnEventType.OnTouchTap, () => this.preview?.());
+  }
+
+  override updateView(shown?: ItemDetailData): void {
+    this.shown = shown;
+    this.preview = undefined;
+    if (!shown) return;
+    const { data } = shown;
+    const { base_item, lb_name, lb_sub_name, lb_desc, btn_probability, btn_synthesis, ColorBtn, quickAddResBtn } = this.ui;
+    base_item.isShowNumLabel = false;
+    base_item.loader = data;
+    lb_name.string = data.name;
+    lb_name.node.color = parseColor(GeneralConfig.getColorByColor(data.color));
+    tell(lb_sub_name, kindOf(data));
+    tell(lb_desc, data.desc);
+    const { type, rewardsShow } = this.item?.config ?? {};
+    btn_probability.node.active = !!rewardsShow;
+    btn_synthesis.node.active = !rewardsShow && type === ItemType.EPropTypeChip2;
+    this.preview = previewOf(data);
+    ColorBtn.node.active = !!this.preview;
+    quickAddResBtn.data = data;
+    this.showChoices(choicesOf(data));
+    this.place();
+  }
+
+  override onOpenAnimationCompleted(): void {
+    this.place();
+  }
+
+  private get item(): ItemDataLoader | undefined {
+    const { data } = this.shown ?? {};
+    return data instanceof ItemDataLoader ? data : undefined;
+  }
+
+  private showChoices(choices: IChosenItemDataInfo[]): void {
+    const { node, content } = this.ui.gp_reward;
+    this.ui.gp_reward.dataProvider = choices;
+    node.active = choices.length > 0;
+    content.spacingY = choices[0]?.type === Entity.EEntityTypeHero ? 20 : 10;
+    node.height = choices.length > 6 ? 410 : choices.length > 3 ? 330 : 160;
+  }
+
+  private showSynthesis(): void {
+    const [first] = this.item?.pool ?? [];
+    const made = first && EntityDataLoader.Ins.getDataLoaderByTypeCode(first[0], first[1]);
+    made?.showDetails(EntityActionType.Detial, this.ui.gp_main.worldRect);
+  }
+
+  private place(): void {
+    const { posInfo } = this.shown ?? {};
+    if (posInfo) GeneralConfig.setItemDetailViewPos(posInfo, this.ui.gp_main, this.root);
+  }
+}
+
+// A detail opened from within another one stands over it.
+
+@RefClass
+export class ItemSimpleDetailView_Again extends ItemSimpleDetailView {}
+@RefClass
+export class ItemSimpleDetailView_Box extends ItemSimpleDetailView {}
+@RefClass
+export class ItemSimpleDetailView_Box_Two extends ItemSimpleDetailView {}
+@RefClass
+export class ItemSimpleDetailView_Box_Three extends ItemSimpleDetailView {}
+@RefClass
+export class ItemSimpleDetailView_Synthesis extends ItemSimpleDetailView {}
+
+function tell(label: GameLabel | GameRichText, text: string): void {
+  label.string = text;
+  label.node.active = text !== "";
+}

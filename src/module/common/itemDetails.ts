@@ -1,0 +1,31 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { ItemDataLoader } from "../bag/ItemEntity";
+import { type IEntityDataLoader, entityPorts } from "./entites/entities";
+import { EntityActionType } from "./entites/EntityActionType";
+import { ItemDetailView } from "./ItemDetailView";
+import {
+  ItemSimpleDetailView,
+  ItemSimpleDetailView_Again,
+  ItemSimpleDetailView_Box,
+  ItemSimpleDetailView_Box_Three,
+  ItemSimpleDetailView_Box_Two,
+  ItemSimpleDetailView_Synthesis,
+} from "./ItemSimpleDetailView";
+
+/** The bubble for an entity: what is tapped within a box opens over it, and so on. */
+function bubbleOf(loader: IEntityDataLoader): typeof ItemSimpleDetailView {
+  if (UIMgr.Ins.isOpen(ItemSimpleDetailView_Box_Two)) return ItemSimpleDetailView_Box_Three;
+  if (UIMgr.Ins.isOpen(ItemSimpleDetailView_Box)) return ItemSimpleDetailView_Box_Two;
+  const { type, useType } = (loader instanceof ItemDataLoader && loader.config) || {};
+  if (type === ItemType.EPropTypeSelectBox && useType === 1) return ItemSimpleDetailView_Box;
+  if (type === ItemType.EPropTypeChip2) return ItemSimpleDetailView_Synthesis;
+  return UIMgr.Ins.isOpen(ItemSimpleDetailView) ? ItemSimpleDetailView_Again : ItemSimpleDetailView;
+}
+
+entityPorts.showDetails.fill((data, action, posInfo) => {
+  if (action === EntityActionType.Detial_User) UIMgr.Ins.open(ItemDetailView, UILayerType.View, { data });
+  else UIMgr.Ins.open(bubbleOf(data), UILayerType.View, { data, posInfo });
+});
+entityPorts.showGetWay.fill((data) => void UIMgr.Ins.open(ItemDetailView, UILayerType.View, { data, showAccess: true }));
