@@ -127,6 +127,12 @@ const burning = (motion: Motion): Motion => ({
 
 const holds = (on: string, { shows, joint, at, angle }: Gear, place?: Part["at"]): Part => ({ on, at: at ?? place, shows, joint, angle });
 
+/** How high ears or hat reach above the neck. */
+function crownOf({ ears, hat }: Figure): number {
+  const { joint, at }: Pick<Gear, "joint" | "at"> = hat ? hats[hat] : { joint: [0, 0] };
+  return Math.max(ears === "tall" || ears === "rabbit" ? 172 : 148, joint[1] + (at?.[1] ?? 0));
+}
+
 /** Someone on two legs, some 250 high, who looks and strikes to the right. */
 export function figure(look: Figure): Model {
   const { weapon, shield, hat, fights = "slash" } = look;
@@ -142,7 +148,7 @@ export function figure(look: Figure): Model {
       ground: {},
       yinying: { on: "ground", shows: sized(shadow, wide, wide), at: [0, 4] },
       hit: { at: [0, 70 + 40 * high] },
-      top: { at: [0, 192 + 63 * high] },
+      top: { at: [0, 44 + 63 * high + crownOf(look)] },
       pose: { on: "ground" },
       aura: { on: "pose", at: [0, 110], shows: aura, hidden: true },
       ...(look.cape && { cape: { on: "body", at: [-4, 62 * high], shows: sized(cape(look.cape), wide, high), joint: [65 * wide, 14 * high] } }),
@@ -183,8 +189,12 @@ export function atRest(parts: Model["parts"], only: string[] = [], look = 0): st
 /** A figure, or some of its parts, seen from the point between its feet. */
 export const still = (look: Figure, ...only: string[]): string => atRest(figure(look).parts, only, look.asleep ? 1 : 0);
 
-/** The head of a figure in the middle of a square. */
+/** The head of a figure with its hat, as large as a square allows. */
 export function headOf(look: Figure, size: number): string {
-  const high = builds[look.build ?? "usual"][1];
-  return `<g transform="translate(${size / 2} ${size / 2}) scale(${size / 194}) translate(0 ${(look.hat ? 123 : 117) + 63 * high})">${still(look, "head", "eyes", "hat")}</g>`;
+  const cap = look.hat ? hats[look.hat] : undefined;
+  const [left, right] = [Math.min(look.mane ? -100 : -86, cap ? -cap.joint[0] : 0), Math.max(look.mane ? 100 : 86, cap ? cap.shows.width - cap.joint[0] : 0)];
+  const [bottom, top] = [look.mane ? -46 : -8, crownOf(look)];
+  const scale = size / Math.max(188, right - left + 8, top - bottom + 8);
+  const neckAbove = 44 + 63 * builds[look.build ?? "usual"][1];
+  return `<g transform="translate(${size / 2} ${size / 2}) scale(${scale.toFixed(3)}) translate(${-(left + right) / 2} ${neckAbove + (top + bottom) / 2})">${still(look, "head", "eyes", "hat")}</g>`;
 }

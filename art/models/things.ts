@@ -1,7 +1,8 @@
 // What stands on the battlefield and harms nobody: chests and crystals. They move by the names that fighters use.
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion } from "../../tools/art/skeleton";
-import { circle, down, icon, ink, line, move, path, picture, rect, tones, type Tone } from "../kit";
+import { circle, down, icon, ink, line, move, path, picture, rect, star, tones, type Tone } from "../kit";
+import { bowl } from "../pictures/idle";
 
 const edge = line(ink, 5);
 const shadow = picture(190, 34, '<ellipse cx="95" cy="17" rx="92" ry="16" fill="#1f1b3d" opacity=".28"/>');
@@ -81,7 +82,22 @@ function crystal(tone: Tone): Model {
   };
 }
 
+/** The dogs' bowl, which waits to be emptied; the fuller it is, the more it hops. */
+const hungry = (heap: number): Model => ({
+  parts: { bowl: { shows: picture(180, 190, move(90, 182, bowl(heap))), joint: [90, 182] }, glint: { at: [34, 96], shows: star("yellow", 44), hidden: true } },
+  motions: {
+    [`ui_goupen_0${heap}`]: {
+      seconds: 1.6,
+      size: { bowl: [[1, 1], [1 + heap * 0.03, 1 - heap * 0.04], [1 - heap * 0.02, 1 + heap * 0.04], [1, 1], [1, 1]], glint: [[0, 0], [1, 1], [0.2, 0.2], [0.9, 0.9], [0, 0]] },
+      turn: { bowl: heap === 3 ? [0, 4, -4, 0, 0] : [0, 0], glint: [0, 40, 80, 120, 160] },
+      move: { bowl: [[0, 0], [0, 0], [0, heap * 4], [0, 0], [0, 0]] },
+      show: { glint: [[0, heap > 1 ? "glint" : null]] },
+    },
+  },
+});
+
 export default {
+  ...Object.fromEntries([1, 2, 3].map((heap) => [`hangup/new_spine/ui_goupen_01/ui_goupen_0${heap}`, hungry(heap)])),
   "model/chest_1/chest_1": chest(["#e3b27c", "#b67c47", "#7a4a2b"], "#a3afd0"),
   "model/chest_2/chest_2": chest(["#ff9c92", "#e8485a", "#8c2036"], "#ffd24d"),
   "model/chest_3/chest_3": chest(["#d9a8ff", "#8a4fe0", "#4a2590"], "#ffd24d"),

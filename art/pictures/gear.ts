@@ -52,7 +52,7 @@ const holy = (tone: Tone, sign: string): Picture => {
 
 const ride = (i: number): string => {
   const [front, back] = [`vehicle_${i + 1}`, `vehicle_${i + 1}_back`].map((name) => atRest(vehicles[`model/${name}/${name}`]!.parts));
-  const [x, y, scale] = [[62, 62, 0.42], [62, 66, 0.43], [52, 66, 0.38], [64, 74, 0.42], [62, 60, 0.4], [64, 86, 0.4]][i]!;
+  const [x, y, scale] = [[62, 62, 0.42], [62, 66, 0.43], [71, 66, 0.3], [64, 74, 0.42], [61, 62, 0.385], [64, 86, 0.4]][i]!;
   return `<g transform="translate(${x} ${y}) scale(${scale})">${back}${front}</g>`;
 };
 
