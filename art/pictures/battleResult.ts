@@ -2,6 +2,7 @@
 import { draw, icon, layers, medal, plate, ribbon, type Pictures } from "../kit";
 
 export default {
+  "battle/new_ui/vs": medal("crossed-swords", "red"),
   "battle/new_ui/result/": {
     win: layers(200, 200, [medal("trophy", "yellow"), 36, 36], draw("sparkles", 6, 10, 60, 2), draw("sparkles", 140, 120, 48, 2)),
     lose: layers(200, 200, [medal("broken-heart", "night"), 36, 36], draw("adhesive-bandage", 112, 100, 70, 2)),

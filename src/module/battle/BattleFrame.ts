@@ -3,22 +3,19 @@ import { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseLog } from "@/extension/log/BaseLog";
-import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { BattleMain } from "./BattleMain";
-import { BattleModule } from "./BattleModule";
-
-/** Their speed is that of the player's torch. */
-const IDLE = [BattleType.EBattleTypeHangUpSystem, BattleType.EBattleTypeHangUpCompetition];
+import { BattleModule, IDLE_BATTLES } from "./BattleModule";
 
 /** The scene in which the battles of one type play, one at a time. */
 @RefClass
 export class BattleFrame extends BaseLog {
   battleType!: BattleType;
   viewPrefab = "";
-  speed = 1;
   protected root: Node | undefined;
   protected main: BattleMain | undefined;
   private uuid = "";
+  private scale = 1;
 
   /** Without a prefab, battles play unseen and at once. */
   init(type: BattleType, viewPrefab: string, prefab?: Prefab): void {
@@ -36,11 +33,19 @@ export class BattleFrame extends BaseLog {
     return !!this.main?.isBattleEnd();
   }
 
+  get speed(): number {
+    return this.scale;
+  }
+
+  set speed(scale: number) {
+    this.scale = scale;
+    this.main?.setTimeScale(scale);
+  }
+
   start(uuid: string): void {
     if (uuid === this.uuid || !this.main) return;
     this.uuid = uuid;
-    this.speed = IDLE.includes(this.battleType) ? 1 : BattleModule.Ins.cacheVo.speed;
-    this.main.setTimeScale(this.speed);
+    this.speed = IDLE_BATTLES.includes(this.battleType) ? 1 : BattleModule.Ins.cacheVo.speed;
     this.main.setBattleUUID(uuid);
   }
 

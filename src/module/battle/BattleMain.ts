@@ -29,6 +29,8 @@ import type { BattleVo } from "./vos/BattleVo";
 
 /** Seconds between the last blow and the result. */
 const END_PAUSE = 1;
+/** Seconds that a battle waits for its models. */
+const PATIENCE = 3;
 /** Shots a second of a torch without a dish. */
 const TORCH_FREQUENCE = 10;
 
@@ -41,6 +43,8 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   private battle: BattleVo | undefined;
   private shown: IBattleScene | undefined;
   private inBattle = false;
+  /** Above 0 until play begins. */
+  private patience = 0;
   /** Nothing more comes to be shown. */
   private willEnd = false;
   /** What happens isn't shown. */
@@ -74,8 +78,10 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     this.battle = battle;
     this.inBattle = true;
     this.procressBattle(battle);
-    this.onWillPlay(battle);
-    if (this.scene instanceof NoBattleScene) this.skip();
+    this.patience = PATIENCE;
+    if (!(this.scene instanceof NoBattleScene)) return;
+    this.onRenderReady();
+    this.skip();
   }
 
   /** A battle is being played. */
@@ -103,15 +109,21 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   skip(): void {
     const { battle, battleAI } = this;
     if (!this.inBattle || battle?.aiMode === BattleAIMode.GUIDE) return;
+    if (this.patience) this.onRenderReady();
     this.scene.skip();
     this.isSkipping = true;
     if (battle?.aiMode === BattleAIMode.NORMAL) while (!battleAI.world!.isEnd) battleAI.world!.procress(1);
     this.isSkipping = false;
   }
 
-  override update(): void {
+  override update(dt: number): void {
     const { battle } = this;
     if (!battle) return;
+    if (this.patience) {
+      this.patience = Math.max(0, this.patience - dt);
+      if (this.patience && !this.scene.isReady) return;
+      this.onRenderReady();
+    }
     const commands = BattleUserCmdMgr.Ins.getCmdList(battle.battleType);
     if (commands.length) {
       BattleUserCmdMgr.Ins.clear(battle.battleType);
@@ -158,6 +170,11 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   }
 
   // How it's played
+
+  onRenderReady(): void {
+    this.patience = 0;
+    if (this.battle) this.onWillPlay(this.battle);
+  }
 
   onWillPlay(battle: BattleVo): void {
     this.log("正式开始");

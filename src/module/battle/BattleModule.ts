@@ -34,8 +34,10 @@ export class BattleCacheVo {
   speed = 1;
 }
 
+/** They go on by themselves, at the speed of the player's torch; the report of their result pays. */
+export const IDLE_BATTLES: readonly BattleType[] = [BattleType.EBattleTypeHangUpSystem, BattleType.EBattleTypeHangUpCompetition];
 /** Their rewards come another way, or have come already. */
-const UNPAID = [BattleType.EBattleTypeHangUpSystem, BattleType.EBattleTypeHangUpCompetition, BattleType.EBattleTypeBattleBack];
+const UNPAID = [...IDLE_BATTLES, BattleType.EBattleTypeBattleBack];
 
 /** The battles that the server has resolved, until they have been shown, and how each type of them is presented. */
 @MVCRegister

@@ -38,6 +38,10 @@ export class BattleScene extends Component implements IBattleScene {
     if (effectMgr) effectMgr.isBackground = value;
   }
 
+  get isReady(): boolean {
+    return this.blackboard.hud?.isLoaded ?? true;
+  }
+
   get isDone(): boolean {
     return this.runner.isDone && this.runner.isSyncDone;
   }

@@ -26,6 +26,8 @@ export interface IBattleScene {
   wait(seconds: number): void;
   setEntityEnable(entityId: number, enable: boolean): void;
   setTimeScale(scale: number): void;
+  /** Whoever is to be seen has loaded. */
+  readonly isReady: boolean;
   /** Everything has been shown. */
   readonly isDone: boolean;
   /** Drops all that still waits or plays. */
@@ -38,6 +40,7 @@ export interface IBattleScene {
 export class NoBattleScene implements IBattleScene {
   listener: IBattleAIListener | undefined;
   isBackground = true;
+  readonly isReady = true;
   readonly isDone = true;
 
   playAction([first]: BattleResVo[]): void {

@@ -71,6 +71,11 @@ export class BattleHUD extends BaseComponent {
     this.removeEntities();
   }
 
+  /** All fighters have their models. */
+  get isLoaded(): boolean {
+    return this.models.every(({ model }) => !model?.source || model.isLoaded);
+  }
+
   // Widgets
 
   addBattleWidget(widget: BattleBaseWidget): void {

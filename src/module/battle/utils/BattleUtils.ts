@@ -50,7 +50,7 @@ export const BattleUtils = {
   },
 
   /** The computer's teams go by their first member. */
-  getTeamInfo(team: SBattleTeam_BattleDef_S2C, _side?: BattleCampPosType, _config?: BattleModuleConfig): BattleTeamData {
+  getTeamInfo(team: SBattleTeam_BattleDef_S2C, campPosType: BattleCampPosType, _config?: BattleModuleConfig): BattleTeamData {
     const data = new BattleTeamData();
     const entities = [...(team.entities ?? [])];
     const leader = BattleUtils.getAvatarCfg(entities[0]?.code ?? 0, undefined, entities[0]?.dermaCode);
@@ -58,6 +58,7 @@ export const BattleUtils = {
     else Object.assign(data, { name: leader?.name ?? "", avatar: avatarPath(leader?.avatar), level: entities[0]?.level ?? 0 });
     const sum = (field: "life" | "lifeMax" | "anger" | "angerMax"): number => entities.reduce((all, one) => all + (one[field] ?? 0), 0);
     return Object.assign(data, {
+      campPosType,
       avatar2: leader?.avatar2 ?? "",
       camp: team.camp ?? 0,
       fightCap: team.baseInfo?.fightCap ?? 0,

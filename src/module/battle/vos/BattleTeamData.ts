@@ -2,6 +2,8 @@ import { avatarPath } from "@/core/utils/avatarPath";
 import type { MemberInfo_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 
+import { BattleCampPosType } from "@/rules/battle/BattleClientDef";
+
 /** One side of a battle as the scene shows it. */
 export class BattleTeamData {
   /** 0 for the computer's. */
@@ -11,6 +13,8 @@ export class BattleTeamData {
   /** Upright, for the side on the right. */
   avatar2 = "";
   camp = 0;
+  /** Its side of the screen. */
+  campPosType = BattleCampPosType.None;
   level = 0;
   fightCap = 0;
   sumHp = 0;

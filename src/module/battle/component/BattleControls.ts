@@ -1,0 +1,71 @@
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { List } from "@/extension/basecore/List";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { BATTLE_MAX_SPEED_RATE, BattleCampPosType as Camp } from "@/rules/battle/BattleClientDef";
+import { IDLE_BATTLES, BattleModule } from "../BattleModule";
+import { BattlePathUtils } from "../utils/BattlePathUtils";
+import type { BattleData } from "../vos/BattleData";
+import type { BattleTeamData } from "../vos/BattleTeamData";
+import { BattleBaseWidget } from "./BattleBaseWidget";
+import { BattlePlayerAvatar } from "./BattlePlayerAvatar";
+
+/** Stands around a battle that fills the screen: both sides, the round, and what hurries the fight. */
+@RefClass
+export class BattleControls extends bind(BattleBaseWidget, {
+  panel: Node,
+  team_left: BattlePlayerAvatar,
+  team_right: BattlePlayerAvatar,
+  lb_round: GameLabel,
+  btn_speed: GameButton,
+  img_speed: GameSprite,
+  btn_skip: GameButton,
+}) {
+  private battleType: BattleType | undefined;
+
+  override onEnable(): void {
+    super.onEnable();
+    this.listen(this.ui.btn_speed, BtnEventType.OnTouchTap, this.changeSpeed);
+    this.listen(this.ui.btn_skip, BtnEventType.OnTouchTap, () => this.frame?.onSkip());
+  }
+
+  override onBattleDataChanged({ battleType, round, maxRound }: BattleData): void {
+    const { panel, lb_round, btn_speed, btn_skip } = this.ui;
+    this.battleType = battleType;
+    panel.active = battleType !== undefined && !IDLE_BATTLES.includes(battleType);
+    lb_round.string = i18n`第${Math.max(round, 1)}/${maxRound}回合`;
+    btn_speed.node.active = UnlockMgr.Ins.checkPass(Module.FightSpeed).allow;
+    btn_skip.node.active = UnlockMgr.Ins.checkPass(Module.FightSkip).allow;
+    this.showSpeed();
+  }
+
+  override onTeamInfoChanged(teams: List<BattleTeamData>): void {
+    const { team_left, team_right } = this.ui;
+    for (const team of teams) (team.campPosType === Camp.Right ? team_right : team_left).data = team;
+  }
+
+  private get frame() {
+    return this.battleType === undefined ? undefined : BattleModule.Ins.getRuntime(this.battleType)?.frame;
+  }
+
+  private changeSpeed(): void {
+    const { cacheVo } = BattleModule.Ins;
+    cacheVo.speed = cacheVo.speed >= BATTLE_MAX_SPEED_RATE ? 1 : BATTLE_MAX_SPEED_RATE;
+    BattleModule.Ins.saveCacheData();
+    if (this.frame) this.frame.speed = cacheVo.speed;
+    this.showSpeed();
+  }
+
+  private showSpeed(): void {
+    const isFast = BattleModule.Ins.cacheVo.speed > 1;
+    this.ui.img_speed.source = BattlePathUtils.getNewUIPath(isFast ? "common_btn_erbeisu" : "common_btn_yibeisu");
+  }
+}
