@@ -6,7 +6,8 @@ export class GashaponEntryLO extends table({
   tenPoolCode: int,
 }) {}
 
-export class GashaponItemsLO extends table({ id: int }) {}
+/** What the pools hold, each entry as likely as its share of the pool's weights. */
+export class GashaponItemsLO extends table({ id: int, pool: int, type: int, code: int, num: int, weight: int }) {}
 
 export class GashaponTimesLO extends table({ code: int, type: int, times: int, rewards: triples }) {}
 

@@ -21,7 +21,6 @@ export const TO_COME = [
   "FriendZonePanel",
   "GMButton",
   "GameLiveSteamEntrance",
-  "GashaponMainView",
   "HandBookSkinDetailView",
   "HangupBattleOfflineRewardView",
   "HangupBattleResultView",
@@ -47,6 +46,7 @@ export const TO_COME = [
   "TaskView",
   "TouchGoldView",
   "TournamentEntranceView",
+  "ToyMakerView",
   "TrialBossMainView",
   "VerUpgradeDescView",
 ];

@@ -1,9 +1,29 @@
+import { GashaponEntryLO } from "@/config/gashapon";
+import { PerformType } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { type GashaponType_Common_Enum as Type, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { GashaponInfo_Gashapon_S2C, MakeGashaponR_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
+import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { GashaponConfig } from "./GashaConfig";
+
+export enum EGashaEventType {
+  GASHA_RESPONSE,
+  GASHA_RESPONSE_ERR,
+  MainLoadEffectDone,
+  /** Once and ten times more, with the choice to skip the animation. */
+  GashaponOnce,
+  GashaponTen,
+  INFO_UPDATE,
+  toggleEvent,
+}
 
 const jumpToGashaponView = (): void => openScreen("GashaponMainView");
 
@@ -14,7 +34,51 @@ export class GashaponModule extends BaseModule {
     return ins(GashaponModule);
   }
 
+  override readonly moduleId = Module.HeroGaCha;
+  override readonly isDaily = true;
+  /** The last draw, until it has been shown. */
+  temData: MakeGashaponR_Gashapon_S2C | undefined;
+  effectPlayDone = false;
+  private readonly infos = new Map<number, GashaponInfo_Gashapon_S2C>();
+
+  get isAdOpen(): boolean {
+    return SDKMgr.Ins.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
+  }
+
+  get hasResultNotShow(): boolean {
+    return !!this.temData && this.effectPlayDone;
+  }
+
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Module.HeroGaCha, jumpToGashaponView);
+    const { GashaponAndTormaker, gashapon, gashapon1, gashapon10 } = NoticeType;
+    NoticeMgr.Ins.setChildType(GashaponAndTormaker, gashapon);
+    NoticeMgr.Ins.setChildType(gashapon, [gashapon1, gashapon10]);
+    NoticeMgr.Ins.registerCB(gashapon1, this.gashapon1Redpoint, this, Module.HeroGaCha);
+    NoticeMgr.Ins.registerCB(gashapon10, this.gashapon10Redpoint, this);
+    BagModule.Ins.addListener(BagModuleEventType.Update, () => NoticeMgr.Ins.updateNotice(gashapon1));
+  }
+
+  override askData(): void {
+    GashaponProxy.Ins.GetUserGashaponInfosRequest();
+  }
+
+  updateInfo(info: GashaponInfo_Gashapon_S2C): void {
+    this.infos.set(info.type ?? 0, info);
+    this.dispatchEvent(EGashaEventType.INFO_UPDATE);
+  }
+
+  getInfoByType(type: Type): GashaponInfo_Gashapon_S2C | undefined {
+    return this.infos.get(type);
+  }
+
+  /** A contract for a fine recruit waits in the bag. */
+  gashapon1Redpoint(): boolean {
+    const costs = GashaponEntryLO.get(GashaponConfig.High.Once)?.itemCosts.triples ?? [];
+    return !!costs.length && costs.every(([, code, num]) => BagModule.Ins.getItemNumByID(code) >= num);
+  }
+
+  gashapon10Redpoint(): boolean {
+    return false;
   }
 }

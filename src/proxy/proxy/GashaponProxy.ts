@@ -1,3 +1,41 @@
-import { proxy } from "../proxy";
+import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
+import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { EGashaEventType, GashaponModule } from "@/module/gasha/GashaponModule";
+import * as GashaponProto from "../proto/GashaponProto";
+import type { GashaponInfo_Gashapon_S2C } from "../proto/GashaponProto";
+import { answer, proxy } from "../proxy";
 
-export class GashaponProxy extends proxy("Gashapon", {}) {}
+const take = ({ info }: { info?: GashaponInfo_Gashapon_S2C }): void => void (info && GashaponModule.Ins.updateInfo(info));
+
+export class GashaponProxy extends proxy("Gashapon", GashaponProto, {
+  GetUserGashaponInfoRResponse: take,
+  ReFreeTimesPPush: take,
+
+  GetUserGashaponInfosRResponse({ infos }) {
+    for (const info of infos ?? []) GashaponModule.Ins.updateInfo(info);
+  },
+
+  /** The cost counts at once, the reward when it has been shown. */
+  MakeGashaponRResponse(reply) {
+    EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost);
+    take(reply);
+    GashaponModule.Ins.temData = reply;
+    GashaponModule.Ins.dispatchEvent(EGashaEventType.GASHA_RESPONSE, reply);
+    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.MakeGashapon, reply.clientReward);
+  },
+
+  MakeProgressGashaponRResponse({ clientReward }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, false);
+  },
+
+  GetTimesRewardsRResponse(reply, args) {
+    take(reply);
+    answer(reply, args);
+  },
+
+  WatchAdRResponse(reply) {
+    EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward);
+    take(reply);
+  },
+}) {}

@@ -1,0 +1,78 @@
+import { randomInt } from "node:crypto";
+import { GashaponEntryLO, GashaponItemsLO, GashaponTimesLO } from "@/config/gashapon";
+import { ConstLO } from "@/config/preload";
+import type { Triple } from "@/config/table";
+import { startOfServerDay } from "@/core/manager/serverZone";
+import type { Fill } from "@/extension/socket/fields";
+import { GashaponType_Common_Enum as Kind } from "@/proxy/proto/CommonProto";
+import * as GashaponProto from "@/proxy/proto/GashaponProto";
+import type { GashaponInfo_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { type Player, records } from "../Player";
+import { settle } from "../settle";
+import { row, rows } from "../tables";
+import type { World } from "../World";
+
+const TICKET: Triple = [3, 30000102, 1];
+/** The first ten draws bring these friends for a start. */
+const FIRST = [41000201, 41000501, 41000601];
+
+const own = records("Gashapon", () => ({ times: {} as Record<number, number>, targeted: [] as number[], ads: 0, adDt: 0 }));
+
+const constant = (name: string): number => Number(row(ConstLO, name).constValue);
+
+function infoOf(player: Player, world: World, type: Kind): Fill<GashaponInfo_Gashapon_S2C> {
+  const { times, ads, adDt } = own(player);
+  const today = startOfServerDay(adDt) === startOfServerDay(world.now) ? ads : 0;
+  return { type, times: times[type] ?? 0, adInfo: { times: today, lDt: adDt } };
+}
+
+function draw(pool: number): Triple {
+  const entries = [...rows(GashaponItemsLO).values()].filter((entry) => entry.pool === pool);
+  let left = randomInt(entries.reduce((sum, { weight }) => sum + weight, 0));
+  const { type, code, num } = entries.find(({ weight }) => (left -= weight) < 0)!;
+  return [type, code, num];
+}
+
+export default family("Gashapon", GashaponProto, {
+  GetUserGashaponInfo: ({ type = 0 }, { player, world }) => ({ info: infoOf(player, world, type) }),
+
+  GetUserGashaponInfos: (_message, { player, world }) => ({
+    infos: [Kind.Lower, Kind.High, Kind.Race, Kind.Friend].map((type) => infoOf(player, world, type)),
+  }),
+
+  /** Tickets pay, and where they are short money does. */
+  MakeGashapon({ code }, { player, world }) {
+    const { type, times, itemCosts, moneyCosts, oridinaryPoolCode, tenPoolCode } = row(GashaponEntryLO, code);
+    const hasTickets = itemCosts.triples.every(([, item, num]) => (player.holdings.items[item] ?? 0) >= num);
+    const cost = hasTickets || !moneyCosts.triples.length ? itemCosts : moneyCosts;
+    const results = Array.from({ length: times }, () => draw(oridinaryPoolCode));
+    const state = own(player);
+    const isFirst = !state.times[type];
+    if (times > 1) results[randomInt(times)] = draw(tenPoolCode);
+    if (times > 1 && isFirst && type === Kind.High) FIRST.forEach((hero, i) => (results[3 * i + 1] = [4, hero, 1]));
+    const settled = settle(player, cost.triples, results);
+    state.times[type] = (state.times[type] ?? 0) + times;
+    const shown = results.map(([kind, what, num]) => ({ type: kind, code: what, num }));
+    return { ...settled, info: infoOf(player, world, type), results: shown };
+  },
+
+  GetTimesRewards({ code = 0 }, { player, world }) {
+    const { type, times, rewards } = row(GashaponTimesLO, code);
+    const { times: drawn, targeted } = own(player);
+    if (targeted.includes(code) || (drawn[type] ?? 0) < times) refuse(ErrorCode.BadRequest);
+    const settled = settle(player, [], rewards);
+    targeted.push(code);
+    return { ...settled, info: infoOf(player, world, type) };
+  },
+
+  WatchAd(_message, { player, world }) {
+    const { adInfo } = infoOf(player, world, Kind.High);
+    const ready = adInfo!.lDt! + constant("HighGashaponWatchAdInterval");
+    if (adInfo!.times! >= constant("HighGashaponWatchAdTimes") || world.now < ready) refuse(ErrorCode.BadRequest);
+    const { clientReward } = settle(player, [], [TICKET]);
+    Object.assign(own(player), { ads: adInfo!.times! + 1, adDt: world.now });
+    return { clientReward, info: infoOf(player, world, Kind.High) };
+  },
+});

@@ -1,0 +1,44 @@
+import { GashaponEntryLO, GashaponItemsLO } from "@/config/gashapon";
+import { HeroLO } from "@/config/hero";
+import { ListView } from "@/component/ui/list/ListView";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Type } from "@/proxy/proto/CommonProto";
+import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
+import { kindOf } from "./GashaConfig";
+
+/** The heroes of one rank. */
+interface Rank {
+  title: string;
+  heroes: IEntityData[];
+}
+
+const RANKS: readonly (readonly [color: number, title: string])[] = [[6, "传 说 英 雄"], [5, "精 英 英 雄"], [4, "稀 有 英 雄"], [3, "普 通 英 雄"]];
+
+@RefClass
+export class GashaponRankItem extends bind(BaseComponent<Rank>, { lb_title: GameLabel, list: ListView }) {
+  override setData(rank: Rank): void {
+    super.setData(rank);
+    this.ui.lb_title.string = i18n(rank.title);
+    this.ui.list.dataProvider = rank.heroes;
+  }
+}
+
+/** Who can be recruited. */
+@RefClass
+export class GashaponDetailPanel extends bind(BasePanel, { list: ListView }) {
+  static override readonly demo = { type: Type.High };
+  override skinName = "gacha/prefabs/gashaponDetailPanel";
+
+  override updateView({ type }: { type: Type }): void {
+    const pool = GashaponEntryLO.get(kindOf(type)?.Once ?? 0)?.oridinaryPoolCode;
+    const entries = GashaponItemsLO.store.getValues().getArray().filter((one) => one.pool === pool && one.type === Entity.EEntityTypeHero);
+    const ranks = RANKS.map(([color, title]) => ({ title, heroes: entries.filter(({ code }) => HeroLO.get(code)?.color === color) }));
+    this.ui.list.dataProvider = ranks.filter(({ heroes }) => heroes.length);
+    this.ui.list.scrollView?.scrollToTop();
+  }
+}

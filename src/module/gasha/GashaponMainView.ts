@@ -1,0 +1,266 @@
+import { GashaponEntryLO } from "@/config/gashapon";
+import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { SLCHelperAdjustPos } from "@/component/ui/list/SLCHelperAdjustPos";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { ADV_FUNTION_NAME_TO_KEY, PerformType } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { newUnlockResult, type UnlockCondition, UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { TOGGLE, Toggle } from "@/engine/components/Toggle";
+import { ease } from "@/engine/ease";
+import type { Node } from "@/engine/Node";
+import { tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Type } from "@/proxy/proto/CommonProto";
+import type { MakeGashaponR_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
+import type { IEntityDataLoader } from "../common/entites/entities";
+import { RewardList } from "../common/entites/RewardList";
+import { openScreen } from "../common/openScreen";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { kindOf } from "./GashaConfig";
+import { EGashaEventType, GashaponModule } from "./GashaponModule";
+import type { ShowcaseEntry } from "./GashaponNewHeroTipItem";
+
+const AD = "GashaponTimes";
+/** The player's record of the choice to skip the animation. */
+const SKIP = "GashaponSkip";
+/** Seconds between two heroes of the showcase, and of the way from one to the next. */
+const [SHOWCASE_PAUSE, SHOWCASE_SCROLL] = [3, 1];
+const CAPSULES: Readonly<Record<number, string>> = { 5: "orange", 6: "red" };
+
+const resources = [[Entity.EEntityTypeItem, 30000102], [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, true]] as const;
+
+/** The pet shop: capsules with new heroes, one or ten at a time. */
+@RefClass
+export class GashaponMainView extends bind(BaseView, {
+  resourceBar: ResourceBarComponent,
+  machine: GameButton,
+  capsule: GameSprite,
+  btn_once: ColorCostBtnComponent,
+  btn_ten: ColorCostBtnComponent,
+  btn_close: GameButton,
+  btn_detail: GameButton,
+  btn_toy: GameButton,
+  togg_skip: Toggle,
+  adv: AdvButtonComponent,
+  list_showcase: ScrollerListComponent,
+}) {
+  override skinName = "gacha/prefabs/gashaponMainView";
+  override isOpaque = true;
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+  private _curType = Type.High;
+  /** A draw is being shown. */
+  private _playing = false;
+  private showcaseTimer = 0;
+  private showcasePlayDir = 0;
+
+  override init(): void {
+    this.ui.resourceBar.setData({ data: resources });
+  }
+
+  override initRunData(): void {
+    this._curType = Type.High;
+    if (!kindOf(this._curType)?.Once) return PopMgr.Ins.show(i18n("找不到招募配置"));
+    AudioMgr.Ins.playBgm(AudioConfig.StoreBgm);
+  }
+
+  override addEvents(): void {
+    const { btn_once, btn_ten, btn_close, btn_detail, btn_toy, machine, togg_skip, adv } = this.ui;
+    this.listen(btn_once, BtnEventType.OnTouchTap, () => this.recruit(1));
+    this.listen(machine, BtnEventType.OnTouchTap, () => this.recruit(1));
+    this.listen(btn_ten, BtnEventType.OnTouchTap, () => this.recruit(10));
+    this.listen(btn_close, BtnEventType.OnTouchTap, () => this._playing || this.close());
+    this.listen(btn_detail, BtnEventType.OnTouchTap, () => openScreen("GashaponDetailPanel", { type: this._curType }));
+    this.listen(btn_toy, BtnEventType.OnTouchTap, () => openScreen("ToyMakerView"));
+    this.listen(togg_skip.node, TOGGLE, () => UserCacheMgr.Ins.saveData(SKIP, [togg_skip.isChecked]));
+    this.listen(adv.ui.btn_ad, BtnEventType.OnTouchTap, this.onAdcClick);
+    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event: number, [ad]: EventArgs) => {
+      if (ad?.ad_position === AD) GashaponProxy.Ins.WatchAdRequest();
+    });
+    this.listen(GashaponModule.Ins, EGashaEventType.GASHA_RESPONSE, this.onResponse);
+    this.listen(GashaponModule.Ins, EGashaEventType.INFO_UPDATE, this.updateAd);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, this.updateShowcase);
+    NoticeMgr.Ins.addNoticeListener(NoticeType.gashapon1, btn_once.node, { x: 100, y: 34 });
+    NoticeMgr.Ins.addNoticeListener(NoticeType.gashapon10, btn_ten.node, { x: 100, y: 34 });
+    this.undo(() => TimeMgr.Ins.remove(this.showcaseTimer));
+  }
+
+  override removeEvents(): void {
+    NoticeMgr.Ins.removeNoticeListener(NoticeType.gashapon1);
+    NoticeMgr.Ins.removeNoticeListener(NoticeType.gashapon10);
+  }
+
+  override updateView(): void {
+    this._playing = false;
+    this.ui.capsule.node.active = false;
+    this.ui.togg_skip.isChecked = this.skips;
+    this.showCosts();
+    this.updateAd();
+    this.updateShowcase();
+  }
+
+  override onClose(): void {
+    AudioMgr.Ins.stopBgm(true);
+  }
+
+  private get skips(): boolean {
+    return !!UserCacheMgr.Ins.getData<boolean[]>(SKIP)?.[0];
+  }
+
+  // Drawing
+
+  /** Contracts pay; where they are short, diamonds do. */
+  private costOf(times: number): IEntityDataLoader | undefined {
+    const kind = kindOf(this._curType)!;
+    const { itemCosts, moneyCosts } = GashaponEntryLO.get(times > 1 ? kind.Ten : kind.Once)!;
+    const [item, money] = [itemCosts, moneyCosts].map(({ triples: [cost] }) => cost);
+    const hasItems = item && EntityDataLoader.Ins.checkEnough([item]);
+    const [type, code, num] = (hasItems ? item : (money ?? item))!;
+    return EntityDataLoader.Ins.getDataLoader({ type, code, num });
+  }
+
+  private showCosts(): void {
+    this.ui.btn_once.cost = this.costOf(1);
+    this.ui.btn_ten.cost = this.costOf(10);
+  }
+
+  private recruit(times: number): void {
+    const cost = this.costOf(times)!;
+    if (this._playing || !EntityDataLoader.Ins.checkEnough([[cost.type, cost.code, cost.num]], true)) return;
+    const kind = kindOf(this._curType)!;
+    GashaponProxy.Ins.MakeGashaponRequest({ code: times > 1 ? kind.Ten : kind.Once });
+  }
+
+  /** The machine shakes and gives a capsule in the colour of the best that's in it. */
+  private onResponse(_event: number, [reply]: EventArgs): void {
+    const { machine, capsule } = this.ui;
+    if (this.skips) return this.showResult(reply);
+    this._playing = true;
+    const results = [...((reply as MakeGashaponR_Gashapon_S2C).results ?? [])];
+    const best = Math.max(...results.map(({ type = 0, code = 0 }) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0));
+    capsule.source = `gacha/new_ui/capsule_${CAPSULES[best] ?? "blue"}`;
+    Object.assign(capsule.node, { active: false, x: 92, y: -150, scaleX: 0.4, scaleY: 0.4 });
+    AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
+    shake(machine.node, () => {
+      capsule.node.active = true;
+      tween(capsule.node)
+        .to(0.45, { x: 0, y: -330, scaleX: 1.5, scaleY: 1.5 }, { ease: ease.outBack })
+        .to(0.12, { scaleX: 1.7, scaleY: 1.3 })
+        .to(0.12, { scaleX: 1.3, scaleY: 1.8 })
+        .call(() => this.showResult(reply))
+        .start();
+    });
+  }
+
+  private showResult({ clientReward, results }: MakeGashaponR_Gashapon_S2C): void {
+    this._playing = false;
+    this.ui.capsule.node.active = false;
+    const { Ins } = GashaponModule;
+    Ins.effectPlayDone = true;
+    Ins.temData = undefined;
+    const numbers = [...(results ?? [])].flatMap(({ type = 0, code = 0, num = 0 }) => [type, code, num]);
+    rewardPorts.show({
+      entityList: new RewardList(numbers),
+      serverReward: EntityDataParser.Ins.getRewardFromSClientReward(clientReward),
+      mulConfig: {
+        toggleTag: SKIP,
+        getTip1: () => i18n("招募1次"),
+        getTip2: () => i18n("招募10次"),
+        getCost1: () => this.costOf(1),
+        getCost2: () => this.costOf(10),
+        confirmHandle: (times) => this.recruit(times),
+        getResourceBarData: () => resources,
+      },
+    });
+  }
+
+  // Advertisements
+
+  private updateAd(): void {
+    const isOpen = GashaponModule.Ins.isAdOpen && SDKMgr.Ins.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
+    this.ui.adv.node.active = isOpen;
+    if (!isOpen) return;
+    const { left, limit, target } = this.ads;
+    this.ui.adv.data = {
+      label: `(${left}/${limit})`,
+      tip: left > 0 ? i18n("立即领取1个招募契约") : i18n("今日次数已用完"),
+      endTime: left > 0 ? target : 0,
+    };
+  }
+
+  private get ads(): { left: number; limit: number; target: number } {
+    const { times = 0, lDt = 0 } = GashaponModule.Ins.getInfoByType(Type.High)?.adInfo ?? {};
+    const limit = ConfigMgr.getConstValue("HighGashaponWatchAdTimes");
+    return { limit, left: limit - times, target: lDt + ConfigMgr.getConstValue("HighGashaponWatchAdInterval") };
+  }
+
+  private onAdcClick(): void {
+    const { left, target } = this.ads;
+    if (target > TimerManager.Ins.getServerTime()) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
+    else if (left <= 0) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
+    else SDKMgr.Ins.playAds({ ad_position: AD, ad_key: ADV_FUNTION_NAME_TO_KEY[AD] });
+  }
+
+  // The showcase of new heroes
+
+  private updateShowcase(): void {
+    const { list_showcase } = this.ui;
+    const isOpen = this._checkShowcaseOpen();
+    list_showcase.node.active = isOpen;
+    TimeMgr.Ins.remove(this.showcaseTimer);
+    if (!isOpen) return;
+    const entries = ConfigMgr.getConstJson<ShowcaseEntry[]>("NewHeroShowcase") ?? [];
+    list_showcase.dataProvider = entries.map((info) => ({ info }));
+    this.showcasePlayDir = 0;
+    this.showcaseTimer = TimeMgr.Ins.callInterval(SHOWCASE_PAUSE, () => this._playShowcase());
+  }
+
+  private _checkShowcaseOpen(): boolean {
+    const condition = ConfigMgr.getConstJson<string>("NewHeroShowcaseOpenTime");
+    const result = newUnlockResult();
+    if (condition) UnlockMgr.Ins.checkPassForInfo(JSON.parse(condition) as UnlockCondition, result);
+    return result.allow;
+  }
+
+  /** There and back again. */
+  private _playShowcase(): void {
+    const { list_showcase } = this.ui;
+    const last = list_showcase.dataProvider.length - 1;
+    if (last < 1) return;
+    const index = list_showcase.getComponent(SLCHelperAdjustPos)!.getIndex();
+    if (index >= last) this.showcasePlayDir = 1;
+    else if (!index) this.showcasePlayDir = 0;
+    list_showcase.scrollToIndex(index + (this.showcasePlayDir ? -1 : 1), SHOWCASE_SCROLL);
+  }
+}
+
+function shake(node: Node, done: () => void): void {
+  const rattle = tween(node);
+  for (const angle of [5, -5, 6, -6, 4, -3, 0]) rattle.to(0.08, { angle });
+  rattle.call(done).start();
+}

@@ -1,0 +1,28 @@
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+
+/** A portrait and the hero whom it shows. */
+export type ShowcaseEntry = readonly [picture: string, code: number | string];
+
+/** A new hero of the showcase; a tap tells more. */
+@RefClass
+export class GashaponNewHeroTipItem extends BaseComponent<{ info: ShowcaseEntry }> {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.showHero);
+  }
+
+  override setData(data: { info: ShowcaseEntry }): void {
+    super.setData(data);
+    this.getComponent(GameSprite)!.source = ResPathUtils.getShuzhiPath(data.info[0]);
+  }
+
+  private showHero(): void {
+    EntityDataLoader.Ins.getDataLoader({ type: Entity.EEntityTypeHero, code: Number(this.data.info[1]), num: 1 })?.showDetails();
+  }
+}
