@@ -261,8 +261,9 @@ export class Battle implements IBattleAIListener {
     let times = 1;
     for (const effect of skill.effectLst) {
       const helper = getHelper(effect.type);
-      for (; times > 0; times--) helper?.execute(caster, effect, this.findTargets(caster, effect, more), this);
-      times = helper?.exectueTimes?.(caster, effect) ?? 1;
+      if (!helper) continue;
+      for (let i = 0; i < times; i++) helper.execute(caster, effect, this.findTargets(caster, effect, more), this);
+      times = helper.exectueTimes?.(caster, effect) ?? 1;
     }
   }
 

@@ -189,7 +189,7 @@ const helpers: Partial<Record<number, BuffHelper>> = {
   [Type.FlyingFeathers]: {
     onActed(holder, buff, battle) {
       const target = battle.anyEnemyOf(holder);
-      if (target) battle.wound(target, share(holder.getAttr(Attr.Atk), buff), buff);
+      if (target) battle.wound(target, share(holder.getAttr(Attr.Atk), buff), { ...buff, source: holder });
     },
   },
   /** Gives anger each round. */
