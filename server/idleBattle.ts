@@ -7,22 +7,16 @@ import {
   EBattleType_Battle_Enum as Type,
   type SBattleInfoP_Battle_S2C,
 } from "@/proxy/proto/BattleProto";
-import { enemyEntity, type Entity, fighterInfo, heroEntity } from "@/rules/battle/entities";
+import { type Entity, fighterInfo } from "@/rules/battle/entities";
 import { resolveBattle } from "@/rules/battle/rounds";
-import { heroRecord, mainTeam } from "./heroes";
+import { enemies, heroesOf } from "./fight";
 import type { Player } from "./Player";
 import { row, rows } from "./tables";
 
-const team = (player: Player): Entity[] =>
-  mainTeam(player).map((hero) => heroEntity(heroRecord(player, hero), Side.EBattleSideAttack, rows));
-
-function enemies({ id, round }: HangUpLO, place: number): Entity[] {
+function enemiesOf({ id, round }: HangUpLO, place: number): Entity[] {
   const { creeps, life, atk } = row(HangUpCreepLO, round!.get(place - 1)!);
-  const isBoss = round!.length === 1;
-  return [...creeps!].map((code, i) => {
-    const first = i ? {} : { life: life / 100, atk: atk / 100, isBoss };
-    return enemyEntity({ code, level: id, ...first }, Side.EBattleSideDefence, i + 1, rows);
-  });
+  const first = { life: life / 100, atk: atk / 100, isBoss: round!.length === 1 };
+  return enemies(Array.from(creeps!, (code, i) => ({ code, level: id, ...(!i && first) })));
 }
 
 /** A round of a stage, for the client to fight: the team stands with full lives. */
@@ -35,20 +29,20 @@ export function idleBattle(player: Player, stage: HangUpLO, round: number): Fill
     isValid: true,
     maxRound: row(HangUpCreepLO, stage.round!.get(round - 1)!).battleRound,
     teams: [
-      { camp: Side.EBattleSideAttack, entities: team(player) },
-      { camp: Side.EBattleSideDefence, entities: enemies(stage, round) },
+      { camp: Side.EBattleSideAttack, entities: heroesOf(player) },
+      { camp: Side.EBattleSideDefence, entities: enemiesOf(stage, round) },
     ],
   };
 }
 
 /** Whether the team passes a stage without its trainer: it wins against each leader and boss. */
 export function winsStage(player: Player, stage: HangUpLO): boolean {
-  const own = team(player);
+  const own = heroesOf(player);
   if (!own.length) return false;
   return [...stage.round!].every((id, i) => {
     const { battleRound, atk } = row(HangUpCreepLO, id);
     if (atk === 100 && stage.round!.length > 2) return true;
-    const fighters = [...own, ...enemies(stage, i + 1)].map(fighterInfo);
+    const fighters = [...own, ...enemiesOf(stage, i + 1)].map(fighterInfo);
     return resolveBattle({ rows, seed: randomInt(2 ** 31), maxRound: battleRound }, fighters).result === Result.EBattleResultWin;
   });
 }
