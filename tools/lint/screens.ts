@@ -27,6 +27,7 @@ export const TO_COME = [
   "HangupOfflineRewardView",
   "HangupSectionPassEffect",
   "HangupSectionPassView",
+  "HangupTorchView",
   "HeroEquipMainView",
   "HeroMainView",
   "HighPVPEntranceView",

@@ -27,6 +27,29 @@ export enum TournamentStageTimeType {
 
 const jumpToTournamentView = (): void => openMode("TournamentEntranceView");
 
+export enum TournamentModuleEventType {
+  UpdateBtns = 0,
+  BattleStart = 1,
+  BattleEnd = 2,
+  InfoUpdate = 3,
+  ChallengeInfoUpdate = 4,
+  TurretInfoUpdate = 5,
+  TipClickTimeout = 6,
+  HangupTorchItemChanged = 7,
+  ExitGame = 8,
+  UpdateSignUpBtn = 9,
+  OpenPopView = 10,
+  updateInspireView = 11,
+  updateInspireLevel = 12,
+  StageInfoUpdate = 13,
+  updateBuffList = 14,
+  showBuffTip = 15,
+  /** (1, amount) shows coins, (0) hides them. */
+  CollectCoin = 16,
+  buffBtnTip = 17,
+  updateAdvBtn = 18,
+}
+
 /** The weekly clearing race across servers. */
 @MVCRegister
 export class TournamentModule extends BaseModule {
@@ -36,12 +59,23 @@ export class TournamentModule extends BaseModule {
 
   static readonly tournamentSaveDataKey = "tournamentSaveDataKey_Down";
 
-  challengeInfo: { sectionId?: number } | undefined;
+  challengeInfo: { sectionId?: number; turretList?: { code?: number; endDt?: number } } | undefined;
   info: { hadEnrolled: boolean } | undefined;
+
+  private taps = 0;
 
   /** The player has enrolled this week. */
   get SignUpStage(): boolean {
     return !!this.info?.hadEnrolled;
+  }
+
+  addClickNum(): void {
+    this.taps++;
+  }
+
+  /** No race has begun that a torch could be fed in. */
+  checkHasTorchItem(): boolean {
+    return false;
   }
 
   GetTournamentStage(): TournamentStageType {

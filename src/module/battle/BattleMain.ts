@@ -15,12 +15,13 @@ import type { BattleRes, BattleUserCmdResVo, IBattleAgency } from "@/rules/battl
 import { actionsOf } from "@/rules/battle/rounds";
 import { BattleAI } from "./ai/BattleAI";
 import { BattleMgr } from "./BattleMgr";
-import { BattleModule, BattleModuleEventType } from "./BattleModule";
+import { BattleModule, BattleModuleEventType, IDLE_BATTLES } from "./BattleModule";
 import { BattleScene } from "./BattleScene";
 import { type BattleUserCmdVo, BattleUserCmdMgr } from "./BattleUserCmdMgr";
 import { type IBattleScene, NoBattleScene } from "./IBattleScene";
 import { BattleUtils } from "./utils/BattleUtils";
 import { heroRecord, summonerRecord } from "./utils/entityRecords";
+import { BattleEnterSceneType as Enter } from "./vos/BattleCustomParamsVo";
 import { BattleData } from "./vos/BattleData";
 import type { BattleEntityData } from "./vos/BattleEntityData";
 import { BattleResTypes, BattleResVo } from "./vos/BattleResVo";
@@ -157,6 +158,13 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
       for (const entity of sent.entities ?? []) entities.add(heroRecord(entity, { battle, team, side }));
       if (sent.destiny) entities.add(summonerRecord(sent.destiny, { battle, team, side }));
     }
+    const { Normal, LeftStand_RightMove, LeftMove_RightStand } = Enter;
+    const walkers: Record<Enter, Camp[]> = {
+      [Normal]: IDLE_BATTLES.includes(battleType) ? [] : [Camp.Left, Camp.Right],
+      [LeftStand_RightMove]: [Camp.Right],
+      [LeftMove_RightStand]: [Camp.Left],
+    };
+    for (const one of entities) if (!walkers[params?.enterType ?? Normal].includes(one.campPosType)) one.pos = { ...one.initPos };
     for (const one of battle.aiEntitys) {
       const isGuide = battle.aiMode === BattleAIMode.GUIDE;
       const [x, y] = BATTLE_TORCH_GUIDE_POS;

@@ -223,6 +223,7 @@ export class HangUpModule extends BaseModule {
       visible: UnlockMgr.Ins.checkPass(Module.HangUpSystemTurret).allow,
       dermaCode: SummonerModule.Ins.info?.dermaCode ?? 0,
       model: SummonerUtils.getSummonerModel(),
+      modelScale: SummonerUtils.getSummonerScale(),
     });
     const creeps = HangUpCreepLO.get(section.round?.get(round - 1) ?? 0);
     const background = HangUpChapterLO.get(section.chapterID)?.background ?? "";

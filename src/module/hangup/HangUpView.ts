@@ -1,22 +1,23 @@
-import { AvatarLO } from "@/config/hero";
 import { HangUpChapterLO, HangUpLO } from "@/config/hangup";
 import { avatarPath } from "@/core/utils/avatarPath";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Particle } from "@/engine/components/Particle";
-import type { Node } from "@/engine/Node";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { BattleMgr } from "../battle/BattleMgr";
+import { BattleShellController, type IBattleShellView } from "../battle/BattleShellController";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { PlayerModule } from "../player/PlayerModule";
@@ -24,15 +25,10 @@ import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { HangUpButtons } from "./HangUpButtons";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 
-const DEFAULT_MODEL = "1001";
-/** What the hero does when he is patted, in turn. */
-const TRICKS = ["shengli", "gongji2", "jineng"];
-
 const elements = {
   img_bg: GameSprite,
   air: Particle,
-  hero: RoleSpine,
-  btn_hero: GameButton,
+  battle_layer: Node,
   playerInfo: GameButton,
   playerHead: GameSprite,
   playerName: GameLabel,
@@ -44,14 +40,15 @@ const elements = {
 
 /** The idle hub, the player's home: the section under way, and the ways to all features around it. */
 @RefClass
-export class HangUpView extends bind(BaseView, elements) {
+export class HangUpView extends bind(BaseView, elements) implements IBattleShellView {
   override skinName = "hangup/prefabs/hangUpView";
   override isVital = true;
   override isOpaque = true;
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   private readonly buttons = new HangUpButtons();
-  private tricks = 0;
+  /** The idle battles play here as long as the hub stands. */
+  private readonly shell = new BattleShellController(BattleMgr.Ins.getRuntime(EBattleType_Battle_Enum.EBattleTypeHangUpSystem));
 
   override init(root: Node): void {
     this.buttons.init(root);
@@ -64,7 +61,9 @@ export class HangUpView extends bind(BaseView, elements) {
     this.buttons.show();
     this.undo(() => this.buttons.dispose());
     this.listen(this.ui.playerInfo, BtnEventType.OnTouchTap, () => openScreen("PlayerInfoPanel"));
-    this.listen(this.ui.btn_hero, BtnEventType.OnTouchTap, () => this.ui.hero.playOnceAction(TRICKS[this.tricks++ % TRICKS.length]!));
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.BattleStart, () => this.shell.start());
+    this.shell.link(this, this.ui.battle_layer);
+    this.undo(() => this.shell.unlink(this, this.ui.battle_layer));
     this.listen(HangUpModule.Ins, HangUpModuleEventType.UpdateBtns, () => this.buttons.update());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.updateActBtn, () => this.buttons.updateFolding());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showSection);
@@ -84,19 +83,25 @@ export class HangUpView extends bind(BaseView, elements) {
     this.showSection();
   }
 
+  override destroy(): void {
+    this.shell.clear(true);
+  }
+
+  onStartLoadResources(): void {}
+  onFinishLoadResources(): void {}
+  onBattleFrameShow(): void {}
+  onBattleFrameHide(): void {}
+
   /** The hub stays; its controller closes it on leaving the game. */
   override close(): void {}
 
   private showPlayer(): void {
-    const { playerHead, playerName, lb_level, lb_fightcap, hero } = this.ui;
+    const { playerHead, playerName, lb_level, lb_fightcap } = this.ui;
     const { name = "", level = 1, fightCap = 0, avatar } = PlayerModule.Ins.playerInfo ?? {};
     playerHead.source = avatarPath(avatar);
     playerName.string = name;
     lb_level.string = String(level);
     lb_fightcap.string = NumberFormatUtils.formatNumStyle1(fightCap);
-    const look = AvatarLO.store.getValues().getArray().find((row) => row.avatar === avatar);
-    const model = look?.model ?? DEFAULT_MODEL;
-    hero.source = ResPathUtils.getModelPath(`${model}/${model}`);
   }
 
   private showSection(): void {

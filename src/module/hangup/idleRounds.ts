@@ -43,6 +43,7 @@ export interface Torch {
   visible: boolean;
   dermaCode: number;
   model: string;
+  modelScale: number;
 }
 
 /** The entity that stands for the torch in a battle that the client decides. */

@@ -13,14 +13,16 @@ import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { BattleBuffEffectList } from "@/module/battle/component/BattleBuffEffectList";
 import { BattleDamageJump, DamageStyle } from "@/module/battle/component/BattleDamageJump";
 import { BattleHitCountBoard } from "@/module/battle/component/BattleHitCountBoard";
+import { BattleUserCmdMgr } from "@/module/battle/BattleUserCmdMgr";
+import { shareOfRound } from "@/module/battle/component/BattleRewardAnimationWidget";
 import { BattleExpressionDyingType as Way } from "@/module/battle/expression/BattleExpressionDyingType";
 import { BattleData } from "@/module/battle/vos/BattleData";
 import { BattleEntityData } from "@/module/battle/vos/BattleEntityData";
 import { files } from "@/platform/files";
-import { EBuffType_Battle_Enum as Buff } from "@/proxy/proto/BattleProto";
+import { EBattleType_Battle_Enum, EBuffType_Battle_Enum as Buff } from "@/proxy/proto/BattleProto";
 import { BattleEntityType as Type } from "@/rules/battle/BattleClientDef";
 import { readAsset, until } from "../../support/client";
-import { step } from "../../support/scene";
+import { step, tap } from "../../support/scene";
 
 let scene: Node;
 let hud: BattleHUD;
@@ -139,4 +141,19 @@ test("a buff shows one effect however often it is borne, on the side that its be
   expect(effects()).toEqual(["2 battleSkillRes/prefabs/buff_ice -1"]);
   enemy.buffs = [buff(3, { ...looks, modelId: "" } as BuffResLO)];
   expect(effects()).toEqual([]);
+});
+
+test.each([[1, 3], [2, 3], [3, 4]])("round %i of three brings its share of ten coins: %i", (round, share) => {
+  expect(shareOfRound(10, round, 3)).toBe(share);
+});
+
+test("a tap on an idle battle sends the torch's fire there; other battles take none", () => {
+  const { EBattleTypeHangUpSystem: idle, EBattleTypeQualifying: arena } = EBattleType_Battle_Enum;
+  for (const battleType of [arena, idle]) {
+    hud.updateData(Object.assign(new BattleData(), { uuid: String(battleType), battleType }));
+    step();
+    tap({ x: 120, y: -80 });
+  }
+  expect(BattleUserCmdMgr.Ins.getCmdList(arena)).toEqual([]);
+  expect(BattleUserCmdMgr.Ins.getCmdList(idle)).toMatchObject([{ args: { pos: { x: 120, y: -80 } } }]);
 });

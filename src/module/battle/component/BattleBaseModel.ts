@@ -44,6 +44,10 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
     return true;
   }
 
+  get isDying(): boolean {
+    return false;
+  }
+
   /** Where its life and buffs are shown. */
   initWithUILayer(layer: Node): void {
     this.uiLayer = layer;

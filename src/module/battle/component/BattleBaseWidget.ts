@@ -5,6 +5,7 @@ import type { BattleData } from "../vos/BattleData";
 import type { BattleEntityData } from "../vos/BattleEntityData";
 import type { BattleTeamData } from "../vos/BattleTeamData";
 import { BattleHUD } from "./BattleHUD";
+import type { BattleWidgetEvents } from "./BattleWidgetEvents";
 
 /** What met an entity. The status has bits by `EEffectStatus_Battle_Enum`; the type is that of the buff which acted, 0 for a skill. */
 export type DamageNotice = [
@@ -40,6 +41,7 @@ export abstract class BattleBaseWidget extends BaseComponent {
   onTeamInfoChanged(_teams: List<BattleTeamData>): void {}
   onEntitiesDataChanged(_entities: List<BattleEntityData>): void {}
   onDamaged(..._notice: DamageNotice): void {}
+  onEntityEvent(_event: BattleWidgetEvents, _entity: BattleEntityData): void {}
   onBattleEnd(): void {}
   /** Goes back to how it was before any battle. */
   reset(): void {}

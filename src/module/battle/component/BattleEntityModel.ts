@@ -73,6 +73,10 @@ export class BattleEntityModel extends BattleBaseModel {
     return this._expression?.isCompleted ?? true;
   }
 
+  override get isDying(): boolean {
+    return !!this._expression;
+  }
+
   override get hitPlace(): { x: number; y: number } {
     return { x: this.node.x, y: this.node.y + (this.hitNode?.y ?? 0) };
   }
@@ -104,6 +108,7 @@ export class BattleEntityModel extends BattleBaseModel {
     super.onDataChanged();
     this.direction = data.direction;
     if (_UIInfo) {
+      _UIInfo.node.active = this.model?.isLoaded ?? true;
       _UIInfo.node.setPosition(this.node.x, this.node.y);
       _UIInfo.node.zIndex = this.node.zIndex;
       if (this.take(Flag.UI_INFO)) _UIInfo.updateModle(data);
@@ -132,8 +137,11 @@ export class BattleEntityModel extends BattleBaseModel {
     const top = (model.findBone("top")?.y ?? 0) * this.modelScale * root;
     if (top && this.topNode) this.topNode.y = top;
     this.node.setSize(WIDTH * data.scale, top);
-    this._UIInfo?.updateModle(data);
-    this._UIInfo?.updateTipPos(top);
+    const { _UIInfo } = this;
+    if (!_UIInfo) return;
+    _UIInfo.node.active = true;
+    _UIInfo.updateModle(data);
+    _UIInfo.updateTipPos(top);
   }
 
   override playAction(action: string, loop = false, force = false, pace = 1): void {

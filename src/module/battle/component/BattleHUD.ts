@@ -15,6 +15,7 @@ import type { BattleEntityData } from "../vos/BattleEntityData";
 import type { BattleTeamData } from "../vos/BattleTeamData";
 import { BattleBaseModel } from "./BattleBaseModel";
 import type { BattleBaseWidget, DamageNotice } from "./BattleBaseWidget";
+import { BattleWidgetEvents } from "./BattleWidgetEvents";
 import { BattleEntityModel } from "./BattleEntityModel";
 import type { BattleHitCountBoard } from "./BattleHitCountBoard";
 
@@ -93,7 +94,10 @@ export class BattleHUD extends BaseComponent {
 
   updateData(battle: BattleData): void {
     const isNew = battle.uuid !== this.battle?.uuid;
-    if (isNew && this.battle) this.toWidgets((one) => one.onExit());
+    if (isNew && this.battle) {
+      this.toWidgets((one) => one.onExit());
+      this.hangupEntity();
+    }
     this.battle = Object.assign(new BattleData(), battle);
     const background = this.battle_bg?.getComponent(GameSprite);
     if (background && battle.bgPath) background.source = battle.bgPath;
@@ -124,7 +128,14 @@ export class BattleHUD extends BaseComponent {
 
   /** One fighter's record has changed; its flags tell how. */
   updateEntity(data: BattleEntityData): void {
-    this._entityObjs.get(data.entityId)?.setData(data);
+    const model = this._entityObjs.get(data.entityId);
+    if (!model) return;
+    const { isDying } = model;
+    model.setData(data);
+    if (!data.isDead || isDying) return;
+    this.toWidgets((one) => one.onEntityEvent(BattleWidgetEvents.Die, data));
+    const side = this.models.map((one) => one.getData()!).filter((one) => one.camp === data.camp && one.entityType === data.entityType);
+    if (side.every(({ isDead }) => isDead)) this.onBattleEnd();
   }
 
   getEntity(entityId: number): BattleBaseModel | undefined {
@@ -140,6 +151,7 @@ export class BattleHUD extends BaseComponent {
     this.sendDamaged(notice);
   }
 
+  /** One side has fallen. */
   onBattleEnd(): void {
     this.toWidgets((one) => one.onBattleEnd());
   }

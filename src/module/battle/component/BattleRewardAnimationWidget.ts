@@ -1,0 +1,197 @@
+import { HangUpLO } from "@/config/hangup";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ease } from "@/engine/ease";
+import type { Point } from "@/engine/geometry";
+import type { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { NodePoolForListHelper } from "@/extension/pool/NodePoolForListHelper";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { HangUpModuleEventType } from "@/module/hangup/HangUpModuleEventType";
+import { TournamentModule, TournamentModuleEventType } from "@/module/Tournament/TournamentModule";
+import { EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { BattleModule, IDLE_BATTLES } from "../BattleModule";
+import { BattlePathUtils } from "../utils/BattlePathUtils";
+import { BattleUtils } from "../utils/BattleUtils";
+import { BattleEnterSceneType } from "../vos/BattleCustomParamsVo";
+import type { BattleData } from "../vos/BattleData";
+import type { BattleEntityData } from "../vos/BattleEntityData";
+import { BattleBaseWidget } from "./BattleBaseWidget";
+import { BattleWidgetEvents } from "./BattleWidgetEvents";
+
+const COINS = 4;
+const random = (from: number, to: number): number => from + Math.random() * (to - from);
+
+/** Throws a coin out of its place; `t` goes from 0 to 1. */
+class BattleCoinTweener {
+  private readonly from: Point;
+  private readonly way = Math.random() < 0.5 ? -1 : 1;
+  private ratio = 0;
+
+  constructor(
+    readonly coin: Node,
+    private readonly distance: number,
+    private readonly factor: number,
+  ) {
+    this.from = { x: coin.x, y: coin.y };
+  }
+
+  get t(): number {
+    return this.ratio;
+  }
+
+  set t(value: number) {
+    this.ratio = value;
+    const high = this.distance * this.factor * Math.sin(Math.min(value, 1) * Math.PI);
+    this.coin.setPosition(this.from.x + this.way * this.distance * value, this.from.y + high - 60 * value);
+  }
+}
+
+/** What a round's reward is of the section's: all rounds together give all of it. */
+export function shareOfRound(num: number, round: number, rounds: number): number {
+  const share = Math.floor(num / rounds);
+  return round === rounds ? num - (rounds - 1) * share : share;
+}
+
+/** Coins and crystals that fly from the fallen of idle battles. */
+@RefClass
+export class BattleRewardAnimationWidget extends BattleBaseWidget {
+  /** Holds what flies. */
+  layer: Node | null = null;
+  item: Prefab | null = null;
+  private uuid = "";
+  private battleType: BattleType | undefined;
+  private round = 0;
+  private iconWillAdd = 0;
+  private readonly coins = new Set<BattleCoinTweener>();
+  private readonly crystals = new Set<Node>();
+  private pool: NodePoolForListHelper | null = null;
+
+  override onLoad(): void {
+    this.pool = this.node.addComponent(NodePoolForListHelper);
+  }
+
+  override onBattleDataChanged({ uuid, battleType }: BattleData): void {
+    this.battleType = battleType;
+    if (uuid === this.uuid) return;
+    this.uuid = uuid;
+    const params = BattleModule.Ins.getCustomParamsByBattleUUID(uuid);
+    if (!params) return;
+    const { sectionId = 0, round = 0 } = params.args ?? {};
+    const section = HangUpLO.get(sectionId);
+    const num = section?.passRewards.entites.get(0)?.num ?? 0;
+    this.iconWillAdd = shareOfRound(num, round, section?.round?.length || 1);
+    this.round = round;
+    if (params.enterType === BattleEnterSceneType.LeftMove_RightStand) this.collectCoin(0);
+  }
+
+  /** Enemies leave coins where they fall, and crystals what is made of them. */
+  override onEntityEvent(event: BattleWidgetEvents, { entityId, code, camp }: BattleEntityData): void {
+    const isIdle = this.battleType !== undefined && IDLE_BATTLES.includes(this.battleType);
+    const place = this.hud?.getEntity(entityId)?.hitPlace;
+    if (event !== BattleWidgetEvents.Die || camp !== Side.EBattleSideDefence || !isIdle || !place || this.hud!.isBackground) return;
+    this.playCoin(place, COINS);
+    this.playCrystal(place, code);
+  }
+
+  override onBattleEnd(): void {
+    this.collectCoin(0.5);
+  }
+
+  override onExit(): void {
+    this.clear();
+  }
+
+  override clear(): void {
+    for (const { coin } of this.coins) this.putObj(coin);
+    for (const crystal of this.crystals) this.putObj(crystal);
+    this.coins.clear();
+    this.crystals.clear();
+  }
+
+  playCoin(position: Point, count: number): void {
+    const isRace = this.battleType === BattleType.EBattleTypeHangUpCompetition;
+    if (isRace && this.round <= 6) return;
+    for (let i = 0; i < count; i++) {
+      const coin = this.getObj(BattlePathUtils.getNewUIPath(isRace ? "common_icon_ygb" : "common_img_diaoluo"));
+      Object.assign(coin, { ...position, scale: 1.5 });
+      this.layer!.addChild(coin);
+      const thrown = new BattleCoinTweener(coin, Math.round(random(50, 170)), random(0.9, 1.3));
+      this.coins.add(thrown);
+      tween(thrown).to(random(0.5, 0.9) / this.timeScale, { t: 1 }, { ease: ease.outBounce }).start();
+    }
+  }
+
+  /** A crystal flies from an enemy into the player's bag. */
+  playCrystal(position: Point, code: number): void {
+    const item = BattleUtils.getAvatarCfg(code, BattleType.EBattleTypeHangUpSystem)?.subtype ?? 0;
+    if (item <= 0 || !this.layer) return;
+    const icon = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, item)?.icon ?? "";
+    const crystal = this.getObj(icon);
+    const menu = UIMgr.Ins.getLayer(UILayerType.Menu);
+    const { x, y } = menu.toLocal(this.layer.toWorld({ x: position.x, y: position.y + 80 }));
+    Object.assign(crystal, { x, y, scale: 0.6, opacity: 0 });
+    this.crystals.add(crystal);
+    menu.addChild(crystal);
+    const goal = { x: 70, y: 70 - UIMgr.Ins.canvasSize.y / 2 };
+    tween(crystal)
+      .delay(0.5 / this.timeScale)
+      .set({ opacity: 255 })
+      .bezier(1 / this.timeScale, [{ x, y }, { x: x - 100, y: y + 200 }, goal])
+      .call(() => this.removeCrystalObj(crystal))
+      .start();
+  }
+
+  openAddPanel(): void {
+    this.tell(1, this.iconWillAdd);
+  }
+
+  closeAddPanel(): void {
+    this.tell(0);
+  }
+
+  putObj(node: Node): void {
+    this.pool?.putNode(node);
+  }
+
+  /** The coins on the ground fly up to the player's purse, after so many seconds. */
+  private collectCoin(delay: number): void {
+    const { coins } = this;
+    if (!coins.size) return this.closeAddPanel();
+    const goal = { x: 120, y: UIMgr.Ins.canvasSize.y / 2 - 40 };
+    const last = [...coins].at(-1);
+    for (const one of coins) {
+      const { coin } = one;
+      tween(coin)
+        .delay((delay + random(0, 0.2)) / this.timeScale)
+        .to(0.4 / this.timeScale, { ...goal, scale: 0.8 }, { ease: ease.inSine })
+        .call(() => {
+          coins.delete(one);
+          this.putObj(coin);
+          if (one === last) this.closeAddPanel();
+        })
+        .start();
+    }
+    this.openAddPanel();
+  }
+
+  private tell(...args: number[]): void {
+    HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.CollectCoin, ...args);
+    TournamentModule.Ins.dispatchEvent(TournamentModuleEventType.CollectCoin, ...args);
+  }
+
+  private getObj(source: string): Node {
+    const node = this.pool!.getNode(() => this.item!.instantiate());
+    node.getComponent(GameSprite)!.source = source;
+    return Object.assign(node, { angle: 0, opacity: 255 });
+  }
+
+  private removeCrystalObj(crystal: Node): void {
+    if (this.crystals.delete(crystal)) this.putObj(crystal);
+  }
+}

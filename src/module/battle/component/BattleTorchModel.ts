@@ -1,0 +1,178 @@
+import { HangUpTurretLO } from "@/config/hangup";
+import { SummonerEmojiLO } from "@/config/summoner";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { GameButton } from "@/extension/game/GameButton";
+import type { GameLabel } from "@/extension/game/GameLabel";
+import type { GameSpine } from "@/extension/game/GameSpine";
+import type { GameSprite } from "@/extension/game/GameSprite";
+import { openScreen } from "@/module/common/openScreen";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { HangUpModuleEventType } from "@/module/hangup/HangUpModuleEventType";
+import { HangupPathUtils } from "@/module/hangup/HangupPathUtils";
+import { HorseEventType, HorseModule } from "@/module/horse/HorseModule";
+import { TournamentModule, TournamentModuleEventType } from "@/module/Tournament/TournamentModule";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { BattleBaseModel, IDLE } from "./BattleBaseModel";
+
+const ATTACK = "gongji";
+/** Where a vehicle stands under the trainer, and its size. */
+const HORSES: Record<number, [x: number, y: number, scale: number]> = {
+  190010001: [0, 30, 0.5], 190020001: [0, 30, 0.5], 190030001: [-15, 35, 0.5], 190040001: [0, 30, 0.5], 190050001: [10, 10, 0.5],
+  190060001: [0, 30, 0.5],
+};
+const RIDING = 30;
+const SHADOW = "shadow";
+
+/** The idle battles and the clearing race keep a torch each. */
+const SOURCES = {
+  [BattleType.EBattleTypeHangUpSystem]: () => ({ module: HangUpModule.Ins, events: HangUpModuleEventType }),
+  [BattleType.EBattleTypeHangUpCompetition]: () => ({ module: TournamentModule.Ins, events: TournamentModuleEventType }),
+};
+
+/** The player's trainer in the idle battles, who throws fire at the enemies: at every tap, and by himself while he is fed. */
+@RefClass
+export class BattleTorchModel extends BattleBaseModel {
+  horseLow: GameSpine | null = null;
+  horseHight: GameSpine | null = null;
+  btn: GameButton | null = null;
+  food_pop_btn: GameButton | null = null;
+  food_pop_icon: GameSprite | null = null;
+  lb_rate: GameLabel | null = null;
+  lb_time: GameLabel | null = null;
+  private _auto = false;
+  private _showCD = false;
+  private _upcd = 1;
+  private _hasAddListener = false;
+  private _loopAction = IDLE;
+
+  override onEnter(): void {
+    this._auto = false;
+    for (const button of [this.btn, this.food_pop_btn]) if (button) this.listen(button, BtnEventType.OnTouchTap, this.onClick);
+    this.listen(HorseModule.Ins, HorseEventType.summonerWear, this._updateHorse);
+    this.undo(() => (this._hasAddListener = false));
+  }
+
+  override onExit(): void {
+    for (const part of [this.food_pop_btn, this.food_pop_icon]) if (part) stopTweens(part.node);
+  }
+
+  override onDataChanged(): void {
+    const isNew = this.updateModel();
+    this.updatePosition();
+    const { model, data } = this;
+    if (model) Object.assign(model.node, { scaleX: data.modelScale * data.direction, scaleY: data.modelScale });
+    this.updateAuto(isNew);
+    const source = this.source;
+    if (this._hasAddListener || !source || !this.enabledInHierarchy) return;
+    this._hasAddListener = true;
+    this.listen(source.module, source.events.HangupTorchItemChanged, this.updateTip);
+    this.listen(source.module, source.events.TurretInfoUpdate, this.updateCD);
+    this._updateHorse();
+  }
+
+  override completeHandler(): void {
+    this._updateHorse();
+  }
+
+  override update(dt: number): void {
+    if (!this._showCD) return;
+    this._upcd -= dt;
+    if (this._upcd < 0) this.updateTime();
+  }
+
+  /** Whatever it did once, it goes back to what it does all the time. */
+  override playComplete(): void {
+    this.playArction(this._loopAction, true);
+  }
+
+  override playAction(action: string, loop = false, force = false, pace = 1): void {
+    // While it throws all the time, its shots need no throw of their own.
+    if (this._auto && !loop) return;
+    this.playArction(action, loop, force, pace);
+  }
+
+  /** The turret was fed, or has gone out. */
+  updateAuto(force = false): void {
+    const { enable, endTime } = this.data;
+    if (enable === this._auto && !force) return;
+    this._auto = enable;
+    this._loopAction = enable ? ATTACK : IDLE;
+    this.playArction(this._loopAction, true);
+    this.updateTip();
+    this._showCD = endTime > TimerManager.Ins.getServerTime();
+    if (this._showCD) this.updateTime();
+    else for (const label of [this.lb_time, this.lb_rate]) if (label) label.string = "";
+  }
+
+  updateCD(): void {
+    const { data } = this;
+    const turret = this.getCurTurret();
+    if (!data || !turret) return;
+    data.endTime = turret.endDt ?? 0;
+    this._showCD = data.endTime > TimerManager.Ins.getServerTime();
+    if (data.enable || !this._showCD) return;
+    if (data.battleType === BattleType.EBattleTypeHangUpSystem) data.enable = true;
+    this.updateAuto(true);
+  }
+
+  getCurTurret(): { code?: number; endDt?: number } | undefined {
+    return this.source?.module.challengeInfo?.turretList;
+  }
+
+  private get source() {
+    return SOURCES[this.data?.battleType as keyof typeof SOURCES]?.();
+  }
+
+  private playArction(action: string, loop: boolean, force = false, pace = 1): void {
+    const entry = this.model?.play(action, loop, force || !loop, 0.15);
+    if (entry) entry.timeScale = pace;
+  }
+
+  private updateTime(): void {
+    this._upcd = 1;
+    const left = Math.max(this.data.endTime - TimerManager.Ins.getServerTime(), 0);
+    if (this.lb_time) this.lb_time.string = TimerManager.Ins.getFormatBySecond1(Math.ceil(left));
+    const speed = HangUpTurretLO.get(this.getCurTurret()?.code ?? 0)?.speed ?? 100;
+    if (this.lb_rate) this.lb_rate.string = `x${speed / 100}`;
+  }
+
+  /** Over the trainer stands what he could be fed, or else the face that he wears. */
+  private updateTip(): void {
+    const { food_pop_btn, food_pop_icon, data } = this;
+    if (!food_pop_btn || !food_pop_icon) return;
+    const isHungry = !data.enable && this.source?.module.checkHasTorchItem();
+    const food = isHungry ? HangUpTurretLO.store.getValues().get(0)?.cost.entites.get(0) : undefined;
+    const face = SummonerEmojiLO.get(data.emoji)?.icon;
+    food_pop_btn.node.active = !!food || !!face;
+    food_pop_icon.source = food?.icon ?? (face ? HangupPathUtils.getUIPath(face) : "");
+    stopTweens(food_pop_icon.node);
+    food_pop_icon.node.scale = 1;
+    if (food) tween(food_pop_icon.node).to(0.35, { scale: 1.15 }).to(0.35, { scale: 1 }).repeat().start();
+  }
+
+  private _updateHorse(): void {
+    const { model, horseLow, horseHight } = this;
+    if (!model || !horseLow || !horseHight) return;
+    const code = HorseModule.Ins.getSummonerHorseCode();
+    model.node.y = code ? RIDING : 0;
+    if (model.isLoaded) model.hideBone(SHADOW, code > 0);
+    this.upHorsePos(code);
+    HorseModule.Ins.updateHorseModuleByCode(code, horseLow, horseHight);
+  }
+
+  private upHorsePos(code: number): void {
+    const place = HORSES[code];
+    if (!place) return;
+    const [x, y, scale] = place;
+    for (const horse of [this.horseLow, this.horseHight]) Object.assign(horse!.node, { x, y, scale });
+  }
+
+  private onClick(): void {
+    if (UnlockMgr.Ins.checkPass(Module.HangUpSystemTurret).allow) openScreen("HangupTorchView", { battleType: this.data.battleType });
+  }
+}

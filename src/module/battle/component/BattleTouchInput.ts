@@ -1,0 +1,40 @@
+import type { TouchEvent } from "@/engine/Touch";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { TournamentModule } from "@/module/Tournament/TournamentModule";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { BattleUserCmdType } from "@/rules/battle/BattleClientDef";
+import { BattleUserCmdMgr } from "../BattleUserCmdMgr";
+import type { BattleData } from "../vos/BattleData";
+import { BattleBaseWidget } from "./BattleBaseWidget";
+
+/** Taps on the field of an idle battle: the torch throws at that place. */
+@RefClass
+export class BattleTouchInput extends BattleBaseWidget {
+  private battleType: BattleType | undefined;
+
+  override onBattleDataChanged(battle: BattleData): void {
+    super.onBattleDataChanged(battle);
+    this.battleType = battle.battleType;
+  }
+
+  override onEnter(): void {
+    this.getComponent(GameButton)?.addListener(BtnEventType.OnTouchStart, this.onTouch, this);
+  }
+
+  override onExit(): void {
+    this.getComponent(GameButton)?.removeListener(BtnEventType.OnTouchStart, this.onTouch, this);
+  }
+
+  private onTouch(_event: number, [touch]: EventArgs): void {
+    if (!touch) return;
+    if (this.battleType === BattleType.EBattleTypeHangUpSystem) {
+      const { x, y } = this.node.toLocal((touch as TouchEvent).point);
+      BattleUserCmdMgr.Ins.push(this.battleType, { type: BattleUserCmdType.TORCH_ATTACK, args: { pos: { x, y, z: 0 } } });
+      HangUpModule.Ins.addClickNum();
+    } else if (this.battleType === BattleType.EBattleTypeHangUpCompetition) TournamentModule.Ins.addClickNum();
+  }
+}
