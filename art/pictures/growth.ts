@@ -1,5 +1,5 @@
 // Heroes' screens: cards, skills, and what their growth shows.
-import { backdrop, box, circle, down, draw, ink, layers, line, path, picture, plate, rect, tones, type Pictures, type Tone } from "../kit";
+import { backdrop, box, circle, down, draw, ink, layers, line, medal, path, picture, plate, roundButton, tones, type Pictures, type Tone } from "../kit";
 
 /** The card that a hero stands on, in the colour of its quality. */
 const card = (tone: Tone) => box(128, 30, tone, tones[tone][1], tones[tone][2]);
@@ -39,6 +39,11 @@ export default {
     "subView/juese_img_xing1": layers(96, 96, draw("star", 12, 10, 72, 3)),
     "subView/juese_img_xing2": layers(96, 96, draw("glowing-star", 12, 10, 72, 3)),
     "subView/juese_img_xing3": layers(96, 96, draw("dizzy", 12, 10, 72, 3)),
-    ground: picture(96, 96, rect(0, 0, 96, 96, 0, "#000", 'opacity=".001"')),
+    next: roundButton("yellow", path("M30 22L46 35L30 48", "none", line(ink, 15)) + path("M30 22L46 35L30 48", "none", line("#fff", 8))),
+    reveal_bg: backdrop("#ffffff", "#7a7fb0"),
+    shadow: picture(160, 32, `<ellipse cx="80" cy="16" rx="78" ry="14" fill="${ink}" opacity=".3"/>`),
+    way_bag: medal("dog-face", "orange"),
+    way_formation: medal("crossed-swords", "blue"),
+    way_handbook: medal("open-book", "purple"),
   },
 } satisfies Pictures;

@@ -11,7 +11,7 @@ type Hero = Fill<Hero_GameDef_S2C>;
 type Levels = Pick<Hero, "level" | "sectionLevel">;
 
 /** So many levels may a hero be ahead of its player. */
-const LEAD = 5;
+export const LEAD = 5;
 
 const last = (rows: Rows): number => [...rows(HeroUpgradeCostsLO).values()].length;
 

@@ -7,6 +7,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { LanguageType } from "@/extension/language/LanguageType";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { LoginStageType } from "@/core/agent/LoginStageType";
+import { menuStates } from "@/module/common/states/menuStates";
 import { LoginMgr } from "@/module/login/LoginMgr";
 import { SettingModule } from "@/module/setting/SettingModule";
 
@@ -59,9 +60,8 @@ export async function enterGame(until: Wait): Promise<void> {
 
 export async function openScreen(name: string, until: Wait): Promise<void> {
   const cls = ClassUtils.getClass(name) as unknown as typeof BaseView & (new () => BaseView);
-  const { isOpaque, bundleName } = new cls();
-  // The game's full screens stand beneath the main menu.
-  const layer = isOpaque && bundleName !== "login" ? UILayerType.FullScreen : UILayerType.View;
+  const isOfMenu = Object.values(menuStates).some(({ viewName }) => viewName === name);
+  const layer = isOfMenu ? UILayerType.FullScreen : UILayerType.View;
   UIMgr.Ins.open(name, layer, typeof cls.demo === "function" ? cls.demo() : cls.demo);
   await until(() => UIMgr.Ins.isOpenAndShowed(name));
 }

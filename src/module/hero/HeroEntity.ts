@@ -30,6 +30,10 @@ export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
   /** Heroes don't pay for anything. */
   readonly hasNum = 0;
 
+  static of(hero: Hero_GameDef_S2C): HeroDataLoader {
+    return new HeroDataLoader({ type: Entity.EEntityTypeHero, code: hero.code ?? 0, originData: hero });
+  }
+
   get config(): HeroLO | null {
     return HeroLO.get(this.code);
   }
@@ -77,16 +81,15 @@ export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
     return originModel && ResPathUtils.getModelPath(`${originModel}/${originModel}`);
   }
 
-  /** The line of its stars in large. */
-  get bigStarInfo(): StarInfo {
-    return { starLevel: this.config?.initStar ?? 0, isBig: true, ...transformStars(this.originData?.transformLevel, true) };
+  /** The line of its stars. */
+  starInfo(isBig = false): StarInfo {
+    return { starLevel: this.config?.initStar ?? 0, isBig, ...transformStars(this.originData?.transformLevel, isBig) };
   }
 
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
-    const { config, originData } = this;
+    const { originData } = this;
     const level = this.showLevel ?? originData?.level ?? -1;
-    const gap = GeneralConfig.getHeroStarGapForBaseItem();
-    const starInfo = { starLevel: config?.initStar ?? 0, gap, ...transformStars(originData?.transformLevel) };
+    const starInfo = { ...this.starInfo(), gap: GeneralConfig.getHeroStarGapForBaseItem() };
     return Object.assign(super.getItemRenderData(itemType), { iconScale: 1, level, starInfo, ...(originData && { num: undefined }) });
   }
 

@@ -9,6 +9,7 @@ import { RandomUtils } from "@/extension/utils/RandomUtils";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { isAtSectionGate, isMaxStar, levelCap, levelCosts, sectionCap, sectionCosts } from "@/rules/heroGrowth";
 import { ownRows } from "@/rules/rows";
+import { BagModule } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { PlayerModule } from "../player/PlayerModule";
 import { HeroModule } from "./HeroModule";
@@ -44,6 +45,22 @@ export class HeroUtils {
 
   static getHeroUpStarCost(code = 0): readonly Triple[] {
     return HeroUpstarCostsLO.get(code)?.costs ?? [];
+  }
+
+  static nextStar(code = 0): number {
+    return HeroUpstarCostsLO.get(code)?.nextCode ?? 0;
+  }
+
+  /** The chip that stands in for a hero's own. */
+  static getUniversalChip(code = 0): number {
+    return HeroModule.Ins.heroColor2UpStarItemCodeMap[HeroLO.get(code)?.color ?? 0] ?? 0;
+  }
+
+  /** The chips that the next star lacks can be had from those that stand in for any. */
+  static canCompleteChips(code = 0): boolean {
+    const [, chip = 0, needed = 0] = this.getHeroUpStarCost(code)[0] ?? [];
+    const held = BagModule.Ins.getItemNumByID(chip);
+    return held < needed && held + BagModule.Ins.getItemNumByID(this.getUniversalChip(code)) >= needed;
   }
 
   static getHeroUpStarNeedPlayerLevel(code = 0): number {

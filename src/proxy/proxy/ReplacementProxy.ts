@@ -1,3 +1,4 @@
+import * as ReplacementProto from "../proto/ReplacementProto";
 import { proxy } from "../proxy";
 
-export class ReplacementProxy extends proxy("Replacement", {}) {}
+export class ReplacementProxy extends proxy("Replacement", ReplacementProto) {}

@@ -1,0 +1,22 @@
+import { HeroLO } from "@/config/hero";
+import { ConstLO } from "@/config/preload";
+import type { Triple } from "@/config/table";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import * as ReplacementProto from "@/proxy/proto/ReplacementProto";
+import { isMaxStar } from "@/rules/heroGrowth";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { settle, times } from "../settle";
+import { row, rows } from "../tables";
+
+const constant = <T>(name: string): T => JSON.parse(row(ConstLO, name).constValue) as T;
+
+export default family("Replacement", ReplacementProto, {
+  HeroRecycle({ code = 0, num = 0 }, { player }) {
+    const owner = player.holdings.heroes.find((hero) => row(HeroLO, hero.code).chipRewards[0]?.[1] === code);
+    if (!owner || !isMaxStar(owner.code, rows)) refuse(ErrorCode.NotReached);
+    const price = times(constant<Triple[]>("HeroChipExchangeCost"), num);
+    const chips = (item: number): Triple => [Entity.EEntityTypeItem, item, num];
+    return settle(player, [chips(code), ...price], [chips(constant("HeroRedChip"))]);
+  },
+});

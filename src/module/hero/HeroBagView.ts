@@ -1,0 +1,107 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { HeroLO } from "@/config/hero";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EHeroEventType } from "./EHeroEventType";
+import { type HeroChip, missingHeroes } from "./heroChips";
+import { HeroModule } from "./HeroModule";
+import { HeroUtils } from "./HeroUtils";
+import type { HeroCell } from "./items/HeroBagViewItem";
+import { offerProfessions } from "./professionTabs";
+import { HeroGetView } from "./views/HeroGetView";
+
+/** Seconds until a chip can be tapped again, if no hero comes. */
+const GUARD = 3;
+
+const isReady = ({ itemDataLoader: chip }: HeroCell): boolean => !!chip && chip.hasNum >= chip.compoundNum;
+/** Heroes that can be called, those that are there, those to come. */
+const rank = (cell: HeroCell): number => (cell.heroInfo ? 1 : isReady(cell) ? 0 : 2);
+
+/** All heroes, and the chips of those still to come. */
+@RefClass
+export class HeroBagView extends bind(BaseView, { tabBar: TabBarComponent, list: ScrollerListComponent }) {
+  override skinName = "hero/prefabs/heroBagView";
+  override isOpaque = true;
+  private heroes: Hero[] = [];
+  private profession = TabBarComponent.NONE;
+  private _callCompound = false;
+  private timer = 0;
+
+  override addEvents(): void {
+    this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this._onHeroListUpdate);
+    this.listen(BagModule.Ins, BagModuleEventType.CompoundBagItem, this._bagItemUseCallBack);
+    this.listen(UIMgr.Ins, UIEventType.OpenAnimationDone, this._onViewOpen);
+    this.undo(() => this.release());
+  }
+
+  override updateView(): void {
+    this.profession = TabBarComponent.NONE;
+    offerProfessions(this.ui.tabBar, (profession) => this._updateTab(profession));
+    this._onHeroListUpdate();
+  }
+
+  _updateTab(profession: number): void {
+    this.profession = profession;
+    this._updateHeroList();
+  }
+
+  /** Who stands in the team comes first, then the strongest. */
+  _onHeroListUpdate(): void {
+    const order = ({ pos, fightCap = 0 }: Hero): number => (pos ? pos - 10 : 1 - 1 / (1 + 1 / (1 + fightCap)));
+    this.heroes = [...HeroModule.Ins.heroList].sort((a, b) => order(a) - order(b));
+    this._updateHeroList();
+  }
+
+  private _updateHeroList(): void {
+    const { heroes } = this;
+    const fits = (profession: number | undefined): boolean => this.profession === TabBarComponent.NONE || profession === this.profession;
+    const shown = heroes.filter((hero) => {
+      const profession = HeroUtils.getProfession(hero);
+      return profession && fits(profession);
+    });
+    const open = ({ heroInfo: hero }: HeroCell): void =>
+      void UIMgr.Ins.open("HeroQuickTrainView", UILayerType.View, { hero, heroList: heroes });
+    const cells: HeroCell[] = [
+      ...shown.map((heroInfo) => ({ heroInfo, heroList: [...heroes], showRed: true, onClick: open })),
+      ...missingHeroes()
+        .filter(({ hero }) => fits(HeroLO.get(hero)?.profession))
+        .sort((a, b) => b.color - a.color || a.code - b.code)
+        .map((itemDataLoader) => ({ itemDataLoader, onClick: () => this.compound(itemDataLoader) })),
+    ];
+    this.ui.list.replaceAll(cells.sort((a, b) => rank(a) - rank(b)));
+  }
+
+  private compound({ code, hasNum, compoundNum }: HeroChip): void {
+    if (this._callCompound) return;
+    if (hasNum < compoundNum) return PopMgr.Ins.show(i18n("碎片不足，可进行招募或者参加活动获取相关碎片"));
+    this._callCompound = true;
+    this.timer = TimeMgr.Ins.callLater(GUARD, () => this.release());
+    BagProxy.Ins.CompoundRequest({ code, num: 1 }, [{ blockShowReward: true }]);
+  }
+
+  _bagItemUseCallBack(_event: number, [reply]: EventArgs): void {
+    this._updateHeroList();
+    const hero = reply?.clientReward?.heros?.get(0);
+    if (hero) UIMgr.Ins.open(HeroGetView, UILayerType.View, { code: hero.code });
+  }
+
+  _onViewOpen(_event: number, [name]: EventArgs): void {
+    if (name === ClassUtils.getClassName(HeroGetView)) this.release();
+  }
+
+  private release(): void {
+    this._callCompound = false;
+    TimeMgr.Ins.remove(this.timer);
+  }
+}

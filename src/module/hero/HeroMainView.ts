@@ -1,0 +1,47 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { openScreen } from "../common/openScreen";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { EHeroEventType } from "./EHeroEventType";
+import { HeroModule } from "./HeroModule";
+import type { MainRow } from "./items/HeroMainViewItem";
+
+/** The trainer and the main team, each with what makes them grow next. */
+@RefClass
+export class HeroMainView extends bind(BaseView, {
+  list: ListView,
+  resources: ResourceBarComponent,
+  btn_bag: GameButton,
+  btn_formation: GameButton,
+  btn_handbook: GameButton,
+}) {
+  override skinName = "hero/prefabs/heroMainView";
+  override isOpaque = true;
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+
+  override addEvents(): void {
+    const { btn_bag, btn_formation, btn_handbook } = this.ui;
+    this.listen(btn_bag, BtnEventType.OnTouchTap, () => openScreen("HeroBagView"));
+    this.listen(btn_formation, BtnEventType.OnTouchTap, () => openScreen("HeroFormationView"));
+    this.listen(btn_handbook, BtnEventType.OnTouchTap, () => openScreen("HandBookMainView"));
+    this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.updateFormationHeroList);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateFormationHeroList);
+  }
+
+  override updateView(): void {
+    this.ui.resources.data = { data: [[1, 2], [3, 30000001], [3, 30000002]] };
+    this.updateFormationHeroList();
+  }
+
+  updateFormationHeroList(): void {
+    const heroes = HeroModule.Ins.uuidListOnPos.flatMap((uuid) => HeroModule.Ins.getHero(uuid) ?? []);
+    const rows: MainRow[] = [{ isSelf: true }, ...heroes.map((heroInfo, i) => ({ heroInfo, showBg: i % 2 === 0 }))];
+    this.ui.list.reSetDataProvider = rows;
+  }
+}

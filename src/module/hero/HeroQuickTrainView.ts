@@ -1,0 +1,233 @@
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { RuneUnlockLO } from "@/config/equip";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import type { BaseView } from "@/core/view/BaseView";
+import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import { Node, NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
+import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { hasScreen, openScreen } from "../common/openScreen";
+import { HangUpModule } from "../hangup/HangUpModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { EHeroEventType } from "./EHeroEventType";
+import { HeroDataLoader } from "./HeroEntity";
+import { HeroModule } from "./HeroModule";
+import { HeroUtils } from "./HeroUtils";
+
+export enum HeroQuickTrainSubViewType {
+  UpLevel = 0,
+  Equip = 1,
+  UpStar = 2,
+  Rune = 3,
+}
+
+interface Open {
+  hero?: Hero;
+  /** To leaf through. */
+  heroList?: Iterable<Hero>;
+  subViewType?: HeroQuickTrainSubViewType;
+}
+
+const { UpLevel, Equip, UpStar, Rune } = HeroQuickTrainSubViewType;
+/** A finger that moves so far sideways wants the next hero. */
+const SWIPE = 80;
+
+/** Where one hero is raised; its pages come from the features. */
+@RefClass
+export class HeroQuickTrainView extends bind(BasePanel, {
+  touchChangeNode: Node,
+  model: HeroDynamicModel,
+  namePlate: GameSprite,
+  lb_name: GameLabel,
+  lb_power: GameLabel,
+  lb_cv: GameLabel,
+  stars: HeroStarComponent,
+  onPosImg: Node,
+  btn_talent: GameButton,
+  btn_last: GameButton,
+  btn_next: GameButton,
+  tabBar: TabBarComponent,
+  stack: ViewStackComponent,
+}) {
+  static override demo(): Open {
+    const heroList = HeroModule.Ins.getOnPosHerosInfo();
+    return { hero: heroList[0], heroList };
+  }
+
+  override skinName = "hero/prefabs/heroQuickTrainView";
+  override isOpaque = true;
+  override useDefaultAnimation = false;
+  private _curHero: Hero | undefined;
+  private heroes: string[] = [];
+  private _curViewType = UpLevel;
+  /** Those off the team are asked for once an opening. */
+  private readonly refreshed = new Set<string>();
+  /** Whose voice was heard last. */
+  private spoken = "";
+
+  override addEvents(): void {
+    const { btn_last, btn_next, btn_talent, touchChangeNode } = this.ui;
+    this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this._onHeroInfoUpdate);
+    this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, this._initTabbar);
+    this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, this._initTabbar);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateRed);
+    this.listen(btn_last, BtnEventType.OnTouchTap, () => this.leaf(-1));
+    this.listen(btn_next, BtnEventType.OnTouchTap, () => this.leaf(1));
+    this.listen(btn_talent, BtnEventType.OnTouchTap, () => openScreen("HeroTransformSkillPanel", { heroUuid: this._curHero?.uuid }));
+    for (const end of [NodeEvent.TouchEnd, NodeEvent.TouchCancel]) this.listen(touchChangeNode, end, this.onSwipe);
+  }
+
+  override updateView({ hero, heroList = [], subViewType }: Open = {}): void {
+    if (!hero) return this.close();
+    this.refreshed.clear();
+    this.spoken = "";
+    this._curHero = HeroModule.Ins.getHero(hero.uuid) ?? hero;
+    this.heroes = Array.from(heroList, ({ uuid = "" }) => uuid);
+    this._initTabbar();
+    this._updateHeroInfo();
+    this.ui.tabBar.setIndex(subViewType ?? (HeroModule.Ins.isHeroCanUpStar(this._curHero) ? UpStar : UpLevel));
+  }
+
+  // Pages
+
+  private get hasStars(): boolean {
+    const hero = this._curHero!;
+    return !this.checkHeroVoid() || HeroModule.Ins.isPotentialityOpen(hero);
+  }
+
+  checkHeroVoid(): boolean {
+    return HeroModule.Ins.isVoidHero(this._curHero);
+  }
+
+  _initTabbar(): void {
+    const { tabBar } = this.ui;
+    const potential = HeroModule.Ins.isPotentialityOpen(this._curHero!);
+    tabBar.onItemSelectCallback = (type) => this._openSubView(type);
+    tabBar.data = [
+      { index: UpLevel, text: "培养" },
+      ...(hasScreen("HeroEquipSubView") ? [{ index: Equip, text: "装备" }] : []),
+      ...(this.hasStars ? [{ index: UpStar, text: potential ? "潜能" : "升星" }] : []),
+      ...(hasScreen("HeroRuneSubView") && isRuneOpen() ? [{ index: Rune, text: "符文" }] : []),
+    ];
+    this._updateRed();
+  }
+
+  _openSubView(type: HeroQuickTrainSubViewType): void {
+    const { stack, btn_talent, onPosImg, lb_cv } = this.ui;
+    const hero = this._curHero!;
+    const { uuid: myHeroUuid } = hero;
+    this._curViewType = type;
+    btn_talent.node.active = this.hasTalents && type !== Rune && type !== Equip;
+    onPosImg.active = !!hero.pos && type !== Rune;
+    lb_cv.node.active = ZoneUtils.Ins.area === ZoneType.JA && type !== Rune;
+    const open = (name: string, data: object): void => void stack.open(ClassUtils.getClass(name) as new () => BaseView, data);
+    if (type === UpLevel) open("HeroUpLevelSubView", { myHeroUuid });
+    else if (type === Equip) open("HeroEquipSubView", { myHeroUuid });
+    else if (type === Rune) open("HeroRuneSubView", { myHeroUuid });
+    else if (!HeroModule.Ins.isPotentialityOpen(hero)) open("HeroUpStarSubView", { myHeroUuid });
+    else {
+      // A void hero shows what its partner has.
+      const isNoHero = this.checkHeroVoid();
+      const subject = isNoHero ? HeroModule.Ins.getHero(hero.boundHeroUuid) : hero;
+      open("HeroUpPotentialitySubView", { hero: subject, noSelf: false, isNoHero });
+    }
+  }
+
+  // The hero
+
+  private get hasTalents(): boolean {
+    const isOpen = hasScreen("HeroTransformSkillPanel") && UnlockMgr.Ins.checkPass(Feature.HeroTransform).allow;
+    return isOpen && !this.checkHeroVoid() && HeroUtils.isHeroMaxStar(this._curHero!.code);
+  }
+
+  _updateHeroInfo(): void {
+    const hero = this._curHero;
+    if (!hero) return;
+    const { model, lb_name, namePlate, lb_power, stars, lb_cv, btn_last, btn_next } = this.ui;
+    const { uuid = "", fightCap = 0, pos } = hero;
+    if (!pos && !this.refreshed.has(uuid)) {
+      this.refreshed.add(uuid);
+      HeroModule.Ins.getLastestHeroInfo([uuid]);
+    }
+    const loader = HeroDataLoader.of(hero);
+    model.model = loader.model;
+    if (this.spoken !== uuid) HeroUtils.playHeroVoice(loader.code);
+    this.spoken = uuid;
+    lb_name.string = loader.name + HeroUtils.getHeroNameSuffix(hero);
+    namePlate.source = HeroUtils.getHeroNameBg(hero);
+    lb_power.string = NumberFormatUtils.formatNumStyle1(fightCap);
+    stars.data = loader.starInfo(true);
+    const { voice } = loader.avatarConfig ?? {};
+    lb_cv.string = voice ? `CV:${voice}` : "";
+    btn_last.node.active = !!this.neighbour(-1);
+    btn_next.node.active = !!this.neighbour(1);
+    this._updateRed();
+  }
+
+  _onHeroInfoUpdate(): void {
+    const hero = HeroModule.Ins.getHero(this._curHero?.uuid);
+    if (!hero) return;
+    const hadPotential = HeroModule.Ins.isPotentialityOpen(this._curHero!);
+    this._curHero = hero;
+    this._updateHeroInfo();
+    if (hadPotential === HeroModule.Ins.isPotentialityOpen(hero)) return;
+    this._initTabbar();
+    if (this._curViewType === UpStar) this._openSubView(UpStar);
+  }
+
+  _updateRed(): void {
+    const hero = this._curHero;
+    if (!hero) return;
+    const module = HeroModule.Ins;
+    const hasPotential = module.isPotentialityOpen(hero) && !this.checkHeroVoid();
+    this._updateNodeRed(UpLevel, module.isHeroCanUpLevelOrUpSection(hero));
+    this._updateNodeRed(UpStar, module.isHeroCanUpStar(hero) || (hasPotential && module.getPotentialityRed(hero)));
+  }
+
+  private _updateNodeRed(type: HeroQuickTrainSubViewType, show: boolean): void {
+    const { tabBar } = this.ui;
+    const tab = tabBar.node.children[tabBar.data.findIndex(({ index }) => index === type)]?.find("noticeParent");
+    if (!tab) return;
+    if (show) NoticeMgr.Ins.addNoticeImg(tab);
+    else NoticeMgr.Ins.removeNoticeImg(tab);
+  }
+
+  // Other heroes
+
+  private neighbour(step: number): string | undefined {
+    const place = this.heroes.indexOf(this._curHero?.uuid ?? "");
+    return place < 0 ? undefined : this.heroes[place + step];
+  }
+
+  private leaf(step: number): void {
+    const hero = HeroModule.Ins.getHero(this.neighbour(step));
+    if (!hero) return;
+    this._curHero = hero;
+    this._initTabbar();
+    this._updateHeroInfo();
+    const { tabBar } = this.ui;
+    tabBar.setIndex(tabBar.data.some(({ index }) => index === this._curViewType) ? this._curViewType : UpLevel);
+  }
+
+  private onSwipe({ x, startX }: TouchEvent): void {
+    if (Math.abs(x - startX) > SWIPE) this.leaf(x < startX ? 1 : -1);
+  }
+}
+
+/** Some position of the runes is open. */
+const isRuneOpen = (): boolean =>
+  RuneUnlockLO.store.getValues(false).getArray().some(({ condition }) => condition < HangUpModule.Ins.sectionId);

@@ -1,0 +1,55 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { HeroDataLoader } from "../HeroEntity";
+import { HeroModule } from "../HeroModule";
+import { HeroUtils } from "../HeroUtils";
+import type { HeroChip } from "../heroChips";
+
+/** An owned hero, or chips of one that isn't owned yet. */
+export interface HeroCell {
+  heroInfo?: Hero_GameDef_S2C;
+  heroList?: readonly Hero_GameDef_S2C[];
+  showRed?: boolean;
+  itemDataLoader?: HeroChip;
+  onClick(cell: HeroCell): void;
+}
+
+@RefClass
+export class HeroBagViewItem extends bind(BaseComponent<HeroCell>, {
+  baseItemNode: BaseItem,
+  heroName: GameLabel,
+  onPosImg: Node,
+  compoundImg: Node,
+  compoundTxt: GameLabel,
+  redNode: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this._onClick);
+  }
+
+  override setData(cell: HeroCell): void {
+    super.setData(cell);
+    const { baseItemNode, heroName, onPosImg, compoundImg, compoundTxt, redNode } = this.ui;
+    const { heroInfo: hero, itemDataLoader: chip, showRed } = cell;
+    const loader = hero ? HeroDataLoader.of(hero) : chip?.loader;
+    baseItemNode.isShowNumLabel = false;
+    baseItemNode.loader = loader ?? null;
+    heroName.string = (loader?.name ?? "") + HeroUtils.getHeroNameSuffix(hero);
+    onPosImg.active = !!hero?.pos;
+    compoundImg.active = !!chip;
+    compoundTxt.string = chip ? `${chip.hasNum}/${chip.compoundNum}` : "";
+    compoundTxt.node.color = chip && chip.hasNum >= chip.compoundNum ? 0x9df27a : 0xffffff;
+    redNode.active = chip ? chip.hasNum >= chip.compoundNum : !!hero && !!showRed && HeroModule.Ins.canGrow(hero);
+  }
+
+  _onClick(): void {
+    this.data.onClick(this.data);
+  }
+}

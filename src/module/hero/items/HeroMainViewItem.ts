@@ -1,0 +1,77 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { openScreen } from "../../common/openScreen";
+import { PlayerModule } from "../../player/PlayerModule";
+import { HeroDataLoader } from "../HeroEntity";
+import { HeroModule } from "../HeroModule";
+import { HeroUtils } from "../HeroUtils";
+import { showLevelStep, takeLevelStep } from "../levelStep";
+
+/** The trainer, or a hero of the main team. */
+export interface MainRow {
+  heroInfo?: Hero_GameDef_S2C;
+  isSelf?: boolean;
+  showBg?: boolean;
+}
+
+const TRAINER = "model/ZZX_skin_01/ZZX_skin_01";
+
+@RefClass
+export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
+  card: GameSprite,
+  model: HeroDynamicModel,
+  lb_name: GameLabel,
+  lb_level: GameLabel,
+  lb_power: GameLabel,
+  stars: HeroStarComponent,
+  btn_up: ColorCostBtnComponent,
+  upLevelRed: Node,
+  upStarRed: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
+    this.listen(this.ui.btn_up, BtnEventType.OnTouchTap, () => takeLevelStep(this.data.heroInfo!, this.ui.model.node));
+  }
+
+  override setData(row: MainRow): void {
+    super.setData(row);
+    const { card, model, lb_name, lb_level, lb_power, stars, btn_up } = this.ui;
+    const { heroInfo: hero, isSelf } = row;
+    const { playerInfo } = PlayerModule.Ins;
+    const loader = hero && HeroDataLoader.of(hero);
+    card.source = loader ? HeroUtils.getHeroMainItemBgByColor(loader.color).replace(".png", "") : "resources/new_ui/common/frame/panel";
+    model.model = isSelf ? TRAINER : loader?.model;
+    lb_name.string = isSelf ? (playerInfo?.name ?? "") : `${loader?.name}${HeroUtils.getHeroNameSuffix(hero)}`;
+    lb_level.string = `Lv.${(isSelf ? playerInfo : hero)?.level ?? 1}`;
+    lb_power.string = NumberFormatUtils.formatNumStyle1((isSelf ? playerInfo : hero)?.fightCap ?? 0);
+    stars.node.active = !!loader;
+    if (loader) stars.data = loader.starInfo();
+    btn_up.node.active = !!hero && showLevelStep(btn_up, hero);
+    this.updateRed();
+  }
+
+  updateRed(): void {
+    const { heroInfo } = this.data;
+    this.ui.upLevelRed.active = !!heroInfo && HeroModule.Ins.isHeroCanUpLevelOrUpSection(heroInfo);
+    this.ui.upStarRed.active = HeroModule.Ins.isHeroCanUpStar(heroInfo);
+  }
+
+  private onTap(): void {
+    const { heroInfo: hero } = this.data;
+    if (hero) UIMgr.Ins.open("HeroQuickTrainView", UILayerType.View, { hero, heroList: HeroModule.Ins.getOnPosHerosInfo() });
+    else openScreen("SummonerMainPanel");
+  }
+}

@@ -1,0 +1,56 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+
+/** A value before and after. */
+export interface AttrChange {
+  name: string;
+  leftAttr: number;
+  rightAttr: number;
+  leftAttrSuffix?: string;
+  rightAttrSuffix?: string;
+  formatValue?: boolean;
+  showBackground?: boolean;
+}
+
+@RefClass
+export class HeroUpgradeAttrItem extends bind(BaseComponent<AttrChange>, {
+  background: Node,
+  lb_attrName: GameLabel,
+  lb_left: GameLabel,
+  lb_right: GameLabel,
+}) {
+  override setData(change: AttrChange): void {
+    super.setData(change);
+    const { background, lb_attrName, lb_left, lb_right } = this.ui;
+    const text = (value: number): string => (change.formatValue ? NumberFormatUtils.formatNumStyle1(value) : String(value));
+    background.active = !!change.showBackground;
+    lb_attrName.string = change.name;
+    lb_left.string = text(change.leftAttr) + (change.leftAttrSuffix ?? "");
+    lb_right.string = text(change.rightAttr) + (change.rightAttrSuffix ?? "");
+    lb_right.node.color = change.rightAttr > change.leftAttr ? 0x9df27a : 0xffffff;
+  }
+}
+
+/** What two records of a hero say of its basic attributes. */
+export function attrChanges(before: Hero, now: Hero): AttrChange[] {
+  return [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed].map((type, i) => {
+    const suffix = GeneralConfig.getAttrSuffix(type);
+    const value = ({ attr }: Hero): number => GeneralConfig.getAttrValue(type, attr?.getValue(type));
+    return {
+      name: `${GeneralConfig.getAttrName(type)}：`,
+      leftAttr: value(before),
+      rightAttr: value(now),
+      leftAttrSuffix: suffix,
+      rightAttrSuffix: suffix,
+      formatValue: true,
+      showBackground: i % 2 === 1,
+    };
+  });
+}

@@ -1,0 +1,59 @@
+import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import type { Triple } from "@/config/table";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { Node } from "@/engine/Node";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { i18n } from "@/extension/language/i18n";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { LEAD } from "@/rules/heroGrowth";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { PopAttrMgr } from "../popAttr/PopAttrMgr";
+import { HeroModule } from "./HeroModule";
+import { HeroUtils } from "./HeroUtils";
+
+const isHeld = (costs: readonly Triple[], tell = false): boolean => EntityDataLoader.Ins.checkEnough(costs, tell);
+
+/** What is short, or else the last of it. */
+function price(costs: readonly Triple[]): { type: number; code: number; num: number } | undefined {
+  const [type, code, num] = costs.find((one) => !isHeld([one])) ?? costs.at(-1) ?? [];
+  return type === undefined ? undefined : { type, code: code!, num: num! };
+}
+
+/** Shows on a button what raises a hero's level next; false when nothing does any more. */
+export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolean {
+  if (HeroUtils.isUpSectionLevel(hero)) {
+    Object.assign(button, { string: i18n("进 阶"), color: BTN_COLOR.PURPLE, cost: price(HeroUtils.getHeroUpSectionCost(hero.sectionLevel)) });
+    return true;
+  }
+  const { level = 1 } = hero;
+  const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(level, HeroUtils.getHeroMaxLevelWithMaster(hero));
+  const color = upLevel && isHeld(cost) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  Object.assign(button, { string: upLevel > 1 ? i18n`升${upLevel}级` : i18n("升 级"), color, cost: price(cost) });
+  return level < HeroUtils.getHeroMaxLevel(hero);
+}
+
+/** Raises the hero, or leads to its next section. The gains rise over a node. */
+export function takeLevelStep(hero: Hero, over: Node): void {
+  if (HeroUtils.isUpSectionLevel(hero)) return void UIMgr.Ins.open("HeroUpSectionView", UILayerType.View, { hero });
+  const { uuid = "", level = 1 } = hero;
+  const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(level, HeroUtils.getHeroMaxLevelWithMaster(hero));
+  if (!upLevel) return PopMgr.Ins.show(i18n`训练师达到${level - LEAD + 1}级后可继续升级`);
+  if (!isHeld(cost, true)) return;
+  HeroProxy.Ins.HeroUpGradeRequest({ uuid, num: upLevel }, [() => showGains(hero, HeroModule.Ins.getHero(uuid), over)]);
+}
+
+function showGains(before: Hero, now: Hero | undefined, over: Node): void {
+  AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
+  if (!over.activeInHierarchy) return;
+  const { x, y, width, height } = over.worldRect;
+  for (const type of [Attr.Atk, Attr.Life, Attr.Defence]) {
+    const gain = (now?.attr?.getValue(type) ?? 0) - (before.attr?.getValue(type) ?? 0);
+    if (gain > 0) PopAttrMgr.Ins.showAttrTips(type, gain, { x: x + width / 2, y: y + height / 2 }, 90);
+  }
+}

@@ -1,0 +1,102 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { HeroAwakeLO, HeroDermaLO, HeroLO } from "@/config/hero";
+import { SKILL_CODE } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { BagModule, BagModuleEventType } from "../../bag/BagModule";
+import { hasScreen, openScreen } from "../../common/openScreen";
+import { HeroSkillAwakeComp, type SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
+import { EHeroEventType } from "../EHeroEventType";
+import { HeroModule } from "../HeroModule";
+import { showLevelStep, takeLevelStep } from "../levelStep";
+import { HeroAttrDetailView } from "../views/HeroAttrDetailView";
+
+/** An own hero, or another player's, which is only shown. */
+export interface HeroSubject {
+  hero?: Hero;
+  myHeroUuid?: string;
+}
+
+/** A hero's skills: what is still locked tells the section that opens it. */
+export function skillsOf({ code = 0, sectionLevel = 0, awakeLevel = 0 }: Hero): SkillAwakeData[] {
+  const row = HeroLO.get(code);
+  if (!row) return [];
+  const awake = HeroAwakeLO.store.getArray().find((one) => one.subType === row.subType && one.awakeLevel === awakeLevel);
+  return SKILL_CODE.flatMap((column, place) => {
+    const skill = (awake as Partial<HeroLO> | undefined)?.[column] || row[column];
+    const section = row.skillUnlock?.[place] ?? 0;
+    const unlock = section <= sectionLevel;
+    const unlockTips = i18n`升至第${section}阶可解锁该技能`;
+    return skill ? [{ code: skill, unlock, unlockTips, heroCurAwakedLevel: awakeLevel, skillAwakeLevel: place || Infinity }] : [];
+  });
+}
+
+/** The level page: what the hero can do, and the next step. */
+@RefClass
+export class HeroUpLevelSubView extends bind(BaseView, {
+  heroAttrs: ListView,
+  heroSkills: ListView,
+  heroAllAttrBtn: GameButton,
+  upLevelBtn: ColorCostBtnComponent,
+  maxLevelTips: GameLabel,
+  lb_level: GameLabel,
+  skinBtn: GameButton,
+  btn_void: GameButton,
+}) {
+  override skinName = "hero/prefabs/subviews/heroUpLevelSubView";
+  private subject: HeroSubject = {};
+
+  override init(): void {
+    this.ui.heroAttrs.setItemComponent(HeroAttrItemComponent);
+    this.ui.heroSkills.setItemComponent(HeroSkillAwakeComp);
+  }
+
+  override addEvents(): void {
+    const { heroAllAttrBtn, upLevelBtn, skinBtn, btn_void } = this.ui;
+    this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.draw);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
+    this.listen(heroAllAttrBtn, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(HeroAttrDetailView, UILayerType.View, { hero: this.hero }));
+    this.listen(upLevelBtn, BtnEventType.OnTouchTap, () => takeLevelStep(this.hero!, this.ui.heroAttrs.node));
+    this.listen(skinBtn, BtnEventType.OnTouchTap, () => openScreen("HeroSkinPanel", { heroUuid: this.hero?.uuid }));
+    this.listen(btn_void, BtnEventType.OnTouchTap, () => openScreen("HeroVoidBindPanel", { voidUuid: this.hero?.uuid }));
+  }
+
+  override updateView(subject: HeroSubject = {}): void {
+    this.subject = subject;
+    this.draw();
+  }
+
+  private get hero(): Hero | undefined {
+    return this.subject.hero ?? HeroModule.Ins.getHero(this.subject.myHeroUuid);
+  }
+
+  private draw(): void {
+    const { hero } = this;
+    if (!hero) return;
+    const { heroAttrs, heroSkills, upLevelBtn, maxLevelTips, lb_level, skinBtn, btn_void } = this.ui;
+    const isOwn = !this.subject.hero;
+    const { subType, isVoidHero } = HeroLO.get(hero.code ?? 0) ?? {};
+    const types = [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed];
+    heroAttrs.reSetDataProvider = types.map((type) => ({ type, value: hero.attr?.getValue(type) }));
+    heroSkills.reSetDataProvider = skillsOf(hero);
+    lb_level.string = `Lv.${hero.level ?? 1}`;
+    upLevelBtn.node.active = isOwn && showLevelStep(upLevelBtn, hero);
+    maxLevelTips.node.active = isOwn && !upLevelBtn.node.active;
+    const hasSkins = HeroDermaLO.store.getValues(false).getArray().some((skin) => skin.subType === subType);
+    skinBtn.node.active = isOwn && hasSkins && hasScreen("HeroSkinPanel");
+    btn_void.node.active = isOwn && !!isVoidHero && hasScreen("HeroVoidBindPanel") && UnlockMgr.Ins.checkPass(Feature.HeroVoid).allow;
+  }
+}

@@ -1,0 +1,201 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { HeroAwakeLO, HeroLO } from "@/config/hero";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR, SKILL_CODE } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { openAwakening } from "@/rules/heroGrowth";
+import { ownRows } from "@/rules/rows";
+import { BagModule, BagModuleEventType } from "../../bag/BagModule";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { HeroSkillAwakeComp } from "../../heroSkill/HeroSkillAwakeComp";
+import { SkillItemComponent } from "../../heroSkill/SkillItemComponent";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { PlayerModule } from "../../player/PlayerModule";
+import { EHeroEventType } from "../EHeroEventType";
+import { HeroDataLoader } from "../HeroEntity";
+import { HeroModule } from "../HeroModule";
+import { HeroUtils } from "../HeroUtils";
+import { gainsOf } from "../preview";
+import { HeroAwakeView } from "../views/HeroAwakeView";
+import { HeroChipExchangePanel } from "../views/HeroChipExchangePanel";
+import { HeroUpStarAutoExchangePanel } from "../views/HeroUpStarAutoExchangePanel";
+import { HeroAwakeSuccessView, HeroUpStarSuccessView } from "../views/successViews";
+
+/** All awakened skills stand in the row of the last awakening. */
+const LAST_AWAKENING = 4;
+
+/** The star page. At some stars the hero has to awaken before the next one. */
+@RefClass
+export class HeroUpStarSubView extends bind(BaseView, {
+  star_node: Node,
+  full: Node,
+  chips: GameLabel,
+  btnEx: GameButton,
+  next: Node,
+  nowItem: BaseItem,
+  nextItem: BaseItem,
+  attrs: ListView,
+  chipItem: BaseItem,
+  chipBar: commonProgressBar,
+  addBtn: GameButton,
+  upStarBtn: ColorCostBtnComponent,
+  awake_node: Node,
+  nowSkill: SkillItemComponent,
+  awakeSkill: HeroSkillAwakeComp,
+  awakeAttrs: ListView,
+  awakeIcon: GameSprite,
+  heroAwakeBtn: GameButton,
+  ColorCostBtn_awake: ColorCostBtnComponent,
+}) {
+  override skinName = "hero/prefabs/subviews/heroUpStarSubView";
+  private uuid = "";
+
+  override init(): void {
+    this.ui.awakeAttrs.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override addEvents(): void {
+    const { btnEx, addBtn, upStarBtn, heroAwakeBtn, ColorCostBtn_awake } = this.ui;
+    this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.draw);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
+    const open = (view: new () => BaseView, data: object): void => void UIMgr.Ins.open(view, UILayerType.View, data);
+    this.listen(btnEx, BtnEventType.OnTouchTap, () => open(HeroChipExchangePanel, { heroCode: this.hero?.code }));
+    this.listen(addBtn, BtnEventType.OnTouchTap, () => open(HeroUpStarAutoExchangePanel, { heroCode: this.hero?.code }));
+    this.listen(heroAwakeBtn, BtnEventType.OnTouchTap, () => open(HeroAwakeView, this.hero!));
+    this.listen(upStarBtn, BtnEventType.OnTouchTap, this.rise);
+    this.listen(ColorCostBtn_awake, BtnEventType.OnTouchTap, this.awaken);
+  }
+
+  override updateView({ myHeroUuid = "" }: { myHeroUuid?: string } = {}): void {
+    this.uuid = myHeroUuid;
+    this.draw();
+  }
+
+  private get hero(): Hero | undefined {
+    return HeroModule.Ins.getHero(this.uuid);
+  }
+
+  isAwakeView(): boolean {
+    return !!openAwakening(this.hero ?? {}, ownRows);
+  }
+
+  private draw(): void {
+    const { hero } = this;
+    if (!hero) return;
+    const { star_node, awake_node, full, next } = this.ui;
+    awake_node.active = this.isAwakeView();
+    star_node.active = !awake_node.active;
+    if (awake_node.active) this.updateAwakeView();
+    full.active = HeroUtils.isHeroMaxStar(hero.code);
+    next.active = !full.active;
+    if (star_node.active && full.active) this.drawFull(hero);
+    else if (star_node.active) this.drawNext(hero);
+    this._updateRed();
+  }
+
+  private drawFull({ code = 0 }: Hero): void {
+    const chip = HeroLO.get(code)?.chipRewards[0];
+    this.ui.chips.string = chip ? `x${BagModule.Ins.getItemNumByID(chip[1])}` : "";
+  }
+
+  private drawNext(hero: Hero): void {
+    const { nowItem, nextItem, attrs, chipItem, chipBar, upStarBtn } = this.ui;
+    const code = HeroUtils.nextStar(hero.code);
+    nowItem.loader = HeroDataLoader.of(hero);
+    nextItem.loader = HeroDataLoader.of({ ...hero, code });
+    attrs.reSetDataProvider = gainsOf(hero, { code }).map(([type, gain]) => ({ type, gain, value: hero.attr?.getValue(type) ?? 0 }));
+    const [chip, gold] = HeroUtils.getHeroUpStarCost(hero.code);
+    if (!chip) return;
+    chipItem.data = { type: chip[0], code: chip[1] };
+    chipBar.init(BagModule.Ins.getItemNumByID(chip[1]), chip[2]);
+    upStarBtn.color = HeroModule.Ins.isHeroCanUpStar(hero) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    upStarBtn.cost = gold && { type: gold[0], code: gold[1], num: gold[2] };
+  }
+
+  /** The picture of the next awakening. */
+  _getHeroAwakeIcon(): string {
+    return `hero/new_ui/subView/juese_img_xing${Math.min((this.hero?.awakeLevel ?? 0) + 1, 3)}`;
+  }
+
+  updateAwakeView(): void {
+    const hero = this.hero!;
+    const row = openAwakening(hero, ownRows);
+    if (!row) return;
+    const { nowSkill, awakeSkill, awakeAttrs, awakeIcon, ColorCostBtn_awake } = this.ui;
+    const [before, after] = this.skillsOf(hero, row);
+    nowSkill.data = { code: before };
+    const levels = { heroCurAwakedLevel: LAST_AWAKENING, skillAwakeLevel: row.awakeLevel };
+    awakeSkill.data = { code: after, showSkillType: false, isShowAwakeLb: true, ...levels };
+    awakeIcon.source = this._getHeroAwakeIcon();
+    const last = HeroAwakeLO.store.getArray().find((one) => one.subType === row.subType && one.awakeLevel === row.awakeLevel - 1);
+    awakeAttrs.reSetDataProvider = row.attr.map(([type, value], i) => ({
+      type,
+      value: value - (last?.attr[i]?.[1] ?? 0),
+      valuePrefix: "+",
+      toFixed: 2,
+      typeTxtColor: GeneralConfig.getAttrColor(type),
+    }));
+    const [cost] = row.cost;
+    ColorCostBtn_awake.cost = cost && { type: cost[0], code: cost[1], num: cost[2] };
+  }
+
+  private skillsOf(hero: Hero, row: HeroAwakeLO): [before: number, after: number] {
+    const column = SKILL_CODE[row.awakeLevel] as "actSkill";
+    return [HeroLO.get(hero.code ?? 0)?.[column] ?? 0, row[column]];
+  }
+
+  _updateRed(): void {
+    const { addBtn, upStarBtn, ColorCostBtn_awake } = this.ui;
+    const hero = this.hero!;
+    const mark = (node: Node, show: boolean, place: { x: number; y: number }): void => {
+      if (show) NoticeMgr.Ins.addNoticeImg(node, place, 0.8);
+      else NoticeMgr.Ins.removeNoticeImg(node);
+    };
+    mark(ColorCostBtn_awake.node, HeroModule.Ins.isHeroCanAwake(hero), { x: 118, y: 34 });
+    mark(upStarBtn.node, HeroModule.Ins.isHeroCanUpStar(hero), { x: 118, y: 34 });
+    mark(addBtn.node, HeroUtils.canCompleteChips(hero.code), { x: 30, y: 30 });
+  }
+
+  private rise(): void {
+    const { uuid } = this;
+    const oldHero = this.hero!;
+    const { code } = oldHero;
+    const level = HeroUtils.getHeroUpStarNeedPlayerLevel(code);
+    if ((PlayerModule.Ins.playerInfo?.level ?? 0) < level) return PopMgr.Ins.show(i18n`训练师达到${level}级后可升星`);
+    if (HeroUtils.canCompleteChips(code)) return void UIMgr.Ins.open(HeroUpStarAutoExchangePanel, UILayerType.View, { heroCode: code });
+    if (!EntityDataLoader.Ins.checkEnough(HeroUtils.getHeroUpStarCost(code), true)) return;
+    HeroProxy.Ins.HeroUpStarRequest({ uuid }, [
+      () => UIMgr.Ins.open(HeroUpStarSuccessView, UILayerType.View, { oldHero, newHero: HeroModule.Ins.getHero(uuid) }),
+    ]);
+  }
+
+  private awaken(): void {
+    const { uuid } = this;
+    const oldHero = this.hero!;
+    const row = openAwakening(oldHero, ownRows);
+    if (!row || !EntityDataLoader.Ins.checkEnough(row.cost.slice(0, 1), true)) return;
+    const [oldSkill, newSkill] = this.skillsOf(oldHero, row);
+    HeroProxy.Ins.AwakeHeroRequest({ uuid }).ended((outcome) => {
+      const newHero = HeroModule.Ins.getHero(uuid);
+      if (outcome === Outcome.Reply) UIMgr.Ins.open(HeroAwakeSuccessView, UILayerType.View, { oldHero, newHero, oldSkill, newSkill });
+    });
+  }
+}

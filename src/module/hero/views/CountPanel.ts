@@ -1,0 +1,38 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { BasePanel } from "@/core/view/BasePanel";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { bind } from "@/extension/view/ResBase";
+
+/** Exchanges so many of one thing for another. */
+export abstract class CountPanel<Data> extends bind(BasePanel, {
+  lb_title: GameLabel,
+  costItem: BaseItem,
+  targetItem: BaseItem,
+  count: MultOptGroup,
+  tipsLb: GameRichText,
+  btn_use: ColorCostBtnComponent,
+}) {
+  override skinName = "hero/prefabs/heroExchangePanel";
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_use, BtnEventType.OnTouchTap, () => this.exchange(this.ui.count.num));
+    this.listen(this.ui.count, MultOptGroupTypes.NumberChanged, () => this.drawCount(this.ui.count.num));
+  }
+
+  abstract override updateView(data: Data): void;
+
+  protected abstract exchange(num: number): void;
+
+  protected drawCount(_num: number): void {}
+
+  protected offer(most: number, first: number): void {
+    const { count } = this.ui;
+    count.max = Math.max(most, 1);
+    count.num = first;
+    this.drawCount(count.num);
+  }
+}

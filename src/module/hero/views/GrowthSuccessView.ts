@@ -1,0 +1,115 @@
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import type { StarInfo } from "../../common/entites/BaseItemRenderData";
+import type { SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
+import type { AttrChange } from "../items/HeroUpgradeAttrItem";
+
+/** What has grown, and how it shows. */
+export interface Success {
+  title: string;
+  model: string;
+  rows: AttrChange[];
+  stars?: StarInfo;
+  /** Over the skills. */
+  skillsTitle?: string;
+  skills?: SkillAwakeData[];
+}
+
+const SHINE = "ui_shengxing_chuxian";
+const SHINES_ON = "ui_shengxing_xunhuan";
+/** The burst's end isn't waited for any longer. */
+const LIMIT = 2.5;
+const HOP = 40;
+
+/** Celebrates a growth: light bursts, the hero hops for joy, then what it brought unfolds. Only then does a tap close it. */
+export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
+  light: GameSpine,
+  modelGroup: Node,
+  model: HeroDynamicModel,
+  stars: HeroStarComponent,
+  lb_success: GameLabel,
+  scroll: Node,
+  rows: ListView,
+  skillGroup: Node,
+  lb_skills: GameLabel,
+  skills: ListView,
+  lb_close: Node,
+}) {
+  override skinName = "hero/prefabs/heroUpSectionSuccessView";
+  override useDefaultAnimation = false;
+
+  protected abstract describe(data: Data): Success;
+
+  override updateView(data: Data): void {
+    const { light, model, stars, lb_success, rows, skillGroup, lb_skills, skills, modelGroup, scroll, lb_close } = this.ui;
+    const success = this.describe(data);
+    lb_success.string = success.title;
+    model.model = success.model;
+    stars.node.active = !!success.stars?.starLevel;
+    if (success.stars) stars.data = success.stars;
+    rows.dataProvider = success.rows;
+    skillGroup.active = !!success.skills?.length;
+    lb_skills.string = success.skillsTitle ?? "";
+    skills.dataProvider = success.skills ?? [];
+    this.isClickMaskerToClose = false;
+    for (const node of [light.node, modelGroup, lb_success.node, scroll, lb_close]) UIUtils.setNodeRenderAble(node, false);
+    AudioMgr.Ins.playSound(AudioConfig.UI_HeroUpSection);
+  }
+
+  override onOpenAnimationCompleted(): void {
+    const { light, modelGroup, lb_success } = this.ui;
+    for (const node of [light.node, lb_success.node]) UIUtils.setNodeRenderAble(node, true);
+    Object.assign(lb_success.node, { scale: 0.4 });
+    tween(lb_success.node).to(0.12, { scaleX: 1.25, scaleY: 1.25 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
+    const { y } = modelGroup;
+    this.after(0.3, () => {
+      UIUtils.setNodeRenderAble(modelGroup, true);
+      tween(modelGroup).to(0.15, { y: y + HOP }).to(0.15, { y }).start();
+    });
+    let unfolded = false;
+    const unfold = (): void => {
+      if (unfolded) return;
+      unfolded = true;
+      light.play(SHINES_ON, true, true);
+      this.unfold();
+    };
+    light.setCompleteListener(unfold);
+    light.play(SHINE, false, true);
+    this.after(LIMIT, unfold);
+  }
+
+  override onClose(): void {
+    const { light, modelGroup, scroll, lb_success } = this.ui;
+    light.setCompleteListener(null);
+    for (const node of [modelGroup, scroll, lb_success.node]) stopTweens(node);
+  }
+
+  private unfold(): void {
+    const { scroll, lb_close } = this.ui;
+    UIUtils.setNodeRenderAble(scroll, true);
+    scroll.scaleY = 0;
+    tween(scroll)
+      .to(0.4, { scaleY: 1 })
+      .call(() => {
+        UIUtils.setNodeRenderAble(lb_close, true);
+        this.isClickMaskerToClose = true;
+      })
+      .start();
+  }
+
+  private after(seconds: number, act: () => void): void {
+    const timer = TimeMgr.Ins.callLater(seconds, act);
+    this.undo(() => TimeMgr.Ins.remove(timer));
+  }
+}

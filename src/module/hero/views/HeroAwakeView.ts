@@ -1,0 +1,62 @@
+import { SkillBaseLO } from "@/config/battle";
+import { HeroAwakeLO, HeroHandbookLO, HeroLO } from "@/config/hero";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { SKILL_CODE } from "@/core/constant/ClientEnum";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroSkillAwakeComp, isAwakened } from "../../heroSkill/HeroSkillAwakeComp";
+import { isActiveSkill } from "../../heroSkill/SkillItemComponent";
+
+const REACHED = 0xffd65c;
+const AHEAD = 0x9aa0cf;
+
+/** What the next awakening makes of a skill. */
+@RefClass
+export class HeroAwakeView extends bind(BasePanel, {
+  skill: HeroSkillAwakeComp,
+  lb_name: GameLabel,
+  lb_type: GameLabel,
+  lb_desc: GameLabel,
+  lb_stars: GameLabel,
+  lb_awakeDesc: GameLabel,
+}) {
+  static override readonly demo: Hero = { code: 41000008, awakeLevel: 1, sectionLevel: 4 };
+
+  override skinName = "hero/prefabs/heroAwakeView";
+  override useDefaultAnimation = false;
+  override isPlayDefaultCloseSound = false;
+  override maskDuration = 0.1;
+  override darkAlpha = 166;
+
+  override updateView({ code = 0, awakeLevel = 0, sectionLevel = 0 }: Hero): void {
+    const stars = ConfigMgr.getConstJson<number[]>("HeroAwakenStars") ?? [];
+    const next = Math.min(awakeLevel, stars.length - 1);
+    const place = next + 1;
+    const column = SKILL_CODE[place] as "actSkill";
+    const { subType = 0, skillUnlock } = HeroLO.get(code) ?? {};
+    const awakened = SkillBaseLO.get(HeroAwakeLO.store.getArray().findLast((row) => row.subType === subType)?.[column] ?? 0);
+    const base = HeroLO.get(HeroHandbookLO.get(subType)?.code ?? 0)?.[column] ?? 0;
+    const skill = SkillBaseLO.get(base);
+    if (!skill) return this.logError("技能详情界面找不到对应技能配置，code：", base);
+    const section = skillUnlock?.[place] ?? 0;
+    const { skill: cell, lb_name, lb_type, lb_desc, lb_stars, lb_awakeDesc } = this.ui;
+    cell.data = {
+      code: base,
+      showSkillType: false,
+      unlockTips: section > sectionLevel ? i18n`升至第${section}阶可解锁该技能` : "",
+      heroCurAwakedLevel: awakeLevel,
+      skillAwakeLevel: place,
+      isShowAwakeLb: true,
+    };
+    lb_name.string = skill.name;
+    lb_type.string = isActiveSkill(skill) ? i18n("主动") : i18n("被动");
+    lb_desc.string = skill.desc;
+    lb_stars.string = String(stars[next] ?? "");
+    lb_awakeDesc.string = awakened?.desc ?? "";
+    lb_awakeDesc.node.color = isAwakened(cell.data) ? REACHED : AHEAD;
+  }
+}

@@ -1,0 +1,58 @@
+import { HeroLO } from "@/config/hero";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { ReplacementProxy } from "@/proxy/proxy/ReplacementProxy";
+import { BagModule } from "../../bag/BagModule";
+import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../../common/CommonTipsDialog";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { CountPanel } from "./CountPanel";
+
+/** A hero with all its stars has no use for its chips: they become red ones. */
+@RefClass
+export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
+  static override readonly demo = { heroCode: 41000840 };
+
+  private chip = 0;
+
+  override updateView({ heroCode }: { heroCode: number }): void {
+    this.chip = HeroLO.get(heroCode)?.chipRewards[0]?.[1] ?? 0;
+    const { chip } = this;
+    if (!chip) return;
+    const held = BagModule.Ins.getItemNumByID(chip);
+    const name = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, chip)?.name ?? "";
+    const num = `<color=#3eff11>${held}</color>`;
+    this.ui.tipsLb.string = i18n`拥有${name}${num}个，可兑换红色碎片${num}个`;
+    this.ui.btn_use.string = i18n("转 换");
+    this.offer(held, held);
+  }
+
+  protected override drawCount(num: number): void {
+    const { costItem, targetItem, btn_use } = this.ui;
+    costItem.data = { type: Entity.EEntityTypeItem, code: this.chip, num };
+    targetItem.data = { type: Entity.EEntityTypeItem, code: ConfigMgr.getConstValue("HeroRedChip"), num };
+    const [price] = priceOf(num);
+    btn_use.cost = price && { type: price[0], code: price[1], num: price[2] };
+    btn_use.color = EntityDataLoader.Ins.checkEnough(priceOf(num)) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  }
+
+  protected exchange(num: number): void {
+    const { chip } = this;
+    if (!chip || BagModule.Ins.getItemNumByID(chip) < num || !EntityDataLoader.Ins.checkEnough(priceOf(num), true)) return;
+    const question: CommonTipsData = {
+      commonTips: i18n`确定将${num}个碎片转换为红色碎片吗？`,
+      clickCB: ({ type }) => {
+        if (type === CommonTipsAnswer.Confirm) ReplacementProxy.Ins.HeroRecycleRequest({ code: chip, num }, [() => this.close()]);
+      },
+    };
+    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+  }
+}
+
+const priceOf = (num: number): Triple[] =>
+  (ConfigMgr.getConstJson<Triple[]>("HeroChipExchangeCost") ?? []).map(([type, code, one]) => [type, code, one * num]);

@@ -1,0 +1,166 @@
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { AvatarLO, HeroDermaLO, HeroLO } from "@/config/hero";
+import { SummonerDermaLO } from "@/config/summoner";
+import type { Attribute } from "@/config/table";
+import { PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BaseView } from "@/core/view/BaseView";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
+import { HeroUtils } from "../HeroUtils";
+
+/** A hero, a new skin of one, or a skin of the trainer. */
+export interface Reveal {
+  code?: number;
+  avatarCode?: number;
+  skinCode?: number;
+}
+
+interface Subject {
+  title: string;
+  avatar: AvatarLO;
+  quality: number;
+  attr: readonly Attribute[];
+  profession?: Profession;
+}
+
+const TINTS: Readonly<Record<number, number>> = { 4: 0xaf09f3, 5: 0xf870c0, 6: 0xf13840, 7: 0xf5a623 };
+/** The last of the attributes that are told of a hero. */
+const BASIC = 4;
+/** A model that doesn't come doesn't hold the player up. */
+const LIMIT = 3;
+
+/** Introduces whoever is new. */
+@RefClass
+export class HeroGetView extends bind(BaseView, {
+  bg_img: GameSprite,
+  light: GameSpine,
+  model: HeroDynamicModel,
+  biaoti_lb: GameLabel,
+  raceGroup: Node,
+  profession: GameSprite,
+  lb_name: GameLabel,
+  attrGroup: Node,
+  attrs: ListView,
+  closeBtn: GameButton,
+}) {
+  static override readonly demo: Reveal = { code: 41000401 };
+
+  override skinName = "hero/prefabs/heroGetView";
+  override isOpaque = true;
+  private begun = false;
+  /** Where what moves in comes to rest. */
+  private heights: readonly (readonly [Node, number])[] = [];
+
+  override init(): void {
+    const { attrs, model, raceGroup, attrGroup } = this.ui;
+    attrs.setItemComponent(HeroAttrItemComponent);
+    this.heights = [model.node, raceGroup, attrGroup].map((node) => [node, node.y] as const);
+  }
+
+  override addEvents(): void {
+    this.listen(this.ui.closeBtn, BtnEventType.OnTouchTap, this.close);
+  }
+
+  override updateView(reveal: Reveal = {}): void {
+    const { bg_img, light, model, biaoti_lb, raceGroup, profession, lb_name, attrGroup, attrs, closeBtn } = this.ui;
+    const subject = subjectOf(reveal);
+    if (!subject) {
+      this.logError("参数错误", reveal.code, reveal.avatarCode, reveal.skinCode);
+      this.after(0, () => this.close());
+      return;
+    }
+    AudioMgr.Ins.playSound(AudioConfig.UI_GetHero);
+    const { title, avatar, quality } = subject;
+    const tint = TINTS[quality] ? quality : 4;
+    bg_img.node.color = TINTS[tint]!;
+    light.source = `hero/spine/reveal_${tint}`;
+    biaoti_lb.string = title;
+    lb_name.string = avatar.name;
+    profession.source = subject.profession ? PROFESSION_CONFIG[subject.profession].icon : "";
+    attrs.dataProvider = subject.attr.map(([type, value]) => ({ type, value }));
+    for (const node of [biaoti_lb.node, raceGroup, attrGroup, model.node, light.node]) Object.assign(node, { opacity: 0 });
+    closeBtn.node.active = false;
+    this.begun = false;
+    const begin = (): void => this.begin(reveal.code);
+    model.setLoadCompletedHandle(begin);
+    model.model = ResPathUtils.getModelPath(`${avatar.model}/${avatar.model}`);
+    this.after(LIMIT, begin);
+  }
+
+  override onClose(): void {
+    const { model, biaoti_lb } = this.ui;
+    stopTweens(biaoti_lb.node);
+    for (const [node, y] of this.heights) {
+      stopTweens(node);
+      node.y = y;
+    }
+    model.removeLoadCompletedHandle();
+    model.model = "";
+  }
+
+  private begin(code?: number): void {
+    if (this.begun) return;
+    this.begun = true;
+    const { light, biaoti_lb, closeBtn } = this.ui;
+    light.node.opacity = 255;
+    light.play("ui_hdxwj_jingying_chuxian_1", false, true);
+    this.after(0.8, () => {
+      light.play("ui_hdxwj_jingying_xunhuan", true);
+      closeBtn.node.active = true;
+    });
+    Object.assign(biaoti_lb.node, { scale: 0.5 });
+    tween(biaoti_lb.node)
+      .delay(0.2)
+      .to(0.1, { opacity: 255, scaleX: 1.5, scaleY: 1.5 })
+      .to(0.2, { scaleX: 1, scaleY: 1 })
+      .start();
+    const [[model, y], ...groups] = this.heights as [readonly [Node, number], ...(readonly [Node, number])[]];
+    model.y = y - 246;
+    tween(model)
+      .delay(0.3)
+      .call(() => code && HeroUtils.playHeroVoice(code))
+      .to(0.2, { opacity: 255, y: y + 170 }, { ease: ease.outCubic })
+      .to(0.18, { y })
+      .start();
+    groups.forEach(([node, rest], i) => {
+      node.y = rest - 40;
+      tween(node).delay(0.6 - i * 0.3).to(0.3, { opacity: 255, y: rest }).start();
+    });
+  }
+
+  private after(seconds: number, act: () => void): void {
+    const timer = TimeMgr.Ins.callLater(seconds, act);
+    this.undo(() => TimeMgr.Ins.remove(timer));
+  }
+}
+
+function subjectOf({ code = 0, avatarCode = 0, skinCode = 0 }: Reveal): Subject | undefined {
+  const hero = HeroLO.get(code);
+  if (skinCode) {
+    const skin = SummonerDermaLO.get(skinCode);
+    const avatar = AvatarLO.get(skin?.code ?? 0);
+    return avatar ? { title: i18n("获得新皮肤"), avatar, quality: avatar.dermaColor, attr: skin!.attr } : undefined;
+  }
+  const avatar = AvatarLO.get(avatarCode || (hero?.avatarCode ?? 0));
+  if (!hero || !avatar) return undefined;
+  const { profession } = hero;
+  return avatarCode
+    ? { title: i18n("获得新皮肤"), avatar, quality: avatar.dermaColor, attr: HeroDermaLO.get(avatarCode)?.attr ?? [], profession }
+    : { title: i18n("获得新英雄"), avatar, quality: hero.quality, attr: hero.baseAttr.filter(([type]) => type <= BASIC), profession };
+}

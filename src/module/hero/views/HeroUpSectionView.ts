@@ -1,0 +1,65 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { SkillItemComponent } from "../../heroSkill/SkillItemComponent";
+import { HeroModule } from "../HeroModule";
+import { HeroUtils } from "../HeroUtils";
+import { attrChanges } from "../items/HeroUpgradeAttrItem";
+import { previewOf } from "../preview";
+import { HeroUpSectionSuccessView } from "./successViews";
+
+/** What a hero's next section brings, and its price. */
+@RefClass
+export class HeroUpSectionView extends bind(BasePanel, {
+  rows: ListView,
+  skillGroup: Node,
+  skill: SkillItemComponent,
+  upSectionButton: ColorCostBtnComponent,
+}) {
+  static override readonly demo = () => ({ hero: HeroModule.Ins.getHeroBySubType(1002) });
+
+  override skinName = "hero/prefabs/heroUpSectionView";
+  private hero: Hero = {};
+
+  override addEvents(): void {
+    this.listen(this.ui.upSectionButton, BtnEventType.OnTouchTap, this.rise);
+    this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, this.close);
+  }
+
+  override updateView({ hero }: { hero: Hero }): void {
+    this.hero = hero;
+    const { rows, skillGroup, skill, upSectionButton } = this.ui;
+    const { code, sectionLevel = 0 } = hero;
+    const next = previewOf(hero, { sectionLevel: sectionLevel + 1 });
+    const cap = { name: i18n("等级上限："), leftAttr: HeroUtils.getHeroMaxLevel(hero), rightAttr: HeroUtils.getHeroMaxLevel(next) };
+    rows.dataProvider = [{ ...cap, showBackground: true }, ...attrChanges(hero, next)];
+    const brought = HeroUtils.getHeroActiveSkillBySecLevel(code, sectionLevel + 1);
+    skillGroup.active = !!brought;
+    skill.data = { code: brought };
+    const [type, id, num] = HeroUtils.getHeroUpSectionCost(sectionLevel)[0] ?? [];
+    upSectionButton.cost = type === undefined ? undefined : { type, code: id!, num };
+  }
+
+  private rise(): void {
+    const { uuid = "", sectionLevel } = this.hero;
+    if (!EntityDataLoader.Ins.checkEnough(HeroUtils.getHeroUpSectionCost(sectionLevel), true)) return;
+    const oldHero = HeroModule.Ins.getHero(uuid) ?? this.hero;
+    HeroProxy.Ins.HeroUpSectionRequest({ uuid }, [
+      () => {
+        this.close();
+        UIMgr.Ins.open(HeroUpSectionSuccessView, UILayerType.View, { oldHero, newHero: HeroModule.Ins.getHero(uuid) });
+      },
+    ]);
+  }
+}

@@ -1,0 +1,63 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroDataLoader } from "../HeroEntity";
+import { HeroUtils } from "../HeroUtils";
+import { attrChanges } from "../items/HeroUpgradeAttrItem";
+import { GrowthSuccessView, type Success } from "./GrowthSuccessView";
+
+/** The records before and after. */
+export interface Growth {
+  oldHero: Hero;
+  newHero: Hero;
+}
+
+const demo: Growth = { oldHero: { code: 41000008, level: 50, sectionLevel: 2 }, newHero: { code: 41000009, level: 50, sectionLevel: 3 } };
+const pair = (name: string, leftAttr: number, rightAttr: number) => ({ name, leftAttr, rightAttr, showBackground: true });
+
+@RefClass
+export class HeroUpSectionSuccessView extends GrowthSuccessView<Growth> {
+  static override readonly demo = demo;
+
+  protected describe({ oldHero, newHero }: Growth): Success {
+    const skill = HeroUtils.getHeroActiveSkillBySecLevel(oldHero.code, newHero.sectionLevel);
+    return {
+      title: i18n("升阶成功"),
+      model: HeroDataLoader.of(newHero).model,
+      rows: [pair(i18n("等级上限："), HeroUtils.getHeroMaxLevel(oldHero), HeroUtils.getHeroMaxLevel(newHero)), ...attrChanges(oldHero, newHero)],
+      skillsTitle: i18n("解锁新技能"),
+      skills: skill ? [{ code: skill }] : [],
+    };
+  }
+}
+
+@RefClass
+export class HeroUpStarSuccessView extends GrowthSuccessView<Growth> {
+  static override readonly demo = demo;
+
+  protected describe({ oldHero, newHero }: Growth): Success {
+    const loader = HeroDataLoader.of(newHero);
+    const stars = (hero: Hero): number => HeroDataLoader.of(hero).config?.initStar ?? 0;
+    return {
+      title: i18n("升星成功"),
+      model: loader.model,
+      stars: loader.starInfo(true),
+      rows: [pair(i18n("星级："), stars(oldHero), stars(newHero)), ...attrChanges(oldHero, newHero)],
+    };
+  }
+}
+
+@RefClass
+export class HeroAwakeSuccessView extends GrowthSuccessView<Growth & { oldSkill: number; newSkill: number }> {
+  static override readonly demo = { ...demo, oldSkill: 12010011, newSkill: 12010016 };
+
+  protected describe({ oldHero, newHero, oldSkill, newSkill }: Growth & { oldSkill: number; newSkill: number }): Success {
+    return {
+      title: i18n("觉醒成功"),
+      model: HeroDataLoader.of(newHero).model,
+      rows: attrChanges(oldHero, newHero),
+      skillsTitle: i18n("技能觉醒"),
+      skills: [{ code: oldSkill }, { code: newSkill, heroCurAwakedLevel: 1, skillAwakeLevel: 1, isShowAwakeLb: true }],
+    };
+  }
+}

@@ -1,0 +1,87 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { HeroLO } from "@/config/hero";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { Node } from "@/engine/Node";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { HeroBagView } from "@/module/hero/HeroBagView";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroQuickTrainSubViewType, HeroQuickTrainView } from "@/module/hero/HeroQuickTrainView";
+import { HeroBagViewItem } from "@/module/hero/items/HeroBagViewItem";
+import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => HeroModule.Ins.heroList.length);
+});
+afterEach(() => server.close());
+
+const tap = (node: Node | null | undefined): void => node!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+const isShown = (name: string) => (): boolean => UIMgr.Ins.isOpenAndShowed(name);
+const openView = async <T extends object>(view: new () => T, data?: object): Promise<T & { root: Node }> => {
+  UIMgr.Ins.open(view as never, UILayerType.View, data);
+  await until(isShown(view.name));
+  return UIMgr.Ins.getView(view.name) as never;
+};
+
+test("chips call a hero, who is introduced; two quick taps call only one", async () => {
+  const bag = await openView(HeroBagView);
+  await until(() => bag.root.getComponentsInChildren(HeroBagViewItem).length);
+  const cells = bag.root.getComponentsInChildren(HeroBagViewItem);
+  expect(cells.map(({ data }) => !!data.heroInfo)).toEqual([false, ...Array(8).fill(true), false]);
+  let sent = 0;
+  const { CompoundRequest } = BagProxy.Ins;
+  BagProxy.Ins.CompoundRequest = (...args) => (sent++, CompoundRequest.apply(BagProxy.Ins, args));
+  tap(cells[0]!.node);
+  tap(cells[0]!.node);
+  await until(isShown("HeroGetView"));
+  expect([sent, HeroModule.Ins.hasHeroBySubType(1004)]).toEqual([1, true]);
+  UIMgr.Ins.close("HeroGetView", true);
+});
+
+test("professions choose among the heroes, a bound void hero counts with its partner", async () => {
+  const bag = await openView(HeroBagView);
+  const professions = (): (number | undefined)[] => {
+    const cells = bag.root.getComponentsInChildren(HeroBagViewItem).filter(({ data }) => data.heroInfo);
+    return cells.map(({ data }) => HeroLO.get(data.heroInfo!.code!)?.profession);
+  };
+  await until(() => professions().length);
+  const voidHero = HeroModule.Ins.getHeroBySubType(1011)!;
+  const pastor = HeroModule.Ins.getHeroBySubType(1005)!;
+  HeroModule.Ins.addHero({ ...voidHero, boundHeroUuid: pastor.uuid });
+  (bag as unknown as HeroBagView)._updateTab(4);
+  await until(() => professions().length === 3);
+  expect(professions().sort()).toEqual([3, 4, 4]);
+});
+
+test("a hero goes through its section, stars up after awakening, and each success tells before and after", async () => {
+  const heroList = HeroModule.Ins.getOnPosHerosInfo();
+  const hero = HeroModule.Ins.getHeroBySubType(1002)!;
+  const train = await openView(HeroQuickTrainView, { hero, heroList, subViewType: HeroQuickTrainSubViewType.UpLevel });
+  await until(() => train.root.find("upLevelBtn")?.activeInHierarchy);
+  tap(train.root.find("upLevelBtn"));
+  await until(isShown("HeroUpSectionView"));
+  tap(UIMgr.Ins.getView("HeroUpSectionView")!.root.find("upSectionButton"));
+  await until(isShown("HeroUpSectionSuccessView"));
+  const success = UIMgr.Ins.getView("HeroUpSectionSuccessView")!;
+  expect(success.root.find("lb_right")!.activeInHierarchy).toBe(true);
+  expect(success).toMatchObject({ isClickMaskerToClose: false });
+  await until(() => (success as unknown as { isClickMaskerToClose: boolean }).isClickMaskerToClose);
+  UIMgr.Ins.close("HeroUpSectionSuccessView", true);
+
+  await openView(HeroQuickTrainView, { hero: HeroModule.Ins.getHeroBySubType(1001), heroList });
+  await until(() => train.root.find("ColorCostBtn_awake")?.activeInHierarchy);
+  tap(train.root.find("ColorCostBtn_awake"));
+  await until(isShown("HeroAwakeSuccessView"));
+  UIMgr.Ins.close("HeroAwakeSuccessView", true);
+  await until(() => train.root.find("upStarBtn")?.activeInHierarchy);
+  tap(train.root.find("upStarBtn"));
+  await until(isShown("HeroUpStarSuccessView"));
+});
