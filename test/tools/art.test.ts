@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { expect, onTestFinished, test } from "vitest";
 import { Texture } from "@/engine/assets";
 import { Skeleton } from "@/engine/components/Skeleton";
+import { readRig } from "@/engine/skeleton/Rig";
 import { SkeletonData } from "@/engine/skeleton/SkeletonData";
 import { drawEdges, layOut, type Picture, render } from "../../tools/art/atlas";
 import { type Model, skeletonFiles } from "../../tools/art/skeleton";
@@ -113,4 +114,12 @@ test("a model plays as it is declared", async () => {
   step(0.5 + 1 / 30);
   expect([hand().worldX, hand().worldY].map(Math.round)).toEqual([36, 80]);
   expect(heard).toEqual(["hello"]);
+});
+
+test("a part looks another way in each skin", async () => {
+  const skins = { red: square(20, 30), blue: square(20, 34, "blue") };
+  const { json, atlas } = await skeletonFiles("ball", { parts: { ball: { shows: skins.red, skins } }, motions: {} });
+  const rig = readRig(JSON.parse(json) as Parameters<typeof readRig>[0], atlas, ["ball.png"], [new Texture("ball.png", 128, 128)]);
+  const height = (skin: string) => rig.skins.get(skin)!.get("ball")!.get("ball")!.frame.height;
+  expect(["default", "red", "blue"].map(height)).toEqual([60, 60, 68]);
 });

@@ -4,7 +4,8 @@
  *   skeleton    spine "3.8", x, y, width, height: the box around the model at rest
  *   bones       name, parent, x, y, rotation; parents come first, y is up, angles are degrees counter-clockwise
  *   slots       name, bone, attachment, in drawing order
- *   skins       one, "default": slot -> attachment -> x, y, rotation, width, height; x and y are its middle, seen from the bone
+ *   skins       "default" and others: slot -> attachment -> x, y, rotation, width, height; x and y are its middle, seen from the bone
+ *               (path: its name in the atlas, where that is another)
  *   events      name -> {}
  *   animations  name -> bones -> bone -> rotate (time, angle), translate (time, x, y), scale (time, x, y): on top of the pose at rest
  *                    -> slots -> slot -> attachment (time, name or null), color (time, "rrggbbaa")
@@ -26,6 +27,8 @@ export interface Part {
   at?: [x: number, y: number];
   /** What it shows: by name when there are several, the first one at rest. A part without a picture is a bone alone. */
   shows?: Picture | Record<string, Picture>;
+  /** What it shows instead in the skins that a model can wear, by their names. */
+  skins?: Record<string, Picture>;
   /** The joint within the picture, from its upper left corner; its middle without one. */
   joint?: [x: number, y: number];
   /** How it is turned at rest, counter-clockwise in degrees. */
@@ -64,14 +67,18 @@ export async function skeletonFiles(name: string, { parts, motions }: Model): Pr
   const shown = Object.entries(parts).flatMap(([slot, { shows, joint }]) =>
     shows ? Object.entries(isPicture(shows) ? { [slot]: shows } : shows).map(([look, picture]) => ({ slot, look, picture, joint })) : [],
   );
-  const [page, more] = layOut(new Map(shown.map(({ look, picture }) => [look, picture])));
+  const worn = Object.entries(parts).flatMap(([slot, { skins = {}, joint }]) =>
+    Object.entries(skins).map(([skin, picture]) => ({ slot, skin, look: `${skin}-${slot}`, picture, joint })),
+  );
+  const [page, more] = layOut(new Map([...shown, ...worn].map(({ look, picture }) => [look, picture])));
   if (!page || more) throw new Error(`${name}: its parts need one page`);
 
+  const place = ({ picture: { width, height }, joint = [width / 2, height / 2] }: (typeof shown)[number]) =>
+    ({ x: width / 2 - joint[0], y: joint[1] - height / 2, width, height });
   const attachments: Record<string, Record<string, object>> = {};
-  for (const { slot, look, picture, joint = [picture.width / 2, picture.height / 2] } of shown) {
-    const place = { x: picture.width / 2 - joint[0], y: joint[1] - picture.height / 2, width: picture.width, height: picture.height };
-    (attachments[slot] ??= {})[look] = place;
-  }
+  for (const each of shown) (attachments[each.slot] ??= {})[each.look] = place(each);
+  const skins: Record<string, Record<string, object>> = {};
+  for (const each of worn) (skins[each.skin] ??= {})[each.slot] = { [each.slot]: { ...place(each), path: each.look } };
   const json = {
     skeleton: { spine: "3.8", ...box(parts, shown) },
     bones: [{ name: "root" }, ...bones(parts)],
@@ -80,7 +87,7 @@ export async function skeletonFiles(name: string, { parts, motions }: Model): Pr
       bone: slot,
       attachment: parts[slot]!.hidden ? undefined : Object.keys(looks)[0],
     })),
-    skins: [{ name: "default", attachments }],
+    skins: [{ name: "default", attachments }, ...Object.entries(skins).map(([skin, looks]) => ({ name: skin, attachments: looks }))],
     events: Object.fromEntries(Object.values(motions).flatMap(({ events = {} }) => Object.keys(events).map((event) => [event, {}]))),
     animations: Object.fromEntries(
       Object.entries(motions).flatMap(([names, motion]) => names.split(" ").map((each) => [each, animation(motion, parts)])),
