@@ -8,11 +8,13 @@ import { circle, down, ink, line, path, picture, rect } from "./kit";
 
 const edge = line(ink, 5);
 const shadow = picture(120, 26, '<ellipse cx="60" cy="13" rx="58" ry="12" fill="#1f1b3d" opacity=".28"/>');
+/** Soft shapes are drawn at half of their size, which motions double: they would fill half the page. */
+const half = ({ width, height, body }: Picture): Picture => sized({ width, height, body }, 0.5, 0.5);
 /** What a blade leaves in the air. */
-const swoosh = picture(190, 260, path("M6 6C120 -6 196 84 180 172C172 214 150 240 118 254C146 200 136 84 6 6z", "#ffffff", 'opacity=".85"') + path("M50 18C130 30 180 96 172 168C168 196 156 218 138 236C158 170 136 72 50 18z", "#fff3b0", 'opacity=".9"'));
-const streak = picture(190, 40, path("M0 20Q90 -6 190 20Q90 46 0 20z", "#ffffff", 'opacity=".85"') + path("M60 20Q120 10 186 20Q120 30 60 20z", "#fff3b0"));
+const swoosh = () => half(picture(190, 260, path("M6 6C120 -6 196 84 180 172C172 214 150 240 118 254C146 200 136 84 6 6z", "#ffffff", 'opacity=".85"') + path("M50 18C130 30 180 96 172 168C168 196 156 218 138 236C158 170 136 72 50 18z", "#fff3b0", 'opacity=".9"')));
+const streak = () => half(picture(190, 40, path("M0 20Q90 -6 190 20Q90 46 0 20z", "#ffffff", 'opacity=".85"') + path("M60 20Q120 10 186 20Q120 30 60 20z", "#fff3b0")));
 /** Around someone who gathers strength. */
-const aura = picture(260, 260, Array.from({ length: 10 }, (_, i) => path("M0 -62L-11 -122Q0 -130 11 -122z", "#fff3b0", `opacity=".75" transform="translate(130 130) rotate(${i * 36})"`)).join("") + circle(130, 130, 84, "#ffe27a", 'opacity=".32"') + circle(130, 130, 60, "#fff6c8", 'opacity=".5"'));
+const aura = () => half(picture(260, 260, Array.from({ length: 10 }, (_, i) => path("M0 -62L-11 -122Q0 -130 11 -122z", "#fff3b0", `opacity=".75" transform="translate(130 130) rotate(${i * 36})"`)).join("") + circle(130, 130, 84, "#ffe27a", 'opacity=".32"') + circle(130, 130, 60, "#fff6c8", 'opacity=".5"')));
 
 const body = ({ tunic, trim, light }: Figure): Picture =>
   picture(
@@ -64,7 +66,7 @@ function strike({ arm, arm_back, weapon, body, step, trace, gone }: Blow, second
       ground: [0, -0.2, -0.36, -0.4, 1, 1.06, 0.86, 0.3, 0].map((part): [number, number] => [part * step, 0]),
       pose: [0, -0.1, 0.8, 1, 0.1, 0, 0, 0, 0].map((part): [number, number] => [0, part * leap]),
     },
-    size: { pose: [[1, 1], [1.06, 0.92], [0.97, 1.04], [0.97, 1.04], [1.07, 0.94], [1.08, 0.92], [1.03, 0.98], [1, 1], [1, 1]] },
+    size: { pose: [[1, 1], [1.06, 0.92], [0.97, 1.04], [0.97, 1.04], [1.07, 0.94], [1.08, 0.92], [1.03, 0.98], [1, 1], [1, 1]], swoosh: [[2, 2], [2.1, 2.1]], streak: [[2, 2], [2.3, 2]] },
     show: {
       ...(trace && { [trace]: [[0, null], [hit * 0.84, trace], [hit * 1.36, null]] as [number, string | null][] }),
       ...(gone && { weapon: [[hit * 0.9, null], [hit * 1.7, "weapon"]] as [number, string | null][] }),
@@ -91,7 +93,7 @@ const motions: Record<string, Motion> = {
     seconds: 1.1,
     turn: { arm: [0, 70, 112, 130, 136, 60, 20, 0], weapon: [0, -60, -95, -110, -112, -90, -60, 0], arm_back: [0, -70, -112, -130, -136, 40, 20, 0], body: [0, -4, 6, 10, 12, -20, -14, 0], head: [0, -4, 6, 8, 8, -6, -4, 0], tail: [0, 20, -10, 20, -10, 20, 0, 0], cape: [0, -10, 20, -20, 20, 30, 10, 0] },
     move: { ground: [[0, 0], [0, 0], [0, 0], [0, 0], [0, 0], [40, 0], [34, 0], [0, 0]], pose: [[0, 0], [0, -6], [0, 34], [0, 48], [0, 52], [0, 0], [0, 0], [0, 0]] },
-    size: { pose: [[1, 1], [1.1, 0.84], [1.04, 1.06], [1.08, 1.08], [1.1, 1.1], [1.12, 0.88], [1.03, 0.98], [1, 1]], aura: [[0.3, 0.3], [0.6, 0.6], [1, 1], [1.15, 1.15], [1.25, 1.25], [1.7, 1.7], [1.7, 1.7], [1.7, 1.7]] },
+    size: { pose: [[1, 1], [1.1, 0.84], [1.04, 1.06], [1.08, 1.08], [1.1, 1.1], [1.12, 0.88], [1.03, 0.98], [1, 1]], aura: [0.6, 1.2, 2, 2.3, 2.5, 3.4, 3.4, 3.4].map((size): [number, number] => [size, size]) },
     fade: { aura: [0, 0.6, 1, 1, 1, 0.2, 0, 0] },
     show: { eyes: [[0, "eyes_shut"], [0.5, "eyes"]], aura: [[0, "aura"], [0.85, null]] },
     events: { hit: 0.8 },
@@ -150,7 +152,7 @@ export function figure(look: Figure): Model {
       hit: { at: [0, 70 + 40 * high] },
       top: { at: [0, 44 + 63 * high + crownOf(look)] },
       pose: { on: "ground" },
-      aura: { on: "pose", at: [0, 110], shows: aura, hidden: true },
+      aura: { on: "pose", at: [0, 110], shows: aura(), hidden: true },
       ...(look.cape && { cape: { on: "body", at: [-4, 62 * high], shows: sized(cape(look.cape), wide, high), joint: [65 * wide, 14 * high] } }),
       ...(!look.tailless && { tail: { on: "body", at: [-30 * wide, 8], shows: tail(look), joint: [62, 70] } }),
       arm_back: { on: "body", at: [-33 * wide, 52 * high], ...limbs(arm(look), [25, 16]) },
@@ -164,8 +166,8 @@ export function figure(look: Figure): Model {
       ...(weapon && { weapon: holds("arm", weapons[weapon], [0, -42 * limb]) }),
       ...(torch && { flame: { on: "weapon", at: [0, 52], angle: 40, shows: fire, joint: [31, 78] } }),
       arm: { on: "body", at: [33 * wide, 52 * high], ...limbs(arm(look), [25, 16]) },
-      ...(blow.trace === "swoosh" && { swoosh: { on: "pose", at: [20, 100], shows: swoosh, joint: [60, 130], hidden: true } }),
-      ...(blow.trace === "streak" && { streak: { on: "pose", at: [120, 88 * high], shows: streak, joint: [60, 20], hidden: true } }),
+      ...(blow.trace === "swoosh" && { swoosh: { on: "pose", at: [20, 100], shows: swoosh(), joint: [30, 65], hidden: true } }),
+      ...(blow.trace === "streak" && { streak: { on: "pose", at: [120, 88 * high], shows: streak(), joint: [30, 10], hidden: true } }),
     },
   };
 }

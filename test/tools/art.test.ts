@@ -1,5 +1,6 @@
 import { mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
+import { Resvg } from "@resvg/resvg-js";
 import { expect, onTestFinished, test } from "vitest";
 import { Texture } from "@/engine/assets";
 import { Skeleton } from "@/engine/components/Skeleton";
@@ -44,6 +45,17 @@ test("a picture's edges are drawn once more around it", () => {
   page.set([4, 5, 6], 11);
   drawEdges(page, 5, { picture: square(3, 2), x: 1, y: 1 });
   expect([...page]).toEqual([1, 1, 2, 3, 3, 1, 1, 2, 3, 3, 4, 4, 5, 6, 6, 4, 4, 5, 6, 6]);
+});
+
+test("a page comes back from its file in its colours, however many it has", async () => {
+  const shades = Array.from({ length: 300 }, (_, i) => `<path d="M${i + 0.5} 0v8" stroke="rgb(${i >> 1}, ${(i + 1) >> 1}, 90)"/>`);
+  const glass = '<rect width="300" height="8" y="8" fill="#3ba2fb" fill-opacity=".5"/>';
+  const picture = { width: 300, height: 20, body: shades.join("") + glass };
+  const bytes = await render({ width: 300, height: 20, places: [{ paths: [""], picture, x: 0, y: 0 }] }, "png");
+  const image = `<image width="300" height="20" href="data:image/png;base64,${Buffer.from(bytes).toString("base64")}"/>`;
+  const draw = (body: string) => new Resvg(`<svg xmlns="http://www.w3.org/2000/svg" width="300" height="20">${body}</svg>`).render().pixels;
+  const [before, after] = [draw(picture.body), draw(image)];
+  expect(Math.max(...before.map((value, i) => Math.abs(value - after[i]!)))).toBeLessThan(6);
 });
 
 test("what is made by hand replaces what is made here, and comes and goes with its file", async () => {

@@ -6,6 +6,7 @@ import encode, { init } from "@jsquash/webp/encode.js";
 import { Resvg } from "@resvg/resvg-js";
 import type { BundleIndex } from "@/engine/Bundle";
 import { save } from "../files";
+import { png } from "./png";
 
 /** A drawing in SVG, with the borders (left, top, right, bottom) that keep their size when it is stretched. */
 export interface Picture {
@@ -108,10 +109,11 @@ export async function render({ width, height, places }: Page, format: "png" | "w
   const part = ({ picture: { width, height, body }, x, y }: Place) =>
     `<svg x="${x}" y="${y}" width="${width}" height="${height}">${body}</svg>`;
   const drawing = svg(width, height, scale, places.map(part).join(""));
-  const file = `.cache/art/${createHash("sha1").update(`${drawing} with edges`).digest("hex")}.${format}`;
+  const kind = format === "png" ? "in few colours" : "with edges";
+  const file = `.cache/art/${createHash("sha1").update(`${drawing} ${kind}`).digest("hex")}.${format}`;
   if (existsSync(file)) return readFileSync(file);
   const image = new Resvg(drawing, { font: { loadSystemFonts: false } }).render();
-  const bytes = format === "png" ? image.asPng() : await webp(image, places, scale);
+  const bytes = format === "png" ? png(image) : await webp(image, places, scale);
   save(file, bytes);
   return bytes;
 }
