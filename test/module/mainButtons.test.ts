@@ -127,7 +127,7 @@ const PARTS = {
 
 function hub(): { buttons: HangUpButtons; scene: Node } {
   const groups = Object.keys(HANDUP_BTN_GROUP_CONFIG.value).filter((name) => name !== "RIGHT_NEW");
-  const places = { RIGHT3: {}, LEFT_BOTTOM_BG: {}, right3Btn: { size: [40, 40], GameButton: {} } };
+  const places = { RIGHT3: {}, LEFT_BOTTOM_BG: {}, btn_left_bottom: { GameButton: {} }, right3Btn: { size: [40, 40], GameButton: {} } };
   const scene = show({
     children: { prefabs: { MainButtonPrefabs: {} }, ...Object.fromEntries(groups.map((name) => [name, {}])), ...places },
   });

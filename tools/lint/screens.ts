@@ -25,6 +25,7 @@ export const TO_COME = [
   "HangupBattleOfflineRewardView",
   "HangupBattleResultView",
   "HangupOfflineRewardView",
+  "HangupRewardPreviewView",
   "HangupSectionPassEffect",
   "HangupSectionPassView",
   "HangupTorchView",

@@ -4,6 +4,7 @@ import { SubView } from "@/core/view/SubView";
 import { Component } from "@/engine/Component";
 import { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
+import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
@@ -11,6 +12,7 @@ import { bind } from "@/extension/view/ResBase";
 import { BUTTON_TYPE, isUnlocked, MainBtnConfig, type MainBtnRow } from "../main/MainBtnConfig";
 import { MainToolsButton } from "../main/MainToolsButton";
 import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import { entranceSettings, HANDUP_BTN_GROUP_CONFIG } from "./buttonGroups";
 
 /** What the entry buttons are made of. */
@@ -30,11 +32,19 @@ export class HangUpButtons extends bind(SubView, {
   RIGHT3: Node,
   right3Btn: GameButton,
   LEFT_BOTTOM_BG: Node,
+  LEFT: Node,
+  btn_left_bottom: GameButton,
 }) {
   private readonly buttons = new Map<number, MainToolsButton>();
 
   override addEvents(): void {
-    this.listen(this.ui.right3Btn, BtnEventType.OnTouchTap, this._right3BtnClick);
+    const { right3Btn, btn_left_bottom } = this.ui;
+    this.listen(right3Btn, BtnEventType.OnTouchTap, this._right3BtnClick);
+    this.listen(btn_left_bottom, BtnEventType.OnTouchTap, () => this.showList(!this.ui.LEFT.active));
+    const dots = HANDUP_BTN_GROUP_CONFIG.value.LEFT!.map((id) => MainBtnConfig.BTN_CONFIG[id]?.noticeType ?? 0).filter(Boolean);
+    NoticeMgr.Ins.setChildType(NoticeType.HangupLeftBottomBtn, dots);
+    NoticeMgr.Ins.addNoticeListener(NoticeType.HangupLeftBottomBtn, btn_left_bottom.node, { x: 30, y: 30, scale: 0.8 });
+    this.undo(() => NoticeMgr.Ins.removeNoticeListener(NoticeType.HangupLeftBottomBtn, btn_left_bottom.node));
   }
 
   update(): void {
@@ -51,7 +61,19 @@ export class HangUpButtons extends bind(SubView, {
   private updateGroup(name: string): void {
     const node = this.ResBase.getNode(name)!;
     for (const [id, row] of this.shown(name)) this.draw(id, row, node);
-    if (name === "LEFT_BOTTOM") this.ui.LEFT_BOTTOM_BG.active = node.children.length > 0;
+    if (name === "LEFT_BOTTOM") Object.assign(this.ui.LEFT_BOTTOM_BG, { active: node.children.length > 0, width: node.width + 24 });
+    if (name === "LEFT") this.ui.btn_left_bottom.node.active = node.children.length > 0;
+  }
+
+  /** The list at the left comes out of its button, and goes back there. */
+  private showList(isOpen: boolean): void {
+    const { LEFT } = this.ui;
+    stopTweens(LEFT);
+    LEFT.active = true;
+    tween(LEFT)
+      .to(0.15, { opacity: isOpen ? 255 : 0 })
+      .call(() => (LEFT.active = isOpen))
+      .start();
   }
 
   /** Offers and events: some always stand in their slots, the others fold away. */

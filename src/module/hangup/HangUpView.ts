@@ -10,7 +10,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { i18n } from "@/extension/language/i18n";
+import type { EventArgs } from "@/extension/eventListener/Listener";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -24,6 +24,8 @@ import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { HangUpButtons } from "./HangUpButtons";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
+import { HangUpStage } from "./HangUpStage";
+import { OfflineChest } from "./OfflineChest";
 
 const elements = {
   img_bg: GameSprite,
@@ -34,7 +36,8 @@ const elements = {
   playerName: GameLabel,
   lb_level: GameLabel,
   lb_fightcap: GameLabel,
-  lb_wave_name: GameLabel,
+  gp_addPanel: Node,
+  lb_addcoin: GameLabel,
   resourceBar: ResourceBarComponent,
 };
 
@@ -47,20 +50,24 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   private readonly buttons = new HangUpButtons();
+  private readonly parts = [this.buttons, new HangUpStage(), new OfflineChest()];
   /** The idle battles play here as long as the hub stands. */
   private readonly shell = new BattleShellController(BattleMgr.Ins.getRuntime(EBattleType_Battle_Enum.EBattleTypeHangUpSystem));
 
   override init(root: Node): void {
-    this.buttons.init(root);
+    for (const part of this.parts) part.init(root);
     this.ui.resourceBar.setData({
       data: [Currency.EPropertyTypeGold, Currency.EPropertyTypeDiamond].map((code) => [Entity.EEntityTypeMoney, code, true] as const),
     });
   }
 
   override addEvents(): void {
-    this.buttons.show();
-    this.undo(() => this.buttons.dispose());
+    for (const part of this.parts) {
+      part.show();
+      this.undo(() => part.dispose());
+    }
     this.listen(this.ui.playerInfo, BtnEventType.OnTouchTap, () => openScreen("PlayerInfoPanel"));
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.CollectCoin, this.showCoins);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.BattleStart, () => this.shell.start());
     this.shell.link(this, this.ui.battle_layer);
     this.undo(() => this.shell.unlink(this, this.ui.battle_layer));
@@ -95,6 +102,11 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   /** The hub stays; its controller closes it on leaving the game. */
   override close(): void {}
 
+  private showCoins(_event: number, [isOpen, amount = 0]: EventArgs): void {
+    this.ui.gp_addPanel.active = isOpen === 1;
+    this.ui.lb_addcoin.string = NumberFormatUtils.formatNumStyle1(amount, "+");
+  }
+
   private showPlayer(): void {
     const { playerHead, playerName, lb_level, lb_fightcap } = this.ui;
     const { name = "", level = 1, fightCap = 0, avatar } = PlayerModule.Ins.playerInfo ?? {};
@@ -110,6 +122,5 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     const background = ResPathUtils.getShuzhiPath(chapter?.background ?? "");
     this.ui.img_bg.source = background;
     this.ui.air.source = `${background}_air`;
-    this.ui.lb_wave_name.string = i18n`第${sectionId}关`;
   }
 }

@@ -77,6 +77,7 @@ export class BattleTorchModel extends BattleBaseModel {
 
   override completeHandler(): void {
     this._updateHorse();
+    this.updateTip();
   }
 
   override update(dt: number): void {
@@ -148,7 +149,7 @@ export class BattleTorchModel extends BattleBaseModel {
     const isHungry = !data.enable && this.source?.module.checkHasTorchItem();
     const food = isHungry ? HangUpTurretLO.store.getValues().get(0)?.cost.entites.get(0) : undefined;
     const face = SummonerEmojiLO.get(data.emoji)?.icon;
-    food_pop_btn.node.active = !!food || !!face;
+    food_pop_btn.node.active = !!this.model?.isLoaded && (!!food || !!face);
     food_pop_icon.source = food?.icon ?? (face ? HangupPathUtils.getUIPath(face) : "");
     stopTweens(food_pop_icon.node);
     food_pop_icon.node.scale = 1;

@@ -82,7 +82,7 @@ export class BattleBossDescView extends bind(BaseView, elements) {
   private showOff(): void {
     const { model } = this.ui;
     model.playOnceAction(ROLE_ACTION.GJ, () => model.playAction(ROLE_ACTION.DJ));
-    this.timer = TimeMgr.Ins.callLater(BattleBossDescView.aotuCloseTime, () => this.close());
+    this.timer = TimeMgr.Ins.callLater(BattleBossDescView.aotuCloseTime / 1000, () => this.close());
   }
 
   private playWarnings(): void {

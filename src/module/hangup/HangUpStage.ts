@@ -1,0 +1,91 @@
+import { HangUpLO } from "@/config/hangup";
+import { SubView } from "@/core/view/SubView";
+import { Node } from "@/engine/Node";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { openScreen } from "../common/openScreen";
+import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
+import { HangupPathUtils } from "./HangupPathUtils";
+import { HangUpBattleType as Round } from "./idleRounds";
+
+export const HangupRoundTypeIcon: Readonly<Record<Round, string>> = {
+  [Round.Normal]: "common_icon_guaiwu2",
+  [Round.ChapterBoss]: "common_icon_guaiwu1",
+  [Round.Tower]: "common_icon_boss",
+  [Round.Box]: "common_icon_bxg",
+};
+/** The rounds that the row of dots has room for; the last place is the icon's. */
+const DOTS = 6;
+
+/** How far the player has come in the section, and the reward of the next achievement. */
+export class HangUpStage extends bind(SubView, {
+  lb_wave_name: GameLabel,
+  lb_wave: GameLabel,
+  pro_battle_2: Node,
+  endBossIcon: GameSprite,
+  node_reward: GameButton,
+  lb_reward: GameLabel,
+  lb_reward_level: GameLabel,
+  img_cup: Node,
+  img_cup_gray: Node,
+  img_cup_red: Node,
+}) {
+  override addEvents(): void {
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.challagenInfoUpdate);
+    this.listen(this.ui.node_reward, BtnEventType.OnTouchTap, this.getSectionReward);
+    this.challagenInfoUpdate();
+  }
+
+  challagenInfoUpdate(): void {
+    const { sectionId = 1, round = 1 } = HangUpModule.Ins.challengeInfo ?? {};
+    if (!HangUpModule.Ins.challengeInfo) return;
+    const { lb_wave_name, lb_wave, pro_battle_2, endBossIcon } = this.ui;
+    const rounds = roundsOf(sectionId);
+    lb_wave_name.string = i18n`第${sectionId}关`;
+    lb_wave.string = `${round}/${rounds}`;
+    endBossIcon.source = endIcon(sectionId, rounds);
+    const count = Math.min(rounds - 1, DOTS);
+    pro_battle_2.children.forEach((dot, i) => {
+      dot.active = i < count;
+      dot.x = (108 / count) * i - 45;
+      dot.getComponent(GameSprite)!.source = HangupPathUtils.getUIPath(i + 1 < round ? "common_img_yd1" : "common_img_yd2");
+    });
+    this.showCup();
+  }
+
+  private showCup(): void {
+    const { node_reward, lb_reward, lb_reward_level, img_cup, img_cup_gray, img_cup_red } = this.ui;
+    const section = HangUpModule.Ins.getNextRewardSectionID();
+    const isReached = this.canClaim;
+    node_reward.node.active = section > 0;
+    lb_reward_level.string = section ? String(section) : "";
+    lb_reward.string = section ? (isReached ? i18n("可领取") : i18n("未解锁")) : "";
+    img_cup.active = img_cup_red.active = isReached;
+    img_cup_gray.active = section > 0 && !isReached;
+  }
+
+  private get canClaim(): boolean {
+    const section = HangUpModule.Ins.getNextRewardSectionID();
+    return section > 0 && section <= (HangUpModule.Ins.challengeInfo?.record ?? 0);
+  }
+
+  private getSectionReward(): void {
+    const sectionId = HangUpModule.Ins.getNextRewardSectionID();
+    if (this.canClaim) HangUpSystemProxy.Ins.GetAchievementRewardsRequest({ sectionId });
+    else openScreen("HangupRewardPreviewView");
+  }
+}
+
+const roundsOf = (section: number): number => HangUpLO.get(section)?.round?.length ?? 0;
+
+/** What waits at the end of the row: the seventh round, of the next section when this one is shorter. */
+function endIcon(section: number, rounds: number): string {
+  const next = rounds > DOTS ? [section, DOTS + 1] : [section + 1, (DOTS + 1) % rounds];
+  if (!HangUpLO.get(next[0]!)) return "";
+  return HangupPathUtils.getUIPath(HangupRoundTypeIcon[HangUpModule.Ins.getRoundType(next[0]!, next[1]!)]);
+}

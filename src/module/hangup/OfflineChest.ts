@@ -1,0 +1,71 @@
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { SubView } from "@/core/view/SubView";
+import { Node } from "@/engine/Node";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { openScreen } from "../common/openScreen";
+import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
+
+/** What the bowl plays from so many seconds of earnings on. */
+const HEAPS = [[1800, "ui_goupen_03"], [600, "ui_goupen_02"]] as const;
+
+/** Seconds of idle earnings so far, and whether no more fit in. */
+export function idleTime(): { seconds: number; isFull: boolean } {
+  const { hangUpLGDt = 0, hangUpLimit = 0 } = HangUpModule.Ins.hangupInfo ?? {};
+  const now = TimerManager.Ins.getServerTime();
+  const isFull = hangUpLGDt + hangUpLimit < now;
+  return { isFull, seconds: isFull ? hangUpLimit : now - hangUpLGDt };
+}
+
+/** The bowl on the home screen that fills while time goes by. */
+export class OfflineChest extends bind(SubView, {
+  btn_offline_reward: GameButton,
+  lb_reward_cd: GameLabel,
+  img_icon_full: Node,
+  sp_icon1: GameSpine,
+  /** Empty. */
+  img_bowl: Node,
+}) {
+  private timer = 0;
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_offline_reward, BtnEventType.OnTouchTap, () => openScreen("HangupOfflineRewardView"));
+    for (const event of [HangUpModuleEventType.InfoUpdate, HangUpModuleEventType.ChallengeInfoUpdate]) {
+      this.listen(HangUpModule.Ins, event, this.updateOfflineRewardCD);
+    }
+    this.updateOfflineRewardCD();
+  }
+
+  override removeEvents(): void {
+    this.clearOfflineTimer();
+  }
+
+  updateOfflineRewardCD(): void {
+    const { lb_reward_cd, img_icon_full } = this.ui;
+    this.clearOfflineTimer();
+    img_icon_full.active = false;
+    if (!HangUpModule.Ins.hangupInfo) return this.showHeap("");
+    const { seconds, isFull } = idleTime();
+    img_icon_full.active = isFull;
+    lb_reward_cd.string = TimerManager.Ins.getFormatBySecond1(seconds);
+    const some = seconds >= Number(ConfigMgr.getConstValue("HangUpSystemCD")) ? "ui_goupen_01" : "";
+    this.showHeap(isFull ? HEAPS[0][1] : (HEAPS.find(([from]) => seconds >= from)?.[1] ?? some));
+    if (!isFull) this.timer = TimeMgr.Ins.callLater(1, () => this.updateOfflineRewardCD());
+  }
+
+  clearOfflineTimer(): void {
+    TimeMgr.Ins.remove(this.timer);
+  }
+
+  private showHeap(name: string): void {
+    const { sp_icon1, img_bowl } = this.ui;
+    img_bowl.active = name === "";
+    sp_icon1.source = name && `hangup/new_spine/ui_goupen_01/${name}`;
+    if (name) sp_icon1.play(name, true);
+  }
+}
