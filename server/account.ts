@@ -2,6 +2,7 @@ import { randomBytes, scryptSync } from "node:crypto";
 import { md5 } from "js-md5";
 import type { IServerData } from "@/core/agent/ServerData";
 import { signingText } from "@/core/http/signingText";
+import { announcement } from "./announcements";
 import { profile } from "./families/playerInfo";
 import { powerOf } from "./heroes";
 import type { Player } from "./Player";
@@ -54,6 +55,12 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
     world.report("client", `${message}\n${details}`);
     return {};
   },
+
+  recordAdsApi: () => ({}),
+
+  get_yyNoticeApi: (_world, { language }) => announcement("channel", language),
+
+  get_gameVerNoticeApi: (_world, { language }) => announcement("game", language),
 
   game_notice: ({ notice }) => (notice ? { status: SUCCESS, notice } : { status: FAILURE }),
 };

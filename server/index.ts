@@ -52,7 +52,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
     } else if (pathname.startsWith("/assets/")) packed(request, response);
     else if (!/^\/(get_gameInfoApi|account|game_api|remote\/.*)$/.test(pathname)) page(request, response);
     else if (!world.reaches()) request.destroy();
-    else if (pathname === "/get_gameInfoApi") json({ data: remoteConfig(url) });
+    else if (pathname === "/get_gameInfoApi") json({ data: remoteConfig(url, !!file) });
     else if (pathname.startsWith("/remote/")) packed(request, response);
     else json(answerAccount(world, Object.fromEntries(searchParams)));
   };
@@ -105,8 +105,9 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
   };
 }
 
-function remoteConfig(url: string): Record<string, string> {
-  const switches = ["LogOpen:0", "CloseAutoLogin:1", "KefuInfo0:(020)8100-2024,1002024"];
+/** Announcements open by themselves only where players come back to. */
+function remoteConfig(url: string, announces: boolean): Record<string, string> {
+  const switches = ["LogOpen:0", "CloseAutoLogin:1", "KefuInfo0:(020)8100-2024,1002024", `CloseAnnouncement:${announces ? 1 : 2}`];
   return {
     gameConfig: Buffer.from(JSON.stringify(switches)).toString("base64"),
     numR,

@@ -1,5 +1,5 @@
 // What every screen shares.
-import { backdrop, box, button, circle, cream, down, draw, icon, ink, itemFrame, layers, line, move, path, picture, plate, rect, ribbon, roundButton, star, tab, tones, type Pictures, type Tone } from "../kit";
+import { backdrop, box, button, circle, cream, down, draw, icon, ink, itemFrame, layers, line, medal, move, path, picture, plate, rect, ribbon, roundButton, star, tab, tones, type Pictures, type Tone } from "../kit";
 import { widthOf, write } from "../letters";
 
 const cross = path("M25 24l22 22M47 24L25 46", "none", line(ink, 15)) + path("M25 24l22 22M47 24L25 46", "none", line("#fff", 8));
@@ -10,6 +10,8 @@ const plus = path("M24 15v18M15 24h18", "none", line(ink, 12)) + path("M24 15v18
 const arrow = (d: string) => picture(48, 48, path(d, tones.yellow[1], line(ink, 4)));
 const bar = (top: string, bottom: string) =>
   picture(96, 28, rect(0, 0, 96, 28, 14, bottom) + rect(0, 0, 96, 22, 11, top) + rect(12, 4, 72, 5, 2.5, "#fff", 'opacity=".45"'), [14, 0, 14, 0]);
+const banner = (top: string, bottom: string, signs: string[]) =>
+  picture(560, 180, rect(2, 2, 556, 176, 26, ink) + rect(6, 6, 548, 168, 23, down(top, bottom)) + signs.map((sign, i) => draw(sign, 42 + i * 124, 44 + (i % 2) * 14, 92, 3)).join(""));
 const stars = (name: string, tone: Tone, rim = false) => ({ [name]: star(tone, 40, rim), [`${name}_01`]: star(tone, 80, rim) });
 const rate = (letters: string, tone: Tone) => {
   const width = Math.ceil(widthOf(letters) * 0.6) + 20;
@@ -63,6 +65,7 @@ export default {
     bubble: plate(80, 80, 24, "#3b3672", "#2f2b5c", "#ffd65c"),
     bubble_arrow: picture(36, 22, path("M0 0L18 20L36 0z", "#2f2b5c") + path("M2 1.5L18 20L34 1.5", "none", line("#ffd65c", 3))),
     input: plate(72, 60, 18, cream, "#fffaf0", "#b98a54"),
+    band: picture(96, 96, rect(0, 0, 96, 96, 0, "#1f1b3d", 'fill-opacity=".78"') + rect(0, 3, 96, 4, 0, "#ffd65c") + rect(0, 89, 96, 4, 0, "#ffd65c"), [8, 12, 8, 12]),
     title: ribbon("orange"),
     title_blue: ribbon("blue"),
   },
@@ -159,6 +162,30 @@ export default {
     tj_img_fashi: icon("magic-wand", 72),
     tj_img_fuzhu: icon("four-leaf-clover", 72),
     tj_img_sheshou: icon("bow-and-arrow", 72),
+  },
+
+  // What has just opened.
+  "resources/ui/module_open/": {
+    hero: medal("dog-face", "orange"),
+    task: medal("clipboard", "blue"),
+    chest: medal("gem-stone", "yellow"),
+    recruit: medal("ticket", "pink"),
+    crystal: medal("crystal-ball", "purple"),
+    trainer: medal("person-juggling", "teal"),
+    equip: medal("crossed-swords", "red"),
+    chat: medal("speech-balloon", "green"),
+    pve: medal("triangular-flag", "orange"),
+    toy: medal("teddy-bear", "brown"),
+    gold_hand: medal("money-bag", "yellow"),
+    rune: medal("dna", "purple"),
+    title: medal("crown", "gold"),
+    magical: medal("magic-wand", "blue"),
+    vehicle: medal("racing-car", "red"),
+    transform: medal("atom-symbol", "teal"),
+  },
+  "resources/ui/announcement/": {
+    welcome: banner("#ffb56b", "#ff7a59", ["dog-face", "paw-prints", "bone", "house-with-garden"]),
+    adventure: banner("#7fd0ff", "#4f6fe0", ["world-map", "crossed-swords", "gem-stone", "trophy"]),
   },
 
   // The ending _01 is the large size; the stars of the later tiers have a golden rim.

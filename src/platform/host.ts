@@ -27,8 +27,12 @@ export interface LaunchRecord {
   /** The publisher's game id where the platform login gives none. */
   defaultGameId?: string;
   /** Addresses of the region's pages outside the game; what leads to a missing one doesn't show. */
-  pages?: { readonly [K in "facebook" | "lounge" | "twitter" | "vk" | "forum" | "questionnaire" | "store"]?: string };
+  pages?: { readonly [K in Page]?: string };
+  /** The publisher's game ids on the old forum. */
+  forumIds?: { readonly android?: string; readonly other?: string };
 }
+
+type Page = "facebook" | "lounge" | "twitter" | "vk" | "forum" | "oldForum" | "community" | "questionnaire" | "store" | "appStore";
 
 /** A record of the platform SDK, as it comes or goes. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any

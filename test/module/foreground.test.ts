@@ -49,3 +49,16 @@ test("a newer version found on the way back lets only its own dialog stand", () 
   vi.spyOn(AgentConfig.Ins, "checkJsVer").mockReturnValue();
   expect(leave(10 * MINUTE)).toEqual([]);
 });
+
+test("who leaves again while the version is checked is counted from then", () => {
+  const answers: (() => void)[] = [];
+  vi.spyOn(AgentConfig.Ins, "checkJsVer").mockImplementation((next) => void answers.push(next));
+  leave(MINUTE);
+  App.Ins.tell("hide");
+  answers.shift()!();
+  vi.advanceTimersByTime(6 * MINUTE);
+  App.Ins.tell("show");
+  done.length = 0;
+  answers.shift()!();
+  expect(done[0]).toBe("close");
+});

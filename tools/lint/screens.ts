@@ -8,6 +8,7 @@ export const TO_COME = [
   "BagItemProbabilityView",
   "BagItemUseView",
   "BagView",
+  "BattleReplayView",
   "CanyonMainView",
   "ChampionView",
   "CommonRankAndRewardPanel",

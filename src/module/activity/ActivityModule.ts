@@ -93,6 +93,11 @@ export class ActivityModule extends BaseModule {
     return ActivityLangLO.get(key)?.value ?? key;
   }
 
+  /** An activity's own request; no activity has one yet. */
+  doCommonOperation(_request: { code: number; jsonArgs: string }): void {
+    PopMgr.Ins.show(i18n("活动未开启"));
+  }
+
   openViewByCode(code: number, data?: object): void {
     if (this.isOpen(code)) openScreen(`ActView${code}`, data);
     else PopMgr.Ins.show(i18n("活动未开启"));

@@ -1,60 +1,47 @@
-import { AgentConfig } from "@/core/agent/AgentConfig";
+import type { ModuleOpenLO } from "@/config/system";
 import { AgentMgr } from "@/core/agent/AgentMgr";
-import { CLIENT_TYPE, CMD_RESULT, PerformType } from "@/core/constant/ClientEnum";
+import { type AdPlace, PerformType } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
-import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
+import { gamePorts } from "@/core/manager/GameMgr";
 import { ModuleMgr, MVCRegister } from "@/core/manager/ModuleMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { NodeObjectFactory } from "@/core/pool/NodeObjectFactory";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { DeviceUtils } from "@/core/utils/DeviceUtils";
-import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
-import { ClassUtils } from "@/extension/basecore/ClassUtils";
+import { type AdRecord, SDKMgr, SDKMgrEvents, sdkPorts } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
-import { SocketMgr } from "@/extension/socket/SocketMgr";
-import { TimeMgr } from "@/extension/time/TimeMgr";
-import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { ExclusiveGroup, MutuallyExclusiveViewOrder, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
-import { MODULE_Common_Enum as Module, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { BattleMgr } from "../battle/BattleMgr";
-import { entityPorts } from "./entites/entities";
-import { EntityGetWayType } from "./entites/EntityActionType";
-import { GMModule } from "../gm/GMModule";
-import { GuideModule } from "../guide/GuideModule";
-import { installClient } from "../login/BackGroundView";
+import { HangUpModule } from "../hangup/HangUpModule";
+import { HangUpModuleEventType } from "../hangup/HangUpModuleEventType";
+import { installClient as installPort } from "../login/BackGroundView";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { QualifyingModule } from "../qualifying/QualifyingModule";
+import { reportAd } from "./adReport";
+import { type Announcement, AnnouncementPanelType, fetchAnnouncement, isFresh, opensByItself } from "./announcements";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "./CommonTipsDialog";
-import { menuStates } from "./states/menuStates";
+import { debugGlobals } from "./debugGlobals";
+import { entityPorts } from "./entites/entities";
+import { EntityGetWayType } from "./entites/EntityActionType";
+import { comeBack } from "./foreground";
+import { installClient, installToDevice, openForum } from "./links";
+import { ModuleOpenings } from "./moduleOpenings";
+import { isHeroObtainable, isObtainable } from "./obtainable";
 import { hasScreen } from "./openScreen";
+import { registerReplays, startReplay } from "./replays";
+import { menuStates } from "./states/menuStates";
+import { CommonModuleEventType } from "./types/CommonModuleEventType";
+import { type OrderCommend, OrderCommendType } from "./types/OrderCommend";
 
-/** What features tell each other through the common controller. */
-export enum CommonModuleEventType {
-  AnnouncementEmpty,
-  CloseCommonRewardView,
-  OndCommonRewardItemAdd,
-  CommonRewardViewRefreshAdvState,
-  ItemAccessJump,
-  BeforeRestart,
-  SwitchMainViewSubView,
-  /** With the kinds of unlock whose features may have opened. */
-  UnlockTypeUpdate,
-  OnClickBattleStatisticItem,
-  BlockTouchEvent,
-  RefreshCommonSimpleFormationView,
-}
+export { AnnouncementPanelType, CommonModuleEventType };
 
-export enum AnnouncementPanelType {
-  Channel,
-  Game,
-}
-
-/** Milliseconds in the background after which the player decides on the new connection. */
-const LONG_ABSENCE = 300_000;
+const ORDER_FIELDS = ["order", "judgeFunc", "judgeFuncThisObj", "commendFunc", "commendFuncThisObj"] as const;
 
 /** What all features share. */
 @MVCRegister
@@ -65,21 +52,42 @@ export class CommonModule extends BaseModule {
 
   /** The main menu's active entry. */
   state = 0;
+  /** Set by the developer console: battles can be skipped. */
+  isSkipBattleBtn = false;
+  /** By type, as long as they are fresh. */
+  readonly announcements: Partial<Record<AnnouncementPanelType, Announcement>> = {};
   /** When the game went to the background; 0 while it is in front. */
   private loseFocusDt = 0;
   private stopWatching: (() => void)[] = [];
+  private readonly orders = new Map<OrderCommendType, OrderCommend[]>();
+  private readonly openings = new ModuleOpenings();
 
   constructor() {
     super();
     UIMgr.Ins.addListener(UIEventType.Close, this.onViewClosed, this);
+    this.addListener(CommonModuleEventType.CloseCommonRewardView, () => this.runOrderCommend(OrderCommendType.OnRewardGet));
   }
 
   override onEnterGame(): void {
+    registerReplays();
+    BattleMgr.Ins.addListener(BattleType.EBattleTypeBattleBack, this.battleStar, this);
     const { ArenaMain, Champion, trailBossEntry, DailyFortress, Qualifying, Tournament } = NoticeType;
     NoticeMgr.Ins.setChildType(NoticeType.CampaignMenu, [ArenaMain, Champion, trailBossEntry, DailyFortress, Tournament]);
     if (QualifyingModule.Ins.isShowEntrance) NoticeMgr.Ins.setChildType(NoticeType.CampaignMenu, Qualifying);
+    UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, ["AnnouncementPanel"], MutuallyExclusiveViewOrder.Announcement);
+    UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, ["ModuleOpenView"], MutuallyExclusiveViewOrder.ModuleOpenView);
+    HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.checkOpenings, this);
     this.switchMainState(Module.Risk, true);
     this.stopWatching = [App.Ins.on("hide", () => this._onLoseFocus()), App.Ins.on("show", () => this._onGetFocus())];
+    if (SDKMgr.Ins.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1) SDKMgr.Ins.sdk.cmd({ type: "CreatorAndLoadAdvertisement" });
+    SDKMgr.Ins.sdk.cmd({ type: "FirebaseToken" });
+    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this.onAdCBOK, this);
+    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchFaild, this.onAdCBFaild, this);
+  }
+
+  /** The login's data are there. */
+  override askData(): void {
+    this.openings.begin();
   }
 
   override onExitGame(): void {
@@ -91,19 +99,17 @@ export class CommonModule extends BaseModule {
     UIMgr.Ins.open("MainView", UILayerType.Menu);
   }
 
-  /** While the switch is on, developers reach the main singletons by name from the page's console. */
+  // For developers
+
   initDebug(): void {
-    if (!SDKMgr.Ins.getPerformConfig(PerformType.DebugOpen, 0)) return;
-    for (const one of [this, UIMgr.Ins, ModuleMgr.Ins, TimeMgr.Ins, BattleMgr.Ins, GMModule.Ins, GuideModule.Ins]) {
-      this.addDebug(ClassUtils.getClassName(one), one);
-    }
-    this.addDebug("ClassUtils", ClassUtils);
-    this.addDebug("NodeObjectFactory", NodeObjectFactory);
+    for (const [name, value] of Object.entries(debugGlobals(this))) this.addDebug(name, value);
   }
 
   addDebug(name: string, value: unknown): void {
     Object.assign(globalThis, { [name]: value });
   }
+
+  // The main menu
 
   isStateValid(id: number): boolean {
     return !!menuStates[id] && !menuStates[id].isLock;
@@ -118,41 +124,111 @@ export class CommonModule extends BaseModule {
     this.state = id;
     next.open();
     this.dispatchEvent(CommonModuleEventType.SwitchMainViewSubView);
+    this.openings.check(id);
   }
+
+  // Features that open
 
   /** Features that open by these kinds of unlock may have opened. */
   updateWaitShowModuleByType(kinds: readonly UnlockType[]): void {
     ModuleMgr.Ins.askOpened();
     this.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, kinds);
+    this.openings.check(this.state);
   }
+
+  /** Those that a screen has still to announce. */
+  getNextModuleIds(viewName: string): ModuleOpenLO[] {
+    return this.openings.waitingFor(viewName);
+  }
+
+  addHasShowModule(id: number): void {
+    this.openings.addShown(id);
+  }
+
+  private checkOpenings(): void {
+    this.updateWaitShowModuleByType([UnlockType.HangUpSection]);
+  }
+
+  // Pop-ups that wait for an occasion
+
+  addOrderCommend(type: OrderCommendType, one: OrderCommend): void {
+    this.orders.set(type, [...(this.orders.get(type) ?? []), one].sort((a, b) => a.order - b.order));
+  }
+
+  /** The record may be another one with the same fields. */
+  removeOrderCommend(type: OrderCommendType, one: OrderCommend): void {
+    const isSame = (other: OrderCommend): boolean => ORDER_FIELDS.every((field) => other[field] === one[field]);
+    this.orders.set(type, (this.orders.get(type) ?? []).filter((other) => !isSame(other)));
+  }
+
+  runOrderCommend(type: OrderCommendType): void {
+    for (const { judgeFunc, judgeFuncThisObj, commendFunc, commendFuncThisObj } of this.orders.get(type) ?? []) {
+      if (judgeFunc.call(judgeFuncThisObj)) commendFunc.call(commendFuncThisObj);
+    }
+  }
+
+  // The world outside
 
   get isFriendZoneOpen(): boolean {
     const isOn = SDKMgr.Ins.getPerformConfig<number>(PerformType.OpenFriendZone, 0) === 1;
     return isOn && UnlockMgr.Ins.checkPass(Module.CircleOfFriends).allow;
   }
 
-  /** Opens the players' forum of the region. */
   goToCommunityWeb(): void {
-    const { forum } = AgentConfig.Ins.agent?.pages ?? {};
-    if (forum) SDKMgr.Ins.sdk.openURL(forum, "sdk");
-    else PopMgr.Ins.show(i18n("敬请期待"));
+    openForum();
   }
 
-  /** Installs the client: on Windows by the platform, elsewhere from the region's store. */
+  H5CallInstall(): void {
+    installToDevice();
+  }
+
   H5CallExeInstall(): void {
-    const { clientType, agent } = AgentConfig.Ins;
-    if (clientType !== CLIENT_TYPE.H5 || !SDKMgr.Ins.getPerformConfig(PerformType.H5GuideInstall, 0)) return;
-    const { sdk } = SDKMgr.Ins;
-    if (DeviceUtils.Ins.getOs() !== "Windows") return sdk.openURL(agent?.pages?.store ?? "");
-    sdk.cmd({ type: "InstallExe" }, ({ result }) => {
-      if (result !== CMD_RESULT.Success) PopMgr.Ins.show(i18n("安装失败"));
+    installClient();
+  }
+
+  /** Opens an announcement; one that opens by itself only when it should. */
+  getAnnouncementAndOpen(type: AnnouncementPanelType, auto = false): void {
+    const known = this.announcements[type];
+    if (isFresh(known)) return this.openAnnouncement(type, known, auto);
+    fetchAnnouncement(type, (found) => {
+      this.announcements[type] = found;
+      if (found) return this.openAnnouncement(type, found, auto);
+      this.dispatchEvent(CommonModuleEventType.AnnouncementEmpty, type);
+      if (!auto) PopMgr.Ins.show(i18n("暂无公告"));
     });
   }
 
-  /** Nothing has been announced yet. */
-  getAnnouncementAndOpen(_type: AnnouncementPanelType, auto = false): void {
-    if (!auto) PopMgr.Ins.show(i18n("暂无公告"));
+  private openAnnouncement(type: AnnouncementPanelType, one: Announcement, auto: boolean): void {
+    if (!auto || opensByItself(type, one)) UIMgr.Ins.open("AnnouncementPanel", UILayerType.View, { type });
   }
+
+  onAdCBOK(_event: number, [ad]: EventArgs): void {
+    this.reportAdToPHP((ad as AdRecord | undefined)?.ad_position, "1");
+  }
+
+  onAdCBFaild(_event: number, [ad]: EventArgs): void {
+    this.reportAdToPHP((ad as AdRecord | undefined)?.ad_position, "0");
+  }
+
+  reportAdToPHP(position: AdRecord["ad_position"] | undefined, type: "0" | "1"): void {
+    if (position) reportAd(position as AdPlace, type);
+  }
+
+  /** So many midnights after the player's character was made. */
+  checkIsNDayAfterLoginByCur(days: number): boolean {
+    const { createDt = 0 } = AgentMgr.Ins.loginR?.role ?? {};
+    return TimerManager.Ins.getHowManyDayAtoB(createDt, TimerManager.Ins.getServerTime()) === days;
+  }
+
+  checkHeroIsObtainUnlockByCode(heroCode: number): boolean {
+    return isHeroObtainable(heroCode);
+  }
+
+  checkHeroIsObtainUnlockByTypeCode(type: number, code: number): boolean {
+    return isObtainable(type, code);
+  }
+
+  // Dialogs and battles
 
   /** Asks the player, unless they have silenced the question for today: that confirms it. */
   showCommonTip(data: CommonTipsData): void {
@@ -160,22 +236,19 @@ export class CommonModule extends BaseModule {
     else UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, data);
   }
 
+  battleStar(_event: number, args: EventArgs): void {
+    startReplay(args);
+  }
+
   _onLoseFocus(): void {
     this.loseFocusDt = Date.now();
   }
 
-  /** Back in front: after a short absence the game just goes on, after a long one the player logs in again. */
   _onGetFocus(): void {
-    AgentConfig.Ins.checkJsVer(() => {
-      const away = this.loseFocusDt ? Date.now() - this.loseFocusDt : 0;
-      this.loseFocusDt = 0;
-      if (away >= LONG_ABSENCE) {
-        AgentMgr.Ins.manualClose();
-        UIMgr.Ins.open("NetRecontentView", UILayerType.Post, { manualConnect: true });
-      } else if (SocketMgr.Ins.isConnecting) GameMgr.Ins.startPingSche();
-      // A bare connection would not be logged in, and what happened meanwhile would be missing.
-      else UIMgr.Ins.open("NetRecontentView", UILayerType.Post);
-    });
+    const { loseFocusDt } = this;
+    // The player may be gone again before the return has been dealt with.
+    this.loseFocusDt = 0;
+    comeBack(loseFocusDt ? Date.now() - loseFocusDt : 0);
   }
 
   private onViewClosed(_event: number, [name, failed]: EventArgs): void {
@@ -187,7 +260,7 @@ entityPorts.showLack.fill((loader, way) => {
   if (way === EntityGetWayType.Panel) loader.showGetWay();
   else PopMgr.Ins.show(i18n`${loader.name}不足`);
 });
-installClient.fill(() => CommonModule.Ins.H5CallExeInstall());
+installPort.fill(() => CommonModule.Ins.H5CallExeInstall());
 gamePorts.beforeRestart.fill(() => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BeforeRestart));
 gamePorts.recheckAnnouncements.fill((kinds) => CommonModule.Ins.updateWaitShowModuleByType(kinds));
 sdkPorts.toIdleHub.fill(() => CommonModule.Ins.switchMainState(Module.Risk, true));

@@ -1,4 +1,6 @@
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { openScreen } from "../openScreen";
@@ -31,11 +33,22 @@ class MenuState implements IMenuState {
   }
 }
 
+/** It says for itself what is still to come. */
+class CrystalMenuState extends MenuState {
+  override get isLock(): boolean {
+    return false;
+  }
+
+  override showLockTip(): void {
+    PopMgr.Ins.show(i18n("暂未开启"));
+  }
+}
+
 /** By main menu state. */
 export const menuStates: Readonly<Record<number, IMenuState>> = {
   [Module.Hero]: new MenuState("HeroMainView", Module.Hero),
   [Module.Equip]: new MenuState("HeroEquipMainView", Module.Equip),
-  [Module.CrystalTower]: new MenuState("CrystalTurntableMainView", Module.CrystalTower),
+  [Module.CrystalTower]: new CrystalMenuState("CrystalTurntableMainView", Module.CrystalTower),
   [Module.Risk]: new MenuState("HangUpView", Module.HangUpSystem),
   [Module.Bag]: new MenuState("BagView", Module.Bag),
   [Module.Campaign]: new MenuState("CommonEntranceView", Module.PVEPlay),

@@ -1,0 +1,93 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { EncodeUtils } from "@/core/http/EncodeUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Toggle } from "@/engine/components/Toggle";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { AnnouncementPanelType, isStopped, stop } from "./announcements";
+import { CommonModule } from "./CommonModule";
+
+interface Entry {
+  titleSrc: string;
+  /** A picture. */
+  bgSrc: string;
+  desc: string;
+}
+
+/** A part of an announcement, which folds away. */
+@RefClass
+export class AnnouncementPanelItem extends bind(BaseComponent<Entry>, {
+  gp_title: Node,
+  lb_title: GameLabel,
+  img_title: GameSprite,
+  container: Node,
+  lb_content: GameRichText,
+  btn_dropDown: GameButton,
+}) {
+  private isFolded = false;
+
+  override onEnable(): void {
+    this.listen(this.ui.btn_dropDown, BtnEventType.OnTouchTap, this.fold);
+  }
+
+  override onDisable(): void {
+    stopTweens(this.ui.lb_content.node);
+  }
+
+  override setData(entry: Entry): void {
+    super.setData(entry);
+    const { gp_title, lb_title, img_title, lb_content } = this.ui;
+    gp_title.active = entry.titleSrc !== "";
+    lb_title.string = entry.titleSrc;
+    img_title.source = entry.bgSrc;
+    img_title.node.active = entry.bgSrc !== "";
+    lb_content.string = EncodeUtils.decodeWebStr(entry.desc);
+  }
+
+  private fold(): void {
+    const { container, lb_content, btn_dropDown } = this.ui;
+    this.isFolded = !this.isFolded;
+    btn_dropDown.node.scaleY = this.isFolded ? -1 : 1;
+    container.active = true;
+    stopTweens(lb_content.node);
+    tween(lb_content.node)
+      .to(0.3, { y: this.isFolded ? lb_content.node.height + 50 : 0 }, { ease: ease.inOutBack })
+      .call(() => (container.active = !this.isFolded))
+      .start();
+  }
+}
+
+/** What the publisher announces. */
+@RefClass
+export class AnnouncementPanel extends bind(BasePanel, { lb_title: GameLabel, list_content: ListView, cb_tips: Toggle }) {
+  static override readonly demo = { type: AnnouncementPanelType.Game };
+
+  override skinName = "resources/prefabs/common/announcementPanel";
+  override ignoreWidgetTopAdjust = true;
+  private type = AnnouncementPanelType.Channel;
+
+  override updateView({ type }: { type: AnnouncementPanelType }): void {
+    this.type = type;
+    const { lb_title, list_content, cb_tips } = this.ui;
+    lb_title.string = i18n(type === AnnouncementPanelType.Channel ? "运营公告" : "游戏公告");
+    cb_tips.isChecked = isStopped(type);
+    const { titles = [], imgs = [], contents = [] } = CommonModule.Ins.announcements[type] ?? {};
+    list_content.dataProvider = titles.map((titleSrc, i): Entry => {
+      return { titleSrc, bgSrc: imgs[i] ?? "", desc: (contents[i] ?? "").replaceAll("&#039;", "'") };
+    });
+  }
+
+  override onClose(): void {
+    stop(this.type, this.ui.cb_tips.isChecked);
+  }
+}

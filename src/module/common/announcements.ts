@@ -1,0 +1,83 @@
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { HostType } from "@/core/agent/AgentEventType";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { PerformType } from "@/core/constant/ClientEnum";
+import { GameHttp } from "@/core/http/GameHttp";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { playerLanguage } from "@/extension/language/playerLanguage";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+
+export enum AnnouncementPanelType {
+  /** Of the publishing channel. */
+  Channel = 0,
+  /** Of the client's version. */
+  Game = 1,
+}
+
+/** An edition of an announcement: titles, pictures and texts stand side by side. */
+export interface Announcement {
+  editTime: number;
+  titles: string[];
+  imgs: string[];
+  contents: string[];
+  /** When it was fetched, in milliseconds. */
+  cacheTime: number;
+}
+
+const FRESH = 600_000;
+
+export const isFresh = (one: Announcement | undefined): one is Announcement => !!one && Date.now() - one.cacheTime < FRESH;
+
+/** None when there is nothing to announce, or no answer. */
+export function fetchAnnouncement(type: AnnouncementPanelType, done: (one: Announcement | undefined) => void): void {
+  const params = new Dictionary<string, string>();
+  params.add("action", type === AnnouncementPanelType.Channel ? "get_yyNoticeApi" : "get_gameVerNoticeApi");
+  if (type === AnnouncementPanelType.Game) params.add("code", AgentConfig.Ins.numC);
+  params.add("language", ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong);
+  GameHttp.get(HostType.GameCenter, params, (error, text) => done(error ? undefined : read(text)));
+}
+
+function read(text: string): Announcement | undefined {
+  try {
+    const { code, data } = JSON.parse(text) as { code?: number; data?: Record<string, never> };
+    if (code !== 200 || !(data?.title as unknown[] | undefined)?.length) return undefined;
+    const { editTime = 0, title: titles, img: imgs = [], content: contents = [] } = data!;
+    return { editTime, titles, imgs, contents, cacheTime: Date.now() };
+  } catch {
+    return undefined;
+  }
+}
+
+// What the player has seen and doesn't want to see. Nobody plays yet when the channel's announcement comes: it's the account's.
+
+const SEEN = ["ChannelAnnouncement", "GameAnnouncement"] as const;
+
+function keep(type: AnnouncementPanelType, key: string, value: number): void {
+  if (type === AnnouncementPanelType.Channel) UserCacheMgr.Ins.saveGlobalData(`${key}_${AgentMgr.Ins.account}`, value);
+  else UserCacheMgr.Ins.saveBaseTypeData(key, value);
+}
+
+function kept(type: AnnouncementPanelType, key: string): number {
+  const isChannel = type === AnnouncementPanelType.Channel;
+  const { Ins } = UserCacheMgr;
+  return (isChannel ? Ins.getGlobalData<number>(`${key}_${AgentMgr.Ins.account}`) : Ins.getBaseTypeData<number>(key)) ?? 0;
+}
+
+export const isStopped = (type: AnnouncementPanelType): boolean => !!kept(type, `StopAutoAnnouncement${type}`);
+export const stop = (type: AnnouncementPanelType, value: boolean): void => keep(type, `StopAutoAnnouncement${type}`, Number(value));
+
+/** Whether an announcement opens by itself now; a new edition does, whatever the player said about the last. */
+export function opensByItself(type: AnnouncementPanelType, { editTime }: Announcement): boolean {
+  const isNew = editTime !== kept(type, SEEN[type]);
+  keep(type, SEEN[type], editTime);
+  if (isStopped(type)) {
+    if (!isNew) return false;
+    stop(type, false);
+  }
+  const isOpen = type === AnnouncementPanelType.Channel || UnlockMgr.Ins.checkPass(Module.Notice).allow;
+  return isOpen && SDKMgr.Ins.getPerformConfig<number>(PerformType.CloseAnnouncement, 1) === 1;
+}

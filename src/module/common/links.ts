@@ -1,0 +1,72 @@
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { CLIENT_TYPE, CMD_RESULT, PerformType } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { DeviceUtils } from "@/core/utils/DeviceUtils";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { i18n } from "@/extension/language/i18n";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActivityModule } from "../activity/ActivityModule";
+
+/** Clients of the GAT region before this version know another forum. */
+const NEW_FORUM = 17626;
+
+/** Opens the players' forum of the region, which the launch record names; it knows the player by their session. */
+export function openForum(): void {
+  const { sdk } = SDKMgr.Ins;
+  const { agent, numC, clientType } = AgentConfig.Ins;
+  const { forum, oldForum } = agent?.pages ?? {};
+  const { area } = ZoneUtils.Ins;
+  if (oldForum && area === ZoneType.GAT && Number(numC) < NEW_FORUM) {
+    const { android, other } = agent?.forumIds ?? {};
+    return sdk.openURL(oldForum, "sdk", { client_id: clientType === CLIENT_TYPE.Android ? android : other });
+  }
+  if (!forum) return PopMgr.Ins.show(i18n("敬请期待"));
+  const { access_token, wqgid, selectServer, loginR } = AgentMgr.Ins;
+  const ids = `&client_id=${wqgid}&server_id=${selectServer?.area ?? 0}&role_id=${loginR?.role?.playerId ?? 0}`;
+  sdk.openURL(forum + access_token + ids + (area === ZoneType.EN ? "&monitor_id=us_kemb_forum" : ""), "sdk");
+}
+
+const offersInstall = (): boolean =>
+  AgentConfig.Ins.clientType === CLIENT_TYPE.H5 && !!SDKMgr.Ins.getPerformConfig(PerformType.H5GuideInstall, 0);
+
+const claimInstall = (): void =>
+  ActivityModule.Ins.doCommonOperation({ code: Act.GameCommunityTask2, jsonArgs: JSON.stringify({ id: 1 }) });
+
+/** What the platform says of an installation, and whether it earns the reward. */
+const OUTCOMES: Readonly<Record<number, [text: string, isDone: boolean]>> = {
+  [-1]: ["打开引导失败", false],
+  0: ["安装成功", true],
+  1: ["取消安装", false],
+  2: ["已安装过", true],
+  3: ["不支持安装", true],
+};
+
+/** Puts the game on the device's home screen. */
+export function installToDevice(): void {
+  if (!offersInstall()) return;
+  SDKMgr.Ins.sdk.cmd({ type: "Install" }, ({ state }) => {
+    const [text, isDone] = OUTCOMES[Number(state)] ?? [];
+    if (text) PopMgr.Ins.show(i18n(text));
+    if (isDone) claimInstall();
+  });
+}
+
+/** Installs the client: on Windows by the platform, elsewhere from the region's store. */
+export function installClient(): void {
+  if (!offersInstall()) return;
+  const { sdk } = SDKMgr.Ins;
+  if (DeviceUtils.Ins.getOs() !== "Windows") return sdk.openURL(storeLink());
+  sdk.cmd({ type: "InstallExe" }, ({ result }) => {
+    if (result === CMD_RESULT.Success) claimInstall();
+    else PopMgr.Ins.show(i18n("安装失败"));
+  });
+}
+
+function storeLink(): string {
+  const { store, appStore } = AgentConfig.Ins.agent?.pages ?? {};
+  const isApple = ZoneUtils.Ins.area === ZoneType.SEA && DeviceUtils.Ins.getOs() !== "Android";
+  return (isApple && appStore) || store || "";
+}

@@ -1,0 +1,34 @@
+import { ModuleOpenLO } from "@/config/system";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { menuStates } from "./states/menuStates";
+
+const openNow = (): ModuleOpenLO[] =>
+  ModuleOpenLO.store.getValues(false).getArray().filter((row) => row.isOpen && UnlockMgr.Ins.checkPass(row.moduleId).allow);
+
+/** Announces features as they open for the player. */
+export class ModuleOpenings {
+  /** Those that are no news any more; none before the game has begun. */
+  private known: Set<number> | undefined;
+
+  /** What is open as the game begins isn't news. */
+  begin(): void {
+    this.known ??= new Set(openNow().map(({ id }) => id));
+  }
+
+  /** Features may have opened, or the player has come to the screen that announces them. */
+  check(state: number): void {
+    const viewName = menuStates[state]?.viewName ?? "";
+    if (this.waitingFor(viewName).length) UIMgr.Ins.open("ModuleOpenView", UILayerType.View, { viewName });
+  }
+
+  waitingFor(viewName: string): ModuleOpenLO[] {
+    const { known } = this;
+    return known ? openNow().filter((row) => row.flyView === viewName && !known.has(row.id)) : [];
+  }
+
+  addShown(id: number): void {
+    this.known?.add(id);
+  }
+}
