@@ -1,5 +1,6 @@
 import { randomBytes, scryptSync } from "node:crypto";
 import { md5 } from "js-md5";
+import { LoginAnswer } from "@/core/agent/errors";
 import type { IServerData } from "@/core/agent/ServerData";
 import { signingText } from "@/core/http/signingText";
 import { announcement } from "./announcements";
@@ -26,15 +27,16 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
   },
 
   login(world, { username = "", password = "", token, language }) {
-    if (!username) return { status: FAILURE, msg: "账号或密码为空" };
-    // A device may know its account longer than this server does.
-    const account = world.accounts[username] ?? create(world, username, password);
+    if (!username) return { status: LoginAnswer.Refused, msg: "账号或密码为空" };
+    // Who brings a token comes from a platform, or from a device that knows its account longer than this server does.
+    const account = world.accounts[username] ?? (token ? create(world, username, password) : undefined);
+    if (!account) return { status: LoginAnswer.NoAccount, msg: "账号不存在" };
     // The token of a device's last login serves once.
     const isKnown = !!token && token === account.token;
-    if (!isKnown && account.password !== passwordHash(username, password)) return { status: FAILURE, msg: "账号或密码错误" };
+    if (!isKnown && account.password !== passwordHash(username, password)) return { status: LoginAnswer.Refused, msg: "账号或密码错误" };
     Object.assign(account, { token: randomBytes(16).toString("hex"), language });
     const { openTime = 0 } = world.servers.find(({ s_id }) => s_id === account.recent[0]) ?? world.servers.at(-1)!;
-    return { status: SUCCESS, token: account.token, channel: "local", ...(openTime > world.now && { openTime }) };
+    return { status: LoginAnswer.Welcome, token: account.token, channel: "local", ...(openTime > world.now && { openTime }) };
   },
 
   get_AllServerList: (world, { username = "" }) => serverList(world, username),

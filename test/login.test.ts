@@ -26,6 +26,7 @@ import { startClient, until, useServer } from "./support/client";
 import { canStart, enterGame, isInGame, pressStart } from "./support/screens";
 
 let server: GameServer;
+const GREETINGS: readonly unknown[] = ["登录成功，欢迎回来", "欢迎来到狗将的世界"];
 /** Notices that don't welcome the player. */
 let told: string[];
 /** What was asked of the account server. */
@@ -71,7 +72,7 @@ afterEach(() => server.close());
 
 function start(): void {
   startClient(server);
-  vi.spyOn(PopMgr.Ins, "show").mockImplementation((text) => void (text === "登录成功，欢迎回来" || told.push(text!)));
+  vi.spyOn(PopMgr.Ins, "show").mockImplementation((text) => void (GREETINGS.includes(text) || told.push(text!)));
 }
 
 /** A screen that the road opens, once it stands. */
@@ -222,7 +223,7 @@ test("after a restart, whom the platform has let in before can try again", async
   server.agent.useThirdSystem = true;
   late = "action=login";
   start();
-  AgentMgr.Ins.account = "wang";
+  Object.assign(AgentMgr.Ins, { account: "wang", sdkToken: "t" });
   await until(() => LoginMgr.Ins.loginStageType === LoginStageType.StartLogin);
   failing = true;
   await until(() => canStart(LoginStageType.StartLoginFaild));
@@ -260,7 +261,7 @@ test.each([LoginStageType.CollectLoginServer, LoginStageType.LoadConfig])(
     server.world.faults.delay = 50;
     pressStart();
     await until(() => LoginMgr.Ins.loginStageType === stage);
-    AgentMgr.Ins.login("wang", "bone");
+    AgentMgr.Ins.register("wang", "bone");
     await until(() => AgentMgr.Ins.account === "wang" && canStart());
     await enterGame(until);
     const [player] = Object.values(server.world.accounts.wang!.players);

@@ -1,14 +1,15 @@
 import { HostState } from "@/extension/basecore/state";
 
+/** An account's name is taken letter by letter as typed; keyboards leave it alone. */
+export type FieldKind = "text" | "number" | "account" | "password" | "lines";
+
 export interface TextFieldOptions {
   text: string;
-  kind: "text" | "number" | "password" | "lines";
+  kind: FieldKind;
   /** 0 for no end. */
   maxLength: number;
-  /** Where it lies on the canvas: shares of the canvas' width and height, from its upper left corner. */
-  area: { x: number; y: number; width: number; height: number };
-  /** As a share of the canvas' height. */
-  fontSize: number;
+  /** Where it lies on the canvas now: shares of the canvas' width and height, from its upper left corner; letters of its height. */
+  place(): { x: number; y: number; width: number; height: number; fontSize: number };
   fontFamily: string;
   color: string;
   align: "left" | "center" | "right";
@@ -20,13 +21,18 @@ export interface TextFieldOptions {
 /** Opens a field to type in over the canvas; gives the way to close it. */
 export type OpenTextField = (options: TextFieldOptions) => () => void;
 
-const web: OpenTextField = ({ text, kind, maxLength, area, fontSize, fontFamily, color, align, changed, left }) => {
+const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, align, changed, left }) => {
   const canvas = document.querySelector("canvas")!;
   const field = document.createElement(kind === "lines" ? "textarea" : "input");
   if (field instanceof HTMLInputElement) {
     field.type = kind === "password" ? "password" : "text";
     field.inputMode = kind === "number" ? "decimal" : "text";
     field.autocomplete = "off";
+  }
+  if (kind === "account") {
+    field.autocapitalize = "none";
+    field.spellcheck = false;
+    field.setAttribute("autocorrect", "off");
   }
   if (maxLength) field.maxLength = maxLength;
   field.value = text;
@@ -35,17 +41,18 @@ const web: OpenTextField = ({ text, kind, maxLength, area, fontSize, fontFamily,
     background: "transparent", fontFamily, color, textAlign: align,
   });
 
-  const place = (): void => {
+  const follow = (): void => {
     const box = canvas.getBoundingClientRect();
+    const area = place();
     field.style.left = `${box.left + area.x * box.width}px`;
     field.style.top = `${box.top + area.y * box.height}px`;
     field.style.width = `${area.width * box.width}px`;
     field.style.height = `${area.height * box.height}px`;
-    field.style.fontSize = `${fontSize * box.height}px`;
+    field.style.fontSize = `${area.fontSize * box.height}px`;
   };
-  const resized = new ResizeObserver(place);
+  const resized = new ResizeObserver(follow);
   resized.observe(canvas);
-  place();
+  follow();
 
   let leftWith: "Enter" | "Tab" | undefined;
   // Touching the canvas doesn't take the focus away on every device.

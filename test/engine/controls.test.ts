@@ -60,7 +60,11 @@ test("an edit box types through the host's field over its text", () => {
   // A window twice as wide as the canvas.
   Stage.Ins.resize(720, 1280, 0, 0, 360);
   tap(box.node);
-  expect(field).toMatchObject({ text: "", maxLength: 4, area: { x: 0.4375, y: 0.234375, width: 0.125, height: 0.03125 } });
+  expect(field).toMatchObject({ text: "", maxLength: 4 });
+  expect(field!.place()).toMatchObject({ x: 0.4375, y: 0.234375, width: 0.125, height: 0.03125 });
+  // A keyboard takes a part of the window.
+  Stage.Ins.resize(720, 1280, 0, 0, 720);
+  expect(field!.place()).toMatchObject({ x: 11 / 24, width: 2 / 24 });
   expect([text.opacity, placeholder.active]).toEqual([0, false]);
   field!.changed("abcdef");
   field!.left("Enter");

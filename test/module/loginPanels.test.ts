@@ -224,7 +224,12 @@ test("another account is entered with its password, also out of the running game
   };
   await login("wang", "");
   expect([told, UIMgr.Ins.isOpen(UserCenterView)]).toEqual([["请输入密码"], true]);
+  const makeNew = async (): Promise<void> => {
+    await until(() => UIMgr.Ins.isOpenAndShowed(MaintainedTipsDialogView));
+    tap(shown("确认", UIMgr.Ins.getView(MaintainedTipsDialogView)!.root).parent!);
+  };
   await login("wang", "bone");
+  await makeNew();
   await until(() => AgentMgr.Ins.account === "wang" && LoginMgr.Ins.loginStageType === LoginStageType.DoLoginSucc);
   await enterGame(until);
   const { playerId } = PlayerModule.Ins.playerInfo!;
@@ -232,13 +237,14 @@ test("another account is entered with its password, also out of the running game
   // A slip of the paw costs neither the running game nor the way back into it.
   await login("wang", "wrong");
   await until(() => told.includes("账号或密码错误"));
-  expect(SocketMgr.Ins.isConnecting).toBe(true);
+  expect([SocketMgr.Ins.isConnecting, UIMgr.Ins.getView(UserCenterView)!.ui.input_account.string]).toEqual([true, "wang"]);
   agentPorts.restart();
   await null;
   await enterGame(until);
   expect(PlayerModule.Ins.playerInfo!.playerId).toBe(playerId);
 
   await login("miao", "fish", true);
+  await makeNew();
   await until(() => UIMgr.Ins.isOpen("LoginView"));
   await enterGame(until);
   expect(AgentMgr.Ins.account).toBe("miao");

@@ -36,11 +36,10 @@ async function lose(): Promise<NetRecontentView["ui"]> {
   return ui;
 }
 
-test("after some tries the player is asked, and goes on with what has changed meanwhile", async () => {
-  const ui = await lose();
+test("after some tries the player is told, and goes on by himself with what has changed meanwhile", async () => {
+  await lose();
   const [player] = Object.values(server.world.accounts[AgentMgr.Ins.account]!.players);
   settle(player!, [], [[Entity.EEntityTypeMoney, 1, 777]]);
-  tap(ui.btn_confirm);
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   expect(WalletModule.Ins.getCurrency(1)).toBe(777);
 });
@@ -49,7 +48,9 @@ test("whom the servers don't take back begins anew", async () => {
   const restart = vi.spyOn(agentPorts, "restart").mockReturnValue();
   const ui = await lose();
   server.world.accounts[AgentMgr.Ins.account]!.token = "";
-  tap(ui.btn_confirm);
+  // Who sends the question away still waits for the server.
+  tap(ui.btn_close);
+  expect(ui.tipNode.active).toBe(true);
   await until(() => ui.dialogNode.active);
   expect(restart).not.toHaveBeenCalled();
   tap(ui.btn_confirm);

@@ -6,6 +6,8 @@ export enum AgentEventType {
   GetLastLoginAccountInfoSuccess,
   RegisterSuccess,
   RegisterFaild,
+  /** The account server has answered a login: with the account and its `LoginAnswer`. */
+  LoginAnswered,
   LoginLoginSuccess,
   LoginLoginError,
   LoginGameSuccess,

@@ -28,7 +28,7 @@ import { Language_2_PtId_Config_EN, ZoneType } from "../utils/ZoneConfig";
 import { ZoneUtils } from "../utils/ZoneUtils";
 import { AgentConfig } from "./AgentConfig";
 import { AgentEventType, HostType } from "./AgentEventType";
-import { SERVER_FULL } from "./errors";
+import { LoginAnswer, SERVER_FULL } from "./errors";
 import { LoginStageType, setLoginStage } from "./LoginStageType";
 import { groupServers, type IServerData, RECOMMENDED, type ServerGroup, serverNumber } from "./ServerData";
 
@@ -179,6 +179,8 @@ export class AgentMgr extends Listener {
         this.passwords.delete(account);
         return this.dispatchEvent(AgentEventType.RegisterFaild, account, reply?.msg);
       }
+      // Whoever was about to enter was the account before.
+      if (this.link !== Link.Playing) this.manualClose();
       this.chosen = undefined;
       this.oldServerId = "";
       agentPorts.addAccountRecord(account);
@@ -371,10 +373,14 @@ export class AgentMgr extends Listener {
     this.ask(HostType.Login, params, (reply) => {
       if (turn !== this.webLogins) return;
       if (!reply && tries > 1) return void TimeMgr.Ins.callLater(PAUSE, () => turn === this.webLogins && this.webLogin(account, tries - 1));
-      if (reply?.status !== 1) {
+      const answer = (reply?.status ?? LoginAnswer.Refused) as LoginAnswer;
+      // Nobody has typed it: the device or the page's address names an account that's new here.
+      if (answer === LoginAnswer.NoAccount && !useThirdSystem && !this.passwords.has(account)) return this.register(account);
+      if (answer !== LoginAnswer.Welcome) {
         SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
         if (reply) this.passwords.delete(account);
-        return agentPorts.webLoginFailed(reply?.msg ?? "");
+        agentPorts.webLoginFailed(reply?.msg ?? "");
+        return this.dispatchEvent(AgentEventType.LoginAnswered, account, answer);
       }
       // Whoever was about to enter was the account before.
       this.manualClose();
@@ -388,6 +394,7 @@ export class AgentMgr extends Listener {
         storage.set(TOKEN_KEY + account, reply.token);
       }
       agentPorts.webLoginDone();
+      this.dispatchEvent(AgentEventType.LoginAnswered, account, answer);
     });
   }
 

@@ -1,5 +1,5 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { textFields } from "@/platform/textFields";
+import { type FieldKind, textFields } from "@/platform/textFields";
 import { Component, watched } from "../Component";
 import { NodeEvent } from "../Node";
 import { Stage } from "../Stage";
@@ -22,7 +22,7 @@ export class EditBox extends Component {
   @watched declare string: string;
   /** 0 for no end. */
   maxLength = 0;
-  kind: "text" | "number" | "password" | "lines" = "text";
+  kind: FieldKind = "text";
   private closeField: (() => void) | undefined;
 
   constructor() {
@@ -54,16 +54,24 @@ export class EditBox extends Component {
   /** Opens the box for typing. */
   focus(): void {
     if (this.closeField) return;
-    const { size, side } = Stage.Ins;
-    const whole = size.width + 2 * side;
-    const label = this.label;
-    const { x, y, width, height } = (label?.node ?? this.node).worldRect;
+    const { label } = this;
     this.closeField = textFields.open({
       text: this.string,
       kind: this.kind,
       maxLength: this.maxLength,
-      area: { x: 0.5 + x / whole, y: 0.5 - (y + height) / size.height, width: width / whole, height: height / size.height },
-      fontSize: (label?.fontSize ?? 24) / size.height,
+      // A phone's keyboard makes the canvas smaller and moves what stands on it.
+      place: () => {
+        const { size, side } = Stage.Ins;
+        const whole = size.width + 2 * side;
+        const { x, y, width, height } = (label?.node ?? this.node).worldRect;
+        return {
+          x: 0.5 + x / whole,
+          y: 0.5 - (y + height) / size.height,
+          width: width / whole,
+          height: height / size.height,
+          fontSize: (label?.fontSize ?? 24) / size.height,
+        };
+      },
       fontFamily: fontFamily(label?.font),
       color: `#${(label?.node.color ?? 0).toString(16).padStart(6, "0")}`,
       align: label?.align ?? "left",

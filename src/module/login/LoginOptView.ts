@@ -34,6 +34,7 @@ import { UserCenterView } from "./UserCenterView";
 import { ZoneSettingPanel } from "./ZoneSettingPanel";
 
 const elements = {
+  lb_account: GameLabel,
   node_serve: GameButton,
   lb_server: GameLabel,
   gp_start: GameButton,
@@ -113,6 +114,7 @@ export class LoginOptView extends bind(SubView, elements) {
     const text = i18n(LoadingProcessTips[stage]?.tips ?? "---");
     const fault = stage === LoginStageType.LoadingSdkFaild && SDKMgr.Ins.loginFault;
     this.ui.lb_desc.string = fault ? `${text}\n${fault}` : text;
+    this.ui.lb_account.string = accountText();
   }
 
   private onStart(): void {
@@ -156,6 +158,13 @@ export class LoginOptView extends bind(SubView, elements) {
     this.cache.skipGuide = guideSelect.active ? 1 : 2;
     this.cache.save();
   }
+}
+
+/** Who would enter; an account that the device made up has no name to speak of. */
+function accountText(): string {
+  const { account } = AgentMgr.Ins;
+  if (!account || AgentConfig.Ins.useThirdSystem) return "";
+  return i18n`账号：${/^\d{23}$/.test(account) ? i18n("游客") : account}`;
 }
 
 function openMapEditor(): void {

@@ -1,16 +1,23 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
+import { LoginAnswer } from "@/core/agent/errors";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox, EditEvent } from "@/engine/components/EditBox";
+import { escapeRichText } from "@/engine/richText";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { type MaintainedTips, MaintainedTipsDialogView } from "./MaintainedTipsDialogView";
 
 const elements = { input_account: EditBox, input_password: EditBox, btn_login: CommonButtonComponent };
 
-/** Logs into another local account; the account server makes one for a new name. */
+/** Logs into another local account, or makes one for a new name if the player means to. */
 @RefClass
 export class UserCenterView extends bind(BasePanel, elements) {
   override skinName = "login/prefabs/view/login/userCenterView";
@@ -20,6 +27,7 @@ export class UserCenterView extends bind(BasePanel, elements) {
     this.listen(btn_login, BtnEventType.OnTouchTap, this.login);
     for (const key of [EditEvent.Return, EditEvent.Tab]) this.listen(input_account.node, key, () => input_password.focus());
     this.listen(input_password.node, EditEvent.Return, this.login);
+    this.listen(AgentMgr.Ins, AgentEventType.LoginAnswered, this.onAnswer);
   }
 
   private login(): void {
@@ -27,7 +35,16 @@ export class UserCenterView extends bind(BasePanel, elements) {
     const password = this.ui.input_password.string;
     if (!account) return PopMgr.Ins.show(i18n("请输入账号"));
     if (!password) return PopMgr.Ins.show(i18n("请输入密码"));
-    this.close();
     AgentMgr.Ins.login(account, password);
+  }
+
+  /** Until the account is in, the form stays for another try. */
+  private onAnswer(_event: number, [account, answer]: EventArgs): void {
+    if (answer === LoginAnswer.Welcome) return this.close();
+    if (answer !== LoginAnswer.NoAccount) return;
+    const password = this.ui.input_password.string;
+    const tipStr = i18n`还没有账号“${escapeRichText(account)}”，要新建一个吗？`;
+    const tips: MaintainedTips = { tipStr, comfirmCB: () => AgentMgr.Ins.register(account, password) };
+    UIMgr.Ins.open(MaintainedTipsDialogView, UILayerType.View, tips);
   }
 }

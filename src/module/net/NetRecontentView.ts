@@ -17,7 +17,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 
-/** Attempts before the player is asked, and the seconds between them. */
+/** Attempts before the player is told, and the seconds between any two. */
 const TRIES = 3;
 const PAUSE = 2;
 const COMMON_INFO = "GetLoginGameCommonInfoReconnect";
@@ -51,8 +51,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this.listen(AgentMgr.Ins, AgentEventType.LoginGameError, this.onFailed);
     this.listen(AgentMgr.Ins, AgentEventType.LoginLoginError, this.onRefused);
     this.listen(SocketMgr.Ins, SocketEventType.MsgTimeout, this.onTimeout);
-    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, this.retry);
-    this.listen(this.ui.btn_close, BtnEventType.OnTouchTap, () => agentPorts.restart());
+    for (const button of [this.ui.btn_confirm, this.ui.btn_close]) this.listen(button, BtnEventType.OnTouchTap, this.retry);
     this.ui.tipSpine.play("paobu", true);
     const dots = TimeMgr.Ins.callInterval(0.4, () => (this.ui.lb.string = "····".slice(0, (this.ui.lb.string.length % 4) + 1)));
     this.undo(() => TimeMgr.Ins.remove(dots));
@@ -61,21 +60,21 @@ export class NetRecontentView extends bind(BasePanel, elements) {
 
   override updateView(data?: { manualConnect?: boolean }): void {
     if (data?.manualConnect) this.ask();
-    else if (!this._temp && !this.timeFunc) this.connect();
+    else if (!this._temp && !this.timeFunc) this.retry();
   }
 
   private connect(): void {
     this.timeFunc = 0;
     this._cryCount++;
     this._temp = true;
-    this.show(this.ui.tipNode);
     AgentMgr.Ins.connectLoginServer();
   }
 
   private onFailed(): void {
     if (!this._temp) return;
     this._temp = false;
-    if (this._cryCount >= TRIES) return this.ask();
+    // The way back is tried on behind the question.
+    if (this._cryCount === TRIES) this.show(this.ui.dialogNode);
     this.timeFunc = TimeMgr.Ins.callLater(PAUSE, this.connect, this);
   }
 
@@ -107,6 +106,8 @@ export class NetRecontentView extends bind(BasePanel, elements) {
 
   private retry(): void {
     if (this.refused) return agentPorts.restart();
+    this.show(this.ui.tipNode);
+    if (this._temp) return void (this._cryCount = 0);
     this.reset();
     this.connect();
   }
