@@ -20,6 +20,8 @@ export const NodeEvent = {
   TouchEnd: "touch-end",
   /** The finger left the canvas elsewhere, or the touch was taken away. */
   TouchCancel: "touch-cancel",
+  /** The mouse's wheel was turned over the node or what is on it, which is told as a `WheelEvent`. */
+  Wheel: "wheel",
   /** A tap on a link in a text, with its handler and parameter. */
   TextLink: "text-link",
 } as const;
@@ -64,6 +66,8 @@ export class Node {
   readonly components: Component[] = [];
   /** The root of a prefab that stands inside another. */
   isPrefab = false;
+  /** What the mouse looks like over the node. */
+  cursor: "" | "pointer" | "text" = "";
   /** Stays whole where a `partOrder` above takes things apart. */
   isPart = false;
   /** The changes that the renderer has not drawn yet. */

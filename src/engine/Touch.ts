@@ -78,6 +78,12 @@ export class TouchEvent {
   }
 }
 
+/** A turn of the mouse's wheel, in canvas units to the right and down. */
+export interface WheelEvent extends Point {
+  /** Somebody has followed it. */
+  taken: boolean;
+}
+
 interface Raw extends Point {
   type: "start" | "move" | "end" | "cancel";
   id: number;
@@ -111,6 +117,20 @@ export class TouchDispatcher {
   /** From the host's pointer events, or a test; handled in the next frame. */
   input(type: Raw["type"], x: number, y: number, id = 0): void {
     this.queue.push({ type, id, x, y });
+  }
+
+  /** The innermost node that can follow the wheel does. */
+  wheel(at: Point, by: Point): void {
+    const event: WheelEvent = { ...by, taken: false };
+    for (const node of around(at)) {
+      Stage.Ins.guard(() => node.emit(NodeEvent.Wheel, event));
+      if (event.taken) return;
+    }
+  }
+
+  cursor(at: Point): Node["cursor"] {
+    for (const { cursor } of around(at)) if (cursor) return cursor;
+    return "";
   }
 
   /** Gives a touch to `by`; the nodes below it hear a simulated cancel. */
@@ -159,6 +179,13 @@ export class TouchDispatcher {
       if (event.swallow || event.holder) break;
     }
   }
+}
+
+/** The node that a touch at a point would meet, and what it stands in. */
+function* around(at: Point): Generator<Node> {
+  const { scene } = Stage.Ins;
+  const [top] = scene ? touched(scene, at) : [];
+  for (let node: Node | null = top ?? null; node; node = node.parent) yield node;
 }
 
 /** The nodes under a point that listen for touches, topmost first. */

@@ -1,15 +1,17 @@
 import { ins } from "@/extension/basecore/state";
+import { watchWayBack } from "./wayBack";
 
 /** The app went to the background, came back, or the device's back key was pressed. */
 export type AppEvent = "hide" | "show" | "back";
 
-/** What the device does with the app. The browser tells of hide and show; a shell with a back key calls `tell`. */
+/** What the device does with the app. A browser tells of all three; a shell with a back key calls `tell`. */
 export class App {
   static get Ins(): App {
     return ins(App);
   }
 
   private readonly handlers = new Map<AppEvent, Set<() => void>>();
+  private readonly stopWatching = watchWayBack(() => this.tell("back"));
   private readonly onVisibility = (): void => this.tell(document.hidden ? "hide" : "show");
 
   constructor() {
@@ -34,6 +36,7 @@ export class App {
   }
 
   dispose(): void {
+    this.stopWatching();
     globalThis.document?.removeEventListener("visibilitychange", this.onVisibility);
   }
 }

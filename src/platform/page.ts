@@ -1,4 +1,5 @@
 import { HostState } from "@/extension/basecore/state";
+import { leavePage } from "./wayBack";
 
 /** The page that the client runs in, of a browser or of an app shell. */
 export interface Page {
@@ -16,7 +17,7 @@ const web: Page = {
   end() {
     // Only a window that a page has opened can be closed by one.
     window.close();
-    location.replace("about:blank");
+    if (!leavePage()) location.replace("about:blank");
   },
   open: (address) => void window.open(address, "_blank", "noopener"),
   copy(text) {

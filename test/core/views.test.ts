@@ -138,6 +138,20 @@ test("a tap on the backdrop closes a panel while that lets it", async () => {
   expect(views.isOpen(KennelPanel)).toBe(false);
 });
 
+test("what lies behind two panels is darkened once", async () => {
+  class TopPanel extends KennelPanel {}
+  RefClass(TopPanel);
+  for (const panel of [KennelPanel, TopPanel]) views.open(panel, UILayerType.View);
+  const shades = (): number[] => [KennelPanel, TopPanel].flatMap((of) => views.getView(of)?.root.parent!.find("shade")!.opacity ?? []);
+  await until(() => views.isOpenAndShowed(TopPanel));
+  step(0.5);
+  expect(shades()).toEqual([0, 255]);
+  views.close(TopPanel);
+  await until(() => !views.isOpen(TopPanel));
+  step();
+  expect(shades()).toEqual([255]);
+});
+
 test("a close button bound straight to the screen's close has it go as slowly as ever", async () => {
   const panel = views.open(BusyPanel, UILayerType.View);
   await until(() => views.isOpenAndShowed(BusyPanel));

@@ -36,6 +36,7 @@ const COLORS: Record<string, number[]> = {
   number: [0, 255, 0],
   "text in other colours": [0, 0, 255],
   "rich text": [18, 52, 86],
+  "text that has grown": [0, 255, 0],
 };
 
 let server: GameServer;

@@ -3,7 +3,7 @@ import { ScrollEvent, ScrollView } from "@/engine/components/ScrollView";
 import { type Node, NodeEvent } from "@/engine/Node";
 import type { NodeData } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
-import type { TouchEvent } from "@/engine/Touch";
+import { TouchDispatcher, type TouchEvent } from "@/engine/Touch";
 import { at, drag, finger, show, step, tap } from "../support/scene";
 
 const rows = (count: number, row: NodeData): Record<string, NodeData> =>
@@ -152,4 +152,21 @@ test("of nested scroll views each follows drags in its own direction", () => {
   step(2);
   expect([inner!.offsetX, outer!.offsetY > 50]).toEqual([offsetX, true]);
   expect(heard).toEqual(["start", "taken"]);
+});
+
+test("the wheel moves the innermost list that can go on, also across; the mouse shows what can be tapped", () => {
+  const tags = { row: 0, children: rows(5, { size: [100, 100] }) };
+  const across = { ScrollView: { horizontal: true, vertical: false }, children: { tags } };
+  const content = { col: 0, children: { front: { size: [300, 100], ...across }, rest: { size: [300, 900] } } };
+  const scene = show({ children: { list: { size: [300, 400], ScrollView: {}, children: { content } } } });
+  const [outer, inner] = ["list", "front"].map((name) => scene.find(name)!.getComponent(ScrollView)!) as [ScrollView, ScrollView];
+  const turn = (y: number): number[] => {
+    TouchDispatcher.Ins.wheel(at(inner.node), { x: 0, y });
+    return [inner.offsetX, outer.offsetY];
+  };
+  expect([turn(150), turn(150), turn(30), turn(-500)]).toEqual([[150, 0], [200, 0], [200, 30], [0, 30]]);
+  const button = scene.find("rest")!;
+  button.on(NodeEvent.TouchEnd, () => {});
+  button.cursor = "pointer";
+  expect([TouchDispatcher.Ins.cursor({ x: 0, y: -100 }), TouchDispatcher.Ins.cursor({ x: -350, y: 0 })]).toEqual(["pointer", ""]);
 });

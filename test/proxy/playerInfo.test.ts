@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { PlayerLevelUpgradeLO } from "@/config/player";
 import { ErrorCodeLO } from "@/config/preload";
-import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { AgentMgr } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -109,7 +109,7 @@ test.each([
   [10143, "该账号已在其他地方登录"],
   [11509, "检测到客户端更新"],
 ])("error %i ends the game and leads back to the login", (err, commonTips) => {
-  const restart = vi.spyOn(agentPorts, "restart").mockImplementation(() => {});
+  const restart = vi.spyOn(SDKMgr.Ins.sdk, "restart").mockImplementation(() => {});
   const close = vi.spyOn(AgentMgr.Ins, "manualClose");
   push(19, { err: 5 });
   expect(opened).toEqual([]);

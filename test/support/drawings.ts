@@ -106,10 +106,13 @@ export async function drawAll(): Promise<Record<string, [x: number, y: number]>>
   for (const name of ["beginColor", "endColor"]) paint.set(name, [0, 0, 1, 1]);
   painted.putOn(paint);
   Object.assign(cell("rich text").addComponent(RichText), { string: "<color=#123456>■</color>", fontSize: 90 });
+  const grown = Object.assign(cell("text that has grown").addComponent(Label), { string: "a line of small letters", fontSize: 12 });
+  grown.node.color = 0x00ff00;
 
   // The pictures arrive meanwhile.
   await new Promise((done) => setTimeout(done, 500));
   copied.frame = capture(scene.find("flipped")!);
   greyed.putOn(new Material("2d-gray-sprite"));
+  Object.assign(grown, { string: "■", fontSize: 90 });
   return places;
 }

@@ -260,6 +260,7 @@ export class UIMgr extends BaseUIMgr {
     const top = Math.max(0, ...placed.filter(({ view }) => view.isOpaque && this.isOpenAndShowed(view.name)).map(placeOf));
     for (const layer of LAYERS) this.getLayer(layer).culled = layer < Math.floor(top);
     for (const cache of placed) cache.box.culled = placeOf(cache) < top;
+    ViewDarkMask.share(placed.sort((a, b) => placeOf(b) - placeOf(a)).flatMap(({ mask }) => mask ?? []));
   }
 
   /** From the back to the front. */

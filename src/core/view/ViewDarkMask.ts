@@ -6,8 +6,18 @@ import { UIAnimationAlpha } from "@/extension/view/animation/ViewAnimation";
 
 /** The darkening behind a panel: swallows touches and tells of taps. */
 export class ViewDarkMask extends Component {
+  /** What lies behind several panels is darkened once: the masks, from the front to the back, leave it to the first. */
+  static share(masks: readonly ViewDarkMask[]): void {
+    let above = 0;
+    for (const { shade, node, fade } of masks) {
+      shade.opacity = 255 * (1 - Math.min(above / (fade.toAlpha || 1), 1));
+      above = Math.max(above, node.opacity);
+    }
+  }
+
   constructor(
     readonly fade: UIAnimationAlpha,
+    private readonly shade: Node,
     private readonly onTap: () => void,
   ) {
     super();
@@ -15,9 +25,10 @@ export class ViewDarkMask extends Component {
 
   static create(alpha: number, duration: number, onTap: () => void): ViewDarkMask {
     const node = new Node("darkMask");
-    node.color = 0x130d2b;
-    node.attach(Object.assign(new Widget(), { left: 0, right: 0, top: 0, bottom: 0 }));
-    node.attach(Object.assign(new GameSprite(), { fit: true, source: "resources/ui/common_unpack/bg/white_rect" }));
+    const shade = Object.assign(new Node("shade"), { color: 0x130d2b });
+    shade.attach(Object.assign(new GameSprite(), { fit: true, source: "resources/ui/common_unpack/bg/white_rect" }));
+    for (const one of [node, shade]) one.attach(Object.assign(new Widget(), { left: 0, right: 0, top: 0, bottom: 0 }));
+    node.addChild(shade);
     const fade = Object.assign(new UIAnimationAlpha(), {
       toAlpha: alpha,
       openDuration: duration,
@@ -25,7 +36,7 @@ export class ViewDarkMask extends Component {
       playCloseAnimation: true,
     });
     node.attach(fade);
-    const mask = new ViewDarkMask(fade, onTap);
+    const mask = new ViewDarkMask(fade, shade, onTap);
     node.attach(mask);
     return mask;
   }

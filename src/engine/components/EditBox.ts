@@ -35,10 +35,12 @@ export class EditBox extends Component {
   }
 
   override onEnable(): void {
+    this.node.cursor = "text";
     this.node.on(NodeEvent.TouchEnd, this.focus, this);
   }
 
   override onDisable(): void {
+    this.node.cursor = "";
     this.node.off(NodeEvent.TouchEnd, this.focus, this);
     this.blur();
   }

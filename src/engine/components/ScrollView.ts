@@ -4,7 +4,7 @@ import { ease } from "../ease";
 import type { Point } from "../geometry";
 import { type Node, NodeEvent } from "../Node";
 import { Phase, Stage } from "../Stage";
-import { TouchDispatcher, type TouchEvent } from "../Touch";
+import { TouchDispatcher, type TouchEvent, type WheelEvent } from "../Touch";
 import { stopTweens, tween } from "../Tween";
 
 /** What a scroll view's node emits, with the scroll view. */
@@ -141,6 +141,7 @@ export class ScrollView extends Component {
     node.on(NodeEvent.TouchMove, this.onTouchMove, this);
     node.on(NodeEvent.TouchEnd, this.onTouchEnd, this);
     node.on(NodeEvent.TouchCancel, this.onTouchEnd, this);
+    node.on(NodeEvent.Wheel, this.onWheel, this);
   }
 
   override onDisable(): void {
@@ -229,6 +230,18 @@ export class ScrollView extends Component {
     this.finger = null;
     this.dragging = false;
     if (!this.inertia) this.speed = { x: 0, y: 0 };
+  }
+
+  /** A wheel that turns only up and down also moves a list that lies across. */
+  private onWheel(event: WheelEvent): void {
+    const at = this.getScrollOffset();
+    const to = this.within({ x: at.x + (event.x || (this.vertical ? 0 : event.y)), y: at.y + event.y });
+    if (to.x === at.x && to.y === at.y) return;
+    event.taken = true;
+    this.stopAutoScroll();
+    this.begin();
+    this.move(to);
+    this.end();
   }
 
   /** Whether a drag is this view's: one around it gets those that it can't follow. */

@@ -24,10 +24,12 @@ export class Toggle extends Component {
   }
 
   override onEnable(): void {
+    this.node.cursor = "pointer";
     this.node.on(NodeEvent.TouchEnd, this.flip, this);
   }
 
   override onDisable(): void {
+    this.node.cursor = "";
     this.node.off(NodeEvent.TouchEnd, this.flip, this);
   }
 

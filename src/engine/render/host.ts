@@ -6,6 +6,7 @@ import "pixi.js/mesh";
 import "pixi.js/unsafe-eval";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { fetchTexture } from "../assets";
+import type { Point } from "../geometry";
 import { Stage } from "../Stage";
 import { GAME_FONT } from "../text";
 import { TouchDispatcher } from "../Touch";
@@ -18,6 +19,8 @@ const [LOWEST, HIGHEST] = [1280, 1600];
 const LONGEST_STEP = 0.1;
 /** Of a display, in milliseconds: a frame this much too early is in time. */
 const HALF_FRAME = 8;
+/** Points that a wheel turns by, where it counts in lines. */
+const LINE = 40;
 
 /** Shows the scene on a canvas in `parent`, frame after frame; `resetAll` in the same page just gives it a new scene. */
 export async function startHost(parent: HTMLElement): Promise<void> {
@@ -90,14 +93,16 @@ function fit(parent: HTMLElement, renderer: WebGLRenderer): void {
 }
 
 function listen(canvas: HTMLCanvasElement): void {
+  const place = ({ clientX, clientY }: MouseEvent): Point => {
+    const { left, top, width, height } = canvas.getBoundingClientRect();
+    const { size, side } = Stage.Ins;
+    return { x: ((clientX - left) / width - 0.5) * (size.width + 2 * side), y: (0.5 - (clientY - top) / height) * size.height };
+  };
   const forward = (name: string, type: "start" | "move" | "end" | "cancel", on: HTMLElement | Window): void =>
     on.addEventListener(name, (event) => {
-      const { pointerId, clientX, clientY, button } = event as PointerEvent;
+      const { pointerId, button } = event as PointerEvent;
       if (type === "start" && button > 0) return;
-      const { left, top, width, height } = canvas.getBoundingClientRect();
-      const { size, side } = Stage.Ins;
-      const x = ((clientX - left) / width - 0.5) * (size.width + 2 * side);
-      const y = (0.5 - (clientY - top) / height) * size.height;
+      const { x, y } = place(event as PointerEvent);
       TouchDispatcher.Ins.input(type, x, y, pointerId);
       // A browser opens keyboards, windows and sound only while it tells of a lifted finger.
       if (type === "end") TouchDispatcher.Ins.handle();
@@ -107,5 +112,16 @@ function listen(canvas: HTMLCanvasElement): void {
   forward("pointermove", "move", window);
   forward("pointerup", "end", window);
   forward("pointercancel", "cancel", window);
+  canvas.addEventListener("pointermove", (event) => {
+    if (event.pointerType === "mouse" && !event.buttons) canvas.style.cursor = TouchDispatcher.Ins.cursor(place(event));
+  });
+  const turn = (event: WheelEvent): void => {
+    // The browser's own zoom.
+    if (event.ctrlKey) return;
+    event.preventDefault();
+    const unit = (event.deltaMode ? LINE : 1) * (Stage.Ins.size.height / canvas.clientHeight);
+    TouchDispatcher.Ins.wheel(place(event), { x: event.deltaX * unit, y: event.deltaY * unit });
+  };
+  canvas.addEventListener("wheel", turn, { passive: false });
   canvas.addEventListener("contextmenu", (event) => event.preventDefault());
 }

@@ -58,7 +58,11 @@ export class Painting {
     const { source, resolution } = this;
     this.border = Math.max(0, ...runs.map(({ style }) => borderOf(style)));
     // In steps, since a new size costs more than a new text.
-    source.resize(step(width + this.border * 2), step(height + this.border * 2));
+    const size = [width, height].map((length) => step(length + this.border * 2)) as [number, number];
+    // The card is given the canvas as the source changes, before that sees to it.
+    const [wide, high] = size.map((length) => Math.round(length * resolution)) as [number, number];
+    if (wide !== source.pixelWidth || high !== source.pixelHeight) Object.assign(source.resource, { width: wide, height: high });
+    source.resize(...size);
     const context = source.context2D;
     context.setTransform(resolution, 0, 0, resolution, this.border * resolution, this.border * resolution);
     context.clearRect(-this.border, -this.border, source.width, source.height);

@@ -40,6 +40,7 @@ export class GameButton extends ComponentListener {
     this._undo.listen(this, this.node, NodeEvent.TouchStart, this.onStart);
     this._undo.listen(this, this.node, NodeEvent.TouchEnd, this.onEnd);
     this._undo.listen(this, this.node, NodeEvent.TouchCancel, this.onCancel);
+    this.node.cursor = "pointer";
     if (this.grayEffect) this.grayEffect.enabled = false;
   }
 
@@ -47,6 +48,7 @@ export class GameButton extends ComponentListener {
     if (this.began || this.scaling) Object.assign(this.node, this.rest);
     this.clearTween();
     this.began = false;
+    this.node.cursor = "";
     if (this.grayEffect) this.grayEffect.enabled = true;
   }
 

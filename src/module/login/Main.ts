@@ -87,7 +87,7 @@ export class Main extends Component {
     UIMgr.Ins.open(LoginView, UILayerType.View);
     App.Ins.on("hide", () => SDKMgr.Ins.sdk.onHide());
     App.Ins.on("show", () => SDKMgr.Ins.sdk.onShow());
-    if (DeviceUtils.Ins.IsNative) App.Ins.on("back", () => SDKMgr.Ins.androidBackBtn());
+    App.Ins.on("back", () => SDKMgr.Ins.androidBackBtn());
     SDKMgr.Ins.sdkInit(() => LoginMgr.Ins._onSDKInited());
   }
 

@@ -1,5 +1,5 @@
 import { ErrorCodeLO } from "@/config/preload";
-import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { AgentMgr } from "@/core/agent/AgentMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
@@ -122,7 +122,8 @@ export class PlayerInfoProxy extends proxy(
         commonTips: i18n(text),
         noOKBtn: true,
         btnStyle: { cancel: { text: "返回登录", color: BTN_COLOR.BLUE } },
-        clickCB: () => agentPorts.restart(),
+        // A page loads anew, and with it the newest client.
+        clickCB: () => SDKMgr.Ins.sdk.restart(),
       });
     },
 

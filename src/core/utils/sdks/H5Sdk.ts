@@ -1,8 +1,10 @@
 import { CMD_RESULT, os2Id } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
 import { playerLanguage } from "@/extension/language/playerLanguage";
 import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { host } from "@/platform/host";
 import { page } from "@/platform/page";
 import { DeviceUtils } from "../DeviceUtils";
@@ -66,7 +68,14 @@ export class H5Sdk extends BaseSDK {
   }
 
   override cmd(record: SdkRecord & { type: string }, callback?: SdkCallback): void {
+    if (record.type === "exitGameDialog") return this.askToLeave();
     this._platform?.cmd(record, (answer) => callback?.(answer));
+  }
+
+  /** A page has no platform that would ask for it. */
+  private askToLeave(): void {
+    const tips = { tipStr: i18n("确定要离开游戏吗？"), comfirmCB: () => this.exitGame() };
+    UIMgr.Ins.open("MaintainedTipsDialogView", UILayerType.View, tips);
   }
 
   override restart(): void {
