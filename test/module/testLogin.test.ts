@@ -12,6 +12,7 @@ test("a developer's scene logs in without the login screens and asks for a battl
   const server = await startServer();
   try {
     useServer(server);
+    await fetch(`${server.url}/account?action=register&username=wang&password=wang`);
     const scene = show({
       TestLoginView: {
         phpUrl: `${server.url}/account`,

@@ -63,6 +63,9 @@ export const ZONE_CONFIG: Record<ZoneType, { lanList: readonly LanguagePair[] }>
   CN: offer([L.Chinese, V.cn]),
 };
 
+/** The languages that the texts are written in. Who plays in another one reads English. */
+export const WRITTEN: readonly L[] = [L.Chinese, L.ChineseTraditional, L.English, L.English_EN];
+
 export interface LanguageEntry {
   name: string;
   /** The language table's file; none for Chinese, whose texts are the keys. */

@@ -25,7 +25,7 @@ import { SocketStatusType } from "@/extension/socket/SocketStatusType";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { page } from "@/platform/page";
-import { LanguageSettingPanel } from "../setting/LanguageSettingPanel";
+import { languageChoices, LanguageSettingPanel } from "../setting/LanguageSettingPanel";
 import { LoginCacheVo } from "./LoginCacheVo";
 import { LoginMgr, LoginMgrEventType, loginPorts } from "./LoginMgr";
 import { LoginServersPanel } from "./LoginServersPanel";
@@ -76,11 +76,7 @@ export class LoginOptView extends bind(SubView, elements) {
     this.button(ui.user_btn, this.onAccount);
     this.button(ui.fix_btn, this.onService);
     this.button(ui.notice_btn, () => loginPorts.announcement("Channel", false));
-    this.button(
-      ui.btn_switch_language,
-      () => UIMgr.Ins.open(LanguageSettingPanel, UILayerType.View),
-      ZoneUtils.Ins.getSupportLanguageList().length > 1,
-    );
+    this.button(ui.btn_switch_language, () => UIMgr.Ins.open(LanguageSettingPanel, UILayerType.View), languageChoices().length > 1);
     this.button(ui.guide_btn, this.onGuide, internal);
     this.button(ui.btn_test_zone, () => UIMgr.Ins.open(ZoneSettingPanel, UILayerType.View), internal && !!zoneSelect);
     this.button(ui.editor_map_btn, openMapEditor, internal && !!ClassUtils.getClass(MAP_EDITOR));

@@ -5,7 +5,7 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { CLIENT_TYPE } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { type LanguagePair, ZoneType } from "@/core/utils/ZoneConfig";
+import { type LanguagePair, WRITTEN, ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -20,6 +20,9 @@ import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../comm
 import { SettingModule } from "./SettingModule";
 
 const RESTART_DELAY = 0.5;
+
+/** What the player can choose: of the region's languages those that change something. */
+export const languageChoices = (): LanguagePair[] => ZoneUtils.Ins.getSupportLanguageList().filter(({ lan }) => WRITTEN.includes(lan));
 
 /** A language as the player knows it, with its voices where the region has several of them. */
 export function languageName({ lan, voice }: LanguagePair, translate = (text: string): string => text): string {
@@ -51,7 +54,7 @@ export class LanguageSettingPanel extends bind(BasePanel, { list: ListView }) {
   }
 
   override updateView(): void {
-    this.ui.list.dataProvider = [...ZoneUtils.Ins.getSupportLanguageList()];
+    this.ui.list.dataProvider = languageChoices();
   }
 
   private ask(index: number): void {
