@@ -186,7 +186,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
 
   onWillPlay(battle: BattleVo): void {
     this.log("正式开始");
-    this.scene.playEntry();
+    this.scene.playEntry(BattleModule.Ins.getCustomParamsByBattleUUID(battle.uuid));
     if (battle.aiMode !== BattleAIMode.NONE) this.playOnAI(battle);
     if ([BattleAIMode.NONE, BattleAIMode.ONLY_TORCH].includes(battle.aiMode)) this.playOnServerRes(battle);
   }

@@ -10,7 +10,9 @@ import { BattleBuilderContext } from "./BattleBuilderContext";
 import { BattleBuilderMgr } from "./BattleBuilderMgr";
 import { RoundFinishBtNodeVo, RoundStartBtNodeVo } from "./behavior/marks";
 import { BattleEnterActionBtNodeVo } from "./behavior/moves";
+import { BattleBossDescBtNodeVo, BattleBossTipBtNodeVo } from "./behavior/shows";
 import type { IBattleScene } from "./IBattleScene";
+import type { BattleCustomParamsVo } from "./vos/BattleCustomParamsVo";
 import type { BattleData } from "./vos/BattleData";
 import type { BattleEntityData } from "./vos/BattleEntityData";
 import type { BattleResVo } from "./vos/BattleResVo";
@@ -52,8 +54,9 @@ export class BattleScene extends Component implements IBattleScene {
     this.blackboard.setData(data, teams, entities);
   }
 
-  /** Those who don't stand in their places yet walk in. */
-  playEntry(): void {
+  playEntry({ bossTips = "", bossDescCode = 0 }: BattleCustomParamsVo = {}): void {
+    this.play(node(BattleBossTipBtNodeVo, { Name: bossTips }));
+    this.play(node(BattleBossDescBtNodeVo, { Code: bossDescCode }));
     const arrives = ({ pos, initPos, active, isDead }: BattleEntityData): boolean => active && !isDead && pos.x !== initPos.x;
     const Entities = [...this.blackboard.entityDatas].flatMap(([id, data]) => (arrives(data) ? [id] : []));
     this.play(node(BattleEnterActionBtNodeVo, { Entities }));

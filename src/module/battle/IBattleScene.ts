@@ -1,5 +1,6 @@
 import type { List } from "@/extension/basecore/List";
 import type { IBattleAIListener } from "@/rules/battle/IBattleAgency";
+import type { BattleCustomParamsVo } from "./vos/BattleCustomParamsVo";
 import type { BattleData } from "./vos/BattleData";
 import type { BattleEntityData } from "./vos/BattleEntityData";
 import type { BattleResVo } from "./vos/BattleResVo";
@@ -12,8 +13,8 @@ export interface IBattleScene {
   listener: IBattleAIListener | undefined;
   isBackground: boolean;
   setData(battle: BattleVo, data: BattleData, teams: List<BattleTeamData>, entities: List<BattleEntityData>): void;
-  /** The sides walk in. */
-  playEntry(): void;
+  /** Bosses are announced, and whoever doesn't stand in his place walks in. */
+  playEntry(params?: BattleCustomParamsVo): void;
   /** All that one action of an entity did. */
   playAction(results: BattleResVo[]): void;
   /** At once, beside all others. */

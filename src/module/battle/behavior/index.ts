@@ -6,3 +6,4 @@ import "./bullets";
 import "./effects";
 import "./marks";
 import "./moves";
+import "./shows";

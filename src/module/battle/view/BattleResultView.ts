@@ -83,7 +83,7 @@ export class BattleResultView extends bind(BaseView, {
     const { black_bg_node, btn_statistics, btn_replay, nextBattleBtn, lb_print } = this.ui;
     black_bg_node.on(NodeEvent.TouchEnd, this.tapAway, this);
     this.undo(() => black_bg_node.off(NodeEvent.TouchEnd, this.tapAway, this));
-    this.listen(BattleModule.Ins, BattleModuleEventType.ForceCloseBattleResultView, () => this.endBattle());
+    this.listen(BattleModule.Ins, BattleModuleEventType.ForceCloseBattleResultView, () => this.close());
     this.listen(btn_statistics, BtnEventType.OnTouchTap, this.showStatistics);
     this.listen(btn_replay, BtnEventType.OnTouchTap, this.onReplay);
     this.listen(nextBattleBtn, BtnEventType.OnTouchTap, this._onNextBattleBtnClick);
@@ -98,7 +98,9 @@ export class BattleResultView extends bind(BaseView, {
     const { ui } = this;
     this.showOutcome(battle.result === (BattleUtils.isBattleCampPosChanged(battle) ? Result.EBattleResultLose : Result.EBattleResultWin));
     this.showDuel(battle);
-    const { rewardList } = EntityDataParser.Ins.getRewardFromSClientReward(battle.clientReward);
+    // Seen again, a battle pays nothing.
+    const reward = battle.battleType === BattleType.EBattleTypeBattleBack ? undefined : battle.clientReward;
+    const { rewardList } = EntityDataParser.Ins.getRewardFromSClientReward(reward);
     ui.gp_reward.active = rewardList.length > 0;
     ui.ScrollView_reward.dataProvider = rewardList.entites.getArray();
     const ways = battle.result === Result.EBattleResultLose && config?.showStrongWay !== false ? getStrongWay() : [];
@@ -110,11 +112,16 @@ export class BattleResultView extends bind(BaseView, {
     ui.btn_replay.node.active = battle.isValid;
     const switchOf = (type: PerformType): number => SDKMgr.Ins.getPerformConfig<number>(type, 0);
     ui.gp_test.active = switchOf(PerformType.LockGM) === 0 && switchOf(PerformType.OpenGM) === 1;
-    if (config?.autoNext) TimeMgr.Ins.callLater(config.autoNext, () => this.battle === battle && this.endBattle());
+    if (config?.autoNext) TimeMgr.Ins.callLater(config.autoNext, () => this.battle === battle && this.close());
   }
 
-  override onClose(): void {
+  /** Whoever closes it, the battle is over. */
+  override perClose(): void {
+    const { battle } = this;
     this.battle = undefined;
+    if (!battle || !BattleModule.Ins.getBattleByUUID(battle.uuid)) return;
+    BattleModule.Ins.dispatchEvent(BattleModuleEventType.BattleViewClose, battle);
+    BattleMgr.Ins.endBattle(battle.uuid);
   }
 
   private showOutcome(isWon: boolean): void {
@@ -157,16 +164,7 @@ export class BattleResultView extends bind(BaseView, {
 
   /** A tap that was meant for the battle closes nothing. */
   private tapAway(): void {
-    if (!this.isOpening) this.endBattle();
-  }
-
-  private endBattle(): void {
-    const { battle } = this;
-    this.battle = undefined;
-    if (!battle || !BattleModule.Ins.getBattleByUUID(battle.uuid)) return this.close();
-    BattleModule.Ins.dispatchEvent(BattleModuleEventType.BattleViewClose, battle);
-    this.close();
-    BattleMgr.Ins.endBattle(battle.uuid);
+    if (!this.isOpening) this.close();
   }
 
   private _onNextBattleBtnClick(): void {
@@ -174,7 +172,7 @@ export class BattleResultView extends bind(BaseView, {
     // Until the view has opened, taps count for nothing.
     if (!battle || this.isOpening) return;
     BattleModule.Ins.getConfig(battle.battleType)?.resultClickNextBattleBtnHandle?.(battle.uuid);
-    this.endBattle();
+    this.close();
   }
 
   private showStatistics(): void {

@@ -1,0 +1,3 @@
+import { stories } from "./lines";
+
+export default stories.flatMap(({ rows }) => rows);

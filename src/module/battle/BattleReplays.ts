@@ -1,0 +1,47 @@
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ins } from "@/extension/basecore/state";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { BattleProxy } from "@/proxy/proxy/BattleProxy";
+import { BattleMgr } from "./BattleMgr";
+import { BattleModule } from "./BattleModule";
+import { BattleReplayView } from "./view/BattleReplayView";
+import { BattleModuleConfig } from "./vos/BattleModuleConfig";
+
+const REPLAY = BattleType.EBattleTypeBattleBack;
+
+/** Recorded battles, as whoever asks for them sees them again. */
+@MVCRegister
+export class BattleReplays extends BaseModule {
+  static get Ins(): BattleReplays {
+    return ins(BattleReplays);
+  }
+
+  override onEnterGame(): void {
+    const config = new BattleModuleConfig();
+    config.name = i18n("战斗录像");
+    config.isModal = true;
+    config.openView = () => void UIMgr.Ins.open(BattleReplayView, UILayerType.View, { battleType: REPLAY });
+    config.closeView = () => UIMgr.Ins.close(BattleReplayView);
+    BattleModule.Ins.setConfig(REPLAY, config);
+    BattleMgr.Ins.addListener(REPLAY, this.battleStar, this);
+  }
+
+  /** Asks for a recorded battle of some type. */
+  ask(uuid: string, battleType: BattleType): void {
+    BattleProxy.Ins.BattlePlayBackRequest({ uuids: [uuid], clientKey: BattleModule.Ins.cacheCustomParams({ battleType }) });
+  }
+
+  /** It's seen where it was fought. */
+  battleStar(_type: number, [uuid]: EventArgs): void {
+    const battle = BattleModule.Ins.getBattleByUUID(uuid);
+    const recorded = BattleModule.Ins.getCustomParamsByBattleUUID(uuid)?.battleType;
+    const config = recorded === undefined ? undefined : BattleModule.Ins.getConfig(recorded);
+    if (battle && config) battle.bgPath = config.bgPath;
+    BattleMgr.Ins.startBattle(REPLAY);
+  }
+}

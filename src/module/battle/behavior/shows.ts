@@ -1,0 +1,47 @@
+import { type ActionBtNodeParser, BaseActionBtNodeVo, type Going } from "@/core/behavior_tree/actions";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { StoryMgr } from "../../story/StoryMgr";
+import type { BattleBlackboard } from "../BattleBlackboard";
+
+const isSeen = ({ blackboard }: ActionBtNodeParser): boolean => !(blackboard as BattleBlackboard).hud?.isBackground;
+
+/** A screen that stands before the battle until it closes by itself. */
+function screen(name: string, data: unknown): Going {
+  UIMgr.Ins.open(name, UILayerType.View, data);
+  return { advance: () => !UIMgr.Ins.isOpen(name), stop: () => UIMgr.Ins.close(name, true) };
+}
+
+/** Tells who the boss is. */
+@RefClass
+export class BattleBossDescBtNodeVo extends BaseActionBtNodeVo {
+  Code = 0;
+
+  override act(node: ActionBtNodeParser): Going | void {
+    if (this.Code && isSeen(node)) return screen("BattleBossDescView", { code: this.Code });
+  }
+}
+
+/** Announces a boss. */
+@RefClass
+export class BattleBossTipBtNodeVo extends BaseActionBtNodeVo {
+  /** Of the banner's animation. */
+  Name = "";
+
+  override act(node: ActionBtNodeParser): Going | void {
+    if (this.Name && isSeen(node)) return screen("BattleBossTipView", [this.Name]);
+  }
+}
+
+/** Holds the battle while a story scene plays. */
+@RefClass
+export class BattleStoryBtNodeVo extends BaseActionBtNodeVo {
+  Story = 0;
+
+  override act(node: ActionBtNodeParser): Going | void {
+    if (!this.Story || !isSeen(node)) return;
+    StoryMgr.Ins.playStory(this.Story);
+    return { advance: () => !StoryMgr.Ins.isStroyPlaying(), stop: () => StoryMgr.Ins.stop() };
+  }
+}

@@ -1,0 +1,12 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { showcase } from "../demoBattle";
+import { BattleShellView } from "./BattleShellView";
+
+const REPLAY = EBattleType_Battle_Enum.EBattleTypeBattleBack;
+
+/** Shows battles again. */
+@RefClass
+export class BattleReplayView extends BattleShellView {
+  static override readonly demo = (): object => (showcase(REPLAY), { battleType: REPLAY });
+}

@@ -1,0 +1,47 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ins } from "@/extension/basecore/state";
+import { Listener } from "@/extension/eventListener/Listener";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { StoryBTDataLoader } from "./StoryBTDataLoader";
+
+export enum StoryMgrEventType {
+  /** The scene's id. */
+  StoryEnd = 0,
+}
+
+/** Plays story scenes, one at a time. */
+export class StoryMgr extends Listener {
+  static get Ins(): StoryMgr {
+    return ins(StoryMgr);
+  }
+
+  private playing: number | undefined;
+
+  /** A new scene takes the place of one under way. One that doesn't exist ends at once. */
+  playStory(id: number): void {
+    this.stop();
+    this.playing = id;
+    StoryBTDataLoader.Ins.load(() => {
+      if (this.playing !== id) return;
+      if (StoryBTDataLoader.Ins.getStoryVo(String(id))) return void UIMgr.Ins.open("StoryView", UILayerType.Tooltip, { id });
+      this.logWarning("no story", id);
+      this.end(id);
+    });
+  }
+
+  isStroyPlaying(): boolean {
+    return this.playing !== undefined;
+  }
+
+  stop(): void {
+    if (this.playing !== undefined) this.end(this.playing);
+  }
+
+  /** A scene has come to its end. */
+  end(id: number): void {
+    if (this.playing !== id) return;
+    this.playing = undefined;
+    UIMgr.Ins.close("StoryView");
+    this.dispatchEvent(StoryMgrEventType.StoryEnd, id);
+  }
+}

@@ -1,0 +1,42 @@
+import { BehaviorTree, BehaviorTreeEventType } from "@/core/behavior_tree/BehaviorTree";
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import { StoryBlackboard } from "./StoryBlackboard";
+import { StoryBuilderMgr } from "./StoryBuilderMgr";
+import { StoryMgr } from "./StoryMgr";
+
+/** Plays a story scene over the game. */
+@RefClass
+export class StoryView extends bind(BaseView, { btn_skip: GameButton }) {
+  static override readonly demo = { id: 1 };
+  override skinName = "guide/prefabs/story/story_view";
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+  override useDefaultAnimation = false;
+  override isPlayDefaultCloseSound = false;
+  private id = 0;
+
+  override addEvents(): void {
+    this.listen(this.runner, BehaviorTreeEventType.Complete, () => StoryMgr.Ins.end(this.id));
+    this.listen(this.ui.btn_skip, BtnEventType.OnTouchTap, () => StoryMgr.Ins.stop());
+  }
+
+  override updateView({ id }: { id: number }): void {
+    this.runner.clear();
+    this.root.getComponent(StoryBlackboard)!.clear();
+    this.id = id;
+    this.runner.add(StoryBuilderMgr.buildWithID(id));
+  }
+
+  override onClose(): void {
+    this.runner.clear();
+    this.root.getComponent(StoryBlackboard)!.skip();
+  }
+
+  private get runner(): BehaviorTree {
+    return this.root.getComponent(BehaviorTree)!;
+  }
+}

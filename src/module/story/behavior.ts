@@ -1,0 +1,229 @@
+import { type ActionBtNodeParser, BaseActionBtNodeVo, type Going } from "@/core/behavior_tree/actions";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { DirectionType } from "@/rules/battle/BattleClientDef";
+import type { StoryBlackboard } from "./StoryBlackboard";
+
+/** Seconds in which the stage darkens and clears. */
+const CURTAIN = 0.25;
+const RUN = "paobu";
+const IDLE = "daiji";
+
+const stageOf = (node: ActionBtNodeParser): StoryBlackboard => node.blackboard as StoryBlackboard;
+
+/** Calls with the part of the way that has passed, up to 1. */
+function over(seconds: number, place: (ratio: number) => void, stop?: () => void): Going {
+  let time = 0;
+  const advance = (dt: number): boolean => {
+    time += dt;
+    const ratio = seconds > 0 ? Math.min(time / seconds, 1) : 1;
+    place(ratio);
+    return ratio === 1;
+  };
+  return { advance, stop };
+}
+
+/** Lasts until the player has passed it. */
+function passed(show: (done: () => void) => void): Going {
+  let isDone = false;
+  show(() => (isDone = true));
+  return { advance: () => isDone };
+}
+
+@RefClass
+export class SStoryStartBtNodeVo extends BaseActionBtNodeVo {
+  override act(node: ActionBtNodeParser): number {
+    stageOf(node).startPlay();
+    return CURTAIN;
+  }
+}
+
+@RefClass
+export class SStoryEndBtNodeVo extends BaseActionBtNodeVo {
+  override act(node: ActionBtNodeParser): number {
+    stageOf(node).endPlay();
+    return CURTAIN;
+  }
+}
+
+/** Whom a node moves: the code of an appearance, or 0 for the player. */
+export abstract class BaseRoleBtNodeVo extends BaseActionBtNodeVo {
+  Role = 0;
+}
+
+@RefClass
+export class SCreateRoleBtNodeVo extends BaseRoleBtNodeVo {
+  X = 0;
+  Y = 0;
+  Direction = DirectionType.Front;
+  Scale = 1;
+
+  override act(node: ActionBtNodeParser): void {
+    const { Role, X, Y, Direction, Scale } = this;
+    stageOf(node).hud?.addRole(Role, X, Y, Direction, Scale);
+  }
+}
+
+@RefClass
+export class SRemoveRoleBtNodeVo extends BaseRoleBtNodeVo {
+  override act(node: ActionBtNodeParser): void {
+    stageOf(node).removeRole(this.Role);
+  }
+}
+
+/** Runs to a place. */
+@RefClass
+export class SMoveBtNodeVo extends BaseRoleBtNodeVo {
+  X = 0;
+  Y = 0;
+  /** Units a second. */
+  Speed = 320;
+
+  override act(node: ActionBtNodeParser): Going | void {
+    const role = stageOf(node).hud?.getRole(this.Role);
+    if (!role) return;
+    const { X, Y, Speed } = this;
+    const { x, y } = role.node;
+    if (X !== x) role.isFlipX = X < x;
+    role.playAction(RUN);
+    const place = (ratio: number): void => role.node.setPosition(x + (X - x) * ratio, y + (Y - y) * ratio);
+    return over(Math.hypot(X - x, Y - y) / Speed, place, () => role.playAction(IDLE));
+  }
+}
+
+@RefClass
+export class STeleportBtNodeVo extends BaseRoleBtNodeVo {
+  X = 0;
+  Y = 0;
+
+  override act(node: ActionBtNodeParser): void {
+    stageOf(node).hud?.getRole(this.Role)?.node.setPosition(this.X, this.Y);
+  }
+}
+
+@RefClass
+export class STurnAroundBtNodeVo extends BaseRoleBtNodeVo {
+  Direction = DirectionType.Front;
+
+  override act(node: ActionBtNodeParser): void {
+    const role = stageOf(node).hud?.getRole(this.Role);
+    if (role) role.isFlipX = this.Direction === DirectionType.Back;
+  }
+}
+
+@RefClass
+export class SPlayActionBtNodeVo extends BaseRoleBtNodeVo {
+  Action = "";
+  /** Goes on with it. */
+  Loop = false;
+
+  override act(node: ActionBtNodeParser): Going | void {
+    const role = stageOf(node).hud?.getRole(this.Role);
+    if (!role) return;
+    if (this.Loop) return role.playAction(this.Action);
+    return passed((done) => role.playOnceAction(this.Action, done));
+  }
+}
+
+@RefClass
+export class SSetVisibleBtNodeVo extends BaseRoleBtNodeVo {
+  Visible = true;
+
+  override act(node: ActionBtNodeParser): void {
+    const role = stageOf(node).hud?.getRole(this.Role);
+    if (role) role.node.culled = !this.Visible;
+  }
+}
+
+/** Says a line in the talk box, which the player passes with a tap. */
+@RefClass
+export class SDialogueBtNodeVo extends BaseRoleBtNodeVo {
+  /** A `StorySubLO` row. */
+  Line = 0;
+
+  override act(node: ActionBtNodeParser): Going {
+    return passed((done) => stageOf(node).showDialogue(this.Line, this.Role, [], done));
+  }
+}
+
+/** Says a line in a bubble over his head. */
+@RefClass
+export class STalkBtNodeVo extends BaseRoleBtNodeVo {
+  Line = 0;
+  Duration = 2;
+
+  override act(node: ActionBtNodeParser): Going {
+    const hide = stageOf(node).hud?.talk(this.Role, this.Line);
+    return over(this.Duration, () => {}, hide);
+  }
+}
+
+/** Lets the player choose an answer; its number, from 0, is left under "story_option". */
+@RefClass
+export class SOptBtNodeVo extends BaseRoleBtNodeVo {
+  Line = 0;
+  Options: number[] = [];
+
+  override act(node: ActionBtNodeParser): Going {
+    const { Line, Role, Options } = this;
+    const stage = stageOf(node);
+    return passed((done) =>
+      stage.showDialogue(Line, Role, Options, (option) => {
+        stage.writeStringData("story_option", option);
+        done();
+      }),
+    );
+  }
+}
+
+/** Has the camera look at a place, now or over some seconds. */
+@RefClass
+export class SCameraMoveBtNodeVo extends BaseActionBtNodeVo {
+  X = 0;
+  Y = 0;
+  Duration = 0;
+
+  override act(node: ActionBtNodeParser): Going {
+    const stage = stageOf(node);
+    const { x, y } = stage.focus;
+    return over(this.Duration, (ratio) => stage.lookAt(x + (this.X - x) * ratio, y + (this.Y - y) * ratio));
+  }
+}
+
+@RefClass
+export class SCameraForceBtNodeVo extends SCameraMoveBtNodeVo {}
+
+@RefClass
+export class SCameraScaleBtNodeVo extends BaseActionBtNodeVo {
+  Scale = 1;
+  Duration = 0;
+
+  override act(node: ActionBtNodeParser): Going {
+    const stage = stageOf(node);
+    const { zoom } = stage;
+    return over(this.Duration, (ratio) => (stage.zoom = zoom + (this.Scale - zoom) * ratio));
+  }
+}
+
+@RefClass
+export class SCameraShakeBtNodeVo extends BaseActionBtNodeVo {
+  Strength = 10;
+  Duration = 0.4;
+
+  override act(node: ActionBtNodeParser): void {
+    stageOf(node).camera?.shakeCamera(this.Strength, this.Duration);
+  }
+}
+
+@RefClass
+export class SCameraStartFollowBtNodeVo extends BaseRoleBtNodeVo {
+  override act(node: ActionBtNodeParser): void {
+    stageOf(node).followed = this.Role;
+  }
+}
+
+@RefClass
+export class SCameraStopFollowBtNodeVo extends BaseActionBtNodeVo {
+  override act(node: ActionBtNodeParser): void {
+    stageOf(node).followed = undefined;
+  }
+}

@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleBlackboard } from "@/module/battle/BattleBlackboard";
+import { BattleModule } from "@/module/battle/BattleModule";
+import { showcase } from "@/module/battle/demoBattle";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { type GameServer, startServer } from "../../../server";
+import { startClient, until } from "../../support/client";
+import { enterGame } from "../../support/screens";
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+});
+afterEach(() => server.close());
+
+const [TYPE, REPLAY] = [BattleType.EBattleTypeTest, BattleType.EBattleTypeBattleBack];
+const fast = (type: BattleType): void => {
+  const { frame } = BattleModule.Ins.getRuntime(type) ?? {};
+  if (frame) frame.speed = 20;
+};
+
+test("what is seen of a battle ends with the lives that were computed; closing its result ends it", async () => {
+  startClient(server, "demo");
+  await enterGame(until);
+  const uuid = showcase();
+  UIMgr.Ins.open("BattleShellView", UILayerType.Battle, { battleType: TYPE });
+  await until(() => (fast(TYPE), UIMgr.Ins.isOpenAndShowed("BattleResultView")));
+  const field = UIMgr.Ins.getView("BattleShellView")!.root.getComponentInChildren(BattleBlackboard)!;
+  const { entityResults } = BattleModule.Ins.getBattleByUUID(uuid)!;
+  expect(entityResults.length).toBeGreaterThan(5);
+  expect(entityResults.map(({ entityId }) => field.getEntityLife(entityId!))).toEqual(entityResults.map(({ life }) => life));
+
+  UIMgr.Ins.getView("BattleResultView")!.close();
+  await until(() => !UIMgr.Ins.isOpen("BattleShellView"));
+  expect(BattleModule.Ins.getBattleByUUID(uuid)).toBeUndefined();
+
+  // A recorded one opens its own screen. The next battle is asked for once, and not before the result has opened.
+  const next = vi.fn();
+  Object.assign(BattleModule.Ins.getConfig(REPLAY)!, { isResultShowNextBattleBtn: () => true, resultClickNextBattleBtnHandle: next });
+  showcase(REPLAY);
+  const button = (): GameButton | null => UIMgr.Ins.getView("BattleResultView")!.root.find("nextBattleBtn")!.getComponent(GameButton);
+  const tap = (): void => button()!.dispatchEvent(BtnEventType.OnTouchTap);
+  await until(() => (fast(REPLAY), UIMgr.Ins.isOpen("BattleResultView") && !!UIMgr.Ins.getView("BattleResultView")?.root));
+  expect(UIMgr.Ins.isOpen("BattleReplayView")).toBe(true);
+  tap();
+  expect(next).not.toHaveBeenCalled();
+  await until(() => UIMgr.Ins.isOpenAndShowed("BattleResultView"));
+  tap();
+  tap();
+  await until(() => !UIMgr.Ins.isOpen("BattleReplayView"));
+  expect(next).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,53 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import "@/game";
+import { AvatarLO } from "@/config/hero";
+import { StorySubLO } from "@/config/battle";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Stage } from "@/engine/Stage";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { StoryDialogue } from "@/module/story/StoryDialogue";
+import { StoryMgr, StoryMgrEventType } from "@/module/story/StoryMgr";
+import { NodeEvent } from "@/engine/Node";
+import { startViews } from "../support/views";
+import { fillTable } from "../support/tables";
+import { until } from "../support/client";
+
+const ended = vi.fn();
+
+beforeEach(() => {
+  startViews();
+  fillTable(AvatarLO, [{ code: 1001, name: "Shiba", model: "1001", size: 62 }]);
+  fillTable(StorySubLO, Array.from({ length: 20 }, (_, i) => ({ id: 1001 + i, content: `line ${i + 1}` })));
+  ended.mockClear();
+  StoryMgr.Ins.addListener(StoryMgrEventType.StoryEnd, (_event, args) => ended(...args));
+});
+afterEach(() => UIMgr.Ins.dispose());
+
+test("a scene goes on by taps, from its first line to its end", async () => {
+  StoryMgr.Ins.playStory(1);
+  expect(StoryMgr.Ins.isStroyPlaying()).toBe(true);
+  await until(() => UIMgr.Ins.isOpen("StoryView"));
+  const dialogue = (): StoryDialogue | null | undefined => UIMgr.Ins.getView("StoryView")?.root?.getComponentInChildren(StoryDialogue);
+  const said = new Set<string>();
+  await until(() => {
+    const box = dialogue()?.node;
+    const label = box?.find("lb_content")?.getComponent(GameLabel);
+    if (label?.string) said.add(label.string);
+    box?.find("masker")?.emit(NodeEvent.TouchEnd);
+    const option = box?.find("options")?.getComponentsInChildren(GameLabel)[0];
+    if (option) dialogue()!.ui.options.node.emit("ListItemTouched", 0);
+    return !StoryMgr.Ins.isStroyPlaying();
+  });
+  expect(said).toContain("line 2");
+  expect(ended.mock.calls).toEqual([[1]]);
+});
+
+test("a scene that doesn't exist ends at once, and one that is stopped ends once", async () => {
+  StoryMgr.Ins.playStory(99);
+  await until(() => ended.mock.calls.length);
+  StoryMgr.Ins.playStory(1);
+  StoryMgr.Ins.stop();
+  StoryMgr.Ins.stop();
+  for (let i = 0; i < 5; i++) Stage.Ins.step(0.1);
+  expect([ended.mock.calls, UIMgr.Ins.isOpen("StoryView")]).toEqual([[[99], [1]], false]);
+});
