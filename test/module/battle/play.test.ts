@@ -42,10 +42,10 @@ test("what is seen of a battle ends with the lives that were computed; closing i
   const next = vi.fn();
   Object.assign(BattleModule.Ins.getConfig(REPLAY)!, { isResultShowNextBattleBtn: () => true, resultClickNextBattleBtnHandle: next });
   showcase(REPLAY);
-  const button = (): GameButton | null => UIMgr.Ins.getView("BattleResultView")!.root.find("nextBattleBtn")!.getComponent(GameButton);
-  const tap = (): void => button()!.dispatchEvent(BtnEventType.OnTouchTap);
   await until(() => (fast(REPLAY), UIMgr.Ins.isOpen("BattleResultView") && !!UIMgr.Ins.getView("BattleResultView")?.root));
   expect(UIMgr.Ins.isOpen("BattleReplayView")).toBe(true);
+  const button = UIMgr.Ins.getView("BattleResultView")!.root.find("nextBattleBtn")!.getComponent(GameButton)!;
+  const tap = (): void => button.dispatchEvent(BtnEventType.OnTouchTap);
   tap();
   expect(next).not.toHaveBeenCalled();
   await until(() => UIMgr.Ins.isOpenAndShowed("BattleResultView"));
