@@ -1,6 +1,7 @@
 // Opens screens in a real browser with the demo account and writes their pictures, and one sheet a bundle; then the
 // sheets of widgets in `test/sheets`. With names, just those screens and sheets; with a shape such as 1600x900, in a
-// window of that size (390x844@3: of a phone with three pixels to the point); with `en`, in English.
+// window of that size (390x844@3: of a phone with three pixels to the point); with `en`, in English. A skill's id gives a
+// strip of how it's shown; by 12010011:2:135:4 the second hero uses it against three enemies and for a friend.
 import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
 import { startServer } from "../server";
@@ -10,8 +11,10 @@ import { Advice } from "./Advice";
 import { findBrowser } from "./browser";
 import { devPages } from "./client";
 import pack from "./pack";
+import { writeStrip } from "./strips";
 
 const SCREEN = { width: 450, height: 800 };
+const SKILL = /^\d+(:\d*)*$/;
 const SHAPE = /^(\d+)x(\d+)(?:@(\d))?$/;
 const SHEET = { width: 720, height: 1280 };
 const THUMB = 225;
@@ -49,7 +52,8 @@ export default async function look(options: string[]): Promise<void> {
     await first.enter();
     const screens = ((await first.run("screens()")) as Screen[]).filter(({ name }) => wanted(name));
     const sheets = ((await first.run("sheets()")) as string[]).filter(wanted);
-    if (!screens.length && !sheets.length) throw new Advice(`no screen or sheet is named ${names.join(" or ")}`);
+    const skills = names.filter((name) => SKILL.test(name));
+    if (!screens.length && !sheets.length && !skills.length) throw new Advice(`no screen or sheet is named ${names.join(" or ")}`);
     const left = screens.map(({ name }) => name).filter((name) => name !== "LoginView");
     const sheetsLeft = [...sheets];
     const work = async (visit: Visit): Promise<void> => {
@@ -67,6 +71,8 @@ export default async function look(options: string[]): Promise<void> {
     };
     const more = Math.min(Math.floor((left.length + sheetsLeft.length) / SHARE), PAGES - 1);
     await Promise.all([work(first), ...Array.from({ length: more }, join)]);
+    if (skills.length) await first.run("openStage(until)");
+    for (const skill of skills) await writeStrip(skill, `${folder}/${skill}.png`, first.page, (code) => first.run(code), await browser.newPage());
     for (const name of names) console.log(`${folder}/${name}.png`);
     if (names.length) return;
     console.log(`${folder}: ${sheets.join(" ")}`);
@@ -129,6 +135,7 @@ class Visit {
   run(expression: string): Promise<unknown> {
     return this.page.evaluate(`(async () => {
       const { draw } = await import("/test/support/still.ts");
+      const { advance, castSkill, isOver, openStage, rehearse } = await import("/test/support/skillStage.ts");
       const { enterGame, openScreen, playAs, screens, speakEnglish } = await import("/test/support/screens.ts");
       const { missingPictures } = await import("/src/engine/components/Sprite.ts");
       const { sheets, showSheet } = await import("/test/support/sheets.ts");

@@ -1,0 +1,29 @@
+// Film strips of skills, for those who write their presentations.
+import type { Page } from "playwright-core";
+
+const TIMES = 12;
+const GAP = 0.13;
+/** The battlefield on a canvas of 720 × 1280. */
+const FIELD = { x: 0, y: 330, width: 720, height: 700 };
+
+/** Plays a skill in slow motion; the board puts its pictures into one. */
+export async function writeStrip(skill: string, file: string, page: Page, run: (code: string) => Promise<unknown>, board: Page): Promise<void> {
+  const [id, place = 2, enemies = "1", friends = ""] = skill.split(":");
+  const targets = (text: string | number): string => JSON.stringify(`${text}`.split("").map(Number));
+  const cast = `castSkill(${id}, ${place}, ${targets(enemies)}, ${targets(friends)})`;
+  // Once for the models that it needs.
+  await run(`release(), ${cast}, await until(isOver)`);
+  await run(`advance(0), ${cast}`);
+  const pictures: string[] = [];
+  for (let i = 0; i < TIMES; i++) {
+    await run(`advance(${GAP})`);
+    await page.waitForTimeout(60);
+    pictures.push((await page.screenshot({ clip: FIELD })).toString("base64"));
+    if (await run("isOver()")) break;
+  }
+  await board.setViewportSize({ width: 4 * 366, height: 100 });
+  const cells = pictures.map((picture) => `<img width="360" src="data:image/png;base64,${picture}">`);
+  await board.setContent(`<style>body{margin:2px}img{margin:2px}</style>${cells.join("")}`);
+  await board.screenshot({ path: file, fullPage: true });
+  await board.close();
+}
