@@ -3,21 +3,22 @@ import type { Page } from "playwright-core";
 
 const TIMES = 12;
 const GAP = 0.13;
-/** The battlefield on a canvas of 720 × 1280. */
-const FIELD = { x: 0, y: 330, width: 720, height: 700 };
+/** The battlefield on a canvas of half its size. */
+const FIELD = { x: 0, y: 150, width: 360, height: 360 };
 
 /** Plays a skill in slow motion; the board puts its pictures into one. */
 export async function writeStrip(skill: string, file: string, page: Page, run: (code: string) => Promise<unknown>, board: Page): Promise<void> {
+  await page.setViewportSize({ width: 360, height: 640 });
   const [id, place = 2, enemies = "1", friends = ""] = skill.split(":");
   const targets = (text: string | number): string => JSON.stringify(`${text}`.split("").map(Number));
   const cast = `castSkill(${id}, ${place}, ${targets(enemies)}, ${targets(friends)})`;
   // Once for the models that it needs.
-  await run(`release(), ${cast}, await until(isOver)`);
-  await run(`advance(0), ${cast}`);
+  await run(`${cast}, await rehearse(until)`);
+  await run(cast);
   const pictures: string[] = [];
   for (let i = 0; i < TIMES; i++) {
     await run(`advance(${GAP})`);
-    await page.waitForTimeout(60);
+    await page.waitForTimeout(250);
     pictures.push((await page.screenshot({ clip: FIELD })).toString("base64"));
     if (await run("isOver()")) break;
   }

@@ -5,15 +5,21 @@ import { BattlePathUtils } from "@/module/battle/utils/BattlePathUtils";
 import type { Sheet } from "../support/sheets";
 
 const effect = (name: string): [NodeData, (node: Node) => void] => [
-  { size: [165, 200] },
+  { size: [128, 150] },
   (node) => {
     const shown = BattleEffectPool.Ins.get(BattlePathUtils.getSkillEffectPath(name));
     shown.isLoop = true;
+    shown.scale = 0.72;
     node.addChild(shown.Root);
   },
 ];
 
-export default {
-  hit: effect("hit"),
-  heal: effect("heal"),
-} satisfies Sheet;
+const names = [
+  "hit", "hit_heavy", "hit_fire", "hit_ice", "hit_magic", "hit_heart", "hit_water", "hit_dark", "hit_mud", "hit_metal", "firework",
+  "slash", "slash_fire", "slash_dark", "claws", "bite", "thrust", "punch",
+  "arrow", "orb", "book", "heart", "boomerang", "star", "mud", "fireball", "spark", "seed", "rocket", "cleaver", "wave", "leaf",
+  "smoke", "quake", "ice_spikes", "blizzard", "wall", "shield", "heal", "hearts", "repair", "galaxy", "charge", "fog", "hypnosis", "sleep",
+  "breath", "meteors",
+];
+
+export default Object.fromEntries(names.map((name) => [name, effect(name)])) satisfies Sheet;

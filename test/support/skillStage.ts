@@ -36,7 +36,7 @@ let scene: BattleScene | undefined;
 let root: Node | undefined;
 let ids = 0;
 
-/** Puts ten fighters on a battlefield and stops the clock. */
+/** Opens a battlefield in place of all else, on which time stands still. */
 export async function openStage(until: (holds: () => unknown) => Promise<unknown>): Promise<void> {
   Stage.Ins.report = (error) => console.error(error);
   await until(() => SkillBTDataLoader.Ins.isLoaded);
@@ -46,9 +46,12 @@ export async function openStage(until: (holds: () => unknown) => Promise<unknown
     children: { hud: { use: "battle/prefabs/battle_hud" } },
   });
   root = prefab.instantiate("stage");
-  UIMgr.Ins.getLayer(UILayerType.Tooltip).addChild(root);
+  const layer = UIMgr.Ins.getLayer(UILayerType.Tooltip);
+  for (const other of layer.parent!.children) other.active = other === layer;
+  layer.addChild(root);
   scene = root.getComponent(BattleScene)!;
-  await until(() => root!.getComponentsInChildren(GameSpine).every(({ source, isLoaded }) => !source || isLoaded));
+  Stage.Ins.frameRate = 10;
+  advance(0);
 }
 
 /** Has a hero use a skill; friends are cured by it and enemies hurt. */
@@ -79,4 +82,10 @@ export function advance(seconds: number): void {
   for (let left = seconds; left > 1e-6; left -= 1 / 60) step.call(Stage.Ins, 1 / 60);
 }
 
-export const release = (): void => void (Stage.prototype.step = step);
+/** Plays to the end, with a halt wherever a model has yet to come. */
+export async function rehearse(until: (holds: () => unknown) => Promise<unknown>): Promise<void> {
+  for (let left = 60; left > 0 && !isOver(); left--) {
+    advance(0.1);
+    await until(() => root!.getComponentsInChildren(GameSpine).every(({ source, isLoaded }) => !source || isLoaded));
+  }
+}

@@ -55,7 +55,7 @@ export class PlayYellSkillBtNodeVo extends BaseActionBtNodeVo {
     const direction = blackboard.getEntityFacing(sourceId);
     const skillId = node.getSkillVos().get(0)?.skill.skillId ?? 0;
     blackboard.yellSkill(sourceId, skillId);
-    const edge = { x: -360 * direction, y: direction === DirectionType.Front ? 260 : 360 };
+    const edge = { x: -300 * direction, y: direction === DirectionType.Front ? 260 : 360 };
     const look = { layer: EffectLayerBtType.Message, direction };
     const effect = blackboard.effectMgr?.add(BattlePathUtils.getSkillEffectPath("yell_skill"), edge, look, YellSkillEffect);
     if (!effect) return;
