@@ -240,7 +240,7 @@ class BulletLinearBtNodeParser extends BaseBulletBtNodeParser<BulletLinearBtNode
     if (!effect) return { motion, effect };
     const { Root } = effect;
     const aim = (dx: number, dy: number): void => {
-      if (Face === BulletFaceTargetBtType.Target) Root.angle = (Math.atan2(dy * direction, dx * direction) * 180) / Math.PI;
+      if (Face === BulletFaceTargetBtType.Target && (dx || dy)) Root.angle = (Math.atan2(dy * direction, dx * direction) * 180) / Math.PI;
     };
     aim(control.x - from.x, control.y - from.y);
     motion.addListener(MotionEventTypes.Update, (_event, [, { x, y }]) => {
