@@ -1,7 +1,7 @@
 // Opens screens in a real browser with the demo account and writes their pictures, and one sheet a bundle; then the
 // sheets of widgets in `test/sheets`. With names, just those screens and sheets; with a shape such as 1600x900, in a
 // window of that size (390x844@3: of a phone with three pixels to the point); with `en`, in English. A skill's id gives a
-// strip of how it's shown; by 12010011:2:135:4 the second hero uses it against three enemies and for a friend.
+// strip of how it's shown; by 12010011-2-135-4 the second hero uses it against three enemies and for a friend.
 import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
 import { startServer } from "../server";
@@ -14,7 +14,7 @@ import pack from "./pack";
 import { writeStrip } from "./strips";
 
 const SCREEN = { width: 450, height: 800 };
-const SKILL = /^\d+(:\d*)*$/;
+const SKILL = /^\d+(-\d*)*$/;
 const SHAPE = /^(\d+)x(\d+)(?:@(\d))?$/;
 const SHEET = { width: 720, height: 1280 };
 const THUMB = 225;
@@ -72,7 +72,9 @@ export default async function look(options: string[]): Promise<void> {
     const more = Math.min(Math.floor((left.length + sheetsLeft.length) / SHARE), PAGES - 1);
     await Promise.all([work(first), ...Array.from({ length: more }, join)]);
     if (skills.length) await first.run("openStage(until)");
-    for (const skill of skills) await writeStrip(skill, `${folder}/${skill}.png`, first.page, (code) => first.run(code), await browser.newPage());
+    for (const skill of skills) {
+      await writeStrip(skill, `${folder}/${skill}.png`, first.page, (code) => first.run(code), await browser.newPage());
+    }
     for (const name of names) console.log(`${folder}/${name}.png`);
     if (names.length) return;
     console.log(`${folder}: ${sheets.join(" ")}`);

@@ -1,4 +1,4 @@
-import { act, At, fury, go, help, leap, melee, ranged, shake, shoot, show, type Skills, sound, strike, wait } from "./kit";
+import { act, At, fury, go, help, leap, melee, ranged, shoot, show, type Skills, sound, strike, wait } from "./kit";
 
 /** By species: its plain attack, and its anger skill before and after its awakening. */
 export default {

@@ -61,8 +61,9 @@ export function castSkill(skillId: number, place: number, enemies: number[], fri
   const data = Object.assign(new BattleData(), { uuid: `s${++ids}`, bgPath: "shuzhi/background/chapter_1", posConfigType: 1 });
   scene!.setData({} as BattleVo, data, new List(new BattleTeamData(), new BattleTeamData()), entities);
   const sourceId = 1100 + place;
+  const skill = { resType: BattleResTypes.SkillAI, battleUUID: data.uuid };
   const result = (res: BattleRes): BattleResVo =>
-    Object.assign(new BattleResVo({ sourceId, skillId, life: 9000, ...res }, ++ids), { resType: BattleResTypes.SkillAI, battleUUID: data.uuid });
+    Object.assign(new BattleResVo({ sourceId, skillId, life: 9000, ...res }, ++ids), skill);
   scene!.playAction([
     result({ entityId: sourceId }),
     ...enemies.map((i) => result({ entityId: 2100 + i, effectId: 1, value: -1234 - i * 111, life: 7000 })),
