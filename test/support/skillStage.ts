@@ -50,7 +50,6 @@ export async function openStage(until: (holds: () => unknown) => Promise<unknown
   for (const other of layer.parent!.children) other.active = other === layer;
   layer.addChild(root);
   scene = root.getComponent(BattleScene)!;
-  Stage.Ins.frameRate = 10;
   advance(0);
 }
 
