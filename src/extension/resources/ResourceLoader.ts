@@ -59,6 +59,11 @@ export class ResourceLoader {
     PoolMgr.Ins.recover(task);
   }
 
+  /** What waits is never loaded. */
+  dispose(): void {
+    this.waiting.length = 0;
+  }
+
   deliver(report: (error: unknown) => void): void {
     const { finished } = this;
     this.finished = [];

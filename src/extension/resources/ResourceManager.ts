@@ -69,6 +69,10 @@ export class ResourceManager extends BaseProfiler {
     this._gcTimer = TimeMgr.Ins.callInterval(this._dynamicAssetCheckStep / 1000, () => this.sweep());
   }
 
+  dispose(): void {
+    this._loader.dispose();
+  }
+
   get maxRequestCountSimultaneously(): number {
     return this._loader.maxRequestCountSimultaneously;
   }
