@@ -40,7 +40,8 @@ export function skillsOf({ code = 0, sectionLevel = 0, awakeLevel = 0 }: Hero): 
     const section = row.skillUnlock?.[place] ?? 0;
     const unlock = section <= sectionLevel;
     const unlockTips = i18n`升至第${section}阶可解锁该技能`;
-    return skill ? [{ code: skill, unlock, unlockTips, heroCurAwakedLevel: awakeLevel, skillAwakeLevel: place || Infinity }] : [];
+    const levels = { heroCurAwakedLevel: awakeLevel, skillAwakeLevel: place || Infinity };
+    return skill ? [{ code: skill, unlock, unlockTips, showSkillType: place > 0, ...levels }] : [];
   });
 }
 
@@ -56,6 +57,8 @@ export class HeroUpLevelSubView extends bind(BaseView, {
   skinBtn: GameButton,
   btn_void: GameButton,
 }) {
+  static override readonly demo = () => ({ myHeroUuid: HeroModule.Ins.getHeroBySubType(1001)?.uuid });
+
   override skinName = "hero/prefabs/subviews/heroUpLevelSubView";
   private subject: HeroSubject = {};
 

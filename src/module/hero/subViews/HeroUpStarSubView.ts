@@ -65,6 +65,8 @@ export class HeroUpStarSubView extends bind(BaseView, {
   heroAwakeBtn: GameButton,
   ColorCostBtn_awake: ColorCostBtnComponent,
 }) {
+  static override readonly demo = () => ({ myHeroUuid: HeroModule.Ins.getHeroBySubType(1002)?.uuid });
+
   override skinName = "hero/prefabs/subviews/heroUpStarSubView";
   private uuid = "";
 

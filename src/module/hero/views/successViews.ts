@@ -4,6 +4,8 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroUtils } from "../HeroUtils";
 import { attrChanges } from "../items/HeroUpgradeAttrItem";
+import { HeroModule } from "../HeroModule";
+import { potentialChanges } from "../potential";
 import { GrowthSuccessView, type Success } from "./GrowthSuccessView";
 
 /** The records before and after. */
@@ -58,6 +60,22 @@ export class HeroAwakeSuccessView extends GrowthSuccessView<Growth & { oldSkill:
       rows: attrChanges(oldHero, newHero),
       skillsTitle: i18n("技能觉醒"),
       skills: [{ code: oldSkill }, { code: newSkill, heroCurAwakedLevel: 1, skillAwakeLevel: 1, isShowAwakeLb: true }],
+    };
+  }
+}
+
+/** Opened with the hero as it is now. */
+@RefClass
+export class HeroUpPotentialitySuccessView extends GrowthSuccessView<Hero> {
+  static override readonly demo: Hero = { code: 41000840, fosterLevel: 2 };
+
+  protected describe(hero: Hero): Success {
+    const { code = 0, fosterLevel = 1 } = hero;
+    const [lower, higher] = [fosterLevel - 1, fosterLevel].map((level) => HeroModule.Ins.getHeroFosterCfg(code, level));
+    return {
+      title: i18n("突破成功"),
+      model: HeroDataLoader.of(hero).model,
+      rows: lower && higher ? potentialChanges(lower, higher) : [],
     };
   }
 }

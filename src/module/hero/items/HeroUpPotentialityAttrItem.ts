@@ -1,0 +1,46 @@
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+
+export interface PotentialRow {
+  type: number;
+  value: number;
+  curBarMaxValue: number;
+  /** What the last cultivation brought. */
+  count?: number;
+}
+
+const BARS = ["red", "green", "blue", "yellow"];
+
+/** An attribute on its way to the cap. */
+@RefClass
+export class HeroUpPotentialityAttrItem extends bind(BaseComponent<PotentialRow>, {
+  icon: GameSprite,
+  lb_attr: GameLabel,
+  bar: GameSprite,
+  progress: commonProgressBar,
+  gain: Node,
+  lb_gain: GameLabel,
+}) {
+  override setData(row: PotentialRow): void {
+    super.setData(row);
+    const { type, value, curBarMaxValue, count } = row;
+    const { icon, lb_attr, bar, progress, gain, lb_gain } = this.ui;
+    icon.source = GeneralConfig.getAttrIcon(type);
+    lb_attr.string = GeneralConfig.getAttrName(type);
+    lb_attr.node.color = GeneralConfig.getAttrColor(type);
+    bar.source = `resources/new_ui/common/progress_bar/${BARS[type - 1] ?? "green"}`;
+    progress.init(value, curBarMaxValue);
+    gain.active = !!count;
+    lb_gain.string = count ? `+${count}` : "";
+    stopTweens(gain);
+    gain.scale = count ? 0.5 : 1;
+    if (count) tween(gain).to(0.12, { scaleX: 1.3, scaleY: 1.3 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
+  }
+}

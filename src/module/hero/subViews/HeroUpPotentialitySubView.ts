@@ -1,0 +1,176 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { HeroLO } from "@/config/hero";
+import type { Triple } from "@/config/table";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { potentialOf } from "@/rules/heroGrowth";
+import { ownRows } from "@/rules/rows";
+import { BagModule, BagModuleEventType } from "../../bag/BagModule";
+import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { EHeroEventType } from "../EHeroEventType";
+import { HeroModule } from "../HeroModule";
+import { HeroUtils } from "../HeroUtils";
+import { HeroChipExchangePanel } from "../views/HeroChipExchangePanel";
+import { HeroPotentialityAttrView } from "../views/HeroPotentialityAttrView";
+import { HeroPotentialityLevelView } from "../views/HeroPotentialityLevelView";
+import { HeroUpStarAutoExchangePanel } from "../views/HeroUpStarAutoExchangePanel";
+
+interface Subject {
+  hero?: Hero;
+  /** Another player's. */
+  noSelf?: boolean;
+  /** The partner of a void hero, shown in its place. */
+  isNoHero?: boolean;
+}
+
+/** Seconds that gains stay. */
+const GAINS = 3;
+const RED = 6;
+const entity = ([type, code, num]: Triple) => ({ type, code, num });
+const tenfold = ([type, code, num]: Triple): Triple => [type, code, 10 * num];
+
+/** The potential page of a hero with all its stars. */
+@RefClass
+export class HeroUpPotentialitySubView extends bind(BaseView, {
+  lb_potential: GameLabel,
+  attrs: ListView,
+  bonus: ListView,
+  lb_noBonus: GameLabel,
+  material: Node,
+  materialItem: BaseItem,
+  lb_held: GameLabel,
+  btn_one: ColorCostBtnComponent,
+  btn_ten: ColorCostBtnComponent,
+  btn_up: ColorCostBtnComponent,
+  lb_full: GameLabel,
+  btn_exchange: GameButton,
+  btn_overview: GameButton,
+}) {
+  static override readonly demo = () => ({ hero: HeroModule.Ins.getHeroBySubType(1009) });
+
+  override skinName = "hero/prefabs/subviews/heroUpPotentialitySubView";
+  private hero: Hero = {};
+  private noSelf = false;
+  private isNoHero = false;
+  private timer = 0;
+
+  override init(): void {
+    this.ui.bonus.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override addEvents(): void {
+    const { btn_one, btn_ten, btn_up, btn_exchange, btn_overview } = this.ui;
+    this.listen(btn_one, BtnEventType.OnTouchTap, this.onCultivate);
+    this.listen(btn_ten, BtnEventType.OnTouchTap, this.onCultivate10);
+    this.listen(btn_up, BtnEventType.OnTouchTap, this.onUpLevel);
+    this.listen(btn_exchange, BtnEventType.OnTouchTap, this._onClickExBtn);
+    this.listen(btn_overview, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(HeroPotentialityAttrView, UILayerType.View, this.hero));
+    this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.updateHero);
+    this.listen(HeroModule.Ins, EHeroEventType.HeroPotentialityUpdate, this.updateAtt);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateInfo);
+    this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, this.updateInfo);
+    this.undo(() => this.forgetGains());
+  }
+
+  override updateView({ hero, noSelf = false, isNoHero = false }: Subject = {}): void {
+    Object.assign(this, { hero: hero ?? {}, noSelf, isNoHero });
+    this.updateInfo();
+  }
+
+  updateHero(): void {
+    this.hero = HeroModule.Ins.getHero(this.hero.uuid) ?? this.hero;
+    this.updateInfo();
+  }
+
+  /** The gains stay until some time after the last of them. */
+  updateAtt(): void {
+    TimeMgr.Ins.remove(this.timer);
+    this.timer = TimeMgr.Ins.callLater(GAINS, () => this.clearAttrTip());
+    this.updateHero();
+  }
+
+  clearAttrTip(): void {
+    this.forgetGains();
+    this.updateInfo();
+  }
+
+  private forgetGains(): void {
+    TimeMgr.Ins.remove(this.timer);
+    this.timer = 0;
+    HeroModule.Ins.addFosterAttr = {};
+  }
+
+  updateInfo(): void {
+    const potential = potentialOf(this.hero, ownRows);
+    if (!potential) return;
+    const { lb_potential, attrs, bonus, lb_noBonus, material, materialItem, lb_held } = this.ui;
+    const { btn_one, btn_ten, btn_up, lb_full, btn_exchange } = this.ui;
+    const { row, level, values, isFull, isLast } = potential;
+    const isOwn = !this.noSelf && !this.isNoHero;
+    lb_potential.string = `Lv.${level}`;
+    attrs.reSetDataProvider = values.map(({ type, value, cap }, i) => ({
+      type, value, curBarMaxValue: cap, count: HeroModule.Ins.addFosterAttr[i + 1],
+    }));
+    bonus.reSetDataProvider = row.upgradeAttr.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
+    lb_noBonus.node.active = !row.upgradeAttr.length;
+    const [cost] = row.fosterCosts;
+    if (cost) {
+      materialItem.data = { type: cost[0], code: cost[1] };
+      lb_held.string = `x${BagModule.Ins.getItemNumByID(cost[1])}`;
+      btn_one.cost = entity(cost);
+      btn_ten.cost = entity(tenfold(cost));
+    }
+    const [price] = row.upgradeCosts;
+    btn_up.cost = price && entity(price);
+    material.active = isOwn;
+    btn_one.node.active = btn_ten.node.active = isOwn && !isFull;
+    btn_up.node.active = isOwn && isFull && !isLast;
+    lb_full.node.active = isOwn && isFull && isLast;
+    const { code = 0 } = this.hero;
+    btn_exchange.node.active = !this.noSelf && HeroUtils.isHeroMaxStar(code) && (HeroLO.get(code)?.color ?? 0) >= RED;
+  }
+
+  onCultivate(): void {
+    const cost = potentialOf(this.hero, ownRows)?.row.fosterCosts[0];
+    if (cost) this.sendCultivate(cost, 1);
+  }
+
+  onCultivate10(): void {
+    const cost = potentialOf(this.hero, ownRows)?.row.fosterCosts[0];
+    if (cost) this.sendCultivate(tenfold(cost), 10);
+  }
+
+  /** What is short can be had for universal chips. */
+  sendCultivate(cost: Triple, count: number): void {
+    const { uuid, code: heroCode } = this.hero;
+    if (EntityDataLoader.Ins.checkEnough([cost])) HeroProxy.Ins.HeroFosterRequest({ uuid, count });
+    else UIMgr.Ins.open(HeroUpStarAutoExchangePanel, UILayerType.View, { heroCode, targetItem: cost, tips: "培养" });
+  }
+
+  onUpLevel(): void {
+    UIMgr.Ins.open(HeroPotentialityLevelView, UILayerType.View, this.hero);
+  }
+
+  _onClickExBtn(): void {
+    const { code: heroCode = 0 } = this.hero;
+    const chip = HeroLO.get(heroCode)?.chipRewards[0]?.[1] ?? 0;
+    if (BagModule.Ins.getItemNumByID(chip) > 0) UIMgr.Ins.open(HeroChipExchangePanel, UILayerType.View, { heroCode });
+    else PopMgr.Ins.show(i18n("当前无碎片可进行转换"));
+  }
+}

@@ -1,0 +1,57 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { HeroModule } from "../HeroModule";
+import { potentialChanges } from "../potential";
+import { HeroUpPotentialitySuccessView } from "./successViews";
+
+/** What the next level of a hero's potential brings, and its price. */
+@RefClass
+export class HeroPotentialityLevelView extends bind(BasePanel, { rows: ListView, upgradeBtn: ColorCostBtnComponent }) {
+  static override readonly demo: Hero = { code: 41000840 };
+
+  override skinName = "hero/prefabs/heroPotentialityLevelView";
+  private hero: Hero = {};
+
+  override addEvents(): void {
+    this.listen(this.ui.upgradeBtn, BtnEventType.OnTouchTap, this.rise);
+    this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, this.close);
+  }
+
+  override updateView(hero: Hero): void {
+    this.hero = hero;
+    const { lower, higher } = this;
+    if (!lower || !higher) return;
+    this.ui.rows.dataProvider = potentialChanges(lower, higher);
+    const [price] = lower.upgradeCosts;
+    this.ui.upgradeBtn.cost = price && { type: price[0], code: price[1], num: price[2] };
+  }
+
+  private get lower() {
+    return HeroModule.Ins.getHeroFosterCfg(this.hero.code ?? 0, this.hero.fosterLevel || 1);
+  }
+
+  private get higher() {
+    return HeroModule.Ins.getHeroFosterCfg(this.hero.code ?? 0, (this.hero.fosterLevel || 1) + 1);
+  }
+
+  private rise(): void {
+    const { uuid = "" } = this.hero;
+    if (!EntityDataLoader.Ins.checkEnough(this.lower?.upgradeCosts.slice(0, 1) ?? [], true)) return;
+    HeroProxy.Ins.HeroFosterUpGradeRequest({ uuid }, [
+      () => {
+        this.close();
+        UIMgr.Ins.open(HeroUpPotentialitySuccessView, UILayerType.View, HeroModule.Ins.getHero(uuid));
+      },
+    ]);
+  }
+}

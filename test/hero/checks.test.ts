@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { List } from "@/extension/basecore/List";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroUtils } from "@/module/hero/HeroUtils";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+const SHIBA = 41000000;
+const VOID = 41001000;
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => HeroModule.Ins.getCommonInfo());
+});
+afterEach(() => server.close());
+
+test("codes, caps and costs follow the rows", () => {
+  expect(HeroUtils.getHeroCodeByStar(1001, 7)).toBe(SHIBA + 7);
+  expect([SHIBA + 40, SHIBA + 39, VOID].map((code) => HeroUtils.isHeroMaxStar(code))).toEqual([true, false, true]);
+  expect([0, 3, 9].map((section) => HeroUtils.getHeroMaxLevel(SHIBA + 1, section))).toEqual([10, 40, 100]);
+  const skills = [0, 1, 3, 4].map((section) => HeroUtils.getHeroActiveSkillBySecLevel(SHIBA + 1, section));
+  expect(skills).toEqual([undefined, 12010012, 12010014, undefined]);
+  expect([1, 5, 8].map((color) => HeroUtils.getHeroMainItemBgByColor(color).slice(-6, -4))).toEqual(["03", "04", "03"]);
+});
+
+test("the player's own level holds a hero back before its section does", () => {
+  const { playerInfo } = PlayerModule.Ins;
+  const hero = { code: SHIBA + 1, level: 37, sectionLevel: 3 };
+  const { level } = playerInfo!;
+  playerInfo!.level = 32;
+  const cap = HeroUtils.getHeroMaxLevelWithMaster(hero);
+  expect([cap, HeroUtils.getCanUpLevelAndCostInfo(hero.level, cap).upLevel]).toEqual([37, 0]);
+  expect(HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero)).toBe(false);
+  playerInfo!.level = level;
+  expect(HeroUtils.getCanUpLevelAndCostInfo(hero.level, HeroUtils.getHeroMaxLevelWithMaster(hero)).upLevel).toBe(3);
+});
+
+test("awakenings wait at their stars, one after another, and never for a void hero", () => {
+  const waits = (code: number, starLevel: number, awakeLevel: number) => HeroModule.Ins.isHeroCanAwake({ code, starLevel, awakeLevel });
+  expect([[8, 1], [8, 2], [11, 0]].map(([star, awake]) => waits(SHIBA + star!, star!, awake!))).toEqual([true, false, true]);
+  expect(waits(VOID, 8, 0)).toBe(false);
+});
+
+test("the handbook waits for what can be claimed, and for no star that a void hero has from its partner", () => {
+  const heroes = HeroModule.Ins;
+  heroes.isClearHeroHistory = true;
+  heroes.updateHistoryHeroInfo([{ code: SHIBA + 2 }, { code: SHIBA + 1 }, { code: VOID + 9 }], [{ subType: 1001, transformLevel: 13 }]);
+  const claimed = (codes: number[], milestones: number[] = []): void => {
+    const transformReceivedMap = new Dictionary<number, { transformList: List<number> }>();
+    transformReceivedMap.add(1001, { transformList: List.of(milestones) });
+    heroes.updateCommonInfo({ starReceivedList: List.of(codes), transformReceivedMap });
+  };
+  claimed([]);
+  expect([heroes.checkOneHeroCanReceivePointCode(SHIBA + 5), heroes.checkOneHeroIsFirstGetPoint(SHIBA + 5)]).toEqual([SHIBA + 1, true]);
+  claimed([SHIBA + 1, SHIBA + 2], [6]);
+  expect([heroes.checkOneHeroCanReceivePointCode(SHIBA), heroes.handBookItemRedpoint()]).toEqual([null, true]);
+  claimed([SHIBA + 1, SHIBA + 2], [6, 12]);
+  expect([heroes.handBookItemRedpoint(), heroes.getHeroTransformMaxGotLevel(1001)]).toEqual([false, 12]);
+});
