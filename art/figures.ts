@@ -77,8 +77,23 @@ export const monsters: Record<string, Figure> = {
   2010: { coat: "#f4ece4", light: "#ffffff", dark: "#ffb0c0", ears: "rabbit", snout: "mouse", eyes: "#e8485a", fierce: true, tunic: "#c2557a", trim: "#7a2f4f", weapon: "carrot", build: "slim", fights: "thrust" },
   2011: { coat: "#4a5578", light: "#ffbd2b", dark: "#2f3658", ears: "none", crest: "tuft", snout: "beak", eyes: "#ffbd2b", fierce: true, tunic: "#7a5a3c", trim: "#4f3824", weapon: "bow", build: "slim", fights: "shoot" },
   2012: { coat: "#a56a45", light: "#f0cfa0", dark: "#6d4030", ears: "round", snout: "tusks", skull: "wide", fierce: true, tunic: "#4a6a8a", trim: "#2a405c", weapon: "axe", build: "huge", fights: "smash" },
-  XG_01: { coat: "#b3b8cc", light: "#f4f6ff", dark: "#ffb0c0", ears: "large", snout: "mouse", fierce: true, tunic: "#7a5a3c", trim: "#4f3824", weapon: "cheese", build: "small", fights: "throw" },
-  XG_02: { coat: "#e0975a", light: "#fff3dd", dark: "#ffb8a0", ears: "round", marks: "blaze", snout: "mouse", skull: "wide", tunic: "#3f7a7a", trim: "#235050", weapon: "nut", build: "small", fights: "throw" },
+};
+
+const small = { build: "small", fierce: true } as const;
+/** Small ones that come in crowds, a kind for each chapter. */
+export const crowds: Record<string, Figure> = {
+  XG_01: { ...small, coat: "#b3b8cc", light: "#f4f6ff", dark: "#ffb0c0", ears: "large", snout: "mouse", tunic: "#7a5a3c", trim: "#4f3824", weapon: "cheese", fights: "throw" },
+  XG_02: { ...small, fierce: undefined, coat: "#e0975a", light: "#fff3dd", dark: "#ffb8a0", ears: "round", marks: "blaze", snout: "mouse", skull: "wide", tunic: "#3f7a7a", trim: "#235050", weapon: "nut", fights: "throw" },
+  XG_03: { ...small, coat: "#b5603a", light: "#ffe9c8", dark: "#7a3a24", ears: "tufts", marks: "mask", snout: "mouse", tunic: "#5b8f4a", trim: "#35602c", weapon: "sickle" },
+  XG_04: { ...small, coat: "#f0d2a8", light: "#fff3dd", dark: "#6d5040", ears: "round", mane: "mane", snout: "mouse", tunic: "#6a7a9a", trim: "#3f4a68", weapon: "dagger", fights: "thrust" },
+  XG_05: { ...small, coat: "#3f5080", light: "#ffc04a", dark: "#ffffff", ears: "none", marks: "penguin", snout: "beak", eyes: "#3ba2fb", tunic: "#e8485a", trim: "#a8243f", weapon: "fish" },
+  XG_06: { ...small, coat: "#ff8a35", light: "#ffe27a", dark: "#c9302a", ears: "none", snout: "grin", eyes: "#fff3b0", glowing: true, tailless: true, tunic: "#5a2f40", trim: "#ff5a2e", hat: "flames", fights: "cast" },
+  XG_07: { ...small, coat: "#f5d294", light: "#fffaf0", dark: "#f0a8a0", ears: "tall", skull: "fox", marks: "mask", tunic: "#3f8fa0", trim: "#ffd24d", weapon: "katana" },
+  XG_08: { ...small, coat: "#ff7fb4", light: "#ffc4de", dark: "#ffa0c8", ears: "round", snout: "bear", eyes: "#a8246a", tunic: "#ff9ac8", trim: "#d0508f", weapon: "lolly" },
+  XG_09: { ...small, coat: "#4fb4d8", light: "#fff6d8", dark: "#ffbd4a", ears: "fins", snout: "frog", skull: "wide", crest: "mohawk", eyes: "#ff8a35", tunic: "#2f6fa0", trim: "#ffd24d", weapon: "trident", fights: "thrust" },
+  XG_10: { ...small, coat: "#ffffff", light: "#ffe9dc", dark: "#c9b8a8", ears: "floppy", mane: "fluff", snout: "mouse", tunic: "#8fb4f0", trim: "#5a7fc8", weapon: "broom" },
+  XG_11: { ...small, coat: "#a9b4d6", light: "#5ff0e8", dark: "#5b6494", ears: "antenna", skull: "square", snout: "grille", eyes: "#5ff0e8", glowing: true, tailless: true, tunic: "#7a84b4", trim: "#ff7fd0", weapon: "wrench", fights: "smash" },
+  XG_12: { ...small, coat: "#7a4fc0", light: "#d9a8ff", dark: "#3f2478", ears: "fins", marks: "runes", snout: "grin", eyes: "#ff7fe0", glowing: true, tunic: "#2f2260", trim: "#a765f5", weapon: "scythe" },
 };
 
 /** Those at the end of chapters. */
@@ -89,6 +104,11 @@ export const bosses: Record<string, Figure> = {
   2204: { coat: "#5a3446", light: "#ffb347", dark: "#3a2034", ears: "fins", marks: "cracks", snout: "grin", skull: "wide", fierce: true, glowing: true, eyes: "#ffe27a", tailless: true, tunic: "#4a2a3c", trim: "#ff7a2e", weapon: "hammer", hat: "flames", build: "huge", fights: "smash" },
   2205: { coat: "#f0b04a", light: "#fff3dd", dark: "#b5572a", ears: "round", mane: "mane", snout: "cat", fierce: true, eyes: "#57c94f", tunic: "#4a3f9a", trim: "#ffd24d", weapon: "trident", hat: "king", cape: "#e8485a", build: "stout", fights: "thrust" },
   2206: { coat: "#7a9a5c", light: "#d8e8a0", dark: "#4f6a3c", ears: "pig", marks: "runes", snout: "bear", fierce: true, glowing: true, eyes: "#b9ffe9", tunic: "#5f4a35", trim: "#7fe0d0", weapon: "wand", hat: "antlers", cape: "#3f6a4c", build: "stout", fights: "cast" },
+  2208: { coat: "#f0e4c4", light: "#5ff0d8", dark: "#c9a878", ears: "none", marks: "bandage", snout: "grin", eyes: "#5ff0d8", glowing: true, tailless: true, tunic: "#e0d0a8", trim: "#3ba2fb", weapon: "ankh", hat: "nemes", cape: "#2f6fd0", build: "stout", fights: "cast" },
+  2209: { coat: "#c98a52", light: "#ffffff", dark: "#8a5530", ears: "none", marks: "icing", snout: "grin", skull: "wide", fierce: true, eyes: "#fb5a8f", tailless: true, tunic: "#c98a52", trim: "#ffffff", weapon: "cane", hat: "cupcake", cape: "#ff8fc0", build: "huge", fights: "smash" },
+  2210: { coat: "#5a7fb8", light: "#f4f8ff", dark: "#3a5488", ears: "fins", snout: "grin", skull: "fox", crest: "mohawk", marks: "mask", fierce: true, eyes: "#ffd24d", tunic: "#2f3f68", trim: "#ffd24d", weapon: "anchor", cape: "#a8324a", build: "huge", fights: "smash" },
+  2211: { coat: "#ffffff", light: "#ffbd2b", dark: "#8a5f3c", ears: "none", crest: "tuft", mane: "fluff", snout: "beak", fierce: true, eyes: "#ffbd2b", tunic: "#8a5f3c", trim: "#ffd24d", weapon: "bolt", cape: "#3b82e8", build: "stout", fights: "cast" },
+  2212: { coat: "#8f9ac4", light: "#ff5f8f", dark: "#4a5284", ears: "antenna", skull: "square", snout: "grille", fierce: true, eyes: "#ff5f8f", glowing: true, tailless: true, tunic: "#5b6494", trim: "#5ff0e8", weapon: "hammer", build: "huge", fights: "smash" },
   2207: { coat: "#7a2f6a", light: "#ffb0e8", dark: "#3f1a4a", ears: "fins", snout: "dragon", skull: "wide", fierce: true, glowing: true, eyes: "#ff5f8f", tunic: "#2f2650", trim: "#ff5fd8", weapon: "scythe", hat: "horns", cape: "#5a1f5a", build: "huge", fights: "slash" },
 };
 
@@ -102,4 +122,4 @@ export const summoners: Record<string, Figure> = {
   ZZX_skin_05: { ...trainer, coat: "#e8b080", hair: "#4a3020", tunic: "#f4f6ff", trim: "#fb5a5f", light: "#a3afd0", hat: "space" },
 };
 
-export const everyone: Record<string, Figure> = { ...heroes, ...skins, ...monsters, ...bosses, ...summoners };
+export const everyone: Record<string, Figure> = { ...heroes, ...skins, ...monsters, ...crowds, ...bosses, ...summoners };

@@ -85,6 +85,19 @@ export const weapons = {
     { angle: -30 },
   ),
   star: thing(-44, -152, 44, 46, pole(-70, 40, "#d9dcea") + circle(0, -104, 38, "#fff3b0", 'opacity=".4"') + `<g transform="translate(-40 -146)">${star("yellow", 80).body}</g>`, { angle: -36 }),
+  ankh: thing(
+    -34, -148, 34, 50,
+    pole(-84, 44, gold) + circle(0, -116, 20, "none", line(ink, 20)) + circle(0, -116, 20, "none", line(gold, 10)) + path("M-24 -82H24", "none", line(ink, 20)) + path("M-24 -82H24", "none", line(gold, 10)) + circle(0, -116, 9, "#5ff0d8"),
+    { angle: -36 },
+  ),
+  anchor: emoji("anchor", 104, 180, 0.34, -40),
+  lolly: emoji("lollipop", 92, 45, 0.34, -36),
+  cane: thing(
+    -20, -140, 62, 46,
+    path("M0 36V-92A23 23 0 0 1 46 -92V-82", "none", line(ink, 28)) + path("M0 36V-92A23 23 0 0 1 46 -92V-82", "none", line("#ffffff", 18)) + path("M0 26V10M0 -16V-32M0 -58V-74M10 -106L20 -112M36 -110L42 -102", "none", line("#fb5a6f", 17)),
+    { angle: -34 },
+  ),
+  bolt: thing(-34, -170, 34, 50, pole(-84, 44, "#d9dcea") + path("M10 -164L-26 -112H-4L-14 -72L26 -126H4z", "#ffe27a", edge), { angle: -30 }),
   fish: emoji("fish", 92, 90, 0.34, -40),
   cleaver: thing(-14, -104, 40, 28, path("M-8 -14V-96H28Q36 -60 30 -24H6z", steel, edge) + circle(18, -84, 5, ink) + rect(-7, -14, 14, 38, 6, wood, edge), { angle: -34 }),
   club: thing(
@@ -131,6 +144,12 @@ export const hats = {
     -98, -160, 98, -66,
     path("M-92 -96Q-50 -70 0 -74T92 -96Q80 -66 0 -70T-92 -96z", "#7a4a2b", edge) + path("M-50 -82C-50 -128 -36 -156 -18 -148Q0 -138 18 -148C36 -156 50 -128 50 -82Q0 -72 -50 -82z", "#b67c47", edge) + path("M-50 -92Q0 -80 50 -92", "none", line("#fb5a5f", 10)),
   ),
+  nemes: worn(
+    -80, -128, 80, 6,
+    path("M-60 -66C-80 -40 -76 -10 -70 0H-46C-50 -20 -46 -40 -50 -60z", "#3ba2fb", edge) + path("M60 -66C80 -40 76 -10 70 0H46C50 -20 46 -40 50 -60z", "#3ba2fb", edge) +
+      path("M-66 -60C-62 -104 -34 -120 0 -120S62 -104 66 -60Q0 -94 -66 -60z", gold, edge) + path("M-38 -106L-30 -82M38 -106L30 -82M-14 -118V-88M14 -118V-88", "none", line("#2f6fd0", 8)) + circle(0, -96, 9, "#5ff0d8", line(ink, 4)),
+  ),
+  cupcake: hat("cupcake", 88, 0, 128),
   horns: worn(-92, -168, 92, -62, both(path("M42 -88C80 -98 88 -130 76 -160C64 -132 44 -122 26 -106z", "#fff0cf", edge))),
   antlers: worn(-100, -190, 100, -84, both(path("M28 -98C40 -120 62 -130 62 -178M60 -140Q84 -146 90 -168M48 -124Q36 -140 40 -160", "none", line(ink, 20)) + path("M28 -98C40 -120 62 -130 62 -178M60 -140Q84 -146 90 -168M48 -124Q36 -140 40 -160", "none", line("#c98d5b", 10)))),
   stem: worn(-46, -164, 60, -96, path("M-16 -104C-18 -130 -6 -146 18 -156L34 -138C18 -134 14 -120 18 -104z", "#57a04a", edge) + path("M18 -128Q44 -142 54 -120Q34 -106 18 -118z", "#7ccb58", edge)),

@@ -23,11 +23,13 @@ const ears = {
   bumps: ({ coat }) => circle(58, 46, 27, coat, edge),
   human: ({ coat }) => circle(25, 96, 13, coat, edge),
   fins: ({ dark }) => path("M40 70L2 40L16 66L0 78L18 90L6 108L36 104z", dark, edge),
+  antenna: ({ dark, light }) => path("M46 44L30 14", "none", line(ink, 12)) + path("M46 44L30 14", "none", line(dark, 4)) + circle(29, 12, 10, light, edge) + path("M14 84H34V116H14z", dark, edge),
   none: () => "",
 } satisfies Record<string, (look: Figure) => string>;
 
 const marks = {
   mask: ({ light }) => path("M90 62C70 62 34 82 32 104C36 134 62 142 90 142S144 134 148 104C146 82 110 62 90 62z", light) + mirrored(oval(62, 66, 9, 6, light)),
+  penguin: ({ dark }) => path("M90 78C80 58 48 62 40 88C34 116 54 142 90 142S146 116 140 88C132 62 100 58 90 78z", dark),
   patch: ({ dark }) => path("M100 46C128 42 148 66 146 92C142 112 112 112 104 96C98 82 92 52 100 46z", dark),
   blaze: ({ light }) => path("M82 38H98C96 60 102 84 116 104H64C78 84 84 60 82 38z", light),
   spots: ({ dark }) => circle(56, 58, 9, dark) + circle(122, 64, 11, dark) + circle(96, 48, 6, dark) + circle(136, 96, 6, dark) + circle(42, 100, 7, dark),
@@ -39,6 +41,8 @@ const marks = {
     [[90, 48, 1.2], [60, 56, 0.7], [124, 54, 0.8], [38, 84, 0.6], [144, 86, 0.6], [44, 120, 0.8], [138, 122, 0.7]]
       .map(([x, y, size]) => path("M0 -10Q1 -1 10 0Q1 1 0 10Q-1 1 -10 0Q-1 -1 0 -10z", "#fff6c8", `transform="translate(${x} ${y}) scale(${size})"`))
       .join(""),
+  bandage: ({ dark }) => path("M32 70Q90 52 150 74M26 116Q50 108 66 110M116 112Q140 112 154 120M40 132Q90 148 140 132", "none", line(dark, 5)),
+  icing: ({ light }) => path("M30 84Q36 46 90 40T150 84Q142 72 132 80T112 74T90 78T68 74T48 80T30 84z", light, line(light, 4)) + [[56, 58, "#fb5a8f"], [84, 52, "#57c2e8"], [112, 56, "#ffd24d"], [134, 70, "#57c94f"]].map(([x, y, colour]) => circle(x as number, y as number, 5, colour as string)).join(""),
   cracks: ({ light }) => path("M56 42L66 58L58 68M128 44L118 56L126 66L120 72M36 96L46 104", "none", line(light, 6)),
 } satisfies Record<string, (look: Figure) => string>;
 
@@ -63,6 +67,7 @@ const snouts = {
   dragon: ({ light }) =>
     path("M50 118C48 100 66 92 90 92S132 100 130 118S112 146 90 146S52 136 50 118z", light, edge) + mouth("M56 124Q90 138 124 124") + path("M64 128L69 138L75 131zM116 128L111 138L105 131z", "#fff", line(ink, 3)) + mirrored(oval(76, 106, 5, 4, ink)),
   beak: ({ light }) => path("M62 106Q90 84 118 106Q112 130 90 142Q68 130 62 106z", light, edge) + mouth("M66 112Q90 122 114 112"),
+  grille: ({ dark }) => path("M56 112H124V136H56z", dark, edge) + path("M70 112V136M84 112V136M98 112V136M112 112V136", "none", line(ink, 4)),
   human: () => path("M86 106Q92 110 94 104", "none", thin) + path("M74 120Q90 124 106 120Q102 136 90 136T74 120z", "#a8324a", thin) + path("M78 122Q90 125 102 122L100 127H80z", "#fff"),
   tusks: ({ light }) => oval(90, 120, 36, 24, light) + mouth("M62 122Q90 132 118 122") + path("M79 100H101L96 112H84z", ink) + mirrored(path("M68 126L64 108L78 126z", "#fff", line(ink, 3))),
 } satisfies Record<string, (look: Figure) => string>;
@@ -70,6 +75,7 @@ const snouts = {
 const skulls = {
   round: "M90 34C50 34 24 62 24 100C24 132 54 148 90 148S156 132 156 100C156 62 130 34 90 34z",
   wide: "M90 42C52 42 30 62 18 100C14 134 50 150 90 150S166 134 162 100C150 62 128 42 90 42z",
+  square: "M40 38H140Q156 38 156 56V128Q156 148 138 148H42Q24 148 24 128V56Q24 38 40 38z",
   fox: "M90 34C54 34 28 58 24 88L10 112L30 120C42 138 66 148 90 148S138 138 150 120L170 112L156 88C152 58 126 34 90 34z",
 } as const;
 

@@ -1,3 +1,5 @@
+import { casts, creepCode } from "./enemies";
+
 /** The stages' figures, from which their rows follow. */
 export const STAGES = 60;
 export const isBoss = (stage: number): boolean => stage % 5 === 0;
@@ -25,11 +27,9 @@ export function passRewards(stage: number): Triple[] {
   return [...earnings(stage), [3, FINE_FOOD, 12 * stage], [1, 1, 50], tickets, [3, SAUSAGE, 1], [3, crystal, 3]];
 }
 
-/** Small creeps that come in crowds, those who lead them, the chapters' bosses, and what they guard. */
-const SMALL = [9002101, 9002102];
-const BOSSES = [9002201, 9002202, 9002203, 9002204, 9002205, 9002206, 9002207];
-const CHEST = 9002301;
-const LEADERS = [9002001, 9002002, 9002003, 9002004, 9002005, 9002006, 9002007, 9002008];
+const CHEST = creepCode(2301);
+/** They follow the others everywhere. */
+const MICE = [2101, 2102].map(creepCode);
 
 interface Round {
   id: number;
@@ -44,15 +44,16 @@ interface Round {
 export function roundsOf(stage: number): Round[] {
   const k = crowd(stage);
   const count = rounds(stage);
-  const leader = LEADERS[Math.floor((stage - 1) / 5) % LEADERS.length]!;
-  const boss = BOSSES[(stage / 5 - 1) % BOSSES.length]!;
-  const guards = SMALL.slice(0, stage < 4 ? 0 : stage < 6 ? 1 : 2);
+  const chapter = Math.ceil(stage / 5);
+  const [own, leader, boss] = casts[(chapter - 1) % casts.length]!.map(creepCode) as [number, number, number];
+  const crowds = [own, MICE[chapter % 2]!];
+  const guards = crowds.slice(0, stage < 4 ? 0 : stage < 6 ? 1 : 2);
   const percent = (share: number): number => Math.round(100 * share);
   return Array.from({ length: count }, (_, i): Round => {
     const round = { id: stage * 100 + i + 1, battleRound: 15, life: 100, atk: 100 };
     if (isBoss(stage)) return { ...round, battleRound: 25, creeps: [boss, ...guards], life: percent(1.4 * k), atk: percent(1 + 0.3 * k) };
     if (stage > 2 && i === count - 1) return { ...round, creeps: [CHEST], life: percent(0.7 * k), atk: 0 };
     if (stage > 2 && i === count - 2) return { ...round, creeps: [leader, ...guards], life: percent(1.2 * k), atk: percent(1 + k / 2) };
-    return { ...round, creeps: Array.from({ length: k }, (_, j) => SMALL[(i + j) % SMALL.length]!) };
+    return { ...round, creeps: Array.from({ length: k }, (_, j) => crowds[(i + j) % crowds.length]!) };
   });
 }
