@@ -65,6 +65,11 @@ export class GameSpine extends Skeleton {
     return !!this.skeletonData;
   }
 
+  /** Its model has yet to come. */
+  get isLoading(): boolean {
+    return !!this.path && this.waits;
+  }
+
   /** Runs after every load until it is removed; there is one at a time. */
   setLoadCompletedHandle(handler?: (() => void) | null): void {
     this.#loadCompleted = handler ?? undefined;

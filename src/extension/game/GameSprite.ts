@@ -27,6 +27,11 @@ export class GameSprite extends Flippable(Sprite) {
     if (this.node) Stage.Ins.arrange(this);
   }
 
+  /** Its picture has yet to come. */
+  get isLoading(): boolean {
+    return this.dirty || !!this.#loadId;
+  }
+
   override onLoad(): void {
     super.onLoad();
     // A copy of a sprite that shows its picture has yet to load its own.

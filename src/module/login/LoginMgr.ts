@@ -15,7 +15,9 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { whenWhole } from "@/core/view/whenWhole";
 import { type Asset, BytesAsset } from "@/engine/assets";
+import type { Node } from "@/engine/Node";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
@@ -350,9 +352,10 @@ export class LoginMgr extends Listener {
     this.started = true;
     UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
     if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.now.urlKV?.blockGuideGame) loginPorts.fullMiniGame();
+    const [hub, menu] = ["HangUpView", "MainView"].map((view) => UIMgr.Ins.getView(view)!.root) as [Node, Node];
     loginPorts.openScene(
       1,
-      () => this.dispatchEvent(LoginMgrEventType.StartGame),
+      () => whenWhole([hub, menu], () => this.dispatchEvent(LoginMgrEventType.StartGame)),
       () => {
         UIMgr.Ins.close(LoginEmptyView, true);
         if (SDKMgr.Ins.getPerformConfig<number>(PerformType.ShowFullBanner, 0) === 1) SDKMgr.Ins.sdk.fullBanner();

@@ -1,11 +1,13 @@
 import { UIMgr } from "@/core/manager/UIMgr";
+import { waitSign } from "@/core/view/waitSign";
+import { whenWhole } from "@/core/view/whenWhole";
 import { Widget } from "@/engine/components/Widget";
 import type { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import type { EventArgs } from "@/extension/eventListener/Listener";
-import { UIEventType } from "@/extension/view/ViewEnums";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 
 /** From left to right, as the bottom menu has them; the screens that these lead to stand at the right of all. */
@@ -21,6 +23,7 @@ const place = (node: Node, x: number): void => void Object.assign(node.getCompon
 export class LayerFullScreenComponent extends BaseComponent {
   /** The view in the middle. */
   private current = "";
+  private stopWaiting = (): void => {};
 
   /** How far the layer has moved. */
   get offset(): number {
@@ -38,7 +41,7 @@ export class LayerFullScreenComponent extends BaseComponent {
   }
 
   override onDestroy(): void {
-    stopTweens(this);
+    this.halt();
   }
 
   private onOpen(_event: number, [name]: EventArgs): void {
@@ -51,11 +54,26 @@ export class LayerFullScreenComponent extends BaseComponent {
     const x = before ? placeOf(before) + this.node.width * (slotOf(name) < slotOf(current) ? -1 : 1) : -offset;
     place(view, x);
     for (const one of this.placed) one.culled = false;
+    this.halt();
+    const sign = waitSign();
+    UIMgr.Ins.getLayer(UILayerType.Post).addChild(sign);
+    const stop = whenWhole([view], () => {
+      sign.destroy();
+      tween<LayerFullScreenComponent>(this)
+        .to(SLIDE_TIME, { offset: -x })
+        .call(() => this.onArrived())
+        .start();
+    });
+    this.stopWaiting = () => {
+      stop();
+      sign.destroy();
+    };
+  }
+
+  /** Stays where it is, whatever was to come. */
+  private halt(): void {
     stopTweens(this);
-    tween<LayerFullScreenComponent>(this)
-      .to(SLIDE_TIME, { offset: -x })
-      .call(() => this.onArrived())
-      .start();
+    this.stopWaiting();
   }
 
   /** What was beneath the closed view takes its place. */
@@ -83,7 +101,7 @@ export class LayerFullScreenComponent extends BaseComponent {
 
   private show(name: string): void {
     const view = this.find(name);
-    stopTweens(this);
+    this.halt();
     this.current = name;
     this.offset = view ? -placeOf(view) : 0;
     if (view) view.culled = false;

@@ -1,0 +1,40 @@
+import { fetchTexture } from "@/engine/assets";
+import { Sprite } from "@/engine/components/Sprite";
+import type { Node } from "@/engine/Node";
+import { Phase, Stage } from "@/engine/Stage";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+
+/** Seconds after which a screen shows with what it has. */
+const PATIENCE = 8;
+
+/**
+ * Calls back once the pictures and models have come that the nodes show, those too that they were given just now.
+ * Gives the way to stop. Without a screen there is nothing to wait for.
+ */
+export function whenWhole(nodes: readonly Node[], done: () => void): () => void {
+  const fetch = fetchTexture.value;
+  if (!fetch) {
+    done();
+    return () => {};
+  }
+  let [waited, fetching, drawn] = [0, false, false];
+  const stop = Stage.Ins.on(Phase.LateUpdate, (dt) => {
+    waited += dt;
+    if (waited < PATIENCE) {
+      if (fetching) return;
+      const shown = nodes.flatMap((node) => [...node.getComponentsInChildren(Sprite), ...node.getComponentsInChildren(GameSpine)]);
+      const seen = shown.filter((one) => one.enabledInHierarchy);
+      const waits = seen.some((one) => (one instanceof GameSprite || one instanceof GameSpine) && one.isLoading);
+      if (waits) return void (drawn = false);
+      if (!drawn) {
+        const textures = seen.flatMap((one) => (one instanceof Sprite ? (one.frame?.texture ?? []) : (one.skeletonData?.textures ?? [])));
+        fetching = drawn = true;
+        return void Promise.all([...new Set(textures)].map(fetch)).then(() => (fetching = false));
+      }
+    }
+    stop();
+    done();
+  });
+  return stop;
+}
