@@ -20,7 +20,12 @@ export const earnings = (stage: number): Triple[] => [
   [2, 1, 10 * Math.round(5 * stage ** 1.8)],
 ];
 
+/** Who joins a new player after a stage. */
+const FRIENDS: Record<number, Triple> = { 1: [4, 41000001, 1], 2: [4, 41000101, 1] };
+
 export function passRewards(stage: number): Triple[] {
+  const friend = FRIENDS[stage];
+  if (friend) return [...earnings(stage), friend];
   if (!isBoss(stage)) return earnings(stage);
   const crystal = 34200001 + CRYSTALS.findIndex((last) => stage <= last);
   const tickets: Triple = stage === 5 ? [3, GIFT_BOX, 1] : [3, FINE_TICKET, 5];

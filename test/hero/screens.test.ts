@@ -5,11 +5,13 @@ import type { Node } from "@/engine/Node";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { HeroBagView } from "@/module/hero/HeroBagView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroQuickTrainSubViewType, HeroQuickTrainView } from "@/module/hero/HeroQuickTrainView";
 import { HeroBagViewItem } from "@/module/hero/items/HeroBagViewItem";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { type GameServer, startServer } from "../../server";
 import { startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";
@@ -44,6 +46,15 @@ test("chips call a hero, who is introduced; two quick taps call only one", async
   await until(isShown("HeroGetView"));
   expect([sent, HeroModule.Ins.hasHeroBySubType(1004)]).toEqual([1, true]);
   UIMgr.Ins.close("HeroGetView", true);
+});
+
+test("a hero among rewards is introduced before the rest is shown, one who comes as chips isn't", async () => {
+  TestProxy.Ins.AddRewardsRequest({ rewards: "[[4,41000301,2],[1,2,100]]" });
+  await until(isShown("HeroGetView"));
+  expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(true);
+  UIMgr.Ins.close("HeroGetView", true);
+  await until(() => (UIMgr.Ins.getView("CommonRewardView") as CommonRewardView).isClickMaskerToClose);
+  expect(UIMgr.Ins.isOpen("HeroGetView")).toBe(false);
 });
 
 test("professions choose among the heroes, a bound void hero counts with its partner", async () => {

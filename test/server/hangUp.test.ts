@@ -3,6 +3,7 @@ import { HangUpLO } from "@/config/hangup";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
@@ -39,6 +40,9 @@ test("round follows round, a section pays when it's passed, and only the battle 
   await until(() => hangUp().battleData.uuid);
   report(Result.EBattleResultWin, hangUp().battleData.uuid);
   await until(() => hangUp().sectionId === 2);
+  // It brings the first hero, who is shown.
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
   expect(hangUp().challengeInfo).toMatchObject({ round: 1, record: 1 });
   const [, gold] = HangUpLO.get(1)!.passRewards.triples[0]!;
   expect(player.holdings.money[gold]).toBe(800);

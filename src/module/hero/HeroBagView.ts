@@ -19,7 +19,7 @@ import { HeroModule } from "./HeroModule";
 import { HeroUtils } from "./HeroUtils";
 import type { HeroCell } from "./items/HeroBagViewItem";
 import { offerProfessions } from "./professionTabs";
-import { HeroGetView } from "./views/HeroGetView";
+import { HeroGetView, introduce } from "./views/HeroGetView";
 
 /** Seconds until a chip can be tapped again, if no hero comes. */
 const GUARD = 3;
@@ -93,7 +93,7 @@ export class HeroBagView extends bind(BaseView, { tabBar: TabBarComponent, list:
   _bagItemUseCallBack(_event: number, [reply]: EventArgs): void {
     this._updateHeroList();
     const hero = reply?.clientReward?.heros?.get(0);
-    if (hero) UIMgr.Ins.open(HeroGetView, UILayerType.View, { code: hero.code });
+    if (hero) introduce(hero.code);
   }
 
   _onViewOpen(_event: number, [name]: EventArgs): void {

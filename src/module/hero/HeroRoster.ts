@@ -136,6 +136,7 @@ export class HeroRoster extends BaseModule {
   onGetHeroInfoRequestR({ heroList }: GetHeroInfoR_Hero_S2C): void {
     const owned = new Set(Array.from(heroList ?? [], ({ uuid }) => uuid));
     for (const { uuid = "" } of this.heroList) if (!owned.has(uuid)) this.removeHero(uuid);
+    for (const uuid of owned) this.addGetHeroViewShowedHero(uuid!);
     this.heroInfoCame = true;
     this.addHeroList(heroList ?? []);
     this.tellAllCame();

@@ -5,6 +5,7 @@ import { AvatarLO, HeroDermaLO, HeroLO } from "@/config/hero";
 import { SummonerDermaLO } from "@/config/summoner";
 import type { Attribute } from "@/config/table";
 import { PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { ease } from "@/engine/ease";
@@ -12,7 +13,8 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
-import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -20,8 +22,11 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
-import { BtnEventType } from "@/extension/components/BtnEventType";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
+import { presentReward } from "../../common/ShownRewards";
+import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
 
 /** A hero, a new skin of one, or a skin of the trainer. */
@@ -164,3 +169,14 @@ function subjectOf({ code = 0, avatarCode = 0, skinCode = 0 }: Reveal): Subject 
     ? { title: i18n("获得新皮肤"), avatar, quality: avatar.dermaColor, attr: HeroDermaLO.get(avatarCode)?.attr ?? [], profession }
     : { title: i18n("获得新英雄"), avatar, quality: hero.quality, attr: hero.baseAttr.filter(([type]) => type <= BASIC), profession };
 }
+
+/** Introduces a hero whom the player hasn't seen yet, and says whether it does. */
+export function introduce(code = 0): boolean {
+  const { uuid } = HeroModule.Ins.getHeroBySubType(HeroLO.get(code)?.subType ?? 0) ?? {};
+  if (uuid && HeroModule.Ins.isHeroShowInGetHeroView(uuid)) return false;
+  if (uuid) HeroModule.Ins.addGetHeroViewShowedHero(uuid);
+  UIMgr.Ins.open(HeroGetView, UILayerType.View, { code });
+  return true;
+}
+
+presentReward(Entity.EEntityTypeHero, ({ code }) => (introduce(code) ? ClassUtils.getClassName(HeroGetView) : undefined));
