@@ -12,6 +12,7 @@ interface Demo {
   holdings?: Triple[];
   /** With what has become of them. */
   heroes?: Partial<Hero>[];
+  /** Heroes are named by their codes: "hero:41000001". */
   records?: Record<string, object>;
 }
 
@@ -23,13 +24,14 @@ const SERVER = 1;
 export function addDemo(world: World, account = "demo", playerId = 100000): void {
   const player = newPlayer(playerId, SERVER, world.openDt);
   settle(player, [], features.flatMap(({ holdings = [] }) => holdings));
-  for (const { name, records, heroes = [] } of features) {
-    for (const change of heroes) {
-      const { clientReward } = settle(player, [], [[Entity.EEntityTypeHero, change.code!, 1]]);
-      for (const { uuid } of clientReward.heros ?? []) changeHero(player, uuid!, change);
-    }
+  for (const change of features.flatMap(({ heroes = [] }) => heroes)) {
+    const { clientReward } = settle(player, [], [[Entity.EEntityTypeHero, change.code!, 1]]);
+    for (const { uuid } of clientReward.heros ?? []) changeHero(player, uuid!, change);
+  }
+  const uuidOf = (_: string, code: string): string => player.holdings.heroes.find((hero) => hero.code === Number(code))!.uuid;
+  for (const { name, records = {} } of features) {
     if (name) player.name = name;
-    Object.assign(player.records, structuredClone(records));
+    Object.assign(player.records, JSON.parse(JSON.stringify(records).replace(/hero:(\d+)/g, uuidOf)));
   }
   world.accounts[account] = { password: passwordHash(account, account), players: { [SERVER]: player }, recent: [SERVER] };
 }

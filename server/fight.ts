@@ -3,12 +3,13 @@ import type { Fill } from "@/extension/socket/fields";
 import {
   EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as Type, SBattleInfoP_Battle_S2C,
 } from "@/proxy/proto/BattleProto";
+import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { type Enemy, enemyEntity, type Entity, fighterInfo, heroEntity } from "@/rules/battle/entities";
 import { type ResolvedBattle, resolveBattle } from "@/rules/battle/rounds";
 import { ErrorCode, refuse } from "./errors";
 import { baseInfo } from "./families/playerInfo";
-import { heroRecord, mainTeam } from "./heroes";
+import { lineUp } from "./lineUps";
 import type { Player } from "./Player";
 import type { Session } from "./Session";
 import { rows } from "./tables";
@@ -17,6 +18,8 @@ import type { World } from "./World";
 type BattleInfo = Fill<SBattleInfoP_Battle_S2C>;
 
 interface Terms {
+  /** The mode whose team fights, if players can choose one for it. */
+  feature?: Feature;
   /** A battle that lasts longer is lost. */
   maxRound?: number;
   /** Pays for a win, and tells what the client is to show of it. */
@@ -25,17 +28,17 @@ interface Terms {
   groupId?: string;
 }
 
-/** A player's main team. */
-export const heroesOf = (player: Player, side = Side.EBattleSideAttack): Entity[] =>
-  mainTeam(player).map((hero) => heroEntity(heroRecord(player, hero), side, rows));
+/** A player's team: the main one, unless that of a mode is meant. */
+export const heroesOf = (player: Player, side = Side.EBattleSideAttack, feature?: Feature): Entity[] =>
+  lineUp(player, feature).map((hero) => heroEntity(hero, side, rows));
 
 export const enemies = (foes: readonly Enemy[]): Entity[] => foes.map((foe, i) => enemyEntity(foe, Side.EBattleSideDefence, i + 1, rows));
 
 /** Has the player's team fight against enemies or another player. All is decided at once; then the player sees it. */
 export function fight(session: Session, battleType: Type, foes: readonly Enemy[] | Player, terms: Terms = {}): ResolvedBattle {
   const { player, world } = session;
-  const { maxRound = 20, won, groupId } = terms;
-  const team = (of: Player, camp: Side) => ({ camp, entities: heroesOf(of, camp), baseInfo: baseInfo(of, world) });
+  const { feature, maxRound = 20, won, groupId } = terms;
+  const team = (of: Player, camp: Side) => ({ camp, entities: heroesOf(of, camp, feature), baseInfo: baseInfo(of, world) });
   const teams = [
     team(player, Side.EBattleSideAttack),
     "playerId" in foes ? team(foes, Side.EBattleSideDefence) : { camp: Side.EBattleSideDefence, entities: enemies(foes) },

@@ -6,6 +6,7 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { levelCosts, sectionCosts } from "@/rules/heroGrowth";
 import type { Owned } from "@/rules/share";
 import { strength } from "@/rules/strength";
 import { ErrorCode, refuse } from "./errors";
@@ -47,6 +48,20 @@ export function changeHeroes(player: Player, changes: Readonly<Record<string, Pa
 
 export const changeHero = (player: Player, uuid: string, change: Partial<Hero>): Fill<Hero_GameDef_S2C> =>
   changeHeroes(player, { [uuid]: change })[0]!;
+
+/** One entry for each thing. */
+export const total = (costs: readonly Triple[]): Triple[] => {
+  const sums = new Map<string, Triple>();
+  for (const [type, code, num] of costs) sums.set(`${type},${code}`, [type, code, num + (sums.get(`${type},${code}`)?.[2] ?? 0)]);
+  return [...sums.values()];
+};
+
+/** What raised a hero's level and section. */
+export const growthCosts = ({ level, sectionLevel = 0 }: Pick<Hero, "level" | "sectionLevel">): Triple[] =>
+  total([
+    ...levelCosts(1, level - 1, rows).flat(),
+    ...Array.from({ length: sectionLevel }, (_, section) => sectionCosts(section, rows)).flat(),
+  ]);
 
 /** A new hero takes a free place in the main team. */
 export function joinHeroes(heroes: Hero[], code: number): Fill<Hero_GameDef_S2C> {

@@ -1,5 +1,4 @@
 import { HeroUpstarCostsLO } from "@/config/hero";
-import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import * as HeroProto from "@/proxy/proto/HeroProto";
@@ -13,8 +12,10 @@ import { PlayerInfoP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { isAtSectionGate, isMaxStar, levelCap, levelCosts, openAwakening, potentialOf, sectionCosts } from "@/rules/heroGrowth";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { changeHero, changeHeroes, heroRecord, heroRecords, mainTeam, ownHero, SLOTS } from "../heroes";
-import { type Hero, type Player, records } from "../Player";
+import { changeHero, changeHeroes, growthCosts, heroRecord, heroRecords, mainTeam, ownHero, total } from "../heroes";
+import { checkLine, type Line, mainLine, putDown } from "../lineUps";
+import { News } from "../News";
+import { type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle, times } from "../settle";
 import { row, rows } from "../tables";
@@ -38,38 +39,22 @@ function count(num = 0, most: number): number {
   return num > most ? refuse(ErrorCode.Limit) : num;
 }
 
-/** What raised a hero's level and section. */
-const spent = ({ level, sectionLevel = 0 }: Pick<Hero, "level" | "sectionLevel">): Triple[] => [
-  ...levelCosts(1, level - 1, rows).flat(),
-  ...Array.from({ length: sectionLevel }, (_, section) => sectionCosts(section, rows)).flat(),
-];
-
-const total = (costs: readonly Triple[]): Triple[] => {
-  const sums = new Map<string, Triple>();
-  for (const [type, code, num] of costs) sums.set(`${type},${code}`, [type, code, num + (sums.get(`${type},${code}`)?.[2] ?? 0)]);
-  return [...sums.values()];
-};
-
-/** Puts heroes on slots and the others of the team off; nobody stands with their partner, and somebody has to stand. */
-function lineUp(player: Player, uuidBySlot: ReadonlyMap<number, string>): Fill<Hero_GameDef_S2C>[] {
-  const uuids = [...uuidBySlot.values()];
-  const heroes = uuids.map((uuid) => ownHero(player, uuid));
-  const isSound = uuids.length && new Set(uuids).size === uuids.length && [...uuidBySlot.keys()].every((slot) => SLOTS.includes(slot));
-  if (!isSound || heroes.some(({ boundHeroUuid }) => boundHeroUuid && uuids.includes(boundHeroUuid))) refuse(ErrorCode.BadRequest);
+/** Makes a line-up the main team. */
+function stand(player: Player, line: Line): Fill<Hero_GameDef_S2C>[] {
+  checkLine(player, line);
   const off = mainTeam(player).map(({ uuid }) => [uuid, { pos: 0 }] as const);
-  return changeHeroes(player, Object.fromEntries([...off, ...[...uuidBySlot].map(([pos, uuid]) => [uuid, { pos }] as const)]));
+  return changeHeroes(player, Object.fromEntries([...off, ...[...line].map(([pos, uuid]) => [uuid, { pos }] as const)]));
 }
 
-const line = (player: Player): Map<number, string> => new Map(mainTeam(player).map(({ pos, uuid }) => [pos!, uuid]));
+const news = new News(({ player }) => heroRecords(player).map((hero) => [hero.uuid!, hero]));
 
 export default family(
   "Hero",
   HeroProto,
   {
     GetHeroInfo(_message, session) {
-      const heroList = heroRecords(session.player);
-      known.set(session, new Map(heroList.map((hero) => [hero.uuid!, print(hero)])));
-      return { heroList };
+      news.follow(session);
+      return { heroList: heroRecords(session.player) };
     },
 
     GetHeroPutOnInfo: (_message, { player }) => ({ heroList: mainTeam(player).map((hero) => heroRecord(player, hero)) }),
@@ -146,64 +131,39 @@ export default family(
 
     HeroRollbackPreview({ uuid, type }, { player }) {
       if (type !== Rollback.Level) refuse(ErrorCode.NotBuilt);
-      const rewards = total(spent(ownHero(player, uuid))).map(([type, code, num]) => ({ type, code, num }));
+      const rewards = growthCosts(ownHero(player, uuid)).map(([type, code, num]) => ({ type, code, num }));
       return { rewardPreview: { rewards } };
     },
 
     HeroRollback({ uuid, type }, { player }) {
       if (type !== Rollback.Level) refuse(ErrorCode.NotBuilt);
-      const { clientReward } = settle(player, [], total(spent(ownHero(player, uuid))));
+      const { clientReward } = settle(player, [], growthCosts(ownHero(player, uuid)));
       return { clientReward, hero: changeHero(player, uuid!, { level: 1, sectionLevel: 0 }) };
     },
 
     // The main team
 
     HeroPutOn({ uuid = "", pos = 0 }, { player }) {
-      const team = line(player);
-      for (const [slot, one] of team) if (one === uuid) team.delete(slot);
-      return { heroList: lineUp(player, team.set(pos, uuid)) };
+      const others = [...mainLine(player)].filter(([, one]) => one !== uuid);
+      return { heroList: stand(player, new Map([...others, [pos, uuid]])) };
     },
 
-    HeroChangeFormation: ({ formation }, { player }) => ({ heroList: lineUp(player, new Map(formation)) }),
+    HeroChangeFormation: ({ formation }, { player }) => ({ heroList: stand(player, new Map(formation)) }),
 
-    /** Who takes the place may stand on the board already: then the two change places. */
-    HeroPutDown({ uuid, type, newUuid }, { player }) {
-      const hero = ownHero(player, uuid);
-      const { pos } = hero;
-      if (!pos) return refuse(ErrorCode.BadRequest);
-      const team = line(player);
-      const other = newUuid ? ownHero(player, newUuid) : undefined;
-      if (other?.pos) team.set(other.pos, hero.uuid);
-      if (other) team.set(pos, other.uuid);
-      else team.delete(pos);
-      lineUp(player, team);
-      if (type === PutDown.Change && other) {
-        const growth = ({ level, sectionLevel = 0 }: Pick<Hero, "level" | "sectionLevel">) => ({ level, sectionLevel });
-        changeHeroes(player, { [hero.uuid]: growth(other), [other.uuid]: growth(hero) });
-      }
-      const reward = type === PutDown.Reborn ? total(spent(hero)) : [];
-      const { clientReward } = settle(player, [], reward);
-      if (type === PutDown.Reborn) changeHero(player, hero.uuid, { level: 1, sectionLevel: 0 });
-      return { clientReward, heroList: [hero.uuid, ...line(player).values()].map((one) => heroRecord(player, ownHero(player, one))) };
+    HeroPutDown({ uuid, type = PutDown.Normal, newUuid }, { player }) {
+      const { pos } = ownHero(player, uuid);
+      const { line, clientReward } = putDown(player, mainLine(player), pos || refuse(ErrorCode.BadRequest), type, newUuid);
+      return { clientReward, heroList: stand(player, line) };
     },
   },
   tellChanges,
 );
 
-/** The heroes that a client knows, as they were told. */
-const known = new WeakMap<Session, Map<string, string>>();
-
-const print = ({ attr, fosterAttr, ...rest }: Fill<Hero_GameDef_S2C>): string =>
-  JSON.stringify([rest, [...(attr ?? [])], [...(fosterAttr ?? [])]]);
-
 /** Whatever has made heroes stronger: their new records follow, and with them the player's power. */
 function tellChanges(session: Session): void {
   const { player, world } = session;
-  const told = known.get(session);
-  if (!told) return;
-  const heroList = heroRecords(player).filter((hero) => told.get(hero.uuid!) !== print(hero));
+  const heroList = news.of(session);
   if (!heroList.length) return;
-  for (const hero of heroList) told.set(hero.uuid!, print(hero));
   session.push(HeroInfoP_Hero_S2C, { heroList });
   session.push(PlayerInfoP_PlayerInfo_S2C, { info: playerInfo(player, world).info });
   const codes = remember(player);

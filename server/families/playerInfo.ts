@@ -64,14 +64,19 @@ const publicInfo = (player: Player, world: World): Fill<PublicPlayerInfo_PlayerI
   heroList: heroRecords(player),
 });
 
+/** Names are shown to others. */
+export function checkName(name: string, length: number): void {
+  if (!name.trim() || !HttpMgr.Ins.checkStrLegal(name, true)) refuse(ErrorCode.NameBad);
+  if (name.length > length) refuse(ErrorCode.TooLong);
+}
+
 export default family("PlayerInfo", PlayerInfoProto, {
   GetPlayerInfo: (_message, { player, world }) => playerInfo(player, world),
 
   GetPlayerMoney: (_message, { player }) => ({ playerMoney: wallet(player) }),
 
   ChangeName({ name = "" }, { player, world }) {
-    if (!name.trim() || !HttpMgr.Ins.checkStrLegal(name, true)) refuse(ErrorCode.NameBad);
-    if (name.length > NAME_LENGTH) refuse(ErrorCode.TooLong);
+    checkName(name, NAME_LENGTH);
     if (world.players.some((other) => other.name === name)) refuse(ErrorCode.NameTaken);
     const own = profile(player);
     // The first one is free.

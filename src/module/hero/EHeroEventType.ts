@@ -10,7 +10,8 @@ export enum EHeroEventType {
   HeroStarHandBookPoint = 5,
   HeroStarHandBookReward = 6,
   PlayHandBookRewardAnim = 7,
-  // How a dialog decided that a hero leaves its place; the uuids follow.
+  // How a dialog decided that a hero leaves its place, or takes one: with its uuid, that of who takes over or lends its
+  // level, and the selecter that asked.
   NormalPutDown = 8,
   RebornPutDown = 9,
   ChangePutDown = 10,

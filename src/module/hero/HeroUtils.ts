@@ -137,8 +137,8 @@ export class HeroUtils {
   }
 
   /** A bound void hero counts as its partner does. */
-  static getProfession(hero: Hero | undefined): number {
-    const partner = HeroModule.Ins.isVoidHero(hero) ? HeroModule.Ins.getHero(hero?.boundHeroUuid) : undefined;
+  static getProfession(hero: Hero | undefined, find = (uuid?: string) => HeroModule.Ins.getHero(uuid)): number {
+    const partner = HeroModule.Ins.isVoidHero(hero) && hero?.boundHeroUuid ? find(hero.boundHeroUuid) : undefined;
     return HeroLO.get((partner ?? hero)?.code ?? 0)?.profession ?? 0;
   }
 

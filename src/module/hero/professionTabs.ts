@@ -1,6 +1,8 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
+import { HeroUtils } from "./HeroUtils";
 
 const { Warrior, Enchanter, Assassinator, Pastor, Assistor, Shooter } = Profession;
 
@@ -12,3 +14,13 @@ export function offerProfessions(bar: TabBarComponent, choose: (profession: numb
   const all = [Warrior, Enchanter, Assassinator, Pastor, Assistor, Shooter];
   bar.data = all.map((index) => ({ index, icon: PROFESSION_CONFIG[index].tabIcon }));
 }
+
+/** The heroes under a tab; a bound void hero counts as its partner does, if that one is known. */
+export function ofProfession(heroes: readonly Hero[], tab: number, find = among(heroes)): Hero[] {
+  return heroes.filter((hero) => {
+    const profession = HeroUtils.getProfession(hero, find);
+    return profession && (tab === TabBarComponent.NONE || !tab || tab === profession);
+  });
+}
+
+const among = (heroes: readonly Hero[]) => (uuid: string | undefined) => heroes.find((hero) => hero.uuid === uuid);

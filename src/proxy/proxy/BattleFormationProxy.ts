@@ -1,3 +1,34 @@
-import { proxy } from "../proxy";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { i18n } from "@/extension/language/i18n";
+import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
+import { BattleFormationProxyCallEnum } from "@/module/battleFormation/BattleFormationTypes";
+import * as BattleFormationProto from "../proto/BattleFormationProto";
+import { callBack, proxy } from "../proxy";
 
-export class BattleFormationProxy extends proxy("BattleFormation", {}) {}
+export class BattleFormationProxy extends proxy("BattleFormation", BattleFormationProto, {
+  GetBattleFormationInfoRResponse({ teamList, moduleList }) {
+    BattleFormationModule.Ins.updateAll(teamList, moduleList);
+  },
+
+  BattleFormationInfoPPush({ teamList }) {
+    BattleFormationModule.Ins.updateAll(teamList);
+  },
+
+  ModifyBattleFormationTeamRResponse({ battleFormationInfo }, [asked]) {
+    BattleFormationModule.Ins.updateTeamFormationInfo(battleFormationInfo);
+    if (asked?.source === BattleFormationProxyCallEnum.MapPutOn) PopMgr.Ins.show(i18n("等级共享成功"));
+  },
+
+  PutHeroOnByOneKeyRResponse(reply, args) {
+    BattleFormationModule.Ins.updateTeamFormationInfo(reply.battleFormationInfo);
+    callBack(reply, args);
+  },
+
+  ChooseBattleFormationTeamRResponse({ moduleInfo }) {
+    if (moduleInfo) BattleFormationModule.Ins.updateAll([], [moduleInfo]);
+  },
+
+  ModuleInfoPPush({ moduleList }) {
+    BattleFormationModule.Ins.updateAll([], moduleList);
+  },
+}) {}

@@ -1,3 +1,41 @@
-import { proxy } from "../proxy";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { EHeroEventType } from "@/module/hero/EHeroEventType";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
+import * as ModuleTeamProto from "../proto/ModuleTeamProto";
+import { callBack, proxy } from "../proxy";
 
-export class ModuleTeamProxy extends proxy("ModuleTeam", {}) {}
+/** The screens of heroes mark who stands in a team. */
+function tell(reply: object | undefined, args: EventArgs): void {
+  HeroModule.Ins.dispatchEvent(EHeroEventType.HeroListUpdate);
+  callBack(reply, args);
+}
+
+export class ModuleTeamProxy extends proxy("ModuleTeam", ModuleTeamProto, {
+  GetModuleTeamInfoRResponse(reply, args) {
+    TeamFormationModule.Ins.onGetModuleTeamInfoRResponse(reply, args);
+    tell(reply, args);
+  },
+
+  ChangeModuleHeroListRResponse(reply, args) {
+    TeamFormationModule.Ins.onChangeModuleHeroListRResponse(reply, args);
+    tell(reply, args);
+  },
+
+  ChangeModuleTeamPetRResponse(reply, args) {
+    TeamFormationModule.Ins.onChangeModuleTeamPetRResponse(reply);
+    tell(reply, args);
+  },
+
+  ModuleHeroListPPush(push) {
+    TeamFormationModule.Ins.onModuleHeroListPPush(push);
+  },
+
+  HeroPutDownRResponse(reply, args) {
+    HeroModule.Ins.addHeroList(reply.heroList);
+    EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward);
+    TeamFormationModule.Ins.onChangeModuleHeroListRResponse(reply, args);
+    tell(undefined, args);
+  },
+}) {}

@@ -1,0 +1,54 @@
+import type { Fill } from "@/extension/socket/fields";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { HeroPutDownType_Hero_Enum as PutDown } from "@/proxy/proto/HeroProto";
+import * as ModuleTeamProto from "@/proxy/proto/ModuleTeamProto";
+import { ModuleHeroListP_ModuleTeam_S2C, type ModuleTeam_ModuleTeam_S2C } from "@/proxy/proto/ModuleTeamProto";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { heroRecord, ownHero } from "../heroes";
+import { checkLine, type Line, lineOfMode, ofModes, powerOfTeam, putDown } from "../lineUps";
+import type { Player } from "../Player";
+import { News } from "../News";
+
+type Team = Fill<ModuleTeam_ModuleTeam_S2C>;
+
+function teamOf(player: Player, moduleId: number): Team {
+  const line = [...lineOfMode(player, moduleId)];
+  const heroes = line.map(([, uuid]) => heroRecord(player, ownHero(player, uuid)));
+  return { moduleId, heroList: line.map(([pos, uuid]) => ({ uuid, pos })), fightCap: powerOfTeam(heroes) };
+}
+
+function stand(player: Player, moduleId: number, line: Line): Team {
+  if (!Feature[moduleId]) refuse(ErrorCode.Missing);
+  checkLine(player, line);
+  ofModes(player).teams[moduleId] = Object.fromEntries(line);
+  return teamOf(player, moduleId);
+}
+
+const all = (player: Player): Team[] => Object.keys(ofModes(player).teams).map((id) => teamOf(player, Number(id)));
+
+/** Whoever grows makes the teams stronger in which they stand. */
+const news = new News(({ player }) => all(player).map((team) => [team.moduleId!, team]));
+
+export default family(
+  "ModuleTeam",
+  ModuleTeamProto,
+  {
+    GetModuleTeamInfo({ moduleId }, session) {
+      news.follow(session);
+      return { moduleTeams: moduleId ? [teamOf(session.player, moduleId)] : all(session.player) };
+    },
+
+    ChangeModuleHeroList: ({ moduleId = 0, formation }, { player }) => ({ moduleTeam: stand(player, moduleId, new Map(formation)) }),
+
+    HeroPutDown({ moduleId = 0, pos = 0, newUuid, type = PutDown.Normal }, { player }) {
+      const before = lineOfMode(player, moduleId);
+      const { line, clientReward } = putDown(player, before, pos, type, newUuid);
+      const heroList = [before.get(pos)!, ...line.values()].map((uuid) => heroRecord(player, ownHero(player, uuid)));
+      return { clientReward, heroList, moduleTeam: stand(player, moduleId, line) };
+    },
+  },
+  (session) => {
+    for (const moduleTeam of news.of(session)) session.push(ModuleHeroListP_ModuleTeam_S2C, { moduleTeam });
+  },
+);

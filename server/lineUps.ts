@@ -1,0 +1,85 @@
+import type { Fill } from "@/extension/socket/fields";
+import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { Hero_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { HeroPutDownType_Hero_Enum as PutDown } from "@/proxy/proto/HeroProto";
+import { ErrorCode, refuse } from "./errors";
+import { changeHeroes, growthCosts, heroRecord, mainTeam, ownHero, SLOTS } from "./heroes";
+import { type Hero, type Player, records } from "./Player";
+import { settle } from "./settle";
+
+type HeroRecord = Fill<Hero_GameDef_S2C>;
+/** Heroes by their positions. */
+export type Line = ReadonlyMap<number, string>;
+
+/** A hero on a numbered team, and the one for whom it stands there: it may be itself. */
+export interface Place {
+  heroUuid: string;
+  pos: number;
+  originalHeroUuid: string;
+}
+
+export const numbered = records("BattleFormation", () => ({
+  teams: {} as Record<number, { name?: string; places: Place[] }>,
+  /** The team that each mode fights with, by feature. */
+  chosen: {} as Record<number, number>,
+}));
+
+/** The teams that modes keep for themselves, by feature. */
+export const ofModes = records("ModuleTeam", () => ({ teams: {} as Record<number, Record<number, string>> }));
+
+const isHeld = (player: Player, uuid: string): boolean => player.holdings.heroes.some((hero) => hero.uuid === uuid);
+
+/** Somebody has to stand, nobody twice, and nobody with the partner of their bond. */
+export function checkLine(player: Player, line: Line): void {
+  const uuids = [...line.values()];
+  const heroes = uuids.map((uuid) => ownHero(player, uuid));
+  const isSound = uuids.length && new Set(uuids).size === uuids.length && [...line.keys()].every((slot) => SLOTS.includes(slot));
+  if (!isSound || heroes.some(({ boundHeroUuid }) => boundHeroUuid && uuids.includes(boundHeroUuid))) refuse(ErrorCode.BadRequest);
+}
+
+export const mainLine = (player: Player): Line => new Map(mainTeam(player).map(({ pos, uuid }) => [pos!, uuid]));
+
+export function lineOfMode(player: Player, feature: number): Line {
+  const held = Object.entries(ofModes(player).teams[feature] ?? {}).filter(([, uuid]) => isHeld(player, uuid));
+  return new Map(held.map(([pos, uuid]) => [Number(pos), uuid]));
+}
+
+/** Those of a numbered team who are still held. */
+export const placesOf = (player: Player, teamId: number): Place[] =>
+  (numbered(player).teams[teamId]?.places ?? []).filter(({ heroUuid, originalHeroUuid }) =>
+    [heroUuid, originalHeroUuid].every((uuid) => isHeld(player, uuid)),
+  );
+
+/** Whoever stands for another hero has that one's level and section. */
+function standIn(player: Player, { heroUuid, pos, originalHeroUuid }: Place): HeroRecord {
+  const { level, sectionLevel } = ownHero(player, originalHeroUuid);
+  return { ...heroRecord(player, { ...ownHero(player, heroUuid), level, sectionLevel, pos }), originalUuid: originalHeroUuid };
+}
+
+export const teamHeroes = (player: Player, teamId: number): HeroRecord[] => placesOf(player, teamId).map((place) => standIn(player, place));
+
+/** Who fights for a player in a game mode: its own team, else the one chosen for it, else the main team. */
+export function lineUp(player: Player, feature?: Feature): HeroRecord[] {
+  const own = feature ? [...lineOfMode(player, feature)].map(([pos, uuid]) => heroRecord(player, { ...ownHero(player, uuid), pos })) : [];
+  const chosen = own.length || !feature ? own : teamHeroes(player, numbered(player).chosen[feature] ?? 0);
+  return chosen.length ? chosen : mainTeam(player).map((hero) => heroRecord(player, hero));
+}
+
+export const powerOfTeam = (heroes: readonly HeroRecord[]): number => heroes.reduce((sum, { fightCap = 0 }) => sum + fightCap, 0);
+
+/** Has the hero of a position leave it. Who takes it over may stand on the team already: then the two change places. */
+export function putDown(
+  player: Player, before: Line, pos: number, type: PutDown, newUuid?: string,
+): { line: Line; clientReward: Fill<SClientReward_GameDef_S2C> } {
+  const hero = ownHero(player, before.get(pos));
+  const other = newUuid ? ownHero(player, newUuid) : undefined;
+  const line = new Map([...before].map(([slot, uuid]) => [slot, uuid === other?.uuid ? hero.uuid : uuid]));
+  if (other) line.set(pos, other.uuid);
+  else line.delete(pos);
+  checkLine(player, line);
+  const growth = ({ level, sectionLevel = 0 }: Pick<Hero, "level" | "sectionLevel">) => ({ level, sectionLevel });
+  if (type === PutDown.Change && other) changeHeroes(player, { [hero.uuid]: growth(other), [other.uuid]: growth(hero) });
+  const { clientReward } = settle(player, [], type === PutDown.Reborn ? growthCosts(hero) : []);
+  if (type === PutDown.Reborn) changeHeroes(player, { [hero.uuid]: { level: 1, sectionLevel: 0 } });
+  return { line, clientReward };
+}

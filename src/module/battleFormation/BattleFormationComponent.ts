@@ -1,0 +1,44 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { Node } from "@/engine/Node";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { BattleFormationModule } from "./BattleFormationModule";
+import { BattleFormationModuleEventType } from "./BattleFormationTypes";
+import { BattleFormationUtil } from "./BattleFormationUtil";
+
+/** On a game mode's screen: the team that fights there, and the way to change it. */
+@RefClass
+export class BattleFormationComponent extends bind(BaseComponent, {
+  formationBtn: CommonButtonComponent,
+  teamNameBg: Node,
+  teamName: GameLabel,
+}) {
+  /** By name. */
+  module: keyof typeof Feature = "Zero";
+  /** By id, where that is known only to the screen. */
+  moduleId = 0;
+
+  override onEnable(): void {
+    this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.draw);
+    this.listen(this.ui.formationBtn, BtnEventType.OnTouchTap, () =>
+      UIMgr.Ins.open("HeroFormationView", UILayerType.View, { moduleId: this.feature }),
+    );
+    this.draw();
+  }
+
+  private get feature(): number {
+    return this.moduleId || Feature[this.module];
+  }
+
+  private draw(): void {
+    const { teamNameBg, teamName } = this.ui;
+    teamNameBg.active = BattleFormationUtil.isTeamUnlock(1);
+    teamName.string = BattleFormationModule.Ins.getTeamName(BattleFormationModule.Ins.getTeamId(this.feature));
+  }
+}

@@ -1,0 +1,122 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { HeroLO } from "@/config/hero";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroDataLoader } from "../hero/HeroEntity";
+import { HeroModule } from "../hero/HeroModule";
+import { offerProfessions, ofProfession } from "../hero/professionTabs";
+import { BattleFormationModule } from "./BattleFormationModule";
+import { lenders } from "./lenders";
+
+interface Open {
+  teamId: number;
+  /** Who lends its level: who is to stand for it? */
+  leftUuid?: string;
+  /** Who is to stand on the team: whose level shall it have? */
+  rightUuid?: string;
+  choose(uuid: string): void;
+  /** It can stand there with its own level, too. */
+  chooseNobody?(): void;
+}
+
+interface HeroCell {
+  heroInfo: Hero;
+  showOnPosImg: boolean;
+  onClick(uuid: string): void;
+}
+
+/** One side of the link between a hero of a numbered team and the one for whom it stands there. */
+@RefClass
+export class BattleFormationMapChangePanel extends bind(BasePanel, {
+  lb_tips: GameLabel,
+  tabBar: TabBarComponent,
+  list: ScrollerListComponent,
+  btn_nobody: CommonButtonComponent,
+}) {
+  static override demo(): Open {
+    return { teamId: 1, rightUuid: HeroModule.Ins.getHeroBySubType(1005)?.uuid, choose() {}, chooseNobody() {} };
+  }
+
+  override skinName = "hero/prefabs/battleFormationMapChangePanel";
+  private request!: Open;
+  private _curFilter = TabBarComponent.NONE;
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_nobody, BtnEventType.OnTouchTap, () => {
+      this.request.chooseNobody?.();
+      this.close();
+    });
+  }
+
+  override updateView(request: Open): void {
+    this.request = request;
+    const { tabBar, btn_nobody, lb_tips } = this.ui;
+    lb_tips.string = request.rightUuid ? i18n("选择一名狗将，上阵后共享其等级") : i18n("选择一名狗将替换上阵，并共享等级");
+    btn_nobody.node.active = !!request.chooseNobody;
+    offerProfessions(tabBar, (filter) => this._updateFilterTab(filter));
+    this._updateFilterTab(TabBarComponent.NONE);
+  }
+
+  _updateFilterTab(filter: number): void {
+    this._curFilter = filter;
+    this._updateHeroList();
+  }
+
+  private get _allHero(): Hero[] {
+    const { teamId, leftUuid, rightUuid } = this.request;
+    if (rightUuid) return lenders(teamId, rightUuid);
+    const team = BattleFormationModule.Ins.getUuid2BattlePosMap(teamId);
+    return [...HeroModule.Ins.heroList].filter(({ uuid = "" }) => uuid !== leftUuid && !(uuid in team));
+  }
+
+  /** Nobody lends who has another's level, and nobody stands for the same hero twice. */
+  _updateHeroList(): void {
+    const { teamId, leftUuid, rightUuid, choose } = this.request;
+    const { Ins } = BattleFormationModule;
+    const free = this._allHero.filter(({ uuid, code }) => {
+      if (rightUuid) return !Ins.getMainHeroBySubType(teamId, HeroLO.get(code ?? 0)?.subType ?? 0);
+      return !leftUuid || Ins.getTeamHero(teamId, uuid)?.originalUuid !== leftUuid;
+    });
+    const onClick = (uuid: string): void => {
+      choose(uuid);
+      this.close();
+    };
+    const cells = ofProfession(free, this._curFilter, (uuid) => HeroModule.Ins.getHero(uuid)).map((hero): HeroCell => {
+      const heroInfo = (leftUuid && Ins.getTrueTeamHeroInfo(teamId, hero.uuid ?? "")) || hero;
+      return { heroInfo, showOnPosImg: !!heroInfo.originalUuid && !!heroInfo.pos, onClick };
+    });
+    this.ui.list.replaceAll(cells);
+  }
+}
+
+@RefClass
+export class BattleFormationMapChangePanelHeroItem extends bind(BaseComponent<HeroCell>, {
+  baseItemNode: BaseItem,
+  heroName: GameLabel,
+  onPosImg: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onClick(this.data.heroInfo.uuid ?? ""));
+  }
+
+  override setData(cell: HeroCell): void {
+    super.setData(cell);
+    const { baseItemNode, heroName, onPosImg } = this.ui;
+    const loader = HeroDataLoader.of(cell.heroInfo);
+    baseItemNode.isShowNumLabel = false;
+    baseItemNode.loader = loader;
+    heroName.string = loader.name;
+    onPosImg.active = cell.showOnPosImg;
+  }
+}

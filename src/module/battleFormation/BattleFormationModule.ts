@@ -1,0 +1,151 @@
+import { HeroLO } from "@/config/hero";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { ins } from "@/extension/basecore/state";
+import { i18n } from "@/extension/language/i18n";
+import type { Fill } from "@/extension/socket/fields";
+import type {
+  BattleFormationHeroInfo_BattleFormation_S2C as Entry,
+  BattleFormationInfo_BattleFormation_S2C as Team,
+  BattleFormationModuleInfo_BattleFormation_S2C as Choice,
+} from "@/proxy/proto/BattleFormationProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
+import { HeroModule } from "../hero/HeroModule";
+import { BattleFormationModuleEventType } from "./BattleFormationTypes";
+
+const subTypeOf = (hero: Hero | undefined): number => HeroLO.get(hero?.code ?? 0)?.subType ?? 0;
+
+/** What of a list a hero wears. */
+const wornBy = (heroUuid: string, list: Iterable<{ uuid?: string; heroUuid?: string }> = []): string[] =>
+  [...list].flatMap((one) => (one.heroUuid === heroUuid && one.uuid ? [one.uuid] : []));
+
+/**
+ * The numbered teams, beside the main one, and which of them each game mode fights with. A hero can stand for another one,
+ * who is its main hero there, and then has that one's level.
+ */
+@MVCRegister
+export class BattleFormationModule extends BaseModule {
+  static get Ins(): BattleFormationModule {
+    return ins(BattleFormationModule);
+  }
+
+  override readonly moduleId = Feature.BattleFormation1;
+  readonly MainTeamId = 0;
+  readonly maxBattleFormationNum = 5;
+  private readonly _teamId2TeamInfoMap = new Map<number, Team>();
+  private readonly teamIdOfModule = new Map<number, number>();
+
+  override askData(): void {
+    BattleFormationProxy.Ins.GetBattleFormationInfoRequest();
+  }
+
+  // What the server tells
+
+  updateTeamFormationInfo(team: Team | undefined, dispatch = true): void {
+    if (!team?.teamId) return;
+    this._teamId2TeamInfoMap.set(team.teamId, team);
+    if (dispatch) this._checkDispatch();
+  }
+
+  updateAll(teams: Iterable<Team> = [], choices: Iterable<Choice> = []): void {
+    for (const team of teams) this.updateTeamFormationInfo(team, false);
+    for (const { moduleId = 0, teamId = 0 } of choices) this.teamIdOfModule.set(moduleId, teamId);
+    this._checkDispatch();
+  }
+
+  private _checkDispatch(): void {
+    this.dispatchEvent(BattleFormationModuleEventType.BattleFormationInfoUpdate);
+  }
+
+  // Teams
+
+  getTeamId(moduleId: number): number {
+    return this.teamIdOfModule.get(moduleId) ?? this.MainTeamId;
+  }
+
+  getTeam(teamId: number): Team | undefined {
+    return this._teamId2TeamInfoMap.get(teamId);
+  }
+
+  getTeamName(teamId: number): string {
+    return teamId === this.MainTeamId ? i18n("主队") : this.getTeam(teamId)?.teamName || i18n`${teamId}队`;
+  }
+
+  getUuid2BattlePosMap(teamId: number): Record<string, number> {
+    const placed = [...(this.getTeam(teamId)?.heroList ?? [])].filter(({ pos }) => pos);
+    return Object.fromEntries(placed.map(({ uuid, pos }) => [uuid, pos]));
+  }
+
+  /** As a change of the team is sent. */
+  getTeamFormationHeroInfoList(teamId: number): Fill<Entry>[] {
+    return Object.entries(this.getUuid2BattlePosMap(teamId)).map(([heroUuid, pos]) => {
+      const originalHeroUuid = this.getTeamHero(teamId, heroUuid)?.originalUuid || heroUuid;
+      return { heroUuid, pos, originalHeroUuid, ...this.getTeamHeroAllInfo(teamId, heroUuid) };
+    });
+  }
+
+  // Heroes of a team
+
+  /** As it stands in that team. */
+  getTeamHero(teamId: number, heroUuid: string | undefined): Hero | undefined {
+    return [...(this.getTeam(teamId)?.heroList ?? [])].find(({ uuid }) => uuid === heroUuid);
+  }
+
+  /** Whom the team's hero of a species stands for; empty for nobody. */
+  getMainHeroBySubType(teamId: number, subType: number): string {
+    const { uuid, originalUuid } = [...(this.getTeam(teamId)?.heroList ?? [])].find((hero) => subTypeOf(hero) === subType) ?? {};
+    return originalUuid && originalUuid !== uuid ? originalUuid : "";
+  }
+
+  getTrueMainHeroUuid(teamId: number, heroUuid: string): string {
+    return this.getMainHeroBySubType(teamId, subTypeOf(HeroModule.Ins.getHero(heroUuid))) || heroUuid;
+  }
+
+  /** The record to show for a hero in that team. */
+  getTrueTeamHeroInfo(teamId: number, heroUuid: string): Hero | undefined {
+    const own = this.getTeamHero(teamId, heroUuid);
+    const hero = HeroModule.Ins.getHero(heroUuid);
+    if (own || !hero) return own;
+    const met = new Set([heroUuid]);
+    let main = hero;
+    for (let next = this.getTrueMainHeroUuid(teamId, heroUuid); !met.has(next); next = this.getTrueMainHeroUuid(teamId, next)) {
+      met.add(next);
+      main = HeroModule.Ins.getHero(next) ?? main;
+    }
+    if (main === hero) return hero;
+    const { uuid, code, dermaCode, starLevel, awakeLevel } = hero;
+    return { uuid, code, dermaCode, starLevel, awakeLevel, level: main.level, sectionLevel: main.sectionLevel, pos: 0 };
+  }
+
+  // What heroes wear in a team
+
+  getTeamHeroAllInfo(teamId: number, heroUuid: string): Pick<Fill<Entry>, "magicalUuids" | "heroArtifactUuids" | "runeUuidInfos"> {
+    const { magicalList, runeList } = this.getTeam(teamId) ?? {};
+    const runes = [...(runeList ?? [])].filter((rune) => rune.heroUuid === heroUuid);
+    return {
+      magicalUuids: wornBy(heroUuid, magicalList),
+      heroArtifactUuids: this._getTeamArtifactUuids(teamId, heroUuid),
+      runeUuidInfos: runes.map(({ uuid, num }) => ({ uuid, num })),
+    };
+  }
+
+  getTeamArtifacrt(teamId: number, uuid: string, heroUuid: string): boolean {
+    return this._getTeamArtifactUuids(teamId, heroUuid).includes(uuid);
+  }
+
+  _getTeamArtifactUuids(teamId: number, heroUuid: string): string[] {
+    return wornBy(heroUuid, this.getTeam(teamId)?.heroArtifactList);
+  }
+
+  _getTeamRuneUuids(teamId: number, heroUuid: string): string[] {
+    return wornBy(heroUuid, this.getTeam(teamId)?.runeList);
+  }
+
+  /** Fish by their kind. */
+  getTeamHeroMainFishUuidsInfo(_teamId: number, _heroUuid: string): Dictionary<number, string[]> {
+    return new Dictionary();
+  }
+}

@@ -1,0 +1,132 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import type { BaseView } from "@/core/view/BaseView";
+import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
+import { hasScreen } from "../common/openScreen";
+import { HeroDataLoader } from "../hero/HeroEntity";
+import { HeroModule } from "../hero/HeroModule";
+import { HeroQuickTrainView } from "../hero/HeroQuickTrainView";
+import { HeroUtils } from "../hero/HeroUtils";
+import { BattleFormationMapChangePanel } from "./BattleFormationMapChangePanel";
+import { BattleFormationModule } from "./BattleFormationModule";
+import { BattleFormationModuleEventType } from "./BattleFormationTypes";
+
+interface Open {
+  teamId: number;
+  heroUuid: string;
+}
+
+const PAGES = [
+  { name: "HeroUpLevelSubView", text: "培养" },
+  { name: "HeroEquipSubView", text: "装备" },
+  { name: "HeroRuneSubView", text: "符文" },
+];
+
+/** A hero as a numbered team has it: what it wears there, and whose level it has. */
+@RefClass
+export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
+  model: HeroDynamicModel,
+  namePlate: GameSprite,
+  lb_name: GameLabel,
+  lb_power: GameLabel,
+  stars: HeroStarComponent,
+  lender: GameButton,
+  lenderItem: BaseItem,
+  btn_change: CommonButtonComponent,
+  btn_train: CommonButtonComponent,
+  tabBar: TabBarComponent,
+  stack: ViewStackComponent,
+}) {
+  static override demo(): Open {
+    return { teamId: 1, heroUuid: Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1))[0]! };
+  }
+
+  override skinName = "hero/prefabs/battleFormationTeamHeroTrainView";
+  private request!: Open;
+
+  override addEvents(): void {
+    const { lender, btn_change, btn_train } = this.ui;
+    this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.draw);
+    this.listen(lender, BtnEventType.OnTouchTap, this.chooseLender);
+    this.listen(btn_change, BtnEventType.OnTouchTap, this.chooseOther);
+    this.listen(btn_train, BtnEventType.OnTouchTap, () =>
+      UIMgr.Ins.open(HeroQuickTrainView, UILayerType.View, { hero: HeroModule.Ins.getHero(this.hero?.originalUuid) }),
+    );
+  }
+
+  override updateView(request: Open): void {
+    this.request = request;
+    const { tabBar } = this.ui;
+    tabBar.onItemSelectCallback = () => this.openPage();
+    tabBar.data = PAGES.flatMap(({ name, text }, index) => (hasScreen(name) ? [{ index, text }] : []));
+    tabBar.setIndex(0, false);
+    this.draw();
+  }
+
+  private get hero(): Hero | undefined {
+    return BattleFormationModule.Ins.getTeamHero(this.request.teamId, this.request.heroUuid);
+  }
+
+  private draw(): void {
+    const { hero } = this;
+    if (!hero) return this.close();
+    const { model, namePlate, lb_name, lb_power, stars, lenderItem } = this.ui;
+    const loader = HeroDataLoader.of(hero);
+    model.model = loader.model;
+    namePlate.source = HeroUtils.getHeroNameBg(hero);
+    lb_name.string = loader.name + HeroUtils.getHeroNameSuffix(hero);
+    lb_power.string = NumberFormatUtils.formatNumStyle1(hero.fightCap ?? 0);
+    stars.data = loader.starInfo(true);
+    lenderItem.loader = HeroDataLoader.of(HeroModule.Ins.getHero(hero.originalUuid) ?? hero);
+    this.openPage();
+  }
+
+  private openPage(): void {
+    const { tabBar, stack } = this.ui;
+    const { teamId, heroUuid: myHeroUuid } = this.request;
+    const { name } = PAGES[tabBar.currentIndex]!;
+    // The level is trained with its owner: here it's only shown.
+    const data = tabBar.currentIndex ? { teamId, myHeroUuid } : { hero: this.hero };
+    stack.open(ClassUtils.getClass(name) as new () => BaseView, data);
+  }
+
+  private chooseLender(): void {
+    const { teamId, heroUuid: rightUuid } = this.request;
+    const choose = (originalHeroUuid: string): void => this.change({ originalHeroUuid });
+    const isLent = this.hero?.originalUuid !== rightUuid;
+    const chooseNobody = isLent ? () => choose(rightUuid) : undefined;
+    UIMgr.Ins.open(BattleFormationMapChangePanel, UILayerType.View, { teamId, rightUuid, choose, chooseNobody });
+  }
+
+  private chooseOther(): void {
+    const { teamId } = this.request;
+    const choose = (heroUuid: string): void => {
+      this.change({ heroUuid, magicalUuids: [], heroArtifactUuids: [], runeUuidInfos: [] });
+      this.request = { teamId, heroUuid };
+    };
+    UIMgr.Ins.open(BattleFormationMapChangePanel, UILayerType.View, { teamId, leftUuid: this.hero?.originalUuid, choose });
+  }
+
+  /** Changes the hero's entry in the team. */
+  private change(changes: object): void {
+    const { teamId, heroUuid } = this.request;
+    const entries = BattleFormationModule.Ins.getTeamFormationHeroInfoList(teamId);
+    const battleFormationHeroList = entries.map((entry) => (entry.heroUuid === heroUuid ? { ...entry, ...changes } : entry));
+    BattleFormationProxy.Ins.ModifyBattleFormationTeamRequest({ teamId, battleFormationTeamInfo: { battleFormationHeroList } });
+  }
+}

@@ -1,0 +1,119 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import { HeroPutDownType_Hero_Enum as PutDown } from "@/proxy/proto/HeroProto";
+import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
+import { BattleFormationModuleEventType, HeroPutOnType } from "../battleFormation/BattleFormationTypes";
+import { TeamFormationModule, TeamFormationModuleEventType } from "../teamFormation/TeamFormationModule";
+import { EHeroEventType } from "./EHeroEventType";
+import type { IFormationSelecter } from "./formationSelecter/IFormationSelecter";
+import { HeroFormationChangePosItemComp } from "./HeroFormationChangePosItemComp";
+import { HeroModule } from "./HeroModule";
+import type { FormationCell } from "./items/HeroFormationViewHeroItemComponent";
+import { offerProfessions } from "./professionTabs";
+
+/** What the dialogs of a hero who leaves decide, and whether somebody takes over. */
+const DECISIONS = [
+  [EHeroEventType.NormalPutDown, PutDown.Normal],
+  [EHeroEventType.RebornPutDown, PutDown.Reborn],
+  [EHeroEventType.ChangePutDown, PutDown.Change],
+  [EHeroEventType.TeamMapChangePutDown, PutDown.Normal],
+] as const;
+
+/** A screen with the board of a team and the heroes to put on it. The team itself is its selecter's. */
+export abstract class FormationHost extends bind(BaseView, {
+  formation: HeroFormationChangePosItemComp,
+  filterTabBar: TabBarComponent,
+  heroList: ScrollerListComponent,
+}) {
+  protected selecter!: IFormationSelecter;
+  /** The numbered team that is shown. */
+  protected teamId = 0;
+  private profession = TabBarComponent.NONE;
+
+  override addEvents(): void {
+    const own = (act: (uuid: string, other?: string) => void) => (_event: number, [uuid, other, asker]: EventArgs) => {
+      // Other boards may be open below.
+      if (asker === this.selecter) act(uuid as string, other as string);
+    };
+    for (const [event, type] of DECISIONS) {
+      this.listen(HeroModule.Ins, event, own((uuid, replaceHeroUuid) => this.ui.formation.confirmPutDown({ uuid, type, replaceHeroUuid })));
+    }
+    this.listen(HeroModule.Ins, EHeroEventType.NormalPutOn, own((uuid) => this.putOn(uuid, HeroPutOnType.Normal)));
+    this.listen(HeroModule.Ins, EHeroEventType.TeamMapPutOn, own((uuid, mapUuid) => this.putOn(uuid, HeroPutOnType.MapPutOn, mapUuid)));
+    this.listen(HeroModule.Ins, EHeroEventType.RefreshFormationViewModel, () => this.ui.formation.updateModels());
+    this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.match);
+    this.listen(TeamFormationModule.Ins, TeamFormationModuleEventType.ModuleTeamInfoUpdate, this.match);
+    this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.match);
+  }
+
+  protected showTeam(selecter: IFormationSelecter, profession = TabBarComponent.NONE): void {
+    this.selecter = selecter;
+    const { formation, filterTabBar, heroList } = this.ui;
+    const sent = (asked: Asked | void): void => {
+      this.updateHeroList();
+      asked?.ended((outcome) => outcome === Outcome.Reply || this.match());
+    };
+    formation.data = {
+      uuid2PosMap: selecter.getUuid2PosMap(),
+      getHeroInfoFunc: selecter.getHeroInfoFunc?.bind(selecter),
+      tryHeroPutOn: (uuid) => this.mayStand(uuid) && selecter.tryPutOnHero(uuid),
+      tryHeroPutDown: (uuid) => selecter.tryPutDownHero(uuid),
+      onHeroPutOn: (uuid, record) => sent(selecter.onHeroPutOn(uuid, formation.getCurFormationState(), record)),
+      onHeroPutDown: (uuid, record) => sent(selecter.onHeroPutDown(uuid, record, formation.getCurFormationState())),
+      onHeroSwap: (from, to) => sent(selecter.onHeroSwap(from, to, formation.getCurFormationState())),
+    };
+    offerProfessions(filterTabBar, (tab) => {
+      this.profession = tab;
+      this.updateHeroList();
+    });
+    this.profession = filterTabBar.currentIndex = profession;
+    filterTabBar.updateItemsWithoutRemove();
+    this.updateHeroList();
+    heroList.scrollToIndex(0);
+  }
+
+  /** Shows the team as the server has it. */
+  protected match(): void {
+    if (!this.selecter) return;
+    this.ui.formation.updateUuid2BattlePosMap(this.selecter.getUuid2PosMap());
+    this.updateHeroList();
+  }
+
+  /** Who stands on the board comes first. */
+  protected updateHeroList(): void {
+    const { selecter, teamId, ui: { formation, heroList } } = this;
+    const cells = selecter.getHeroShowLists(this.profession).map((hero): FormationCell => ({
+      hero,
+      teamId,
+      formationPos: formation.getCurPosByUuid(hero.uuid),
+      onSelect: (cell) => this.onSelect(cell),
+      onLongClick: selecter.onLongClick?.bind(selecter),
+      needLongClickTips: selecter.needLongClickTips?.bind(selecter),
+    }));
+    heroList.replaceAll(cells.sort((a, b) => (a.formationPos || 9) - (b.formationPos || 9)));
+  }
+
+  protected onSelect(cell: FormationCell): void {
+    this.ui.formation.operateHero(cell);
+  }
+
+  private putOn(uuid: string, type: HeroPutOnType, mapUuid?: string): void {
+    if (this.mayStand(uuid)) this.ui.formation.confirmPutOn({ uuid, type, mapUuid });
+  }
+
+  /** The partners of a bond never stand in one team. */
+  private mayStand(uuid: string): boolean {
+    const stands = (one: string | undefined): boolean => !!this.ui.formation.getCurPosByUuid(one ?? "");
+    const meets = this.selecter.heroList.some((hero) =>
+      hero.uuid === uuid ? stands(hero.boundHeroUuid) : hero.boundHeroUuid === uuid && stands(hero.uuid),
+    );
+    if (meets) PopMgr.Ins.show(i18n("羁绊绑定的狗将不能一起上阵"));
+    return !meets;
+  }
+}

@@ -1,0 +1,185 @@
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { type Node, NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { i18n } from "@/extension/language/i18n";
+import type { FormationState, HeroEntry, PosMap, PutDown, PutOn, ShownHero } from "./formationSelecter/IFormationSelecter";
+import { HeroModule } from "./HeroModule";
+import { HeroUtils } from "./HeroUtils";
+import { HeroFormationViewHeroFormationItemComponent as PositionCell } from "./items/HeroFormationViewHeroFormationItemComponent";
+
+/** Whoever shows the board hears of each change while the board has it already. */
+export interface BoardData {
+  uuid2PosMap?: PosMap;
+  onHeroPutOn?(uuid: string, record: PutOn): void;
+  onHeroPutDown?(uuid: string, record: PutDown): void;
+  onHeroSwap?(from: number, to: number): void;
+  /** For heroes that aren't the player's own, or look different in this team. */
+  getHeroInfoFunc?(uuid: string): ShownHero | undefined;
+  /** Checks of the owner, who goes on with `confirmPutOn` and `confirmPutDown`. */
+  tryHeroPutOn?(uuid: string): void;
+  tryHeroPutDown?(uuid: string): void;
+}
+
+/** A finger that moves so far drags the hero. */
+const DRAG = 16;
+
+/** An own hero as teams show it. */
+export function ownHeroInfo(uuid: string): ShownHero | undefined {
+  const hero = HeroModule.Ins.getHero(uuid);
+  return hero && { ...hero, profession: HeroUtils.getProfession(hero) };
+}
+
+/** A team on its five positions. A tap takes a hero off; dragged to another position it moves there, or changes places. */
+@RefClass
+export class HeroFormationChangePosItemComp extends BaseComponent<BoardData> {
+  /** The first position first. */
+  posNodes: Node[] = [];
+  /** Carries the model of a dragged hero. */
+  moveModelNode: Node | null = null;
+  blockTouch = false;
+  /** Changes stay without the owner's word. */
+  useLocalData = true;
+  private uuid2Pos: PosMap = {};
+  /** The position that is touched, and whether its hero hangs on the finger. */
+  private from = 0;
+  private isDragging = false;
+
+  override onEnable(): void {
+    this.moveModelNode!.active = false;
+    this.posNodes.forEach((node, i) => {
+      this.listen(node, NodeEvent.TouchStart, () => (this.from = !this.blockTouch && this.uuidOn(i + 1) ? i + 1 : 0));
+      this.listen(node, NodeEvent.TouchMove, this.onMove);
+      this.listen(node, NodeEvent.TouchEnd, this.onDrop);
+      this.listen(node, NodeEvent.TouchCancel, this.onDrop);
+    });
+  }
+
+  override setData(data: BoardData): void {
+    super.setData(data);
+    this.updateUuid2BattlePosMap(data.uuid2PosMap ?? {});
+  }
+
+  updateUuid2BattlePosMap(uuid2PosMap: PosMap): void {
+    this.uuid2Pos = { ...uuid2PosMap };
+    this.updateModels();
+  }
+
+  updateModels(): void {
+    this.posNodes.forEach((_, i) => {
+      const uuid = this.uuidOn(i + 1);
+      this.cell(i + 1).data = { hero: uuid ? (this.data.getHeroInfoFunc ?? ownHeroInfo)(uuid) : undefined };
+    });
+    if (this.isDragging) this.cell(this.from).hideModel();
+  }
+
+  setModelFlipX(flip: boolean): void {
+    this.posNodes.forEach((_, i) => (this.cell(i + 1).flipX = flip));
+    this.updateModels();
+  }
+
+  // Who stands where
+
+  get onPosCount(): number {
+    return Object.keys(this.uuid2Pos).length;
+  }
+
+  getCurPosByUuid(uuid: string): number {
+    return this.uuid2Pos[uuid] ?? 0;
+  }
+
+  getHeroPosByuuid(uuid: string): number | undefined {
+    return this.uuid2Pos[uuid];
+  }
+
+  getCurFormationState(): FormationState {
+    const formation = new Dictionary<number, string>();
+    for (const [uuid, pos] of Object.entries(this.uuid2Pos)) formation.add(pos, uuid);
+    return { formation, localUuid2PosMapCopy: { ...this.uuid2Pos } };
+  }
+
+  private uuidOn(pos: number): string | undefined {
+    return Object.keys(this.uuid2Pos).find((uuid) => this.uuid2Pos[uuid] === pos);
+  }
+
+  private cell(pos: number): PositionCell {
+    return this.posNodes[pos - 1]!.getComponent(PositionCell)!;
+  }
+
+  // Changes
+
+  /** A tap on a hero of the owner's list. */
+  operateHero({ hero: { uuid } }: { hero: Pick<HeroEntry, "uuid"> }): void {
+    const { tryHeroPutOn, tryHeroPutDown } = this.data;
+    if (this.getCurPosByUuid(uuid)) (tryHeroPutDown ?? ((one) => this.confirmPutDown({ uuid: one })))(uuid);
+    else if (this.findFree()) (tryHeroPutOn ?? ((one) => this.confirmPutOn({ uuid: one })))(uuid);
+  }
+
+  confirmPutOn(record: PutOn): void {
+    const { uuid } = record;
+    const free = this.getCurPosByUuid(uuid) ? 0 : this.findFree();
+    if (free) this.change({ [uuid]: free }, () => this.data.onHeroPutOn?.(uuid, record));
+  }
+
+  private findFree(): number {
+    const free = this.posNodes.findIndex((_, i) => !this.uuidOn(i + 1)) + 1;
+    if (!free) PopMgr.Ins.show(i18n("上阵狗将已满，请先下阵一名狗将"));
+    return free;
+  }
+
+  /** Who takes over may stand on the board already: then the two change places. */
+  confirmPutDown(record: PutDown): void {
+    const { uuid, replaceHeroUuid: other } = record;
+    const pos = this.getCurPosByUuid(uuid);
+    if (!pos) return;
+    if (this.onPosCount < 2 && !other) return PopMgr.Ins.show(i18n("不能下阵所有狗将"));
+    record.pos = pos;
+    this.change({ [uuid]: other ? this.getCurPosByUuid(other) : 0, ...(other && { [other]: pos }) }, () =>
+      this.data.onHeroPutDown?.(uuid, record),
+    );
+  }
+
+  private move(from: number, to: number): void {
+    const [uuid, other] = [this.uuidOn(from)!, this.uuidOn(to)];
+    this.change({ [uuid]: to, ...(other && { [other]: from }) }, () => this.data.onHeroSwap?.(from, to));
+  }
+
+  private change(moves: PosMap, tell: () => void): void {
+    const before = this.uuid2Pos;
+    this.uuid2Pos = Object.fromEntries(Object.entries({ ...before, ...moves }).filter(([, pos]) => pos));
+    tell();
+    if (!this.useLocalData) this.uuid2Pos = before;
+    this.updateModels();
+  }
+
+  // Touches
+
+  private onMove({ point, startX, startY }: TouchEvent): void {
+    const { from, moveModelNode } = this;
+    if (!from || !moveModelNode) return;
+    if (!this.isDragging && Math.hypot(point.x - startX, point.y - startY) > DRAG) {
+      this.isDragging = moveModelNode.active = true;
+      const model = (node: Node): HeroDynamicModel => node.getComponentInChildren(HeroDynamicModel)!;
+      model(moveModelNode).model = model(this.cell(from).node).model;
+      this.cell(from).hideModel();
+    }
+    const { x, y } = moveModelNode.parent!.toLocal(point);
+    moveModelNode.setPosition(x, y);
+  }
+
+  private onDrop({ point, simulated }: TouchEvent): void {
+    const { from, isDragging } = this;
+    this.from = 0;
+    this.isDragging = this.moveModelNode!.active = false;
+    const uuid = from && this.uuidOn(from);
+    if (!uuid) return;
+    if (isDragging) this.cell(from).returnToNormal();
+    const to = this.posNodes.findIndex((node) => node.hit(point)) + 1;
+    if (simulated || !to) return;
+    if (isDragging && to !== from) this.move(from, to);
+    else if (!isDragging) this.operateHero({ hero: { uuid } });
+  }
+}

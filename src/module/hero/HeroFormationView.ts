@@ -1,0 +1,113 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { Widget } from "@/engine/components/Widget";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
+import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
+import { BattleFormationUtil } from "../battleFormation/BattleFormationUtil";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { FormationHost } from "./FormationHost";
+import { FormationType, type IFormationSelecter } from "./formationSelecter/IFormationSelecter";
+import { MainFormationSelecter } from "./formationSelecter/MainFormationSelecter";
+import { ModuleFormationSelecter } from "./formationSelecter/ModuleFormationSelecter";
+import { MultiFormationSelecter } from "./formationSelecter/MultiFormationSelecter";
+import type { TeamTab } from "./items/HeroFormationViewMultiTeamItem";
+
+interface Open {
+  /** The game mode that is to fight. */
+  moduleId?: Feature;
+  formationType?: FormationType;
+  notShowUseBtn?: boolean;
+}
+
+const LIST_TOP = 19;
+
+/** Where the player sets up teams: the main one, the numbered ones, and those that game modes keep for themselves. */
+@RefClass
+export class HeroFormationView extends bind(FormationHost, {
+  teamList: ListView,
+  lb_power: GameLabel,
+  lb_tips: Node,
+  btn_use: CommonButtonComponent,
+}) {
+  override skinName = "hero/prefabs/heroFormationView";
+  override isOpaque = true;
+  private request: Open = {};
+  /** By team id, in its order. */
+  private selecters = new Map<number, IFormationSelecter>();
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(this.ui.btn_use, BtnEventType.OnTouchTap, this.useTeam);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerFightUpdate, this.updateFightCap);
+  }
+
+  override updateView(data: Open = {}): void {
+    this.request = data;
+    const { moduleId = 0, formationType } = data;
+    const { MainTeamId, maxBattleFormationNum } = BattleFormationModule.Ins;
+    const hasOwn = formationType === FormationType.Moudle;
+    const numbered = BattleFormationUtil.isTeamUnlock(1) ? Array.from({ length: maxBattleFormationNum }, (_, i) => i + 1) : [];
+    this.selecters = new Map<number, IFormationSelecter>([
+      [MainTeamId, hasOwn ? new ModuleFormationSelecter(moduleId) : new MainFormationSelecter()],
+      ...numbered.map((id) => [id, new MultiFormationSelecter(id)] as const),
+    ]);
+    const teamId = BattleFormationModule.Ins.getTeamId(moduleId);
+    this.changeTeam(!hasOwn && this.selecters.has(teamId) ? teamId : MainTeamId, true);
+  }
+
+  changeTeam(teamId: number, force = false): void {
+    if (!BattleFormationUtil.isTeamUnlock(teamId, true) || (teamId === this.teamId && !force)) return;
+    this.teamId = teamId;
+    const selecter = this.selecters.get(teamId)!;
+    this.showTeam(selecter);
+    this.updateTabs();
+    this.updateFightCap();
+    const list = this.ui.heroList.getComponent(Widget)!;
+    list.top = selecter.getHeroListTopWidget?.() ?? LIST_TOP;
+    list.updateAlignment();
+    this.ui.lb_tips.active = !!selecter.isLongClickTipsShow?.();
+    selecter.onTeamItemClick?.();
+  }
+
+  protected override match(): void {
+    super.match();
+    this.updateTabs();
+    this.updateFightCap();
+  }
+
+  private get usedTeam(): number | undefined {
+    const { moduleId } = this.request;
+    return moduleId && BattleFormationModule.Ins.getTeamId(moduleId);
+  }
+
+  /** A single team needs no tab. */
+  private updateTabs(): void {
+    const { teamList, btn_use } = this.ui;
+    const { usedTeam } = this;
+    teamList.node.active = this.selecters.size > 1;
+    teamList.reSetDataProvider = [...this.selecters.keys()].map((teamId): TeamTab => ({
+      teamId,
+      teamName: teamId ? i18n`${teamId}队` : i18n("主队"),
+      isCurTeam: usedTeam === teamId,
+      selected: this.teamId === teamId,
+      onClick: (id) => this.changeTeam(id),
+    }));
+    btn_use.node.active = usedTeam !== undefined && usedTeam !== this.teamId && !this.request.notShowUseBtn;
+  }
+
+  private updateFightCap(): void {
+    this.ui.lb_power.string = this.selecter.getFightCap();
+  }
+
+  private useTeam(): void {
+    BattleFormationProxy.Ins.ChooseBattleFormationTeamRequest({ moduleId: this.request.moduleId, teamId: this.teamId });
+  }
+}

@@ -1,0 +1,111 @@
+import { HeroLO } from "@/config/hero";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Asked } from "@/extension/socket/Asked";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { HeroPutOnType } from "@/module/battleFormation/BattleFormationTypes";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import type { HeroPutDownType_Hero_Enum } from "@/proxy/proto/HeroProto";
+import { EHeroEventType } from "../EHeroEventType";
+import { HeroModule } from "../HeroModule";
+import { ofProfession } from "../professionTabs";
+
+export enum FormationType {
+  Default = 1,
+  /** The team that a game mode keeps for itself. */
+  Moudle = 2,
+  Multi = 3,
+}
+
+/** Positions, from 1 on, by hero. */
+export type PosMap = Record<string, number>;
+
+/** A hero as a team shows it. */
+export interface ShownHero extends Pick<Hero, "code" | "level" | "sectionLevel" | "dermaCode" | "transformLevel"> {
+  profession?: number;
+}
+
+export interface PutOn {
+  uuid: string;
+  type?: HeroPutOnType;
+  /** For whom it stands there. */
+  mapUuid?: string;
+}
+
+export interface PutDown {
+  uuid: string;
+  type?: HeroPutDownType_Hero_Enum;
+  /** Who takes the place. */
+  replaceHeroUuid?: string;
+  /** The place, which the board fills in. */
+  pos?: number;
+}
+
+export interface FormationState {
+  formation: Dictionary<number, string>;
+  localUuid2PosMapCopy: PosMap;
+}
+
+export interface HeroEntry {
+  type: number;
+  code: number;
+  uuid: string;
+}
+
+/** Who stands in the main team first, then by colour, level and star. */
+export function sortHeroes(heroes: Iterable<Hero>): Hero[] {
+  const ranks = ({ pos = 0, code = 0, level = 0, starLevel = 0 }: Hero): number[] => [
+    pos || Infinity, -(HeroLO.get(code)?.color ?? 0), -level, -starLevel, code,
+  ];
+  const order = (a: number[], b: number[]): number => {
+    const i = a.findIndex((rank, place) => rank !== b[place]);
+    return i < 0 ? 0 : a[i]! - b[i]!;
+  };
+  return [...heroes].map((hero) => [hero, ranks(hero)] as const).sort(([, a], [, b]) => order(a, b)).map(([hero]) => hero);
+}
+
+/** Whom a screen with a board asks about the team that it shows, and who sends the changes of that team. */
+export abstract class IFormationSelecter {
+  /** Of a numbered team, the feature of a mode's own. */
+  constructor(readonly key = 0) {}
+
+  get heroList(): Hero[] {
+    return sortHeroes(HeroModule.Ins.heroList);
+  }
+
+  abstract getUuid2PosMap(): PosMap;
+  /** As text. */
+  abstract getFightCap(): string;
+  /** The board has changed already, and is set right if the server refuses. */
+  abstract onHeroPutOn(uuid: string, state: FormationState, record: PutOn): Asked | void;
+  abstract onHeroPutDown(uuid: string, record: PutDown, state: FormationState): Asked | void;
+  abstract onHeroSwap(from: number, to: number, state: FormationState): Asked | void;
+
+  getHeroShowLists(profession: number): HeroEntry[] {
+    return ofProfession(this.heroList, profession).map(({ code = 0, uuid = "" }) => ({ type: Entity.EEntityTypeHero, code, uuid }));
+  }
+
+  /** The player wants a hero on the team. */
+  tryPutOnHero(uuid: string): void {
+    HeroModule.Ins.dispatchEvent(EHeroEventType.NormalPutOn, uuid, undefined, this);
+  }
+
+  /** Nobody leaves without a choice of who inherits. */
+  tryPutDownHero(originUuid: string): void {
+    UIMgr.Ins.open("HeroSelectView", UILayerType.View, { originUuid, heroList: this.heroList, host: this, ...this.dialogData(originUuid) });
+  }
+
+  protected dialogData(_leaving: string): object {
+    return {};
+  }
+
+  // Of some teams only
+
+  getHeroInfoFunc?(uuid: string): ShownHero | undefined;
+  onLongClick?(uuid: string): void;
+  needLongClickTips?(uuid: string): boolean;
+  onTeamItemClick?(): void;
+  getHeroListTopWidget?(): number;
+  isLongClickTipsShow?(): boolean;
+}

@@ -1,0 +1,32 @@
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import type { Asked } from "@/extension/socket/Asked";
+import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
+import { HeroPutDownType_Hero_Enum as PutDownType } from "@/proxy/proto/HeroProto";
+import { FormationType, type FormationState, IFormationSelecter, type PosMap, type PutDown } from "./IFormationSelecter";
+
+/** The team that a game mode keeps for itself. */
+export class ModuleFormationSelecter extends IFormationSelecter {
+  override getUuid2PosMap(): PosMap {
+    return TeamFormationModule.Ins.getUuid2PosMap(this.key);
+  }
+
+  override getFightCap(): string {
+    return NumberFormatUtils.formatNumStyle1(TeamFormationModule.Ins.getTeamInfoByModuleId(this.key).fightCap ?? 0);
+  }
+
+  override onHeroPutOn(_uuid: string, { formation }: FormationState): Asked {
+    return TeamFormationModule.Ins.changeModuleHeroList(this.key, formation);
+  }
+
+  override onHeroPutDown(_uuid: string, { pos = 0, type = PutDownType.Normal, replaceHeroUuid }: PutDown): Asked {
+    return TeamFormationModule.Ins.HeroPutDown(this.key, pos, type, replaceHeroUuid);
+  }
+
+  override onHeroSwap(_from: number, _to: number, { formation }: FormationState): Asked {
+    return TeamFormationModule.Ins.changeModuleHeroList(this.key, formation);
+  }
+
+  protected override dialogData(): object {
+    return { moduleId: this.key, formationType: FormationType.Moudle };
+  }
+}

@@ -1,0 +1,96 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
+import { BattleFormationProxyCallEnum, HeroPutOnType } from "@/module/battleFormation/BattleFormationTypes";
+import { isLent, lenders } from "@/module/battleFormation/lenders";
+import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
+import { EHeroEventType } from "../EHeroEventType";
+import { HeroModule } from "../HeroModule";
+import { HeroUtils } from "../HeroUtils";
+import { type FormationState, IFormationSelecter, type PosMap, type PutDown, type PutOn, type ShownHero } from "./IFormationSelecter";
+
+/** A numbered team, in which heroes can stand for others and then have their level. */
+export class MultiFormationSelecter extends IFormationSelecter {
+  override getUuid2PosMap(): PosMap {
+    return BattleFormationModule.Ins.getUuid2BattlePosMap(this.key);
+  }
+
+  override getFightCap(): string {
+    return NumberFormatUtils.formatNumStyle1(BattleFormationModule.Ins.getTeam(this.key)?.fightCap ?? 0);
+  }
+
+  override getHeroInfoFunc(uuid: string): ShownHero | undefined {
+    const find = (one?: string) => BattleFormationModule.Ins.getTrueTeamHeroInfo(this.key, one ?? "");
+    const hero = find(uuid);
+    return hero && { ...hero, profession: HeroUtils.getProfession(hero, find) };
+  }
+
+  /** Who would gain from another's level is asked whose it should be. */
+  override tryPutOnHero(uuid: string): void {
+    const { key: teamId } = this;
+    if (isLent(teamId, uuid)) return PopMgr.Ins.show(i18n("该狗将的等级已共享给队伍中的狗将，不能上阵"));
+    const chooseNobody = (): void => void BattleFormationProxy.Ins.PutHeroOnByOneKeyRequest({ teamId, uuid });
+    if (!lenders(teamId, uuid).length) return chooseNobody();
+    const choose = (main: string): void => void HeroModule.Ins.dispatchEvent(EHeroEventType.TeamMapPutOn, uuid, main, this);
+    UIMgr.Ins.open("BattleFormationMapChangePanel", UILayerType.View, { teamId, rightUuid: uuid, choose, chooseNobody });
+  }
+
+  override onHeroPutOn(uuid: string, { localUuid2PosMapCopy }: FormationState, { type, mapUuid }: PutOn): Asked | void {
+    if (type === HeroPutOnType.MapPutOn && mapUuid && localUuid2PosMapCopy[uuid]) {
+      return this.change(localUuid2PosMapCopy, mapUuid, [{ source: BattleFormationProxyCallEnum.MapPutOn }]);
+    }
+  }
+
+  /** Who takes over stands for the same hero. */
+  override onHeroPutDown(uuid: string, _record: PutDown, { localUuid2PosMapCopy }: FormationState): Asked {
+    return this.change(localUuid2PosMapCopy, BattleFormationModule.Ins.getTeamHero(this.key, uuid)?.originalUuid);
+  }
+
+  override onHeroSwap(_from: number, _to: number, { localUuid2PosMapCopy }: FormationState): Asked {
+    return this.change(localUuid2PosMapCopy);
+  }
+
+  protected override dialogData(leaving: string): object {
+    const decide = (other?: string): void => void HeroModule.Ins.dispatchEvent(EHeroEventType.TeamMapChangePutDown, leaving, other, this);
+    return {
+      getHeroInfoFunc: (uuid: string) => BattleFormationModule.Ins.getTrueTeamHeroInfo(this.key, uuid),
+      clickOkBtnFunc: decide,
+      clickPutDownBtnFunc: () => decide(),
+    };
+  }
+
+  // What those on the team wear
+
+  override onLongClick(heroUuid: string): void {
+    UIMgr.Ins.open("BattleFormationTeamHeroTrainView", UILayerType.View, { teamId: this.key, heroUuid });
+  }
+
+  override needLongClickTips(uuid: string): boolean {
+    return uuid in this.getUuid2PosMap();
+  }
+
+  override isLongClickTipsShow(): boolean {
+    return true;
+  }
+
+  override getHeroListTopWidget(): number {
+    return 60;
+  }
+
+  /** Sends the team; a newcomer stands for `mapUuid`, or for itself. */
+  private change(positions: PosMap, mapUuid?: string, args?: [{ source: BattleFormationProxyCallEnum }]): Asked {
+    const before = BattleFormationModule.Ins.getTeamFormationHeroInfoList(this.key);
+    const battleFormationHeroList = Object.entries(positions).map(([heroUuid, pos]) => {
+      const empty = { heroUuid, originalHeroUuid: mapUuid || heroUuid, magicalUuids: [], heroArtifactUuids: [], runeUuidInfos: [] };
+      return { ...(before.find((entry) => entry.heroUuid === heroUuid) ?? empty), pos };
+    });
+    return BattleFormationProxy.Ins.ModifyBattleFormationTeamRequest(
+      { teamId: this.key, battleFormationTeamInfo: { battleFormationHeroList } },
+      args,
+    );
+  }
+}

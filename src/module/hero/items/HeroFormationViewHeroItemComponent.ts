@@ -1,0 +1,66 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { LongClickTipsComponent } from "@/component/ui/LongClickTipsComponent";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
+import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { HeroEntry } from "../formationSelecter/IFormationSelecter";
+import { HeroDataLoader } from "../HeroEntity";
+import { HeroModule } from "../HeroModule";
+import { HeroUtils } from "../HeroUtils";
+
+export interface FormationCell {
+  /** `originData` is the record of a hero who isn't the player's own. */
+  hero: HeroEntry & { originData?: Hero_GameDef_S2C };
+  onSelect(cell: FormationCell): void;
+  onLongClick?(uuid: string): void;
+  needLongClickTips?(uuid: string): boolean;
+  /** 0 when off the team. */
+  formationPos: number;
+  /** The numbered team as which the hero is seen. */
+  teamId?: number;
+}
+
+/** A hero to put on a team, or to take off it. */
+@RefClass
+export class HeroFormationViewHeroItemComponent extends bind(BaseComponent<FormationCell>, {
+  baseItemNode: BaseItem,
+  heroName: GameLabel,
+  onPosImg: Node,
+}) {
+  /** A long press doesn't end as a tap. */
+  private wasLong = false;
+
+  override onEnable(): void {
+    const button = this.getComponent(GameButton)!;
+    this.listen(button, BtnEventType.OnTouchStart, () => (this.wasLong = false));
+    this.listen(button, BtnEventType.OnTouchTap, () => this.wasLong || this.data.onSelect(this.data));
+  }
+
+  override setData(cell: FormationCell): void {
+    super.setData(cell);
+    const { hero: { uuid, code, type, originData }, teamId, formationPos, onLongClick, needLongClickTips } = cell;
+    const { baseItemNode, heroName, onPosImg } = this.ui;
+    const seen = teamId ? BattleFormationModule.Ins.getTrueTeamHeroInfo(teamId, uuid) : HeroModule.Ins.getHero(uuid);
+    const loader = new HeroDataLoader({ type, code, originData: originData ?? seen });
+    baseItemNode.isShowNumLabel = false;
+    baseItemNode.loader = loader;
+    heroName.string = loader.name + HeroUtils.getHeroNameSuffix(loader.originData);
+    onPosImg.active = formationPos > 0;
+    const press = this.getComponent(LongClickTipsComponent)!;
+    press.enabled = !!onLongClick && needLongClickTips?.(uuid) !== false;
+    press.onLongClick = () => {
+      this.wasLong = true;
+      onLongClick?.(uuid);
+    };
+  }
+
+  touchStop(): void {
+    this.getComponent(LongClickTipsComponent)!.touchStop();
+  }
+}

@@ -1,0 +1,52 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { bind } from "@/extension/view/ResBase";
+import { HeroRollbackType_Hero_Enum as Rollback } from "@/proxy/proto/HeroProto";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { EHeroEventType } from "../EHeroEventType";
+import type { IFormationSelecter } from "../formationSelecter/IFormationSelecter";
+import { HeroModule } from "../HeroModule";
+
+interface Open {
+  heroUuid: string;
+  host?: IFormationSelecter;
+}
+
+/** Does a hero that leaves a team give back what raised it? */
+@RefClass
+export class HeroRebornPutDownPanel extends bind(BasePanel, {
+  rewardList: ListView,
+  putDownBtn: CommonButtonComponent,
+  rebornBtn: CommonButtonComponent,
+}) {
+  static override demo(): Open {
+    return { heroUuid: HeroModule.Ins.uuidListOnPos[0]! };
+  }
+
+  override skinName = "hero/prefabs/heroRebornPutDownPanel";
+  private request!: Open;
+
+  override addEvents(): void {
+    const { putDownBtn, rebornBtn } = this.ui;
+    this.listen(putDownBtn, BtnEventType.OnTouchTap, () => this.decide(EHeroEventType.NormalPutDown));
+    this.listen(rebornBtn, BtnEventType.OnTouchTap, () => this.decide(EHeroEventType.RebornPutDown));
+  }
+
+  override updateView(request: Open): void {
+    this.request = request;
+    const { rewardList } = this.ui;
+    rewardList.dataProvider = [];
+    HeroProxy.Ins.HeroRollbackPreviewRequest({ uuid: request.heroUuid, type: Rollback.Level }, [
+      ({ rewardPreview }) => (rewardList.dataProvider = [...(rewardPreview?.rewards ?? [])]),
+    ]);
+  }
+
+  private decide(event: EHeroEventType): void {
+    const { heroUuid, host } = this.request;
+    HeroModule.Ins.dispatchEvent(event, heroUuid, undefined, host);
+    this.close();
+  }
+}

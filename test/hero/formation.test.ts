@@ -1,0 +1,174 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { HeroLO } from "@/config/hero";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { Node } from "@/engine/Node";
+import { Stage } from "@/engine/Stage";
+import { TouchDispatcher } from "@/engine/Touch";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleFormationMapChangePanelHeroItem } from "@/module/battleFormation/BattleFormationMapChangePanel";
+import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
+import { FormationType } from "@/module/hero/formationSelecter/IFormationSelecter";
+import { HeroFormationView } from "@/module/hero/HeroFormationView";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroBagViewItem } from "@/module/hero/items/HeroBagViewItem";
+import { HeroFormationViewHeroItemComponent as Cell } from "@/module/hero/items/HeroFormationViewHeroItemComponent";
+import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { type GameServer, startServer } from "../../server";
+import { changeHeroes } from "../../server/heroes";
+import { lineUp } from "../../server/lineUps";
+import type { Player } from "../../server/Player";
+import { startClient, until } from "../support/client";
+import { bothHoldings } from "../support/holdings";
+import { enterGame } from "../support/screens";
+
+const [SHIBA, HUSKY, DOBERMAN, PRINCESS, GENERAL, VOID] = [1001, 1002, 1005, 1007, 1009, 1011];
+
+let server: GameServer;
+let demo: Player;
+let notices: unknown[];
+
+beforeEach(async () => {
+  server = await startServer();
+  demo = server.world.accounts.demo!.players[1]!;
+  startClient(server, "demo");
+  notices = [];
+  PopMgr.Ins.show = (text) => void notices.push(text);
+  await enterGame(until);
+  await until(() => HeroModule.Ins.heroList.length && BattleFormationModule.Ins.getTeam(1));
+  notices = [];
+});
+afterEach(() => server.close());
+
+const uuidOf = (subType: number): string => HeroModule.Ins.getHeroBySubType(subType)!.uuid!;
+const isShown = (name: string) => (): boolean => UIMgr.Ins.isOpenAndShowed(name);
+const screen = (name: string): Node => UIMgr.Ins.getView(name)!.root;
+const tap = (node: Node | null | undefined): void => node!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+
+/** The species on the positions of a team, the first position first. */
+const speciesAt = (posOf: Record<string, number>): (number | undefined)[] =>
+  [1, 2, 3, 4, 5].map((pos) => {
+    const uuid = Object.keys(posOf).find((one) => posOf[one] === pos);
+    return HeroLO.get(HeroModule.Ins.getHero(uuid)?.code ?? 0)?.subType;
+  });
+const team = () => speciesAt(HeroModule.Ins.getUuid2BattlePosMap());
+const board = () => speciesAt(openEditor.ui.formation.getCurFormationState().localUuid2PosMapCopy);
+
+let openEditor: HeroFormationView;
+async function edit(data?: object): Promise<void> {
+  UIMgr.Ins.open(HeroFormationView, UILayerType.View, data);
+  await until(isShown("HeroFormationView"));
+  openEditor = UIMgr.Ins.getView(HeroFormationView)!;
+  await until(() => cells().length);
+}
+
+const cells = (): Cell[] => openEditor.root.getComponentsInChildren(Cell);
+const tapHero = (subType: number): void => tap(cells().find(({ data }) => data.hero.uuid === uuidOf(subType))!.node);
+
+function drag(from: number, to: number): void {
+  const place = (pos: number) => openEditor.ui.formation.posNodes[pos - 1]!.toWorld();
+  const steps = [["start", place(from)], ["move", place(to)], ["end", place(to)]] as const;
+  for (const [type, { x, y }] of steps) TouchDispatcher.Ins.input(type, x, y);
+  Stage.Ins.step(0.02);
+}
+
+/** In the dialog of a hero who leaves. */
+async function decide(button: string, heir?: number): Promise<void> {
+  await until(isShown("HeroSelectView"));
+  const heirs = () => screen("HeroSelectView").getComponentsInChildren(HeroBagViewItem);
+  const find = () => heirs().find(({ data }) => data.heroInfo!.uuid === uuidOf(heir!));
+  if (heir) await until(find);
+  if (heir) tap(find()!.node);
+  tap(screen("HeroSelectView").find(button));
+}
+
+test("dogs dragged to other positions change places, on the server too", async () => {
+  await edit();
+  const [first, second, ...others] = team();
+  drag(1, 2);
+  await until(() => team()[0] === second);
+  expect([team(), board()]).toEqual([[second, first, ...others], [second, first, ...others]]);
+  const [client, held] = bothHoldings(demo);
+  expect(client).toEqual(held);
+});
+
+test("who takes over inherits level and section, in the place of who left; a board below stays as it is", async () => {
+  await edit({ moduleId: Feature.HangUpCompetition, formationType: FormationType.Moudle });
+  tapHero(GENERAL);
+  await until(() => TeamFormationModule.Ins.getUuid2PosMap(Feature.HangUpCompetition)[uuidOf(GENERAL)] === 1);
+  const before = { ...HeroModule.Ins.getHeroBySubType(SHIBA)! };
+  await edit();
+  const pos = before.pos!;
+  tapHero(SHIBA);
+  await decide("btn_ok", GENERAL);
+  await until(() => HeroModule.Ins.getHeroBySubType(GENERAL)!.pos === pos);
+  expect(HeroModule.Ins.getHeroBySubType(GENERAL)).toMatchObject({ level: before.level, sectionLevel: before.sectionLevel });
+  expect(HeroModule.Ins.getHeroBySubType(SHIBA)).toMatchObject({ level: 10, pos: 0 });
+  expect(TeamFormationModule.Ins.getUuid2PosMap(Feature.HangUpCompetition)).toEqual({ [uuidOf(GENERAL)]: 1 });
+  const [client, held] = bothHoldings(demo);
+  expect(client).toEqual(held);
+});
+
+test("the last dog of a mode's team can be replaced, but not just leave", async () => {
+  const mode = Feature.HangUpCompetition;
+  await edit({ moduleId: mode, formationType: FormationType.Moudle });
+  tapHero(HUSKY);
+  await until(() => TeamFormationModule.Ins.getTeamInfoByModuleId(mode).fightCap);
+  tapHero(HUSKY);
+  await decide("btn_putDown");
+  expect(notices).toContain("不能下阵所有狗将");
+  await until(() => !UIMgr.Ins.isOpen("HeroSelectView"));
+  tapHero(HUSKY);
+  await decide("btn_ok", PRINCESS);
+  await until(() => TeamFormationModule.Ins.getUuid2PosMap(mode)[uuidOf(PRINCESS)]);
+  expect([board()[0], lineUp(demo, mode).map(({ uuid }) => uuid)]).toEqual([PRINCESS, [uuidOf(PRINCESS)]]);
+});
+
+test("a refused change is taken back", async () => {
+  await edit();
+  const before = board();
+  // The server knows of a bond that the client hasn't heard of.
+  changeHeroes(demo, { [uuidOf(SHIBA)]: { boundHeroUuid: uuidOf(HUSKY) } });
+  drag(1, 3);
+  expect(board()).not.toEqual(before);
+  await until(() => notices.length);
+  expect([board(), team()]).toEqual([before, before]);
+});
+
+test("partners of a bond don't share a team, whichever comes second", async () => {
+  await edit({ moduleId: Feature.HangUpCompetition, formationType: FormationType.Moudle });
+  const voidHero = HeroModule.Ins.getHeroBySubType(VOID)!;
+  HeroModule.Ins.addHero({ ...voidHero, boundHeroUuid: uuidOf(GENERAL) });
+  tapHero(GENERAL);
+  await until(() => board()[0]);
+  tapHero(VOID);
+  expect(notices).toEqual(["羁绊绑定的狗将不能一起上阵"]);
+});
+
+test("in a numbered team a dog has the level of whom it stands for, who is then not free; a mode fights with it once chosen", async () => {
+  const mode = Feature.EndlessTower;
+  await edit({ moduleId: mode });
+  openEditor.changeTeam(2);
+  tapHero(DOBERMAN);
+  await until(isShown("BattleFormationMapChangePanel"));
+  const lenders = () => screen("BattleFormationMapChangePanel").getComponentsInChildren(BattleFormationMapChangePanelHeroItem);
+  const lender = () => lenders().find(({ data }) => data.heroInfo.uuid === uuidOf(HUSKY));
+  await until(lender);
+  tap(lender()!.node);
+  const shown = () => BattleFormationModule.Ins.getTeamHero(2, uuidOf(DOBERMAN));
+  await until(shown);
+  const { level, sectionLevel } = HeroModule.Ins.getHeroBySubType(HUSKY)!;
+  expect(shown()).toMatchObject({ level, sectionLevel, pos: 1, originalUuid: uuidOf(HUSKY) });
+
+  tapHero(HUSKY);
+  expect(notices).toContain("该狗将的等级已共享给队伍中的狗将，不能上阵");
+  expect(Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(2))).toEqual([uuidOf(DOBERMAN)]);
+  expect(lineUp(demo, mode)).toHaveLength(5);
+  tap(openEditor.root.find("btn_use"));
+  await until(() => BattleFormationModule.Ins.getTeamId(mode) === 2);
+  expect(lineUp(demo, mode).map(({ uuid, level: own }) => [uuid, own])).toEqual([[uuidOf(DOBERMAN), level]]);
+  expect(lineUp(demo)).toHaveLength(5);
+});
