@@ -48,9 +48,9 @@ interface Blow {
 }
 
 const blows: Record<NonNullable<Figure["fights"]> | "toss", Blow> = {
-  slash: { arm: [0, 110, 165, 172, 60, 18, 10, 4, 0], weapon: [0, -70, -122, -126, -92, -100, -88, -30, 0], arm_back: [0, -30, -50, -50, 40, 44, 24, 4, 0], body: [0, 8, 14, 15, -18, -20, -14, -4, 0], step: 48, trace: "swoosh" },
-  smash: { arm: [0, 120, 175, 182, 70, 36, 34, 10, 0], weapon: [0, -90, -146, -150, -88, -92, -90, -30, 0], arm_back: [0, 90, 150, 156, 66, 34, 30, 8, 0], body: [0, 10, 20, 22, -24, -26, -22, -6, 0], step: 36, trace: "swoosh" },
-  thrust: { arm: [0, -30, -52, -56, 84, 88, 70, 14, 0], weapon: [0, -20, -24, -22, -160, -164, -140, -30, 0], arm_back: [0, 40, 60, 60, -50, -54, -30, 0, 0], body: [0, 8, 14, 15, -16, -18, -12, -4, 0], step: 62, trace: "streak" },
+  slash: { arm: [0, 110, 165, 172, 60, 18, 10, 4, 0], weapon: [0, -70, -122, -126, -92, -100, -88, -30, 0], arm_back: [0, -30, -50, -50, 40, 44, 24, 4, 0], body: [0, 8, 14, 15, -18, -20, -14, -4, 0], step: 26, trace: "swoosh" },
+  smash: { arm: [0, 120, 175, 182, 70, 36, 34, 10, 0], weapon: [0, -90, -146, -150, -88, -92, -90, -30, 0], arm_back: [0, 90, 150, 156, 66, 34, 30, 8, 0], body: [0, 10, 20, 22, -24, -26, -22, -6, 0], step: 22, trace: "swoosh" },
+  thrust: { arm: [0, -30, -52, -56, 84, 88, 70, 14, 0], weapon: [0, -20, -24, -22, -160, -164, -140, -30, 0], arm_back: [0, 40, 60, 60, -50, -54, -30, 0, 0], body: [0, 8, 14, 15, -16, -18, -12, -4, 0], step: 34, trace: "streak" },
   shoot: { arm: [0, 60, 92, 94, 88, 104, 96, 40, 0], weapon: [0, -50, -76, -78, -72, -88, -80, -34, 0], arm_back: [0, 70, 100, 108, -30, -44, -20, 0, 0], body: [0, 2, 8, 10, 14, 8, 4, 0, 0], step: -14 },
   cast: { arm: [0, 70, 118, 124, 84, 88, 80, 30, 0], weapon: [0, -60, -94, -100, -118, -122, -106, -40, 0], arm_back: [0, -60, -100, -104, 60, 66, 50, 10, 0], body: [0, 6, 12, 13, -14, -14, -10, -2, 0], step: 16 },
   throw: { arm: [0, 100, 180, 196, 66, 20, 8, 4, 0], weapon: [0, 0, 0, 0, 0, 0, 0, 0, 0], arm_back: [0, 50, 70, 70, -40, -50, -24, 0, 0], body: [0, 10, 20, 22, -18, -22, -12, -2, 0], step: 26, gone: true },
@@ -199,4 +199,13 @@ export function headOf(look: Figure, size: number): string {
   const scale = size / Math.max(188, right - left + 8, top - bottom + 8);
   const neckAbove = 44 + 63 * builds[look.build ?? "usual"][1];
   return `<g transform="translate(${size / 2} ${size / 2}) scale(${scale.toFixed(3)}) translate(${-(left + right) / 2} ${neckAbove + (top + bottom) / 2})">${still(look, "head", "eyes", "hat")}</g>`;
+}
+
+/** A head without its hat, with its eyes as they are wanted. */
+export function faceOf(look: Figure, eyes: string, size: number): string {
+  const bare = { ...look, hat: undefined };
+  const { parts } = figure(bare);
+  const neckAbove = 44 + 63 * builds[look.build ?? "usual"][1];
+  const face = atRest(parts, ["head"]) + atRest(parts, ["eyes"], Object.keys(faces(bare)).indexOf(eyes));
+  return `<g transform="translate(${size / 2} ${size / 2}) scale(${size / 190}) translate(0 ${neckAbove + 68})">${face}</g>`;
 }
