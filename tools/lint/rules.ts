@@ -12,7 +12,7 @@ const ROOMS = [
   ["core", "module/notice"],
   ["component"],
   ["module", "proxy"],
-  ["main.ts", "game.ts"],
+  ["main.ts", "game.ts", "battleBench.ts"],
 ];
 
 /** The features that come with the login screen; all others come with the game. */

@@ -1,4 +1,4 @@
-import { ClassUtils } from "@/extension/basecore/ClassUtils";
+import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { Listener } from "@/extension/eventListener/Listener";
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { UserCacheMgr } from "../userCache/UserCacheMgr";
@@ -33,6 +33,7 @@ export class BaseModule extends Listener {
 
   /** The controller's record: the saved one, or a new one. */
   protected cacheData<T extends object>(cls: new () => T): T {
+    RefClass(cls);
     return (this.cached ??= Object.assign(new cls(), UserCacheMgr.Ins.getData<T>(this.cacheKey))) as T;
   }
 

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { Node } from "@/engine/Node";
 import { List } from "@/extension/basecore/List";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -70,6 +71,13 @@ test.each<[string, gold: number, (uuid: string) => void, type?: BattleType]>([
   receive("a", "", type);
   leave("a");
   expect([BattleModule.Ins.getBattleByUUID("a"), WalletModule.Ins.getCurrency(Currency.EPropertyTypeDiamond)]).toEqual([undefined, gold]);
+});
+
+test("the device remembers the speed", () => {
+  UserCacheMgr.Ins.login(1);
+  BattleModule.Ins.cacheVo.speed = 2;
+  BattleModule.Ins.saveCacheData();
+  expect(new BattleModule().cacheVo.speed).toBe(2);
 });
 
 test("parameters go with their battle, and no key comes twice", () => {
