@@ -1,9 +1,8 @@
-// Heads, whole figures and busts of everyone who has a model.
+// Heads, whole figures and busts of the player's own side.
 import type { Picture } from "../../tools/art/atlas";
-import { everyone, heroes, skins, summoners, type Figure } from "../figures";
+import { heroes, skins, summoners, type Figure } from "../figures";
 import { draw, picture, type Pictures } from "../kit";
-import things from "../models/things";
-import { atRest, headOf, still } from "../rig";
+import { headOf, still } from "../rig";
 
 /** A part of the figure around a point above its feet. */
 const portrait = (size: number, scale: number, above: number, body: string) =>
@@ -15,18 +14,11 @@ const chip = (look: Figure) => picture(128, 128, head(look).body + draw("puzzle-
 const each = (looks: Record<string, Figure>, prefix: string, paint: (look: Figure) => Picture) =>
   Object.fromEntries(Object.entries(looks).map(([name, look]) => [prefix + name, paint(look)]));
 
-/** Chests and crystals as they stand. */
-const standing = Object.fromEntries(
-  Object.entries(things)
-    .filter(([path]) => path.startsWith("model/"))
-    .map(([path, { parts }]) => [`head_${path.split("/")[1]}`, picture(128, 128, `<g transform="translate(64 118) scale(.6)">${atRest(parts)}</g>`)]),
-);
 const dressed = { ...heroes, ...skins, ...summoners };
 
 export default {
   "shuzhi/": {
-    ...each(everyone, "head_", head),
-    ...standing,
+    ...each(dressed, "head_", head),
     ...each(dressed, "full/", (look) => portrait(300, 0.92, 142, still(look))),
     ...each(heroes, "item/chip_", chip),
   },

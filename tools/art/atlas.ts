@@ -20,7 +20,6 @@ const pageSize = 2048;
 /** Pixels to a unit of the design, since the screens of phones have more than the design is wide. */
 export const density = 2;
 const gap = 2;
-const MANY = 24;
 
 /** A picture's place on a page; equal pictures share it. */
 interface Place {
@@ -36,15 +35,18 @@ export interface Page {
   places: Place[];
 }
 
-/** Draws pictures into a folder, on textures named `name`-0 and so on; large ones have a file of their own path. */
-export async function drawPictures(folder: string, name: string, pictures: Map<string, Picture>): Promise<BundleIndex> {
-  const large = new Map([...pictures].filter(([, { width, height }]) => width * height >= 80_000));
-  const small = byFolder(new Map([...pictures].filter(([path]) => !large.has(path))));
-  const alone = [...large].map(([path, picture]) => ({ file: path, ...picture, places: [{ paths: [path], picture, x: 0, y: 0 }] }));
+/** Draws groups of pictures into a folder, each on textures named `group`-0 and so on; large ones have a file of their own path. */
+export async function drawPictures(folder: string, groups: Map<string, Map<string, Picture>>): Promise<BundleIndex> {
+  const pages = [...groups].flatMap(([name, pictures]) => {
+    const isLarge = ([, { width, height }]: [string, Picture]): boolean => width * height >= 80_000;
+    const alone = [...pictures].filter(isLarge);
+    const small = new Map([...pictures].filter((entry) => !isLarge(entry)));
+    const large = alone.map(([path, picture]) => ({ file: path, ...picture, places: [{ paths: [path], picture, x: 0, y: 0 }] }));
+    return [...large, ...layOut(small).map((page, i) => ({ file: `${name}-${i}`, ...page }))];
+  });
 
   const index: BundleIndex = { files: {}, textures: [], frames: {} };
-  const shared = [...small].flatMap(([folder, some]) => layOut(some).map((page, i) => ({ file: `${name}-${folder}${i}`, ...page })));
-  for (const { file, ...page } of [...alone, ...shared]) {
+  for (const { file, ...page } of pages) {
     save(`${folder}/${file}.webp`, await render(page, "webp", density));
     for (const { paths, picture, x, y } of page.places) {
       const { width, height, borders = [] } = picture;
@@ -53,21 +55,6 @@ export async function drawPictures(folder: string, name: string, pictures: Map<s
     index.textures.push([`${file}.webp`, page.width, page.height]);
   }
   return index;
-}
-
-/** Folders with many pictures have pages of their own, which come with the first screen that shows one of them. */
-function byFolder(pictures: Map<string, Picture>): Map<string, Map<string, Picture>> {
-  const folderOf = (path: string) => path.slice(0, path.indexOf("/") + 1).replace("/", "-");
-  const counts = new Map<string, number>();
-  for (const path of pictures.keys()) counts.set(folderOf(path), (counts.get(folderOf(path)) ?? 0) + 1);
-  const groups = new Map<string, Map<string, Picture>>();
-  for (const [path, picture] of pictures) {
-    const folder = folderOf(path);
-    const group = counts.get(folder)! < MANY ? "" : folder;
-    if (!groups.has(group)) groups.set(group, new Map());
-    groups.get(group)!.set(path, picture);
-  }
-  return groups;
 }
 
 /** Puts pictures in rows of like height, the tallest first, on as few pages as they need. */
