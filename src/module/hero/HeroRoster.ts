@@ -1,4 +1,4 @@
-import { HeroFosterLO, HeroHandbookLO, HeroLO } from "@/config/hero";
+import { AvatarLO, HeroFosterLO, HeroHandbookLO, HeroLO } from "@/config/hero";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { List } from "@/extension/basecore/List";
@@ -231,6 +231,18 @@ export class HeroRoster extends BaseModule {
   }
 
   // Rows
+
+  getAvatorFromCode(code = 0): AvatarLO | undefined {
+    return AvatarLO.get(HeroLO.get(code)?.avatarCode ?? 0) ?? undefined;
+  }
+
+  getHeroNameFromCode(code: number): string | undefined {
+    return this.getAvatorFromCode(code)?.name;
+  }
+
+  getHeroNameFromLo({ avatarCode }: HeroLO): string {
+    return AvatarLO.get(avatarCode)?.name ?? "";
+  }
 
   getSomeHeroBySubType(subType: number): HeroLO | null {
     return HeroLO.store.getValues(false).getArray().find((row) => row.subType === subType) ?? null;

@@ -1,4 +1,4 @@
-import { AvatarLO, HeroLO, HeroUpgradeCostsLO, HeroUpstarCostsLO } from "@/config/hero";
+import { type AvatarLO, HeroLO, HeroUpgradeCostsLO, HeroUpstarCostsLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { COLOR_2_FONT_COLOR, COLOR_2_NAME_BG, SKILL_CODE } from "@/core/constant/ClientEnum";
@@ -133,7 +133,7 @@ export class HeroUtils {
   }
 
   static getHeroAvatar(code = 0): AvatarLO | undefined {
-    return AvatarLO.get(HeroLO.get(code)?.avatarCode ?? 0) ?? undefined;
+    return HeroModule.Ins.getAvatorFromCode(code);
   }
 
   /** A bound void hero counts as its partner does. */

@@ -41,7 +41,7 @@ export class HeroBagViewItem extends bind(BaseComponent<HeroCell>, {
     const loader = hero ? HeroDataLoader.of(hero) : chip?.loader;
     baseItemNode.isShowNumLabel = false;
     baseItemNode.loader = loader ?? null;
-    heroName.string = (loader?.name ?? "") + HeroUtils.getHeroNameSuffix(hero);
+    heroName.string = (HeroModule.Ins.getHeroNameFromCode(hero?.code ?? chip!.hero) ?? "") + HeroUtils.getHeroNameSuffix(hero);
     onPosImg.active = !!hero?.pos;
     compoundImg.active = !!chip;
     compoundTxt.string = chip ? `${chip.hasNum}/${chip.compoundNum}` : "";

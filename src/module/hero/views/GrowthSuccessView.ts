@@ -21,6 +21,8 @@ export interface Success {
   model: string;
   rows: AttrChange[];
   stars?: StarInfo;
+  /** The last of them is new, and flies in. */
+  hasNewStar?: boolean;
   /** Over the skills. */
   skillsTitle?: string;
   skills?: SkillAwakeData[];
@@ -48,6 +50,7 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
 }) {
   override skinName = "hero/prefabs/heroUpSectionSuccessView";
   override useDefaultAnimation = false;
+  private newStar: Node | undefined;
 
   protected abstract describe(data: Data): Success;
 
@@ -58,6 +61,8 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
     model.model = success.model;
     stars.node.active = !!success.stars?.starLevel;
     if (success.stars) stars.data = success.stars;
+    this.newStar = success.hasNewStar ? stars.stars.findLast(({ node }) => node.active)?.node : undefined;
+    if (this.newStar) this.newStar.opacity = 0;
     rows.dataProvider = success.rows;
     skillGroup.active = !!success.skills?.length;
     lb_skills.string = success.skillsTitle ?? "";
@@ -93,10 +98,17 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
     const { light, modelGroup, scroll, lb_success } = this.ui;
     light.setCompleteListener(null);
     for (const node of [modelGroup, scroll, lb_success.node]) stopTweens(node);
+    if (!this.newStar) return;
+    stopTweens(this.newStar);
+    Object.assign(this.newStar, { opacity: 255, scale: 1 });
   }
 
   private unfold(): void {
     const { scroll, lb_close } = this.ui;
+    if (this.newStar) {
+      Object.assign(this.newStar, { opacity: 255, scale: 10 });
+      tween(this.newStar).to(0.2, { scaleX: 1, scaleY: 1 }).start();
+    }
     UIUtils.setNodeRenderAble(scroll, true);
     scroll.scaleY = 0;
     tween(scroll)

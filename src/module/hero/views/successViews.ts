@@ -44,6 +44,7 @@ export class HeroUpStarSuccessView extends GrowthSuccessView<Growth> {
       title: i18n("升星成功"),
       model: loader.model,
       stars: loader.starInfo(true),
+      hasNewStar: true,
       rows: [pair(i18n("星级："), stars(oldHero), stars(newHero)), ...attrChanges(oldHero, newHero)],
     };
   }
