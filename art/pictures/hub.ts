@@ -6,4 +6,5 @@ export default {
     cup: icon("trophy", 72),
     common_icon_liebiao: picture(72, 72, [20, 36, 52].map((y) => path(`M16 ${y}H56`, "none", line("#7a4a2b", 9))).join("")),
   },
+  "shuzhi/emoji/0": icon("prohibited"),
 } satisfies Pictures;

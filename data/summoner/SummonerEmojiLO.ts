@@ -1,4 +1,4 @@
-const names = ["不戴表情", "微笑", "墨镜", "爱心眼", "大哭", "生气", "惊讶", "得意", "吐舌", "瞌睡", "星星眼", "火焰", "王冠"];
+const names = ["不戴表情", "笑脸", "眨眼", "墨镜", "爱心眼", "贪吃", "星星眼", "搞怪", "派对", "气呼呼", "脑袋开花", "小恶魔", "牛仔"];
 
 /** A face for each boss, from the first; 0 takes the worn one off. */
 export default names.map((jumpName, code) => ({

@@ -10,6 +10,7 @@ import {
   type HangUpInfo_HangUpSystem_S2C,
   PushHangUpInfoP_HangUpSystem_S2C,
 } from "@/proxy/proto/HangUpSystemProto";
+import { FRIEND_HELP, IDLE_ADS as AD } from "@/rules/idleAds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { idleBattle, winsStage } from "../idleBattle";
@@ -22,9 +23,6 @@ import { baseInfo } from "./playerInfo";
 
 const HOUR = 3600;
 const LIMIT = 8 * HOUR;
-/** Seconds of earnings that a friend's help adds to the limit for the day. */
-const FRIEND_HELP = HOUR / 2;
-const AD = { hours: 2, times: 3, pause: 300 };
 /** Seconds in which a team clears a stage by itself. */
 const PER_STAGE = 300;
 

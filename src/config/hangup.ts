@@ -16,7 +16,7 @@ export class HangUpCreepLO extends table({ id: int, battleRound: int, creeps: re
 
 /** Torches: seconds and speed (in percent) that one gives, its attacks a second. */
 export class HangUpTurretLO extends table({
-  id: int, duration: int, buff: jsonText, speed: int, frequence: number, name: lang, cost: costs, skill: ref("SkillBaseLO"),
+  id: int, duration: int, buff: attrs, speed: int, frequence: number, name: lang, cost: costs, skill: ref("SkillBaseLO"),
   model: text,
 }) {}
 

@@ -48,7 +48,7 @@ export class BattleScene extends Component implements IBattleScene {
     return this.runner.isDone && this.runner.isSyncDone;
   }
 
-  setData(_battle: BattleVo, data: BattleData, teams: List<BattleTeamData>, entities: List<BattleEntityData>): void {
+  setData(_battle: BattleVo | undefined, data: BattleData, teams: List<BattleTeamData>, entities: List<BattleEntityData>): void {
     this.context.clearHeroDermaCode();
     for (const { entityId, dermaCode } of entities) this.context.setHeroDermaCode(entityId, dermaCode);
     this.blackboard.setData(data, teams, entities);

@@ -1,6 +1,6 @@
 import { HangUpChapterLO, HangUpCreepLO, HangUpLO, HangUpTurretLO } from "@/config/hangup";
 import { SummonerEmojiLO } from "@/config/summoner";
-import { ON_SHOW_DATA_TYPE } from "@/core/constant/ClientEnum";
+import { ADV_FUNTION_NAME, ON_SHOW_DATA_TYPE } from "@/core/constant/ClientEnum";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
@@ -11,7 +11,7 @@ import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
-import { SDKMgr } from "@/core/utils/SDKMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
@@ -121,6 +121,7 @@ export class HangUpModule extends BaseModule {
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Module.HangUpSystemEarn, jumpToHangUpOffLineRewardView);
     JumpMgr.Ins.addModuleJumpConfig(Module.Ranking, jumpToRankView);
+    NoticeMgr.Ins.setChildType(NoticeType.HangupEmoji, [NoticeType.HangupEmojiLock]);
     NoticeMgr.Ins.registerCB(NoticeType.HangupEmojiLock, this.checkEmojiRed, this);
     NoticeMgr.Ins.registerCB(NoticeType.HangupAchievementRewards, this.checkHangupAchievementRewards, this);
     const config = new BattleModuleConfig();
@@ -135,6 +136,7 @@ export class HangUpModule extends BaseModule {
     UIMgr.Ins.addMutuallyExclusive(
       ExclusiveGroup.Group1, ["HangupBattleOfflineRewardView"], MutuallyExclusiveViewOrder.HangupBattleOfflineRewardView,
     );
+    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this._advPlayFinish, this);
     App.Ins.on("hide", () => HangUpSystemProxy.Ins.RequestStopTurretRequest());
     App.Ins.on("show", () => HangUpSystemProxy.Ins.RequestStartTurretRequest());
   }
@@ -194,6 +196,11 @@ export class HangUpModule extends BaseModule {
     EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, undefined, false);
     if (!reply.clientReward || !reply.sectionId) return;
     openScreen("HangupBattleOfflineRewardView", { s2c: reply, curSectionID: this.sectionId });
+  }
+
+  /** A watched ad pays, whether its screen still stands or not. */
+  private _advPlayFinish(_event: number, [ad]: EventArgs): void {
+    if (ad.ad_position === ADV_FUNTION_NAME.HangupReward) HangUpSystemProxy.Ins.GetADHangUpRewardsRequest();
   }
 
   // Battles

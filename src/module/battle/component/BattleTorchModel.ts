@@ -2,6 +2,7 @@ import { HangUpTurretLO } from "@/config/hangup";
 import { SummonerEmojiLO } from "@/config/summoner";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -12,7 +13,7 @@ import type { GameSprite } from "@/extension/game/GameSprite";
 import { openScreen } from "@/module/common/openScreen";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HangUpModuleEventType } from "@/module/hangup/HangUpModuleEventType";
-import { HangupPathUtils } from "@/module/hangup/HangupPathUtils";
+
 import { HorseEventType, HorseModule } from "@/module/horse/HorseModule";
 import { TournamentModule, TournamentModuleEventType } from "@/module/Tournament/TournamentModule";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -150,7 +151,7 @@ export class BattleTorchModel extends BattleBaseModel {
     const food = isHungry ? HangUpTurretLO.store.getValues().get(0)?.cost.entites.get(0) : undefined;
     const face = SummonerEmojiLO.get(data.emoji)?.icon;
     food_pop_btn.node.active = !!this.model?.isLoaded && (!!food || !!face);
-    food_pop_icon.source = food?.icon ?? (face ? HangupPathUtils.getUIPath(face) : "");
+    food_pop_icon.source = food?.icon ?? (face ? ResPathUtils.getShuzhiPath(face) : "");
     stopTweens(food_pop_icon.node);
     food_pop_icon.node.scale = 1;
     if (food) tween(food_pop_icon.node).to(0.35, { scale: 1.15 }).to(0.35, { scale: 1 }).repeat().start();
@@ -174,6 +175,7 @@ export class BattleTorchModel extends BattleBaseModel {
   }
 
   private onClick(): void {
-    if (UnlockMgr.Ins.checkPass(Module.HangUpSystemTurret).allow) openScreen("HangupTorchView", { battleType: this.data.battleType });
+    const isOpen = this.source && UnlockMgr.Ins.checkPass(Module.HangUpSystemTurret).allow;
+    if (isOpen) openScreen("HangupTorchView", { battleType: this.data.battleType });
   }
 }

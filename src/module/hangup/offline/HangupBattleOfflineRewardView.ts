@@ -1,0 +1,123 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { RoleSpine } from "@/extension/game/RoleSpine";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import type { DealOfflineHangUpR_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
+import { EntityDataParser } from "../../common/entites/EntityDataParser";
+import { HangupPathUtils } from "../HangupPathUtils";
+
+interface OfflineReport {
+  s2c: Pick<DealOfflineHangUpR_HangUpSystem_S2C, "clientReward" | "sectionId">;
+  curSectionID: number;
+}
+
+/** Enemies that the runner meets, and the seconds between two of them. */
+const CREEPS = 8;
+const PACE = 0.42;
+const MODELS = ["XG_01", "XG_02"];
+
+/** The stages that the team has cleared while the player was away: a run through all of them, and what it brought. */
+@RefClass
+export class HangupBattleOfflineRewardView extends bind(BasePanel, {
+  lb_level1: GameLabel,
+  lb_level2: GameLabel,
+  lb_desc2: GameRichText,
+  runner: RoleSpine,
+  creepLayer: Node,
+  poList: Node,
+  gp_reward: Node,
+  ScrollView_reward: ListView,
+  gp_bottom: CommonButtonComponent,
+}) {
+  static override readonly demo: OfflineReport = {
+    s2c: { sectionId: 12, clientReward: { money: [{ type: 1, code: 2, num: 5000 }] } as never },
+    curSectionID: 57,
+  };
+  override skinName = "hangup/prefabs/view/hangupBattleOfflineRewardView";
+  override isClickMaskerToClose = false;
+  private timer = 0;
+  private met = 0;
+
+  override addEvents(): void {
+    this.listen(this.ui.gp_bottom, BtnEventType.OnTouchTap, this.clickToClick);
+    this.undo(() => TimeMgr.Ins.remove(this.timer));
+  }
+
+  override updateView({ s2c, curSectionID }: OfflineReport): void {
+    const { lb_level1, lb_level2, lb_desc2, ScrollView_reward, gp_reward, gp_bottom, runner, creepLayer } = this.ui;
+    const passed = s2c.sectionId ?? 0;
+    lb_level1.string = i18n`第${curSectionID - passed}关`;
+    lb_level2.string = i18n`第${curSectionID}关`;
+    const progress = `<outline color=black width=2><color=#ffffff>${i18n("闯关进度：")}</c><color=#67ffef>${passed}</color></outline>`;
+    lb_desc2.string = progress;
+    ScrollView_reward.dataProvider = EntityDataParser.Ins.getRewardFromSClientReward(s2c.clientReward).rewardList.entites.getArray();
+    gp_reward.opacity = 0;
+    gp_bottom.node.active = false;
+    creepLayer.destroyAllChildren();
+    runner.playAction("paobu");
+    this.met = 0;
+    this.updateProcress();
+    TimeMgr.Ins.remove(this.timer);
+    this.timer = TimeMgr.Ins.callInterval(PACE, () => this.createCreep());
+  }
+
+  /** The next one comes running, and is sent flying. After the last the rewards show. */
+  private createCreep(): void {
+    if (this.met >= CREEPS) return this.showRewards();
+    const { creepLayer, runner } = this.ui;
+    const node = new Node("creep");
+    creepLayer.addChild(node);
+    const creep = node.addComponent(RoleSpine);
+    const model = MODELS[this.met % MODELS.length]!;
+    Object.assign(creep, { source: ResPathUtils.getModelPath(`${model}/${model}`), scale: 0.55, isFlipX: true });
+    creep.playAction("paobu");
+    node.x = 380;
+    tween(node)
+      .to(0.45, { x: 10 })
+      .call(() => {
+        runner.playOnceAction("gongji", () => runner.playAction("paobu"), false, 3);
+        this.updateProcress(this.met - 1);
+      })
+      .to(0.5, { x: 420, y: 260, angle: -540 }, { ease: ease.outQuad })
+      .call(() => node.destroy())
+      .start();
+    this.met++;
+  }
+
+  private updateProcress(index = -1): void {
+    const dots = this.ui.poList.children;
+    const lit = Math.ceil(((index + 1) / CREEPS) * dots.length);
+    dots.forEach((dot, i) => {
+      dot.getComponent(GameSprite)!.source = HangupPathUtils.getPath(`new_ui/lixianshouyi_img_dian${i < lit ? 2 : 1}`);
+    });
+  }
+
+  private showRewards(): void {
+    TimeMgr.Ins.remove(this.timer);
+    const { gp_reward, gp_bottom, runner } = this.ui;
+    runner.playAction("shengli");
+    this.updateProcress(CREEPS - 1);
+    gp_bottom.node.active = true;
+    stopTweens(gp_reward);
+    tween(gp_reward).to(0.3, { opacity: 255 }).start();
+  }
+
+  private clickToClick(): void {
+    tween(this.root)
+      .by(0.6, { x: 720 }, { ease: ease.inCirc })
+      .call(() => this.close(true))
+      .start();
+  }
+}

@@ -1,0 +1,93 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { avatarPath } from "@/core/utils/avatarPath";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { FRIEND_HELP } from "@/rules/idleAds";
+import { openScreen } from "../../common/openScreen";
+import { PlayerModule } from "../../player/PlayerModule";
+import { PlayerModuleEventType } from "../../player/PlayerModuleEventType";
+import { HangUpModule, HangUpModuleEventType } from "../HangUpModule";
+
+export interface HangupOfflineAddFriendItemData {
+  /** 0 for a free place. */
+  pid: number;
+  icon: string;
+  name: string;
+  /** Seconds that this friend adds. */
+  time: number;
+}
+
+const PLACES = 4;
+
+/** A friend who helps, or a place for one. */
+@RefClass
+export class HangupOfflineAddFriendItem extends bind(BaseComponent<HangupOfflineAddFriendItemData>, {
+  btn_frame: GameButton,
+  icon: GameSprite,
+  lb_name: GameLabel,
+  lb_tiem: GameLabel,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.btn_frame, BtnEventType.OnTouchTap, this.onClick);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.onPushAvatarPPushHandler);
+  }
+
+  override setData(data: HangupOfflineAddFriendItemData): void {
+    super.setData(data);
+    const { icon, lb_name, lb_tiem } = this.ui;
+    icon.source = data.icon;
+    lb_name.string = data.name;
+    lb_tiem.string = i18n`+${Math.floor(data.time / 60)}分钟`;
+  }
+
+  private onClick(): void {
+    const { pid } = this.data;
+    if (pid > 0) openScreen("OtherPlayerInfoPanel", { playerId: pid });
+  }
+
+  private onPushAvatarPPushHandler(): void {
+    if (this.data?.pid === PlayerModule.Ins.playerInfo?.playerId) this.data = { ...this.data, icon: avatarPath() };
+  }
+}
+
+/** Friends who open the player's link make room for more earnings. */
+@RefClass
+export class HangupOfflineAddFriendView extends bind(BasePanel, {
+  list_friend: ListView,
+  lb_left: TimerComponent,
+  btn_share: CommonButtonComponent,
+}) {
+  override skinName = "hangup/prefabs/view/hangupOfflineFriendAddView";
+
+  override addEvents(): void {
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.InfoUpdate, () => this.updateView());
+    this.listen(this.ui.btn_share, BtnEventType.OnTouchTap, this.share);
+  }
+
+  override updateView(): void {
+    const { hangUpInviteList = [], hangUpLGDt = 0, hangUpLimit = 0 } = HangUpModule.Ins.hangupInfo ?? {};
+    const time = FRIEND_HELP;
+    const friends = [...hangUpInviteList].map(({ playerId = 0, avatar, name = "" }) => {
+      return { pid: playerId, name, icon: avatarPath(avatar), time };
+    });
+    const free = { pid: 0, icon: "resources/new_ui/common/btn/common_btn_jia", name: i18n("虚位以待"), time };
+    const places = Array.from({ length: Math.max(PLACES, friends.length) }, (_, i) => friends[i] ?? free);
+    this.ui.list_friend.dataProvider = places;
+    this.ui.lb_left.setLeftTime(Math.max(hangUpLGDt + hangUpLimit - TimerManager.Ins.getServerTime(), 0));
+  }
+
+  private share(): void {
+    SDKMgr.Ins.sdk.share({ type: "HangUpBind", friendId: PlayerModule.Ins.playerInfo?.playerId });
+  }
+}

@@ -1,0 +1,90 @@
+import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ADV_FUNTION_NAME, ADV_FUNTION_NAME_TO_KEY, PerformType } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { IDLE_ADS } from "@/rules/idleAds";
+import { openScreen } from "../../common/openScreen";
+import { HangUpModule, HangUpModuleEventType } from "../HangUpModule";
+import { idleTime } from "../OfflineChest";
+
+const AD = ADV_FUNTION_NAME.HangupReward;
+
+/** What has gathered in the bowl, and how to have more of it. */
+@RefClass
+export class HangupOfflineRewardView extends bind(BasePanel, {
+  ScrollView_reward: ListView,
+  emptyTip: Node,
+  lb_time: GameLabel,
+  lb_limit: GameLabel,
+  blueButton: CommonButtonComponent,
+  btn_firendAdd: CommonButtonComponent,
+  adv: AdvButtonComponent,
+}) {
+  override skinName = "hangup/prefabs/view/hangupOfflineRewardView";
+
+  override addEvents(): void {
+    const { blueButton, btn_firendAdd, adv } = this.ui;
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.InfoUpdate, this.updateInfo);
+    this.listen(blueButton, BtnEventType.OnTouchTap, this.onClick);
+    this.listen(btn_firendAdd, BtnEventType.OnTouchTap, () => openScreen("HangupOfflineAddFriendView"));
+    this.listen(adv.ui.btn_ad, BtnEventType.OnTouchTap, this.onAdcClick);
+    const timer = TimeMgr.Ins.callInterval(1, () => this.updateTime());
+    this.undo(() => TimeMgr.Ins.remove(timer));
+    // What the bowl holds by now is the server's to say.
+    HangUpSystemProxy.Ins.GetHangUpInfoRequest();
+  }
+
+  override updateView(): void {
+    this.updateInfo();
+  }
+
+  updateInfo(): void {
+    const { ScrollView_reward, emptyTip, blueButton, adv } = this.ui;
+    const rewards = [...(HangUpModule.Ins.hangupInfo?.hangUpRewards ?? [])];
+    ScrollView_reward.dataProvider = rewards;
+    emptyTip.active = !rewards.length;
+    blueButton.node.active = rewards.length > 0;
+    this.updateTime();
+    const isOpen = SDKMgr.Ins.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
+    adv.node.active = isOpen;
+    const { left, from } = this.ads;
+    const { hours, times } = IDLE_ADS;
+    if (isOpen) adv.data = { label: `(${left}/${times})`, tip: i18n`立即领取${hours}小时收益`, endTime: left ? from : 0 };
+  }
+
+  private updateTime(): void {
+    const { lb_time, lb_limit } = this.ui;
+    const { seconds, isFull } = idleTime();
+    lb_time.string = i18n("已累积产出：") + TimerManager.Ins.getFormatBySecond1(seconds);
+    lb_time.node.color = isFull ? 0xff8d86 : 0xffffff;
+    lb_limit.string = i18n`最多累积${(HangUpModule.Ins.hangupInfo?.hangUpLimit ?? 0) / 3600}小时`;
+  }
+
+  private get ads(): { left: number; from: number } {
+    const { hangUpADTimes = 0, hangUpADDt = 0 } = HangUpModule.Ins.hangupInfo ?? {};
+    return { left: Math.max(IDLE_ADS.times - hangUpADTimes, 0), from: hangUpADDt + IDLE_ADS.pause };
+  }
+
+  private onClick(): void {
+    HangUpSystemProxy.Ins.GetHangUpRewardsRequest();
+  }
+
+  private onAdcClick(): void {
+    const { left, from } = this.ads;
+    if (!left) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
+    else if (from > TimerManager.Ins.getServerTime()) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
+    else SDKMgr.Ins.playAds({ ad_position: AD, ad_key: ADV_FUNTION_NAME_TO_KEY[AD] });
+  }
+}

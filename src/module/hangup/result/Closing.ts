@@ -1,0 +1,32 @@
+import type { BaseView } from "@/core/view/BaseView";
+import type { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+
+/** Closes a screen by itself, and has a label count the seconds. */
+export class Closing {
+  private timer = 0;
+
+  constructor(
+    private readonly view: BaseView,
+    private readonly label?: () => GameLabel,
+  ) {}
+
+  /** Counts from `first` down to 0, or with `seesZero` beyond it. */
+  start(first: number, seesZero = false): void {
+    this.stop();
+    let left = first;
+    const show = (): void => {
+      if (this.label) this.label().string = i18n`${left}秒后自动关闭`;
+    };
+    show();
+    this.timer = TimeMgr.Ins.callInterval(1, () => {
+      if (--left < (seesZero ? 0 : 1)) this.view.close();
+      else show();
+    });
+  }
+
+  stop(): void {
+    TimeMgr.Ins.remove(this.timer);
+  }
+}

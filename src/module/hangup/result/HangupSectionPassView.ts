@@ -1,0 +1,46 @@
+import { HangUpChapterLO, HangUpLO } from "@/config/hangup";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { HangUpModule } from "../HangUpModule";
+import { Closing } from "./Closing";
+
+interface Passed {
+  sectionID: number;
+  cb?: () => void;
+}
+
+/** A chapter has been passed: its picture, and the way to the next one. */
+@RefClass
+export class HangupSectionPassView extends bind(BasePanel, {
+  img_sp: GameSprite,
+  lb_tip: GameLabel,
+  lb_title: GameLabel,
+  lb_cd: GameLabel,
+}) {
+  static override readonly demo: Passed = { sectionID: 10 };
+  override skinName = "hangup/prefabs/view/hangup_section_pass_view";
+  private readonly closing = new Closing(this, () => this.ui.lb_cd);
+  private cb: (() => void) | undefined;
+
+  override initRunData({ sectionID, cb }: Passed): void {
+    const { img_sp, lb_tip, lb_title } = this.ui;
+    const chapter = HangUpChapterLO.get(HangUpLO.get(sectionID)?.chapterID ?? 0);
+    this.cb = cb;
+    lb_tip.string = chapter?.desc ?? "";
+    lb_title.string = chapter?.name ?? "";
+    img_sp.source = chapter?.img ? ResPathUtils.getShuzhiPath(chapter.img) : "";
+    this.closing.start(10);
+  }
+
+  override onClose(): void {
+    const { cb } = this;
+    this.cb = undefined;
+    this.closing.stop();
+    // Closed because the game is left, it has nothing more to lead to.
+    if (HangUpModule.Ins.challengeInfo) cb?.();
+  }
+}

@@ -1,0 +1,85 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { List } from "@/extension/basecore/List";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { BattleCampPosType as Camp, BattleEntityType } from "@/rules/battle/BattleClientDef";
+import type { BattleScene } from "../../battle/BattleScene";
+import { BattleUtils } from "../../battle/utils/BattleUtils";
+import { BattleData } from "../../battle/vos/BattleData";
+import { BattleEntityData } from "../../battle/vos/BattleEntityData";
+import { BattleResTypes, BattleResVo } from "../../battle/vos/BattleResVo";
+import { PlayerModule } from "../../player/PlayerModule";
+import { SummonerModule } from "../../summoner/SummonerModule";
+import { SummonerUtils } from "../../summoner/SummonerUtils";
+import { HangUpModule } from "../HangUpModule";
+
+const BATTLE = "debug";
+const [TORCH, DUMMY] = [1101, 2101];
+/** Takes every shot and never falls. */
+const DUMMY_CODE = 41004101;
+const SHOT = 1000;
+
+/** A small stage on which the torch throws at a dummy, as it will with the face that it wears. */
+@RefClass
+export class HangupTorchBattleDebug extends BaseComponent {
+  scene: BattleScene | null = null;
+  private resID = 0;
+
+  procressBattle(): void {
+    const entities = List.of([this.createCamp1(), ...this.createEnemy()]);
+    this.scene?.setData(undefined, Object.assign(new BattleData(), { uuid: BATTLE }), new List(), entities);
+  }
+
+  /** Names of effects; none for the plain ones. */
+  attack(bulletEffect: string, hitEffect: string): void {
+    const res = new BattleResVo({ entityId: DUMMY, sourceId: TORCH, skillId: SHOT, effectId: SHOT, life: 100 }, this.resID++);
+    const shot = { resType: BattleResTypes.Cmd, battleUUID: BATTLE, isSham: true, cmdVo: { bulletEffect, hitEffect } };
+    this.scene?.playCommand(Object.assign(res, shot));
+  }
+
+  clear(): void {
+    this.scene?.clear();
+  }
+
+  private createCamp1(): BattleEntityData {
+    return fighter(TORCH, Camp.Left, {
+      entityType: BattleEntityType.TORCH,
+      playerId: PlayerModule.Ins.playerInfo?.playerId ?? 0,
+      code: HangUpModule.Ins.torochEnableCode,
+      dermaCode: SummonerModule.Ins.info?.dermaCode ?? 0,
+      emoji: HangUpModule.Ins.hangupInfo?.emoji ?? 0,
+      model: SummonerUtils.getSummonerModel(),
+      modelScale: SummonerUtils.getSummonerScale(),
+      isModelMulTex: true,
+    });
+  }
+
+  private createEnemy(): BattleEntityData[] {
+    const hero = BattleUtils.getHeroCfg(DUMMY_CODE);
+    if (!hero) return [];
+    const looks = BattleUtils.getAvatarCfg(DUMMY_CODE, BattleType.EBattleTypeTest);
+    return [
+      fighter(DUMMY, Camp.Right, {
+        playerId: 101,
+        code: DUMMY_CODE,
+        angerMax: hero.maxEnergy,
+        heroRace: hero.race,
+        model: looks?.model ?? "",
+        modelScale: (looks?.size ?? 100) / 100,
+        isModelMulTex: looks?.isMulTex === 1,
+      }),
+    ];
+  }
+}
+
+function fighter(entityId: number, campPosType: Camp, more: Partial<BattleEntityData>): BattleEntityData {
+  const [camp, x] = campPosType === Camp.Left ? [1, -130] : [2, 130];
+  return Object.assign(new BattleEntityData(), {
+    entityId, campPosType, camp,
+    direction: BattleUtils.getDirectionByID(campPosType),
+    life: 100, lifeMax: 100, angerMax: 100,
+    pos: { x, y: -120, z: 0 },
+    initPos: { x, y: -120, z: 0 },
+    ...more,
+  });
+}

@@ -1,0 +1,150 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListView } from "@/component/ui/list/ListView";
+import { SummonerEmojiLO } from "@/config/summoner";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BlackEffect } from "@/extension/components/BlackEffect";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { HangUpModule, HangUpModuleEventType } from "../HangUpModule";
+
+interface Face {
+  source: string;
+  code: number;
+  isChoose: boolean;
+  isUsing: boolean;
+  isActive: boolean;
+  isLock: boolean;
+  unlockLevel: number;
+}
+
+/** A face in the library. */
+@RefClass
+export class HangupTorchEmojiListLineItemCmp extends bind(BaseComponent<Face>, {
+  icon: GameSprite,
+  img_select: Node,
+  img_using: Node,
+  img_lock: Node,
+  img_active: Node,
+}) {
+  override setData(face: Face): void {
+    super.setData(face);
+    const { icon, img_select, img_using, img_lock, img_active } = this.ui;
+    icon.source = face.source;
+    icon.getComponent(BlackEffect)!.enabled = !face.isActive;
+    img_select.active = face.isChoose;
+    img_using.active = face.isUsing;
+    img_lock.active = face.isLock;
+    img_active.active = !face.isActive && !face.isLock;
+  }
+}
+
+/** All faces that the torch can wear: each is activated once, and then counts for good. */
+@RefClass
+export class HangupTorchEmojiListView extends bind(BasePanel, {
+  list: ListView,
+  btnUse: CommonButtonComponent,
+  lb_name: GameLabel,
+  lb_damage: GameLabel,
+  lb_ability: GameLabel,
+}) {
+  override skinName = "hangup/prefabs/view/hangupTorchEmojiListView";
+  private chosen = 0;
+
+  override initRunData(): void {
+    this.chosen = Math.max(rows().findIndex(({ code }) => code === worn()), 0);
+  }
+
+  override addEvents(): void {
+    const { list, btnUse } = this.ui;
+    this.listen(list.node, ListEvent.ListItemTouched, this.touchItemCallback);
+    this.listen(btnUse, BtnEventType.OnTouchTap, this.onClick);
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiChanged, this.updateList);
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiActiveInfoChanged, this.updateList);
+  }
+
+  override updateView(): void {
+    this.updateList();
+  }
+
+  updateList(): void {
+    const { sectionId } = HangUpModule.Ins;
+    this.ui.list.reSetDataProvider = rows().map(({ code, icon, unlockLevel }, i): Face => ({
+      code, unlockLevel,
+      source: ResPathUtils.getShuzhiPath(icon),
+      isChoose: i === this.chosen,
+      isUsing: code === worn(),
+      isActive: HangUpModule.Ins.isEmojiActivated(code),
+      isLock: code > 0 && sectionId <= unlockLevel,
+    }));
+    this.updateDescPart();
+  }
+
+  /** Of the chosen face, 0 when there is none. */
+  getTempSelectEmojiCode(): number {
+    return this.face?.code ?? 0;
+  }
+
+  getEmojiElmByCode(code: number): Node | undefined {
+    const { list } = this.ui;
+    return list.content.node.children[(list.dataProvider as Face[]).findIndex((face) => face.code === code)];
+  }
+
+  private get face(): Face | undefined {
+    return this.ui.list.dataProvider[this.chosen] as Face | undefined;
+  }
+
+  /** It is worn, or the wish to wear none. */
+  private get isTakenOff(): boolean {
+    return !!this.face && worn() > 0 && (this.face.isUsing || !this.face.code);
+  }
+
+  private updateDescPart(): void {
+    const { face } = this;
+    const { btnUse, lb_name, lb_damage, lb_ability } = this.ui;
+    const row = face && SummonerEmojiLO.get(face.code);
+    btnUse.node.active = !!face;
+    if (!face || !row) return;
+    const [type, value] = row.buff[0] ?? [0, 0];
+    lb_name.string = row.jumpName;
+    lb_damage.string = `+${row.Click_damage}`;
+    lb_ability.string = type ? `+${GeneralConfig.getAttrValueStr(type, value)} ${GeneralConfig.getAttrName(type)}` : "";
+    const [color, text] = face.isLock
+      ? [BTN_COLOR.GRAY, i18n`${face.unlockLevel}关解锁`]
+      : this.isTakenOff
+        ? [BTN_COLOR.RED, i18n("卸 下")]
+        : face.isActive
+          ? [BTN_COLOR.YELLOW, i18n("使 用")]
+          : [BTN_COLOR.GREEN, i18n("激 活")];
+    btnUse.color = color;
+    btnUse.string = text;
+  }
+
+  private touchItemCallback(index: number): void {
+    if (index === this.chosen) return;
+    this.chosen = index;
+    this.updateList();
+    HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.EmojiSelectChanged);
+  }
+
+  private onClick(): void {
+    const { face } = this;
+    if (!face || face.isLock) return;
+    if (this.isTakenOff) HangUpSystemProxy.Ins.ChangeEmojiRequest({ emoji: 0 });
+    else if (!face.isActive) HangUpSystemProxy.Ins.ActivateEmojiRequest({ emoji: face.code });
+    else if (face.code) HangUpSystemProxy.Ins.ChangeEmojiRequest({ emoji: face.code });
+  }
+}
+
+const rows = (): SummonerEmojiLO[] => SummonerEmojiLO.store.getValues().getArray();
+const worn = (): number => HangUpModule.Ins.hangupInfo?.emoji ?? 0;

@@ -1,0 +1,122 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListView } from "@/component/ui/list/ListView";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { HangUpTurretLO } from "@/config/hangup";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { SubView } from "@/core/view/SubView";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { BagModule } from "../../bag/BagModule";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
+import { TournamentModule, TournamentModuleEventType } from "../../Tournament/TournamentModule";
+import { HangUpModule, HangUpModuleEventType } from "../HangUpModule";
+import { activeDish, dishEffects, dishName } from "./dishes";
+import type { HangupTorchItemData } from "./HangupTorchItem";
+
+/** The dishes that the torch can be fed with. */
+export class HangupTorchSubView1 extends bind(SubView, {
+  list: ListView,
+  btn_use: CommonButtonComponent,
+  bg_bottom: GameButton,
+  lb_cur_name: GameLabel,
+  lb_leftTime: TimerComponent,
+  lb_dish: GameLabel,
+  lb_effects: GameLabel,
+  lb_values: GameLabel,
+}) {
+  private battleType = BattleType.EBattleTypeHangUpSystem;
+  private chosen = 0;
+
+  override initRunData({ battleType }: { battleType: BattleType }): void {
+    this.battleType = battleType;
+  }
+
+  override addEvents(): void {
+    const { list, btn_use, bg_bottom } = this.ui;
+    for (const { cost } of dishes()) {
+      const code = cost.entites.get(0)?.code ?? 0;
+      BagModule.Ins.addItemListen(code, this.uppdateData, this);
+      this.undo(() => BagModule.Ins.removeItemListen(code, this.uppdateData, this));
+    }
+    this.listen(list.node, ListEvent.ListItemTouched, this.choose);
+    this.listen(btn_use, BtnEventType.OnTouchTap, this.onUse);
+    this.listen(bg_bottom, BtnEventType.OnTouchTap, () => openScreen("HangupTorchDetailView", activeDish(this.battleType)));
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.TurretInfoUpdate, this.uppdateData);
+    this.listen(TournamentModule.Ins, TournamentModuleEventType.TurretInfoUpdate, this.uppdateData);
+    this.uppdateData();
+  }
+
+  getItem(index: number) {
+    return this.ui.list.content.node.children[index];
+  }
+
+  getSelectItemCode(): number {
+    return dishes()[this.chosen]?.id ?? 0;
+  }
+
+  uppdateData(): void {
+    this.updateDownCount();
+    this.showList();
+  }
+
+  useTurret(code: number): void {
+    // The race has a family of its own, which comes with it.
+    if (this.battleType === BattleType.EBattleTypeHangUpSystem) HangUpSystemProxy.Ins.UseTurretRequest({ code, num: 1 }, [{ code }]);
+  }
+
+  private showList(): void {
+    const { code } = activeDish(this.battleType);
+    this.ui.list.reSetDataProvider = dishes().map(({ id, cost }, i): HangupTorchItemData => {
+      const item = cost.entites.get(0);
+      const info = item && EntityDataLoader.Ins.getDataLoaderByTypeCode(item.type, item.code);
+      return { id, info, isChoose: i === this.chosen, isUsing: id === code };
+    });
+    this.updateDescPart();
+  }
+
+  private updateDescPart(): void {
+    const { btn_use, lb_dish, lb_effects, lb_values } = this.ui;
+    const code = this.getSelectItemCode();
+    const effects = dishEffects(code);
+    btn_use.node.active = code > 0;
+    btn_use.string = this.held > 0 ? i18n("投 喂") : i18n("获 取");
+    lb_dish.string = dishName(code);
+    lb_effects.string = effects.map(([caption]) => caption).join("\n");
+    lb_values.string = effects.map(([, value]) => value).join("\n");
+  }
+
+  private updateDownCount(): void {
+    const { bg_bottom, lb_cur_name, lb_leftTime } = this.ui;
+    const { code, endDt } = activeDish(this.battleType);
+    bg_bottom.node.active = code > 0;
+    lb_cur_name.string = dishName(code);
+    if (code) lb_leftTime.setLeftTime(endDt - TimerManager.Ins.getServerTime(), this.uppdateData, this);
+  }
+
+  private get held(): number {
+    return this.dish?.hasNum ?? 0;
+  }
+
+  private get dish() {
+    return (this.ui.list.dataProvider[this.chosen] as HangupTorchItemData | undefined)?.info;
+  }
+
+  private choose(index: number): void {
+    this.chosen = index;
+    this.showList();
+  }
+
+  private onUse(): void {
+    if (this.held > 0) this.useTurret(this.getSelectItemCode());
+    else this.dish?.showGetWay();
+  }
+}
+
+const dishes = (): HangUpTurretLO[] => HangUpTurretLO.store.getValues().getArray();

@@ -1,0 +1,72 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { SummonerEmojiLO } from "@/config/summoner";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { SubView } from "@/core/view/SubView";
+import { Node } from "@/engine/Node";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { openScreen } from "../../common/openScreen";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { HangUpModule, HangUpModuleEventType } from "../HangUpModule";
+import { HangupTorchBattleDebug } from "./HangupTorchBattleDebug";
+
+const INTERVAL = 0.25;
+
+/** The face that the torch wears, and how it throws with it. */
+export class HangupTorchSubView2 extends bind(SubView, {
+  img_cur: GameSprite,
+  lb_cur_name: GameLabel,
+  emojiitem: Node,
+  btn_info: GameButton,
+  btnEmoji: CommonButtonComponent,
+  main: HangupTorchBattleDebug,
+}) {
+  private isBuilt = false;
+
+  override addEvents(): void {
+    const { btnEmoji, btn_info } = this.ui;
+    this.initModel();
+    NoticeMgr.Ins.addNoticeListener(NoticeType.HangupEmojiLock, btnEmoji.node, { x: 96, y: 30 });
+    this.undo(() => NoticeMgr.Ins.removeNoticeListener(NoticeType.HangupEmojiLock, btnEmoji.node));
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiChanged, this.uppdateData);
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiActiveInfoChanged, this.uppdateData);
+    this.listen(btnEmoji, BtnEventType.OnTouchTap, () => openScreen("HangupTorchEmojiListView"));
+    this.listen(btn_info, BtnEventType.OnTouchTap, () => openScreen("HangupEmojiAttrDetailView"));
+    const timer = TimeMgr.Ins.callInterval(INTERVAL, () => this.attack());
+    this.undo(() => TimeMgr.Ins.remove(timer));
+    this.uppdateData();
+  }
+
+  uppdateData(): void {
+    const { img_cur, lb_cur_name, emojiitem } = this.ui;
+    const { worn } = this;
+    emojiitem.active = !!worn;
+    img_cur.source = worn ? ResPathUtils.getShuzhiPath(worn.icon) : "";
+    lb_cur_name.string = worn?.jumpName ?? i18n("未选择表情包");
+  }
+
+  attack(): void {
+    this.ui.main.attack(this.worn?.Bullet_effect ?? "", this.worn?.Strike_effect ?? "");
+  }
+
+  clear(): void {
+    if (this.isBuilt) this.ui.main.clear();
+    this.isBuilt = false;
+  }
+
+  private get worn(): SummonerEmojiLO | null {
+    const { emoji } = HangUpModule.Ins.hangupInfo ?? {};
+    return emoji ? SummonerEmojiLO.get(emoji) : null;
+  }
+
+  private initModel(): void {
+    if (!this.isBuilt) this.ui.main.procressBattle();
+    this.isBuilt = true;
+  }
+}

@@ -1,0 +1,29 @@
+import { HangUpTurretLO } from "@/config/hangup";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { i18n } from "@/extension/language/i18n";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { TournamentModule } from "../../Tournament/TournamentModule";
+import { HangUpModule } from "../HangUpModule";
+
+export const dishName = (code: number): string => HangUpTurretLO.get(code)?.cost.entites.get(0)?.name ?? "";
+
+/** What the torch is being fed with in the idle stages or in the race; its code is 0 once that has run out. */
+export function activeDish(battleType: BattleType): { code: number; endDt: number } {
+  const { challengeInfo } = battleType === BattleType.EBattleTypeHangUpSystem ? HangUpModule.Ins : TournamentModule.Ins;
+  const { code = 0, endDt = 0 } = challengeInfo?.turretList ?? {};
+  return endDt > TimerManager.Ins.getServerTime() ? { code, endDt } : { code: 0, endDt: 0 };
+}
+
+/** What a dish does, as captions and values. */
+export function dishEffects(code: number): [caption: string, value: string][] {
+  const dish = HangUpTurretLO.get(code);
+  if (!dish) return [];
+  const [type, value] = dish.buff[0] ?? [0, 0];
+  return [
+    [i18n("时间："), i18n`+${dish.duration / 60}分钟`],
+    [i18n("伤害："), i18n`${dish.frequence}次/秒`],
+    [i18n("加速："), `${dish.speed}%`],
+    [i18n("能力："), i18n`+${value / 100}%${GeneralConfig.getAttrName(type)}(探险战斗)`],
+  ];
+}

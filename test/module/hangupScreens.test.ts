@@ -1,0 +1,87 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Stage } from "@/engine/Stage";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { HangupBattleResultView } from "@/module/hangup/result/HangupBattleResultView";
+import { HangupSectionPassView } from "@/module/hangup/result/HangupSectionPassView";
+import { HangupTorchEmojiListView } from "@/module/hangup/torch/HangupTorchEmojiListView";
+import type { HangupTorchItemData } from "@/module/hangup/torch/HangupTorchItem";
+import { HangupTorchView } from "@/module/hangup/torch/HangupTorchView";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => HangUpModule.Ins.hangupInfo);
+});
+afterEach(() => server.close());
+
+type ViewClass<T> = { new (): T; demo?: unknown };
+async function open<T>(cls: ViewClass<T>, data = cls.demo): Promise<T> {
+  UIMgr.Ins.open(cls as never, UILayerType.View, data);
+  await until(() => UIMgr.Ins.isOpenAndShowed(cls as never));
+  return UIMgr.Ins.getView(cls as never) as T;
+}
+const press = (button: CommonButtonComponent): void => button.dispatchEvent(BtnEventType.OnTouchTap);
+/** The seconds after the opening as the clock has them, without waiting for them. */
+const pass = (seconds: number): void => {
+  for (let i = 0; i < seconds * 10; i++) Stage.Ins.step(0.1);
+};
+
+test("a dish that is fed burns, and there is one less", async () => {
+  const { list, btn_use } = (await open(HangupTorchView))["dishes"].ui;
+  const dish = (): HangupTorchItemData => list.dataProvider[0];
+  const held = (): number => dish().info!.hasNum;
+  const before = held();
+  press(btn_use);
+  await until(() => dish().isUsing);
+  expect([held(), HangUpModule.Ins.torochEnableCode]).toEqual([before - 1, 1]);
+});
+
+test("a face is activated, worn and taken off; one that is locked does nothing", async () => {
+  const library = await open(HangupTorchEmojiListView);
+  const { list, btnUse } = library.ui;
+  const choose = (code: number): void => list.setSelect(code, true);
+  const { hangupInfo } = HangUpModule.Ins;
+  choose(9);
+  press(btnUse);
+  await until(() => HangUpModule.Ins.isEmojiActivated(9));
+  press(btnUse);
+  await until(() => hangupInfo!.emoji === 9);
+  choose(12);
+  press(btnUse);
+  choose(0);
+  press(btnUse);
+  await until(() => !hangupInfo!.emoji);
+  expect(HangUpModule.Ins.isEmojiActivated(12)).toBe(false);
+});
+
+test("the stage's result counts 2, 1, 0 and goes; a passed chapter leads on once, though not out of a game that was left", async () => {
+  vi.useFakeTimers({ toFake: ["performance"] });
+  const shown: string[] = [];
+  const result = await open(HangupBattleResultView);
+  while (UIMgr.Ins.isOpen(HangupBattleResultView)) {
+    const text = result.ui.lb_cd.string;
+    if (shown.at(-1) !== text) shown.push(text);
+    vi.advanceTimersByTime(100);
+    pass(0.1);
+  }
+  vi.useRealTimers();
+  expect(shown).toEqual(["2秒后自动关闭", "1秒后自动关闭", "0秒后自动关闭"]);
+
+  const cb = vi.fn();
+  (await open(HangupSectionPassView, { sectionID: 10, cb })).close();
+  pass(12);
+  expect(cb).toHaveBeenCalledTimes(1);
+  await open(HangupSectionPassView, { sectionID: 10, cb });
+  HangUpModule.Ins.challengeInfo = undefined;
+  UIMgr.Ins.close(HangupSectionPassView, true);
+  expect(cb).toHaveBeenCalledTimes(1);
+});
