@@ -10,6 +10,8 @@ import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleFormationMapChangePanelHeroItem } from "@/module/battleFormation/BattleFormationMapChangePanel";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
+import { CommonModule, CommonModuleEventType } from "@/module/common/CommonModule";
+import { CommonSimpleFormationView } from "@/module/common/CommonSimpleFormationView";
 import { FormationType } from "@/module/hero/formationSelecter/IFormationSelecter";
 import { HeroFormationView } from "@/module/hero/HeroFormationView";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -171,4 +173,25 @@ test("in a numbered team a dog has the level of whom it stands for, who is then 
   await until(() => BattleFormationModule.Ins.getTeamId(mode) === 2);
   expect(lineUp(demo, mode).map(({ uuid, level: own }) => [uuid, own])).toEqual([[uuidOf(DOBERMAN), level]]);
   expect(lineUp(demo)).toHaveLength(5);
+});
+
+test("a team for the screen's opener stays as the player has lined it up until it is confirmed", async () => {
+  const confirmed: string[][] = [];
+  const heroes = [HUSKY, PRINCESS, GENERAL].map((subType) => HeroModule.Ins.getHeroBySubType(subType)!);
+  const confirmCb = (formation: Iterable<[number, string]>): boolean => confirmed.push(Array.from(formation, ([, uuid]) => uuid)) > 1;
+  const request = { heroList: heroes, getUuid2PosMap: () => ({ [uuidOf(HUSKY)]: 2 }), confirmCb, openSource: "war" };
+  UIMgr.Ins.open(CommonSimpleFormationView, UILayerType.View, request);
+  await until(isShown("CommonSimpleFormationView"));
+  openEditor = UIMgr.Ins.getView(CommonSimpleFormationView) as never;
+  await until(() => cells().length === 3);
+  tapHero(PRINCESS);
+  HeroModule.Ins.addHero({ ...heroes[0]! });
+  tap(openEditor.root.find("confirmBtn"));
+  expect([board().slice(0, 2), confirmed[0]?.length, UIMgr.Ins.isOpen("CommonSimpleFormationView")]).toEqual([[PRINCESS, HUSKY], 2, true]);
+  CommonModule.Ins.dispatchEvent(CommonModuleEventType.RefreshCommonSimpleFormationView, "another");
+  expect(board()[0]).toBe(PRINCESS);
+  CommonModule.Ins.dispatchEvent(CommonModuleEventType.RefreshCommonSimpleFormationView, "war");
+  expect(board().slice(0, 2)).toEqual([undefined, HUSKY]);
+  tap(openEditor.root.find("confirmBtn"));
+  await until(() => !UIMgr.Ins.isOpen("CommonSimpleFormationView"));
 });

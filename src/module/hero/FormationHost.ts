@@ -32,8 +32,6 @@ export abstract class FormationHost extends bind(BaseView, {
   heroList: ScrollerListComponent,
 }) {
   protected selecter!: IFormationSelecter;
-  /** The numbered team that is shown. */
-  protected teamId = 0;
   private profession = TabBarComponent.NONE;
 
   override addEvents(): void {
@@ -61,7 +59,7 @@ export abstract class FormationHost extends bind(BaseView, {
     };
     formation.data = {
       uuid2PosMap: selecter.getUuid2PosMap(),
-      getHeroInfoFunc: selecter.getHeroInfoFunc?.bind(selecter),
+      getHeroInfoFunc: selecter.getHeroInfoFunc.bind(selecter),
       tryHeroPutOn: (uuid) => this.mayStand(uuid) && selecter.tryPutOnHero(uuid),
       tryHeroPutDown: (uuid) => selecter.tryPutDownHero(uuid),
       onHeroPutOn: (uuid, record) => sent(selecter.onHeroPutOn(uuid, formation.getCurFormationState(), record)),
@@ -87,10 +85,9 @@ export abstract class FormationHost extends bind(BaseView, {
 
   /** Who stands on the board comes first. */
   protected updateHeroList(): void {
-    const { selecter, teamId, ui: { formation, heroList } } = this;
+    const { selecter, ui: { formation, heroList } } = this;
     const cells = selecter.getHeroShowLists(this.profession).map((hero): FormationCell => ({
-      hero,
-      teamId,
+      hero: { ...hero, originData: selecter.recordOf(hero.uuid) },
       formationPos: formation.getCurPosByUuid(hero.uuid),
       onSelect: (cell) => this.onSelect(cell),
       onLongClick: selecter.onLongClick?.bind(selecter),

@@ -40,6 +40,7 @@ export class HeroFormationView extends bind(FormationHost, {
   override skinName = "hero/prefabs/heroFormationView";
   override isOpaque = true;
   private request: Open = {};
+  private teamId = 0;
   /** By team id, in its order. */
   private selecters = new Map<number, IFormationSelecter>();
 

@@ -9,6 +9,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import type { HeroPutDownType_Hero_Enum } from "@/proxy/proto/HeroProto";
 import { EHeroEventType } from "../EHeroEventType";
 import { HeroModule } from "../HeroModule";
+import { HeroUtils } from "../HeroUtils";
 import { ofProfession } from "../professionTabs";
 
 export enum FormationType {
@@ -74,6 +75,16 @@ export abstract class IFormationSelecter {
     return sortHeroes(HeroModule.Ins.heroList);
   }
 
+  /** A hero as this team has it. */
+  recordOf(uuid: string | undefined): Hero | undefined {
+    return HeroModule.Ins.getHero(uuid);
+  }
+
+  getHeroInfoFunc(uuid: string): ShownHero | undefined {
+    const hero = this.recordOf(uuid);
+    return hero && { ...hero, profession: HeroUtils.getProfession(hero, (one) => this.recordOf(one)) };
+  }
+
   abstract getUuid2PosMap(): PosMap;
   /** As text. */
   abstract getFightCap(): string;
@@ -102,7 +113,6 @@ export abstract class IFormationSelecter {
 
   // Of some teams only
 
-  getHeroInfoFunc?(uuid: string): ShownHero | undefined;
   onLongClick?(uuid: string): void;
   needLongClickTips?(uuid: string): boolean;
   onTeamItemClick?(): void;

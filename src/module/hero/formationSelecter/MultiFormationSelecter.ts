@@ -7,11 +7,11 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import { BattleFormationProxyCallEnum, HeroPutOnType } from "@/module/battleFormation/BattleFormationTypes";
 import { isLent, lenders } from "@/module/battleFormation/lenders";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
 import { EHeroEventType } from "../EHeroEventType";
 import { HeroModule } from "../HeroModule";
-import { HeroUtils } from "../HeroUtils";
-import { type FormationState, IFormationSelecter, type PosMap, type PutDown, type PutOn, type ShownHero } from "./IFormationSelecter";
+import { type FormationState, IFormationSelecter, type PosMap, type PutDown, type PutOn } from "./IFormationSelecter";
 
 /** A numbered team, in which heroes can stand for others and then have their level. */
 export class MultiFormationSelecter extends IFormationSelecter {
@@ -23,10 +23,8 @@ export class MultiFormationSelecter extends IFormationSelecter {
     return NumberFormatUtils.formatNumStyle1(BattleFormationModule.Ins.getTeam(this.key)?.fightCap ?? 0);
   }
 
-  override getHeroInfoFunc(uuid: string): ShownHero | undefined {
-    const find = (one?: string) => BattleFormationModule.Ins.getTrueTeamHeroInfo(this.key, one ?? "");
-    const hero = find(uuid);
-    return hero && { ...hero, profession: HeroUtils.getProfession(hero, find) };
+  override recordOf(uuid = ""): Hero | undefined {
+    return BattleFormationModule.Ins.getTrueTeamHeroInfo(this.key, uuid);
   }
 
   /** Who would gain from another's level is asked whose it should be. */
@@ -57,7 +55,7 @@ export class MultiFormationSelecter extends IFormationSelecter {
   protected override dialogData(leaving: string): object {
     const decide = (other?: string): void => void HeroModule.Ins.dispatchEvent(EHeroEventType.TeamMapChangePutDown, leaving, other, this);
     return {
-      getHeroInfoFunc: (uuid: string) => BattleFormationModule.Ins.getTrueTeamHeroInfo(this.key, uuid),
+      getHeroInfoFunc: (uuid: string) => this.recordOf(uuid),
       clickOkBtnFunc: decide,
       clickPutDownBtnFunc: () => decide(),
     };

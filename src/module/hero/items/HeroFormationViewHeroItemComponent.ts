@@ -7,23 +7,19 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
-import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { HeroEntry } from "../formationSelecter/IFormationSelecter";
 import { HeroDataLoader } from "../HeroEntity";
-import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
 
 export interface FormationCell {
-  /** `originData` is the record of a hero who isn't the player's own. */
+  /** With its record as the team has it. */
   hero: HeroEntry & { originData?: Hero_GameDef_S2C };
   onSelect(cell: FormationCell): void;
   onLongClick?(uuid: string): void;
   needLongClickTips?(uuid: string): boolean;
   /** 0 when off the team. */
   formationPos: number;
-  /** The numbered team as which the hero is seen. */
-  teamId?: number;
 }
 
 /** A hero to put on a team, or to take off it. */
@@ -44,19 +40,18 @@ export class HeroFormationViewHeroItemComponent extends bind(BaseComponent<Forma
 
   override setData(cell: FormationCell): void {
     super.setData(cell);
-    const { hero: { uuid, code, type, originData }, teamId, formationPos, onLongClick, needLongClickTips } = cell;
+    const { hero, formationPos, onLongClick, needLongClickTips } = cell;
     const { baseItemNode, heroName, onPosImg } = this.ui;
-    const seen = teamId ? BattleFormationModule.Ins.getTrueTeamHeroInfo(teamId, uuid) : HeroModule.Ins.getHero(uuid);
-    const loader = new HeroDataLoader({ type, code, originData: originData ?? seen });
+    const loader = new HeroDataLoader(hero);
     baseItemNode.isShowNumLabel = false;
     baseItemNode.loader = loader;
     heroName.string = loader.name + HeroUtils.getHeroNameSuffix(loader.originData);
     onPosImg.active = formationPos > 0;
     const press = this.getComponent(LongClickTipsComponent)!;
-    press.enabled = !!onLongClick && needLongClickTips?.(uuid) !== false;
+    press.enabled = !!onLongClick && needLongClickTips?.(hero.uuid) !== false;
     press.onLongClick = () => {
       this.wasLong = true;
-      onLongClick?.(uuid);
+      onLongClick?.(hero.uuid);
     };
   }
 

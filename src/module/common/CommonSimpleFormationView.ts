@@ -1,0 +1,131 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import type { Dictionary } from "@/extension/basecore/Dictionary";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { EHeroEventType } from "../hero/EHeroEventType";
+import { FormationHost } from "../hero/FormationHost";
+import { IFormationSelecter, type PosMap, sortHeroes } from "../hero/formationSelecter/IFormationSelecter";
+import { MainFormationSelecter } from "../hero/formationSelecter/MainFormationSelecter";
+import { HeroModule } from "../hero/HeroModule";
+import type { FormationCell } from "../hero/items/HeroFormationViewHeroItemComponent";
+import { CommonModule, CommonModuleEventType } from "./CommonModule";
+
+interface Open {
+  heroList?: Iterable<Hero>;
+  sortHeroList?: boolean;
+  getUuid2PosMap?(): PosMap;
+  /** Gets heroes by their positions; the screen closes when it answers true. */
+  confirmCb?(formation: Dictionary<number, string>): boolean | void;
+  justPreview?: boolean;
+  /** Whose tab is chosen at first. */
+  profession?: number;
+  formationTipsTxt?: string;
+  /** The name by which `RefreshCommonSimpleFormationView` has it load the team again. */
+  openSource?: string;
+}
+
+/** A team that only the opener of the screen knows, until the player confirms it. */
+class OpenerSelecter extends IFormationSelecter {
+  private readonly heroes: Hero[];
+
+  constructor(private readonly request: Open) {
+    super();
+    const { heroList = [], sortHeroList } = request;
+    this.heroes = sortHeroList ? sortHeroes(heroList) : [...heroList];
+  }
+
+  override get heroList(): Hero[] {
+    return this.heroes;
+  }
+
+  override getUuid2PosMap(): PosMap {
+    return this.request.getUuid2PosMap?.() ?? {};
+  }
+
+  override recordOf(uuid: string | undefined): Hero | undefined {
+    return this.heroes.find((hero) => hero.uuid === uuid);
+  }
+
+  override getFightCap(): string {
+    return "";
+  }
+
+  override tryPutDownHero(uuid: string): void {
+    HeroModule.Ins.dispatchEvent(EHeroEventType.NormalPutDown, uuid, undefined, this);
+  }
+
+  override onHeroPutOn(): void {}
+  override onHeroPutDown(): void {}
+  override onHeroSwap(): void {}
+}
+
+/** Has the player line up a team for its opener, or shows one. */
+@RefClass
+export class CommonSimpleFormationView extends bind(FormationHost, { confirmBtn: CommonButtonComponent, formatTipsTxt: GameLabel }) {
+  static override demo(): Open {
+    return { heroList: HeroModule.Ins.heroList, sortHeroList: true, getUuid2PosMap: () => HeroModule.Ins.getUuid2BattlePosMap() };
+  }
+
+  override skinName = "resources/prefabs/view/formation/commonSimpleFormationView";
+  override isOpaque = true;
+  protected request: Open = {};
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(CommonModule.Ins, CommonModuleEventType.RefreshCommonSimpleFormationView, this.onRefresh);
+    this.listen(this.ui.confirmBtn, BtnEventType.OnTouchTap, () => {
+      const { formation } = this.ui.formation.getCurFormationState();
+      if (this.request.confirmCb?.(formation)) this.close();
+    });
+  }
+
+  override updateView(request: Open = {}): void {
+    this.request = request;
+    const { confirmBtn, formatTipsTxt, formation } = this.ui;
+    const { justPreview, profession, formationTipsTxt } = request;
+    confirmBtn.node.active = !justPreview;
+    formation.blockTouch = !!justPreview;
+    formatTipsTxt.string = i18n(formationTipsTxt ?? "请选择出战的英雄");
+    this.showTeam(this.makeSelecter(), profession);
+  }
+
+  protected makeSelecter(): IFormationSelecter {
+    return new OpenerSelecter(this.request);
+  }
+
+  /** What the player has lined up stays until they confirm it. */
+  protected override match(): void {
+    this.updateHeroList();
+  }
+
+  protected override onSelect(cell: FormationCell): void {
+    if (!this.request.justPreview) super.onSelect(cell);
+  }
+
+  private onRefresh(_event: number, [source]: EventArgs): void {
+    if (source && source === this.request.openSource) super.match();
+  }
+}
+
+/** The main team, each of whose changes is the server's at once. */
+@RefClass
+export class CommonMainTeamFormationView extends CommonSimpleFormationView {
+  override updateView({ confirmCb }: Pick<Open, "confirmCb"> = {}): void {
+    this.ui.formation.useLocalData = false;
+    super.updateView({ confirmCb });
+  }
+
+  protected override makeSelecter(): IFormationSelecter {
+    return new MainFormationSelecter();
+  }
+
+  protected override match(): void {
+    this.ui.formation.updateUuid2BattlePosMap(this.selecter.getUuid2PosMap());
+    this.updateHeroList();
+  }
+}

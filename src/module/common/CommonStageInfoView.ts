@@ -1,0 +1,80 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { CreepLO } from "@/config/battle";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Enemy } from "@/rules/battle/entities";
+import BattelFormation from "../battle/component/BattelFormation";
+import { BattleFormationComponent } from "../battleFormation/BattleFormationComponent";
+import type { IEntityData } from "./entites/BaseEntityDataLoader";
+
+interface Open {
+  /** By position, each as JSON. */
+  creeps: Iterable<readonly [pos: number, enemy: string]>;
+  rewardList?: Iterable<IEntityData>;
+  /** Recommended. */
+  fightCapacity?: number;
+  /** Begins the battle; the panel closes when it answers true. */
+  challengeCB?(): boolean;
+  isShowFormationBtn?: boolean;
+  /** The game mode, whose team can be changed here. */
+  moduleId?: number;
+  /** The player leaves without a battle. */
+  viewCloseFun?(): void;
+}
+
+const enemyItem = (pos: number, text: string): IEntityData & { pos: number } => {
+  const { code: creep, level } = JSON.parse(text) as Enemy;
+  const code = CreepLO.get(creep)?.heroId ?? 0;
+  return { pos, type: Entity.EEntityTypeHero, code, originData: { code, level } };
+};
+
+/** A stage before its battle: who waits there, and what they guard. */
+@RefClass
+export class CommonStageInfoView extends bind(BasePanel, {
+  enemies: BattelFormation,
+  lb_power: GameLabel,
+  rewardList: ListView,
+  battleFormationComponent: BattleFormationComponent,
+  btn_challenge: CommonButtonComponent,
+}) {
+  static override readonly demo: Open = {
+    creeps: [1, 2, 3, 4, 5].map((pos) => [pos, JSON.stringify({ code: 9002000 + pos, level: 20 })]),
+    rewardList: [{ type: 1, code: 2, num: 50 }, { type: 3, code: 30000001, num: 1200 }],
+    fightCapacity: 12500,
+    isShowFormationBtn: true,
+    moduleId: 17000,
+  };
+
+  override skinName = "resources/prefabs/view/common/commonStageInfoView";
+  private request!: Open;
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_challenge, BtnEventType.OnTouchTap, () => {
+      const { challengeCB } = this.request;
+      if (challengeCB && !challengeCB()) return;
+      this.request = { ...this.request, viewCloseFun: undefined };
+      this.close();
+    });
+  }
+
+  override updateView(request: Open): void {
+    this.request = request;
+    const { enemies, lb_power, rewardList, battleFormationComponent: team } = this.ui;
+    const { creeps, fightCapacity = 0, isShowFormationBtn, moduleId = 0 } = request;
+    enemies.data = { list: Array.from(creeps, ([pos, enemy]) => enemyItem(pos, enemy)) };
+    lb_power.string = NumberFormatUtils.formatNumStyle1(fightCapacity);
+    rewardList.dataProvider = [...(request.rewardList ?? [])];
+    team.moduleId = moduleId;
+    team.node.active = !!isShowFormationBtn;
+  }
+
+  override onClose(): void {
+    this.request.viewCloseFun?.();
+  }
+}
