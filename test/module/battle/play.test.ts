@@ -4,10 +4,12 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleBlackboard } from "@/module/battle/BattleBlackboard";
+import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { showcase } from "@/module/battle/demoBattle";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { type GameServer, startServer } from "../../../server";
+import { census } from "../../support/census";
 import { startClient, until } from "../../support/client";
 import { enterGame } from "../../support/screens";
 
@@ -53,4 +55,20 @@ test("what is seen of a battle ends with the lives that were computed; closing i
   tap();
   await until(() => !UIMgr.Ins.isOpen("BattleReplayView"));
   expect(next).toHaveBeenCalledOnce();
+});
+
+test("one battle after the other leaves no more behind", async () => {
+  startClient(server, "demo");
+  await enterGame(until);
+  const nodes = async (battles: number): Promise<number> => {
+    for (let i = 0; i < battles; i++) {
+      showcase();
+      BattleModule.Ins.getConfig(TYPE)!.openResultView = () => {};
+      BattleMgr.Ins.startBattle(TYPE);
+      await until(() => (fast(TYPE), !UIMgr.Ins.isOpen("BattleShellView")));
+    }
+    return census().Node!;
+  };
+  const first = await nodes(3);
+  expect(await nodes(3)).toBeLessThan(first * 1.05);
 });
