@@ -13,7 +13,7 @@ interface Picture {
   source?: TextureSource;
   /** Ends when it has come or won't; whoever draws it later has it asked for anew. */
   loading: Promise<void>;
-  frames: Map<string, PixiTexture>;
+  frames: WeakMap<SpriteFrame, PixiTexture>;
 }
 
 /** The pictures in use; one goes with the last holder of its texture. */
@@ -29,7 +29,7 @@ function find(texture: Texture): Picture {
       pictureOf.value.delete(texture);
     },
   );
-  const picture: Picture = { loading, frames: new Map() };
+  const picture: Picture = { loading, frames: new WeakMap() };
   pictureOf.value.set(texture, picture);
   return picture;
 }
@@ -58,23 +58,23 @@ export const pictures = {
   },
 
   /** The texture of a frame; an empty one until its file has arrived, when `ready` is called. */
-  texture({ texture, x, y, width, height }: SpriteFrame, ready: () => void): PixiTexture {
+  texture(frame: SpriteFrame, ready: () => void): PixiTexture {
+    const { texture, x, y, width, height } = frame;
     const picture = find(texture);
     const { source, frames } = picture;
     if (!source) {
       void picture.loading.then(() => picture.source && ready());
       return PixiTexture.EMPTY;
     }
-    const key = `${x},${y},${width},${height}`;
-    let found = frames.get(key);
-    if (!found) frames.set(key, (found = new PixiTexture({ source, frame: new Rectangle(x, y, width, height) })));
+    let found = frames.get(frame);
+    if (!found) frames.set(frame, (found = new PixiTexture({ source, frame: new Rectangle(x, y, width, height) })));
     return found;
   },
 
   /** Gives a texture without a file what it shows. */
   put(texture: Texture, make: () => TextureSource): TextureSource {
     let picture = pictureOf.value.get(texture);
-    if (!picture) pictureOf.value.set(texture, (picture = { source: make(), loading: Promise.resolve(), frames: new Map() }));
+    if (!picture) pictureOf.value.set(texture, (picture = { source: make(), loading: Promise.resolve(), frames: new WeakMap() }));
     return picture.source!;
   },
 };

@@ -54,22 +54,24 @@ export class Pose {
   /** Works out where the bones stand. */
   place(): void {
     const { world, places } = this;
-    this.rig.bones.forEach(({ parent, inherit }, i) => {
+    const { bones } = this.rig;
+    for (let i = 0; i < bones.length; i++) {
+      const { parent, inherit } = bones[i]!;
       const own = matrixOf(places, i * 7);
-      world[i] = parent < 0 ? own : under(world[parent]!, own, inherit);
-    });
+      if (parent < 0) world[i] = own;
+      else world[i] = inherit === "normal" ? multiply(world[parent]!, own) : under(world[parent]!, own, inherit);
+    }
   }
 }
 
 /** A bone under its parent, which passes on only a part of how it is turned and sized. */
-function under(parent: Matrix, own: Matrix, inherit: Inherit): Matrix {
+function under(parent: Matrix, own: Matrix, inherit: Exclude<Inherit, "normal">): Matrix {
   const full = multiply(parent, own);
-  if (inherit === "normal") return full;
   const [a, b, c, d] = parent;
   const length = Math.hypot(a, b) || 1;
   const [cos, sin] = [a / length, b / length];
   const mirrored = a * d - b * c < 0 ? -1 : 1;
-  const passed: Record<Exclude<Inherit, "normal">, Matrix> = {
+  const passed: Record<typeof inherit, Matrix> = {
     onlyTranslation: IDENTITY,
     noRotationOrReflection: [length, 0, c * cos + d * sin, Math.abs(d * cos - c * sin), 0, 0],
     noScale: [cos, sin, -sin * mirrored, cos * mirrored, 0, 0],
