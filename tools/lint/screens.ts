@@ -11,7 +11,6 @@ export const TO_COME = [
   "BattleReplayView",
   "CanyonMainView",
   "ChampionView",
-  "CommonHeroInfoDetailView",
   "CommonRankAndRewardPanel",
   "CommunityWelfareEntrance",
   "CrystalTurntableMainView",

@@ -1,27 +1,22 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
-import { GameLabel } from "@/extension/game/GameLabel";
-import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
 import { hasScreen } from "../common/openScreen";
 import { HeroDataLoader } from "../hero/HeroEntity";
+import { HERO_HEAD, showHeroHead } from "../hero/heroHead";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroQuickTrainView } from "../hero/HeroQuickTrainView";
-import { HeroUtils } from "../hero/HeroUtils";
 import { BattleFormationMapChangePanel } from "./BattleFormationMapChangePanel";
 import { BattleFormationModule } from "./BattleFormationModule";
 import { BattleFormationModuleEventType } from "./BattleFormationTypes";
@@ -40,11 +35,7 @@ const PAGES = [
 /** A hero as a numbered team has it: what it wears there, and whose level it has. */
 @RefClass
 export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
-  model: HeroDynamicModel,
-  namePlate: GameSprite,
-  lb_name: GameLabel,
-  lb_power: GameLabel,
-  stars: HeroStarComponent,
+  ...HERO_HEAD,
   lender: GameButton,
   lenderItem: BaseItem,
   btn_change: CommonButtonComponent,
@@ -85,14 +76,8 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   private draw(): void {
     const { hero } = this;
     if (!hero) return this.close();
-    const { model, namePlate, lb_name, lb_power, stars, lenderItem } = this.ui;
-    const loader = HeroDataLoader.of(hero);
-    model.model = loader.model;
-    namePlate.source = HeroUtils.getHeroNameBg(hero);
-    lb_name.string = loader.name + HeroUtils.getHeroNameSuffix(hero);
-    lb_power.string = NumberFormatUtils.formatNumStyle1(hero.fightCap ?? 0);
-    stars.data = loader.starInfo(true);
-    lenderItem.loader = HeroDataLoader.of(HeroModule.Ins.getHero(hero.originalUuid) ?? hero);
+    showHeroHead(this.ui, hero);
+    this.ui.lenderItem.loader = HeroDataLoader.of(HeroModule.Ins.getHero(hero.originalUuid) ?? hero);
     this.openPage();
   }
 

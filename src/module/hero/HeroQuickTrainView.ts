@@ -1,9 +1,6 @@
-import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
-import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RuneUnlockLO } from "@/config/equip";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -15,7 +12,6 @@ import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -24,7 +20,7 @@ import { hasScreen, openScreen } from "../common/openScreen";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { EHeroEventType } from "./EHeroEventType";
-import { HeroDataLoader } from "./HeroEntity";
+import { HERO_HEAD, showHeroHead } from "./heroHead";
 import { HeroModule } from "./HeroModule";
 import { HeroUtils } from "./HeroUtils";
 
@@ -50,12 +46,8 @@ const SWIPE = 80;
 @RefClass
 export class HeroQuickTrainView extends bind(BasePanel, {
   touchChangeNode: Node,
-  model: HeroDynamicModel,
-  namePlate: GameSprite,
-  lb_name: GameLabel,
-  lb_power: GameLabel,
+  ...HERO_HEAD,
   lb_cv: GameLabel,
-  stars: HeroStarComponent,
   onPosImg: Node,
   btn_talent: GameButton,
   btn_last: GameButton,
@@ -157,20 +149,15 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   _updateHeroInfo(): void {
     const hero = this._curHero;
     if (!hero) return;
-    const { model, lb_name, namePlate, lb_power, stars, lb_cv, btn_last, btn_next } = this.ui;
-    const { uuid = "", fightCap = 0, pos } = hero;
+    const { lb_cv, btn_last, btn_next } = this.ui;
+    const { uuid = "", pos } = hero;
     if (!pos && !this.refreshed.has(uuid)) {
       this.refreshed.add(uuid);
       HeroModule.Ins.getLastestHeroInfo([uuid]);
     }
-    const loader = HeroDataLoader.of(hero);
-    model.model = loader.model;
+    const loader = showHeroHead(this.ui, hero);
     if (this.spoken !== uuid) HeroUtils.playHeroVoice(loader.code);
     this.spoken = uuid;
-    lb_name.string = loader.name + HeroUtils.getHeroNameSuffix(hero);
-    namePlate.source = HeroUtils.getHeroNameBg(hero);
-    lb_power.string = NumberFormatUtils.formatNumStyle1(fightCap);
-    stars.data = loader.starInfo(true);
     const { voice } = loader.avatarConfig ?? {};
     lb_cv.string = voice ? `CV:${voice}` : "";
     btn_last.node.active = !!this.neighbour(-1);

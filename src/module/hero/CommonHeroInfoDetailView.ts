@@ -1,0 +1,94 @@
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { BasePanel } from "@/core/view/BasePanel";
+import type { BaseView } from "@/core/view/BaseView";
+import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import { Node } from "@/engine/Node";
+import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import type { Hero_GameDef_S2C as Hero, SClientReward_GameDef_S2C as Held, Vehicle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { hasScreen, openScreen } from "../common/openScreen";
+import { EHeroEventType } from "./EHeroEventType";
+import { HERO_HEAD, showHeroHead } from "./heroHead";
+import { HeroModule } from "./HeroModule";
+import { HeroQuickTrainSubViewType } from "./HeroQuickTrainView";
+import { HeroUtils } from "./HeroUtils";
+
+interface Open {
+  hero?: Hero;
+  equipList?: Held["equips"];
+  runeList?: Held["runes"];
+  heroArtifactList?: Held["heroArtifacts"];
+  magicalList?: Held["magicals"];
+  fishList?: Held["fishes"];
+  fishTankLevel?: number;
+  horseInfo?: { vehicleList?: Iterable<Vehicle_GameDef_S2C>; level?: number };
+  forceHideMagicBtn?: boolean;
+}
+
+const { UpLevel, Equip, UpStar, Rune } = HeroQuickTrainSubViewType;
+const SECTION_LEVELS = 6;
+
+/** All there is to see of a hero, the player's own or another's; nothing is changed here. */
+@RefClass
+export class CommonHeroInfoDetailView extends bind(BasePanel, {
+  ...HERO_HEAD,
+  onPosImg: Node,
+  btn_talent: GameButton,
+  tabBar: TabBarComponent,
+  stack: ViewStackComponent,
+}) {
+  static override demo(): Open {
+    return { hero: HeroModule.Ins.getOnPosHerosInfo()[1] };
+  }
+
+  override skinName = "hero/prefabs/commonHeroInfoDetailView";
+  override isOpaque = true;
+  private request: Open = {};
+
+  private get hero(): Hero {
+    return this.request.hero ?? {};
+  }
+
+  override addEvents(): void {
+    this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, this.initTabs);
+    this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, this.initTabs);
+    this.listen(this.ui.btn_talent, BtnEventType.OnTouchTap, () => openScreen("HeroTransformSkillPanel", { hero: this.hero }));
+  }
+
+  override updateView(request: Open = {}): void {
+    this.request = request;
+    HeroUtils.playHeroVoice(showHeroHead(this.ui, this.hero).code);
+    this.initTabs();
+    this.ui.tabBar.setIndex(UpLevel);
+  }
+
+  private initTabs(): void {
+    const { tabBar } = this.ui;
+    tabBar.onItemSelectCallback = (type) => this.openPage(type);
+    tabBar.data = [
+      { index: UpLevel, text: "培养" },
+      ...(hasScreen("HeroEquipSubView") ? [{ index: Equip, text: "装备" }] : []),
+      ...(HeroModule.Ins.isPotentialityOpen(this.hero) ? [{ index: UpStar, text: "潜能" }] : []),
+      ...(hasScreen("HeroRuneSubView") ? [{ index: Rune, text: "符文" }] : []),
+    ];
+  }
+
+  private openPage(type: HeroQuickTrainSubViewType): void {
+    const { hero, request, ui: { onPosImg, btn_talent, stack } } = this;
+    const { equipList, runeList, heroArtifactList, magicalList, fishList, fishTankLevel = 1, horseInfo, forceHideMagicBtn } = request;
+    const hasTalents = (hero.transformLevel ?? 0) >= SECTION_LEVELS && hasScreen("HeroTransformSkillPanel");
+    onPosImg.active = !!hero.pos && type !== Rune;
+    btn_talent.node.active = hasTalents && type === UpLevel;
+    const open = (name: string, data: object): void => void stack.open(ClassUtils.getClass(name) as new () => BaseView, { hero, ...data });
+    if (type === UpLevel) open("HeroUpLevelSubView", {});
+    else if (type === UpStar) open("HeroUpPotentialitySubView", { noSelf: true });
+    else if (type === Rune) open("HeroRuneSubView", { runeList });
+    else {
+      const { vehicleList: horseList = [], level: horseLevel } = horseInfo ?? {};
+      const worn = { equipList, heroArtifact: heroArtifactList, heroMagical: magicalList, fishList, fishTankLevel };
+      open("HeroEquipSubView", { ...worn, forceHideMagicBtn, horseList, horseLevel });
+    }
+  }
+}
