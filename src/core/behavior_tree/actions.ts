@@ -126,7 +126,8 @@ export abstract class BaseEntityBtNodeVo extends BaseActionBtNodeVo {
   }
 
   protected whom(node: ActionBtNodeParser): Iterable<number> {
-    return this.Targets ? new Set(node.getSkillVos().map(({ target }) => target.entityId)) : [node.sourceId];
+    if (!this.Targets) return [node.sourceId];
+    return new Set(node.getSkillVos().filter(({ skill }) => !!skill.effectId).map(({ target }) => target.entityId));
   }
 
   protected abstract change(node: ActionBtNodeParser, entityId: number): void;

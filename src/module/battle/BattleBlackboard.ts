@@ -103,6 +103,14 @@ export class BattleBlackboard extends Blackboard {
     return this.getEntityData(entityId)?.life ?? 0;
   }
 
+  /** Has an entity take part from now on. */
+  callEntity(entityId: number): void {
+    const data = this.getEntityData(entityId);
+    if (!data || data.active) return;
+    Object.assign(data, { active: true, visible: true, pos: { ...data.initPos } });
+    this.hud?.updateEntities(this.entityDatas.getValues());
+  }
+
   // Entities' looks
 
   override setEntityVisible(entityId: number, visible: boolean): void {

@@ -1,11 +1,11 @@
 import { SkillBaseLO } from "@/config/battle";
 import { type BaseBtNodeParser, type BaseBtNodeVo, BehaviorTreeParserFactory, node } from "@/core/behavior_tree/BtNode";
 import { SequenceBtNodeVo } from "@/core/behavior_tree/composites";
-import { HitBtNodeVo, SyncRunBtNodeVo, TrueBtNodeVo } from "@/core/behavior_tree/decorators";
+import { HitBtNodeVo, TrueBtNodeVo } from "@/core/behavior_tree/decorators";
 import { CompositeType } from "@/core/behavior_tree/types";
 import type { BattleBuilderContext } from "./BattleBuilderContext";
 import { BattleSkillPlayDoneBtNodeVo, EntityEndBtNodeVo, EntityStartBtNodeVo, SkillMissingBtNodeVo } from "./behavior/marks";
-import { MoveBackBtNodeVo } from "./behavior/moves";
+import { MoveBackBtNodeVo, PlayNextSkillBtNodeVo } from "./behavior/moves";
 import { SkillBTDataLoader } from "./SkillBTDataLoader";
 import { BattleResTypes, type BattleResVo } from "./vos/BattleResVo";
 
@@ -18,7 +18,7 @@ const sequence = new SequenceBtNodeVo();
 const always = new TrueBtNodeVo();
 const missing = new SkillMissingBtNodeVo();
 const hits = node(HitBtNodeVo, { Type: CompositeType.Sequence, IsMerge: true, MergeCount: 1 });
-const back = node(SyncRunBtNodeVo, { Child: node(MoveBackBtNodeVo, { Speed: MOVE_BACK_SPEED }) });
+const back = node(PlayNextSkillBtNodeVo, { Child: node(MoveBackBtNodeVo, { Speed: MOVE_BACK_SPEED }) });
 const counts = node(BattleSkillPlayDoneBtNodeVo, { IsAction: false });
 const done = new BattleSkillPlayDoneBtNodeVo();
 

@@ -8,6 +8,7 @@ import { List } from "@/extension/basecore/List";
 import { BattleBlackboard } from "@/module/battle/BattleBlackboard";
 import { BattleScene } from "@/module/battle/BattleScene";
 import { BulletImmediatelyBtNodeVo, BulletLinearBtNodeVo } from "@/module/battle/behavior/bullets";
+import { CallEntityBtNodeVo } from "@/module/battle/behavior/moves";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { SkillBTDataLoader } from "@/module/battle/SkillBTDataLoader";
 import { BattleData } from "@/module/battle/vos/BattleData";
@@ -108,4 +109,26 @@ test("a skipped battle has nothing left to show", () => {
   scene.skip();
   step(1);
   expect([numbers, scene.isDone]).toEqual([[], true]);
+});
+
+test("a bullet hits when its delay is over, and again after each interval", () => {
+  const { scene, numbers, of } = stage();
+  looksLike(node(BulletLinearBtNodeVo, { Duration: 0.3, Count: 2, TriggerInterval: 0.2, AffectId: 70 }));
+  scene.playAction([cast(), blow(FOE, -20, 80), blow(FOE, -5, 75, { effectId: 71 })]);
+  step(0.28);
+  expect(numbers).toEqual([]);
+  step(0.1);
+  expect(numbers).toEqual([[FOE, -10]]);
+  step(0.2);
+  // What the bullet doesn't bring counts behind it.
+  expect([numbers, of(FOE).life]).toEqual([[[FOE, -10], [FOE, -10], [FOE, -5]], 75]);
+});
+
+test("whom a skill calls takes the field", () => {
+  const { scene, of } = stage();
+  Object.assign(of(MATE), { active: false, visible: false });
+  looksLike(new CallEntityBtNodeVo());
+  scene.playAction([cast(), blow(MATE, 0, 100)]);
+  step(0.1);
+  expect([of(MATE).active, of(MATE).visible]).toEqual([true, true]);
 });

@@ -1,6 +1,8 @@
-import { type ActionBtNodeParser, BaseActionBtNodeVo, type Going } from "@/core/behavior_tree/actions";
+import { type ActionBtNodeParser, BaseActionBtNodeVo, BaseEntityBtNodeVo, type Going } from "@/core/behavior_tree/actions";
 import type { Blackboard } from "@/core/behavior_tree/Blackboard";
+import { SyncRunBtNodeVo } from "@/core/behavior_tree/decorators";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { BattleBlackboard } from "../BattleBlackboard";
 import { type BaseMotion, MotionEventTypes, ParabolicMotion, TweenMotion, UniformlinearMotion } from "../effect/motions";
 import { BehaviorTreeUtils, EffectPositionBtType as Place, ResultSideBtType as Side } from "../utils/BehaviorTreeUtils";
 
@@ -72,6 +74,20 @@ export class MoveBackBtNodeVo extends BaseActionBtNodeVo {
     const to = home(blackboard, sourceId);
     if (!from || !to || (from.x === to.x && from.y === to.y)) return;
     return running(blackboard, new UniformlinearMotion(sourceId, from, to, this.Speed));
+  }
+}
+
+/** Lets the next skill begin while its child goes on. */
+@RefClass
+export class PlayNextSkillBtNodeVo extends SyncRunBtNodeVo {}
+
+/** Brings those whom a skill calls onto the field. */
+@RefClass
+export class CallEntityBtNodeVo extends BaseEntityBtNodeVo {
+  override Targets = true;
+
+  protected override change({ blackboard }: ActionBtNodeParser, entityId: number): void {
+    (blackboard as BattleBlackboard).callEntity(entityId);
   }
 }
 
