@@ -18,16 +18,17 @@ export type Matrix = readonly [a: number, b: number, c: number, d: number, tx: n
 
 export const IDENTITY: Matrix = [1, 0, 0, 1, 0, 0];
 
-/** First `m`, then `n`. */
-export function multiply(n: Matrix, m: Matrix): Matrix {
-  return [
-    n[0] * m[0] + n[2] * m[1],
-    n[1] * m[0] + n[3] * m[1],
-    n[0] * m[2] + n[2] * m[3],
-    n[1] * m[2] + n[3] * m[3],
-    n[0] * m[4] + n[2] * m[5] + n[4],
-    n[1] * m[4] + n[3] * m[5] + n[5],
-  ];
+/** First `m`, then `n`; in `out` when given, which may be one of the two. */
+export function multiply(n: Matrix, m: Matrix, out: number[] = []): Matrix {
+  const [a, b, c, d, tx, ty] = m;
+  const [na, nb, nc, nd, nx, ny] = n;
+  out[0] = na * a + nc * b;
+  out[1] = nb * a + nd * b;
+  out[2] = na * c + nc * d;
+  out[3] = nb * c + nd * d;
+  out[4] = na * tx + nc * ty + nx;
+  out[5] = nb * tx + nd * ty + ny;
+  return out as unknown as Matrix;
 }
 
 export function invert(m: Matrix): Matrix {

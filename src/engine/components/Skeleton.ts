@@ -1,8 +1,8 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 import { AttachUtil } from "../skeleton/AttachUtil";
-import { Pose } from "../skeleton/Pose";
-import { type Attachment, findAnimation, type SkeletonEvent } from "../skeleton/Rig";
+import { type Picture, Pose } from "../skeleton/Pose";
+import { type Attachment, findAnimation, type Rig, type SkeletonEvent } from "../skeleton/Rig";
 import type { SkeletonData } from "../skeleton/SkeletonData";
 import { TrackEntry, type TrackEvents } from "../skeleton/Track";
 import { Phase, Stage } from "../Stage";
@@ -45,6 +45,8 @@ export class Skeleton extends Drawable {
   private readonly hiddenBones = new Set<number>();
   private readonly listeners: Partial<TrackEvents> = {};
   private moved = true;
+  /** For what no film shows. */
+  private own: Pose | null = null;
   #data: SkeletonData | null = null;
 
   get skeletonData(): SkeletonData | null {
@@ -58,7 +60,7 @@ export class Skeleton extends Drawable {
     this.slotOpacity.clear();
     this.hiddenBones.clear();
     this.#data = data;
-    this.pose = data && new Pose(data.rig);
+    this.pose = this.own = data && new Pose(data.rig);
     this.skin = this.defaultSkin;
     if (this.defaultAnimation) this.setAnimation(0, this.defaultAnimation, this.loop);
     this.refresh();
@@ -168,20 +170,25 @@ export class Skeleton extends Drawable {
 
   /** What a slot shows. */
   attachment(slot: number): Attachment | undefined {
-    const { rig, attachments } = this.pose!;
-    const name = attachments[slot];
-    if (!name) return undefined;
-    const of = (skin: string): Attachment | undefined => rig.skins.get(skin)?.get(rig.slots[slot]!.name)?.get(name);
-    return of(this.skin) ?? of("default");
+    return this.pose!.attachment(slot, this.skin);
+  }
+
+  /** All that is seen of it, from back to front. */
+  get pictures(): readonly Picture[] {
+    return this.pose?.pictures(this.skin) ?? [];
   }
 
   /** From 0 to 1, with what was hidden by hand. */
   slotAlpha(slot: number): number {
-    const { rig, colors } = this.pose!;
-    for (let bone = rig.slots[slot]!.bone; this.hiddenBones.size && bone >= 0; bone = rig.bones[bone]!.parent) {
-      if (this.hiddenBones.has(bone)) return 0;
-    }
-    return (colors[slot * 4 + 3]! * (this.slotOpacity.get(slot) ?? 255)) / 255;
+    return this.pose!.colors[slot * 4 + 3]! * this.shareOf(slot);
+  }
+
+  /** What is left of a slot by hand, from 0 to 1. */
+  shareOf(slot: number): number {
+    const { hiddenBones, slotOpacity } = this;
+    const { slots, bones } = this.pose!.rig;
+    for (let bone = slots[slot]!.bone; hiddenBones.size && bone >= 0; bone = bones[bone]!.parent) if (hiddenBones.has(bone)) return 0;
+    return slotOpacity.size ? (slotOpacity.get(slot) ?? 255) / 255 : 1;
   }
 
   // Frame
@@ -242,15 +249,23 @@ export class Skeleton extends Drawable {
   }
 
   private refresh(): void {
-    const { pose } = this;
     this.moved = false;
     this.redraw();
-    if (!pose) return;
+    const { tracks } = this;
+    const rig = this.#data?.rig;
+    if (!rig) return;
+    const alone = tracks.length === 1 && !tracks[0]?.from && tracks[0];
+    this.pose = alone ? alone.film(rig) : this.mixed(rig);
+    this.attachUtil.follow(this.pose);
+  }
+
+  private mixed(rig: Rig): Pose {
+    const pose = (this.own ??= new Pose(rig));
     pose.rest();
     for (const entry of this.tracks) {
       if (!entry) continue;
       if (entry.from) {
-        const before = new Pose(pose.rig);
+        const before = new Pose(rig);
         before.copy(pose);
         entry.from.apply(before);
         entry.apply(pose);
@@ -258,7 +273,7 @@ export class Skeleton extends Drawable {
       } else entry.apply(pose);
     }
     pose.place();
-    this.attachUtil.follow(pose);
+    return pose;
   }
 
   private boneIndex(name: string): number {

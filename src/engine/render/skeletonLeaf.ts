@@ -1,87 +1,89 @@
-import { Container, Matrix, Sprite } from "pixi.js";
+import { Container, Matrix, Sprite, Texture } from "pixi.js";
 import type { Skeleton } from "../components/Skeleton";
-import { multiply } from "../geometry";
-import type { Attachment } from "../skeleton/Rig";
+import type { Node } from "../Node";
+import type { Picture } from "../skeleton/Pose";
 import type { Leaf } from "./leaves";
 import { pictures } from "./pictures";
 import { View } from "./View";
 
-const matrix = new Matrix();
+/** Stands where a matrix puts it: to take that apart, as PixiJS does, would cost more than all else in a frame. */
+class Limb extends Sprite {
+  private shown: Picture["frame"] | undefined;
+  private colour = 0xffffff;
+  private share = 1;
 
-/** Stands where its matrix says, without the way over angles and scales. */
-class Placed extends Sprite {
   override updateLocalTransform(): void {}
 
-  place(a: number, b: number, c: number, d: number, x: number, y: number): void {
-    this.localTransform.set(a, b, c, d, x, y);
-    this._onUpdate();
+  /** Its parent tells PixiJS that it has moved. */
+  show({ frame, matrix }: Picture, color: number, alpha: number, ready: () => void): void {
+    const { localTransform: place } = this;
+    place.a = matrix[0];
+    place.b = matrix[1];
+    place.c = matrix[2];
+    place.d = matrix[3];
+    place.tx = matrix[4];
+    place.ty = matrix[5];
+    if (color !== this.colour) this.tint = this.colour = color;
+    if (alpha !== this.share) this.alpha = this.share = alpha;
+    if (frame === this.shown && this.texture !== Texture.EMPTY) return;
+    this.shown = frame;
+    this.texture = pictures.texture(frame, ready);
   }
 }
 
 /** Multiplies a colour by the node's. */
-function tint(color: number, red: number, green: number, blue: number): number {
+function tint(color: number, { red, green, blue }: Picture): number {
+  if (red === 1 && green === 1 && blue === 1) return color;
   const part = (shift: number, by: number): number => Math.round(((color >> shift) & 255) * by) << shift;
   return part(16, red) | part(8, green) | part(0, blue);
 }
 
-/** What a slot is drawn with: a plain sprite, or a view of its own for a material. */
-interface Part {
-  sprite: Placed | undefined;
-  view: View | undefined;
-  tint: number;
-}
+const matrix = new Matrix();
 
 /** One picture a slot, placed by its bone. */
 export function skeletonLeaf(skeleton: Skeleton): Leaf {
   const box = new Container();
-  const parts = new Map<number, Part>();
+  const limbs: (Limb | undefined)[] = [];
+  /** In place of the limbs when they wear a material. */
+  const views: (View | undefined)[] = [];
   const ready = (): void => skeleton.redraw();
-  const show = (slot: number, { frame, place, color }: Attachment, node: Parameters<Leaf["update"]>[0]): Container => {
-    const { rig, world, colors } = skeleton.pose!;
-    const { bone, blend } = rig.slots[slot]!;
-    let part = parts.get(slot);
-    if (!part) parts.set(slot, (part = { sprite: undefined, view: undefined, tint: -1 }));
-    const { width, height } = frame;
-    const texture = pictures.texture(frame, ready);
-    const [a, b, c, d, x, y] = multiply(world[bone]!, place);
-    // From the picture's upper left corner, and with y downwards.
-    const [left, top] = [x - (a * width - c * height) / 2, -y + (b * width - d * height) / 2];
-    let display: ReturnType<View["update"]>;
-    if (skeleton.material) {
-      part.view ??= new View();
-      display = part.view.update({ texture, area: { x: 0, y: 0, width, height }, node, material: skeleton.material, ready });
-      display.setFromMatrix(matrix.set(a, -b, -c, d, left, top));
-    } else {
-      const sprite = (part.sprite ??= new Placed());
-      if (sprite.texture !== texture) sprite.texture = texture;
-      sprite.place(a, -b, -c, d, left, top);
-      display = sprite;
-    }
-    const colour = tint(node.color, colors[slot * 4]! * color[0], colors[slot * 4 + 1]! * color[1], colors[slot * 4 + 2]! * color[2]);
-    if (colour !== part.tint || skeleton.material) display.tint = part.tint = colour;
-    display.alpha = skeleton.slotAlpha(slot) * color[3];
-    if (display.blendMode !== blend) display.blendMode = blend;
+
+  const wearing = (picture: Picture, node: Node): Container => {
+    const { slot, frame } = picture;
+    const view = (views[slot] ??= new View());
+    const area = { x: 0, y: 0, width: frame.width, height: frame.height };
+    const display = view.update({ texture: pictures.texture(frame, ready), area, node, material: skeleton.material, ready });
+    display.setFromMatrix(matrix.set(...picture.matrix));
+    display.tint = tint(node.color, picture);
+    display.alpha = picture.alpha * skeleton.shareOf(slot);
     return display;
   };
+
   return {
     update(node) {
-      const wanted: Container[] = [];
-      for (const slot of skeleton.pose?.order ?? []) {
-        const attachment = skeleton.attachment(slot);
-        if (attachment) wanted.push(show(slot, attachment, node));
+      const { material, pictures } = skeleton;
+      const { color } = node;
+      const { children } = box;
+      for (let i = 0; i < pictures.length; i++) {
+        const picture = pictures[i]!;
+        const { slot } = picture;
+        let display: Container;
+        if (material) display = wearing(picture, node);
+        else {
+          const limb = (display = limbs[slot] ??= new Limb());
+          limb.show(picture, tint(color, picture), picture.alpha * skeleton.shareOf(slot), ready);
+        }
+        if (display === children[i]) continue;
+        display.blendMode = picture.blend;
+        box.addChildAt(display, i);
       }
-      if (wanted.length !== box.children.length || wanted.some((one, i) => one !== box.children[i])) {
-        box.removeChildren();
-        if (wanted.length) box.addChild(...wanted);
-      }
+      if (children.length > pictures.length) box.removeChildren(pictures.length);
+      box._onUpdate();
       return box;
     },
-    moves: () => !!skeleton.material && [...parts.values()].some(({ view }) => view?.moves),
+    moves: () => !!skeleton.material && views.some((one) => one?.moves),
     destroy() {
-      for (const { sprite, view } of parts.values()) {
-        sprite?.destroy();
-        view?.destroy();
-      }
+      for (const one of [...limbs, ...views]) one?.destroy();
       box.destroy();
     },
   };

@@ -1,7 +1,7 @@
 import type { SpriteFrame, Texture } from "../assets";
 import { type Matrix, multiply } from "../geometry";
 import { readAtlas, type Region } from "./atlas";
-import { type CurveData, readTrack } from "./curve";
+import { type CurveData, readTrack, type Track } from "./curve";
 import type { Pose } from "./Pose";
 
 /** x, y, angle, scale x and y, shear x and y. */
@@ -44,6 +44,8 @@ export interface Animation {
   duration: number;
   /** Each puts the values of a time into the pose. */
   tracks: ((pose: Pose, time: number) => void)[];
+  /** How a skeleton stands that plays nothing else, by frame. */
+  film: Pose[];
   events: SkeletonEvent[];
 }
 
@@ -105,7 +107,7 @@ export const standInRig = (): Rig => ({
 export function findAnimation(rig: Rig, name: string): Animation | undefined {
   const known = rig.animations.get(name);
   if (known || !rig.standIn) return known;
-  const made: Animation = { name, duration: SOME_TIME, tracks: [], events: [] };
+  const made: Animation = { name, duration: SOME_TIME, tracks: [], film: [], events: [] };
   rig.animations.set(name, made);
   return made;
 }
@@ -168,12 +170,19 @@ function readAttachment(data: AttachmentJson, region: Region): Attachment {
   return { frame: region.frame, place: multiply(place, region.place), color: data.color ? readColor(data.color) : WHITE };
 }
 
-/** The matrix of a place, which may stand in a longer row of numbers. */
-export function matrixOf(row: ArrayLike<number>, at = 0): Matrix {
+/** The matrix of a place, which may stand in a longer row of numbers; in `out` when given. */
+export function matrixOf(row: ArrayLike<number>, at = 0, out: number[] = []): Matrix {
   const across = ((row[at + 2]! + row[at + 5]!) * Math.PI) / 180;
-  const up = ((row[at + 2]! + 90 + row[at + 6]!) * Math.PI) / 180;
-  const [scaleX, scaleY] = [row[at + 3]!, row[at + 4]!];
-  return [Math.cos(across) * scaleX, Math.sin(across) * scaleX, Math.cos(up) * scaleY, Math.sin(up) * scaleY, row[at]!, row[at + 1]!];
+  const [cos, sin] = [Math.cos(across), Math.sin(across)];
+  const up = across + ((row[at + 6]! - row[at + 5]!) * Math.PI) / 180;
+  const isEven = row[at + 5] === row[at + 6];
+  out[0] = cos * row[at + 3]!;
+  out[1] = sin * row[at + 3]!;
+  out[2] = -(isEven ? sin : Math.sin(up)) * row[at + 4]!;
+  out[3] = (isEven ? cos : Math.cos(up)) * row[at + 4]!;
+  out[4] = row[at]!;
+  out[5] = row[at + 1]!;
+  return out as unknown as Matrix;
 }
 
 interface Parts {
@@ -212,7 +221,7 @@ function readAnimation(name: string, data: AnimationJson, parts: Parts): Animati
     }
     if (timelines.color) {
       const read = readTrack(timed(timelines.color), (key) => readColor(key.color as string));
-      tracks.push((pose, time) => read(time, (i, value) => (pose.colors[index * 4 + i] = value)));
+      tracks.push((pose, time) => read(time, pose.colors, index * 4));
     }
   }
   if (data.drawOrder) {
@@ -226,34 +235,29 @@ function readAnimation(name: string, data: AnimationJson, parts: Parts): Animati
     const { int = 0, float = 0, string = "" } = { ...parts.events[event.name], ...event };
     return { time: event.time ?? 0, data: { name: event.name }, intValue: int, floatValue: float, stringValue: string };
   });
-  return { name, duration: Math.max(...times), tracks, events };
+  return { name, duration: Math.max(...times), tracks, film: [], events };
 }
 
 /** The last key not after a time. */
 const last = <T extends { time?: number }>(keys: T[], time: number): T | undefined => keys.findLast((key) => (key.time ?? 0) <= time);
 
 function boneTrack(index: number, rest: Place, kind: string, keys: Keys): Animation["tracks"][0] | undefined {
-  const at = index * 7;
   const number = (key: Key, name: string, none: number): number => (key[name] as number | undefined) ?? none;
+  const put = (first: number, read: Track): Animation["tracks"][0] => ({ places }, time) => read(time, places, index * 7 + first);
   if (kind === "rotate") {
     // From key to key a bone takes the shorter way round.
     let angle = 0;
     const read = readTrack(keys, (key) => {
       const turn = number(key, "angle", 0) - angle;
       angle += turn - 360 * Math.round(turn / 360);
-      return [angle];
+      return [rest[2] + angle];
     });
-    return ({ places }, time) => read(time, (_, value) => (places[at + 2] = rest[2] + value));
+    return put(2, read);
   }
-  if (kind !== "translate" && kind !== "scale" && kind !== "shear") return undefined;
-  const first = { translate: 0, scale: 3, shear: 5 }[kind];
-  const none = kind === "scale" ? 1 : 0;
-  const read = readTrack(keys, (key) => [number(key, "x", none), number(key, "y", none)]);
-  return ({ places }, time) =>
-    read(time, (i, value) => {
-      const base = rest[first + i]!;
-      places[at + first + i] = kind === "scale" ? base * value : base + value;
-    });
+  if (kind === "scale") return put(3, readTrack(keys, (key) => [rest[3] * number(key, "x", 1), rest[4] * number(key, "y", 1)]));
+  if (kind !== "translate" && kind !== "shear") return undefined;
+  const first = kind === "shear" ? 5 : 0;
+  return put(first, readTrack(keys, (key) => [rest[first]! + number(key, "x", 0), rest[first + 1]! + number(key, "y", 0)]));
 }
 
 /** Moves the named slots by their offsets; the others keep their order around them. */

@@ -1,5 +1,8 @@
-import type { Pose } from "./Pose";
-import type { Animation, SkeletonEvent } from "./Rig";
+import { Pose } from "./Pose";
+import type { Animation, Rig, SkeletonEvent } from "./Rig";
+
+/** Of a film, a second. */
+const FRAMES = 60;
 
 /** What happens while an animation plays. */
 export interface TrackEvents {
@@ -77,6 +80,19 @@ export class TrackEntry {
     const length = this.animationEnd - this.animationStart;
     if (time <= this.animationEnd) this.trackTime = time;
     else this.trackTime = this.loop && length > 0 ? this.animationStart + ((time - this.animationEnd) % length) : this.animationEnd;
+  }
+
+  /** How a skeleton stands that plays nothing else. All that show a frame share its pose, which nobody changes. */
+  film(rig: Rig): Pose {
+    const { film } = this.animation;
+    const frame = Math.round(this.trackTime * FRAMES);
+    let pose = film[frame];
+    if (!pose) {
+      pose = film[frame] = new Pose(rig);
+      this.apply(pose);
+      pose.place();
+    }
+    return pose;
   }
 
   apply(pose: Pose): void {

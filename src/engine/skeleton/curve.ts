@@ -1,3 +1,5 @@
+import { State } from "@/extension/basecore/state";
+
 /** How a key leads to the next one: none is straight, a number the x of the first control point of a Bézier curve. */
 export interface CurveData {
   curve?: "stepped" | number;
@@ -18,22 +20,41 @@ function bezier(x: number, { curve: x1 = 0, c2: y1 = 0, c3: x2 = 1, c4: y2 = 1 }
   return at((low + high) / 2, y1, y2);
 }
 
-/** Values over time; nothing is said about the time before the first key. */
-export type Track = (time: number, put: (index: number, value: number) => void) => void;
+/** Heights at equal distances; most keys share a few curves. */
+const STEPS = 32;
+const shapes = new State(() => new Map<string, Float32Array>());
 
-export function readTrack<K extends CurveData & { time?: number }>(keys: K[], values: (key: K) => number[]): Track {
-  const frames = keys.map((key) => ({ time: key.time ?? 0, curve: key, values: values(key) }));
-  return (time, put) => {
-    const next = frames.findIndex((frame) => frame.time > time);
-    if (next === 0) return;
-    const from = frames.at(next < 0 ? -1 : next - 1);
-    if (!from) return;
-    let share = 0;
-    const to = frames[next] ?? from;
-    if (to !== from && from.curve.curve !== "stepped") {
-      share = (time - from.time) / (to.time - from.time);
-      if (from.curve.curve !== undefined) share = bezier(share, from.curve);
+function shapeOf(curve: CurveData): Float32Array {
+  const { curve: x1, c2, c3, c4 } = curve;
+  const name = `${x1} ${c2} ${c3} ${c4}`;
+  let shape = shapes.value.get(name);
+  if (!shape) shapes.value.set(name, (shape = Float32Array.from({ length: STEPS + 2 }, (_, i) => bezier(Math.min(i / STEPS, 1), curve))));
+  return shape;
+}
+
+/** Puts the values of a time into a row, from a place on. Nothing is said about the time before the first key. */
+export type Track = (time: number, into: Float32Array, at: number) => void;
+
+export function readTrack<K extends CurveData & { time?: number }>(keys: K[], read: (key: K) => number[]): Track {
+  const times = keys.map((key) => key.time ?? 0);
+  const values = keys.map(read);
+  const shapes = keys.map((key) => (typeof key.curve === "number" ? shapeOf(key) : key.curve));
+  return (time, into, at) => {
+    let from = times.length - 1;
+    while (from >= 0 && times[from]! > time) from--;
+    if (from < 0) return;
+    const start = values[from]!;
+    const end = values[from + 1];
+    const shape = shapes[from];
+    if (!end || shape === "stepped") {
+      for (let i = 0; i < start.length; i++) into[at + i] = start[i]!;
+      return;
     }
-    for (let i = 0; i < from.values.length; i++) put(i, from.values[i]! + (to.values[i]! - from.values[i]!) * share);
+    let share = (time - times[from]!) / (times[from + 1]! - times[from]!);
+    if (shape) {
+      const step = Math.floor(share * STEPS);
+      share = shape[step]! + (shape[step + 1]! - shape[step]!) * (share * STEPS - step);
+    }
+    for (let i = 0; i < start.length; i++) into[at + i] = start[i]! + (end[i]! - start[i]!) * share;
   };
 }

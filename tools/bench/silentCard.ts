@@ -1,0 +1,42 @@
+import type { WebGLRenderer } from "pixi.js";
+
+/** Answers every question of PixiJS about a graphics card, and draws nothing. */
+function silentCard(canvas: object): object {
+  const answers: Record<string, unknown> = {
+    canvas,
+    getContextAttributes: () => ({ stencil: true }),
+    getExtension: () => silentCard(canvas),
+    getSupportedExtensions: () => [],
+    getParameter: (what: number) => (what === card.VERSION ? "WebGL 2.0" : 16),
+    getProgramParameter: (_program: object, what: number) => (what === card.LINK_STATUS ? true : 0),
+    getShaderParameter: () => true,
+    getShaderPrecisionFormat: () => ({ precision: 23 }),
+    isContextLost: () => false,
+  };
+  let constants = 0;
+  const card = new Proxy(answers, {
+    get(_, name: string) {
+      if (!(name in answers)) answers[name] = /^[A-Z]/.test(name) ? ++constants : name.startsWith("create") ? () => ({}) : () => undefined;
+      return answers[name];
+    },
+  });
+  return card;
+}
+
+/** PixiJS with all that it does for a frame, but for the graphics card's part. */
+export async function silentRenderer(): Promise<WebGLRenderer> {
+  const nothing = (): void => {};
+  // PixiJS asks for the browser while it loads.
+  Object.assign(globalThis, {
+    navigator: globalThis.navigator ?? { userAgent: "" }, window: globalThis, requestAnimationFrame: nothing, cancelAnimationFrame: nothing,
+    WebGLRenderingContext: class {}, WebGL2RenderingContext: class {},
+  });
+  const pixi = await import("pixi.js");
+  const canvas = { style: {}, addEventListener: nothing, removeEventListener: nothing, getContext: (): object => card };
+  const card = silentCard(canvas);
+  const adapter = { ...pixi.DOMAdapter.get(), createCanvas: () => canvas, getWebGLRenderingContext: () => class {} };
+  pixi.DOMAdapter.set(adapter as never);
+  const renderer = new pixi.WebGLRenderer();
+  await renderer.init({ canvas: canvas as never, width: 720, height: 1280, skipExtensionImports: true });
+  return renderer;
+}
