@@ -2,7 +2,8 @@
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
 import { heroes } from "../figures";
-import { circle, icon, ink, path, picture, rect, star, type Tone, tones } from "../kit";
+import { circle, icon, ink, move, path, picture, rect, ribbon, star, type Tone, tones } from "../kit";
+import { widthOf, write } from "../letters";
 import { figure, headOf } from "../rig";
 
 const prefixed = <T>(prefix: string, record: Record<string, T> = {}) => Object.fromEntries(Object.entries(record).map(([name, value]) => [prefix + name, value]));
@@ -56,6 +57,15 @@ const rays = picture(
     [150, 110, 70].map((radius) => circle(220, 220, radius, "#fff3b0", 'opacity=".22"')).join(""),
 );
 const [little, large]: [x: number, y: number][] = [[0.4, 0.4], [1.1, 1.1]];
+
+/** Letters in the game's hand. */
+function written(letters: string, size: number): Picture {
+  const width = Math.ceil((widthOf(letters) * size) / 100) + 24;
+  return picture(width, size + 28, move(12, 12, write(letters, size, [[ink, 40], ["#fff", 18]])));
+}
+
+/** A digit that goes by too fast to be read. */
+const spinning = (digit: string): Picture => written(digit, 40);
 
 /** Stars on an arch over a title. */
 const arc = (i: number): [x: number, y: number] => [(i - 2.5) * 104, 176 - (i - 2.5) ** 2 * 16];
@@ -141,6 +151,58 @@ export default {
       appearance(name, tone),
     ]),
   ),
+  "resources/spine/new_ui/ui_zhanlitisheng/ui_diban": {
+    parts: { band: { shows: picture(700, 150, path("M0 75Q350 -10 700 75Q350 160 0 75z", "#ffd65c", 'opacity=".5"') + path("M60 75Q350 30 640 75Q350 120 60 75z", "#fff6b8", 'opacity=".7"')) } },
+    motions: { ui_diban: { seconds: 0.5, size: { band: [[0, 0.4], [1.05, 1.2], [1, 1]] }, fade: { band: [1, 1, 0] } } },
+  },
+  "resources/spine/new_ui/ui_zhanlitisheng/ui_zhanlitisheng": {
+    parts: {
+      flash: { shows: picture(700, 150, path("M0 75Q350 55 700 75Q350 95 0 75z", "#fff", 'opacity=".9"')) },
+      ...Object.fromEntries(sparks.map(({ name }, i) => [name, { at: [(i - 2.5) * 100, 0], shows: spark }])),
+    },
+    motions: {
+      ui_zhanlitisheng: {
+        seconds: 0.9,
+        move: Object.fromEntries(sparks.map(({ name }, i) => [name, [[0, -60], [0, 30 + (i % 3) * 30], [0, 80 + (i % 3) * 40]]])),
+        size: Object.fromEntries(sparks.map(({ name }) => [name, [[0.2, 0.2], [1, 1], [0.4, 0.4]]])),
+        fade: { flash: [0, 0], ...Object.fromEntries(sparks.map(({ name }) => [name, [1, 1, 0]])) },
+      },
+      ui_guangmang: {
+        seconds: 0.5,
+        size: { flash: [[0.2, 0.4], [1, 1.6], [1.3, 0.2]] },
+        fade: { flash: [0.9, 0.9, 0], ...Object.fromEntries(sparks.map(({ name }) => [name, [0, 0]])) },
+      },
+    },
+  },
+  "resources/spine/new_ui/ui_zhanlitisheng_szgd/ui_zhanlitisheng_szgd": {
+    parts: { digit: { shows: Object.fromEntries([..."0123456789"].map((digit) => [`digit${digit}`, spinning(digit)])) } },
+    motions: {
+      ui_zhanlitisheng_szgd: {
+        seconds: 0.5,
+        show: { digit: [..."3718502946"].map((digit, i) => [i * 0.05, `digit${digit}`]) },
+        move: { digit: Array.from({ length: 11 }, (_, i): [number, number] => [0, i % 2 ? 7 : -7]) },
+      },
+    },
+  },
+  "resources/spine/ui/common_tyz_tishengxji/common_tyz_tishengxji": {
+    parts: {
+      rays: { shows: rays },
+      ribbon: { shows: ribbon("orange", 460, 100), at: [0, 92] },
+      ...Object.fromEntries(sparks.map(({ name }) => [name, { shows: spark }])),
+    },
+    motions: {
+      common_tyz_tishengxji: {
+        seconds: 1.8,
+        size: {
+          rays: [[0, 0], [0.8, 0.8], [0.75, 0.75], [0.8, 0.8], [0.75, 0.75], [0, 0]],
+          ribbon: [[0, 1], [1.1, 1], [1, 1], [1, 1], [1, 1], [0, 0]],
+        },
+        turn: { rays: [0, 60] },
+        move: Object.fromEntries(sparks.map(({ name, x, y }) => [name, [[0, 0], [x * 2, y * 1.6], [x * 2.8, y * 2]]])),
+        fade: Object.fromEntries(sparks.map(({ name }) => [name, [1, 1, 0]])),
+      },
+    },
+  },
   "hangup/spine/menu/hero": hopping(picture(104, 104, headOf(heroes[1001]!, 104))),
   "hangup/spine/menu/equipment": hopping(icon("crossed-swords", 104)),
   "hangup/spine/menu/crystal": hopping(icon("gem-stone", 104)),

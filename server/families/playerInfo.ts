@@ -6,15 +6,19 @@ import type { Fill } from "@/extension/socket/fields";
 import type { BaseInfo_GameDef_S2C, PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { GetPlayerInfoR_PlayerInfo_S2C, PublicPlayerInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import * as PlayerInfoProto from "@/proxy/proto/PlayerInfoProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { heroRecords, powerOf } from "../heroes";
 import { type Player, records } from "../Player";
+import type { Session } from "../Session";
 import { settle, triples } from "../settle";
 import { row } from "../tables";
 import type { World } from "../World";
 
 const NAME_LENGTH = 14;
+const DIAMONDS_A_LEVEL = 5;
 
 export const profile = records("PlayerInfo", () => ({
   avatar: "",
@@ -27,6 +31,8 @@ export const profile = records("PlayerInfo", () => ({
   loginDays: 0,
   /** The last day that counts as one. */
   lastDay: 0,
+  /** Whose reward they have had. */
+  lastLevel: 0,
 }));
 
 /** The player's own record, VIP state and wallet. */
@@ -116,4 +122,17 @@ export default family("PlayerInfo", PlayerInfoProto, {
   GetPublicPlayerDetailInfo: ({ playerId }, { world }) => ({ detailInfo: { heroList: heroRecords(world.findPlayer(playerId)) } }),
 
   GetQuestionnaireInfo: () => {},
-});
+}, rewardLevels);
+
+/** New levels bring diamonds. */
+function rewardLevels(session: Session): void {
+  const { player } = session;
+  const { level } = player.holdings;
+  const own = profile(player);
+  const from = own.lastLevel || level;
+  own.lastLevel = level;
+  if (level <= from) return;
+  const diamonds = (level - from) * DIAMONDS_A_LEVEL;
+  const { clientReward } = settle(player, [], [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, diamonds]]);
+  session.push(PlayerInfoProto.LevelUpRewardP_PlayerInfo_S2C, { level, clientReward });
+}

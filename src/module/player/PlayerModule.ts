@@ -3,6 +3,7 @@ import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { PerformType, UploadAvatarStatus } from "@/core/constant/ClientEnum";
 import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
@@ -23,12 +24,19 @@ import type {
   PlayerVip_PlayerInfo_S2C,
   PublicPlayerInfo_PlayerInfo_S2C,
 } from "@/proxy/proto/PlayerInfoProto";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { CommonModule } from "../common/CommonModule";
+import { CommonEffectUtils } from "../common/effects/CommonEffectUtils";
+import { EntityDataParser } from "../common/entites/EntityDataParser";
+import { RewardList } from "../common/entites/RewardList";
 import { nextTurn } from "../common/entites/turns";
+import { OnRewardGetOrderType, OrderCommendType } from "../common/types/OrderCommend";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { SettingModule } from "../setting/SettingModule";
 import { SummonerModule } from "../summoner/SummonerModule";
+import type { LevelUpData } from "./PlayerLevelUpPanel";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
 /** Another player's record with the second of its arrival, and the second of the last request for it. */
@@ -67,8 +75,8 @@ export class PlayerModule extends BaseModule {
   /** None before the login. */
   playerInfo: PlayerInfo_PlayerInfo_S2C | undefined;
   playerVip: PlayerVip_PlayerInfo_S2C | undefined;
-  /** Held until the player is shown it. */
-  levelUpReward: LevelUpRewardP_PlayerInfo_S2C | undefined;
+  /** New levels with what they brought, until the player is shown them. */
+  private levelUp: LevelUpData | undefined;
   questionnaireIds = new List<number>();
   questionnaireGameParam = "";
   questionnaireMainPlatformParam = "";
@@ -85,6 +93,11 @@ export class PlayerModule extends BaseModule {
     NoticeMgr.Ins.registerCB(NoticeType.Questionnaire, () => this.hasQuestionnaire);
     this.addListener(PlayerModuleEventType.OnNewDayPush, GameMgr.Ins._onPassDay, GameMgr.Ins);
     this.addListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
+    CommonModule.Ins.addOrderCommend(OrderCommendType.OnRewardGet, {
+      order: OnRewardGetOrderType.LevelUp,
+      judgeFunc: () => this.needShowLevelUpPanel,
+      commendFunc: () => this.showLevelUpPanel(),
+    });
     this._startOnLineTimeRecordTimer();
   }
 
@@ -177,6 +190,7 @@ export class PlayerModule extends BaseModule {
     const hasNewName = !!old?.name && old.name !== record.name;
     if (hasNewFight) {
       this.dispatchEvent(PlayerModuleEventType.PlayerFightUpdate);
+      CommonEffectUtils.playFightUpEffect((record.fightCap ?? 0) - old.fightCap!, record.fightCap ?? 0);
       NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.CombatEffectiveness, record.fightCap, old.fightCap);
     }
     if (hasNewName) SDKMgr.Ins.nodeRecord(ReportType.RoleRename, { name: old.name });
@@ -194,8 +208,23 @@ export class PlayerModule extends BaseModule {
     });
   }
 
-  private onLevelUpReward(_event: number, [reward]: EventArgs): void {
-    this.levelUpReward = reward;
+  /** The reward counts at once; the panel waits until the player has seen what brought the level. */
+  private onLevelUpReward(_event: number, [push]: EventArgs): void {
+    const { level = 0, clientReward } = push as LevelUpRewardP_PlayerInfo_S2C;
+    const serverReward = EntityDataParser.Ins.takeReward(clientReward);
+    if (!SocketMgr.Ins.contained) serverReward.handleClientReward();
+    const { from, rewards } = this.levelUp ?? { from: Math.min(this.playerInfo?.level ?? 1, level - 1), rewards: new RewardList() };
+    rewards.addList(serverReward.rewardList);
+    this.levelUp = { from, level, rewards };
+  }
+
+  get needShowLevelUpPanel(): boolean {
+    return !!this.levelUp && (this.playerInfo?.level ?? 0) >= this.levelUp.level;
+  }
+
+  showLevelUpPanel(): void {
+    UIMgr.Ins.open("PlayerLevelUpPanel", UILayerType.View, this.levelUp);
+    this.levelUp = undefined;
   }
 
   // Other players

@@ -1,0 +1,14 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { type CommonEffect, CommonEffectView, CommonEffectViewArgTyep } from "./CommonEffectView";
+
+const play = (name: string, data: unknown): void => {
+  const effect: CommonEffect = { type: CommonEffectViewArgTyep.prefab, path: `resources/prefabs/common/${name}`, data };
+  UIMgr.Ins.open(CommonEffectView, UILayerType.PopTip, effect);
+};
+
+/** The celebrations. */
+export const CommonEffectUtils = {
+  playFightUpEffect: (add: number, total: number): void => play("fight_up", { add, total }),
+  playLevelUpEffect: (level: number): void => play("level_up", { level }),
+};

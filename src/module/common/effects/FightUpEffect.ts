@@ -1,0 +1,57 @@
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { bind } from "@/extension/view/ResBase";
+import { PrefabEffectBase } from "./PrefabEffectBase";
+import { SpinningDigits } from "./SpinningDigits";
+
+export interface FightChange {
+  add: number;
+  total: number;
+}
+
+/** Celebrates that the player's team has grown stronger. */
+@RefClass
+export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
+  bg: Node,
+  fightUpEffect: GameSpine,
+  fightUpEffect1: GameSpine,
+  fightUpEffect2: GameSpine,
+  lb_title: Node,
+  totalFightNums: SpinningDigits,
+  changeFightNum: GameLabel,
+}) {
+  /** What the changes shown so far come to. */
+  private sum = 0;
+
+  override playEffect({ add, total }: FightChange, done: () => void): void {
+    const { bg, fightUpEffect, fightUpEffect1, fightUpEffect2, lb_title, totalFightNums, changeFightNum } = this.ui;
+    this.sum += add;
+    stopTweens(this.node);
+    this.node.opacity = 255;
+    changeFightNum.node.color = 0x36ffac;
+    changeFightNum.string = this.sum > 0 ? `+${this.sum}` : String(this.sum);
+    totalFightNums.data = total;
+    if (this.sum === add) {
+      Object.assign(lb_title, { opacity: 0, scale: 0, y: -(this.node.height + lb_title.height) / 2 });
+      tween(lb_title).to(0.1, { opacity: 255, y: 70, scaleX: 1, scaleY: 1 }).start();
+      bg.scaleY = 0;
+      tween(bg).to(0.15, { scaleY: 1 }).start();
+      fightUpEffect2.play("ui_diban", false, true);
+    }
+    const once = (spine: GameSpine, action: string, then: () => void): void => {
+      spine.node.active = true;
+      spine.play(action, false, true);
+      spine.setCompleteListener(() => {
+        spine.setCompleteListener();
+        then();
+      });
+    };
+    fightUpEffect1.node.active = false;
+    once(fightUpEffect, "ui_zhanlitisheng", () => {
+      once(fightUpEffect1, "ui_guangmang", () => void tween(this.node).to(0.35, { opacity: 0 }).call(done).start());
+    });
+  }
+}

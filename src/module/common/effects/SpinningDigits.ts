@@ -1,0 +1,36 @@
+import type { Prefab } from "@/engine/Prefab";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+
+const [FIRST, STEP, GAP] = [22, 34, 10];
+
+/** A number whose digits spin before they stand. */
+@RefClass
+export class SpinningDigits extends BaseComponent<number> {
+  digit: Prefab | null = null;
+
+  override setData(value: number): void {
+    super.setData(value);
+    for (const node of [...this.node.children]) node.destroy();
+    const digits = [...String(value)];
+    this.node.width = FIRST + STEP * digits.length - GAP;
+    const cells = digits.map((digit, i) => {
+      const node = this.digit!.instantiate();
+      node.x = FIRST + STEP * i - this.node.width * this.node.anchorX;
+      this.node.addChild(node);
+      const [spin, label] = [node.getComponentInChildren(GameSpine)!, node.getComponentInChildren(GameLabel)!];
+      label.string = digit;
+      label.node.active = false;
+      spin.play("ui_zhanlitisheng_szgd", false, true);
+      return { spin, label };
+    });
+    cells[0]!.spin.setCompleteListener(() => {
+      for (const { spin, label } of cells) {
+        spin.node.active = false;
+        label.node.active = true;
+      }
+    });
+  }
+}

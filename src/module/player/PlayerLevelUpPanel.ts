@@ -1,0 +1,59 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { UnlockLO } from "@/config/system";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { RewardList } from "../common/entites/RewardList";
+
+export interface LevelUpData {
+  from: number;
+  level: number;
+  rewards: RewardList;
+}
+
+const BY_LEVEL = [UnlockType.Level, UnlockType.LevelAndServerOpenDay, UnlockType.LevelAndGuildLevelAndServerOpenDay];
+
+/** The features that the levels in between have opened. */
+function opened({ from, level }: LevelUpData): UnlockLO[] {
+  return UnlockLO.store.getValues(false).getArray().filter(({ id, lockType, condition }) => {
+    const [need = 0] = [condition ?? []].flat();
+    return BY_LEVEL.includes(lockType) && need > from && need <= level && UnlockMgr.Ins.checkPass(id).allow;
+  });
+}
+
+/** Celebrates the player's new level, with what it brings. */
+@RefClass
+export class PlayerLevelUpPanel extends bind(BasePanel, {
+  lb_oldLevel: GameLabel,
+  lb_newLevel: GameLabel,
+  gp_rewards: ListView,
+  gp_unlock: Node,
+  lb_unlock: GameLabel,
+}) {
+  static override readonly demo: LevelUpData = { from: 45, level: 46, rewards: new RewardList([1, 2, 4600, 3, 30000001, 20]) };
+
+  override skinName = "player/prefabs/playerLevelUpPanel";
+  override isBlockInputEvents = false;
+
+  override updateView(data: LevelUpData): void {
+    const { lb_oldLevel, lb_newLevel, gp_rewards, gp_unlock, lb_unlock } = this.ui;
+    lb_oldLevel.string = String(data.from);
+    lb_newLevel.string = String(data.level);
+    gp_rewards.dataProvider = data.rewards.cloneJsList();
+    const features = opened(data);
+    gp_unlock.active = features.length > 0;
+    lb_unlock.string = features.map(({ name }) => i18n`${name} 达到${data.level}级解锁`).join("\n");
+    AudioMgr.Ins.playSound(AudioConfig.UI_Reward_Get);
+  }
+
+  fly(): void {
+    this.close();
+  }
+}
