@@ -91,7 +91,7 @@ test("a tap hurries the rewards, and a later one beside them closes", async () =
 });
 
 test("what is new presents itself before it takes its place", async () => {
-  const undo = presentReward(3, () => "HeroGetView");
+  const undo = presentReward(3, () => () => "HeroGetView");
   const view = await show({ entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) });
   const cell = view.ui.list.getItemNodeByIndex(0)!;
   wait(5);

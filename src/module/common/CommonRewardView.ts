@@ -29,7 +29,7 @@ import type { IEntityDataLoader } from "./entites/entities";
 import type { AdvConfig, ICommonRewardData, RepeatConfig } from "./entites/ICommonRewardData";
 import { RewardList } from "./entites/RewardList";
 import { ResourceBarComponent } from "./ResourceBarComponent";
-import { presentationOf, ShownRewards } from "./ShownRewards";
+import { ShownRewards } from "./ShownRewards";
 
 /** Seconds from one reward to the next, and after the last one before a tap closes: it may have come to hurry them. */
 const [REVEAL_GAP, CALM] = [0.09, 0.3];
@@ -171,7 +171,7 @@ export class CommonRewardView extends bind(BasePanel, {
     const cell = list.getItemCompByIndex<CommonRewardBaseItem>(this.revealed);
     if (!cell) return this.finish();
     if (!this.presenting) {
-      this.presenting = presentationOf(cell.data.entityLoader);
+      this.presenting = ShownRewards.Ins.present(cell.data.entityLoader);
       if (this.presenting) return;
     }
     this.presenting = undefined;

@@ -6,8 +6,8 @@ import { CommonModule, CommonModuleEventType } from "./CommonModule";
 import type { IEntityDataLoader } from "./entites/entities";
 import type { ICommonRewardData } from "./entites/ICommonRewardData";
 
-/** Opens the screen on which an entity presents itself and gives its name; none for one that the player knows. */
-type Present = (loader: IEntityDataLoader) => string | undefined;
+/** For an entity that the player doesn't know yet: opens the screen on which it presents itself, and gives its name. */
+type Present = (loader: IEntityDataLoader) => (() => string) | undefined;
 
 const presents = lasting(new Map<number, Present>());
 
@@ -17,8 +17,6 @@ export function presentReward(type: number, present: Present): () => void {
   return () => void presents.delete(type);
 }
 
-export const presentationOf = (loader: IEntityDataLoader): string | undefined => presents.get(loader.type)?.(loader);
-
 /** What the reward pop-up shows. It counts once the pop-up has closed, in whatever way, or couldn't open. */
 export class ShownRewards {
   static get Ins(): ShownRewards {
@@ -26,6 +24,8 @@ export class ShownRewards {
   }
 
   records: readonly ICommonRewardData[] = [];
+  /** What was new as it came: soon the player will know it. */
+  private readonly news = new Map<IEntityDataLoader, () => string>();
 
   constructor() {
     UIMgr.Ins.addListener(UIEventType.Close, this.onClosed, this);
@@ -35,6 +35,17 @@ export class ShownRewards {
   add(record: ICommonRewardData): void {
     if (record.mulConfig) this.settle();
     this.records = [...this.records, record];
+    const known = new Set([...this.news.keys()].map(({ code }) => code));
+    for (const loader of record.entityList?.entites ?? []) {
+      const present = known.has(loader.code) ? undefined : presents.get(loader.type)?.(loader);
+      if (present) this.news.set(loader, present);
+      known.add(loader.code);
+    }
+  }
+
+  /** Lets a new reward present itself; gives the screen that does. */
+  present(loader: IEntityDataLoader): string | undefined {
+    return this.news.get(loader)?.();
   }
 
   private onClosed(_event: number, [name]: EventArgs): void {
@@ -47,6 +58,7 @@ export class ShownRewards {
   private settle(): void {
     const { records } = this;
     this.records = [];
+    this.news.clear();
     for (const { serverReward } of records) serverReward?.handleClientReward();
   }
 }

@@ -1,0 +1,28 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "rex");
+  await enterGame(until);
+});
+afterEach(() => server.close());
+
+test("a hero whom the player has never had introduces himself among the rewards", async () => {
+  const reward = (): void => void TestProxy.Ins.AddRewardsRequest({ rewards: "[[4,41000201,1]]" });
+  reward();
+  await until(() => UIMgr.Ins.isOpenAndShowed("HeroGetView"));
+  UIMgr.Ins.close("HeroGetView", true);
+  UIMgr.Ins.close("CommonRewardView", true);
+  const { length } = HeroModule.Ins.heroList;
+  expect(length).toBeGreaterThan(0);
+  reward();
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  expect(UIMgr.Ins.isOpen("HeroGetView")).toBe(false);
+});
