@@ -13,7 +13,7 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
-import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -179,4 +179,7 @@ export function introduce(code = 0): boolean {
   return true;
 }
 
-presentReward(Entity.EEntityTypeHero, ({ code }) => (introduce(code) ? ClassUtils.getClassName(HeroGetView) : undefined));
+presentReward(Entity.EEntityTypeHero, ({ code }) => {
+  if (HeroModule.Ins.containsHeroInHistroy(code)) return undefined;
+  return () => UIMgr.Ins.open(HeroGetView, UILayerType.View, { code }).name;
+});

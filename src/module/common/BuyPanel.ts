@@ -1,0 +1,100 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { IEntityData } from "./entites/BaseEntityDataLoader";
+import { EntityDataLoader } from "./entites/EntityDataLoader";
+
+/** What every offer of so many for a price says of itself. */
+export interface BuyRecord {
+  /** What is bought; its number is what one purchase brings. */
+  itemCfg?: IEntityData;
+  /** How often it can be bought in all; as often as the player likes without it. */
+  maxBuyNum?: number;
+  /** How often it has been bought. Without it nothing can be bought. */
+  hasBuyNum?: number;
+  /** A single one at a time. */
+  buyOne?: boolean;
+  /** Steps of ten in place of the way to the most. */
+  add10?: boolean;
+  bottom_tips?: string;
+}
+
+/** Lets the player choose how many to buy within what they can pay and the limit leaves. */
+@RefClass
+export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
+  lb_title: GameLabel,
+  base_item: BaseItem,
+  mult_opt_group: MultOptGroup,
+  btn_buy: ColorCostBtnComponent,
+  lb_buyCountTip: GameLabel,
+}) {
+  override skinName = "resources/prefabs/view/entites/detai/itemBuyPanel";
+  protected record!: Data;
+  /** The most that one purchase may come to. */
+  protected readonly limit: number = 9999;
+  /** How many the player can buy now. */
+  protected _canBuyMaxNum = 0;
+  protected count = 1;
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, () => this.buy(this.count));
+    this.listen(this.ui.mult_opt_group, MultOptGroupTypes.NumberChanged, () => this.choose(this.ui.mult_opt_group.num));
+  }
+
+  override updateView(record: Data): void {
+    this.record = record;
+    const { itemCfg, buyOne, add10, bottom_tips = "" } = record;
+    const { lb_title, base_item, mult_opt_group, lb_buyCountTip } = this.ui;
+    const item = itemCfg && EntityDataLoader.Ins.getDataLoader(itemCfg);
+    lb_title.string = item?.name ?? "---";
+    base_item.loader = item ?? null;
+    lb_buyCountTip.string = bottom_tips;
+    lb_buyCountTip.node.active = bottom_tips !== "";
+    this._canBuyMaxNum = this.most();
+    mult_opt_group.node.active = !buyOne;
+    mult_opt_group.a10Btn!.node.active = mult_opt_group.m10Btn!.node.active = !!add10;
+    mult_opt_group.maxBtn!.node.active = !add10;
+    Object.assign(mult_opt_group, { max: Math.max(this._canBuyMaxNum, 1), num: 1 });
+    this.choose(1);
+  }
+
+  /** What so many cost. */
+  protected abstract priceOf(count: number): IEntityData | undefined;
+  protected abstract buy(count: number): void;
+
+  protected get left(): number {
+    const { maxBuyNum = Infinity, hasBuyNum = Infinity } = this.record;
+    return hasBuyNum < maxBuyNum ? maxBuyNum - hasBuyNum : 0;
+  }
+
+  protected canPay(count: number): boolean {
+    const { type, code, num = 0 } = this.priceOf(count) ?? {};
+    return type === undefined || EntityDataLoader.Ins.checkEnough([[type, code!, num]]);
+  }
+
+  /** Prices only rise with the count. */
+  private most(): number {
+    let [from, to] = [0, Math.min(this.left, this.limit)];
+    while (from < to) {
+      const middle = Math.ceil((from + to) / 2);
+      if (this.canPay(middle)) from = middle;
+      else to = middle - 1;
+    }
+    return from;
+  }
+
+  private choose(wanted: number): void {
+    const { btn_buy, base_item } = this.ui;
+    const { itemCfg, buyOne } = this.record;
+    this.count = Math.max(Math.min(wanted, this._canBuyMaxNum), 1);
+    btn_buy.string = buyOne ? i18n("兑 换") : i18n`兑换${this.count}次`;
+    btn_buy.cost = this.priceOf(this.count);
+    if (base_item.num) base_item.num.string = String((itemCfg?.num || 1) * this.count);
+  }
+}

@@ -1,0 +1,33 @@
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import type { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { BuyPanel, type BuyRecord } from "./BuyPanel";
+import type { IEntityData } from "./entites/BaseEntityDataLoader";
+
+export interface BuyTimesData extends BuyRecord {
+  /** The feature whose price list holds. */
+  moduleId: Module;
+  buyCB(count: number): void;
+}
+
+/** Sells more attempts; each may cost more than the one before. */
+@RefClass
+export class CommonBuyTimesPanel extends BuyPanel<BuyTimesData> {
+  protected override readonly limit = 99;
+
+  protected override priceOf(count: number): IEntityData | undefined {
+    const { moduleId, hasBuyNum = 0 } = this.record;
+    const prices = Array.from({ length: count }, (_, i) => ConfigMgr.publicBuyCostConfig(moduleId, hasBuyNum + i)?.costs.entites.get(0));
+    const [first] = prices;
+    return first ? { type: first.type, code: first.code, num: prices.reduce((sum, price) => sum + (price?.num ?? 0), 0) } : undefined;
+  }
+
+  protected override buy(count: number): void {
+    if (!this.left) return PopMgr.Ins.show(i18n("次数已达上限"));
+    if (!this._canBuyMaxNum) return PopMgr.Ins.show(i18n("货币不足"));
+    this.record.buyCB(count);
+    this.close();
+  }
+}

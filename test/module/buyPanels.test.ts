@@ -1,0 +1,74 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { PropertyColorLO, PublicBuyCostLO } from "@/config/item";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { CommonBuyTimesPanel } from "@/module/common/CommonBuyTimesPanel";
+import type { CommonTipsDialog } from "@/module/common/CommonTipsDialog";
+import { CostList } from "@/module/common/entites/CostList";
+import { type ItemBuyData, ItemBuyView } from "@/module/common/ItemBuyView";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import "@/module/wallet/CurrencyEntity";
+import { until } from "../support/client";
+import { tap } from "../support/scene";
+import { fillTable } from "../support/tables";
+import { startViews } from "../support/views";
+
+const [DIAMOND, GOLD] = [1, 2];
+let told: unknown[];
+let bought: number[];
+
+beforeEach(() => {
+  startViews();
+  fillTable(PropertyColorLO, [DIAMOND, GOLD].map((code) => ({ type: 1, code, name: "币" })));
+  [told, bought] = [[], []];
+  vi.spyOn(PopMgr.Ins, "show").mockImplementation((text) => void told.push(text));
+});
+
+async function offer(record: Partial<ItemBuyData>, held: number): Promise<ItemBuyView> {
+  for (const code of [DIAMOND, GOLD]) WalletModule.Ins.setCurrency(code, held);
+  const cost = { type: 1, code: GOLD, num: 30 };
+  const view = UIMgr.Ins.open(ItemBuyView, UILayerType.View, { cost, buyCB: (count: number) => bought.push(count), ...record });
+  await until(() => UIMgr.Ins.isOpenAndShowed(ItemBuyView));
+  return view;
+}
+
+test.each<[Partial<ItemBuyData>, held: number, most: number, notices: string[]]>([
+  [{ maxBuyNum: 5, hasBuyNum: 3 }, 100, 2, []],
+  [{ maxBuyNum: 5, hasBuyNum: 0 }, 20, 1, ["货币不足"]],
+  [{ maxBuyNum: 5, hasBuyNum: 5 }, 100, 1, ["次数已达上限"]],
+  [{ maxBuyNum: 5, hasBuyNum: 5, fail_buy_tips: "没了" }, 100, 1, ["没了"]],
+  [{}, 100, 1, ["次数已达上限"]],
+  [{ maxBuyNum: 5, hasBuyNum: 1, cost: { type: 1, code: GOLD, num: 0 } }, 0, 4, []],
+])("of %j with %i held, %i can be chosen", async (record, held, most, notices) => {
+  const view = await offer(record, held);
+  const { mult_opt_group, btn_buy } = view.ui;
+  expect(mult_opt_group.max).toBe(most);
+  tap(mult_opt_group.maxBtn!.node);
+  tap(btn_buy.node);
+  expect([told.filter(Boolean), bought]).toEqual([notices, notices.length ? [] : [most]]);
+});
+
+test("diamonds are asked for once more", async () => {
+  const view = await offer({ cost: { type: 1, code: DIAMOND, num: 30 }, hasBuyNum: 0, source: "" }, 100);
+  tap(view.ui.btn_buy.node);
+  expect(UIMgr.Ins.isOpenAndShowed(ItemBuyView)).toBe(false);
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonTipsDialog"));
+  const { toggle, btn_confirm } = UIMgr.Ins.getView<CommonTipsDialog>("CommonTipsDialog")!.ui;
+  expect([toggle.node.active, bought]).toEqual([false, []]);
+  tap(btn_confirm.node);
+  expect(bought).toEqual([1]);
+});
+
+test("every further attempt has its price", async () => {
+  const rows = [20, 40, 60].map((num, i) => ({ type: 7, num: i + 1, costs: new CostList([1, DIAMOND, num]) }));
+  fillTable(PublicBuyCostLO, rows);
+  WalletModule.Ins.setCurrency(DIAMOND, 170);
+  const record = { moduleId: 7, hasBuyNum: 1, maxBuyNum: 9, buyCB: (count: number) => bought.push(count) };
+  const view = UIMgr.Ins.open(CommonBuyTimesPanel, UILayerType.View, record);
+  await until(() => UIMgr.Ins.isOpenAndShowed(CommonBuyTimesPanel));
+  tap(view.ui.mult_opt_group.maxBtn!.node);
+  expect([view.ui.btn_buy.cost?.num, view.ui.btn_buy.string]).toEqual([160, "兑换3次"]);
+  tap(view.ui.btn_buy.node);
+  expect(bought).toEqual([3]);
+});
