@@ -2,7 +2,7 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import type { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { BuyPanel, type BuyRecord } from "./BuyPanel";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 
@@ -15,6 +15,14 @@ export interface BuyTimesData extends BuyRecord {
 /** Sells more attempts; each may cost more than the one before. */
 @RefClass
 export class CommonBuyTimesPanel extends BuyPanel<BuyTimesData> {
+  static override readonly demo: BuyTimesData = {
+    itemCfg: { type: 3, code: 30000120, num: 1 },
+    moduleId: Module.DailyFortress,
+    hasBuyNum: 0,
+    maxBuyNum: 3,
+    buyCB: () => {},
+  };
+
   protected override readonly limit = 99;
 
   protected override priceOf(count: number): IEntityData | undefined {

@@ -1,0 +1,17 @@
+import { CreepLO } from "@/config/battle";
+import { HeroLO } from "@/config/hero";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
+import { HeroDataLoader } from "../hero/HeroEntity";
+
+/** An enemy looks as the hero does that its row names. */
+@RegisterEntityLoader(Entity.EEntityTypeCreep)
+export class CreepDataLoader extends HeroDataLoader {
+  override get config(): HeroLO | null {
+    return HeroLO.get(CreepLO.get(this.code)?.heroId ?? 0);
+  }
+
+  protected override findHeld(): undefined {
+    return undefined;
+  }
+}

@@ -1,0 +1,23 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import type { RewardCell } from "./CommonRewardBaseItem";
+import { RewardList } from "./entites/RewardList";
+
+/** Shows what can be had. */
+@RefClass
+export class CommonRewardPreviewView extends bind(BasePanel, { list: ListView, lb_tip: GameLabel }) {
+  static override readonly demo = { entityList: new RewardList([1, 1, 100, 3, 30000302, 1, 3, 31001001, 50, 1, 2, 5000]), tip: "通关后可获得" };
+
+  override skinName = "resources/prefabs/view/entites/common_reward_preview";
+
+  override updateView({ entityList, tip = "" }: { entityList: RewardList; tip?: string }): void {
+    const { list, lb_tip } = this.ui;
+    lb_tip.string = tip;
+    lb_tip.node.active = tip !== "";
+    list.dataProvider = entityList.cloneJsList().map((entityLoader): RewardCell => ({ entityLoader, rate: 1 }));
+    list.scrollView?.scrollToTop();
+  }
+}

@@ -1,0 +1,44 @@
+import { ListView } from "@/component/ui/list/ListView";
+import type { Point } from "@/engine/geometry";
+import { Node, NodeEvent } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { Mathf } from "@/extension/utils/Mathf";
+import { bind } from "@/extension/view/ResBase";
+import type { IEntityData } from "./entites/BaseEntityDataLoader";
+
+/** Screens are designed for it. */
+const WIDTH = 720;
+
+type Rewards = Iterable<IEntityData | readonly number[]>;
+
+/** A bubble beside a tapped box, with what is in it. The next touch takes it away. */
+@RefClass
+export class CommonRewardsDetailComp extends bind(BaseComponent, { rootNode: Node, rewardsBg: Node, rewardsList: ListView }) {
+  override onEnable(): void {
+    this.listen(this.ui.rootNode, NodeEvent.TouchStart, this.hideRewards);
+  }
+
+  /** Beside a place on the canvas. */
+  showRewards(rewards: Rewards | null | undefined, at: Point, offset: Point = { x: 0, y: 0 }): void {
+    const { rootNode, rewardsBg, rewardsList } = this.ui;
+    const entries = Array.from(rewards ?? [], (one): IEntityData => {
+      return "type" in one ? one : { type: one[0]!, code: one[1]!, num: one[2] };
+    });
+    rootNode.active = entries.length > 0;
+    if (!entries.length) return;
+    rewardsList.dataProvider = entries;
+    const { x, y, width, height } = rootNode.worldRect;
+    const [halfWidth, halfHeight] = [rewardsBg.width / 2, rewardsBg.height / 2];
+    const left = x + (width - WIDTH) / 2;
+    const place = rewardsBg.parent!.toLocal({
+      x: Mathf.clamp(at.x + offset.x, left + halfWidth, left + WIDTH - halfWidth),
+      y: Mathf.clamp(at.y + offset.y, y + halfHeight, y + height - halfHeight),
+    });
+    rewardsBg.setPosition(place.x, place.y);
+  }
+
+  hideRewards(): void {
+    this.ui.rootNode.active = false;
+  }
+}
