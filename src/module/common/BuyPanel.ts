@@ -2,7 +2,6 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
 import { BasePanel } from "@/core/view/BasePanel";
-import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -26,7 +25,6 @@ export interface BuyRecord {
 }
 
 /** Lets the player choose how many to buy within what they can pay and the limit leaves. */
-@RefClass
 export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
   lb_title: GameLabel,
   base_item: BaseItem,
