@@ -23,7 +23,7 @@ export interface EntranceOpenInfo {
 export const EntranceTipColor = {
   YellowTip1: 0xfff837,
   YellowTip2: 0x41ff45,
-  Gray: 0x797979,
+  Gray: 0xcfcbdc,
   Blue: 0x3ff6cd,
   Green: 0x41ff45,
   White: 0xffffff,
