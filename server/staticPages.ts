@@ -1,11 +1,15 @@
-import { readFile } from "node:fs/promises";
+import { readFile, stat } from "node:fs/promises";
 import type { RequestListener } from "node:http";
 import { extname, join, normalize } from "node:path";
+import { promisify } from "node:util";
+import zlib from "node:zlib";
+
+const gzip = promisify<Uint8Array, Buffer>(zlib.gzip);
 
 const TYPES: Record<string, string> = {
   ".json": "application/json",
   ".png": "image/png",
-  ".wav": "audio/wav",
+  ".flac": "audio/flac",
   ".js": "text/javascript",
   ".html": "text/html; charset=utf-8",
   ".css": "text/css",
@@ -14,6 +18,9 @@ const TYPES: Record<string, string> = {
 /** What the game's page may load and run. */
 const POLICY = "default-src 'self'; connect-src 'self' ws:; img-src 'self' data: blob: https:; object-src 'none'; base-uri 'none'";
 
+/** What the build names by its content never changes; anything else is asked about at each visit, but sent only when it has changed. */
+const NAMED_BY_CONTENT = /^\/code\/.*-[\w-]{8}\.\w+$/;
+
 /** Serves the files of a folder. */
 export const staticPages =
   (folder: string): RequestListener =>
@@ -21,9 +28,17 @@ export const staticPages =
     try {
       const { pathname } = new URL(`http://localhost${request.url}`);
       const file = join(folder, normalize(decodeURIComponent(pathname === "/" ? "/index.html" : pathname)));
+      const { size, mtimeMs } = await stat(file);
+      const etag = `"${size}-${mtimeMs}"`;
+      const keep = NAMED_BY_CONTENT.test(pathname) ? "max-age=31536000, immutable" : "no-cache";
+      response.setHeader("cache-control", keep).setHeader("etag", etag);
+      if (request.headers["if-none-match"] === etag) return void response.writeHead(304).end();
       const bytes = await readFile(file);
       const type = TYPES[extname(file)] ?? "application/octet-stream";
-      response.writeHead(200, { "content-type": type, "content-security-policy": POLICY }).end(bytes);
+      response.setHeader("content-type", type).setHeader("content-security-policy", POLICY);
+      const packs = /text|json/.test(type) && /\bgzip\b/.test(request.headers["accept-encoding"] ?? "");
+      if (packs) response.setHeader("content-encoding", "gzip").end(await gzip(bytes));
+      else response.end(bytes);
     } catch {
       response.writeHead(404).end();
     }

@@ -303,7 +303,7 @@ test("every step of the road is reported, in its order", async () => {
 test("the login has its music, and the game its own", async () => {
   start();
   await enterGame(until);
-  const music = (): string[] => vi.mocked(files.read).mock.calls.flatMap(([address]) => /audio\/(.*)\.wav/.exec(address)?.[1] ?? []);
+  const music = (): string[] => vi.mocked(files.read).mock.calls.flatMap(([address]) => /audio\/(.*)\.flac/.exec(address)?.[1] ?? []);
   await until(() => music().length === 2);
   expect(music()).toEqual(["bgm/login1", "bgm/bgm"]);
 });

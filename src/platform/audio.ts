@@ -132,7 +132,7 @@ class SilentAudio implements Audio {
   private lastId = 0;
 
   async decode(bytes: Uint8Array): Promise<Sound> {
-    return { duration: waveLength(bytes) ?? 1 };
+    return { duration: lengthOf(bytes) ?? 1 };
   }
 
   play({ duration }: Sound, _volume: number, loop: boolean, ended: () => void): number {
@@ -170,17 +170,11 @@ class SilentAudio implements Audio {
   }
 }
 
-/** Seconds of a WAV file. */
-function waveLength(bytes: Uint8Array): number | undefined {
+/** Seconds of a FLAC file, by the block that it begins with. */
+function lengthOf(bytes: Uint8Array): number | undefined {
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
-  const name = (at: number) => String.fromCharCode(...bytes.subarray(at, at + 4));
-  if (name(0) !== "RIFF") return undefined;
-  let rate = 0;
-  for (let at = 12; at + 20 <= bytes.length; at += 8 + view.getUint32(at + 4, true)) {
-    if (name(at) === "fmt ") rate = view.getUint32(at + 16, true);
-    else if (name(at) === "data" && rate) return view.getUint32(at + 4, true) / rate;
-  }
-  return undefined;
+  if (bytes.length < 26 || view.getUint32(0) !== 0x664c6143) return undefined;
+  return view.getUint32(22) / (view.getUint32(18) >>> 12);
 }
 
 /** The page has one player, through every restart of the client. */

@@ -1,4 +1,6 @@
-// A small synthesiser: notes of a few soft instruments, mixed into a mono WAV file.
+// A small synthesiser: notes of a few soft instruments, mixed into a mono file.
+
+import { flac } from "./flac";
 
 export interface Note {
   /** Start and length in seconds. */
@@ -48,7 +50,7 @@ const voices = {
   snap: { attack: 0.001, decay: 0.025, release: 0.02, wave: noise },
 } satisfies Record<string, Sound> as Record<string, Sound>;
 
-/** Mixes notes into a WAV file of a length; in a loop, what sounds beyond the end goes on at the beginning. */
+/** Mixes notes into a file of a length; in a loop, what sounds beyond the end goes on at the beginning. */
 export function mix(notes: Note[], seconds: number, rate: number, loop = false): Uint8Array {
   const samples = new Float32Array(Math.round(seconds * rate));
   for (const note of notes) {
@@ -73,7 +75,8 @@ export function mix(notes: Note[], seconds: number, rate: number, loop = false):
   const loudest = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0.001);
   const power = Math.sqrt(samples.reduce((sum, sample) => sum + sample * sample, 0.001) / samples.length);
   // Short sounds are as loud as one another at their loudest, music on the whole.
-  return wav(samples, rate, loop ? Math.min(0.12 / power, 0.95 / loudest) : 0.7 / loudest);
+  const volume = loop ? Math.min(0.12 / power, 0.95 / loudest) : 0.7 / loudest;
+  return flac(samples.map((sample) => sample * volume), rate);
 }
 
 /** Puts a loop into a room, whose echoes go on from its end to its beginning. */
@@ -91,23 +94,4 @@ function resound(samples: Float32Array, rate: number): void {
     }
   }
   for (let i = 0; i < samples.length; i++) samples[i]! += echoes[i]! * 0.07;
-}
-
-function wav(samples: Float32Array, rate: number, volume: number): Uint8Array {
-  const bytes = new DataView(new ArrayBuffer(44 + samples.length * 2));
-  const text = (at: number, letters: string) => [...letters].forEach((letter, i) => bytes.setUint8(at + i, letter.charCodeAt(0)));
-  text(0, "RIFF");
-  bytes.setUint32(4, 36 + samples.length * 2, true);
-  text(8, "WAVEfmt ");
-  bytes.setUint32(16, 16, true);
-  bytes.setUint16(20, 1, true);
-  bytes.setUint16(22, 1, true);
-  bytes.setUint32(24, rate, true);
-  bytes.setUint32(28, rate * 2, true);
-  bytes.setUint16(32, 2, true);
-  bytes.setUint16(34, 16, true);
-  text(36, "data");
-  bytes.setUint32(40, samples.length * 2, true);
-  samples.forEach((sample, i) => bytes.setInt16(44 + i * 2, Math.round(sample * volume * 32767), true));
-  return new Uint8Array(bytes.buffer);
 }

@@ -5,12 +5,12 @@ interface Sounds {
   [path: string]: Uint8Array | Sounds;
 }
 
-export const inputs = ["art/music.ts", "art/sounds", "tools/art/synth.ts"];
+export const inputs = ["art/music.ts", "art/sounds", "tools/art/synth.ts", "tools/art/flac.ts"];
 
 export default async function sounds(folder: string): Promise<void> {
   const write = (sounds: Sounds, prefix: string): void => {
     for (const [name, sound] of Object.entries(sounds)) {
-      if (sound instanceof Uint8Array) save(`${prefix}${name}.wav`, sound);
+      if (sound instanceof Uint8Array) save(`${prefix}${name}.flac`, sound);
       else write(sound, prefix + name);
     }
   };

@@ -1,0 +1,22 @@
+import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { expect, test } from "vitest";
+import { startServer } from "../../server";
+import { staticPages } from "../../server/staticPages";
+
+test("a file is sent again only once it has changed", async () => {
+  const folder = mkdtempSync(`${tmpdir()}/pages-`);
+  const server = await startServer({ pages: async () => staticPages(folder) });
+  try {
+    const ask = (etag = ""): Promise<Response> => fetch(`${server.url}/dog.json`, { headers: { "if-none-match": etag } });
+    writeFileSync(`${folder}/dog.json`, '"woof"');
+    const first = await ask();
+    const etag = first.headers.get("etag")!;
+    expect([await first.json(), (await ask(etag)).status]).toEqual(["woof", 304]);
+    writeFileSync(`${folder}/dog.json`, '"woof woof"');
+    expect(await (await ask(etag)).json()).toBe("woof woof");
+  } finally {
+    await server.close();
+    rmSync(folder, { recursive: true });
+  }
+});
