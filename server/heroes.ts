@@ -20,8 +20,18 @@ export const SLOTS = [1, 2, 3, 4, 5];
 /** What makes a player's heroes stronger besides their own growth: each feature adds what it holds. */
 const ownedBy = (_player: Player): Owned => ({});
 
+/** A bound void hero has the star and the transformation of its partner, for as long as the bond lasts. */
+function bonded(player: Player, hero: HeldHero): HeldHero {
+  const partner = player.holdings.heroes.find(({ uuid }) => uuid === hero.boundHeroUuid);
+  if (!partner) return hero;
+  const [own, other] = [row(HeroLO, hero.code), row(HeroLO, partner.code)];
+  const same = [...rows(HeroLO).values()].find(({ subType, initStar }) => subType === own.subType && initStar === other.initStar);
+  return { ...hero, code: (same ?? own).code, transformLevel: partner.transformLevel };
+}
+
 /** A hero as clients get it. */
-export function heroRecord(player: Player, hero: HeldHero): Fill<Hero_GameDef_S2C> {
+export function heroRecord(player: Player, held: HeldHero): Fill<Hero_GameDef_S2C> {
+  const hero = bonded(player, held);
   const fosterAttr = new Dictionary<number, number>();
   for (const [place, value] of Object.entries(hero.fosterAttr ?? {})) fosterAttr.add(Number(place), value);
   const record = { ...hero, starLevel: row(HeroLO, hero.code).initStar, fosterAttr };

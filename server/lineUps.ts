@@ -67,6 +67,21 @@ export function lineUp(player: Player, feature?: Feature): HeroRecord[] {
 
 export const powerOfTeam = (heroes: readonly HeroRecord[]): number => heroes.reduce((sum, { fightCap = 0 }) => sum + fightCap, 0);
 
+/** Takes a hero out of all teams where another one stands too. */
+export function part(player: Player, uuid: string, other: string): void {
+  const { teams } = numbered(player);
+  const names = ({ heroUuid, originalHeroUuid }: Place, one: string): boolean => [heroUuid, originalHeroUuid].includes(one);
+  for (const team of Object.values(teams)) {
+    if (!team.places.some((place) => names(place, other))) continue;
+    team.places = team.places.filter((place) => !names(place, uuid) || names(place, other));
+  }
+  for (const line of Object.values(ofModes(player).teams)) {
+    const entries = Object.entries(line);
+    if (entries.some(([, one]) => one === other)) for (const [pos, one] of entries) if (one === uuid) delete line[Number(pos)];
+  }
+  if (ownHero(player, other).pos) changeHeroes(player, { [uuid]: { pos: 0 } });
+}
+
 /** Has the hero of a position leave it. Who takes it over may stand on the team already: then the two change places. */
 export function putDown(
   player: Player, before: Line, pos: number, type: PutDown, newUuid?: string,

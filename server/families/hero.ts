@@ -1,4 +1,6 @@
-import { HeroUpstarCostsLO } from "@/config/hero";
+import { HeroLO, HeroUpstarCostsLO } from "@/config/hero";
+import { ConstLO } from "@/config/preload";
+import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import * as HeroProto from "@/proxy/proto/HeroProto";
@@ -13,7 +15,7 @@ import { isAtSectionGate, isMaxStar, levelCap, levelCosts, openAwakening, potent
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { changeHero, changeHeroes, growthCosts, heroRecord, heroRecords, mainTeam, ownHero, total } from "../heroes";
-import { checkLine, type Line, mainLine, putDown } from "../lineUps";
+import { checkLine, type Line, mainLine, part, putDown } from "../lineUps";
 import { News } from "../News";
 import { type Player, records } from "../Player";
 import type { Session } from "../Session";
@@ -44,6 +46,14 @@ function stand(player: Player, line: Line): Fill<Hero_GameDef_S2C>[] {
   checkLine(player, line);
   const off = mainTeam(player).map(({ uuid }) => [uuid, { pos: 0 }] as const);
   return changeHeroes(player, Object.fromEntries([...off, ...[...line].map(([pos, uuid]) => [uuid, { pos }] as const)]));
+}
+
+/** A void hero who can enter a bond with another hero. */
+function unbound(player: Player, voidHeroUuid: string | undefined, partnerUuid: string | undefined): ReturnType<typeof ownHero> {
+  const [hero, partner] = [ownHero(player, voidHeroUuid), ownHero(player, partnerUuid)];
+  const isVoid = ({ code }: { code: number }): boolean => !!row(HeroLO, code).isVoidHero;
+  const isFree = !hero.boundHeroUuid && !player.holdings.heroes.some(({ boundHeroUuid }) => boundHeroUuid === partner.uuid);
+  return isVoid(hero) && !isVoid(partner) && isFree ? hero : refuse(ErrorCode.BadRequest);
 }
 
 const news = new News(({ player }) => heroRecords(player).map((hero) => [hero.uuid!, hero]));
@@ -139,6 +149,27 @@ export default family(
       if (type !== Rollback.Level) refuse(ErrorCode.NotBuilt);
       const { clientReward } = settle(player, [], growthCosts(ownHero(player, uuid)));
       return { clientReward, hero: changeHero(player, uuid!, { level: 1, sectionLevel: 0 }) };
+    },
+
+    // Void heroes
+
+    BindVoidHeroPreview({ voidHeroUuid, boundHeroUuid }, { player }) {
+      const hero = unbound(player, voidHeroUuid, boundHeroUuid);
+      return { previewHeroes: [heroRecord(player, { ...hero, boundHeroUuid })] };
+    },
+
+    BindVoidHero({ voidHeroUuid, boundHeroUuid = "" }, { player }) {
+      const { uuid } = unbound(player, voidHeroUuid, boundHeroUuid);
+      part(player, uuid, boundHeroUuid);
+      const hero = changeHero(player, uuid, { boundHeroUuid });
+      return { heros: [hero], transformHeroes: [{ uuid, transformLevel: hero.transformLevel }] };
+    },
+
+    UnbindVoidHero({ voidHeroUuid }, { player }) {
+      const { uuid, boundHeroUuid } = ownHero(player, voidHeroUuid);
+      if (!boundHeroUuid) refuse(ErrorCode.BadRequest);
+      const { clientCost } = settle(player, JSON.parse(row(ConstLO, "VoidHeroUnbindCosts").constValue) as Triple[]);
+      return { clientCost, heroes: [changeHero(player, uuid, { boundHeroUuid: undefined })] };
     },
 
     // The main team

@@ -30,7 +30,6 @@ export const TO_COME = [
   "HeroRuneSubView",
   "HeroSkinPanel",
   "HeroTransformSkillPanel",
-  "HeroVoidBindPanel",
   "HighPVPEntranceView",
   "MailMainPanel",
   "MinGameFull",

@@ -1,0 +1,226 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { HeroLO } from "@/config/hero";
+import { BTN_COLOR, PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { playOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { EHeroEventType } from "../EHeroEventType";
+import { HeroDataLoader } from "../HeroEntity";
+import { HeroModule } from "../HeroModule";
+import { HeroUtils } from "../HeroUtils";
+import { offerProfessions, ofProfession } from "../professionTabs";
+import { HeroVoidBindPreviewPanel, HeroVoidUnbindPanel } from "./bondDialogs";
+import { HeroVoidBindSuccessPanel } from "./HeroVoidBindSuccessPanel";
+
+const CHAIN = "hero/new_spine/ui_xkyx";
+const BASE = "hero/new_spine/ui_taizi_fg";
+const BIND = "hero/new_spine/ui_ljtl";
+
+interface Candidate {
+  hero: Hero;
+  onPos: boolean;
+  selected: boolean;
+  /** Some void hero's partner already. */
+  locked: boolean;
+  gray: boolean;
+  onClick(candidate: Candidate): void;
+}
+
+/** Where a void hero and its partner find each other. */
+@RefClass
+export class HeroVoidBindPanel extends bind(BasePanel, {
+  voidModel: HeroDynamicModel,
+  voidPlate: GameSprite,
+  voidName: GameLabel,
+  voidProfession: GameSprite,
+  gp_real: Node,
+  realModel: HeroDynamicModel,
+  realPlate: GameSprite,
+  realName: GameLabel,
+  realProfession: GameSprite,
+  btn_add: GameButton,
+  btn_main: CommonButtonComponent,
+  img_chain: GameSprite,
+  chain: GameSpine,
+  base: GameSpine,
+  effect: GameSpine,
+  scene: GameSpine,
+  tabBar: TabBarComponent,
+  list: ScrollerListComponent,
+}) {
+  static override readonly demo = () => ({ voidUuid: HeroModule.Ins.getHeroBySubType(1011)?.uuid });
+
+  override skinName = "hero/heroVoid/heroVoidBindPanel";
+  private _voidUuid = "";
+  private _curSelectUuid = "";
+  private _curIndex = TabBarComponent.NONE;
+  /** What the server has promised, by both heroes. */
+  private readonly _preViewCache = new Map<string, Hero>();
+
+  override addEvents(): void {
+    const { btn_add, btn_main } = this.ui;
+    this.listen(btn_add, BtnEventType.OnTouchTap, () => PopMgr.Ins.show(i18n("选择下方宠物来绑定羁绊")));
+    this.listen(btn_main, BtnEventType.OnTouchTap, this._onBtnPreviewTap);
+    this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroPreviewRResponse, this._onBindVoidHeroPreviewRResponse);
+    this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, (_event, args) => this.onChanged(args, true));
+    this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, (_event, args) => this.onChanged(args, false));
+    const float = tween(btn_add.node).to(1, { y: 10 }).to(1, { y: -10 }).repeat().start();
+    this.undo(() => float.stop());
+    btn_main.blockClickEvent = false;
+  }
+
+  override initRunData({ voidUuid = "" }: { voidUuid?: string } = {}): void {
+    this._voidUuid = voidUuid;
+    this._preViewCache.clear();
+  }
+
+  override updateView(): void {
+    const { img_chain, chain, base, effect, btn_main, tabBar } = this.ui;
+    const partner = this.hero.boundHeroUuid;
+    this._curSelectUuid = partner ?? "";
+    this._curIndex = TabBarComponent.NONE;
+    offerProfessions(tabBar, (index) => {
+      this._curIndex = index;
+      this._updateHeroList();
+    });
+    btn_main.string = partner ? i18n("解除绑定") : i18n("虚空绑定");
+    btn_main.color = partner ? BTN_COLOR.RED : BTN_COLOR.YELLOW;
+    img_chain.source = partner ? "" : "hero/new_ui/heroVoid/xkyx_img_tl1";
+    chain.source = partner ? CHAIN : "";
+    chain.play("ui_xkyx", true);
+    base.source = partner ? BASE : "";
+    base.play("ui_taizi_fg", true);
+    effect.source = "";
+    this.ui.scene.play("ui_xkyx_cj", true);
+    this.updateHeroes();
+    this._updateHeroList();
+  }
+
+  private get hero(): Hero {
+    return HeroModule.Ins.getHero(this._voidUuid) ?? {};
+  }
+
+  /** The void hero counts as the one beside it. */
+  private updateHeroes(): void {
+    const { ui, hero } = this;
+    const chosen = HeroModule.Ins.getHero(this._curSelectUuid);
+    const icon = (of: Hero): string => PROFESSION_CONFIG[(HeroLO.get(of.code ?? 0)?.profession ?? 0) as Profession].icon;
+    const draw = (one: Hero, model: HeroDynamicModel, plate: GameSprite, name: GameLabel): void => {
+      const loader = HeroDataLoader.of(one);
+      if (model.model !== loader.model) model.model = loader.model;
+      plate.source = HeroUtils.getHeroNameBg(one);
+      name.string = loader.name + HeroUtils.getHeroNameSuffix(one);
+    };
+    draw(hero, ui.voidModel, ui.voidPlate, ui.voidName);
+    ui.voidProfession.source = icon(chosen ?? hero);
+    ui.gp_real.active = ui.btn_main.node.active = !!chosen;
+    ui.btn_add.node.active = !chosen;
+    if (!chosen) return;
+    draw(chosen, ui.realModel, ui.realPlate, ui.realName);
+    ui.realProfession.source = icon(chosen);
+  }
+
+  private _updateHeroList(): void {
+    const { boundHeroUuid } = this.hero;
+    const { voidBindMap } = HeroModule.Ins;
+    const heroes = [...HeroModule.Ins.heroList].filter((hero) => !HeroModule.Ins.isVoidHero(hero));
+    const candidates = ofProfession(heroes, this._curIndex).map((hero): Candidate => {
+      const { uuid = "", pos } = hero;
+      const gray = !!pos || (!!boundHeroUuid && boundHeroUuid !== uuid);
+      const selected = uuid === this._curSelectUuid;
+      return { hero, onPos: !!pos, selected, locked: uuid in voidBindMap, gray, onClick: (one) => this._onItemTap(one) };
+    });
+    const ranks = ({ hero, locked, gray }: Candidate): number[] => [
+      Number(hero.uuid !== boundHeroUuid), Number(locked), Number(gray), -(hero.transformLevel ?? 0),
+      -(HeroLO.get(hero.code ?? 0)?.color ?? 0), -(hero.code ?? 0),
+    ];
+    const order = (a: number[], b: number[]): number => a.map((rank, i) => rank - b[i]!).find((difference) => difference) ?? 0;
+    this.ui.list.replaceAll(candidates.sort((a, b) => order(ranks(a), ranks(b))));
+  }
+
+  private _onItemTap({ hero, locked, onPos, gray }: Candidate): void {
+    if (locked) return PopMgr.Ins.show(i18n("该狗将已被其他虚空狗将绑定"));
+    if (onPos) return PopMgr.Ins.show(i18n("该狗将已上阵"));
+    if (gray) return PopMgr.Ins.show(i18n("此虚空狗将已绑定其他狗将"));
+    this._curSelectUuid = hero.uuid ?? "";
+    this.updateHeroes();
+    this._updateHeroList();
+  }
+
+  private _onBtnPreviewTap(): void {
+    const { hero, _voidUuid: voidHeroUuid, _curSelectUuid: boundHeroUuid } = this;
+    if (hero.boundHeroUuid) return void UIMgr.Ins.open(HeroVoidUnbindPanel, UILayerType.View, { oldInfo: hero });
+    const known = this._preViewCache.get(`${voidHeroUuid}_${boundHeroUuid}`);
+    if (known) this.openPreview(known, boundHeroUuid);
+    else HeroProxy.Ins.BindVoidHeroPreviewRequest({ voidHeroUuid, boundHeroUuid }, [boundHeroUuid]);
+  }
+
+  private _onBindVoidHeroPreviewRResponse(_event: number, [preview, bindUuid]: EventArgs): void {
+    this._preViewCache.set(`${this._voidUuid}_${bindUuid}`, preview);
+    this.openPreview(preview, bindUuid);
+  }
+
+  private openPreview(newInfo: Hero, bindUuid: string): void {
+    UIMgr.Ins.open(HeroVoidBindPreviewPanel, UILayerType.View, { oldInfo: this.hero, newInfo, bindUuid });
+  }
+
+  /** The chain closes or breaks before the result shows. */
+  private onChanged([newHero, oldHero]: EventArgs, isBind: boolean): void {
+    const { chain, img_chain, effect, btn_main } = this.ui;
+    btn_main.blockClickEvent = true;
+    chain.source = img_chain.source = "";
+    effect.source = isBind ? BIND : CHAIN;
+    const tell = (): void => {
+      UIMgr.Ins.open(HeroVoidBindSuccessPanel, UILayerType.View, { oldHero, newHero, isBind });
+      this.updateView();
+      btn_main.blockClickEvent = false;
+    };
+    this.undo(playOnce(effect, isBind ? "ui_ljtl" : "ui_dl", tell));
+  }
+}
+
+@RefClass
+export class HeroVoidBindPanelItem extends bind(BaseComponent<Candidate>, {
+  baseItemNode: BaseItem,
+  heroName: GameLabel,
+  onPosImg: Node,
+  selectImg: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onClick(this.data));
+  }
+
+  override setData(candidate: Candidate): void {
+    super.setData(candidate);
+    const { baseItemNode, heroName, onPosImg, selectImg } = this.ui;
+    const loader = HeroDataLoader.of(candidate.hero);
+    baseItemNode.isShowNumLabel = false;
+    baseItemNode.loader = loader;
+    heroName.string = loader.name;
+    onPosImg.active = candidate.onPos;
+    selectImg.active = candidate.selected;
+    UIUtils.setGrey(this.node, candidate.gray);
+  }
+}

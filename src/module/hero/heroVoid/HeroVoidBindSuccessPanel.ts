@@ -1,0 +1,26 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { HeroDataLoader } from "../HeroEntity";
+import { HeroUtils } from "../HeroUtils";
+import { attrChanges } from "../items/HeroUpgradeAttrItem";
+import { GrowthSuccessView, type Success } from "../views/GrowthSuccessView";
+import type { Growth } from "../views/successViews";
+
+/** What a bond has brought, or its end has taken. */
+@RefClass
+export class HeroVoidBindSuccessPanel extends GrowthSuccessView<Growth & { isBind: boolean }> {
+  static override readonly demo = { oldHero: { code: 41001000 }, newHero: { code: 41001009, starLevel: 9 }, isBind: true };
+
+  protected describe({ oldHero, newHero, isBind }: Growth & { isBind: boolean }): Success {
+    const skill = HeroUtils.getHeroActiveSkillBySecLevel(oldHero.code, newHero.sectionLevel);
+    const loader = HeroDataLoader.of(newHero);
+    return {
+      title: isBind ? i18n("羁绊达成") : i18n("解除羁绊"),
+      model: loader.model,
+      stars: newHero.starLevel ? loader.starInfo(true) : undefined,
+      rows: attrChanges(oldHero, newHero),
+      skillsTitle: i18n("解锁新技能"),
+      skills: skill ? [{ code: skill }] : [],
+    };
+  }
+}

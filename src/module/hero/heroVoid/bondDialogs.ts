@@ -1,0 +1,102 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { HeroLO } from "@/config/hero";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../../common/CommonTipsDialog";
+import { HeroDataLoader } from "../HeroEntity";
+import { HeroUtils } from "../HeroUtils";
+import { attrChanges } from "../items/HeroUpgradeAttrItem";
+
+/** The void hero before and after. */
+const PAIR = { oldItem: BaseItem, newItem: BaseItem } as const;
+
+function drawPair({ oldItem, newItem }: { oldItem: BaseItem; newItem: BaseItem }, before: Hero, after: Hero): void {
+  for (const item of [oldItem, newItem]) item.isShowNumLabel = false;
+  oldItem.loader = HeroDataLoader.of(before);
+  newItem.loader = HeroDataLoader.of(after);
+}
+
+/** What a bond would bring. */
+@RefClass
+export class HeroVoidBindPreviewPanel extends bind(BasePanel, {
+  ...PAIR,
+  rows: ListView,
+  btn_ok: CommonButtonComponent,
+  btn_cancel: CommonButtonComponent,
+}) {
+  static override readonly demo = { oldInfo: { code: 41001000 }, newInfo: { code: 41001009 }, bindUuid: "" };
+
+  override skinName = "hero/heroVoid/heroVoidBindPreViewPanel";
+  private request!: { oldInfo: Hero; newInfo: Hero; bindUuid: string };
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_cancel, BtnEventType.OnTouchTap, () => this.close());
+    this.listen(this.ui.btn_ok, BtnEventType.OnTouchTap, () => {
+      const { oldInfo, bindUuid: boundHeroUuid } = this.request;
+      HeroProxy.Ins.BindVoidHeroRequest({ voidHeroUuid: oldInfo.uuid, boundHeroUuid });
+      this.close();
+    });
+  }
+
+  override updateView(request: typeof this.request): void {
+    this.request = request;
+    drawPair(this.ui, request.oldInfo, request.newInfo);
+    this.ui.rows.dataProvider = attrChanges(request.oldInfo, request.newInfo);
+  }
+}
+
+/** Ends a bond, for a price. */
+@RefClass
+export class HeroVoidUnbindPanel extends bind(BasePanel, {
+  ...PAIR,
+  btn_ok: ColorCostBtnComponent,
+  btn_cancel: CommonButtonComponent,
+}) {
+  static override readonly demo = { oldInfo: { code: 41001009 } };
+
+  override skinName = "hero/heroVoid/heroVoidUnbindPanel";
+  private oldInfo: Hero = {};
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_cancel, BtnEventType.OnTouchTap, () => this.close());
+    this.listen(this.ui.btn_ok, BtnEventType.OnTouchTap, this.ask);
+  }
+
+  private get cost(): Triple[] {
+    return ConfigMgr.getConstJson<Triple[]>("VoidHeroUnbindCosts") ?? [];
+  }
+
+  override updateView({ oldInfo }: { oldInfo: Hero }): void {
+    this.oldInfo = oldInfo;
+    const { uuid, level, sectionLevel, pos, fishTankLevel } = oldInfo;
+    const code = HeroUtils.getHeroCodeByStar(HeroLO.get(oldInfo.code ?? 0)?.subType ?? 0, 0) ?? 0;
+    drawPair(this.ui, oldInfo, { uuid, level, sectionLevel, pos, fishTankLevel, code, starLevel: 1 });
+    const [[type, item, num] = [0, 0, 0]] = this.cost;
+    this.ui.btn_ok.cost = { type, code: item, num };
+  }
+
+  private ask(): void {
+    const question: CommonTipsData = {
+      costTips: i18n("解除虚空英雄的绑定"),
+      cost: this.cost,
+      clickCB: ({ type }) => {
+        if (type !== CommonTipsAnswer.Confirm) return;
+        HeroProxy.Ins.UnbindVoidHeroRequest({ voidHeroUuid: this.oldInfo.uuid });
+        this.close();
+      },
+    };
+    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+  }
+}

@@ -1,0 +1,60 @@
+import { afterEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroVoidBindPanel, HeroVoidBindPanelItem } from "@/module/hero/heroVoid/HeroVoidBindPanel";
+import { type GameServer, startServer } from "../../server";
+import { changeHeroes } from "../../server/heroes";
+import { lineUp, numbered, ofModes } from "../../server/lineUps";
+import { startClient, until } from "../support/client";
+import { bothHoldings } from "../support/holdings";
+import { enterGame } from "../support/screens";
+
+let server: GameServer;
+afterEach(() => server.close());
+
+const isShown = (name: string) => (): boolean => UIMgr.Ins.isOpenAndShowed(name);
+const tap = (view: string, name: string): void =>
+  UIMgr.Ins.getView(view)!.root.find(name)!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+
+test("a void hero takes its partner's stars, as the preview says, leaves the teams of both, and is itself again afterwards", async () => {
+  server = await startServer();
+  const demo = server.world.accounts.demo!.players[1]!;
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => HeroModule.Ins.heroList.length);
+  const hero = (subType: number) => HeroModule.Ins.getHeroBySubType(subType)!;
+  const [voidUuid, partner, other] = [hero(1011), hero(1009), hero(1002)].map(({ uuid }) => uuid!) as [string, string, string];
+  const place = (heroUuid: string, pos: number) => ({ heroUuid, pos, originalHeroUuid: heroUuid });
+  numbered(demo).teams = { 2: { places: [place(voidUuid, 1), place(partner, 2)] }, 3: { places: [place(voidUuid, 1), place(other, 2)] } };
+  ofModes(demo).teams = { 17000: { 1: voidUuid, 4: partner } };
+  changeHeroes(demo, { [voidUuid]: { pos: 0 }, [partner]: { pos: 0 } });
+
+  UIMgr.Ins.open(HeroVoidBindPanel, UILayerType.View, { voidUuid });
+  await until(isShown("HeroVoidBindPanel"));
+  const cells = () => UIMgr.Ins.getView(HeroVoidBindPanel)!.root.getComponentsInChildren(HeroVoidBindPanelItem);
+  const cell = () => cells().find(({ data }) => data.hero.uuid === partner);
+  await until(cell);
+  cell()!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+  tap("HeroVoidBindPanel", "btn_main");
+  await until(isShown("HeroVoidBindPreviewPanel"));
+  tap("HeroVoidBindPreviewPanel", "btn_ok");
+  await until(isShown("HeroVoidBindSuccessPanel"));
+  expect(hero(1011)).toMatchObject({ code: 41001040, starLevel: 40, transformLevel: 30, boundHeroUuid: partner });
+  const teams = Object.values(numbered(demo).teams).map(({ places }) => places.map(({ heroUuid }) => heroUuid));
+  expect(teams).toEqual([[partner], [voidUuid, other]]);
+  expect(lineUp(demo, 17000).map(({ uuid }) => uuid)).toEqual([partner]);
+
+  UIMgr.Ins.close("HeroVoidBindSuccessPanel", true);
+  tap("HeroVoidBindPanel", "btn_main");
+  await until(isShown("HeroVoidUnbindPanel"));
+  tap("HeroVoidUnbindPanel", "btn_ok");
+  await until(isShown("CommonTipsDialog"));
+  tap("CommonTipsDialog", "btn_confirm");
+  await until(() => hero(1011).code === 41001000);
+  expect(HeroModule.Ins.voidBindMap).toEqual({});
+  const [client, held] = bothHoldings(demo);
+  expect(client).toEqual(held);
+});
