@@ -46,7 +46,6 @@ export const TO_COME = [
   "SummonerTitleView",
   "SummonerMainPanel",
   "TaskView",
-  "TouchGoldView",
   "TournamentEntranceView",
   "ToyMakerView",
   "TrialBossMainView",

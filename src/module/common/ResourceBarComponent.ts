@@ -1,5 +1,6 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -27,7 +28,7 @@ interface ResourceBarCell {
   detailFunc?(): void;
 }
 
-const elements = { spriteIcon: GameSprite, labelNum: GameLabel, buttonAdd: GameButton };
+const elements = { spriteIcon: GameSprite, labelNum: GameLabel, buttonAdd: GameButton, red_dot: Node };
 
 /** What the player holds of one entity. */
 @RefClass
@@ -66,6 +67,7 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
 
   private showNum(): void {
     const held = this.loader?.hasNum ?? 0;
+    this.ui.red_dot.active = !!getResourceBarWay(this.data.type, this.data.code).isNews?.();
     this.ui.labelNum.string = NumberFormatUtils.formatNumStyle1(held);
     this.ui.labelNum.node.color = held < this.data.need ? this.notEnoughColor : 0xffffff;
   }

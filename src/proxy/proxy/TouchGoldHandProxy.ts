@@ -1,3 +1,22 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { touchGoldEventType } from "@/module/touchGold/touchGoldEventType";
+import { touchGoldModule } from "@/module/touchGold/touchModule";
+import * as TouchGoldHandProto from "../proto/TouchGoldHandProto";
+import type { TouchGoldHandInfo_TouchGoldHand_S2C } from "../proto/TouchGoldHandProto";
 import { proxy } from "../proxy";
 
-export class TouchGoldHandProxy extends proxy("TouchGoldHand", {}) {}
+const take = ({ info }: { info?: TouchGoldHandInfo_TouchGoldHand_S2C }): void => void (info && touchGoldModule.Ins.updateInfo(info));
+
+export class TouchGoldHandProxy extends proxy("TouchGoldHand", TouchGoldHandProto, {
+  GetTouchGoldHandInfoRResponse: take,
+  TouchGoldPPush: take,
+
+  /** The screen shows itself what was gained. */
+  TouchGoldRResponse(reply) {
+    const { clientReward, clientCost } = reply;
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, !UIMgr.Ins.isOpen("TouchGoldView"));
+    take(reply);
+    touchGoldModule.Ins.dispatchEvent(touchGoldEventType.touchGold, reply);
+  },
+}) {}

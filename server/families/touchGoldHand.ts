@@ -1,0 +1,60 @@
+import { randomInt } from "node:crypto";
+import { HangUpLO } from "@/config/hangup";
+import { VipLO } from "@/config/player";
+import type { Triple } from "@/config/table";
+import { startOfServerDay } from "@/core/manager/serverZone";
+import type { Fill } from "@/extension/socket/fields";
+import * as TouchGoldHandProto from "@/proxy/proto/TouchGoldHandProto";
+import type { TouchGoldHandInfo_TouchGoldHand_S2C } from "@/proxy/proto/TouchGoldHandProto";
+import { GOLD_HAND, goldOfUse, priceOfUses } from "@/rules/goldHand";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { type Player, records } from "../Player";
+import { settle } from "../settle";
+import { rows } from "../tables";
+import type { World } from "../World";
+import { challengeInfo } from "./hangUpSystem";
+import { profile } from "./playerInfo";
+
+const own = records("TouchGoldHand", () => ({ day: 0, free: 0, bought: 0, ads: 0, adDt: 0 }));
+
+function today(player: Player, world: World): ReturnType<typeof own> {
+  const state = own(player);
+  const day = startOfServerDay(world.now);
+  if (state.day !== day) Object.assign(state, { day, free: 0, bought: 0, ads: 0 });
+  return state;
+}
+
+function infoOf(player: Player, world: World): Fill<TouchGoldHandInfo_TouchGoldHand_S2C> {
+  const { free, bought, ads, adDt } = today(player, world);
+  return { freeTimes: free, hBuyTimes: bought, watchedAdNum: ads, watchAdTime: adDt };
+}
+
+/** One use in ten gives double, one in fifty five times as much. */
+function luck(): number {
+  const roll = randomInt(50);
+  if (!roll) return 5;
+  return roll <= 5 ? 2 : 1;
+}
+
+export default family("TouchGoldHand", TouchGoldHandProto, {
+  GetTouchGoldHandInfo: (_message, { player, world }) => ({ info: infoOf(player, world) }),
+
+  /** Free uses go first. */
+  TouchGold({ times = 0, watchAd = false }, { player, world }) {
+    const state = today(player, world);
+    const gold = goldOfUse(rows(HangUpLO).get(challengeInfo(player).record ?? 0));
+    const limit = rows(VipLO).get(profile(player).vipLevel)?.touchGoldBuyTimes ?? 0;
+    const free = watchAd ? 0 : Math.min(times, GOLD_HAND.free - state.free);
+    const bought = watchAd ? 0 : times - free;
+    if (!gold || (!watchAd && !times)) refuse(ErrorCode.BadRequest);
+    if (state.bought + bought > limit || (watchAd && state.ads >= GOLD_HAND.ads)) refuse(ErrorCode.Limit);
+    if (watchAd && world.now < state.adDt + GOLD_HAND.pause) refuse(ErrorCode.BadRequest);
+    const shown = Array.from({ length: watchAd ? 1 : times }, luck);
+    const price: Triple[] = bought ? [[1, 1, priceOfUses(state.bought, bought)]] : [];
+    const settled = settle(player, price, [[1, 2, gold * shown.reduce((sum, one) => sum + one)]]);
+    if (watchAd) Object.assign(state, { ads: state.ads + 1, adDt: world.now });
+    else Object.assign(state, { free: state.free + free, bought: state.bought + bought });
+    return { ...settled, showList: JSON.stringify(shown), info: infoOf(player, world), watchAd };
+  },
+});

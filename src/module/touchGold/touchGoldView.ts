@@ -1,0 +1,129 @@
+import { HangUpLO } from "@/config/hangup";
+import { VipLO } from "@/config/player";
+import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ADV_FUNTION_NAME, ADV_FUNTION_NAME_TO_KEY, PerformType } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { ease } from "@/engine/ease";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
+import { GOLD_HAND, goldOfUse, priceOfUses } from "@/rules/goldHand";
+import { HangUpModule } from "../hangup/HangUpModule";
+import { PlayerModule } from "../player/PlayerModule";
+import { touchGoldEventType } from "./touchGoldEventType";
+import { touchGoldModule } from "./touchModule";
+
+const AD = ADV_FUNTION_NAME.TouchGoldReward;
+const [MONEY, DIAMOND] = [1, 1];
+/** Uses that the second button takes at once. */
+const MANY = 5;
+/** How far the paw comes down, and how far what it gave floats up. */
+const [PRESS, RISE] = [46, 60];
+
+/** A golden paw that gives gold wherever it touches. */
+@RefClass
+export class TouchGoldView extends bind(BasePanel, {
+  paw: Node,
+  lb_gain: GameLabel,
+  lb_gold: GameLabel,
+  lb_left: GameLabel,
+  btn_touch: ColorCostBtnComponent,
+  btn_many: ColorCostBtnComponent,
+  adv: AdvButtonComponent,
+}) {
+  override skinName = "touchGold/prefabs/touchGoldView";
+  private pawY = 0;
+  private gainY = 0;
+
+  /** Uses that are still free, and that may still be bought. */
+  private get left(): { free: number; toBuy: number } {
+    const limit = VipLO.get(PlayerModule.Ins.playerVip?.vipLevel ?? 0)?.touchGoldBuyTimes ?? 0;
+    return { free: touchGoldModule.Ins.freeLeft, toBuy: Math.max(limit - (touchGoldModule.Ins.info?.hBuyTimes ?? 0), 0) };
+  }
+
+  private get ads(): { left: number; from: number } {
+    const { watchedAdNum = 0, watchAdTime = 0 } = touchGoldModule.Ins.info ?? {};
+    return { left: Math.max(GOLD_HAND.ads - watchedAdNum, 0), from: watchAdTime + GOLD_HAND.pause };
+  }
+
+  override addEvents(): void {
+    const { paw, lb_gain, btn_touch, btn_many, adv } = this.ui;
+    [this.pawY, this.gainY] = [paw.y, lb_gain.node.y];
+    lb_gain.node.opacity = 0;
+    this.listen(touchGoldModule.Ins, touchGoldEventType.updateInfo, this._updateTouchGoldView);
+    this.listen(touchGoldModule.Ins, touchGoldEventType.touchGold, this._touchGoldCallBack);
+    this.listen(btn_touch, BtnEventType.OnTouchTap, () => this.touch(1));
+    this.listen(btn_many, BtnEventType.OnTouchTap, () => this.touch(MANY));
+    this.listen(adv.ui.btn_ad, BtnEventType.OnTouchTap, this.watchAd);
+  }
+
+  override updateView(): void {
+    this._updateTouchGoldView();
+  }
+
+  _updateTouchGoldView(): void {
+    const { lb_gold, lb_left, btn_touch, btn_many, adv } = this.ui;
+    const { free, toBuy } = this.left;
+    lb_gold.string = NumberFormatUtils.formatNumStyle1(goldOfUse(HangUpLO.get(HangUpModule.Ins.challengeInfo?.record ?? 0)), "x");
+    lb_left.string = i18n`今日还可购买${toBuy}次`;
+    btn_touch.string = free ? i18n("免费点金") : i18n("点金");
+    this.price(btn_touch, 1);
+    btn_many.string = i18n`点金${MANY}次`;
+    this.price(btn_many, MANY);
+    btn_many.node.active = free + toBuy >= MANY;
+    const isOpen = SDKMgr.Ins.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
+    adv.node.active = isOpen;
+    const { left, from } = this.ads;
+    if (isOpen) adv.data = { label: `(${left}/${GOLD_HAND.ads})`, tip: i18n("看一段视频，免费点金一次"), endTime: left ? from : 0 };
+  }
+
+  private price(button: ColorCostBtnComponent, times: number): void {
+    const bought = Math.max(times - this.left.free, 0);
+    const num = priceOfUses(touchGoldModule.Ins.info?.hBuyTimes ?? 0, bought);
+    button.cost = num ? { type: MONEY, code: DIAMOND, num } : null;
+  }
+
+  private touch(times: number): void {
+    const { free, toBuy } = this.left;
+    if (free + toBuy >= times) TouchGoldHandProxy.Ins.TouchGoldRequest({ times });
+    else PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
+  }
+
+  private watchAd(): void {
+    const { left, from } = this.ads;
+    if (!left) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
+    else if (from > TimerManager.Ins.getServerTime()) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
+    else SDKMgr.Ins.playAds({ ad_position: AD, ad_key: ADV_FUNTION_NAME_TO_KEY[AD] });
+  }
+
+  /** The paw touches the heap, and what it gave floats up. */
+  _touchGoldCallBack(_event: number, [{ clientReward, showList }]: EventArgs): void {
+    this._updateTouchGoldView();
+    const { paw, lb_gain } = this.ui;
+    const [gold] = clientReward?.money ?? [];
+    const lucky = (JSON.parse(showList || "[]") as number[]).filter((times) => times > 1);
+    lb_gain.string = [NumberFormatUtils.formatNumStyle1(gold?.num, "+"), ...lucky.map((times) => i18n`${times}倍！`)].join(" ");
+    stopTweens(paw);
+    stopTweens(lb_gain.node);
+    paw.y = this.pawY;
+    Object.assign(lb_gain.node, { y: this.gainY, opacity: 0 });
+    tween(paw).to(0.1, { y: this.pawY - PRESS }, { ease: ease.outCubic }).to(0.25, { y: this.pawY }, { ease: ease.outBack }).start();
+    tween(lb_gain.node)
+      .delay(0.1)
+      .to(0.15, { opacity: 255 })
+      .to(0.8, { y: this.gainY + RISE }, { ease: ease.outCubic })
+      .to(0.3, { opacity: 0 })
+      .start();
+  }
+}

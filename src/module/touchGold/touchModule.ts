@@ -1,0 +1,52 @@
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { ins } from "@/extension/basecore/state";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { TouchGoldHandInfo_TouchGoldHand_S2C } from "@/proxy/proto/TouchGoldHandProto";
+import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
+import { GOLD_HAND } from "@/rules/goldHand";
+import { openScreen } from "../common/openScreen";
+import { touchGoldEventType } from "./touchGoldEventType";
+
+const jumpToTouchGoldView = (): void => openScreen("TouchGoldView");
+
+/** The gold hand: gold on the spot, so many times a day. */
+@MVCRegister
+export class touchGoldModule extends BaseModule {
+  static get Ins(): touchGoldModule {
+    return ins(touchGoldModule);
+  }
+
+  override readonly moduleId = Module.TouchGoldHand;
+  override readonly isDaily = true;
+  /** None before the server has told. */
+  info: TouchGoldHandInfo_TouchGoldHand_S2C | undefined;
+
+  get freeLeft(): number {
+    return this.info ? GOLD_HAND.free - (this.info.freeTimes ?? 0) : 0;
+  }
+
+  override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Module.TouchGoldHand, jumpToTouchGoldView);
+    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this._advPlayFinish, this);
+  }
+
+  override askData(): void {
+    TouchGoldHandProxy.Ins.GetTouchGoldHandInfoRequest();
+  }
+
+  updateInfo(info: TouchGoldHandInfo_TouchGoldHand_S2C): void {
+    this.info = info;
+    this.dispatchEvent(touchGoldEventType.updateInfo);
+  }
+
+  /** A watched ad pays, whether the screen still stands or not. */
+  private _advPlayFinish(_event: number, [ad]: EventArgs): void {
+    if (ad.ad_position !== ADV_FUNTION_NAME.TouchGoldReward) return;
+    TouchGoldHandProxy.Ins.TouchGoldRequest({ watchAd: true }, [{ watchAd: true }]);
+  }
+}

@@ -1,0 +1,21 @@
+import type { HangUpLO } from "@/config/hangup";
+
+/**
+ * Taking gold on the spot: the hours of idle gold that a use is worth, the free uses and the ads a day, the seconds
+ * between two ads, and the diamonds that the day's bought uses cost, of which the last price stays.
+ */
+export const GOLD_HAND = { hours: 2, free: 1, ads: 3, pause: 300, prices: [20, 40, 60, 80] } as const;
+
+const [MONEY, GOLD] = [1, 2];
+
+/** What one use gives to who has passed the stage. */
+export function goldOfUse(stage: HangUpLO | null | undefined): number {
+  const hourly = Array.from(stage?.hangUpReward ?? [], (entry) => [...entry!]).find(([type, code]) => type === MONEY && code === GOLD);
+  return (hourly?.[2] ?? 0) * GOLD_HAND.hours;
+}
+
+/** Diamonds for the next uses after those that were bought today. */
+export function priceOfUses(bought: number, times: number): number {
+  const { prices } = GOLD_HAND;
+  return Array.from({ length: times }, (_, i) => prices[bought + i] ?? prices.at(-1)!).reduce((sum, price) => sum + price, 0);
+}

@@ -1,0 +1,53 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { touchGoldModule } from "@/module/touchGold/touchModule";
+import { TouchGoldView } from "@/module/touchGold/touchGoldView";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => touchGoldModule.Ins.info);
+});
+afterEach(() => server.close());
+
+const [DIAMOND, GOLD] = [1, 2];
+const held = (code: number): number => WalletModule.Ins.getCurrency(code);
+
+test("the first touch of the day is free, the others cost more and more until none is left", async () => {
+  UIMgr.Ins.open(TouchGoldView, UILayerType.View);
+  await until(() => UIMgr.Ins.isOpenAndShowed(TouchGoldView));
+  const { btn_touch, btn_many, lb_left } = (UIMgr.Ins.getView(TouchGoldView) as TouchGoldView).ui;
+  const start = held(DIAMOND);
+  const paid: number[] = [];
+  for (const button of [btn_touch, btn_touch, btn_many]) {
+    const [gold, left] = [held(GOLD), lb_left.string];
+    const price = button.cost?.num ?? 0;
+    button.dispatchEvent(BtnEventType.OnTouchTap);
+    await until(() => held(GOLD) > gold && (lb_left.string !== left || !price));
+    expect(start - held(DIAMOND)).toBe(paid.reduce((sum, one) => sum + one, price));
+    paid.push(price);
+  }
+  expect(paid).toEqual([0, 20, 340]);
+  expect([touchGoldModule.Ins.freeLeft, touchGoldModule.Ins.info!.hBuyTimes]).toEqual([0, 6]);
+});
+
+test("an ad of the gold hand pays with its screen closed, another one doesn't", async () => {
+  const watched = (): number => touchGoldModule.Ins.info!.watchedAdNum ?? 0;
+  const finish = (ad_position: string): void => SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position });
+  finish(ADV_FUNTION_NAME.HangupReward);
+  await until(() => HangUpModule.Ins.hangupInfo?.hangUpADTimes);
+  expect(watched()).toBe(0);
+  finish(ADV_FUNTION_NAME.TouchGoldReward);
+  await until(watched);
+});
