@@ -1,13 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Stage } from "@/engine/Stage";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleBlackboard } from "@/module/battle/BattleBlackboard";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
+import { BattleScene } from "@/module/battle/BattleScene";
+import { BattleUserCmdMgr } from "@/module/battle/BattleUserCmdMgr";
 import { showcase } from "@/module/battle/demoBattle";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { BattleUserCmdType } from "@/rules/battle/BattleClientDef";
 import { type GameServer, startServer } from "../../../server";
 import { census } from "../../support/census";
 import { startClient, until } from "../../support/client";
@@ -71,4 +76,17 @@ test("one battle after the other leaves no more behind", async () => {
   };
   const first = await nodes(3);
   expect(await nodes(3)).toBeLessThan(first * 1.05);
+});
+
+test.each([false, true])("a new player taps his way through the first stages, seen or not (%s)", async (isSceneless) => {
+  startClient(server, "newcomer");
+  BattleModule.Ins.isSceneless = isSceneless;
+  await enterGame(until);
+  const tap = { type: BattleUserCmdType.TORCH_ATTACK, args: { pos: { x: 0, y: 0, z: 0 } } } as const;
+  await until(() => {
+    BattleUserCmdMgr.Ins.push(BattleType.EBattleTypeHangUpSystem, tap);
+    Stage.Ins.step(0.1);
+    return HangUpModule.Ins.sectionId > 2;
+  });
+  expect(!UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleScene)).toBe(isSceneless);
 });
