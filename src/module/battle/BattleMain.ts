@@ -30,7 +30,7 @@ import type { BattleVo } from "./vos/BattleVo";
 
 /** Seconds between the last blow and the result. */
 const END_PAUSE = 1;
-/** Seconds that a battle waits for its models. */
+/** Seconds that a battle waits for what it shows; then it begins with what there is. */
 const PATIENCE = 3;
 /** Shots a second of a torch without a dish. */
 const TORCH_FREQUENCE = 10;

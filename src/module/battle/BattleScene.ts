@@ -12,6 +12,7 @@ import { RoundFinishBtNodeVo, RoundStartBtNodeVo } from "./behavior/marks";
 import { BattleEnterActionBtNodeVo } from "./behavior/moves";
 import { BattleBossDescBtNodeVo, BattleBossTipBtNodeVo } from "./behavior/shows";
 import type { IBattleScene } from "./IBattleScene";
+import { SkillBTDataLoader } from "./SkillBTDataLoader";
 import type { BattleCustomParamsVo } from "./vos/BattleCustomParamsVo";
 import type { BattleData } from "./vos/BattleData";
 import type { BattleEntityData } from "./vos/BattleEntityData";
@@ -41,7 +42,7 @@ export class BattleScene extends Component implements IBattleScene {
   }
 
   get isReady(): boolean {
-    return this.blackboard.hud?.isLoaded ?? true;
+    return SkillBTDataLoader.Ins.isLoaded && (this.blackboard.hud?.isLoaded ?? true);
   }
 
   get isDone(): boolean {

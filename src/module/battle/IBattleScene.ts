@@ -27,7 +27,7 @@ export interface IBattleScene {
   wait(seconds: number): void;
   setEntityEnable(entityId: number, enable: boolean): void;
   setTimeScale(scale: number): void;
-  /** Whoever is to be seen has loaded. */
+  /** Whoever is to be seen has loaded, and how skills look. */
   readonly isReady: boolean;
   /** Everything has been shown. */
   readonly isDone: boolean;

@@ -1,4 +1,5 @@
 import { JumpMgr } from "@/core/manager/JumpMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -9,6 +10,9 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { CommonModule } from "../../common/CommonModule";
+import { hasScreen } from "../../common/openScreen";
+import { menuStates } from "../../common/states/menuStates";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 
 /** A way to grow stronger, and the feature that leads there. */
@@ -26,9 +30,17 @@ const WAYS: readonly BattleStrongWayItemVo[] = [
   { moduleId: Module.HeroArtifact, icon: "toy", text: "升级玩具" },
 ];
 
+const inMenu = (id: number): boolean => hasScreen(menuStates[id]?.viewName ?? "");
+
 /** Those that the player can take now. */
 export const getStrongWay = (): BattleStrongWayItemVo[] =>
-  WAYS.filter(({ moduleId }) => !!JumpMgr.Ins.getModuleJumpConfig(moduleId) && UnlockMgr.Ins.checkPass(moduleId).allow);
+  WAYS.filter(({ moduleId: id }) => (inMenu(id) || !!JumpMgr.Ins.getModuleJumpConfig(id)) && UnlockMgr.Ins.checkPass(id).allow);
+
+function take({ moduleId }: BattleStrongWayItemVo): void {
+  if (!inMenu(moduleId)) return void JumpMgr.Ins.jumpTo(moduleId);
+  UIMgr.Ins.closeAllViewAndPanel();
+  CommonModule.Ins.switchMainState(moduleId);
+}
 
 @RefClass
 export class BattleStrongWayItem extends bind(BaseComponent<BattleStrongWayItemVo>, {
@@ -37,7 +49,7 @@ export class BattleStrongWayItem extends bind(BaseComponent<BattleStrongWayItemV
   btn_go: CommonButtonComponent,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btn_go, BtnEventType.OnTouchTap, () => JumpMgr.Ins.jumpTo(this.data.moduleId));
+    this.listen(this.ui.btn_go, BtnEventType.OnTouchTap, () => take(this.data));
   }
 
   override setData(way: BattleStrongWayItemVo): void {
