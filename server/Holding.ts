@@ -1,0 +1,16 @@
+import type { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { Holdings } from "./Player";
+
+/**
+ * How a player holds what is of a type; a file each in `holdings`, which may add to the interface `Holdings`:
+ * `declare module "../Player" { interface Holdings { runes?: Rune[] } }`. Both ways to change them give the records that
+ * tell the client.
+ */
+export interface Holding {
+  type: Entity;
+  /** Where rewards and costs carry those records. */
+  list: keyof SClientReward_GameDef_S2C & keyof SClientCost_GameDef_S2C;
+  give(this: void, holdings: Holdings, code: number, num: number): object[];
+  take?(this: void, holdings: Holdings, code: number, num: number): object[];
+}

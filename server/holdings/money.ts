@@ -1,0 +1,33 @@
+import { PropertyColorLO } from "@/config/item";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { ErrorCode, refuse } from "../errors";
+import type { Holding } from "../Holding";
+import { rows } from "../tables";
+
+const type = Entity.EEntityTypeMoney;
+const money = (code: number): PropertyColorLO | undefined =>
+  [...rows(PropertyColorLO).values()].find((one) => one.type === type && one.code === code);
+
+export default {
+  type,
+  list: "money",
+
+  give({ money: amounts }, code, num) {
+    if (!money(code)) refuse(ErrorCode.Missing);
+    amounts[code] = (amounts[code] ?? 0) + num;
+    return [{ type, code, num }];
+  },
+
+  /** What is short comes from the currency that stands in for it. */
+  take({ money: amounts }, code, num) {
+    const paid: object[] = [];
+    for (const one of [code, money(code)?.re_code ?? 0]) {
+      const part = Math.min(amounts[one] ?? 0, num);
+      if (!part) continue;
+      amounts[one]! -= part;
+      num -= part;
+      paid.push({ type, code: one, num: part });
+    }
+    return num ? refuse(ErrorCode.LackMoney) : paid;
+  },
+} satisfies Holding;
