@@ -6,6 +6,7 @@ import type { Fill, MessageClass } from "@/extension/socket/fields";
 import { addDemo } from "./demo";
 import { ErrorCode, refuse } from "./errors";
 import { newPlayer, type Player, restorePlayer } from "./Player";
+import { residents } from "./residents";
 import type { Session } from "./Session";
 import { Store } from "./store";
 
@@ -15,6 +16,8 @@ export interface Account {
   token?: string;
   /** The player's at their last login. */
   language?: string;
+  /** May give developers' orders. */
+  isDeveloper?: boolean;
   /** By server id. */
   players: Record<number, Player>;
   /** The servers entered, the last one first. */
@@ -53,6 +56,9 @@ export class World {
   private readonly store: Store<Saved>;
   /** Who plays, and over which link. */
   private readonly online = new Map<Player, Session>();
+  private neighbours: Player[] | undefined;
+  /** What is to happen, and when. */
+  private readonly due: { at: number; act: () => void }[] = [];
   /** Seconds that developers have put the clock forward. */
   private ahead = 0;
   private today = startOfServerDay(this.now);
@@ -80,8 +86,14 @@ export class World {
     return Math.floor(Date.now() / 1000) + this.ahead;
   }
 
+  /** All of them, those without accounts too. */
   get players(): Player[] {
-    return Object.values(this.accounts).flatMap((account) => Object.values(account.players));
+    this.neighbours ??= this.servers.flatMap(({ s_id }) => residents(s_id, this.openDt));
+    return [...Object.values(this.accounts).flatMap((account) => Object.values(account.players)), ...this.neighbours];
+  }
+
+  accountOf(player: Player): Account | undefined {
+    return Object.values(this.accounts).find(({ players }) => players[player.serverId] === player);
   }
 
   /** The player that a request names. */
@@ -118,19 +130,33 @@ export class World {
     this.save();
   }
 
-  /** Announces a new day when one has begun. */
-  checkDay(): void {
+  /** Has something happen some seconds from now by the server's clock; a restart of the server forgets it. */
+  later(seconds: number, act: () => void): void {
+    this.due.push({ at: this.now + seconds, act });
+  }
+
+  /** Lets happen what is due, and announces a new day when one has begun. */
+  checkTime(): void {
+    const now = this.due.filter(({ at }) => at <= this.now).sort((a, b) => a.at - b.at);
+    for (const one of now) {
+      this.due.splice(this.due.indexOf(one), 1);
+      try {
+        one.act();
+      } catch (error) {
+        this.report("server", error);
+      }
+    }
+    if (now.length) this.save();
     const today = startOfServerDay(this.now);
     if (today === this.today) return;
     this.today = today;
     for (const session of this.online.values()) session.push(OnNewDayP_PlayerInfo_S2C, {});
   }
 
-  /** Puts the clock forward to the next midnight; answers by how many seconds. */
-  skipDay(): number {
-    const seconds = this.today + DAY - this.now;
+  /** Puts the clock forward, to the next midnight unless told how far; answers by how many seconds. */
+  skip(seconds = this.today + DAY - this.now): number {
     this.ahead += seconds;
-    this.checkDay();
+    this.checkTime();
     return seconds;
   }
 

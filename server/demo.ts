@@ -20,7 +20,10 @@ const features = Object.values(import.meta.glob<Demo>("/data/demo/*.json", { eag
 
 const SERVER = 1;
 
-/** The account `demo`, password the same, has something to see on every screen. It begins anew with the server. */
+/**
+ * The account `demo`, password the same, has something to see on every screen and may give developers' orders. It begins
+ * anew with the server.
+ */
 export function addDemo(world: World, account = "demo", playerId = 100000): void {
   const player = newPlayer(playerId, SERVER, world.openDt);
   settle(player, [], features.flatMap(({ holdings = [] }) => holdings));
@@ -33,5 +36,6 @@ export function addDemo(world: World, account = "demo", playerId = 100000): void
     if (name) player.name = name;
     Object.assign(player.records, JSON.parse(JSON.stringify(records).replace(/hero:(\d+)/g, uuidOf)));
   }
-  world.accounts[account] = { password: passwordHash(account, account), players: { [SERVER]: player }, recent: [SERVER] };
+  const password = passwordHash(account, account);
+  world.accounts[account] = { password, isDeveloper: true, players: { [SERVER]: player }, recent: [SERVER] };
 }

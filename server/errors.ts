@@ -17,6 +17,7 @@ export const ErrorCode = {
   NameTaken: 16,
   NameBad: 17,
   LowLevel: 19,
+  NoRight: 21,
   Closed: 10460,
   NotOpen: 10461,
   Full: SERVER_FULL,

@@ -68,7 +68,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
   await new Promise<void>((done, failed) => http.once("error", failed).listen(port, "127.0.0.1", done));
   const url = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
   world.servers = serverRecords(url.replace("http", "ws"));
-  const calendar = setInterval(() => world.checkDay(), 1000);
+  const calendar = setInterval(() => world.checkTime(), 1000);
 
   const sockets = new WebSocketServer({ noServer: true });
   http.on("upgrade", (request, socket, head) => {

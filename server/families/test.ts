@@ -7,7 +7,7 @@ import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import { PushPlayerVipP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { type TestReply, TestProto } from "@/proxy/proto/TestProto";
 import { ErrorCode, refuse } from "../errors";
-import { family } from "../Family";
+import { family, type Handlers } from "../Family";
 import type { Session } from "../Session";
 import { settle, triples } from "../settle";
 import { rows } from "../tables";
@@ -18,7 +18,8 @@ import { playerInfo, profile } from "./playerInfo";
 const operations: Record<string, (session: Session, extra: Record<string, never>) => Fill<TestReply>> = {
   AddRewards: ({ player }, { rewards }) => settle(player, [], triples(rewards)),
   addHeroNew: ({ player }, { code, num }) => settle(player, [], [[Entity.EEntityTypeHero, code, num]]),
-  serverCrossDay: ({ world }) => ({ retExtra: String(world.skipDay()) }),
+  /** To the next day, or by some hours. */
+  serverCrossDay: ({ world }, { hours }) => ({ retExtra: String(world.skip(hours && hours * 3600)) }),
 };
 
 /** For commands whose reply the client doesn't look into. */
@@ -26,7 +27,15 @@ function give(session: Session, ...reward: Triple[]): void {
   session.push(ModifyBagP_Bag_S2C, settle(session.player, [], reward));
 }
 
-export default family("Test", TestProto, {
+const forDevelopers = <H extends Handlers<typeof TestProto>>(handlers: H): H => {
+  const checked = (handler: (...args: [never, Session]) => unknown) => (message: never, session: Session) => {
+    if (!session.world.accountOf(session.player)?.isDeveloper) refuse(ErrorCode.NoRight);
+    return handler(message, session);
+  };
+  return Object.fromEntries(Object.entries(handlers).map(([name, handler]) => [name, checked(handler)])) as H;
+};
+
+const handlers: Handlers<typeof TestProto> = {
   MakeTestOper({ cmd = "", extra }, session) {
     if (!Object.hasOwn(operations, cmd)) refuse(ErrorCode.NotBuilt);
     return operations[cmd]!(session, JSON.parse(extra || "{}") as Record<string, never>);
@@ -51,4 +60,6 @@ export default family("Test", TestProto, {
   },
 
   UnsetGuideInfo: (_message, { player }) => resetGuide(player),
-});
+};
+
+export default family("Test", TestProto, forDevelopers(handlers));

@@ -11,6 +11,7 @@ beforeEach(async () => {
   server = await startServer();
   startClient(server, "rex");
   await enterGame(until);
+  server.world.accounts.rex!.isDeveloper = true;
 });
 afterEach(() => server.close());
 

@@ -77,7 +77,7 @@ test("what the server refuses or can't do yet is told in words, and the game goe
 test("a new day reaches the player", async () => {
   const before = TimerManager.Ins.getServerTime();
   const { loginDays } = PlayerModule.Ins.playerInfo!;
-  server.world.skipDay();
+  server.world.skip();
   await until(() => PlayerModule.Ins.playerInfo!.loginDays === loginDays! + 1);
   await until(() => TimerManager.Ins.getServerTime() > before);
   expect(TimerManager.Ins.getServerTime() - before).toBeLessThanOrEqual(DAY);

@@ -1,0 +1,37 @@
+import { HeroLO } from "@/config/hero";
+import { newPlayer, type Player } from "./Player";
+import { rows } from "./tables";
+
+/** How far each has come, by name. */
+const STAGES = {
+  豆包: 3, Biscuit: 7, 旺财: 12, Mochi: 16, 布丁: 21, Rocky: 26, 可乐: 31, Luna: 36, 毛球: 41, Pepper: 46, 大黄: 52, Waffles: 58,
+};
+const SPECIES = 10;
+/** A star more for so many stages. */
+const STAGES_A_STAR = 4;
+
+/** The players without accounts: they fill a server's chat, ranks and arenas, and begin anew with it. */
+export const residents = (serverId: number, now: number): Player[] =>
+  Object.entries(STAGES).map(([name, stage], i) => {
+    const player = newPlayer(serverId * 100 + i, serverId, now);
+    const sectionLevel = Math.ceil(stage / 10) - 1;
+    const count = Math.min(5, stage - 1);
+    const heroes = Array.from({ length: count }, (_, place) => ({
+      uuid: `${player.playerId}-${place}`,
+      code: 41000001 + ((i + place * 3) % SPECIES) * 100 + Math.floor(stage / STAGES_A_STAR),
+      level: stage,
+      sectionLevel,
+      pos: place + 1,
+    }));
+    for (const { code } of heroes) if (!rows(HeroLO).has(code)) throw new Error(`${name} has no hero ${code}`);
+    return {
+      ...player,
+      name,
+      holdings: { ...player.holdings, level: stage, heroes },
+      records: {
+        PlayerInfo: { avatar: `head_${1001 + i}`, named: true, loginDays: stage },
+        HangUpSystem: { sectionId: stage + 1, record: stage },
+        Summoner: { level: stage, sectionLevel },
+      },
+    };
+  });

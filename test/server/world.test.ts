@@ -1,0 +1,45 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { type GameServer, startServer } from "../../server";
+import { powerOf } from "../../server/heroes";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+});
+afterEach(() => server.close());
+
+test("things happen by the server's clock, which developers put forward", () => {
+  const { world } = server;
+  const done: string[] = [];
+  world.later(7200, () => done.push("last"));
+  world.later(3600, () => done.push("first"));
+  world.skip(3599);
+  expect(done).toEqual([]);
+  world.skip(86400);
+  expect(done).toEqual(["first", "last"]);
+});
+
+test("each server has a dozen residents, the stronger the further they have come", () => {
+  const all = server.world.players.filter(({ serverId, playerId }) => serverId === 2 && playerId < 100000);
+  const powers = all.map(powerOf);
+  expect(all).toHaveLength(12);
+  expect(powers).toEqual([...powers].sort((a, b) => a - b));
+  expect(powers[0]).toBeGreaterThan(0);
+});
+
+test("whoever isn't a developer gives no orders", async () => {
+  startClient(server);
+  await enterGame(until);
+  const told: unknown[] = [];
+  PopMgr.Ins.show = (text) => void told.push(text);
+  TestProxy.Ins.addMoneyRequest({ code: Currency.EPropertyTypeDiamond, num: 5 });
+  await until(() => told.includes("没有权限"));
+  const [player] = Object.values(server.world.accounts[AgentMgr.Ins.account]!.players);
+  expect(player!.holdings.money[Currency.EPropertyTypeDiamond] ?? 0).toBe(0);
+});
