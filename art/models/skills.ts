@@ -168,7 +168,9 @@ const effects: Record<string, Model> = {
   bite: all(
     0.34,
     ...[1, -1].map((side): Look => {
-      const teeth = picture(120, 50, path("M4 6H116L106 44L92 10L78 46L60 12L42 46L28 10L14 44z", "#fff", line(ink, 5)));
+      const tooth = (x: number, y: number, high: number): string => path(`M${x} ${y}L${x + 9} ${y + high}L${x + 18} ${y + 2}z`, "#fff", line(ink, 3));
+      const gums = path("M4 56Q14 6 66 4Q118 6 128 56Q112 30 66 28Q20 30 4 56z", "#e2566b", line(ink, 5));
+      const teeth = picture(132, 66, [tooth(16, 36, 22), tooth(36, 29, 20), tooth(57, 27, 17), tooth(78, 29, 20), tooth(98, 36, 22)].join("") + gums);
       return [
         { teeth: { shows: teeth, angle: side > 0 ? 0 : 180 } },
         { move: { teeth: [[0, 60 * side], [0, 12 * side], [0, 12 * side], [0, 20 * side]] }, fade: { teeth: [0.6, 1, 1, 0] } },

@@ -6,7 +6,7 @@ export default {
   12020010: melee("claws"),
   12020011: fury(sound("Battle_Attack"), shoot("cleaver", "slash", { Height: 90, Duration: 0.36 }), wait(0.1)),
   // Fox
-  12020020: [go({ Duration: 0.1 }), act("gongji", 1.7), wait(0.16), strike("slash"), wait(0.08)],
+  12020020: [go({ Duration: 0.1 }), act("gongji", 1.7), wait(0.16), strike("slash"), wait(0.24)],
   12020021: fury(sound("Battle_Magic"), show("hypnosis", { At: At.Target }), wait(0.45), strike("hit_magic"), wait(0.1)),
   // Boar
   12020030: melee("hit", { HitBack: 18 }),

@@ -3,7 +3,7 @@ import { act, At, fury, go, help, leap, melee, ranged, shoot, show, type Skills,
 /** By species: its plain attack, and its anger skill before and after its awakening. */
 export default {
   // The ninja appears behind a puff of smoke.
-  12010010: [leap(70, { Duration: 0.24 }), strike("claws"), wait(0.14)],
+  12010010: [leap(70), strike("claws"), wait(0.28)],
   "12010011 12010016": fury(
     show("smoke", { At: At.Source }), go({ Duration: 0.01, Action: "" }), show("smoke", { At: At.Source }), act("gongji2", 1.3),
     sound("Battle_Fire"), strike("slash_fire", { Count: 3, TriggerInterval: 0.14, HitBack: 14, Shake: 6 }), wait(0.12),
@@ -48,7 +48,7 @@ export default {
   "12010081 12010086": fury(sound("Battle_Shield"), help("repair"), wait(0.2), show("shield", { At: At.Source }), wait(0.4)),
 
   // The general rides on a wave.
-  12010090: [go({ Distance: 130 }), act("gongji", 1.6), wait(0.18), strike("thrust", { HitBack: 20 }), wait(0.1)],
+  12010090: [go({ Distance: 130 }), act("gongji", 1.4), wait(0.2), strike("thrust", { HitBack: 20 }), wait(0.14)],
   "12010091 12010096": fury(
     sound("Battle_Water"), show("wave", { At: At.Source, X: 50 }), go({ Duration: 0.3 }),
     strike("hit_water", { HitBack: 60, HitFly: 90, Shake: 10 }),
@@ -59,7 +59,7 @@ export default {
   "12010101 12010106": [act("gongji", 2), wait(0.1), sound("Battle_Attack"), shoot("boomerang", "hit_heavy", { Height: 70, Duration: 0.26, HitScale: 0.8 })],
 
   // Out of the shadow.
-  12010110: [go({ Duration: 0.1 }), act("gongji", 1.6), wait(0.16), strike("claws"), strike("slash_dark", { IsTriggerAffect: false }), wait(0.1)],
+  12010110: [go({ Duration: 0.1 }), act("gongji", 1.6), wait(0.16), strike("claws"), strike("slash_dark", { IsTriggerAffect: false }), wait(0.24)],
   12010111: fury(
     show("hit_dark", { At: At.SourceBody }), go({ Duration: 0.01, Distance: -80, Action: "" }), act("gongji2", 1.4),
     strike("slash_dark", { Count: 2, TriggerInterval: 0.2, Shake: 8, HitBack: -20 }), wait(0.14),

@@ -56,10 +56,10 @@ export const help = (HitEffect: string, fields?: Fields<BulletImmediatelyBtNodeV
 
 /** Runs there and strikes. */
 export const melee = (HitEffect: string, fields?: Fields<BulletImmediatelyBtNodeVo>): Steps =>
-  [go(), act("gongji", 1.5), wait(0.2), strike(HitEffect, fields), wait(0.1)];
+  [go(), act("gongji", 1.3), wait(0.23), strike(HitEffect, fields), wait(0.24)];
 /** Throws or shoots from where the caster stands. */
 export const ranged = (Effect: string, HitEffect: string, fields?: Fields<BulletLinearBtNodeVo>): Steps =>
-  [act("gongji", 1.5), wait(0.2), sound("Battle_Attack"), shoot(Effect, HitEffect, fields)];
+  [act("gongji", 1.3), wait(0.22), sound("Battle_Attack"), shoot(Effect, HitEffect, fields), wait(0.12)];
 /** Gathers strength for what follows. */
 export const fury = (...steps: Steps): Steps => [
   node(PlayYellSkillBtNodeVo), sound("Battle_Skill"), show("charge", { At: At.Source }), act("jineng", 1.6), wait(0.42),

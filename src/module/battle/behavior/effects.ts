@@ -1,6 +1,5 @@
 import { type ActionBtNodeParser, BaseActionBtNodeVo } from "@/core/behavior_tree/actions";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { DirectionType } from "@/rules/battle/BattleClientDef";
 import { EffectLayerBtType } from "../effect/BaseEffect";
 import type { SkillEffect } from "../effect/BattleEffectPool";
 import { YellSkillEffect } from "../effect/YellSkillEffect";
@@ -55,7 +54,7 @@ export class PlayYellSkillBtNodeVo extends BaseActionBtNodeVo {
     const direction = blackboard.getEntityFacing(sourceId);
     const skillId = node.getSkillVos().get(0)?.skill.skillId ?? 0;
     blackboard.yellSkill(sourceId, skillId);
-    const edge = { x: -300 * direction, y: direction === DirectionType.Front ? 260 : 360 };
+    const edge = { x: -300 * direction, y: 420 };
     const look = { layer: EffectLayerBtType.Message, direction };
     const effect = blackboard.effectMgr?.add(BattlePathUtils.getSkillEffectPath("yell_skill"), edge, look, YellSkillEffect);
     if (!effect) return;

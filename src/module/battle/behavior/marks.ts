@@ -68,8 +68,8 @@ export class BattleSkillPlayDoneBtNodeVo extends BaseActionBtNodeVo {
     const blackboard = node.blackboard as BattleBlackboard;
     const results = node.getSkillVos();
     for (const result of results) {
-      const { entityId, value } = result.target;
-      if (!blackboard.executeRes(result) || value <= 0) continue;
+      const { entityId, value, buffAdd } = result.target;
+      if (!blackboard.executeRes(result) || value <= 0 || buffAdd) continue;
       blackboard.effectMgr?.add(BattlePathUtils.getSkillEffectPath("heal"), BehaviorTreeUtils.feetOf(blackboard, entityId));
     }
     const first = results.get(0);

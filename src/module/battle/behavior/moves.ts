@@ -29,7 +29,7 @@ function running(blackboard: Blackboard, motion: BaseMotion): Going {
 }
 
 const feet = (blackboard: Blackboard, id: number) => blackboard.getEntityPos(id, { x: 0, y: 0, z: 0 });
-const home = (blackboard: Blackboard, id: number) => blackboard.getEntityInitPos(id, { x: 0, y: 0, z: 0 });
+const home = (blackboard: Blackboard, id: number, out = { x: 0, y: 0, z: 0 }) => blackboard.getEntityInitPos(id, out);
 
 /** Takes the one who acts to within reach of a place. */
 @RefClass
@@ -50,6 +50,8 @@ export class MoveToBtNodeVo extends BaseActionBtNodeVo {
     const foes = BehaviorTreeUtils.resultsOf(node.getSkillVos(), Side.Foes);
     const [place] = BehaviorTreeUtils.placesOf(blackboard, To, sourceId, foes);
     if (!from || !place) return;
+    // Whoever is on his way back will be there.
+    if (To === Place.Target) home(blackboard, foes[0]!.target.entityId, place);
     const to = { ...place, x: place.x - Distance * blackboard.getEntityFacing(sourceId) };
     if (Action) blackboard.playAction(sourceId, Action, true);
     return moving(
