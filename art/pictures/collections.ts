@@ -63,6 +63,7 @@ export default {
   "resources/new_ui/common/tab/": {
     common_btn_cailiao: icon("package", 80),
     common_btn_suipian: icon("puzzle-piece", 80),
+    common_btn_lihe: icon("wrapped-gift", 80),
     common_btn_yxpifu: sign(headOf(heroes[1001]!, 80)),
     common_btn_zjpifu: sign(headOf(summoners.ZZX_skin_01!, 80)),
     common_yq_0: tab("night"),

@@ -34,6 +34,7 @@ export default {
     feast: "shallow-pan-of-food",
     gold_bag: "money-bag",
     gift: "wrapped-gift",
+    surprise: "package",
     crystal_green: crystal("green"),
     crystal_blue: crystal("blue"),
     crystal_purple: crystal("purple"),

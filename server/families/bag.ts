@@ -6,6 +6,7 @@ import * as BagProto from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { ErrorCode, refuse } from "../errors";
+import { pick } from "../chance";
 import { family } from "../Family";
 import type { Player } from "../Player";
 import { settle, times } from "../settle";
@@ -17,14 +18,21 @@ export const itemList = ({ holdings }: Player): Fill<Item_Bag_S2C>[] =>
 export default family("Bag", BagProto, {
   GetPlayerItem: (_message, { player }) => ({ itemList: itemList(player) }),
 
-  /** A box of choice gives what `id` names. */
+  /** A box of choice gives what `id` names, one of chance whatever each opening brings. */
   UseProp({ code = 0, num = 0, id }, { player }) {
-    const { type, effect } = row(ItemLO, code);
+    const { type, effect, rewardsShow } = row(ItemLO, code);
+    const cost: Triple[] = [[Entity.EEntityTypeItem, code, num]];
+    if (type === ItemType.EPropTypeRandomBox) {
+      const chances = JSON.parse(rewardsShow) as [...Triple, probability: number][];
+      const length = Math.min(num, player.holdings.items[code] ?? 0);
+      const drawn = Array.from({ length }, () => pick(chances, ([, , , probability]) => probability));
+      return settle(player, cost, drawn.map(([kind, one, count]) => [kind, one, count]));
+    }
     const isChoice = type === ItemType.EPropTypeSelectBox;
     if (!isChoice && type !== ItemType.EPropTypeFixedBox) refuse(ErrorCode.NotBuilt);
     const content = (JSON.parse(effect) as Triple[]).filter(([, one], _, { length }) => !isChoice || one === id || length === 1);
     if (!content.length) refuse(ErrorCode.BadRequest);
-    return settle(player, [[Entity.EEntityTypeItem, code, num]], times(content, num));
+    return settle(player, cost, times(content, num));
   },
 
   Compound({ code = 0, num = 0 }, { player }) {

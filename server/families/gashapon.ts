@@ -8,6 +8,7 @@ import { GashaponType_Common_Enum as Kind } from "@/proxy/proto/CommonProto";
 import * as GashaponProto from "@/proxy/proto/GashaponProto";
 import type { GashaponInfo_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import { ErrorCode, refuse } from "../errors";
+import { pick } from "../chance";
 import { family } from "../Family";
 import { type Player, records } from "../Player";
 import { settle } from "../settle";
@@ -30,8 +31,7 @@ function infoOf(player: Player, world: World, type: Kind): Fill<GashaponInfo_Gas
 
 function draw(pool: number): Triple {
   const entries = [...rows(GashaponItemsLO).values()].filter((entry) => entry.pool === pool);
-  let left = randomInt(entries.reduce((sum, { weight }) => sum + weight, 0));
-  const { type, code, num } = entries.find(({ weight }) => (left -= weight) < 0)!;
+  const { type, code, num } = pick(entries, ({ weight }) => weight);
   return [type, code, num];
 }
 

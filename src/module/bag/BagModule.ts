@@ -1,12 +1,21 @@
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { List } from "@/extension/basecore/List";
+import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { type EventHandler, Listener } from "@/extension/eventListener/Listener";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { CommonModule } from "../common/CommonModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { nextTurn } from "../common/entites/turns";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import type { ItemDataLoader } from "./ItemEntity";
 import { ItemVo } from "./ItemVo";
 
 export enum BagModuleEventType {
@@ -21,6 +30,12 @@ export enum BagModuleEventType {
   /** The reply. */
   CompoundBagItem = 6,
 }
+
+/** Whether the player owns a skin, for the features that keep them. */
+export const skinPorts = { hero: port((_code: number) => false), summoner: port((_code: number) => false) };
+
+/** What is opened. */
+export const GIFTS: readonly ItemType[] = [ItemType.EPropTypeRandomBox, ItemType.EPropTypeSelectBox, ItemType.EPropTypeFixedBox];
 
 /** The player's items. */
 @MVCRegister
@@ -40,8 +55,39 @@ export class BagModule extends BaseModule {
     return this.items.get(code)?.reduce((sum, { num }) => sum + num, 0) ?? 0;
   }
 
-  get allItems(): List<ItemVo> {
-    return List.of([...this.items.values()].flat().filter(({ num }) => num > 0));
+  /** What is held, as screens show it; items of one code that expire apart stand apart. */
+  get allItems(): List<ItemDataLoader> {
+    const held = [...this.items.values()].flat().filter(({ num }) => num > 0);
+    return List.of(held.map((item) => EntityDataLoader.Ins.getDataLoader({ ...item, originData: item }) as ItemDataLoader));
+  }
+
+  getItemByType(type: ItemType): List<ItemDataLoader> {
+    return List.of([...this.allItems].filter(({ config }) => config?.type === type));
+  }
+
+  hasBagItemByType(type: ItemType): boolean {
+    return this.getItemByType(type).length > 0;
+  }
+
+  /** Whether the player has the skin that an item gives, or the item. */
+  checkSkinHasGet({ effectData, hasNum }: ItemDataLoader): boolean {
+    const [type, code] = (Array.isArray(effectData) ? effectData : []) as [Entity?, number?];
+    if (type === Entity.EEntityTypeDerma) return hasNum > 0 || skinPorts.hero(code!);
+    return type === Entity.EEntityTypeSummonerDerma && (hasNum > 0 || skinPorts.summoner(code!));
+  }
+
+  override onEnterGame(): void {
+    NoticeMgr.Ins.registerCB(NoticeType.bagEntryRedpoint, this.hasGift, this);
+    this.addListener(BagModuleEventType.Update, () => NoticeMgr.Ins.updateNotice(NoticeType.bagEntryRedpoint));
+    JumpMgr.Ins.addModuleJumpConfig(Module.Bag, () => CommonModule.Ins.switchMainState(Module.Bag, true));
+  }
+
+  /** Something waits to be opened or put together. */
+  private hasGift(): boolean {
+    return [...this.allItems].some(({ config, compoundNum, hasNum }) => {
+      if (config?.type === ItemType.EPropTypeChip2) return hasNum >= compoundNum;
+      return config?.useType === 1 && GIFTS.includes(config.type);
+    });
   }
 
   override onLoginData({ itemList }: LoginData): void {

@@ -1,0 +1,71 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { Json } from "@/extension/basecore/Json";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { IEntityDataLoader } from "../common/entites/entities";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+
+interface Chance {
+  item: IEntityDataLoader;
+  /** In hundredths of a percent. */
+  probability: number;
+}
+
+interface Group {
+  color: number;
+  items: Chance[];
+}
+
+const tint = (label: GameLabel, color: number): void => void (label.node.color = parseColor(GeneralConfig.getColorByColor(color)));
+
+/** One possible content of a box. */
+@RefClass
+export class ItemProbabilityItemComp extends bind(BaseComponent<Chance>, { bNode: BaseItem, lb_name: GameLabel, lb_prob: GameLabel }) {
+  override setData(chance: Chance): void {
+    super.setData(chance);
+    const { bNode, lb_name, lb_prob } = this.ui;
+    bNode.loader = chance.item;
+    lb_name.string = chance.item.name;
+    tint(lb_name, chance.item.color);
+    lb_prob.string = `${Math.floor(chance.probability) / 100}%`;
+  }
+}
+
+/** Those of a quality. */
+@RefClass
+export class ItemProbabilityComp extends bind(BaseComponent<Group>, { color_type: GameLabel, items: ListView }) {
+  override setData(group: Group): void {
+    super.setData(group);
+    const { color_type, items } = this.ui;
+    color_type.string = i18n(COLOR_CONFIG[group.color]?.name ?? "");
+    tint(color_type, group.color);
+    items.dataProvider = group.items;
+  }
+}
+
+/** The odds of a box, the best first. */
+@RefClass
+export class BagItemProbabilityView extends bind(BasePanel, { ScrollView: ListView }) {
+  static override readonly demo = { dataString: "[[3,30000102,1,500],[3,31001005,5,1234],[1,1,50,3266],[3,30000001,100,5000]]" };
+
+  override skinName = "bag/prefabs/view/bagItemProbabilityView";
+
+  override updateView({ dataString }: { dataString: string }): void {
+    const groups = new Map<number, Chance[]>();
+    for (const [type, code, num, probability] of (Json.parse(dataString) ?? []) as number[][]) {
+      const item = EntityDataLoader.Ins.getDataLoader({ type: type!, code: code!, num })!;
+      groups.set(item.color, [...(groups.get(item.color) ?? []), { item, probability: probability! }]);
+    }
+    const { ScrollView: list } = this.ui;
+    list.dataProvider = [...groups].map(([color, items]): Group => ({ color, items })).sort((a, b) => b.color - a.color);
+    list.scrollView?.scrollToTop();
+  }
+}

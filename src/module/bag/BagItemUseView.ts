@@ -1,0 +1,125 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import type { IChosenItemDataInfo } from "@/component/ui/item/ItemSelecter";
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListView } from "@/component/ui/list/ListView";
+import { MultOptGroup } from "@/component/ui/MultOptGroup";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { isObtainable } from "../common/obtainable";
+import { openScreen } from "../common/openScreen";
+import { BagModule, BagModuleEventType } from "./BagModule";
+import type { ItemDataLoader } from "./ItemEntity";
+
+export interface ItemUseData {
+  itemInfo: ItemDataLoader;
+  /** The most that can be used, however many are held: there may be no room for more of what they hold. */
+  maxNum?: number;
+  /** In place of using them up. */
+  customUseFunc?(count: number): void;
+}
+
+const itemOf = (code: number): ItemDataLoader =>
+  EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, code) as ItemDataLoader;
+
+/** Uses so many of an item: opens boxes, whose content the player may choose, or puts fragments together. */
+@RefClass
+export class BagItemUseView extends bind(BasePanel, {
+  base_item: BaseItem,
+  lb_name: GameLabel,
+  lb_desc: GameRichText,
+  gp_choices: Node,
+  list: ListView,
+  count: MultOptGroup,
+  btn_probability: CommonButtonComponent,
+  btn_use: CommonButtonComponent,
+}) {
+  static override get demo(): ItemUseData {
+    return { itemInfo: itemOf(30000303) };
+  }
+
+  override skinName = "bag/prefabs/view/bagItemUseView";
+  /** Shows what the player gets. */
+  protected readonly showsContent: boolean = true;
+  private use!: ItemUseData;
+  private choices: IChosenItemDataInfo[] = [];
+
+  override addEvents(): void {
+    const { list, btn_use, btn_probability } = this.ui;
+    this.listen(list.node, ListEvent.ListItemTouched, this.choose);
+    this.listen(btn_use, BtnEventType.OnTouchTap, () => this.confirm(this.ui.count.node.active ? this.ui.count.num : 1));
+    this.listen(btn_probability, BtnEventType.OnTouchTap, () => {
+      openScreen("BagItemProbabilityView", { dataString: this.use.itemInfo.config?.rewardsShow });
+    });
+    const { UseBagItem, CompoundBagItem } = BagModuleEventType;
+    for (const event of [UseBagItem, CompoundBagItem]) this.listen(BagModule.Ins, event, () => this.close());
+  }
+
+  override updateView(use: ItemUseData): void {
+    this.use = use;
+    const { itemInfo, maxNum } = use;
+    const { base_item, lb_name, lb_desc, count, btn_use, btn_probability, gp_choices, list } = this.ui;
+    const open = itemInfo.pool.filter(([type, code]) => isObtainable(type, code));
+    // The only choice needs no tick.
+    this.choices = open.map(([type, code, num]) => {
+      return { type, code, num, selectEnable: this.isChoice && open.length > 1, isSelect: this.isChoice && open.length === 1 };
+    });
+    const showsList = this.showsContent && open.length > 1;
+    gp_choices.active = showsList;
+    list.dataProvider = showsList ? this.choices : [];
+    base_item.loader = itemInfo;
+    lb_name.string = itemInfo.name;
+    lb_desc.string = itemInfo.desc;
+    const uses = maxNum ?? Math.floor(itemInfo.hasNum / (itemInfo.compoundNum || 1));
+    count.node.active = uses > 1;
+    Object.assign(count, { max: Math.max(uses, 1), num: 1 });
+    btn_use.string = itemInfo.compoundNum ? i18n("合 成") : i18n("使 用");
+    btn_probability.node.active = !!itemInfo.config?.rewardsShow;
+  }
+
+  private get isChoice(): boolean {
+    const { config, pool } = this.use.itemInfo;
+    return config?.type === ItemType.EPropTypeSelectBox && pool.length > 1;
+  }
+
+  private choose(index: number, isSelect: boolean): void {
+    this.choices = this.choices.map((choice, i) => ({ ...choice, isSelect: i === index && isSelect }));
+    this.ui.list.reSetDataProvider = this.choices;
+    BagModule.Ins.dispatchEvent(BagModuleEventType.BagItemUseCheck);
+  }
+
+  private confirm(num: number): void {
+    const { itemInfo, maxNum = Infinity, customUseFunc } = this.use;
+    const { code, compoundNum } = itemInfo;
+    if (num > maxNum) return PopMgr.Ins.show(i18n("已达到神器背包上限"));
+    if (customUseFunc) {
+      this.close();
+      return customUseFunc(num);
+    }
+    if (compoundNum) return void BagProxy.Ins.CompoundRequest({ code, num });
+    const chosen = this.choices.find(({ isSelect }) => isSelect);
+    if (this.isChoice && !chosen) return PopMgr.Ins.show(i18n("请选择道具再使用"));
+    BagProxy.Ins.UsePropRequest({ code, num, ...(this.isChoice && { id: chosen!.code }) });
+  }
+}
+
+/** The same for what needs no choice. */
+@RefClass
+export class BagNonselectableItemUsePanel extends BagItemUseView {
+  static override get demo(): ItemUseData {
+    return { itemInfo: itemOf(30000301) };
+  }
+
+  protected override readonly showsContent = false;
+}

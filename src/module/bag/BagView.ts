@@ -1,0 +1,107 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BaseView } from "@/core/view/BaseView";
+import { parseColor } from "@/engine/color";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { IEntityDataLoader } from "../common/entites/entities";
+import { EntityActionType } from "../common/entites/EntityActionType";
+import { BagModule, BagModuleEventType } from "./BagModule";
+import { BAG_ITEM_TYPE, bagSelecters, type IBagSelecter, QUALITIES } from "./bagSelecters";
+
+const picture = (quality: number): string => ResPathUtils.getTexturePath(`bag/beibao_btn_pinzhi_${quality}`);
+
+/** Everything that the player holds, by kind and quality. */
+@RefClass
+export class BagView extends bind(BaseView, {
+  tabBar: TabBarComponent,
+  filterBar: TabBarComponent,
+  list: ScrollerListComponent,
+  lb_empty: Node,
+  gp_detail: Node,
+  item: BaseItem,
+  lb_name: GameLabel,
+  lb_num: GameLabel,
+  lb_desc: GameRichText,
+  btn_use: CommonButtonComponent,
+  btn_all: CommonButtonComponent,
+}) {
+  override skinName = "bag/prefabs/view/bagView";
+  override isOpaque = true;
+  private tab = BAG_ITEM_TYPE.ITEM;
+  private quality = TabBarComponent.NONE;
+  private chosen: IEntityDataLoader | undefined;
+
+  get targetConfig(): IBagSelecter {
+    return bagSelecters().find(({ type }) => type === this.tab)!;
+  }
+
+  override addEvents(): void {
+    const { list, btn_use, btn_all } = this.ui;
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.showList);
+    this.undo(list.addItemTouchEvent((_event, index, entry) => this.choose(index, entry)));
+    this.listen(btn_use, BtnEventType.OnTouchTap, () => this.chosen && this.targetConfig.onUseBtnClick?.(this.chosen));
+    this.listen(btn_all, BtnEventType.OnTouchTap, () => this.targetConfig.all?.run());
+  }
+
+  override updateView({ tab = this.tab }: { tab?: BAG_ITEM_TYPE } = {}): void {
+    const { tabBar, filterBar } = this.ui;
+    tabBar.onItemSelectCallback = (index) => {
+      this.tab = index;
+      this.chosen = undefined;
+      this.showList();
+    };
+    tabBar.data = bagSelecters().map(({ type, desc, icon }) => {
+      return { index: type, text: i18n(desc), icon: ResPathUtils.getCommonTexturePath(icon) };
+    });
+    filterBar.canDisselect = true;
+    filterBar.onItemSelectCallback = (index) => {
+      this.quality = index;
+      this.showList();
+    };
+    filterBar.data = QUALITIES.map((index) => ({ index, icon: picture(index) }));
+    tabBar.setIndex(tab);
+  }
+
+  /** The chosen one stays chosen, wherever it stands now. */
+  private showList(): void {
+    const { list, lb_empty, btn_all } = this.ui;
+    const all = this.targetConfig.getAllInfo().filter(({ color }) => this.quality === TabBarComponent.NONE || color === this.quality);
+    list.replaceAll(all);
+    lb_empty.active = !all.length;
+    btn_all.node.active = !!this.targetConfig.all && all.length > 0;
+    btn_all.string = i18n(this.targetConfig.all?.text ?? "");
+    const index = Math.max(all.findIndex((info) => keyOf(info) === keyOf(this.chosen)), 0);
+    this.choose(index, all[index]);
+  }
+
+  private choose(index: number, info: IEntityDataLoader | undefined): void {
+    this.chosen = info;
+    const { list, gp_detail, item, lb_name, lb_num, lb_desc, btn_use } = this.ui;
+    gp_detail.active = !!info;
+    if (!info) return;
+    list.select(index, true, true);
+    item.isShowNumLabel = false;
+    item.actionType = EntityActionType.Detial;
+    item.loader = info;
+    lb_name.string = info.name;
+    lb_name.node.color = parseColor(GeneralConfig.getColorByColor(info.color));
+    lb_num.string = NumberFormatUtils.formatNumStyle1(info.num, info.num < 0 ? "" : "x");
+    lb_desc.string = info.desc;
+    const text = this.targetConfig.useText?.(info);
+    btn_use.node.active = !!text;
+    btn_use.string = i18n(text ?? "");
+  }
+}
+
+const keyOf = (info?: IEntityDataLoader & { uuid?: string }): string => `${info?.type}_${info?.code}_${info?.uuid}`;

@@ -1,0 +1,79 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { lasting } from "@/extension/basecore/state";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { EColorType_Common_Enum as Quality } from "@/proxy/proto/CommonProto";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import type { IEntityDataLoader } from "../common/entites/entities";
+import { openScreen } from "../common/openScreen";
+import { BagModule, GIFTS } from "./BagModule";
+import type { ItemDataLoader } from "./ItemEntity";
+
+/** The kinds of things in the bag, in the order of their tabs. */
+export enum BAG_ITEM_TYPE {
+  ITEM = 1,
+  CHIP = 2,
+  GIFT = 3,
+  ARTIFACT = 4,
+  MAGICAL = 5,
+  RUNE = 6,
+}
+
+/** A tab of the bag; what it lists are loaders of one kind. */
+export interface IBagSelecter {
+  type: BAG_ITEM_TYPE;
+  desc: string;
+  /** Pictures of the tab. */
+  icon: string;
+  getAllInfo(): IEntityDataLoader[];
+  /** What the button beneath does; without a caption there is none. */
+  useText?(info: IEntityDataLoader): string | undefined;
+  onUseBtnClick?(info: IEntityDataLoader): void;
+  /** An action for all of them at once. */
+  all?: { text: string; run(): void };
+}
+
+const selecters = lasting(new Map<BAG_ITEM_TYPE, IBagSelecter>());
+
+/** Adds a tab to the bag, beside the feature whose things it shows. */
+export const bagSelecter = (selecter: IBagSelecter): void => void selecters.set(selecter.type, selecter);
+
+export const bagSelecters = (): IBagSelecter[] => [...selecters.values()].sort((a, b) => a.type - b.type);
+
+export const QUALITIES: readonly Quality[] = [1, 2, 3, 4, 5, 6];
+
+/** What the exchange tickets' panel opens. */
+const TICKETS: readonly ItemType[] = [ItemType.EPropTypeMagicalExchange, ItemType.EPropTypeRuneExchange];
+const isGift = (kind: ItemType): boolean => GIFTS.includes(kind) || TICKETS.includes(kind);
+
+const kindOf = (info: IEntityDataLoader): ItemType => (info as ItemDataLoader).config?.type ?? ItemType.EPropTypeGemeral;
+const heldOf = (fits: (kind: ItemType) => boolean): IEntityDataLoader[] =>
+  BagModule.Ins.allItems.getArray().filter((info) => fits(kindOf(info))).sort((a, b) => b.color - a.color || a.code - b.code);
+
+bagSelecter({
+  type: BAG_ITEM_TYPE.ITEM,
+  desc: "材料",
+  icon: "tab/common_btn_cailiao",
+  getAllInfo: () => heldOf((kind) => kind !== ItemType.EPropTypeChip && !isGift(kind)),
+  useText: (info) => (kindOf(info) === ItemType.EPropTypeChip2 ? "合 成" : (info as ItemDataLoader).config?.useType ? "使 用" : undefined),
+  onUseBtnClick: (itemInfo) => UIMgr.Ins.open("BagNonselectableItemUsePanel", UILayerType.View, { itemInfo }),
+});
+
+bagSelecter({
+  type: BAG_ITEM_TYPE.CHIP,
+  desc: "碎片",
+  icon: "tab/common_btn_suipian",
+  getAllInfo: () => heldOf((kind) => kind === ItemType.EPropTypeChip),
+});
+
+bagSelecter({
+  type: BAG_ITEM_TYPE.GIFT,
+  desc: "礼盒",
+  icon: "tab/common_btn_lihe",
+  getAllInfo: () => heldOf(isGift),
+  useText: () => "使 用",
+  onUseBtnClick: (itemInfo) => {
+    if (TICKETS.includes(kindOf(itemInfo))) return openScreen("ItemBeItemView", itemInfo);
+    const isChoice = kindOf(itemInfo) === ItemType.EPropTypeSelectBox && (itemInfo as ItemDataLoader).config?.useType === 1;
+    UIMgr.Ins.open(isChoice ? "BagItemUseView" : "BagNonselectableItemUsePanel", UILayerType.View, { itemInfo });
+  },
+});

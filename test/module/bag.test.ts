@@ -1,0 +1,94 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { ItemLO } from "@/config/item";
+import type { ItemSelecter } from "@/component/ui/item/ItemSelecter";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { BagItemProbabilityView } from "@/module/bag/BagItemProbabilityView";
+import { BagItemUseView, BagNonselectableItemUsePanel, type ItemUseData } from "@/module/bag/BagItemUseView";
+import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
+import { BagView } from "@/module/bag/BagView";
+import type { ItemDataLoader } from "@/module/bag/ItemEntity";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { until } from "../support/client";
+import { tap } from "../support/scene";
+import { fillTable } from "../support/tables";
+import { startViews } from "../support/views";
+
+const [BONE, TREAT, CHOICE, FRAGMENT, BOX] = [1, 2, 3, 4, 5];
+const NOTHING_CHOSEN = "请选择道具再使用";
+let told: unknown[];
+let sent: object[];
+
+beforeEach(() => {
+  startViews();
+  fillTable(ItemLO, [
+    { id: BONE, name: "骨头", color: 2, type: ItemType.EPropTypeGemeral },
+    { id: TREAT, name: "狗粮", color: 3, type: ItemType.EPropTypeGemeral },
+    { id: CHOICE, name: "自选盒", color: 5, type: ItemType.EPropTypeSelectBox, useType: 1, effect: "[[3,1,10],[3,2,20]]" },
+    { id: FRAGMENT, name: "碎片", color: 4, type: ItemType.EPropTypeChip2, effect: '{"pool":[[3,2,1]],"compoundNum":10}' },
+    { id: BOX, name: "礼盒", color: 5, type: ItemType.EPropTypeFixedBox, useType: 1, effect: "[[3,1,10]]" },
+  ]);
+  BagModule.Ins.updateItemInfo([BONE, TREAT, CHOICE, FRAGMENT, BOX].map((code) => ({ code, num: 25 })));
+  [told, sent] = [[], []];
+  vi.spyOn(PopMgr.Ins, "show").mockImplementation((text) => void told.push(text));
+  for (const request of ["UsePropRequest", "CompoundRequest"] as const) {
+    vi.spyOn(BagProxy.Ins, request).mockImplementation((fields?: object) => void sent.push({ request, ...fields }) as never);
+  }
+});
+
+async function open<T extends typeof BagItemUseView>(panel: T, code: number, rest: Partial<ItemUseData> = {}): Promise<BagItemUseView> {
+  const itemInfo = BagModule.Ins.allItems.getArray().find((item) => item.code === code)!;
+  const view = UIMgr.Ins.open(panel, UILayerType.View, { itemInfo, ...rest });
+  await until(() => UIMgr.Ins.isOpenAndShowed(panel));
+  return view;
+}
+
+test("a box of choice is opened for what is ticked, and the reply closes the panel", async () => {
+  const view = await open(BagItemUseView, CHOICE);
+  const { list, count, btn_use } = view.ui;
+  tap(btn_use.node);
+  expect([told, sent]).toEqual([[NOTHING_CHOSEN], []]);
+  for (const index of [0, 1]) tap(list.getItemCompByIndex<ItemSelecter>(index)!.ui.toggle.node);
+  tap(count.maxBtn!.node);
+  tap(btn_use.node);
+  expect(sent).toEqual([{ request: "UsePropRequest", code: CHOICE, num: 25, id: TREAT }]);
+  BagModule.Ins.dispatchEvent(BagModuleEventType.UseBagItem);
+  expect(UIMgr.Ins.isOpenAndShowed(BagItemUseView)).toBe(false);
+});
+
+test("fragments are put together as often as there are enough of them", async () => {
+  const { ui } = await open(BagNonselectableItemUsePanel, FRAGMENT);
+  tap(ui.count.maxBtn!.node);
+  tap(ui.btn_use.node);
+  expect(sent).toEqual([{ request: "CompoundRequest", code: FRAGMENT, num: 2 }]);
+});
+
+test("nothing is opened that there is no room for", async () => {
+  const customUseFunc = vi.fn();
+  const { ui } = await open(BagNonselectableItemUsePanel, BOX, { maxNum: 0, customUseFunc });
+  tap(ui.btn_use.node);
+  expect([told, sent, customUseFunc.mock.calls]).toEqual([["已达到神器背包上限"], [], []]);
+});
+
+test("what is chosen in the bag stays chosen while other things come and go", async () => {
+  const view = UIMgr.Ins.open(BagView, UILayerType.View);
+  await until(() => UIMgr.Ins.isOpenAndShowed(BagView));
+  const { list, lb_name, lb_num, filterBar } = view.ui;
+  const codes = (): number[] => (list.dataProvider as ItemDataLoader[]).map(({ code }) => code);
+  expect([codes(), lb_name.string]).toEqual([[FRAGMENT, TREAT, BONE], "碎片"]);
+  tap(list.getItemByIndex(1)!);
+  BagModule.Ins.removeItem({ code: FRAGMENT, num: 25 });
+  BagModule.Ins.removeItem({ code: TREAT, num: 5 });
+  expect([codes(), lb_name.string, lb_num.string]).toEqual([[TREAT, BONE], "狗粮", "x20"]);
+  filterBar.setIndex(2);
+  expect([codes(), lb_name.string]).toEqual([[BONE], "骨头"]);
+});
+
+test("odds stand by quality, the best first", async () => {
+  const view = UIMgr.Ins.open(BagItemProbabilityView, UILayerType.View, { dataString: "[[3,1,5,5000],[3,3,1,1234],[3,5,1,3766]]" });
+  await until(() => UIMgr.Ins.isOpenAndShowed(BagItemProbabilityView));
+  const groups = view.ui.ScrollView.dataProvider as { color: number; items: { item: ItemDataLoader; probability: number }[] }[];
+  expect(groups.map(({ color, items }) => [color, ...items.map(({ item }) => item.code)])).toEqual([[5, CHOICE, BOX], [2, BONE]]);
+});
