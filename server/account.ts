@@ -6,6 +6,7 @@ import { signingText } from "@/core/http/signingText";
 import { announcement } from "./announcements";
 import { profile } from "./families/playerInfo";
 import { powerOf } from "./heroes";
+import { goods, order } from "./orders";
 import type { Player } from "./Player";
 import type { Account, World } from "./World";
 
@@ -49,7 +50,13 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
 
   set_switchServer: () => ({}),
 
-  pay_goods_list: () => [],
+  pay_goods_list: () => goods,
+
+  pay_order(world, { goodsId, playerId }) {
+    const player = world.players.find((one) => one.playerId === Number(playerId));
+    const orderId = player && order(world, player, Number(goodsId));
+    return orderId ? { status: "ok", data: { order_id: orderId, order_time: world.now, ext: "", prepare_id: "" } } : { status: "fail" };
+  },
 
   node_record: () => ({}),
 

@@ -6,6 +6,8 @@ import type { LaunchRecord } from "@/platform/host";
 import { numR } from "../tools/version";
 import { answerAccount } from "./account";
 import type { Family } from "./Family";
+import { deliver } from "./orders";
+import { platformScript } from "./platform";
 import { Session } from "./Session";
 import { staticPages } from "./staticPages";
 import { configVersion } from "./tables";
@@ -48,7 +50,9 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
     };
     if (pathname === "/agent.js") {
       response.writeHead(200, { "content-type": "text/javascript" });
-      response.end(`window.agent = ${JSON.stringify(agent)};`);
+      response.end(`window.agent = ${JSON.stringify(agent)};\n${platformScript()}`);
+    } else if (pathname === "/pay" && request.method === "POST") {
+      response.writeHead(deliver(world, searchParams.get("order") ?? "") ? 200 : 404).end();
     } else if (pathname.startsWith("/assets/")) packed(request, response);
     else if (!/^\/(get_gameInfoApi|account|game_api|remote\/.*)$/.test(pathname)) page(request, response);
     else if (!world.reaches()) request.destroy();
@@ -107,7 +111,9 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
 
 /** Announcements open by themselves only where players come back to. */
 function remoteConfig(url: string, announces: boolean): Record<string, string> {
-  const switches = ["LogOpen:0", "CloseAutoLogin:1", "KefuInfo0:(020)8100-2024,1002024", `CloseAnnouncement:${announces ? 1 : 2}`];
+  const shown = ["AdvFunction", "NationalFlagSelection", "OpenFriendZone", "Coupon"].map((name) => `${name}:1`);
+  const contacts = ["KefuInfo0:(020)8100-2024,1002024", "BindPhoneKefu:(020)8100-2024"];
+  const switches = ["LogOpen:0", "CloseAutoLogin:1", `CloseAnnouncement:${announces ? 1 : 2}`, ...contacts, ...shown];
   return {
     gameConfig: Buffer.from(JSON.stringify(switches)).toString("base64"),
     numR,

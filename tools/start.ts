@@ -1,11 +1,14 @@
-// Packs the data, starts the local server and the client, and prints the address.
+// Packs the data, starts the local server and the client, and prints the address. Takes a port and a region: players of
+// SEA, where nothing else is said, choose among all the languages that the texts are written in.
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { startServer } from "../server";
 import { Advice } from "./Advice";
 import { devPages } from "./client";
 import pack from "./pack";
 
-export default async function start([port = process.env.PORT ?? "8080"]: string[]): Promise<void> {
+export default async function start(options: string[]): Promise<void> {
+  const zone = options.find((option): option is ZoneType => Object.hasOwn(ZoneType, option)) ?? ZoneType.SEA;
+  const [port = process.env.PORT ?? "8080"] = options.filter((option) => option !== zone);
   if (!/^\d+$/.test(port) || Number(port) > 65535) throw new Advice(`${port} is no port: give a number up to 65535, or 0 for a free one`);
   await pack();
   const server = await startServer({ port: Number(port), file: ".cache/world.json", pages: devPages }).catch(
@@ -15,7 +18,6 @@ export default async function start([port = process.env.PORT ?? "8080"]: string[
       throw error;
     },
   );
-  // Here players choose among all the languages that the texts are written in.
-  server.agent.zone = ZoneType.SEA;
+  server.agent.zone = zone;
   console.log(`\n  The game is at ${server.url}\n`);
 }

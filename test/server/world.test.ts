@@ -5,6 +5,7 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { type GameServer, startServer } from "../../server";
 import { powerOf } from "../../server/heroes";
+import { order } from "../../server/orders";
 import { startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";
 
@@ -42,4 +43,14 @@ test("whoever isn't a developer gives no orders", async () => {
   await until(() => told.includes("没有权限"));
   const [player] = Object.values(server.world.accounts[AgentMgr.Ins.account]!.players);
   expect(player!.holdings.money[Currency.EPropertyTypeDiamond] ?? 0).toBe(0);
+});
+
+test("what a player pays for comes once", async () => {
+  const { world, url } = server;
+  const player = world.accounts.demo!.players[1]!;
+  const held = (): number => player.holdings.money[Currency.EPropertyTypeDiamond]!;
+  const before = held();
+  const id = order(world, player, 2)!;
+  const pay = async (): Promise<number> => (await fetch(`${url}/pay?order=${id}`, { method: "POST" })).status;
+  expect([await pay(), held() - before, await pay(), held() - before]).toEqual([200, 300, 404, 300]);
 });

@@ -1,0 +1,67 @@
+import type { PlatformSdk, SdkRecord } from "@/platform/host";
+
+/** The game's, which the page can reach. */
+declare const i18n: (text: string, ...values: unknown[]) => string;
+
+/**
+ * The platform of the local page, as the page runs it: asks the player before he pays or shares, and plays advertisements
+ * that last a few seconds.
+ */
+function localPlatform(): PlatformSdk {
+  const ask = (words: string, yes?: string): { shown: HTMLElement; answer: Promise<boolean> } => {
+    const shown = document.createElement("div");
+    const box = document.createElement("div");
+    const line = document.createElement("div");
+    shown.style.cssText = "position:fixed;inset:0;z-index:9;display:flex;background:#130d2bcc;font:600 18px sans-serif";
+    box.style.cssText = "margin:auto;padding:24px;border:3px solid #ffc93c;border-radius:16px;background:#4f559f;color:#fff";
+    line.style.cssText = "min-width:200px;margin-bottom:20px";
+    line.textContent = words;
+    box.append(line);
+    shown.append(box);
+    document.body.append(shown);
+    const answer = new Promise<boolean>((done) => {
+      for (const [caption, value] of [[i18n("不了"), false], [yes, true]] as const) {
+        if (!caption) continue;
+        const button = document.createElement("button");
+        button.textContent = caption;
+        button.style.cssText = "margin:0 8px;padding:10px 22px;border:0;border-radius:10px;font:inherit";
+        button.style.background = value ? "#ffc93c" : "#8fb4ff";
+        button.onclick = () => {
+          shown.remove();
+          done(value);
+        };
+        box.append(button);
+      }
+    });
+    return { shown, answer };
+  };
+  const result = (done: boolean, more: SdkRecord = {}): SdkRecord => ({ result: done ? "success" : "cancel", ...more });
+
+  return {
+    init: (_options, done) => done({ code: 1 }),
+    login: (done) => done({ err: 1 }),
+    goSwitchUser() {},
+    gameReport() {},
+    cmd() {},
+    upLoadPhoto: (done) => done({ result: "fail", data: { chooseFail: 1 } }),
+    translateContent: ({ content }, done) => done({ method: "translateContentCB", result: "0", contentTranslated: content }),
+
+    purchase: async ({ orderID, itemName, itemPrice }, done) => {
+      const agreed = await ask(i18n("购买{0}，{1}元？", itemName, itemPrice), i18n("好的")).answer;
+      done(result(agreed && (await fetch(`/pay?order=${orderID}`, { method: "POST" })).ok));
+    },
+
+    share: async (_data, done) => done(result(await ask(i18n("把游戏分享给朋友？"), i18n("好的")).answer)),
+
+    loadAd: async ({ data }, done) => {
+      const { shown, answer } = ask(i18n("汪！这里是一段广告 …"));
+      const end = new Promise<boolean>((watched) => setTimeout(() => watched(true), 3000));
+      const watched = await Promise.race([answer, end]);
+      shown.remove();
+      done(watched ? { result: "success", data } : { result: "fail", code: -1 });
+    },
+  };
+}
+
+/** What a page loads to have the platform. */
+export const platformScript = (): string => `window.platformSdk = (${localPlatform.toString()})();`;
