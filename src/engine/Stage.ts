@@ -1,5 +1,7 @@
 import { ins } from "@/extension/basecore/state";
+import type { CanvasPlace } from "@/platform/overlay";
 import type { Component } from "./Component";
+import type { Rect } from "./geometry";
 import type { Node } from "./Node";
 
 /** The steps of a frame, in order. */
@@ -62,6 +64,17 @@ export class Stage {
     });
     this.on(Phase.LateUpdate, (dt) => this.each(this.lateUpdating, (c) => c.lateUpdate!(dt)));
     this.on(Phase.Layout, () => this.settle());
+  }
+
+  /** Where an area lies on the whole canvas. */
+  onCanvas({ x, y, width, height }: Rect): CanvasPlace {
+    const whole = this.size.width + 2 * this.side;
+    return {
+      x: 0.5 + x / whole,
+      y: 0.5 - (y + height) / this.size.height,
+      width: width / whole,
+      height: height / this.size.height,
+    };
   }
 
   /** Takes a new size of the canvas, with the parts that the device covers and the window beside it. */

@@ -28,6 +28,8 @@ export interface LaunchRecord {
   defaultGameId?: string;
   /** Addresses of the region's pages outside the game; what leads to a missing one doesn't show. */
   pages?: { readonly [K in Page]?: string };
+  /** What requests to the community site are signed with. */
+  communityKey?: string;
   /** The publisher's game ids on the old forum. */
   forumIds?: { readonly android?: string; readonly other?: string };
 }

@@ -1,4 +1,5 @@
 import { HostState } from "@/extension/basecore/state";
+import { type CanvasPlace, overlay } from "./overlay";
 
 /** An account's name is taken letter by letter as typed; keyboards leave it alone. */
 export type FieldKind = "text" | "number" | "account" | "password" | "lines";
@@ -8,8 +9,8 @@ export interface TextFieldOptions {
   kind: FieldKind;
   /** 0 for no end. */
   maxLength: number;
-  /** Where it lies on the canvas now: shares of the canvas' width and height, from its upper left corner; letters of its height. */
-  place(): { x: number; y: number; width: number; height: number; fontSize: number };
+  /** Where it lies now. */
+  place(): CanvasPlace;
   fontFamily: string;
   color: string;
   align: "left" | "center" | "right";
@@ -22,7 +23,6 @@ export interface TextFieldOptions {
 export type OpenTextField = (options: TextFieldOptions) => () => void;
 
 const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, align, changed, left }) => {
-  const canvas = document.querySelector("canvas")!;
   const field = document.createElement(kind === "lines" ? "textarea" : "input");
   if (field instanceof HTMLInputElement) {
     field.type = kind === "password" ? "password" : "text";
@@ -37,33 +37,19 @@ const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, a
   if (maxLength) field.maxLength = maxLength;
   field.value = text;
   Object.assign(field.style, {
-    position: "fixed", boxSizing: "border-box", margin: "0", padding: "0", border: "none", outline: "none", resize: "none",
-    background: "transparent", fontFamily, color, textAlign: align,
+    margin: "0", padding: "0", outline: "none", resize: "none", background: "transparent", fontFamily, color, textAlign: align,
   });
 
-  const follow = (): void => {
-    const box = canvas.getBoundingClientRect();
-    const area = place();
-    field.style.left = `${box.left + area.x * box.width}px`;
-    field.style.top = `${box.top + area.y * box.height}px`;
-    field.style.width = `${area.width * box.width}px`;
-    field.style.height = `${area.height * box.height}px`;
-    field.style.fontSize = `${area.fontSize * box.height}px`;
-  };
-  const resized = new ResizeObserver(follow);
-  resized.observe(canvas);
-  follow();
-
+  const remove = overlay(field, place);
   let leftWith: "Enter" | "Tab" | undefined;
   // Touching the canvas doesn't take the focus away on every device.
   const elsewhere = (event: Event): void => {
     if (event.target !== field) field.blur();
   };
   const close = (): void => {
-    resized.disconnect();
     window.removeEventListener("pointerdown", elsewhere, true);
     field.onblur = null;
-    field.remove();
+    remove();
   };
   window.addEventListener("pointerdown", elsewhere, true);
   field.addEventListener("input", () => changed(field.value));
@@ -79,7 +65,6 @@ const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, a
     close();
     left(leftWith);
   };
-  document.body.append(field);
   field.focus();
   return close;
 };

@@ -16,7 +16,6 @@ export const TO_COME = [
   "FishingMainView",
   "FriendHomelandMainView",
   "FriendView",
-  "FriendZonePanel",
   "GMButton",
   "GameLiveSteamEntrance",
   "GashaponMainView",

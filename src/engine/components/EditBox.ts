@@ -62,18 +62,10 @@ export class EditBox extends Component {
       kind: this.kind,
       maxLength: this.maxLength,
       // A phone's keyboard makes the canvas smaller and moves what stands on it.
-      place: () => {
-        const { size, side } = Stage.Ins;
-        const whole = size.width + 2 * side;
-        const { x, y, width, height } = (label?.node ?? this.node).worldRect;
-        return {
-          x: 0.5 + x / whole,
-          y: 0.5 - (y + height) / size.height,
-          width: width / whole,
-          height: height / size.height,
-          fontSize: (label?.fontSize ?? 24) / size.height,
-        };
-      },
+      place: () => ({
+        ...Stage.Ins.onCanvas((label?.node ?? this.node).worldRect),
+        fontSize: (label?.fontSize ?? 24) / Stage.Ins.size.height,
+      }),
       fontFamily: fontFamily(label?.font),
       color: `#${(label?.node.color ?? 0).toString(16).padStart(6, "0")}`,
       align: label?.align ?? "left",

@@ -1,0 +1,39 @@
+import { HostState } from "@/extension/basecore/state";
+import { type CanvasPlace, overlay } from "./overlay";
+
+export interface WebPageOptions {
+  address: string;
+  place(): CanvasPlace;
+  /** Hears what the page says. */
+  told(message: unknown): void;
+}
+
+/** Shows a web page over the canvas; gives the way to close it. */
+export type OpenWebPage = (options: WebPageOptions) => () => void;
+
+const web: OpenWebPage = ({ address, place, told }) => {
+  const frame = document.createElement("iframe");
+  // It may do what pages do, but not lead the game's own page elsewhere.
+  frame.sandbox.add("allow-scripts", "allow-same-origin", "allow-forms", "allow-popups");
+  frame.src = address;
+  const { origin } = new URL(address);
+  // Any page that knows this window can send it messages.
+  const hear = (event: MessageEvent): void => {
+    if (event.source === frame.contentWindow && event.origin === origin) told(event.data);
+  };
+  window.addEventListener("message", hear);
+  const remove = overlay(frame, place);
+  return () => {
+    window.removeEventListener("message", hear);
+    remove();
+  };
+};
+
+const none: OpenWebPage = () => () => {};
+
+const current = new HostState<OpenWebPage>(() => (typeof document === "undefined" ? none : web));
+
+export const webPages = {
+  open: (options: WebPageOptions): (() => void) => current.value(options),
+  use: (port: OpenWebPage): void => void (current.value = port),
+};
