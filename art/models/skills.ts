@@ -152,6 +152,7 @@ const effects: Record<string, Model> = {
   hit_water: all(0.42, scatter(times(8, drop(28)), 96, 40), flash(glow("blue"), 1.2)),
   hit_dark: all(0.4, scatter(stars(7, "night", "purple"), 88), flash(jagged("night"))),
   hit_mud: all(0.42, scatter(times(7, puff(24, "#8a5a36", "#5a3820")), 84, 50), flash(puff(90, "#a9713f", "#5a3820"), 0.9)),
+  hit_poison: hit("green", ...times(7, puff(22, "#a6e07a", "#27893f"), puff(18, "#c79bff", "#6a34bd"))),
   hit_metal: all(0.36, scatter([...times(3, emoji("nut-and-bolt", 24)), ...stars(5, "white", "yellow")], 92, 20), flash(jagged("white"))),
   firework: all(
     0.7,
@@ -223,10 +224,10 @@ const effects: Record<string, Model> = {
   repair: all(0.9, ground(oval("yellow")), rise([emoji("wrench", 44), plus, emoji("gear", 36), plus, emoji("nut-and-bolt", 30)], 56, 130)),
   galaxy: all(1, ground(oval("purple", 200)), rise([emoji("ringed-planet", 40), star("yellow", 30), star("blue", 24), emoji("glowing-star", 34), star("pink", 26), star("yellow", 22)], 60, 150)),
   charge: all(0.5, ground(ring("yellow")), rise(stars(7, "yellow", "orange"), 50, 130)),
-  fog: all(1, each(times(8, puff(90, "#a6e07a", "#57912f"), puff(70, "#c79bff", "#6a34bd")), {
+  fog: all(1, each(times(12, glow("green", 150), glow("purple", 110)), {
     move: (i, angle) => [[Math.cos(angle) * 40, 30], [Math.cos(angle) * 110, 40 + (i % 3) * 26], [Math.cos(angle) * 130, 50 + (i % 3) * 30]],
     size: () => [[0.2, 0.2], [1, 1], [1.2, 1.2]],
-    fade: () => [0.6, 0.75, 0],
+    fade: () => [0.7, 0.9, 0],
   })),
   hypnosis: all(0.8, [{ eye: { shows: emoji("cyclone", 110, 3), at: [0, 70] } }, { turn: { eye: [0, 120, 240, 360] }, size: { eye: [[0.2, 0.2], [1.1, 1.1], [1, 1], [0.4, 0.4]] }, fade: { eye: [0.6, 1, 1, 0] } }]),
   sleep: all(1, rise(times(4, ...[30, 38, 46].map((size) => picture(size, size, path(`M${size * 0.2} ${size * 0.2}H${size * 0.8}L${size * 0.2} ${size * 0.8}H${size * 0.8}`, "none", line(ink, size * 0.3)) + path(`M${size * 0.2} ${size * 0.2}H${size * 0.8}L${size * 0.2} ${size * 0.8}H${size * 0.8}`, "none", line("#93d9ff", size * 0.14))))), 30, 150)),
@@ -235,7 +236,7 @@ const effects: Record<string, Model> = {
     size: () => [[0.3, 0.3], [1, 1], [1.5, 1.5]],
     fade: () => [1, 1, 0],
   }, () => ({ angle: -90 }))),
-  meteors: all(0.9, rain(times(8, emoji("comet", 80, 2), star("yellow", 44)), 150)),
+  starfall: all(0.9, rain(times(10, star("yellow", 44), emoji("glowing-star", 52), star("blue", 34)), 150)),
 };
 
 export default Object.fromEntries(Object.entries(effects).map(([name, model]) => [`battleSkillRes/prefabs/${name}`, model])) satisfies Record<string, Model>;

@@ -13,7 +13,7 @@ export default {
   12020031: fury(go({ Duration: 0.22 }), strike("hit_heavy", { HitBack: 70, HitFly: 70, Shake: 12, HitSound: "Battle_Boom" })),
   // Frog
   12020040: ranged("mud", "hit_mud", { Height: 120, Duration: 0.4 }),
-  12020041: fury(sound("Battle_Water"), show("fog", { At: At.Targets, Scale: 1.5 }), wait(0.4), strike("hit_mud", { HitScale: 0.7 }), wait(0.15)),
+  12020041: fury(sound("Battle_Water"), show("fog", { At: At.Targets, Scale: 1.5 }), wait(0.4), strike("hit_poison"), wait(0.15)),
   // Tiger: each blow of his row is shown by itself.
   12020050: melee("punch"),
   12020051: [go({ Duration: 0.08 }), act("gongji", 2.4), wait(0.1), strike("punch", { HitBack: 14, Shake: 4 })],

@@ -1,4 +1,4 @@
-import { act, At, fury, go, help, leap, melee, ranged, shoot, show, type Skills, sound, strike, wait } from "./kit";
+import { act, At, Face, fury, go, help, leap, melee, ranged, shoot, show, type Skills, sound, strike, together, wait } from "./kit";
 
 /** By species: its plain attack, and its anger skill before and after its awakening. */
 export default {
@@ -50,7 +50,11 @@ export default {
   // The general rides on a wave.
   12010090: [go({ Distance: 130 }), act("gongji", 1.4), wait(0.2), strike("thrust", { HitBack: 20 }), wait(0.14)],
   "12010091 12010096": fury(
-    sound("Battle_Water"), show("wave", { At: At.Source, X: 50 }), go({ Duration: 0.3 }),
+    sound("Battle_Water"),
+    together(
+      go({ Duration: 0.4, Height: 60, Distance: 110, Action: "gongji2" }),
+      shoot("wave", "", { Duration: 0.4, Face: Face.Self, FromX: 30, FromY: 0, EffectOffset: { x: 0, y: 0 }, IsTriggerAffect: false }),
+    ),
     strike("hit_water", { HitBack: 60, HitFly: 90, Shake: 10 }),
   ),
 
@@ -67,5 +71,5 @@ export default {
 
   // Stars fall on enemies and shine on friends.
   12010120: ranged("star", "hit_magic", { Fall: 420, Duration: 0.34 }),
-  12010121: fury(show("meteors", { At: At.Foes, Y: 20 }), help("galaxy"), wait(0.6)),
+  12010121: fury(show("starfall", { At: At.Targets }), wait(0.2), help("galaxy"), wait(0.5)),
 } satisfies Skills;

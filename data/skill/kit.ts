@@ -52,7 +52,7 @@ export const beam = (Effect: string, HitEffect: string, fields?: Fields<BulletAi
   node(BulletAimTargetBtNodeVo, { ...fields, Effect, HitEffect });
 /** What friends get of it. */
 export const help = (HitEffect: string, fields?: Fields<BulletImmediatelyBtNodeVo>): BaseBtNodeVo =>
-  node(BulletImmediatelyBtNodeVo, { Whom: Whom.Friends, HitSound: "Battle_Heal", EffectOffset: { x: 0, y: 0 }, ...fields, HitEffect });
+  node(BulletImmediatelyBtNodeVo, { Whom: Whom.Friends, HitSound: "Battle_Heal", Shake: 0, EffectOffset: { x: 0, y: 0 }, ...fields, HitEffect });
 
 /** Runs there and strikes. */
 export const melee = (HitEffect: string, fields?: Fields<BulletImmediatelyBtNodeVo>): Steps =>

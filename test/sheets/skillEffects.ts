@@ -19,7 +19,7 @@ const names = [
   "slash", "slash_fire", "slash_dark", "claws", "bite", "thrust", "punch",
   "arrow", "orb", "book", "heart", "boomerang", "star", "mud", "fireball", "spark", "seed", "rocket", "cleaver", "wave", "leaf",
   "smoke", "quake", "ice_spikes", "blizzard", "wall", "shield", "heal", "hearts", "repair", "galaxy", "charge", "fog", "hypnosis", "sleep",
-  "breath", "meteors",
+  "breath", "starfall", "hit_poison",
 ];
 
 export default Object.fromEntries(names.map((name) => [name, effect(name)])) satisfies Sheet;

@@ -3,6 +3,7 @@ import { BaseBtNodeParser, BaseBtNodeVo } from "@/core/behavior_tree/BtNode";
 import type { Point } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { Vec3 } from "@/extension/utils/PosUtils";
+import { EEffectStatus_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { DirectionType } from "@/rules/battle/BattleClientDef";
 import type { SkillEffect } from "../effect/BattleEffectPool";
 import { BezierMotion, MotionEventTypes, ParabolicMotion } from "../effect/motions";
@@ -33,14 +34,15 @@ export abstract class BaseBulletBtNodeVo extends BaseBtNodeVo {
   /** The blows push their targets so far, and throw them so high. */
   HitBack = 0;
   HitFly = 0;
-  /** How much a blow shakes the scene. */
-  Shake = 0;
+  /** How much a blow shakes the scene; a critical one shakes it more. */
+  Shake = 2;
 
   abstract override get parser(): new () => BaseBtNodeParser;
 }
 
 /** Seconds for which a push or throw lasts. */
 const THROWN = 0.35;
+const CRIT_SHAKE = 5;
 
 export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = BaseBulletBtNodeVo> extends BaseBtNodeParser<D> {
   /** What it brings, and the first of it for each target. */
@@ -109,7 +111,8 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
     for (const hit of this.hits) this.triggerSingleHitEffect(hit, hit.cmdVo?.touchPos);
     for (const result of this.brought) blackboard.executeRes(result, (Count - this.triggers) / Count);
     if (HitSound) blackboard.playSound(HitSound);
-    if (Shake) blackboard.shakeCamera(Shake, 0.25);
+    const isCrit = this.brought.some(({ target }) => (target.status & (1 << EEffectStatus_Battle_Enum.Crit)) !== 0);
+    if (Shake) blackboard.shakeCamera(isCrit ? Shake + CRIT_SHAKE : Shake, 0.25);
     if (HitBack || HitFly) this.throwBack();
   }
 

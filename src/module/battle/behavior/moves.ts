@@ -2,6 +2,7 @@ import { type ActionBtNodeParser, BaseActionBtNodeVo, BaseEntityBtNodeVo, type G
 import type { Blackboard } from "@/core/behavior_tree/Blackboard";
 import { SyncRunBtNodeVo } from "@/core/behavior_tree/decorators";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Mathf } from "@/extension/utils/Mathf";
 import type { BattleBlackboard } from "../BattleBlackboard";
 import { type BaseMotion, MotionEventTypes, ParabolicMotion, TweenMotion, UniformlinearMotion } from "../effect/motions";
 import { BehaviorTreeUtils, EffectPositionBtType as Place, ResultSideBtType as Side } from "../utils/BehaviorTreeUtils";
@@ -10,6 +11,8 @@ import { BehaviorTreeUtils, EffectPositionBtType as Place, ResultSideBtType as S
 const REACH = 95;
 /** From a place beyond the edge of the screen to one in the formation. */
 const ENTRY = 420;
+/** Who stands there is still seen. */
+const EDGE = 320;
 const RUN = "paobu";
 
 /** Moves an entity; whoever sets it moving again ends this move. */
@@ -52,7 +55,7 @@ export class MoveToBtNodeVo extends BaseActionBtNodeVo {
     if (!from || !place) return;
     // Whoever is on his way back will be there.
     if (To === Place.Target) home(blackboard, foes[0]!.target.entityId, place);
-    const to = { ...place, x: place.x - Distance * blackboard.getEntityFacing(sourceId) };
+    const to = { ...place, x: Mathf.clamp(place.x - Distance * blackboard.getEntityFacing(sourceId), -EDGE, EDGE) };
     if (Action) blackboard.playAction(sourceId, Action, true);
     return moving(
       blackboard,
