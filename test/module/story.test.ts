@@ -42,6 +42,13 @@ test("a scene goes on by taps, from its first line to its end", async () => {
   expect(ended.mock.calls).toEqual([[1]]);
 });
 
+test("a scene whose screen is closed is over", async () => {
+  StoryMgr.Ins.playStory(1);
+  await until(() => UIMgr.Ins.isOpenAndShowed("StoryView"));
+  UIMgr.Ins.closeAllViewAndPanel();
+  expect([StoryMgr.Ins.isStroyPlaying(), ended.mock.calls]).toEqual([false, [[1]]]);
+});
+
 test("a scene that doesn't exist ends at once, and one that is stopped ends once", async () => {
   StoryMgr.Ins.playStory(99);
   await until(() => ended.mock.calls.length);

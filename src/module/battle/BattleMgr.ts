@@ -1,8 +1,8 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
-import { Listener } from "@/extension/eventListener/Listener";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { BattleModule, BattleModuleEventType } from "./BattleModule";
 import { BattleRuntimeData } from "./BattleRuntimeData";
@@ -18,10 +18,13 @@ export class BattleMgr extends Listener {
 
   /** Holds the battles that run while no screen shows them. */
   liveRoot!: Node;
+  /** The battle whose result was shown last. */
+  private resultOf = "";
 
   constructor() {
     super();
     BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, this.onBattle, this);
+    UIMgr.Ins.addListener(UIEventType.Close, this.onClose, this);
   }
 
   init(root: Node): void {
@@ -83,6 +86,7 @@ export class BattleMgr extends Listener {
     } else if (BattleModule.Ins.checkIsUseCustomResultViewByBattleType(battle.battleType)) {
       BattleModule.Ins.dispatchEvent(BattleModuleEventType.CustomResultView, battle);
     } else {
+      this.resultOf = uuid;
       UIMgr.Ins.open("BattleResultView", UILayerType.View, { uuid });
     }
   }
@@ -106,6 +110,11 @@ export class BattleMgr extends Listener {
   onViewShow(_type: BattleType): void {}
   onViewHide(_type: BattleType): void {}
   updateBattle(): void {}
+
+  /** A result that can't be loaded leaves nobody behind. */
+  private onClose(_event: number, [name, failed]: EventArgs): void {
+    if (name === "BattleResultView" && failed) this.endBattle(this.resultOf);
+  }
 
   private onBattle(_event: number, [uuid]: string[]): void {
     const { battleType } = BattleModule.Ins.getBattleByUUID(uuid!)!;

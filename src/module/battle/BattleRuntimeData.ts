@@ -76,11 +76,15 @@ export class BattleRuntimeData extends BaseLog {
     if (this.assets.size) return;
     const { viewPrefab } = this.config;
     const id = ResourceManager.sInstance.load(viewPrefab, Prefab, (error, prefab) => {
-      if (!prefab) {
+      try {
+        if (!prefab) throw error;
+        this.build(prefab);
+      } catch (reason) {
+        // Nobody waits for what can't be shown.
+        this.logError(viewPrefab, reason);
         this.assets.clear();
-        return this.logError(viewPrefab, error);
+        return this.dropBattles();
       }
-      this.build(prefab);
       this.setAssetLoaded(viewPrefab);
     });
     this.assets.set(viewPrefab, -id);
@@ -130,10 +134,13 @@ export class BattleRuntimeData extends BaseLog {
     this.frame = undefined;
     this.assets.clear();
     BattleModule.Ins.removeRuntime(this.battleType);
-    for (const uuid of this.queue.getArray()) {
-      this.queue.remove(uuid);
-      BattleModule.Ins.removeBattle(uuid);
-    }
+    this.dropBattles();
+  }
+
+  private dropBattles(): void {
+    const battles = this.queue.getArray();
+    this.queue.clear();
+    for (const uuid of battles) BattleModule.Ins.removeBattle(uuid);
   }
 
   private get config(): BattleModuleConfig {

@@ -1,7 +1,7 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ins } from "@/extension/basecore/state";
 import { Listener } from "@/extension/eventListener/Listener";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { StoryBTDataLoader } from "./StoryBTDataLoader";
 
 export enum StoryMgrEventType {
@@ -16,6 +16,12 @@ export class StoryMgr extends Listener {
   }
 
   private playing: number | undefined;
+
+  constructor() {
+    super();
+    // Whoever waits for the end hears of it too when the screen was closed with all others, or couldn't be loaded.
+    UIMgr.Ins.addListener(UIEventType.Close, (_event, [name]) => name === "StoryView" && this.stop(), this);
+  }
 
   /** A new scene takes the place of one under way. One that doesn't exist ends at once. */
   playStory(id: number): void {

@@ -3,7 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { Node } from "@/engine/Node";
 import { List } from "@/extension/basecore/List";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import { BattleModuleConfig } from "@/module/battle/vos/BattleModuleConfig";
@@ -12,6 +12,8 @@ import "@/module/wallet/CurrencyEntity";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { until } from "../../support/client";
+import { startViews } from "../../support/views";
 
 const TYPE = BattleType.EBattleTypeChampion;
 let left: string[];
@@ -103,4 +105,20 @@ test.each<[string, Partial<BattleModuleConfig>, opened: string | undefined, stay
   BattleMgr.Ins.showBattleResulet("a");
   expect(open.mock.calls).toEqual(opened ? [[opened, UILayerType.View, { uuid: "a" }]] : []);
   expect(!!BattleModule.Ins.getBattleByUUID("a")).toBe(stays);
+});
+
+test("a battle that can't be loaded, or whose result can't, is over", async () => {
+  startViews({ broken: { NoSuchComponent: {} } });
+  config.openView = () => BattleMgr.Ins.getRuntime(TYPE).startLoadResource(() => {});
+  config.viewPrefab = "test/broken";
+  receive("a");
+  BattleMgr.Ins.startBattle(TYPE);
+  await until(() => left.length);
+
+  config.openView = undefined;
+  receive("b");
+  vi.spyOn(UIMgr.Ins, "open").mockReturnValue(undefined as never);
+  BattleMgr.Ins.showBattleResulet("b");
+  UIMgr.Ins.dispatchEvent(UIEventType.Close, "BattleResultView", true);
+  expect(left).toEqual(["a", "b"]);
 });

@@ -62,6 +62,22 @@ test("what is seen of a battle ends with the lives that were computed; closing i
   expect(next).toHaveBeenCalledOnce();
 });
 
+test("a battle is hurried and skipped by its buttons, and the speed is kept", async () => {
+  startClient(server, "demo");
+  await enterGame(until);
+  showcase();
+  BattleMgr.Ins.startBattle(TYPE);
+  await until(() => BattleModule.Ins.getRuntime(TYPE)?.isInBattle);
+  const { frame } = BattleModule.Ins.getRuntime(TYPE)!;
+  const press = (name: string): void =>
+    UIMgr.Ins.getView("BattleShellView")!.root.find(name)!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+  press("btn_speed");
+  expect([frame!.speed, BattleModule.Ins.cacheVo.speed]).toEqual([2, 2]);
+  press("btn_skip");
+  Stage.Ins.step(0.1);
+  expect(UIMgr.Ins.isOpen("BattleResultView")).toBe(true);
+});
+
 test("one battle after the other leaves no more behind", async () => {
   startClient(server, "demo");
   await enterGame(until);
