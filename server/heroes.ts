@@ -18,7 +18,7 @@ type HeldHero = Player["holdings"]["heroes"][number];
 export const SLOTS = [1, 2, 3, 4, 5];
 
 /** What makes a player's heroes stronger besides their own growth: each feature adds what it holds. */
-const ownedBy = (_player: Player): Owned => ({});
+const ownedBy = ({ holdings }: Player): Owned => ({ heroDermas: holdings.heroSkins });
 
 /** A bound void hero has the star and the transformation of its partner, for as long as the bond lasts. */
 function bonded(player: Player, hero: HeldHero): HeldHero {

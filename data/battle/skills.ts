@@ -275,6 +275,30 @@ const creeps: SkillBy[][] = [
 ];
 const rats: SkillBy[] = [plain("啃一口", "fang"), plain("瓜子弹", "ball", any())];
 
+/** What heroes can do only in a skin. */
+const ofSkins: Skill[] = [
+  { name: "圣诞快手", iconName: "skill/claw", desc: "穿上圣诞装后，速度提高5%。", attr: [[Attr.Speed, 5]] },
+  { name: "南瓜魔法", iconName: "skill/fire", desc: "穿上万圣装后，攻击提高6%。", attr: [[Attr.Atk, 6]] },
+  { name: "冰雪祝福", iconName: "skill/heart", desc: "穿上冰雪装后，生命提高8%。", attr: [[Attr.Life, 8]] },
+  { name: "太空护盾", iconName: "skill/shield", desc: "穿上太空装后，防御提高10%。", attr: [[Attr.Defence, 10]] },
+];
+
+const talent = (name: string, iconName: string, desc: string, ...attr: [Attr, number][]): Skill => ({ name, iconName: `skill/${iconName}`, desc, attr });
+
+/** Of the sections of a transformation, two by two. */
+const talents: Skill[] = [
+  talent("利爪强化", "claw", "攻击提高5%。", [Attr.Atk, 5]),
+  talent("强健体魄", "heart", "生命提高8%。", [Attr.Life, 8]),
+  talent("钢筋铁骨", "shield", "防御提高10%。", [Attr.Defence, 10]),
+  talent("疾风四肢", "storm", "速度提高5%。", [Attr.Speed, 5]),
+  talent("弱点直觉", "axe", "暴击率提高8%。", [Attr.Crit, 8]),
+  talent("坚韧意志", "wall", "抗暴率提高10%。", [Attr.Tough, 10]),
+  talent("狂野之心", "fire", "攻击提高8%。", [Attr.Atk, 8]),
+  talent("生命源泉", "heart", "生命提高12%。", [Attr.Life, 12]),
+  talent("毁灭基因", "flame", "造成的伤害提高10%。", [Attr.Hurt, 10]),
+  talent("守护基因", "shield", "受到的伤害降低10%。", [Attr.FreeHurt, 10]),
+];
+
 /** The torch hits where the player taps, and a burning dish shoots by itself; defence doesn't count. */
 const shot = (name: string, percent: number): SkillBy => () => ({
   name, iconName: "skill/fire", desc: `造成火把攻击${percent}%的伤害，无视防御。`, action: 1,
@@ -293,6 +317,8 @@ export const skills = [
       ...(isVoid || !column ? [] : [{ id: awakened(column), level: 2, ...make(after) }]),
     ]),
   ),
+  ...talents.map((skill, place) => ({ id: 13020010 + place * 10, level: 1, ...skill })),
+  ...ofSkins.map((make, place) => ({ id: 13010010 + place * 10, level: 1, ...make })),
   ...creeps.flatMap((both, place) => both.map((make, column) => ({ id: 12020010 + place * 10 + column, level: 1, ...make(before) }))),
   ...rats.map((make, place) => ({ id: 12020110 + place * 10, level: 1, ...make(before) })),
 ].sort((a, b) => a.id - b.id);

@@ -49,9 +49,10 @@ export class HeroSectionLO extends table({ id: int, level: int, attr: attrs, cos
 
 export class HeroStarHandbookLO extends table({ id: int, score: int, rewards }) {}
 
-/** Transform levels of a hero; `type` marks a key level. */
+/** Transform levels of a hero, and how many serums the step there takes; `type` marks a key level. */
 export class HeroTransformLO extends listTable({
-  code: int, transformLevel: int, progress: int, task: jsonText, talent: jsonText, attr: attrs, type: int, starPoint: int,
+  code: int, transformLevel: int, progress: int, task: jsonText, talent: jsonOf<[left: number, right: number] | []>(), attr: attrs,
+  type: int, starPoint: int,
 }) {}
 
 /** One row a hero level: what the next one costs. */

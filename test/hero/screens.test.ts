@@ -35,9 +35,9 @@ const openView = async <T extends object>(view: new () => T, data?: object): Pro
 
 test("chips call a hero, who is introduced; two quick taps call only one", async () => {
   const bag = await openView(HeroBagView);
-  await until(() => bag.root.getComponentsInChildren(HeroBagViewItem).length);
+  await until(() => bag.root.getComponentsInChildren(HeroBagViewItem).length > 10);
   const cells = bag.root.getComponentsInChildren(HeroBagViewItem);
-  expect(cells.map(({ data }) => !!data.heroInfo)).toEqual([false, ...Array(8).fill(true), false]);
+  expect(cells.map(({ data }) => !!data.heroInfo)).toEqual([false, ...Array(9).fill(true), false]);
   let sent = 0;
   const { CompoundRequest } = BagProxy.Ins;
   BagProxy.Ins.CompoundRequest = (...args) => (sent++, CompoundRequest.apply(BagProxy.Ins, args));

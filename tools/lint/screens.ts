@@ -24,8 +24,6 @@ export const TO_COME = [
   "HeroEquipMainView",
   "HeroEquipSubView",
   "HeroRuneSubView",
-  "HeroSkinPanel",
-  "HeroTransformSkillPanel",
   "HighPVPEntranceView",
   "ItemBeItemView",
   "MailMainPanel",
@@ -45,6 +43,7 @@ export const TO_COME = [
   "TaskView",
   "TournamentEntranceView",
   "ToyMakerView",
+  "ToyTransformView",
   "TrialBossMainView",
   "VerUpgradeDescView",
 ];

@@ -7,6 +7,7 @@ import { HeroAwakeLO, HeroLO } from "@/config/hero";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR, SKILL_CODE } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
@@ -19,14 +20,17 @@ import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { openAwakening } from "@/rules/heroGrowth";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
 import { HeroSkillAwakeComp } from "../../heroSkill/HeroSkillAwakeComp";
 import { SkillItemComponent } from "../../heroSkill/SkillItemComponent";
+import { HeroTransformModule } from "../../heroTransform/HeroTransformModule";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { PlayerModule } from "../../player/PlayerModule";
 import { EHeroEventType } from "../EHeroEventType";
@@ -63,6 +67,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
   awakeAttrs: ListView,
   awakeIcon: GameSprite,
   heroAwakeBtn: GameButton,
+  btn_transform: GameButton,
   ColorCostBtn_awake: ColorCostBtnComponent,
 }) {
   static override readonly demo = () => ({ myHeroUuid: HeroModule.Ins.getHeroBySubType(1002)?.uuid });
@@ -75,13 +80,14 @@ export class HeroUpStarSubView extends bind(BaseView, {
   }
 
   override addEvents(): void {
-    const { btnEx, addBtn, upStarBtn, heroAwakeBtn, ColorCostBtn_awake } = this.ui;
+    const { btnEx, addBtn, upStarBtn, heroAwakeBtn, btn_transform, ColorCostBtn_awake } = this.ui;
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     const open = (view: new () => BaseView, data: object): void => void UIMgr.Ins.open(view, UILayerType.View, data);
     this.listen(btnEx, BtnEventType.OnTouchTap, () => open(HeroChipExchangePanel, { heroCode: this.hero?.code }));
     this.listen(addBtn, BtnEventType.OnTouchTap, () => open(HeroUpStarAutoExchangePanel, { heroCode: this.hero?.code }));
     this.listen(heroAwakeBtn, BtnEventType.OnTouchTap, () => open(HeroAwakeView, this.hero!));
+    this.listen(btn_transform, BtnEventType.OnTouchTap, () => openScreen("TransformMainView"));
     this.listen(upStarBtn, BtnEventType.OnTouchTap, this.rise);
     this.listen(ColorCostBtn_awake, BtnEventType.OnTouchTap, this.awaken);
   }
@@ -115,6 +121,8 @@ export class HeroUpStarSubView extends bind(BaseView, {
 
   private drawFull({ code = 0 }: Hero): void {
     const chip = HeroLO.get(code)?.chipRewards[0];
+    const isOpen = UnlockMgr.Ins.checkPass(Feature.HeroTransform).allow;
+    this.ui.btn_transform.node.active = isOpen && HeroTransformModule.Ins.checkCanTransform(this.uuid);
     this.ui.chips.string = chip ? `x${BagModule.Ins.getItemNumByID(chip[1])}` : "";
   }
 

@@ -1,0 +1,130 @@
+import { ConstLO } from "@/config/preload";
+import type { Triple } from "@/config/table";
+import { startOfServerDay } from "@/core/manager/serverZone";
+import type { Fill } from "@/extension/socket/fields";
+import type { TransformHero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { HeroTransformType_Hero_Enum as Step } from "@/proxy/proto/HeroProto";
+import * as TransformHeroProto from "@/proxy/proto/TransformHeroProto";
+import type { TransformInfo_TransformHero_S2C } from "@/proxy/proto/TransformHeroProto";
+import { isTalentOpen, SECTION, talentsOf, transformRow } from "@/rules/heroTransform";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { changeHero, heroRecords, ownHero } from "../heroes";
+import { type Player, records } from "../Player";
+import { settle } from "../settle";
+import { row, rows } from "../tables";
+import type { World } from "../World";
+
+/** What steps take besides their time. */
+const ITEM = 31003002;
+
+const own = records("TransformHero", () => ({
+  /** Whose step is under way, and since when it goes on. */
+  uuid: "",
+  since: 0,
+  /** The progress that each hero's step had before. */
+  done: {} as Record<string, number>,
+  ads: 0,
+  adDt: 0,
+}));
+
+const constant = <T>(name: string): T => JSON.parse(row(ConstLO, name).constValue) as T;
+
+/** So much progress a step takes; breaks take twice as long. */
+const needed = (level: number): number => 10 * (level + 1) * (level % SECTION === SECTION - 1 ? 2 : 1);
+
+function infoOf(player: Player, world: World): Fill<TransformInfo_TransformHero_S2C> {
+  const { uuid, since, done, ads, adDt } = own(player);
+  const { code = 0, transformLevel = 0 } = player.holdings.heroes.find((one) => one.uuid === uuid) ?? {};
+  return {
+    heroUuid: uuid,
+    transformProGress: done[uuid] ?? 0,
+    transformTotalProGress: transformRow(code, transformLevel + 1, rows) ? needed(transformLevel) : 0,
+    transformUpdateDt: since,
+    adReduceProgressTimes: startOfServerDay(adDt) === startOfServerDay(world.now) ? ads : 0,
+    adReduceProgressDt: adDt,
+  };
+}
+
+const progressSince = (since: number, now: number): number => {
+  const [amount, seconds] = constant<[number, number]>("TransformHeroIncrement");
+  return Math.floor(((now - since) * amount) / seconds);
+};
+
+/** Brings the progress up to now. */
+function measure(player: Player, now: number): ReturnType<typeof own> {
+  const state = own(player);
+  if (state.uuid) state.done[state.uuid] = (state.done[state.uuid] ?? 0) + progressSince(state.since, now);
+  state.since = now;
+  return state;
+}
+
+/** Takes seconds off the step under way. */
+function shorten(player: Player, seconds: number): void {
+  const { uuid, done } = own(player);
+  const [amount, per] = constant<[number, number]>("TransformHeroIncrement");
+  if (!uuid) refuse(ErrorCode.BadRequest);
+  done[uuid] = (done[uuid] ?? 0) + Math.round((seconds * amount) / per);
+}
+
+const recordsOf = (player: Player): Fill<TransformHero_GameDef_S2C>[] =>
+  heroRecords(player).flatMap(({ uuid, transformLevel }) => (transformLevel ? [{ uuid, transformLevel }] : []));
+
+export default family("TransformHero", TransformHeroProto, {
+  GetTransformHeroInfo: (_message, { player, world }) => ({ heroList: recordsOf(player), transformInfo: infoOf(player, world) }),
+
+  GetTransformingHeroInfo: (_message, { player, world }) => ({ transformInfo: infoOf(player, world) }),
+
+  FinishTransformHero: (_message, { player, world }) => ({ heroList: recordsOf(player), transformInfo: infoOf(player, world) }),
+
+  TransformHero({ uuid }, { player, world }) {
+    const hero = ownHero(player, uuid);
+    const level = hero.transformLevel ?? 0;
+    const next = transformRow(hero.code, level + 1, rows) ?? refuse(ErrorCode.NotReached);
+    const state = own(player);
+    if (state.uuid !== hero.uuid) {
+      measure(player, world.now).uuid = hero.uuid;
+      return { transformInfo: infoOf(player, world) };
+    }
+    if ((state.done[hero.uuid] ?? 0) + progressSince(state.since, world.now) < needed(level)) refuse(ErrorCode.NotReached);
+    const { clientCost } = settle(player, [[3, ITEM, next.progress]]);
+    const { transformLevel } = changeHero(player, hero.uuid, { transformLevel: level + 1 });
+    state.since = world.now;
+    delete state.done[hero.uuid];
+    const step = { type: level % SECTION === SECTION - 1 ? Step.Large : Step.Little, level };
+    return { clientCost, hero: { uuid, transformLevel }, transformInfo: infoOf(player, world), step };
+  },
+
+  ReduceTransformingTimeByItem({ num = 0 }, { player, world }) {
+    const [[type, code, one]] = constant<[Triple]>("TransformHeroReduceTimeItem");
+    const { clientCost } = settle(player, [[type, code, one * num]]);
+    shorten(player, num * constant<number>("TransformHeroReduceTime"));
+    return { clientCost, transformInfo: infoOf(player, world) };
+  },
+
+  ReduceTransformingTimeByAD(_message, { player, world }) {
+    const { adReduceProgressTimes: ads = 0, adReduceProgressDt: adDt = 0 } = infoOf(player, world);
+    const ready = adDt + constant<number>("ADReduceHeroTransformProgressCD");
+    if (ads >= constant<number>("ADReduceHeroTransformProgressTimes") || world.now < ready) refuse(ErrorCode.Limit);
+    shorten(player, constant<number>("ADReduceHeroTransformTime"));
+    Object.assign(own(player), { ads: ads + 1, adDt: world.now });
+    return { transformInfo: infoOf(player, world) };
+  },
+
+  ChooseTransformBuff({ uuid, code = 0 }, { player }) {
+    const { transformLevel, transformBuffList = [], ...hero } = ownHero(player, uuid);
+    const talents = talentsOf(hero.code, rows);
+    const section = talents.findIndex((pair) => pair.includes(code));
+    const isFree = section >= 0 && !talents[section]!.some((one) => transformBuffList.includes(one));
+    if (!isFree || !isTalentOpen(section, transformLevel)) refuse(ErrorCode.BadRequest);
+    changeHero(player, hero.uuid, { transformBuffList: [...transformBuffList, code] });
+  },
+
+  ResetTransformHeroBuff({ uuid }, { player }) {
+    const hero = ownHero(player, uuid);
+    if (!hero.transformBuffList?.length) refuse(ErrorCode.BadRequest);
+    const { clientCost } = settle(player, constant<Triple[]>("ResetTransformBuffCosts"));
+    changeHero(player, hero.uuid, { transformBuffList: [] });
+    return { clientCost };
+  },
+});

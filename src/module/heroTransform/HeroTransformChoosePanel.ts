@@ -1,0 +1,71 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
+import { HeroDataLoader } from "../hero/HeroEntity";
+import { HeroModule } from "../hero/HeroModule";
+import { offerProfessions, ofProfession } from "../hero/professionTabs";
+import { HeroTransformModule } from "./HeroTransformModule";
+
+interface Cell {
+  heroInfo: Hero;
+  heroList: readonly Hero[];
+  onClick(hero: Hero): void;
+  isSelect: boolean;
+}
+
+/** Who is to be transformed: whoever has all stars can. The step of who waits goes on later. */
+@RefClass
+export class HeroTransformChoosePanel extends bind(BasePanel, { tabBar: TabBarComponent, list: ScrollerListComponent }) {
+  override skinName = "heroTransform/prefabs/heroTransformChoosePanel";
+
+  override updateView(): void {
+    offerProfessions(this.ui.tabBar, (tab) => this.updateList(tab));
+    this.updateList(TabBarComponent.NONE);
+  }
+
+  private updateList(tab: number): void {
+    const current = HeroTransformModule.Ins.getTransformInfo()?.heroUuid;
+    const heroList = [...HeroModule.Ins.heroList].filter((hero) => {
+      return !HeroModule.Ins.isVoidHero(hero) && HeroTransformModule.Ins.checkCanTransform(hero.uuid ?? "");
+    });
+    const onClick = ({ uuid }: Hero): void => {
+      if (uuid !== current) TransformHeroProxy.Ins.TransformHeroRequest({ uuid });
+      this.close();
+    };
+    const cell = (heroInfo: Hero): Cell => ({ heroInfo, heroList, onClick, isSelect: heroInfo.uuid === current });
+    this.ui.list.replaceAll(ofProfession(heroList, tab).map(cell));
+  }
+}
+
+@RefClass
+export class HeroTransformChoosePanelItem extends bind(BaseComponent<Cell>, {
+  baseItemNode: BaseItem,
+  heroName: GameLabel,
+  onPosImg: Node,
+  selectImg: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onClick(this.data.heroInfo));
+  }
+
+  override setData(cell: Cell): void {
+    super.setData(cell);
+    const { baseItemNode, heroName, onPosImg, selectImg } = this.ui;
+    baseItemNode.isShowNumLabel = false;
+    baseItemNode.loader = HeroDataLoader.of(cell.heroInfo);
+    heroName.string = i18n`改造${cell.heroInfo.transformLevel ?? 0}级`;
+    onPosImg.active = !!cell.heroInfo.pos;
+    selectImg.active = cell.isSelect;
+  }
+}

@@ -1,0 +1,139 @@
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { ins } from "@/extension/basecore/state";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { TransformHero_GameDef_S2C as Transformed } from "@/proxy/proto/GameDefProto";
+import type { TransformInfo_TransformHero_S2C as Info } from "@/proxy/proto/TransformHeroProto";
+import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { openScreen } from "../common/openScreen";
+import { EHeroEventType } from "../hero/EHeroEventType";
+import { HeroModule } from "../hero/HeroModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { HeroTransformUtil } from "./HeroTransformUtil";
+
+export enum HeroTransformEventType {
+  UpdateTransformHeroInfo,
+  UpdateTransformInfo,
+  /** The time of the step under way is over. */
+  ProgressFinish,
+  GetCurTransformHeroInfo,
+  AdvCallBack,
+  ReduceTransformingTimeByItemRResponse,
+  ChooseSkillAnimDone,
+  /** With its kind, 0 for a part of the body, and the level at which it was made. */
+  TransformStepDone,
+  TransformHeroChosen,
+  TransformBuffReset,
+}
+
+/** What the steps of transformations take besides their time. */
+export const SERUM = 31003002;
+
+/** How far heroes have been transformed, and the step under way. */
+@MVCRegister
+export class HeroTransformModule extends BaseModule {
+  static get Ins(): HeroTransformModule {
+    return ins(HeroTransformModule);
+  }
+
+  override readonly moduleId = Feature.HeroTransform;
+  private readonly heroes = new Dictionary<string, Transformed>();
+  private info: Info | undefined;
+  private timer = 0;
+
+  override askData(): void {
+    TransformHeroProxy.Ins.GetTransformHeroInfoRequest();
+  }
+
+  override onEnterGame(): void {
+    const { GuildMain, GuildTransformEntrance, HeroTransform } = NoticeType;
+    NoticeMgr.Ins.setChildType(GuildMain, GuildTransformEntrance);
+    NoticeMgr.Ins.setChildType(GuildTransformEntrance, HeroTransform);
+    NoticeMgr.Ins.registerCB(HeroTransform, this._checkHeroTransformRenPoint, this, Feature.HeroTransform);
+    JumpMgr.Ins.addModuleJumpConfig(Feature.HeroTransform, () => openScreen("TransformMainView"));
+    const look = (): void => NoticeMgr.Ins.updateNotice(HeroTransform);
+    this.addListener(HeroTransformEventType.UpdateTransformInfo, look);
+    this.addListener(HeroTransformEventType.ProgressFinish, this._onProgressFinish, this);
+    BagModule.Ins.addListener(BagModuleEventType.Update, look);
+    for (const event of [EHeroEventType.BindVoidHeroRResponse, EHeroEventType.UnbindVoidHeroRResponse]) {
+      HeroModule.Ins.addListener(event, this.onBond, this);
+    }
+  }
+
+  // Heroes
+
+  /** `all` has those forgotten that aren't listed. */
+  updateTransformHeroList(list: Iterable<Transformed> = [], all = false): void {
+    if (all) this.heroes.clear();
+    for (const hero of list) this.heroes.setValue(hero.uuid ?? "", hero);
+    this.dispatchEvent(HeroTransformEventType.UpdateTransformHeroInfo);
+  }
+
+  getHeroTransformInfo(uuid: string): Transformed | undefined {
+    return this.heroes.getValue(uuid);
+  }
+
+  checkCanTransform(uuid: string): boolean {
+    return !!HeroTransformUtil.getHeroTransformCurCfg(HeroModule.Ins.getHero(uuid)?.code, 1);
+  }
+
+  checkIsOpenTransform(): boolean {
+    return UnlockMgr.Ins.checkPass(Feature.HeroTransform).allow;
+  }
+
+  private onBond(_event: number, [hero, , record]: EventArgs): void {
+    if (record) this.heroes.setValue(hero.uuid, record);
+    else this.heroes.remove(hero.uuid);
+  }
+
+  // The step under way
+
+  updateTransformInfo(info: Info | undefined): void {
+    this.info = info;
+    TimeMgr.Ins.remove(this.timer);
+    const { leftTime } = this;
+    if (leftTime) this.timer = TimeMgr.Ins.callLater(leftTime + 1, () => this.dispatchEvent(HeroTransformEventType.ProgressFinish));
+    this.dispatchEvent(HeroTransformEventType.UpdateTransformInfo);
+  }
+
+  getTransformInfo(): Info | undefined {
+    return this.info;
+  }
+
+  getCurTransformHeroCurProgress(): number {
+    return this.info?.transformProGress ?? 0;
+  }
+
+  getCurTransformHeroTotalProgress(): number {
+    return this.info?.transformTotalProGress ?? 0;
+  }
+
+  /** Seconds until the step can be made. */
+  get leftTime(): number {
+    const [amount, seconds] = ConfigMgr.getConstJson<[number, number]>("TransformHeroIncrement") ?? [1, 1];
+    const missing = this.getCurTransformHeroTotalProgress() - this.getCurTransformHeroCurProgress();
+    const since = Math.max(TimerManager.Ins.getServerTime() - (this.info?.transformUpdateDt ?? 0), 0);
+    return Math.max(0, missing / (amount / seconds) - since);
+  }
+
+  private _onProgressFinish(): void {
+    TransformHeroProxy.Ins.FinishTransformHeroRequest({ uuid: this.info?.heroUuid });
+  }
+
+  /** A step can be made, or a hero chosen for one. */
+  _checkHeroTransformRenPoint(): boolean {
+    const { code, transformLevel = 0 } = HeroModule.Ins.getHero(this.info?.heroUuid) ?? {};
+    const next = HeroTransformUtil.getHeroTransformNextCfg(code, transformLevel);
+    if (!next) return HeroTransformUtil.checkHaveHeroCanTransform();
+    return !this.leftTime && BagModule.Ins.getItemNumByID(SERUM) >= next.progress;
+  }
+}

@@ -1,0 +1,178 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { SkillBaseLO } from "@/config/battle";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { playOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
+import { isTalentOpen } from "@/rules/heroTransform";
+import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { EHeroEventType } from "../hero/EHeroEventType";
+import { HeroModule } from "../hero/HeroModule";
+import { HeroTransformEventType, HeroTransformModule } from "./HeroTransformModule";
+import { HeroTransformUtil, NUMERALS } from "./HeroTransformUtil";
+
+export enum HeroTransformSkillState {
+  None,
+  Lock,
+  OtherChooseed,
+  CanChoose,
+  Chosen,
+}
+
+const State = HeroTransformSkillState;
+
+interface Row {
+  section: number;
+  leftCode: number;
+  rightCode: number;
+  states: readonly [left: HeroTransformSkillState, right: HeroTransformSkillState];
+  choose(code: number, done: () => void): void;
+}
+
+/** Each section of a transformation brings one of two talents. */
+@RefClass
+export class HeroTransformSkillPanel extends bind(BasePanel, { rows: ListView, btn_reset: CommonButtonComponent }) {
+  static override readonly demo = () => ({ heroUuid: HeroModule.Ins.getHeroBySubType(1009)?.uuid });
+
+  override skinName = "heroTransform/prefabs/heroTransformSkillPanel";
+  /** Another player's, which is only shown. */
+  private shown: Hero | undefined;
+  private heroUuid = "";
+
+  override addEvents(): void {
+    this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.draw);
+    this.listen(HeroTransformModule.Ins, HeroTransformEventType.TransformBuffReset, this.draw);
+    this.listen(this.ui.btn_reset, BtnEventType.OnTouchTap, this.reset);
+  }
+
+  override updateView({ heroUuid = "", hero }: { heroUuid?: string; hero?: Hero } = {}): void {
+    Object.assign(this, { heroUuid, shown: hero });
+    this.draw();
+  }
+
+  private get hero(): Hero {
+    return this.shown ?? HeroModule.Ins.getHero(this.heroUuid) ?? {};
+  }
+
+  private draw(): void {
+    const { code = 0, transformLevel, transformBuffList } = this.hero;
+    const chosen = [...(transformBuffList ?? [])];
+    const pairs = HeroTransformUtil.getHeroTransformSkillList(code) ?? [];
+    this.ui.rows.reSetDataProvider = pairs.map((pair, section): Row => {
+      const isTaken = pair.some((one) => chosen.includes(one));
+      const stateOf = (one: number): HeroTransformSkillState => {
+        if (!isTalentOpen(section, transformLevel)) return State.Lock;
+        if (isTaken) return chosen.includes(one) ? State.Chosen : State.OtherChooseed;
+        return this.shown ? State.OtherChooseed : State.CanChoose;
+      };
+      const choose = (one: number, done: () => void): void =>
+        void TransformHeroProxy.Ins.ChooseTransformBuffRequest({ uuid: this.heroUuid, code: one }, [done]);
+      return { section, leftCode: pair[0], rightCode: pair[1], states: [stateOf(pair[0]), stateOf(pair[1])], choose };
+    });
+    this.ui.btn_reset.node.active = !this.shown && chosen.length > 0;
+  }
+
+  private reset(): void {
+    const question: CommonTipsData = {
+      costTips: i18n("重新选择全部天赋"),
+      cost: ConfigMgr.getConstJson<Triple[]>("ResetTransformBuffCosts") ?? [],
+      clickCB: ({ type }) => {
+        if (type === CommonTipsAnswer.Confirm) TransformHeroProxy.Ins.ResetTransformHeroBuffRequest({ uuid: this.heroUuid });
+      },
+    };
+    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+  }
+}
+
+/** A talent on its side of the row. */
+@RefClass
+export class HeroTransformTalent extends bind(BaseComponent, {
+  plate: GameSprite,
+  icon: GameSprite,
+  lb_name: GameLabel,
+  lock: Node,
+  glow: GameSpine,
+}) {
+  private code = 0;
+  private state = State.None;
+
+  /** A state that stays isn't drawn again: its glow goes on. */
+  show(code: number, state: HeroTransformSkillState): void {
+    if (code === this.code && state === this.state) return;
+    Object.assign(this, { code, state });
+    const { plate, icon, lb_name, lock, glow } = this.ui;
+    const skill = SkillBaseLO.get(code);
+    icon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : "";
+    lb_name.string = skill?.name ?? "";
+    lb_name.node.opacity = state >= State.CanChoose ? 255 : 130;
+    plate.source = `heroTransform/new_ui/talent_${state === State.Chosen ? "on" : "off"}`;
+    lock.active = state === State.Lock;
+    UIUtils.setGrey(icon.node, state < State.CanChoose);
+    glow.node.active = state >= State.CanChoose;
+    glow.play(state === State.Chosen ? "ui_tianfushu_changliang" : "ui_tianfushu_dianji", true);
+  }
+
+  activate(done: () => void): () => void {
+    this.ui.glow.node.active = true;
+    return playOnce(this.ui.glow, "ui_tianfushu_jihuo", done);
+  }
+}
+
+@RefClass
+export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
+  left: HeroTransformTalent,
+  right: HeroTransformTalent,
+  lb_section: GameLabel,
+}) {
+  override onEnable(): void {
+    const { left, right } = this.ui;
+    this.listen(left.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.tap(this.data.leftCode, this.data.states[0]));
+    this.listen(right.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.tap(this.data.rightCode, this.data.states[1]));
+  }
+
+  override setData(row: Row): void {
+    super.setData(row);
+    const { left, right, lb_section } = this.ui;
+    lb_section.string = NUMERALS[row.section]!;
+    left.show(row.leftCode, row.states[0]);
+    right.show(row.rightCode, row.states[1]);
+  }
+
+  doUpSectionAnim(code: number): void {
+    const side = code === this.data.leftCode ? this.ui.left : this.ui.right;
+    const done = (): void => {
+      HeroTransformModule.Ins.dispatchEvent(HeroTransformEventType.ChooseSkillAnimDone);
+      side.ui.glow.play("ui_tianfushu_changliang", true);
+    };
+    this.undo(side.activate(done));
+  }
+
+  /** What a talent does is told before it is chosen. */
+  private tap(code: number, state: HeroTransformSkillState): void {
+    const { desc = "", name = "" } = SkillBaseLO.get(code) ?? {};
+    if (state !== State.CanChoose) return PopMgr.Ins.show(state === State.Lock ? i18n`完成第${this.data.section + 1}阶段后开启：${desc}` : desc);
+    const question: CommonTipsData = {
+      commonTips: i18n`选择天赋「${name}」？${desc}`,
+      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && this.data.choose(code, () => this.doUpSectionAnim(code)),
+    };
+    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+  }
+}

@@ -1,0 +1,48 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { MultOptGroup } from "@/component/ui/MultOptGroup";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { bind } from "@/extension/view/ResBase";
+import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { HeroTransformModule } from "./HeroTransformModule";
+
+/** Hourglasses shorten the step under way. */
+@RefClass
+export class HeroTransformUseItemPanel extends bind(BasePanel, {
+  lb_tips: GameRichText,
+  item: BaseItem,
+  count: MultOptGroup,
+  btn_use: CommonButtonComponent,
+}) {
+  override skinName = "heroTransform/prefabs/heroTransformUseItemPanel";
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_use, BtnEventType.OnTouchTap, () => {
+      const { num } = this.ui.count;
+      if (num && this.held) TransformHeroProxy.Ins.ReduceTransformingTimeByItemRequest({ num }, []);
+      this.close();
+    });
+  }
+
+  private get held(): number {
+    const [[type, code] = [0, 0]] = ConfigMgr.getConstJson<Triple[]>("TransformHeroReduceTimeItem") ?? [];
+    return EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.hasNum ?? 0;
+  }
+
+  override updateView(): void {
+    const [[type, code] = [0, 0]] = ConfigMgr.getConstJson<Triple[]>("TransformHeroReduceTimeItem") ?? [];
+    const { lb_tips, item, count } = this.ui;
+    const { held } = this;
+    lb_tips.string = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.desc ?? "";
+    item.data = { type, code, num: held };
+    const most = Math.min(Math.ceil(HeroTransformModule.Ins.leftTime / ConfigMgr.getConstValue("TransformHeroReduceTime")), held);
+    count.max = Math.max(most, 1);
+    count.num = 1;
+  }
+}

@@ -1,0 +1,59 @@
+import { HeroTransformLO } from "@/config/hero";
+import { State } from "@/extension/basecore/state";
+import { i18n } from "@/extension/language/i18n";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { SECTION, talentsOf } from "@/rules/heroTransform";
+import { ownRows } from "@/rules/rows";
+import { HeroModule } from "../hero/HeroModule";
+
+export const PARTS = ["头部改造", "躯干改造", "肢体改造", "尾部改造", "基因改造"];
+export const NUMERALS = ["Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ"];
+
+/** Rows by hero code, each by its level. */
+const index = new State(() => {
+  const codes = new Map<number, HeroTransformLO[]>();
+  for (const row of HeroTransformLO.store.getArray()) {
+    if (!codes.has(row.code)) codes.set(row.code, []);
+    codes.get(row.code)![row.transformLevel] = row;
+  }
+  return codes;
+});
+
+const milestones = new State(() => {
+  const levels = HeroTransformLO.store.getArray().flatMap(({ type, transformLevel }) => (type ? [transformLevel] : []));
+  return [...new Set(levels)].sort((a, b) => a - b);
+});
+
+export const HeroTransformUtil = {
+  getHeroTransformCurCfg: (code?: number, level?: number): HeroTransformLO | undefined => index.value.get(code ?? 0)?.[level ?? -1],
+
+  getHeroTransformNextCfg: (code?: number, level?: number): HeroTransformLO | undefined =>
+    level === undefined ? undefined : HeroTransformUtil.getHeroTransformCurCfg(code, level + 1),
+
+  /** The talents of the five sections. */
+  getHeroTransformSkillList(code: number): [left: number, right: number][] | undefined {
+    if (!index.value.has(code)) return undefined;
+    const talents = talentsOf(code, ownRows);
+    if (talents.length === NUMERALS.length) return talents;
+    LogMgr.logError("英雄改造天赋配置信息错误");
+    return undefined;
+  },
+
+  get keyLevel(): readonly number[] {
+    return milestones.value;
+  },
+
+  checkHaveHeroCanTransform: (): boolean =>
+    [...HeroModule.Ins.heroList].some(({ code, transformLevel = 0 }) => HeroTransformUtil.getHeroTransformNextCfg(code, transformLevel)),
+
+  /** Of a part at a stage. */
+  getTransformName(partStage: number): string {
+    const stage = partStage % SECTION;
+    if (!stage) return i18n("未改造");
+    return i18n`${i18n(PARTS[Math.floor(partStage / SECTION)] ?? "")}.${NUMERALS[stage - 1]}阶段`;
+  },
+
+  getTransformSectionByLevel: (level = 0): number => Math.floor(level / SECTION),
+
+  clearCache: (): void => index.reset(),
+};

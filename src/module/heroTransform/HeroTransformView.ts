@@ -1,0 +1,218 @@
+import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ListView } from "@/component/ui/list/ListView";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { BTN_COLOR, PerformType } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { Node, NodeEvent } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { playOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
+import { SECTION } from "@/rules/heroTransform";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { HeroDataLoader } from "../hero/HeroEntity";
+import { HeroModule } from "../hero/HeroModule";
+import { HeroTransformAttrDetailPanel } from "./HeroTransformAttrDetailPanel";
+import { HeroTransformChoosePanel } from "./HeroTransformChoosePanel";
+import { HeroTransformEventType as Event, HeroTransformModule, SERUM } from "./HeroTransformModule";
+import { HeroTransformSkillPanel } from "./HeroTransformSkillPanel";
+import { HeroTransformUseItemPanel } from "./HeroTransformUseItemPanel";
+import { HeroTransformUtil, NUMERALS, PARTS } from "./HeroTransformUtil";
+import { HeroTransformBreakView, HeroTransformFinishView } from "./transformSuccess";
+
+const AD = "HeroTransformReward";
+const HOUR = 3600;
+
+interface PartCell {
+  index: number;
+  stage: number;
+  /** Of this section. */
+  isDone: boolean;
+  isNext: boolean;
+  /** Its time is over. */
+  isReady: boolean;
+}
+
+/** The hero under transformation: five parts of the body, then the break into the next section. */
+@RefClass
+export class HeroTransformView extends bind(BaseView, {
+  lb_step: GameLabel,
+  model: HeroDynamicModel,
+  parts: ListView,
+  light: GameSpine,
+  effect: GameSpine,
+  blocker: Node,
+  btn_choose: GameButton,
+  btn_talent: GameButton,
+  btn_attr: GameButton,
+  time: Node,
+  lb_time: TimerComponent,
+  btn_item: GameButton,
+  btn_transform: ColorCostBtnComponent,
+  adv: AdvButtonComponent,
+}) {
+  override skinName = "heroTransform/prefabs/heroTransformView";
+
+  override addEvents(): void {
+    const { btn_choose, btn_talent, btn_attr, btn_item, btn_transform, adv, blocker } = this.ui;
+    const open = (view: new () => BaseView, data?: object) => () => void UIMgr.Ins.open(view, UILayerType.View, data);
+    this.listen(btn_choose, BtnEventType.OnTouchTap, open(HeroTransformChoosePanel));
+    this.listen(btn_attr, BtnEventType.OnTouchTap, open(HeroTransformAttrDetailPanel));
+    this.listen(btn_talent, BtnEventType.OnTouchTap, () => open(HeroTransformSkillPanel, { heroUuid: this.hero?.uuid })());
+    this.listen(btn_item, BtnEventType.OnTouchTap, () => this.hero && open(HeroTransformUseItemPanel)());
+    this.listen(btn_transform, BtnEventType.OnTouchTap, this.transform);
+    this.listen(adv.ui.btn_ad, BtnEventType.OnTouchTap, this._onAdcClick);
+    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event: number, [ad]: EventArgs) => {
+      if (ad?.ad_position === AD) TransformHeroProxy.Ins.ReduceTransformingTimeByADRequest();
+    });
+    this.listen(HeroTransformModule.Ins, Event.TransformStepDone, this._onHeroTransform);
+    this.listen(HeroTransformModule.Ins, Event.TransformHeroChosen, this._onHeroChoose);
+    this.listen(HeroTransformModule.Ins, Event.UpdateTransformInfo, this.draw);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
+    this.listen(blocker, NodeEvent.TouchStart, () => {});
+    this.undo(() => (blocker.active = false));
+  }
+
+  override updateView(): void {
+    this.ui.blocker.active = false;
+    this.ui.effect.source = "";
+    this.draw();
+  }
+
+  private get hero(): Hero | undefined {
+    return HeroModule.Ins.getHero(HeroTransformModule.Ins.getTransformInfo()?.heroUuid);
+  }
+
+  private draw(): void {
+    const { hero, ui: { model, lb_step, parts, time, lb_time, btn_transform, btn_talent, btn_attr, light } } = this;
+    const level = hero?.transformLevel ?? 0;
+    const [section, step] = [Math.floor(level / SECTION), level % SECTION];
+    const next = HeroTransformUtil.getHeroTransformNextCfg(hero?.code, level);
+    const { leftTime } = HeroTransformModule.Ins;
+    model.node.active = !!hero;
+    const path = hero ? HeroDataLoader.of(hero).model : "";
+    if (model.model !== path) model.model = path;
+    light.play("ui_chongwugaizao_liuguag", true);
+    if (!hero) lb_step.string = i18n("请选择改造英雄");
+    else lb_step.string = next ? i18n`阶段${NUMERALS[section]}：(${step}/${PARTS.length})` : i18n("英雄改造已完成");
+    parts.reSetDataProvider = PARTS.map((_, index): PartCell => {
+      const isNext = !!next && index === step;
+      return { index, stage: section + Number(index < step), isDone: !!hero && index < step, isNext, isReady: isNext && !leftTime };
+    });
+    btn_talent.node.active = btn_attr.node.active = !!hero;
+    time.active = !!next && leftTime > 0;
+    if (time.active) lb_time.setLeftTime(leftTime, this.draw, this);
+    btn_transform.node.active = !!next && !leftTime;
+    if (next) btn_transform.cost = { type: 3, code: SERUM, num: next.progress };
+    btn_transform.string = step === PARTS.length ? i18n("突 破") : i18n("改 造");
+    btn_transform.color = next && BagModule.Ins.getItemNumByID(SERUM) >= next.progress ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    this._updateAdv();
+  }
+
+  private transform(): void {
+    const { hero } = this;
+    const next = HeroTransformUtil.getHeroTransformNextCfg(hero?.code, hero?.transformLevel ?? 0);
+    if (!next || !EntityDataLoader.Ins.checkEnough([[3, SERUM, next.progress]], true)) return;
+    TransformHeroProxy.Ins.TransformHeroRequest({ uuid: hero!.uuid });
+  }
+
+  // What was done
+
+  private _onHeroTransform(_event: number, [step]: EventArgs): void {
+    const [kind, level] = (step ?? []) as (number | undefined)[];
+    const { blocker, effect } = this.ui;
+    if (kind === undefined || level === undefined) return void LogMgr.logError("读取不到必要数据");
+    blocker.active = true;
+    effect.source = `heroTransform/new_spine/ui_tpcg/${kind ? "ui_gzcg_02" : "ui_tpcg"}`;
+    const tell = (): void => {
+      blocker.active = false;
+      effect.source = "";
+      this.showStep(kind, level);
+      this.draw();
+    };
+    this.undo(playOnce(effect, "ui_tpcg_chuxian_01", tell));
+  }
+
+  private showStep(kind: number, level: number): void {
+    const { hero } = this;
+    const heroUuid = hero?.uuid;
+    const open = (view: new () => BaseView, data: object): void => void UIMgr.Ins.open(view, UILayerType.View, data);
+    if (!kind) {
+      const before = (level % SECTION) * SECTION + Math.floor(level / SECTION);
+      const [preLabel, nextLabel] = [before, before + 1].map((code) => HeroTransformUtil.getTransformName(code));
+      open(HeroTransformBreakView, { heroUuid, heroTransformLevel: level, preLabel, nextLabel, justNextLabel: level % SECTION === 0 });
+    } else if (HeroTransformUtil.getHeroTransformNextCfg(hero?.code, level + 1)) open(HeroTransformSkillPanel, { heroUuid });
+    else open(HeroTransformFinishView, { heroInfo: hero });
+  }
+
+  private _onHeroChoose(): void {
+    const { effect } = this.ui;
+    effect.source = "heroTransform/new_spine/ui_qugan_dx/ui_chongwugaizao_liuguag";
+    this.undo(playOnce(effect, "ui_chongwugaizao_chuxian", () => (effect.source = "")));
+    this.draw();
+  }
+
+  // Advertisements
+
+  private get ads(): { used: number; most: number; endTime: number } {
+    const { adReduceProgressTimes: used = 0, adReduceProgressDt = 0 } = HeroTransformModule.Ins.getTransformInfo() ?? {};
+    const endTime = adReduceProgressDt + ConfigMgr.getConstValue("ADReduceHeroTransformProgressCD");
+    return { used, most: ConfigMgr.getConstValue("ADReduceHeroTransformProgressTimes"), endTime };
+  }
+
+  private _updateAdv(): void {
+    const { adv, time } = this.ui;
+    const { used, most, endTime } = this.ads;
+    adv.node.active = time.active && used < most && SDKMgr.Ins.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
+    if (!adv.node.active) return;
+    const hours = Math.floor(ConfigMgr.getConstValue("ADReduceHeroTransformTime") / HOUR);
+    adv.data = { label: i18n`观看(${most - used}/${most})`, tip: i18n`加速${hours}小时`, endTime };
+  }
+
+  private _onAdcClick(): void {
+    const { used, most, endTime } = this.ads;
+    if (endTime > TimerManager.Ins.getServerTime()) return PopMgr.Ins.show(i18n("正在冷却中，请稍后"));
+    if (used >= most) return PopMgr.Ins.show(i18n("今日次数已用完"));
+    SDKMgr.Ins.playAds({ ad_position: AD, ad_key: "reform" });
+  }
+}
+
+@RefClass
+export class HeroTransformPartItem extends bind(BaseComponent<PartCell>, {
+  icon: GameSprite,
+  plate: GameSprite,
+  glow: GameSpine,
+  lb_part: GameLabel,
+  lb_stage: GameLabel,
+}) {
+  override setData(cell: PartCell): void {
+    super.setData(cell);
+    const { icon, plate, glow, lb_part, lb_stage } = this.ui;
+    const { index, stage, isDone, isNext, isReady } = cell;
+    icon.source = `heroTransform/new_ui/part_${index}`;
+    plate.source = `heroTransform/new_ui/cell_${isDone ? "done" : isNext ? "next" : "idle"}`;
+    glow.node.active = isDone || isReady;
+    glow.play(isReady ? "ui_chongwugaizao_liuguag" : "ui_chongwugaizao_dian", true);
+    lb_part.string = i18n(PARTS[index]!);
+    lb_stage.string = stage ? NUMERALS[stage - 1]! : "-";
+  }
+}

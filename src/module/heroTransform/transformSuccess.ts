@@ -1,0 +1,67 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroDataLoader } from "../hero/HeroEntity";
+import { HeroModule } from "../hero/HeroModule";
+import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
+import { HeroTransformUtil } from "./HeroTransformUtil";
+
+interface StepDone {
+  heroUuid?: string;
+  /** At which the step was made. */
+  heroTransformLevel: number;
+  preLabel: string;
+  nextLabel: string;
+  /** The part has no stage before. */
+  justNextLabel: boolean;
+}
+
+/** A part of the body has reached its next stage. */
+@RefClass
+export class HeroTransformBreakView extends GrowthSuccessView<StepDone> {
+  static override readonly demo = (): StepDone => ({
+    heroUuid: HeroModule.Ins.getHeroBySubType(1009)?.uuid,
+    heroTransformLevel: 7,
+    preLabel: "",
+    nextLabel: HeroTransformUtil.getTransformName(8),
+    justNextLabel: true,
+  });
+
+  protected describe({ heroUuid, heroTransformLevel: level, preLabel, nextLabel, justNextLabel }: StepDone): Success {
+    const hero = HeroModule.Ins.getHero(heroUuid) ?? {};
+    const loader = HeroDataLoader.of(hero);
+    const [before, now] = [level, level + 1].map((one) => new Map(HeroTransformUtil.getHeroTransformCurCfg(hero.code, one)?.attr ?? []));
+    return {
+      title: justNextLabel ? nextLabel : `${preLabel} → ${nextLabel}`,
+      model: loader.model,
+      stars: loader.starInfo(true),
+      rows: [...now!].map(([type, value], i) => ({
+        name: `${GeneralConfig.getAttrName(type)}：`,
+        leftAttr: GeneralConfig.getAttrValue(type, before!.get(type)),
+        rightAttr: GeneralConfig.getAttrValue(type, value),
+        formatValue: true,
+        showBackground: i % 2 === 1,
+      })),
+    };
+  }
+}
+
+/** Nothing is left to transform. */
+@RefClass
+export class HeroTransformFinishView extends GrowthSuccessView<{ heroInfo: Hero; closeCb?: (hero: Hero) => void }> {
+  static override readonly demo = () => ({ heroInfo: HeroModule.Ins.getHeroBySubType(1009) });
+
+  private told: (() => void) | undefined;
+
+  protected describe({ heroInfo, closeCb }: { heroInfo: Hero; closeCb?: (hero: Hero) => void }): Success {
+    this.told = closeCb && (() => closeCb(heroInfo));
+    const loader = HeroDataLoader.of(heroInfo);
+    return { title: i18n("改造完成"), model: loader.model, stars: loader.starInfo(true), rows: [] };
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.told?.();
+  }
+}

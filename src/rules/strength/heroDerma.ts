@@ -1,0 +1,12 @@
+import { HeroDermaLO, HeroLO } from "@/config/hero";
+import type { ShareOf } from "../share";
+
+/** All skins of a hero make it stronger; the skill is that of the one it wears. */
+const skins: ShareOf = ({ code = 0, dermaCode = 0 }, { heroDermas = [] }, rows) => {
+  const subType = rows(HeroLO).get(code)?.subType;
+  const own = Array.from(heroDermas, (skin) => rows(HeroDermaLO).get(skin.code ?? 0)).filter((skin) => skin && skin.subType === subType);
+  const { skill } = rows(HeroDermaLO).get(dermaCode) ?? {};
+  return { attr: own.flatMap((skin) => skin!.attr), skills: skill ? [skill] : [] };
+};
+
+export default skins;

@@ -1,0 +1,42 @@
+import { afterEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroDermaModule } from "@/module/hero_derma/HeroDermaModule";
+import { HeroSkinPanel, HeroSkinPanelItem } from "@/module/hero_derma/HeroSkinPanel";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { bothHoldings } from "../support/holdings";
+import { enterGame } from "../support/screens";
+
+let server: GameServer;
+afterEach(() => server.close());
+
+test("a skin is bought, introduces itself, is worn with its skill and taken off again", async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => HeroDermaModule.Ins.getDermaInfoByCode(1102));
+  const hero = () => HeroModule.Ins.getHeroBySubType(1005)!;
+  const power = hero().fightCap!;
+  UIMgr.Ins.open(HeroSkinPanel, UILayerType.View, { heroUuid: hero().uuid });
+  await until(() => UIMgr.Ins.isOpenAndShowed("HeroSkinPanel"));
+  const panel = UIMgr.Ins.getView(HeroSkinPanel)!;
+  const button = panel.root.find("btn_use")!;
+  const tap = (node = button): void => node.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+  expect(button.active).toBe(false);
+  tap(panel.root.getComponentsInChildren(HeroSkinPanelItem)[1]!.node);
+  tap();
+  await until(() => UIMgr.Ins.isOpenAndShowed("HeroGetView"));
+  expect(hero().dermaCode).toBeFalsy();
+  await until(() => hero().fightCap! > power);
+  tap();
+  await until(() => hero().dermaCode === 1105);
+  expect([...hero().skillList!].map(({ code }) => code)).toContain(13010020);
+  tap();
+  await until(() => !hero().dermaCode);
+  const [client, held] = bothHoldings(server.world.accounts.demo!.players[1]!);
+  expect(client).toEqual(held);
+});

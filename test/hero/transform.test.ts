@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroTransformModule } from "@/module/heroTransform/HeroTransformModule";
+import { HeroTransformSkillPanel, HeroTransformSkillPanelItem } from "@/module/heroTransform/HeroTransformSkillPanel";
+import { HeroTransformUtil } from "@/module/heroTransform/HeroTransformUtil";
+import { TransformMainView } from "@/module/heroTransform/TransformMainView";
+import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
+import { type GameServer, startServer } from "../../server";
+import { changeHero } from "../../server/heroes";
+import type { Player } from "../../server/Player";
+import { startClient, until } from "../support/client";
+import { bothHoldings } from "../support/holdings";
+import { enterGame } from "../support/screens";
+
+let server: GameServer;
+let demo: Player;
+beforeEach(async () => {
+  server = await startServer();
+  demo = server.world.accounts.demo!.players[1]!;
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => HeroTransformModule.Ins.getTransformInfo() && HeroModule.Ins.heroList.length);
+});
+afterEach(() => server.close());
+
+const isShown = (name: string) => (): boolean => UIMgr.Ins.isOpenAndShowed(name);
+const tap = (view: string, name: string): void =>
+  UIMgr.Ins.getView(view)!.root.find(name)!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+const jack = () => HeroModule.Ins.getHeroBySubType(1010)!;
+
+async function openHub(): Promise<void> {
+  UIMgr.Ins.open(TransformMainView, UILayerType.View);
+  await until(() => UIMgr.Ins.getView("TransformMainView")?.root?.find("btn_transform")?.activeInHierarchy);
+}
+
+test("the last break ends the transformation", async () => {
+  await openHub();
+  tap("TransformMainView", "btn_transform");
+  await until(isShown("HeroTransformFinishView"));
+  expect(jack().transformLevel).toBe(30);
+  expect(UIMgr.Ins.getView("TransformMainView")!.root.find("btn_transform")!.active).toBe(false);
+  const [client, held] = bothHoldings(demo);
+  expect(client).toEqual(held);
+});
+
+test("a step waits for its time, which hourglasses shorten, and makes the hero stronger", async () => {
+  changeHero(demo, jack().uuid!, { transformLevel: 6, transformBuffList: [] });
+  TransformHeroProxy.Ins.FinishTransformHeroRequest({});
+  await until(() => jack().transformLevel === 6);
+  await openHub();
+  tap("TransformMainView", "btn_transform");
+  await until(isShown("HeroTransformBreakView"));
+  const { fightCap } = jack();
+  expect([jack().transformLevel, Math.ceil(HeroTransformModule.Ins.leftTime / 600)]).toEqual([7, 8]);
+  UIMgr.Ins.close("HeroTransformBreakView", true);
+  TransformHeroProxy.Ins.ReduceTransformingTimeByItemRequest({ num: 2 });
+  await until(() => !HeroTransformModule.Ins.leftTime);
+  tap("TransformMainView", "btn_transform");
+  await until(() => jack().transformLevel === 8 && jack().fightCap! > fightCap!);
+});
+
+test("a finished section offers one of two talents, which the hero then has", async () => {
+  changeHero(demo, jack().uuid!, { transformLevel: 13, transformBuffList: [] });
+  TransformHeroProxy.Ins.FinishTransformHeroRequest({});
+  await until(() => jack().transformLevel === 13);
+  UIMgr.Ins.open(HeroTransformSkillPanel, UILayerType.View, { heroUuid: jack().uuid });
+  await until(isShown("HeroTransformSkillPanel"));
+  const rows = () => UIMgr.Ins.getView("HeroTransformSkillPanel")!.root.getComponentsInChildren(HeroTransformSkillPanelItem);
+  expect(rows().map(({ data }) => data.states[0])).toEqual([3, 3, 1, 1, 1]);
+  rows()[1]!.ui.right.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+  await until(isShown("CommonTipsDialog"));
+  tap("CommonTipsDialog", "btn_confirm");
+  await until(() => [...(jack().transformBuffList ?? [])].includes(13020040));
+  expect([...jack().skillList!].map(({ code }) => code)).toContain(13020040);
+  await until(() => rows()[1]!.data.states.join() === "2,4");
+});
+
+test("a part is named with the stage that it has reached", () => {
+  expect([0, 1, 8, 12].map((partStage) => HeroTransformUtil.getTransformName(partStage))).toEqual([
+    "未改造", "头部改造.Ⅰ阶段", "躯干改造.Ⅱ阶段", "未改造",
+  ]);
+});
