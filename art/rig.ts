@@ -149,7 +149,7 @@ export function figure(look: Figure): Model {
     parts: {
       ground: {},
       yinying: { on: "ground", shows: sized(shadow, wide, wide), at: [0, 4] },
-      hit: { at: [0, 70 + 40 * high] },
+      hit: { on: "pose", at: [0, 70 + 40 * high] },
       top: { at: [0, 44 + 63 * high + crownOf(look)] },
       pose: { on: "ground" },
       aura: { on: "pose", at: [0, 110], shows: aura(), hidden: true },

@@ -201,6 +201,14 @@ const effects: Record<string, Model> = {
   leaf: bullet(emoji("leaf-fluttering-in-wind", 46, 2), "green"),
 
   // On the ground and in the air
+  ready: all(0.8, ...[1, -1].map((side): Look => [
+    { sword: { shows: emoji("dagger", 150, 5), angle: side > 0 ? 180 : 270 } },
+    {
+      move: { sword: [[-360 * side, 60], [-16 * side, 0], [10 * side, 0], [10 * side, 0], [10 * side, 0]] },
+      size: { sword: [[1, 1], [1, 1], [1.15, 1.15], [1.1, 1.1], [1.3, 1.3]] },
+      fade: { sword: [0, 1, 1, 1, 0] },
+    },
+  ]), [{ flash: { shows: jagged("yellow", 170) } }, { size: { flash: [[0, 0], [0, 0], [1.5, 1.5], [0, 0], [0, 0]] } }]),
   smoke: all(0.45, scatter([70, 54, 62, 48, 66, 52, 58].map((size) => puff(size)), 70, -24)),
   quake: all(0.6, ground(ring("brown", 420), 1.2), ground(ring("orange", 280), 1.3), grow(times(7, rock(54), rock(40)), (i) => [(i - 3) * 56, (i % 2) * 26 - 10])),
   ice_spikes: all(0.7, ground(oval("blue", 200)), grow([70, 110, 84, 60].map(icicle), (i) => [(i - 1.5) * 32, (i % 2) * -8])),

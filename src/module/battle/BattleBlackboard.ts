@@ -10,8 +10,10 @@ import { PosUtils, type Vec3 } from "@/extension/utils/PosUtils";
 import { BattleCampPosType, BattleUpdateFlowFlag as Flag, type DirectionType } from "@/rules/battle/BattleClientDef";
 import type { IBattleAIListener } from "@/rules/battle/IBattleAgency";
 import { BattleHUD } from "./component/BattleHUD";
+import { EffectLayerBtType } from "./effect/BaseEffect";
 import { EffectManager } from "./effect/EffectManager";
 import { BattleExpressionFuntion } from "./expression/BattleExpressionFuntion";
+import { BattlePathUtils } from "./utils/BattlePathUtils";
 import { BattleUtils } from "./utils/BattleUtils";
 import type { BattleBaseResVo } from "./vos/BattleBaseResVo";
 import { BattleData } from "./vos/BattleData";
@@ -193,6 +195,11 @@ export class BattleBlackboard extends Blackboard {
 
   override shakeCamera(strength: number, seconds: number, times?: number, delay?: number): void {
     if (!this.hud?.isBackground) this.camera?.shakeCamera(strength, seconds, times, delay);
+  }
+
+  override playBattleStart(): void {
+    this.effectMgr?.add(BattlePathUtils.getSkillEffectPath("ready"), { x: 0, y: -100 }, { layer: EffectLayerBtType.Message });
+    this.playSound("Battle_Shield");
   }
 
   override getBattleRound(): number {

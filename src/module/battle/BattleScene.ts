@@ -4,11 +4,12 @@ import { WaitBtNodeVo } from "@/core/behavior_tree/actions";
 import { Component } from "@/engine/Component";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { List } from "@/extension/basecore/List";
+import { BattlePosConfigType } from "@/rules/battle/BattleClientDef";
 import type { IBattleAIListener } from "@/rules/battle/IBattleAgency";
 import { BattleBlackboard } from "./BattleBlackboard";
 import { BattleBuilderContext } from "./BattleBuilderContext";
 import { BattleBuilderMgr } from "./BattleBuilderMgr";
-import { RoundFinishBtNodeVo, RoundStartBtNodeVo } from "./behavior/marks";
+import { BattleReadyBtNodeVo, RoundFinishBtNodeVo, RoundStartBtNodeVo } from "./behavior/marks";
 import { BattleEnterActionBtNodeVo } from "./behavior/moves";
 import { BattleBossDescBtNodeVo, BattleBossTipBtNodeVo } from "./behavior/shows";
 import type { IBattleScene } from "./IBattleScene";
@@ -61,6 +62,8 @@ export class BattleScene extends Component implements IBattleScene {
     const arrives = ({ pos, initPos, active, isDead }: BattleEntityData): boolean => active && !isDead && pos.x !== initPos.x;
     const Entities = [...this.blackboard.entityDatas].flatMap(([id, data]) => (arrives(data) ? [id] : []));
     this.play(node(BattleEnterActionBtNodeVo, { Entities }));
+    // Idle battles follow one another without a pause.
+    if (this.blackboard.battleData.posConfigType === BattlePosConfigType.Normal) this.play(node(BattleReadyBtNodeVo));
   }
 
   playAction(results: BattleResVo[]): void {

@@ -1,12 +1,18 @@
 import { expect, test, vi } from "vitest";
 import { Node } from "@/engine/Node";
+import { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
+import { SkillBaseLO } from "@/config/battle";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { BattleEffectPool } from "@/module/battle/effect/BattleEffectPool";
 import { EffectManager } from "@/module/battle/effect/EffectManager";
+import { YellSkillEffect } from "@/module/battle/effect/YellSkillEffect";
 import { BezierMotion, MotionEventTypes, ParabolicMotion, UniformlinearMotion } from "@/module/battle/effect/motions";
 import { step } from "../../support/scene";
+import { fillTable } from "../../support/tables";
 
 const at = (x: number, y: number) => ({ x, y, z: 0 });
 
@@ -64,4 +70,33 @@ test.each([
   motion.addListener(MotionEventTypes.Complete, (_event, [key]) => void told.push(key));
   expect([motion.advance(0.5), motion.advance(0.6)]).toEqual([false, true]);
   expect(told).toEqual([[7, ...half], [7, 30, 40, 0], 7]);
+});
+
+test("a skill's name slides in and out at the pace of the battle", () => {
+  const effects = scene();
+  const words = { skill_name: { GameLabel: {} }, skill_icon: { GameSprite: {} }, gp_shell: { children: { role: { GameSpine: {} } } } };
+  vi.spyOn(ResourceManager.sInstance, "load").mockImplementation((_path, _type, done) => {
+    done(null, new Prefab({ children: words }) as never);
+    return 0;
+  });
+  fillTable(SkillBaseLO, [{ id: 7, name: "bite" }, { id: 8, name: "" }]);
+  const call = (skillId: number) => {
+    const yell = effects.add("a/yell", at(0, 0), { direction: -1 }, YellSkillEffect)!;
+    Object.assign(yell, { skillId, duration: 2, timeScale: 2 }).updateResState();
+    return yell;
+  };
+  const yell = call(7);
+  const label = yell.Root.find("skill_name")!;
+  const content = label.parent!;
+  // Its picture looks the other way, its words don't.
+  expect([label.getComponent(GameLabel)!.string, yell.Root.scaleX * label.scaleX]).toEqual(["bite", 1]);
+  for (const seconds of [0.16, 0.7]) {
+    step(seconds);
+    expect([content.x, content.opacity]).toEqual([80, 255]);
+  }
+  step(0.12);
+  expect(content.x).toBeGreaterThan(80);
+  step(0.1);
+  expect(effects.effectLayer!.children).toEqual([]);
+  expect(call(8).Root.find("skill_name")!.getComponent(GameLabel)!.string).toBe("占位技能名");
 });

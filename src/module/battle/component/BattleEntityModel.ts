@@ -5,6 +5,7 @@ import { type Tween, stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { EBattleSide_Battle_Enum as Side, EBuffType_Battle_Enum as Buff } from "@/proxy/proto/BattleProto";
 import { BattleUpdateFlowFlag as Flag, DirectionType } from "@/rules/battle/BattleClientDef";
+import { BattleFlowNode } from "../effect/BattleFlowNode";
 import { BattleExpressionDyingMgr } from "../expression/BattleExpressionDyingMgr";
 import type { IBattleExpressionDying } from "../expression/BaseBattleExpressionDying";
 import type { BattleEntityData } from "../vos/BattleEntityData";
@@ -137,6 +138,7 @@ export class BattleEntityModel extends BattleBaseModel {
     const top = (model.findBone("top")?.y ?? 0) * this.modelScale * root;
     if (top && this.topNode) this.topNode.y = top;
     this.node.setSize(WIDTH * data.scale, top);
+    this.getComponent(BattleFlowNode)?.forceCheck();
     const { _UIInfo } = this;
     if (!_UIInfo) return;
     _UIInfo.node.active = true;

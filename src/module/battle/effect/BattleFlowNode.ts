@@ -30,12 +30,14 @@ export class BattleFlowNode extends BaseComponent {
 
   override lateUpdate(): void {
     const { model, flowNode } = this;
+    // Nothing rides on it.
+    if (!flowNode?.children.length) return;
     if (!this.attached && !this.searched && model?.source && model.isLoaded) {
       [this.attached] = model.attachUtil.generateAttachedNodes(this.node_name);
       this.searched = true;
     }
     const { attached } = this;
-    if (!attached || !flowNode) return;
+    if (!attached) return;
     if (!attached.activeInHierarchy) return this.forceCheck();
     // What moves by less than a hundredth isn't moved at all.
     const { x, y } = attached.toWorld();
