@@ -244,6 +244,8 @@ export class BattleBlackboard extends Blackboard {
     if (!buffAdd.length && !buffRemove.length) return;
     const gone = new Set([...buffRemove, ...buffAdd.map(({ xId }) => xId)]);
     const added = buffAdd.map(({ xId = 0, type = 0, value = 0 }) => ({ xId, type, value, config: BuffResLO.get(type) ?? undefined }));
+    const held = new Set(data.buffs.map(({ type }) => type));
+    for (const { type } of added) if (!held.has(type)) this.hud?.addDamage(++this.hits, data.entityId, 0, 0, 0, 0, 0, type);
     data.buffs = [...data.buffs.filter(({ xId }) => !gone.has(xId)), ...added];
   }
 

@@ -18,7 +18,8 @@ test("an action counts when it's seen, and the next one follows it", () => {
   expect([of(FOE).life, of(FOE).isDead, of(FOE).buffs.length, teams[1]!.sumHp, told]).toEqual([40, false, 1, 40, [[HERO, 7]]]);
   step(1);
   expect([of(FOE).life, of(FOE).isDead, of(FOE).buffs, told.length, scene.isDone]).toEqual([0, true, [], 2, true]);
-  expect(numbers).toEqual([[FOE, -60], [HERO, 5], [FOE, -70]]);
+  // The buff that came is told too, without a number.
+  expect(numbers).toEqual([[FOE, -60], [FOE, 0], [HERO, 5], [FOE, -70]]);
 });
 
 test("several blows bring a result in parts, and one that no blow brings counts all the same", () => {

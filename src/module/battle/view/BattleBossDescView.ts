@@ -1,3 +1,4 @@
+import { SkillBaseLO } from "@/config/battle";
 import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -50,7 +51,9 @@ export class BattleBossDescView extends bind(BaseView, elements) {
     model.qualityLevel = looks?.isMulTex ? MODEL_QUALITY.HIGH : MODEL_QUALITY.NORMAL;
     if (looks) model.source = ResPathUtils.getModelPath(`${looks.model}/${looks.model}`);
     model.playAction(ROLE_ACTION.DJ);
-    lb_boss_desc.string = looks?.desc ?? "";
+    // What a boss can do is what sets it apart, unless its looks say otherwise.
+    const fury = SkillBaseLO.get(hero?.actSkill ?? 0);
+    lb_boss_desc.string = looks?.desc || [fury?.name, fury?.desc].join("\n");
     lb_boss_name.string = hero?.name ?? "";
     lb_boss_name.node.color = parseColor(COLOR_2_FONT_COLOR[hero?.color ?? 0] ?? "#ffffff");
     this.playWarnings();
