@@ -136,6 +136,7 @@ class Visit {
   /** Runs an expression in the page over the same functions as the tests. */
   run(expression: string): Promise<unknown> {
     return this.page.evaluate(`(async () => {
+      await import("/src/game.ts");
       const { draw } = await import("/test/support/still.ts");
       const { advance, castSkill, isOver, openStage, rehearse } = await import("/test/support/skillStage.ts");
       const { enterGame, openScreen, playAs, screens, speakEnglish } = await import("/test/support/screens.ts");
