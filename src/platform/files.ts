@@ -30,7 +30,9 @@ const web: Files = {
   url: (address) => (/^(https?|data|blob):/.test(address) ? address : `assets/${address}`),
 };
 
-const current = new HostState<Files>(() => web);
+const none: Files = { read: (address) => Promise.reject(new Refusal(`${address}: no page`)), url: web.url };
+
+const current = new HostState<Files>(() => (typeof document === "undefined" ? none : web));
 
 /** The contents of a data URI, which a page may show but not fetch. */
 function readData(uri: string): Uint8Array {

@@ -17,6 +17,7 @@ test("a file that doesn't come is given up, so that others get their turn", asyn
   vi.useFakeTimers();
   const silent = (_: string, { signal }: RequestInit = {}) =>
     new Promise((_done, fail) => signal?.addEventListener("abort", () => fail(signal.reason as Error)));
+  vi.stubGlobal("document", {});
   vi.stubGlobal("fetch", silent);
   const given = expect(files.read("dogs/index.json")).rejects.toThrow("no answer");
   await vi.advanceTimersByTimeAsync(90_000);
