@@ -1,7 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 import { AttachUtil } from "../skeleton/AttachUtil";
-import { type Picture, Pose } from "../skeleton/Pose";
+import { type Pictures, Pose } from "../skeleton/Pose";
 import { type Attachment, findAnimation, type Rig, type SkeletonEvent } from "../skeleton/Rig";
 import type { SkeletonData } from "../skeleton/SkeletonData";
 import { TrackEntry, type TrackEvents } from "../skeleton/Track";
@@ -173,9 +173,8 @@ export class Skeleton extends Drawable {
     return this.pose!.attachment(slot, this.skin);
   }
 
-  /** All that is seen of it, from back to front. */
-  get pictures(): readonly Picture[] {
-    return this.pose?.pictures(this.skin) ?? [];
+  get pictures(): Pictures | undefined {
+    return this.pose?.pictures(this.skin);
   }
 
   /** From 0 to 1, with what was hidden by hand. */
@@ -272,7 +271,6 @@ export class Skeleton extends Drawable {
         pose.mix(before, 1 - entry.played / entry.mixDuration);
       } else entry.apply(pose);
     }
-    pose.place();
     return pose;
   }
 

@@ -1,28 +1,29 @@
 import { Container, Matrix, Sprite, Texture } from "pixi.js";
 import type { Skeleton } from "../components/Skeleton";
 import type { Node } from "../Node";
-import type { Picture } from "../skeleton/Pose";
+import type { Pictures } from "../skeleton/Pose";
+import type { Look } from "../skeleton/Rig";
 import type { Leaf } from "./leaves";
 import { pictures } from "./pictures";
 import { View } from "./View";
 
 /** Stands where a matrix puts it: to take that apart, as PixiJS does, would cost more than all else in a frame. */
 class Limb extends Sprite {
-  private shown: Picture["frame"] | undefined;
+  private shown: Look["frame"] | undefined;
   private colour = 0xffffff;
   private share = 1;
 
   override updateLocalTransform(): void {}
 
-  /** Its parent tells PixiJS that it has moved. */
-  show({ frame, matrix }: Picture, color: number, alpha: number, ready: () => void): void {
-    const { localTransform: place } = this;
-    place.a = matrix[0];
-    place.b = matrix[1];
-    place.c = matrix[2];
-    place.d = matrix[3];
-    place.tx = matrix[4];
-    place.ty = matrix[5];
+  /** Its matrix begins at a place in a row of them. Its parent tells PixiJS that it has moved. */
+  show({ frame }: Look, places: Float32Array, at: number, color: number, alpha: number, ready: () => void): void {
+    const { localTransform } = this;
+    localTransform.a = places[at]!;
+    localTransform.b = places[at + 1]!;
+    localTransform.c = places[at + 2]!;
+    localTransform.d = places[at + 3]!;
+    localTransform.tx = places[at + 4]!;
+    localTransform.ty = places[at + 5]!;
     if (color !== this.colour) this.tint = this.colour = color;
     if (alpha !== this.share) this.alpha = this.share = alpha;
     if (frame === this.shown && this.texture !== Texture.EMPTY) return;
@@ -32,13 +33,14 @@ class Limb extends Sprite {
 }
 
 /** Multiplies a colour by the node's. */
-function tint(color: number, { red, green, blue }: Picture): number {
+function tint(color: number, { red, green, blue }: Look): number {
   if (red === 1 && green === 1 && blue === 1) return color;
   const part = (shift: number, by: number): number => Math.round(((color >> shift) & 255) * by) << shift;
   return part(16, red) | part(8, green) | part(0, blue);
 }
 
 const matrix = new Matrix();
+const NOTHING: Pictures = { looks: [], places: new Float32Array() };
 
 /** One picture a slot, placed by its bone. */
 export function skeletonLeaf(skeleton: Skeleton): Leaf {
@@ -48,14 +50,14 @@ export function skeletonLeaf(skeleton: Skeleton): Leaf {
   const views: (View | undefined)[] = [];
   const ready = (): void => skeleton.redraw();
 
-  const wearing = (picture: Picture, node: Node): Container => {
-    const { slot, frame } = picture;
+  const wearing = (look: Look, [a, b, c, d, x, y]: Float32Array, node: Node): Container => {
+    const { slot, frame } = look;
     const view = (views[slot] ??= new View());
     const area = { x: 0, y: 0, width: frame.width, height: frame.height };
     const display = view.update({ texture: pictures.texture(frame, ready), area, node, material: skeleton.material, ready });
-    display.setFromMatrix(matrix.set(...picture.matrix));
-    display.tint = tint(node.color, picture);
-    display.alpha = picture.alpha * skeleton.shareOf(slot);
+    display.setFromMatrix(matrix.set(a!, b!, c!, d!, x!, y!));
+    display.tint = tint(node.color, look);
+    display.alpha = look.alpha * skeleton.shareOf(slot);
     return display;
   };
 
@@ -64,20 +66,21 @@ export function skeletonLeaf(skeleton: Skeleton): Leaf {
       const { material, pictures } = skeleton;
       const { color } = node;
       const { children } = box;
-      for (let i = 0; i < pictures.length; i++) {
-        const picture = pictures[i]!;
-        const { slot } = picture;
+      const { looks, places } = pictures ?? NOTHING;
+      for (let i = 0; i < looks.length; i++) {
+        const look = looks[i]!;
+        const { slot } = look;
         let display: Container;
-        if (material) display = wearing(picture, node);
+        if (material) display = wearing(look, places.subarray(i * 6), node);
         else {
           const limb = (display = limbs[slot] ??= new Limb());
-          limb.show(picture, tint(color, picture), picture.alpha * skeleton.shareOf(slot), ready);
+          limb.show(look, places, i * 6, tint(color, look), look.alpha * skeleton.shareOf(slot), ready);
         }
         if (display === children[i]) continue;
-        display.blendMode = picture.blend;
+        display.blendMode = look.blend;
         box.addChildAt(display, i);
       }
-      if (children.length > pictures.length) box.removeChildren(pictures.length);
+      if (children.length > looks.length) box.removeChildren(looks.length);
       box._onUpdate();
       return box;
     },

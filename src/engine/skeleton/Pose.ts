@@ -1,45 +1,43 @@
-import type { SpriteFrame } from "../assets";
 import { IDENTITY, type Matrix, multiply } from "../geometry";
-import { type Attachment, type Color, type Inherit, matrixOf, type Rig, type Slot } from "./Rig";
+import { type Attachment, type Color, type Inherit, type Look, matrixOf, type Rig } from "./Rig";
 
-/** A picture as a pose shows it. */
-export interface Picture extends Pick<Slot, "blend"> {
-  readonly slot: number;
-  readonly frame: SpriteFrame;
-  /** From its upper left corner, and with y downwards. */
-  readonly matrix: Matrix;
-  readonly red: number;
-  readonly green: number;
-  readonly blue: number;
-  readonly alpha: number;
+/** All that is seen of a pose, from back to front. Thousands of poses are kept, so that it takes little room. */
+export interface Pictures {
+  readonly looks: readonly Look[];
+  /** The matrix of each, in six numbers: from the picture's upper left corner, and with y downwards. */
+  readonly places: Float32Array;
 }
 
 /** How an instance of a skeleton stands. */
 export class Pose {
   /** Seven numbers a bone. */
   readonly places: Float32Array;
-  /** The bones seen from the skeleton's origin. */
-  readonly world: (Matrix & number[])[];
-  private readonly restPlaces: Float32Array;
-  private readonly restColors: Float32Array;
   readonly attachments: (string | null)[];
   /** Four numbers a slot. */
   readonly colors: Float32Array;
   /** The slots from back to front. */
   order: readonly number[];
   private skin: string | undefined;
-  private seen: readonly Picture[] = [];
-  private readonly restOrder: readonly number[];
+  private seen: Pictures | undefined;
 
   constructor(readonly rig: Rig) {
-    this.restPlaces = Float32Array.from(rig.bones.flatMap(({ rest }) => rest));
-    this.restColors = Float32Array.from(rig.slots.flatMap(({ color }) => color));
-    this.places = this.restPlaces.slice();
-    this.colors = this.restColors.slice();
-    this.world = rig.bones.map(() => [...IDENTITY]);
+    this.places = rig.rest.places.slice();
+    this.colors = rig.rest.colors.slice();
     this.attachments = rig.slots.map(() => null);
-    this.restOrder = this.order = rig.slots.map((_, i) => i);
+    this.order = rig.rest.order;
     this.rest();
+  }
+
+  /** The bones seen from the skeleton's origin. */
+  get world(): readonly Matrix[] {
+    const world: (Matrix & number[])[] = [];
+    const { bones } = this.rig;
+    for (let i = 0; i < bones.length; i++) {
+      const { parent, inherit } = bones[i]!;
+      const own = (world[i] = [...matrixOf(this.places, i * 7)]);
+      if (parent >= 0) under(world[parent]!, own, inherit, own);
+    }
+    return world;
   }
 
   /** What a slot shows. */
@@ -51,22 +49,30 @@ export class Pose {
     return of(skin) ?? of("default");
   }
 
-  /** All that is seen, from back to front. */
-  pictures(skin: string): readonly Picture[] {
-    if (skin !== this.skin) {
-      this.skin = skin;
-      this.seen = this.order.flatMap((slot) => this.picture(slot, this.attachment(slot, skin)) ?? []);
-    }
-    return this.seen;
+  pictures(skin: string): Pictures {
+    if (this.seen && skin === this.skin) return this.seen;
+    this.skin = skin;
+    const { world } = this;
+    const shown = this.order.flatMap((slot) => this.attachment(slot, skin) ?? []);
+    const slots = this.order.filter((slot) => this.attachment(slot, skin));
+    const places = new Float32Array(shown.length * 6);
+    const looks = shown.map((attachment, i) => {
+      const { width, height } = attachment.frame;
+      const [a, b, c, d, x, y] = multiply(world[this.rig.slots[slots[i]!]!.bone]!, attachment.place);
+      places.set([a, -b, -c, d, x - (a * width - c * height) / 2, -y + (b * width - d * height) / 2], i * 6);
+      return this.look(slots[i]!, attachment);
+    });
+    return (this.seen = { looks, places });
   }
 
   /** Back to the pose without animations. */
   rest(): void {
-    const { slots } = this.rig;
-    this.places.set(this.restPlaces);
-    this.colors.set(this.restColors);
+    this.seen = undefined;
+    const { slots, rest } = this.rig;
+    this.places.set(rest.places);
+    this.colors.set(rest.colors);
     for (let i = 0; i < slots.length; i++) this.attachments[i] = slots[i]!.attachment;
-    this.order = this.restOrder;
+    this.order = rest.order;
   }
 
   copy(other: Pose): void {
@@ -87,27 +93,12 @@ export class Pose {
     for (let i = 0; i < colors.length; i++) colors[i]! += (other.colors[i]! - colors[i]!) * share;
   }
 
-  /** Works out where the bones stand. */
-  place(): void {
-    const { world, places } = this;
-    this.skin = undefined;
-    const { bones } = this.rig;
-    for (let i = 0; i < bones.length; i++) {
-      const { parent, inherit } = bones[i]!;
-      const own = matrixOf(places, i * 7, world[i]);
-      if (parent >= 0) under(world[parent]!, own, inherit, world[i]!);
-    }
-  }
-
-  private picture(slot: number, attachment?: Attachment): Picture | undefined {
-    if (!attachment) return undefined;
-    const { bone, blend } = this.rig.slots[slot]!;
-    const { frame, color } = attachment;
-    const [a, b, c, d, x, y] = multiply(this.world[bone]!, attachment.place);
-    const left = x - (a * frame.width - c * frame.height) / 2;
-    const top = -y + (b * frame.width - d * frame.height) / 2;
-    const [red, green, blue, alpha] = color.map((value, i) => value * this.colors[slot * 4 + i]!) as Color;
-    return { slot, frame, blend, matrix: [a, -b, -c, d, left, top], red, green, blue, alpha };
+  /** Most poses show a picture in the same colours. */
+  private look(slot: number, attachment: Attachment): Look {
+    const [red, green, blue, alpha] = attachment.color.map((value, i) => value * this.colors[slot * 4 + i]!) as Color;
+    const { look } = attachment;
+    if (look && look.red === red && look.green === green && look.blue === blue && look.alpha === alpha) return look;
+    return (attachment.look = { slot, frame: attachment.frame, blend: this.rig.slots[slot]!.blend, red, green, blue, alpha });
   }
 }
 

@@ -29,6 +29,18 @@ export interface Attachment {
   /** From the middle of the picture to the bone. */
   place: Matrix;
   color: Color;
+  /** As it was seen last. */
+  look?: Look;
+}
+
+/** How a slot's picture is drawn, but for its place. */
+export interface Look extends Readonly<Pick<Slot, "blend">> {
+  readonly slot: number;
+  readonly frame: SpriteFrame;
+  readonly red: number;
+  readonly green: number;
+  readonly blue: number;
+  readonly alpha: number;
 }
 
 export interface SkeletonEvent {
@@ -55,6 +67,8 @@ export type Skin = Map<string, Map<string, Attachment>>;
 export interface Rig {
   bones: Bone[];
   slots: Slot[];
+  /** How it stands without animations: a pose's numbers and order. */
+  rest: Readonly<Pick<Pose, "places" | "colors" | "order">>;
   skins: Map<string, Skin>;
   /** The box around the model at rest. */
   box: { x: number; y: number; width: number; height: number };
@@ -142,6 +156,11 @@ export function readRig(json: SkeletonJson, atlas: string, names: readonly strin
   return {
     bones,
     slots,
+    rest: {
+      places: Float32Array.from(bones.flatMap(({ rest }) => rest)),
+      colors: Float32Array.from(slots.flatMap(({ color }) => color)),
+      order: slots.map((_, i) => i),
+    },
     skins: new Map(skins.map(([name, skin]) => [name, readSkin(skin, regions)])),
     box: { x, y, width, height },
     animations: new Map(Object.entries(json.animations ?? {}).map(([name, data]) => [name, readAnimation(name, data, parts)])),

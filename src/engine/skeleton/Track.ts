@@ -90,7 +90,6 @@ export class TrackEntry {
     if (!pose) {
       pose = film[frame] = new Pose(rig);
       this.apply(pose);
-      pose.place();
     }
     return pose;
   }
