@@ -1,7 +1,14 @@
 import { afterEach, vi } from "vitest";
 import { resetAll } from "@/extension/basecore/state";
+import { Refusal } from "@/platform/download";
 
-const { setImmediate } = globalThis;
+const { setImmediate, fetch } = globalThis;
+
+// What an ended test goes on loading is refused at once: tries of it would last into the next test, which may want the same.
+globalThis.fetch = (address, options) => {
+  const isPackaged = typeof address === "string" && !URL.canParse(address);
+  return isPackaged ? Promise.reject(new Refusal(`${address}: nobody reads packaged files here`)) : fetch(address, options);
+};
 
 // Test files share one process and its modules: each test leaves nothing behind, nor does what it had under way.
 afterEach(async () => {
