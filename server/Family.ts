@@ -12,12 +12,20 @@ export type Handlers<C> = {
   ) => (K extends `${infer Name}_${string}_C2S` ? Fill<MessageOf<C[Extract<keyof C, `${Name}R_${string}_S2C`>]>> : never) | void;
 };
 
+/** A request that has been answered. */
+export interface Done {
+  /** The family's and the message's, as "Bag.UseProp". */
+  name: string;
+  message: object;
+}
+
 export interface Family {
+  name: string;
   module: number;
   commands: readonly Command[];
   handlers: Record<string, ((message: object, session: Session) => object | void) | undefined>;
   /** Runs after the answer to a player's request of whatever family. */
-  after?(session: Session): void;
+  after?(session: Session, done: Done): void;
 }
 
 /**
@@ -30,7 +38,7 @@ export function family<C extends Catalogue>(
   handlers: NoInfer<Handlers<C>>,
   after?: Family["after"],
 ): Family {
-  return { module: ModuleIds[name], commands: commandsOf(catalogue), handlers: handlers as unknown as Family["handlers"], after };
+  return { name, module: ModuleIds[name], commands: commandsOf(catalogue), handlers: handlers as unknown as Family["handlers"], after };
 }
 
 const declarations = import.meta.glob<Catalogue>("/src/proxy/proto/*Proto.ts", { eager: true });

@@ -86,11 +86,12 @@ export class Session {
     try {
       const handler = family?.handlers[name] ?? refuse(ErrorCode.NotBuilt);
       if (!known && !LOGINS.includes(name)) refuse(ErrorCode.NoSession);
-      const fields = handler(read(request!, body), this);
+      const message = read(request!, body);
+      const fields = handler(message, this);
       this.pushes = undefined;
       this.send(sid, module, command + 1, reply!, fields ?? {});
       for (const push of pushes) push();
-      if (this.known) for (const one of this.families) one.after?.(this);
+      if (this.known) for (const one of this.families) one.after?.(this, { name: `${family!.name}.${name}`, message });
     } catch (error) {
       // What is refused changes nothing.
       this.pushes = undefined;

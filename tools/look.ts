@@ -128,7 +128,11 @@ class Visit {
   async take(name: string): Promise<void> {
     const end = Date.now() + 10_000;
     this.lastLoad = Date.now();
-    while ((this.loads > 0 || Date.now() - this.lastLoad < REST) && Date.now() < end) await this.page.waitForTimeout(50);
+    // What a frame brings may load more in the next one, which can take its time, as can reading what has come.
+    for (let seen = 0; seen !== this.lastLoad && Date.now() < end; await this.run("settled()")) {
+      while ((this.loads > 0 || Date.now() - this.lastLoad < REST) && Date.now() < end) await this.page.waitForTimeout(50);
+      seen = this.lastLoad;
+    }
     await this.run("draw()");
     await this.page.screenshot({ path: `${folder}/${name}.png` });
   }
@@ -137,7 +141,7 @@ class Visit {
   run(expression: string): Promise<unknown> {
     return this.page.evaluate(`(async () => {
       await import("/src/game.ts");
-      const { draw } = await import("/test/support/still.ts");
+      const { draw, settled } = await import("/test/support/still.ts");
       const { advance, castSkill, isOver, openStage, rehearse } = await import("/test/support/skillStage.ts");
       const { enterGame, openScreen, playAs, screens, speakEnglish } = await import("/test/support/screens.ts");
       const { missingPictures } = await import("/src/engine/components/Sprite.ts");

@@ -2,6 +2,7 @@
 import { Container, WebGLRenderer } from "pixi.js";
 import { Dirty } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
 
 const { prototype } = WebGLRenderer;
 const { render } = prototype;
@@ -13,6 +14,12 @@ prototype.render = function (this: WebGLRenderer, ...args: Parameters<typeof ren
 } as typeof render;
 
 const frame = (): Promise<number> => new Promise(requestAnimationFrame);
+
+/** Nothing is loaded, nor has been for some frames. */
+export async function settled(): Promise<void> {
+  const { loading } = ResourceManager.sInstance as unknown as { loading: Map<string, unknown> };
+  for (let quiet = 0; quiet < 8; await frame()) quiet = loading.size ? 0 : quiet + 1;
+}
 
 /** Draws the scene as it is now. */
 export async function draw(): Promise<void> {

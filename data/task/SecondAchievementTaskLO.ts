@@ -1,0 +1,7 @@
+import { achievements } from "./tasks";
+
+const POINTS = 7;
+
+export default achievements.map((task, i) => ({
+  ...task, code: 3001 + i, type: 3, name: task.desc, rewards: [[2, POINTS, 10], [1, 1, 20]],
+}));

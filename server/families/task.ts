@@ -1,0 +1,197 @@
+import { DailyTaskBoxRewardLO, SecondAchievementLevelLO, SecondAchievementTaskLO, TaskLO, WeekTaskBoxRewardLO } from "@/config/task";
+import type { Triple } from "@/config/table";
+import { DAY, serverWeekday, startOfServerDay } from "@/core/manager/serverZone";
+import type { Fill } from "@/extension/socket/fields";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
+import * as TaskProto from "@/proxy/proto/TaskProto";
+import {
+  DailyTaskP_Task_S2C, type SecondAchievementTask_Task_S2C, SecondAchievementTaskP_Task_S2C, type Task_Task_S2C,
+  TaskP_Task_S2C, TaskSubType_Task_Enum as When, TaskType_Task_Enum as Type, WeekTaskP_Task_S2C,
+} from "@/proxy/proto/TaskProto";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { type Player, records } from "../Player";
+import type { Session } from "../Session";
+import { settle, type Settled } from "../settle";
+import { rows } from "../tables";
+import type { World } from "../World";
+import { challengeInfo } from "./hangUpSystem";
+
+/** What requests count for, by family and message. */
+const COUNTED: Readonly<Record<string, readonly [When, (message: Record<string, number>) => number]>> = {
+  "LoginGame.LoginGame": [When.LoginDay, () => 1],
+  "HangUpSystem.DealBattleResult": [When.HangUpChallengeTimes, ({ result }) => Number(result === Result.EBattleResultWin)],
+  "HangUpSystem.GetHangUpRewards": [When.ReceiveHangUpRewardTimes, () => 1],
+  "Hero.HeroUpGrade": [When.HeroUpGradeTimes, ({ num = 1 }) => num],
+  "Gashapon.MakeGashapon": [When.HighGashaponTimes, ({ code = 0 }) => code % 100],
+  "Bag.UsePropBySort": [When.CrystalTowerOpenTowerBox, ({ num = 1 }) => num],
+  "Shop.BuyGoods": [When.ShopBuyTimes, () => 1],
+  "Shop.BuyGoodsBatch": [When.ShopBuyTimes, () => 1],
+  "TouchGoldHand.TouchGold": [When.TouchGoldHand, () => 1],
+  "EndlessTower.Challenge": [When.ChampionTimes, () => 1],
+  "ToyMaker.Make": [When.ToyMakerEntryTimes, ({ num = 1 }) => num],
+};
+
+/** What a player has reached, in place of what has been counted. */
+const REACHED: Partial<Record<When, (player: Player) => number>> = {
+  [When.HangUpSystemSection]: (player) => challengeInfo(player).record ?? 0,
+  [When.HeroMaxUpGrade]: ({ holdings }) => Math.max(0, ...holdings.heroes.map(({ level }) => level)),
+};
+
+interface Track {
+  /** When it began, and begins anew. */
+  since: number;
+  counts: Record<number, number>;
+  taken: number[];
+  points: number;
+  boxes: number[];
+}
+
+const track = (): Track => ({ since: 0, counts: {}, taken: [], points: 0, boxes: [] });
+const own = records("Task", () => ({ [Type.Daily]: track(), [Type.Week]: track(), [Type.SecondAchievement]: track(), lastLogin: 0 }));
+
+const POINTS: Readonly<Record<number, Type>> = {
+  [Exp.EExpTypeDailyTask]: Type.Daily,
+  [Exp.EExpTypeWeekTask]: Type.Week,
+  [Exp.EExpTypeSecondAchievement]: Type.SecondAchievement,
+};
+
+type Tracked = Type.Daily | Type.Week | Type.SecondAchievement;
+const TRACKS: readonly Tracked[] = [Type.Daily, Type.Week, Type.SecondAchievement];
+const isTracked = (type: number): type is Tracked => TRACKS.includes(type);
+
+function of(player: Player, world: World, type: number): Track {
+  if (!isTracked(type)) return refuse(ErrorCode.NotBuilt);
+  const day = startOfServerDay(world.now);
+  const since = { [Type.Daily]: day, [Type.Week]: day - (serverWeekday(world.now) - 1) * DAY, [Type.SecondAchievement]: 0 }[type];
+  const state = own(player);
+  if (state[type].since !== since) state[type] = { ...track(), since };
+  return state[type];
+}
+
+type Row = TaskLO | SecondAchievementTaskLO;
+
+function tasksOf(type: number): Row[] {
+  if (type === Type.SecondAchievement) return [...rows(SecondAchievementTaskLO).values()];
+  return [...rows(TaskLO).values()].filter((task) => task.type === type);
+}
+
+function taskOf(player: Player, { counts, taken }: Track, { code, subType, target }: Row): Fill<Task_Task_S2C> {
+  const key = Math.min(REACHED[subType as When]?.(player) ?? counts[subType] ?? 0, target);
+  return { code, key, isDone: key >= target, isTarget: taken.includes(code) };
+}
+
+const list = (player: Player, world: World, type: number): Fill<Task_Task_S2C>[] => {
+  const state = of(player, world, type);
+  return tasksOf(type).map((task) => taskOf(player, state, task));
+};
+
+const boxState = ({ points: exp, boxes: targeted }: Track) => ({ exp, targeted });
+
+/** Points that are gathered in all make the level. */
+function achievement(player: Player, world: World): Fill<SecondAchievementTask_Task_S2C> {
+  const { points, boxes } = of(player, world, Type.SecondAchievement);
+  let [level, exp] = [1, points];
+  for (let need = rows(SecondAchievementLevelLO).get(1)!.exp; need && exp >= need; need = rows(SecondAchievementLevelLO).get(level)!.exp) {
+    exp -= need;
+    level++;
+  }
+  return { level, exp, levelTargeted: boxes };
+}
+
+/** Takes the rewards of finished tasks; points for activity stay here. */
+function claim({ player, world }: Session, type: number, codes?: readonly number[]): Settled {
+  const state = of(player, world, type);
+  const done = tasksOf(type).filter((task) => {
+    const { isDone, isTarget } = taskOf(player, state, task);
+    return isDone && !isTarget && (codes?.includes(task.code) ?? true);
+  });
+  if (!done.length) refuse(ErrorCode.BadRequest);
+  const all = done.flatMap(({ rewards }) => rewards.triples);
+  const isPoints = ([entity, code]: Triple): boolean => entity === Entity.EEntityTypeExp && code in POINTS;
+  const settled = settle(player, [], all.filter((one) => !isPoints(one)));
+  state.taken.push(...done.map(({ code }) => code));
+  for (const [, code, num] of all.filter(isPoints)) of(player, world, POINTS[code]!).points += num;
+  return settled;
+}
+
+function openBox({ player, world }: Session, type: Type, id: number): Settled {
+  const box = rows(type === Type.Daily ? DailyTaskBoxRewardLO : WeekTaskBoxRewardLO).get(id) ?? refuse(ErrorCode.Missing);
+  const state = of(player, world, type);
+  if (state.points < box.exp || state.boxes.includes(id)) refuse(ErrorCode.BadRequest);
+  const settled = settle(player, [], box.rewards.triples);
+  state.boxes.push(id);
+  return settled;
+}
+
+/** Tells the client of the points that a claim has brought. */
+function tellPoints(session: Session): void {
+  const { player, world } = session;
+  session.push(DailyTaskP_Task_S2C, { dailyTask: boxState(of(player, world, Type.Daily)) });
+  session.push(WeekTaskP_Task_S2C, { weekTask: boxState(of(player, world, Type.Week)) });
+  session.push(SecondAchievementTaskP_Task_S2C, { info: achievement(player, world) });
+}
+
+export default family(
+  "Task",
+  TaskProto,
+  {
+    GetTaskInfo: ({ type = 0 }, { player, world }) => ({ type, tasks: list(player, world, type) }),
+
+    GetTaskReward({ type = 0, code = 0 }, session) {
+      const { clientReward } = claim(session, type, [code]);
+      tellPoints(session);
+      return { clientReward, type, tasks: list(session.player, session.world, type) };
+    },
+
+    GetTaskAllReward({ type = 0 }, session) {
+      const { clientReward } = claim(session, type);
+      tellPoints(session);
+      return { clientReward, type, tasks: list(session.player, session.world, type) };
+    },
+
+    GetSecondAchievementTask: (_message, { player, world }) => ({ info: achievement(player, world) }),
+
+    GetSecondAchievementLevelReward({ level = 0 }, { player, world }) {
+      const { level: reached = 1, levelTargeted } = achievement(player, world);
+      if (level < 2 || level > reached || [...(levelTargeted ?? [])].includes(level)) refuse(ErrorCode.BadRequest);
+      const { clientReward } = settle(player, [], rows(SecondAchievementLevelLO).get(level)!.rewards.triples);
+      of(player, world, Type.SecondAchievement).boxes.push(level);
+      return { clientReward, info: achievement(player, world) };
+    },
+
+    GetDailyTask: (_message, { player, world }) => ({ dailyTask: boxState(of(player, world, Type.Daily)) }),
+
+    ReceieveDailyTaskBoxReward({ id = 0 }, session) {
+      const { clientReward } = openBox(session, Type.Daily, id);
+      return { clientReward, dailyTask: boxState(of(session.player, session.world, Type.Daily)) };
+    },
+
+    GetWeekTask: (_message, { player, world }) => ({ weekTask: boxState(of(player, world, Type.Week)) }),
+
+    ReceieveWeekTaskBoxReward({ id = 0 }, session) {
+      const { clientReward } = openBox(session, Type.Week, id);
+      return { clientReward, weekTask: boxState(of(session.player, session.world, Type.Week)) };
+    },
+  },
+  (session, { name, message }) => {
+    const [kind, amount] = COUNTED[name] ?? [];
+    const num = amount?.(message as never);
+    if (!kind || !num) return;
+    const { player, world } = session;
+    const state = own(player);
+    const today = startOfServerDay(world.now);
+    if (kind === When.LoginDay && state.lastLogin === today) return;
+    if (kind === When.LoginDay) state.lastLogin = today;
+    for (const type of TRACKS) {
+      const one = of(player, world, type);
+      one.counts[kind] = (one.counts[kind] ?? 0) + num;
+      const changed = tasksOf(type).filter(({ subType, code }) => subType === kind && !one.taken.includes(code));
+      if (changed.length && name !== "LoginGame.LoginGame") {
+        session.push(TaskP_Task_S2C, { type, tasks: changed.map((task) => taskOf(player, one, task)) });
+      }
+    }
+  },
+);

@@ -1,0 +1,99 @@
+import { SecondAchievementLevelLO } from "@/config/task";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
+import { TaskProxy } from "@/proxy/proxy/TaskProxy";
+import type { TaskItemData } from "./TaskItem";
+import { TaskModule, TaskModuleEventType } from "./TaskModule";
+
+const levels = (): SecondAchievementLevelLO[] => SecondAchievementLevelLO.store.getValues().getArray();
+/** The points that lead from the first level to another. */
+const pointsTo = (level: number): number => levels().reduce((sum, row) => sum + (row.level < level ? row.exp : 0), 0);
+
+/** What the player has ever done, and the level that it adds up to. */
+@RefClass
+export class AchievementTaskView extends bind(BaseView, {
+  taskProgressBar: commonProgressBar,
+  cur_level_lb: GameLabel,
+  grade_lb1_1: GameLabel,
+  grade_lb1_2: GameLabel,
+  grade_lb1_3: GameLabel,
+  grade_lb2_1: GameLabel,
+  grade_lb2_2: GameLabel,
+  grade_lb2_3: GameLabel,
+  icon: GameButton,
+  redPoint: Node,
+  list_root: ScrollerListComponent,
+}) {
+  override skinName = "task/prefabs/achievementTaskView";
+
+  override addEvents(): void {
+    this.listen(TaskModule.Ins, TaskModuleEventType.UpdateAchievementInfo, this._updateAchievementInfoHandler);
+    this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.showTasks);
+    this.listen(this.ui.icon, BtnEventType.OnTouchTap, this.onBox);
+  }
+
+  override updateView(): void {
+    this.showTasks();
+    this._updateAchievementInfoHandler();
+  }
+
+  _updateAchievementInfoHandler(): void {
+    this._updateTopProgress();
+    this._boxRp();
+  }
+
+  private showTasks(): void {
+    const tasks = TaskModule.Ins.tasksOf(Type.SecondAchievement);
+    this.ui.list_root.replaceAll(tasks.map((taskVo): TaskItemData => ({ taskVo, isShowBaseItem: false })));
+  }
+
+  private _updateTopProgress(): void {
+    const { ui } = this;
+    const { level, exp, levelTargeted } = TaskModule.Ins.secAchInfo ?? { level: 1, exp: 0, levelTargeted: undefined };
+    const top = levels().at(-1)!.level;
+    const claimed = levelTargeted?.get(levelTargeted.length - 1) ?? 1;
+    const step = SecondAchievementLevelLO.get(level)!.exp;
+    const gathered = pointsTo(level) + exp;
+    const needed = pointsTo(claimed < top ? claimed + 1 : level);
+    const waits = !!TaskModule.Ins.getReceiveLevel;
+    const isOver = level === top && !waits;
+    const left = Math.max(needed - gathered, 0);
+    ui.cur_level_lb.string = String(claimed);
+    ui.grade_lb1_1.string = isOver ? i18n("成就奖励已全部领取！") : i18n("距离成就奖励领取还差");
+    ui.grade_lb1_2.string = isOver ? "" : String(left);
+    ui.grade_lb1_3.string = isOver ? "" : i18n("积分");
+    ui.grade_lb2_1.string = i18n("成就积分：");
+    ui.grade_lb2_2.string = String(gathered);
+    ui.grade_lb2_3.string = `/${needed}`;
+    ui.taskProgressBar.init(isOver || !left ? Math.max(step, 1) : step - left, Math.max(step, 1));
+    ui.icon.node.active = !isOver;
+    UIUtils.setGrey(ui.icon.node, !waits);
+    stopTweens(ui.icon.node);
+    ui.icon.node.angle = 0;
+    if (waits) tween(ui.icon.node).to(0.1, { angle: 8 }).to(0.1, { angle: -8 }).to(0.1, { angle: 0 }).delay(0.6).repeat().start();
+  }
+
+  _boxRp(): void {
+    this.ui.redPoint.active = TaskModule.Ins.checkAchievementLevelRp();
+  }
+
+  private onBox(): void {
+    const level = TaskModule.Ins.getReceiveLevel;
+    if (level) TaskProxy.Ins.GetSecondAchievementLevelRewardRequest({ level });
+    else {
+      const next = SecondAchievementLevelLO.get((TaskModule.Ins.secAchInfo?.level ?? 1) + 1);
+      next?.rewards.entites.get(0)?.showDetails(undefined, this.ui.icon.node.worldRect);
+    }
+  }
+}

@@ -1,0 +1,64 @@
+import type { DailyTaskBoxRewardLO } from "@/config/task";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { BaseView } from "@/core/view/BaseView";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { DailyTask_Task_S2C, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
+import type { DailyTaskRewardBoxCompVo } from "./DailyTaskRewardBoxComp";
+import type { TaskItemData } from "./TaskItem";
+import { TaskModule, TaskModuleEventType } from "./TaskModule";
+
+/** Tasks that bring points, and boxes that open for them. */
+export abstract class ActivityTaskPage extends bind(BaseView, {
+  taskProgressBar: commonProgressBar,
+  lb_caption: GameLabel,
+  activation_lb: GameLabel,
+  box_content: ListView,
+  list_root: ScrollerListComponent,
+}) {
+  override skinName = "task/prefabs/activityTaskPage";
+  protected abstract readonly type: Type;
+  protected abstract readonly caption: string;
+  protected abstract readonly changed: TaskModuleEventType;
+  protected abstract get boxes(): DailyTaskBoxRewardLO[];
+  protected abstract get info(): DailyTask_Task_S2C | undefined;
+  protected abstract open(id: number): void;
+
+  override addEvents(): void {
+    this.listen(TaskModule.Ins, this.changed, this._onDailyTaskInfoUpdateHandler);
+    this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.showTasks);
+  }
+
+  override updateView(): void {
+    this.ui.lb_caption.string = i18n(this.caption);
+    this.showTasks();
+    this.updateTopProgress();
+  }
+
+  _onDailyTaskInfoUpdateHandler(): void {
+    this.updateTopProgress();
+  }
+
+  private showTasks(): void {
+    this.ui.list_root.replaceAll(TaskModule.Ins.tasksOf(this.type).map((taskVo): TaskItemData => ({ taskVo, isShowBaseItem: true })));
+  }
+
+  private updateTopProgress(): void {
+    const { boxes, info } = this;
+    const points = info?.exp ?? 0;
+    const { taskProgressBar, activation_lb, box_content } = this.ui;
+    activation_lb.string = String(points);
+    taskProgressBar.init(Math.min(points, boxes.at(-1)!.exp), boxes.at(-1)!.exp);
+    box_content.reSetDataProvider = boxes.map(
+      (config): DailyTaskRewardBoxCompVo => ({
+        config,
+        isReached: points >= config.exp,
+        isTaken: !!info?.targeted?.contains(config.id),
+        open: () => this.open(config.id),
+      }),
+    );
+  }
+}

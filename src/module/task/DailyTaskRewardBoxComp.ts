@@ -1,0 +1,57 @@
+import type { DailyTaskBoxRewardLO } from "@/config/task";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+
+export interface DailyTaskRewardBoxCompVo {
+  config: DailyTaskBoxRewardLO;
+  isReached: boolean;
+  isTaken: boolean;
+  open(): void;
+}
+
+/** A box for activity points: it hops once they're reached. */
+@RefClass
+export class DailyTaskRewardBoxComp extends bind(BaseComponent<DailyTaskRewardBoxCompVo>, {
+  box: GameSprite,
+  baseItemNode: BaseItem,
+  expLb: GameLabel,
+  redPoint: Node,
+  tickImg: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
+  }
+
+  override setData(data: DailyTaskRewardBoxCompVo): void {
+    super.setData(data);
+    const { box, baseItemNode, expLb, redPoint, tickImg } = this.ui;
+    const { config, isReached, isTaken } = data;
+    const isReady = isReached && !isTaken;
+    baseItemNode.loader = config.rewards.entites.get(0) ;
+    expLb.string = String(config.exp);
+    box.source = `task/new_ui/ui/box_${config.id}`;
+    redPoint.active = isReady;
+    tickImg.active = isTaken;
+    UIUtils.setGrey(box.node, isTaken);
+    stopTweens(box.node);
+    Object.assign(box.node, { scaleX: 1, scaleY: 1 });
+    if (!isReady) return;
+    const hop = tween(box.node).to(0.3, { scaleX: 1.1, scaleY: 0.92 }).to(0.3, { scaleX: 0.96, scaleY: 1.08 });
+    hop.to(0.3, { scaleX: 1, scaleY: 1 }).repeat().start();
+  }
+
+  private onTap(): void {
+    const { isReached, isTaken, open } = this.data;
+    if (isReached && !isTaken) open();
+    else this.ui.baseItemNode.loader?.showDetails(undefined, this.node.worldRect);
+  }
+}

@@ -1,0 +1,84 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { BTN_COLOR, RANKING_TASK } from "@/core/constant/ClientEnum";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { TaskProxy } from "@/proxy/proxy/TaskProxy";
+import type { TaskVO } from "./TaskModule";
+
+export interface TaskItemData {
+  taskVo: TaskVO;
+  /** The first reward is an icon, otherwise a text. */
+  isShowBaseItem: boolean;
+}
+
+/** A task: what it asks, how far it is, and the way to it or to its reward. */
+@RefClass
+export class TaskItem extends bind(BaseComponent<TaskItemData>, {
+  item_bg: GameSprite,
+  base_item_node: BaseItem,
+  lb_info: GameLabel,
+  progress_bar: commonProgressBar,
+  gone_img: GameSprite,
+  go_btn: CommonButtonComponent,
+  grade_lb: GameLabel,
+  grade_img: GameSprite,
+  exp_lb: GameLabel,
+}) {
+  private isDirty = false;
+
+  override onEnable(): void {
+    this.listen(this.ui.go_btn, BtnEventType.OnTouchTap, this.go);
+  }
+
+  override setData(data: TaskItemData): void {
+    super.setData(data);
+    this.isDirty = true;
+  }
+
+  override update(): void {
+    if (!this.isDirty) return;
+    this.isDirty = false;
+    const { taskVo, isShowBaseItem } = this.data;
+    const { config, isDone, isTarget, key, target } = taskVo;
+    const { item_bg, base_item_node, lb_info, progress_bar, gone_img, go_btn, grade_lb, grade_img, exp_lb } = this.ui;
+    const [first, second] = config.rewards.entites;
+    base_item_node.node.active = isShowBaseItem;
+    grade_img.node.active = grade_lb.node.active = !isShowBaseItem;
+    if (isShowBaseItem) base_item_node.loader = first;
+    else grade_lb.string = `${first?.name ?? ""}\n+${first?.num ?? 0}`;
+    exp_lb.string = isShowBaseItem && second && !isTarget ? i18n`积分 +${second.num}` : "";
+    lb_info.string = config.desc;
+    if (RANKING_TASK.includes(config.subType)) progress_bar.init(Number(isDone), 1);
+    else progress_bar.init(key, target);
+    const canAct = !!config.jumpModule || isDone || (config.subType as When) === When.FriendShare;
+    const isReady = isDone && !isTarget;
+    item_bg.source = `task/new_ui/ui/renwu_img_list${isReady ? 2 : 1}`;
+    gone_img.node.active = isTarget;
+    go_btn.node.active = !isTarget;
+    go_btn.string = i18n(isReady ? "领 取" : canAct ? "前 往" : "未达成");
+    go_btn.color = isReady ? BTN_COLOR.GREEN : canAct ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  }
+
+  private go(): void {
+    const { config, isDone } = this.data.taskVo;
+    const { type, code, subType, jumpModule } = config;
+    if (isDone) TaskProxy.Ins.GetTaskRewardRequest({ type, code });
+    else if ((subType as When) === When.FriendShare) SDKMgr.Ins.sdk.cmd({ type: "share" });
+    else if (jumpModule && UnlockMgr.Ins.checkPass(jumpModule, true).allow) {
+      UIMgr.Ins.close("TaskView");
+      JumpMgr.Ins.jumpTo(jumpModule);
+    }
+  }
+}

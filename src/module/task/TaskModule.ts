@@ -1,0 +1,203 @@
+import { DailyTaskBoxRewardLO, SecondAchievementLevelLO, SecondAchievementTaskLO, TaskLO, WeekTaskBoxRewardLO } from "@/config/task";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { List } from "@/extension/basecore/List";
+import { ins } from "@/extension/basecore/state";
+import { i18n } from "@/extension/language/i18n";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import {
+  type DailyTask_Task_S2C, type SecondAchievementTask_Task_S2C, type Task_Task_S2C, TaskType_Task_Enum as Type, type WeekTask_Task_S2C,
+} from "@/proxy/proto/TaskProto";
+import { TaskProxy } from "@/proxy/proxy/TaskProxy";
+import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+
+export enum TaskModuleEventType {
+  UpdateAchievementInfo,
+  FishingDailyTaskInfoUpdate,
+  /** Points for activity, or the boxes opened for them. */
+  DailyTaskInfoUpdate,
+  WeekTaskInfoUpdate,
+  /** The tasks of a type. */
+  TaskUpdate,
+}
+
+/** A task as the screens show it. */
+export interface TaskVO {
+  readonly config: TaskLO | SecondAchievementTaskLO;
+  readonly key: number;
+  readonly target: number;
+  readonly isDone: boolean;
+  /** The reward has been taken. */
+  readonly isTarget: boolean;
+}
+
+/** A short word on a task's progress. */
+export interface TaskAchievePopInfoVo {
+  titleStr: string;
+  descStr: string;
+  curValue: number;
+  maxValue: number;
+}
+
+/** The achievement level, the points within it, and the levels whose reward has been taken. */
+export class SecondAchievementInfoVO {
+  level = 1;
+  levelTargeted = new List<number>();
+  exp = 0;
+
+  constructor(record?: SecondAchievementTask_Task_S2C) {
+    if (record) this.update(record);
+  }
+
+  update({ level = 1, levelTargeted, exp = 0 }: SecondAchievementTask_Task_S2C): void {
+    Object.assign(this, { level, exp, levelTargeted: List.of([...new Set([1, ...(levelTargeted ?? [])])].sort((a, b) => a - b)) });
+    TaskModule.Ins.dispatchEvent(TaskModuleEventType.UpdateAchievementInfo);
+    NoticeMgr.Ins.updateNotice(NoticeType.Task_SecondAchievemen);
+  }
+
+  reset(): void {
+    Object.assign(this, { level: 1, exp: 0, levelTargeted: new List<number>() });
+  }
+}
+
+const DOTS: Readonly<Record<number, number>> = {
+  [Type.Daily]: NoticeType.Task_Daily,
+  [Type.Week]: NoticeType.Task_Weekly,
+  [Type.SecondAchievement]: NoticeType.Task_SecondAchievemen,
+};
+
+const openTaskView = (): void => void UIMgr.Ins.open("TaskView", UILayerType.View);
+
+/** What the player is asked to do, today, this week and ever. */
+@MVCRegister
+export class TaskModule extends BaseModule {
+  /** Boxes for activity points, a day and a week. */
+  static readonly BOX_NUM = 5;
+
+  static get Ins(): TaskModule {
+    return ins(TaskModule);
+  }
+
+  override readonly moduleId = Module.Task;
+  override readonly isDaily = true;
+  /** By type and code. */
+  readonly taskAllInfo = new Dictionary<number, Dictionary<number, TaskVO>>();
+  readonly taskPopInfoQueue = new List<TaskAchievePopInfoVo>();
+  secAchInfo: SecondAchievementInfoVO | undefined;
+  private _dailyTaskInfo: DailyTask_Task_S2C | undefined;
+  private _weekTask: WeekTask_Task_S2C | undefined;
+
+  override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Module.Task, openTaskView);
+    const { Task_Main, Task_Daily, Task_Weekly, Task_SecondAchievemen } = NoticeType;
+    NoticeMgr.Ins.setChildType(Task_Main, [Task_Daily, Task_Weekly, Task_SecondAchievemen]);
+    const dot = (key: number, type: Type, more: () => boolean): void =>
+      NoticeMgr.Ins.registerCB(key, () => this.hasReward(type) || more(), this, Module.Task);
+    dot(Task_Daily, Type.Daily, () => this.hasBox(this.dailyTask, DailyTaskBoxRewardLO));
+    dot(Task_Weekly, Type.Week, () => this.hasBox(this.weekTask, WeekTaskBoxRewardLO));
+    dot(Task_SecondAchievemen, Type.SecondAchievement, () => this.checkAchievementLevelRp());
+    HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.onStage, this);
+  }
+
+  override askData(): void {
+    this._requestServerInfo();
+  }
+
+  _requestServerInfo(): void {
+    for (const type of [Type.Daily, Type.SecondAchievement, Type.Week]) this.fetch(type);
+    this.GetSecondAchievementTask();
+    TaskProxy.Ins.GetDailyTaskRequest({ type: Type.Daily });
+    TaskProxy.Ins.GetWeekTaskRequest({ type: Type.Week });
+  }
+
+  fetch(type: Type): void {
+    TaskProxy.Ins.GetTaskInfoRequest({ type });
+  }
+
+  GetSecondAchievementTask(): void {
+    TaskProxy.Ins.GetSecondAchievementTaskRequest();
+  }
+
+  /** Takes in tasks of a type: all of them, or those that have changed. */
+  updateTasks(type = 0, tasks: Iterable<Task_Task_S2C> = []): void {
+    const known = this.taskAllInfo.getValue(type) ?? new Dictionary<number, TaskVO>();
+    this.taskAllInfo.add(type, known);
+    for (const { code = 0, key = 0, isDone = false, isTarget = false } of tasks) {
+      const config = type === Type.SecondAchievement ? SecondAchievementTaskLO.get(code) : TaskLO.get(code);
+      if (!config) continue;
+      const before = known.getValue(code);
+      known.add(code, { config, key, target: config.target, isDone, isTarget });
+      if (isDone && before && !before.isDone) this.announce(known.getValue(code)!);
+    }
+    this.dispatchEvent(TaskModuleEventType.TaskUpdate, type);
+    NoticeMgr.Ins.updateNotice(DOTS[type] ?? 0);
+  }
+
+  /** Open ones first, then those without a reward to take, then the taken ones. */
+  tasksOf(type: Type): TaskVO[] {
+    const rank = ({ isDone, isTarget }: TaskVO): number => (isTarget ? 2 : isDone ? 0 : 1);
+    return [...(this.taskAllInfo.getValue(type)?.getValues() ?? [])].sort((a, b) => rank(a) - rank(b) || a.config.code - b.config.code);
+  }
+
+  get dailyTask(): DailyTask_Task_S2C | undefined {
+    return this._dailyTaskInfo;
+  }
+
+  set dailyTask(info: DailyTask_Task_S2C | undefined) {
+    this._dailyTaskInfo = info;
+    this.dispatchEvent(TaskModuleEventType.DailyTaskInfoUpdate);
+    NoticeMgr.Ins.updateNotice(NoticeType.Task_Daily);
+  }
+
+  get weekTask(): WeekTask_Task_S2C | undefined {
+    return this._weekTask;
+  }
+
+  set weekTask(info: WeekTask_Task_S2C | undefined) {
+    this._weekTask = info;
+    this.dispatchEvent(TaskModuleEventType.WeekTaskInfoUpdate);
+    NoticeMgr.Ins.updateNotice(NoticeType.Task_Weekly);
+  }
+
+  updateAchievement(record: SecondAchievementTask_Task_S2C): void {
+    if (this.secAchInfo) this.secAchInfo.update(record);
+    else {
+      this.secAchInfo = new SecondAchievementInfoVO();
+      this.secAchInfo.update(record);
+    }
+  }
+
+  /** The lowest achievement level reached whose reward waits, 0 when none does. */
+  get getReceiveLevel(): number {
+    const { level = 1, levelTargeted } = this.secAchInfo ?? {};
+    for (let at = 2; at <= level; at++) if (!levelTargeted?.contains(at) && SecondAchievementLevelLO.get(at)) return at;
+    return 0;
+  }
+
+  checkAchievementLevelRp(): boolean {
+    return this.getReceiveLevel !== 0;
+  }
+
+  private hasReward(type: Type): boolean {
+    return this.tasksOf(type).some(({ isDone, isTarget }) => isDone && !isTarget);
+  }
+
+  private hasBox(info: DailyTask_Task_S2C | undefined, table: typeof DailyTaskBoxRewardLO | typeof WeekTaskBoxRewardLO): boolean {
+    return table.store.getValues().getArray().some(({ id, exp }) => (info?.exp ?? 0) >= exp && !info?.targeted?.contains(id));
+  }
+
+  private onStage(): void {
+    if (this.taskAllInfo.length) this.fetch(Type.SecondAchievement);
+  }
+
+  private announce({ config, key, target }: TaskVO): void {
+    this.taskPopInfoQueue.add({ titleStr: i18n("任务完成"), descStr: config.desc, curValue: key, maxValue: target });
+    UIMgr.Ins.open("TaskPopMsgView", UILayerType.Post);
+  }
+}

@@ -1,0 +1,66 @@
+import { BaseView } from "@/core/view/BaseView";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { openScreen } from "../common/openScreen";
+import { type TaskAchievePopInfoVo, TaskModule } from "./TaskModule";
+
+/** Seconds that a word stays, and units a second that it moves. */
+const [STAY, SPEED] = [3, 700];
+
+/** A word on a task's progress; a tap leads to the tasks. */
+@RefClass
+export class TaskPopMsgSubView extends bind(BaseComponent<TaskAchievePopInfoVo>, {
+  title_lb: GameLabel,
+  desc_lb: GameLabel,
+  icon_img: GameSprite,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => openScreen("TaskView"));
+  }
+
+  override setData(info: TaskAchievePopInfoVo): void {
+    super.setData(info);
+    const isReached = info.curValue >= info.maxValue;
+    this.ui.title_lb.string = info.titleStr;
+    this.ui.desc_lb.string = info.descStr;
+    this.getComponent(GameSprite)!.source = `task/new_ui/ui/cjrw_img_${isReached ? "huangdi" : "landi"}`;
+    this.ui.icon_img.source = `task/new_ui/ui/cjrw_icon_${isReached ? "gou" : "lihe"}`;
+  }
+}
+
+/** Tells of finished tasks while the player plays, one after the other. */
+@RefClass
+export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView, holder: Node }) {
+  override skinName = "task/prefabs/taskPopMsgView";
+  override isBlockInputEvents = false;
+  override isPlayDefaultCloseSound = false;
+  private isShowing = false;
+
+  override updateView(): void {
+    if (!this.isShowing) this.next();
+  }
+
+  override onClose(): void {
+    this.isShowing = false;
+  }
+
+  private next(): void {
+    const info = TaskModule.Ins.taskPopInfoQueue.shift();
+    this.isShowing = !!info;
+    if (!info) return this.close(true);
+    const { entry, holder } = this.ui;
+    const away = holder.height;
+    entry.data = info;
+    entry.node.y = away;
+    const seconds = away / SPEED;
+    tween(entry.node).to(seconds, { y: 0 }, { ease: ease.outBack }).delay(STAY).to(seconds, { y: away }).call(() => this.next()).start();
+  }
+}
