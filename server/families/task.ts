@@ -78,7 +78,8 @@ function tasksOf(type: number): Row[] {
   return [...rows(TaskLO).values()].filter((task) => task.type === type);
 }
 
-function taskOf(player: Player, { counts, taken }: Track, { code, subType, target }: Row): Fill<Task_Task_S2C> {
+function taskOf(player: Player, { counts, taken }: Track, { code, subType, target: goal }: Row): Fill<Task_Task_S2C> {
+  const target = Number(goal);
   const key = Math.min(REACHED[subType as When]?.(player) ?? counts[subType] ?? 0, target);
   return { code, key, isDone: key >= target, isTarget: taken.includes(code) };
 }

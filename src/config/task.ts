@@ -6,7 +6,7 @@ export class DailyTaskBoxRewardLO extends table({ id: int, exp: int, rewards }) 
 export class SecondAchievementLevelLO extends table({ level: int, rewards, isShow: int, exp: int }) {}
 
 export class SecondAchievementTaskLO extends table({
-  code: int, type: int, subType: int, level: int, target: int, rewards, icon: text, name: lang, desc: lang, progress: text,
+  code: int, type: int, subType: int, level: int, target: text, rewards, icon: text, name: lang, desc: lang, progress: text,
   jumpModule: int, jumpModuleParams: text, battleType: int,
 }) {}
 
@@ -15,7 +15,7 @@ export class TargetRewardsLO extends table({ id: int, name: lang, rewards }) {}
 export class TargetTaskChapterLO extends table({ id: int, name: lang, rewards }) {}
 
 export class TaskLO extends table({
-  code: int, type: int, subType: int, level: int, condition: jsonText, index: int, nextCode: ref("TaskLO"), target: int, rewards,
+  code: int, type: int, subType: int, level: int, condition: jsonText, index: int, nextCode: ref("TaskLO"), target: text, rewards,
   icon: text, title: lang, name: lang, desc: lang, progress: text, jumpModule: int, jumpModuleParams: text, isInit: int,
   isNow: int, map: int, targetTimes: int, isAuto: int, battleType: int, star: int,
 }) {}

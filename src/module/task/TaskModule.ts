@@ -132,7 +132,7 @@ export class TaskModule extends BaseModule {
       const config = type === Type.SecondAchievement ? SecondAchievementTaskLO.get(code) : TaskLO.get(code);
       if (!config) continue;
       const before = known.getValue(code);
-      known.add(code, { config, key, target: config.target, isDone, isTarget });
+      known.add(code, { config, key, target: Number(config.target), isDone, isTarget });
       if (isDone && before && !before.isDone) this.announce(known.getValue(code)!);
     }
     this.dispatchEvent(TaskModuleEventType.TaskUpdate, type);
