@@ -39,8 +39,8 @@ export class TaskPopMsgSubView extends bind(BaseComponent<TaskAchievePopInfoVo>,
 /** Tells of finished tasks while the player plays, one after the other. */
 @RefClass
 export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView, holder: Node }) {
-  static override readonly demo = (): void =>
-    TaskModule.Ins.taskPopInfoQueue.add({ titleStr: "任务完成", descStr: "通关第3关", curValue: 3, maxValue: 3 });
+  static override readonly demo = (): unknown =>
+    void TaskModule.Ins.taskPopInfoQueue.add({ titleStr: "任务完成", descStr: "通关第3关", curValue: 3, maxValue: 3 });
   override skinName = "task/prefabs/taskPopMsgView";
   override isBlockInputEvents = false;
   override isPlayDefaultCloseSound = false;
