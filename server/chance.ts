@@ -1,4 +1,4 @@
-import { randomInt } from "node:crypto";
+import { randomInt } from "./random";
 
 /** One of them, each as likely as its weight. */
 export function pick<T>(entries: readonly T[], weightOf: (entry: T) => number): T {

@@ -1,4 +1,4 @@
-import { randomInt, randomUUID } from "node:crypto";
+import { randomInt, randomUUID } from "./random";
 import type { Fill } from "@/extension/socket/fields";
 import {
   EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as Type, SBattleInfoP_Battle_S2C,

@@ -1,4 +1,4 @@
-import { randomUUID } from "node:crypto";
+import { randomUUID } from "./random";
 import { HeroLO } from "@/config/hero";
 import { ItemLO } from "@/config/item";
 import type { Triple } from "@/config/table";

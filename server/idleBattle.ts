@@ -1,4 +1,4 @@
-import { randomInt, randomUUID } from "node:crypto";
+import { randomInt, randomUUID } from "./random";
 import { type HangUpLO, HangUpCreepLO } from "@/config/hangup";
 import type { Fill } from "@/extension/socket/fields";
 import {

@@ -1,6 +1,6 @@
 import { createServer, type RequestListener, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
-import { WebSocketServer } from "ws";
+import { type WebSocket, WebSocketServer } from "ws";
 import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import type { LaunchRecord } from "@/platform/host";
 import { numR } from "../tools/version";
@@ -35,6 +35,8 @@ export interface GameServer {
   readonly agent: LaunchRecord;
   /** The links that stand now. */
   readonly sessions: ReadonlySet<Session>;
+  /** A client has a link to the login server or the game server. */
+  join(link: WebSocket): void;
   close(): Promise<void>;
 }
 
@@ -74,15 +76,16 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
   world.servers = serverRecords(url.replace("http", "ws"));
   const calendar = setInterval(() => world.checkTime(), 1000);
 
+  const join = (link: WebSocket): void => {
+    const session = new Session(world, link, families);
+    sessions.add(session);
+    link.on("close", () => sessions.delete(session));
+  };
   const sockets = new WebSocketServer({ noServer: true });
   http.on("upgrade", (request, socket, head) => {
     if (!/^\/(login|game)$/.test(request.url!)) return; // The page's own.
     if (!world.reaches()) return void socket.destroy();
-    sockets.handleUpgrade(request, socket, head, (link) => {
-      const session = new Session(world, link, families);
-      sessions.add(session);
-      link.on("close", () => sessions.delete(session));
-    });
+    sockets.handleUpgrade(request, socket, head, join);
   });
 
   const agent: LaunchRecord = {
@@ -100,6 +103,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
     world,
     agent,
     sessions,
+    join,
     async close() {
       clearInterval(calendar);
       for (const link of sockets.clients) link.terminate();

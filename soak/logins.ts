@@ -19,7 +19,7 @@ import type { Random } from "./support/Random";
 
 /** Answers that a login takes, about. */
 const STEPS = 14;
-const WELCOME = "登录成功，欢迎回来";
+const GREETINGS: readonly unknown[] = ["登录成功，欢迎回来", "欢迎来到狗将的世界"];
 const BONE = 30000001;
 
 /**
@@ -71,7 +71,7 @@ export default async function logins(random: Random, rounds: number): Promise<vo
  */
 async function play({ faults }: World, other?: string): Promise<void> {
   await until(() => {
-    PopMgr.Ins.show = (text) => void (text !== WELCOME && (faults.cut = undefined));
+    PopMgr.Ins.show = (text) => void (GREETINGS.includes(text) || (faults.cut = undefined));
     if (LoginMgr.Ins.loginStageType === LoginStageType.ServerAway) faults.cut = undefined;
     if (canStart(LoginStageType.DoLoginSucc, LoginStageType.StartLoginFaild)) {
       if (other) AgentMgr.Ins.login(other);

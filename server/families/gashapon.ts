@@ -1,4 +1,4 @@
-import { randomInt } from "node:crypto";
+import { randomInt } from "../random";
 import { GashaponEntryLO, GashaponItemsLO, GashaponTimesLO } from "@/config/gashapon";
 import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";

@@ -1,4 +1,4 @@
-import { randomInt } from "node:crypto";
+import { randomInt } from "../random";
 import { HangUpLO } from "@/config/hangup";
 import { VipLO } from "@/config/player";
 import type { Triple } from "@/config/table";

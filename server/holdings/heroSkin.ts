@@ -1,4 +1,4 @@
-import { randomUUID } from "node:crypto";
+import { randomUUID } from "../random";
 import { HeroDermaLO } from "@/config/hero";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Holding } from "../Holding";

@@ -3,6 +3,7 @@ import { PropertyColorLO } from "@/config/item";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Listener } from "@/extension/eventListener/Listener";
 import { List } from "@/extension/basecore/List";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
@@ -106,4 +107,12 @@ test("a currency without a row still has its amount", () => {
   const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeMoney, 6)!;
   expect(loader.hasNum).toBe(40);
   expect(() => loader.name).toThrow("货币配置不存在 code: 6");
+});
+
+test("a reward that is still shown when the player's data come anew counts no second time", () => {
+  const reward = EntityDataParser.Ins.getRewardFromSClientReward({ items: List.of([{ code: BONE, num: 8 }]) });
+  SocketMgr.Ins.markContained();
+  BagModule.Ins.updateItemInfo([{ code: BONE, num: 8 }]);
+  reward.handleClientReward();
+  expect(BagModule.Ins.getItemNumByID(BONE)).toBe(8);
 });

@@ -68,6 +68,8 @@ export class SocketMgr extends Listener {
   private _sid = 0;
   private _isHookMsg = false;
   private _contained = false;
+  /** How often the login's data have come. */
+  logins = 0;
   private _address = "";
   private link: Link | undefined;
   /** Requests timed out since the last frame arrived. */
@@ -367,8 +369,9 @@ export class SocketMgr extends Listener {
     this._contained = false;
   }
 
-  /** The login's data have come: what is held up to now is in them already. */
+  /** The login's data have come, maybe anew: whatever came before is in them already. */
   markContained(): void {
+    this.logins++;
     for (const { message } of this._responseHookStore.getArray()) message.isDelay = true;
   }
 

@@ -32,6 +32,7 @@ import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
+import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { RewardList } from "../common/entites/RewardList";
 import { openScreen } from "../common/openScreen";
@@ -159,7 +160,9 @@ export class GashaponMainView extends bind(BaseView, {
   /** The machine shakes and gives a capsule in the colour of the best that's in it. */
   private onResponse(_event: number, [reply]: EventArgs): void {
     const { machine, capsule } = this.ui;
-    if (this.skips) return this.showResult(reply);
+    const reward = EntityDataParser.Ins.takeReward(reply.clientReward);
+    this.undo(() => reward.handleClientReward());
+    if (this.skips) return this.showResult(reply, reward);
     this._playing = true;
     const results = [...((reply as MakeGashaponR_Gashapon_S2C).results ?? [])];
     const best = Math.max(...results.map(({ type = 0, code = 0 }) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0));
@@ -172,12 +175,12 @@ export class GashaponMainView extends bind(BaseView, {
         .to(0.45, { x: 0, y: -330, scaleX: 1.5, scaleY: 1.5 }, { ease: ease.outBack })
         .to(0.12, { scaleX: 1.7, scaleY: 1.3 })
         .to(0.12, { scaleX: 1.3, scaleY: 1.8 })
-        .call(() => this.showResult(reply))
+        .call(() => this.showResult(reply, reward))
         .start();
     });
   }
 
-  private showResult({ clientReward, results }: MakeGashaponR_Gashapon_S2C): void {
+  private showResult({ results }: MakeGashaponR_Gashapon_S2C, serverReward: ServerRewardList): void {
     this._playing = false;
     this.ui.capsule.node.active = false;
     const { Ins } = GashaponModule;
@@ -186,7 +189,7 @@ export class GashaponMainView extends bind(BaseView, {
     const numbers = [...(results ?? [])].flatMap(({ type = 0, code = 0, num = 0 }) => [type, code, num]);
     rewardPorts.show({
       entityList: new RewardList(numbers),
-      serverReward: EntityDataParser.Ins.getRewardFromSClientReward(clientReward),
+      serverReward,
       mulConfig: {
         toggleTag: SKIP,
         getTip1: () => i18n("招募1次"),

@@ -93,6 +93,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
 
   _onGetLoginGameCommonInfoHandler(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
     if (data.err! > 0) return this.onRefused();
+    SocketMgr.Ins.markContained();
     ModuleMgr.Ins.reenterGame(data);
     this.reset();
     this.close(true);

@@ -1,6 +1,6 @@
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
-import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { EntityDataParser, settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { EGashaEventType, GashaponModule } from "@/module/gasha/GashaponModule";
 import * as GashaponProto from "../proto/GashaponProto";
 import type { GashaponInfo_Gashapon_S2C } from "../proto/GashaponProto";
@@ -16,12 +16,12 @@ export class GashaponProxy extends proxy("Gashapon", GashaponProto, {
     for (const info of infos ?? []) GashaponModule.Ins.updateInfo(info);
   },
 
-  /** The cost counts at once, the reward when it has been shown. */
   MakeGashaponRResponse(reply) {
-    EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost);
-    take(reply);
-    GashaponModule.Ins.temData = reply;
-    GashaponModule.Ins.dispatchEvent(EGashaEventType.GASHA_RESPONSE, reply);
+    settleAnswer(reply, () => {
+      take(reply);
+      GashaponModule.Ins.temData = reply;
+      GashaponModule.Ins.dispatchEvent(EGashaEventType.GASHA_RESPONSE, reply);
+    });
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.MakeGashapon, reply.clientReward);
   },
 

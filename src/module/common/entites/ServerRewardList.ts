@@ -1,10 +1,12 @@
 import { List } from "@/extension/basecore/List";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { BaseEntityParser } from "./BaseEntityParser";
 import { RewardList } from "./RewardList";
 
 /** A server's reward, to be shown and to be applied. */
 export class ServerRewardList {
   readonly parsers: List<BaseEntityParser>;
+  private readonly since = SocketMgr.Ins.logins;
 
   constructor(parsers: Iterable<BaseEntityParser> = []) {
     this.parsers = List.of(parsers);
@@ -30,8 +32,9 @@ export class ServerRewardList {
     return shown;
   }
 
-  /** Only the first call counts. */
+  /** Only the first call counts, and none after a reconnect, whose data contain the reward. */
   handleClientReward(): void {
+    if (this.since !== SocketMgr.Ins.logins) return;
     for (const parser of this.parsers) parser.apply();
   }
 }

@@ -1,0 +1,150 @@
+import { inspect, isDeepStrictEqual } from "node:util";
+import { agentPorts } from "@/core/agent/AgentMgr";
+import { LoginStageType } from "@/core/agent/LoginStageType";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { EditBox } from "@/engine/components/EditBox";
+import { inRect, type Point } from "@/engine/geometry";
+import { Stage } from "@/engine/Stage";
+import { TouchDispatcher } from "@/engine/Touch";
+import { GameButton } from "@/extension/game/GameButton";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { Main } from "@/module/login/Main";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { startServer } from "../server";
+import { at } from "../test/support/scene";
+import { bothHoldings } from "../test/support/holdings";
+import { canStart, isInGame, pressStart, screens } from "../test/support/screens";
+import type { Random } from "./support/Random";
+import { StillWorld } from "./support/StillWorld";
+
+/** Steps between two looks at whether all is well. */
+const CHECK = 40;
+/** Steps that a failure tells. */
+const LAST = 15;
+/** Presses of the back key that lead home from anywhere. */
+const WAY_HOME = 15;
+const TEXTS = ["", "wang", "🐶🐶🐶", "<b>5</b>", "-1", "99999999999", "'; drop table dogs", "很长的名字".repeat(20)];
+/** They hold back what they show until they close. */
+const REWARDS = ["CommonRewardView", "HeroGetView"];
+
+/**
+ * A player who taps, drags, types, opens and closes whatever there is, over a network that lags and breaks now and then.
+ * What he holds is what the server says, nothing is an error, and every screen can be left.
+ */
+export default async function player(random: Random, rounds: number): Promise<void> {
+  const server = await startServer();
+  const game = new StillWorld(server, random);
+  const done: string[] = [];
+  const reached = new Set<string>();
+  const faults: string[] = [];
+  server.world.report = (from, error) => void faults.push(`${from}: ${inspect(error)}`);
+  try {
+    agentPorts.addAccountRecord("demo");
+    Main.boot();
+    for (let round = 0; round < rounds; round++) {
+      if (!isInGame() || !PlayerModule.Ins.playerInfo) await enter(game);
+      LogMgr.sink = (level, values) => level === "error" && faults.push(values.map((value) => inspect(value)).join(" "));
+      done.push(act(random, game));
+      await game.step(0.25 + random.int(4) / 4);
+      for (const name of UIMgr.Ins.shownNames) reached.add(name);
+      if (round % CHECK === CHECK - 1) await check();
+      if (faults.length) throw new Error(faults.join("\n"));
+    }
+  } catch (error) {
+    throw new Error(`after ${done.length} steps, the last ones:\n  ${done.slice(-LAST).join("\n  ")}\n${(error as Error).message}`);
+  } finally {
+    game.end();
+    await server.close();
+  }
+  const missed = screens().filter(({ name }) => !reached.has(name));
+  if (rounds > 1000) console.log(`never reached: ${missed.map(({ name }) => name).join(" ")}`);
+
+  async function check(): Promise<void> {
+    game.lag = 0;
+    await game.until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+    for (let press = 0; !isHome() || !game.isQuiet; press++) {
+      if (press === WAY_HOME) throw new Error(`no way home from ${UIMgr.Ins.shownNames.join(" ")}`);
+      if (!isHome()) SDKMgr.Ins.androidBackBtn();
+      await game.step(1);
+      // They left the game.
+      if (!isInGame()) return;
+    }
+    const held = server.world.findPlayer(PlayerModule.Ins.playerInfo!.playerId);
+    const [client, own] = bothHoldings(held);
+    const wrong = differences(client, own);
+    if (wrong.length) throw new Error(`client and server differ: ${wrong.join(", ")}`);
+  }
+}
+
+/** Where two records hold different values. */
+function differences(one: unknown, other: unknown, path = ""): string[] {
+  if (isDeepStrictEqual(one, other)) return [];
+  if (typeof one !== "object" || typeof other !== "object" || !one || !other) return [`${path} ${inspect(one)} and ${inspect(other)}`];
+  const keys = new Set([...Object.keys(one), ...Object.keys(other)]);
+  return [...keys].flatMap((key) => differences(one[key as never], other[key as never], `${path}/${key}`));
+}
+
+const isHome = (): boolean =>
+  !UIMgr.Ins.getTopView(UILayerType.View) &&
+  UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView" &&
+  !REWARDS.some((name) => UIMgr.Ins.isOpen(name));
+
+async function enter(game: StillWorld): Promise<void> {
+  await game.until(() => {
+    if (canStart(LoginStageType.DoLoginSucc, LoginStageType.StartLoginFaild)) pressStart();
+    return isInGame();
+  });
+}
+
+/** One thing that a player does; gives its name. */
+function act(random: Random, game: StillWorld): string {
+  const kind = random.int(40);
+  if (kind === 0) {
+    game.cut();
+    return "the link breaks";
+  }
+  if (kind === 1) return `the network takes ${(game.lag = random.int(40))} frames`;
+  if (kind < 5) {
+    SDKMgr.Ins.androidBackBtn();
+    return "back";
+  }
+  const { scene, size } = Stage.Ins;
+  if (kind < 9) {
+    const [from, to] = [point(random), point(random)];
+    touch(from, to);
+    return `drags from ${show(from)} to ${show(to)}`;
+  }
+  const canvas = { x: -size.width / 2, y: -size.height / 2, ...size };
+  const onCanvas = (one: GameButton | EditBox): boolean => one.enabledInHierarchy && inRect(at(one.node), canvas);
+  const boxes = scene!.getComponentsInChildren(EditBox).filter(onCanvas);
+  if (kind < 14 && boxes.length) {
+    const box = random.pick(boxes);
+    box.enter(random.pick(TEXTS));
+    return `types ${box.string.slice(0, 20)} into ${box.node.name}`;
+  }
+  // Mostly of the screen in front.
+  const dialog = UIMgr.Ins.getTopView(UILayerType.View);
+  const [screen, menu] = [UIMgr.Ins.getTopView(UILayerType.FullScreen), UIMgr.Ins.getView("MainView")];
+  const front = random.int(8) ? (dialog ?? (random.int(3) ? screen : menu)) : undefined;
+  const buttons = (front?.isInit ? front.root : scene!).getComponentsInChildren(GameButton).filter(onCanvas);
+  const button = buttons.length && random.int(10) ? random.pick(buttons) : undefined;
+  const place = button ? at(button.node) : point(random);
+  touch(place, place);
+  return `taps ${button ? `${button.node.name} at ` : ""}${show(place)} of ${UIMgr.Ins.shownNames.at(-1)}`;
+}
+
+const show = ({ x, y }: Point): string => `${Math.round(x)},${Math.round(y)}`;
+
+function point(random: Random): Point {
+  const { width, height } = Stage.Ins.size;
+  return { x: random.int(width) - width / 2, y: random.int(height) - height / 2 };
+}
+
+function touch(from: Point, to: Point): void {
+  const { Ins } = TouchDispatcher;
+  Ins.input("start", from.x, from.y);
+  for (let i = 1; i <= 4; i++) Ins.input("move", from.x + ((to.x - from.x) * i) / 4, from.y + ((to.y - from.y) * i) / 4);
+  Ins.input("end", to.x, to.y);
+}

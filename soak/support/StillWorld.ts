@@ -1,0 +1,110 @@
+import { EventEmitter } from "node:events";
+import { readFileSync } from "node:fs";
+import type { WebSocket } from "ws";
+import { Stage } from "@/engine/Stage";
+import { files } from "@/platform/files";
+import { http } from "@/platform/http";
+import { sockets } from "@/platform/sockets";
+import type { GameServer } from "../../server";
+import { readAsset, useServer } from "../../test/support/client";
+import type { Random } from "./Random";
+
+const FRAME = 0.05;
+
+/** A client and its server in which time passes by `step` alone, so that the same seed always makes the same run. */
+export class StillWorld {
+  /** Frames that answers of the server take. */
+  lag = 0;
+  private clock = 1.8e12;
+  private frame = 0;
+  private reading = 0;
+  private arriving: { at: number; act: () => void }[] = [];
+  private links = new Set<EventEmitter>();
+  private readonly real = { now: Date.now, tick: performance.now.bind(performance), random: Math.random };
+
+  constructor(
+    private readonly server: GameServer,
+    random: Random,
+  ) {
+    const start = this.clock;
+    Date.now = () => this.clock;
+    performance.now = () => this.clock - start;
+    Math.random = () => random.int(2 ** 32) / 2 ** 32;
+    useServer(server);
+    files.use({ read: (address) => this.read(address), url: (address) => address });
+    http.use((address) => this.whole(fetch(address).then(async (reply) => ({ status: reply.status, text: await reply.text() }))));
+    sockets.use((_address, handlers) => {
+      const link = new EventEmitter();
+      const end = (): void => {
+        if (this.links.delete(link)) link.emit("close");
+      };
+      const far = {
+        send: (bytes: Uint8Array) => this.later(() => this.links.has(link) && handlers.message(bytes)),
+        close: () => this.later(() => (end(), handlers.close(1000, ""))),
+        terminate: () => this.later(() => (end(), handlers.close(1006, ""))),
+      };
+      this.links.add(link);
+      this.later(() => {
+        server.join(Object.assign(link, far) as unknown as WebSocket);
+        handlers.open();
+      });
+      return { send: (bytes) => void link.emit("message", Buffer.from(bytes)), close: end };
+    });
+  }
+
+  /** Nothing is on its way to the client. */
+  get isQuiet(): boolean {
+    return !this.arriving.length;
+  }
+
+  /** Runs some seconds of the game; what it reads meanwhile takes no time. */
+  async step(seconds = FRAME): Promise<void> {
+    for (const end = this.clock + seconds * 1000 - 1; this.clock < end; ) {
+      do await new Promise(setImmediate);
+      while (this.reading);
+      this.clock += FRAME * 1000;
+      this.frame++;
+      const due = this.arriving.filter(({ at }) => at <= this.frame);
+      this.arriving = this.arriving.filter(({ at }) => at > this.frame);
+      for (const { act } of due) act();
+      this.server.world.checkTime();
+      Stage.Ins.step(FRAME);
+    }
+  }
+
+  async until(holds: () => unknown, seconds = 60): Promise<void> {
+    for (let left = seconds; !holds(); left -= FRAME) {
+      if (left < 0) throw new Error(`never came true: ${holds}`);
+      await this.step();
+    }
+  }
+
+  /** The network breaks every link. */
+  cut(): void {
+    for (const session of this.server.sessions) session.close();
+  }
+
+  end(): void {
+    Date.now = this.real.now;
+    performance.now = this.real.tick;
+    Math.random = this.real.random;
+  }
+
+  private later(act: () => void): void {
+    this.arriving.push({ at: this.frame + 1 + this.lag, act });
+  }
+
+  /** What was asked for first comes first. */
+  private async read(address: string): Promise<Uint8Array> {
+    return /^https?:/.test(address) ? this.whole(readAsset(address)) : new Uint8Array(readFileSync(`build/assets/${address}`));
+  }
+
+  private async whole<T>(load: Promise<T>): Promise<T> {
+    this.reading++;
+    try {
+      return await load;
+    } finally {
+      this.reading--;
+    }
+  }
+}
