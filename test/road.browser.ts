@@ -5,7 +5,7 @@ import { staticPages } from "../server/staticPages";
 
 /** Where the built game shows its buttons on a window of 450 × 800. */
 const START = { x: 225, y: 647 };
-const MODES = { x: 414, y: 770 };
+const BAG = { x: 342, y: 770 };
 const HUB = { x: 251, y: 770 };
 
 let server: GameServer;
@@ -58,10 +58,10 @@ test("the built game leads from the page to the main screen and its menu, over a
   await enter(page);
   expect(loaded).toBeGreaterThan(0);
   expect(loaded).toBeLessThan(5_000_000);
-  await page.mouse.click(MODES.x, MODES.y);
-  await sees(page, "CommonEntranceView");
+  await page.mouse.click(BAG.x, BAG.y);
+  await sees(page, "BagView");
   await page.mouse.click(HUB.x, HUB.y);
-  await sees(page, "CommonEntranceView", false);
+  await sees(page, "BagView", false);
   const accounts = Object.keys(server.world.accounts);
 
   const [lost] = server.sessions;
