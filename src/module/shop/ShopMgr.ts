@@ -1,6 +1,9 @@
 import { ins } from "@/extension/basecore/state";
-import type { ShopType_Shop_Enum } from "@/proxy/proto/ShopProto";
+import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { openScreen } from "../common/openScreen";
+
+/** Shops that have a tab on the large screen. */
+export const SHOP_TABS: readonly Type[] = [Type.ShopTypeRefresh, Type.ShopTypeMystery];
 
 /** The way to the shops. */
 export class ShopMgr {
@@ -8,7 +11,7 @@ export class ShopMgr {
     return ins(ShopMgr);
   }
 
-  openByType(data: { shopType: ShopType_Shop_Enum }): void {
-    openScreen("ShopRefreshView", data);
+  openByType(data: { shopType: Type }): void {
+    openScreen(SHOP_TABS.includes(data.shopType) ? "ShopRefreshView" : "ShopView38", data);
   }
 }

@@ -1,6 +1,29 @@
+import { RefreshShopLO, ShopLO } from "@/config/shop";
 import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { Asked } from "@/extension/socket/Asked";
+import type { Fill } from "@/extension/socket/fields";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { type BuyInfo_Shop_S2C, type SShopInfo_Shop_S2C, ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
+import { ShopProxy } from "@/proxy/proxy/ShopProxy";
+import { BagModule } from "../bag/BagModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { ShopConfig } from "./ShopConfig";
+import { ShopMgr } from "./ShopMgr";
+
+export enum ShopModuleEventType {
+  SHOP_INFO_UPDATE,
+}
 
 export interface SBuyRecordVO {
   /** Of the goods. */
@@ -9,20 +32,161 @@ export interface SBuyRecordVO {
   num: number;
 }
 
-export interface SShopInfoVO {
-  buyRecords: readonly SBuyRecordVO[];
+export interface SAutoBuyInfoVO {
+  autoSwitch: boolean;
+  autoBuyIds: readonly number[];
+  /** When goods were last bought by themselves; 0 while it's due for the present ones. */
+  autoBuyDt: number;
 }
 
-/** The shops that the player has seen. None has opened yet. */
+/** What the server says of a shop. */
+export class SShopInfoVO {
+  buyRecords: readonly SBuyRecordVO[] = [];
+  /** Free refreshes left, and paid ones made. */
+  count = 0;
+  buyCount = 0;
+  adRefreshTimes = 0;
+  adRefreshDt = 0;
+  /** When the goods change by themselves. */
+  refreshDt = 0;
+  autoBuyInfo: SAutoBuyInfoVO = { autoSwitch: false, autoBuyIds: [], autoBuyDt: 0 };
+
+  constructor(readonly type: number) {}
+
+  update({ buyRecords, autoBuyInfo, count = 0, buyCount = 0, ...info }: SShopInfo_Shop_S2C): void {
+    const { autoSwitch = false, autoBuyIds, autoBuyDt = 0 } = autoBuyInfo ?? {};
+    const { adRefreshTimes = 0, adRefreshDt = 0, refreshDt = 0 } = info;
+    Object.assign(this, { count, buyCount, adRefreshTimes, adRefreshDt, refreshDt });
+    this.buyRecords = Array.from(buyRecords ?? [], ({ id = 0, grid = 0, num = 0 }) => ({ id, grid, num }));
+    this.autoBuyInfo = { autoSwitch, autoBuyIds: [...(autoBuyIds ?? [])], autoBuyDt };
+  }
+}
+
+/** The day on which each shop was last opened. */
+class ShopCacheVo {
+  days: Record<number, string> = {};
+}
+
+/** The shops that the player has seen. */
 @MVCRegister
 export class ShopModule extends BaseModule {
   static get Ins(): ShopModule {
     return ins(ShopModule);
   }
 
-  getShopInfo(_shopType: number, _callback?: () => void): void {}
+  override readonly isDaily = true;
+  private readonly festivalPrices = new Set<number>();
+  private readonly shops = new Dictionary<number, SShopInfoVO>();
 
-  getLocalShopInfo(_shopType: number): SShopInfoVO | undefined {
-    return undefined;
+  override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Module.ShopMystical, () => this.jumpToMystical());
+    JumpMgr.Ins.addModuleJumpConfig(Module.ShopRaceGashapon, () => ShopMgr.Ins.openByType({ shopType: Type.ShopTypeRaceGashapon }));
+    JumpMgr.Ins.addModuleJumpConfig(Module.ShopMystical2, () => ShopMgr.Ins.openByType({ shopType: Type.ShopTypeMystery }));
+    NoticeMgr.Ins.registerCB(NoticeType.SHOP_ShopTypeRefresh, () => this.noticeCheck(Type.ShopTypeRefresh), this, Module.ShopMystical);
+    NoticeMgr.Ins.registerCB(NoticeType.MIDAUTUMN_STORE, this.checkStoreRedPoint, this);
+    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, (_event: number, [ad]: EventArgs) => {
+      const type = Type.ShopTypeRefresh;
+      if (ad?.ad_position === ADV_FUNTION_NAME.ShopRefreshCount) ShopProxy.Ins.RefreshGoodsByADRequest({ type }, [{ type }]);
+    });
+  }
+
+  override askData(): void {
+    this.getShopInfo(Type.ShopTypeRefresh);
+  }
+
+  getShopInfo(type: number, callback?: () => void): void {
+    ShopProxy.Ins.GetShopInfoRequest({ type }, callback && [callback]);
+  }
+
+  getLocalShopInfo(shopType: number): SShopInfoVO | undefined {
+    return this.shops.getValue(shopType);
+  }
+
+  updateShopInfo({ info, type }: { info?: SShopInfo_Shop_S2C; type: number }): void {
+    if (!info) return;
+    const shop = this.shops.getValue(type) ?? new SShopInfoVO(type);
+    this.shops.add(type, shop);
+    shop.update(info);
+    this.dispatchEvent(ShopModuleEventType.SHOP_INFO_UPDATE, { shopType: type });
+    if ((type as Type) === Type.ShopTypeFestivalActivity) this.updateMidAutumnRed();
+    NoticeMgr.Ins.updateNotice(ShopConfig.ShopInfo[type as Type]?.NoticeTypes ?? 0);
+  }
+
+  getPurchasedNum(shopType: number, goodsId: number, grid = 0): number {
+    return this.getLocalShopInfo(shopType)?.buyRecords.find((record) => record.id === goodsId && record.grid === grid)?.num ?? 0;
+  }
+
+  /** How many may be bought while the limit lasts. */
+  getMaxNum(goodsId: number): number {
+    return RefreshShopLO.get(goodsId)?.timesLimit || ShopLO.get(goodsId)?.limit?.get(1) || Infinity;
+  }
+
+  buyGoods(id: number, grid: number, num: number): void {
+    ShopProxy.Ins.BuyGoodsRequest({ id, grid, num });
+  }
+
+  BuyGoodsBatch(type: number, infos: readonly Fill<BuyInfo_Shop_S2C>[]): Asked {
+    return ShopProxy.Ins.BuyGoodsBatchRequest({ type, infos });
+  }
+
+  buyRefreshCount(type: number, callback: () => void): void {
+    ShopProxy.Ins.RefreshGoodsRequest({ type }, [callback]);
+  }
+
+  setAutoBuySwitch(type: number, autoSwitch: boolean): void {
+    ShopProxy.Ins.SetAutoSwitchRequest({ type, autoSwitch });
+  }
+
+  setAutoBuyGoods(type: number, ids: readonly number[]): void {
+    ShopProxy.Ins.SetAutoBuyGoodsRequest({ type, ids });
+  }
+
+  // Whether the player has looked in today
+
+  getShopCache(shopType: number): string | undefined {
+    return this.cacheData(ShopCacheVo).days[shopType];
+  }
+
+  setShopCache(shopType: number, day: string): void {
+    this.cacheData(ShopCacheVo).days[shopType] = day;
+    this.saveCacheData();
+  }
+
+  noticeCheck(shopType: Type): boolean {
+    if (!this.getLocalShopInfo(shopType)) return false;
+    return ShopConfig.ShopInfo[shopType]?.checkRed?.() ?? false;
+  }
+
+  // The festival's store
+
+  checkStoreRedPoint(): boolean {
+    const type = Type.ShopTypeFestivalActivity;
+    return !!this.getLocalShopInfo(type)?.buyRecords.some(({ id, num }) => {
+      const price = ShopLO.get(id)?.costs.entites.get(0);
+      return !!price && price.hasNum >= price.num && num < this.getMaxNum(id);
+    });
+  }
+
+  updateMidAutumnRed(): void {
+    NoticeMgr.Ins.updateNotice(NoticeType.MIDAUTUMN_STORE);
+  }
+
+  requesetMidAutumuInfo(): void {
+    const type = Type.ShopTypeFestivalActivity;
+    this.getShopInfo(type, () => {
+      for (const { id } of this.getLocalShopInfo(type)!.buyRecords) {
+        const { code } = ShopLO.get(id)?.costs.entites.get(0) ?? {};
+        if (!code || this.festivalPrices.has(code)) continue;
+        this.festivalPrices.add(code);
+        BagModule.Ins.addItemListen(code, this.updateMidAutumnRed, this);
+      }
+    });
+  }
+
+  private jumpToMystical(): void {
+    const { allow, ext } = UnlockMgr.Ins.checkPass(Module.ShopMystical);
+    if (!allow) return PopMgr.Ins.show(ext.tips);
+    UIMgr.Ins.closeAllViewAndPanel();
+    ShopMgr.Ins.openByType({ shopType: Type.ShopTypeRefresh });
   }
 }

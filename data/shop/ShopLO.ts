@@ -1,0 +1,15 @@
+import { daily, type Goods, honour, marketGoods } from "./goods";
+
+const DIAMOND = 1;
+/** How long a limit holds. */
+const [DAY, WEEK] = [1, 2];
+
+const row = (type: number, id: number, { item, price, currency = DIAMOND, limit, discount = 0, special }: Goods, period = DAY) => ({
+  id, type, reward: [item], costs: [[1, currency, price]], limit: limit ? [period, limit] : [0], discount, isSpecial: special ? "1" : "",
+});
+
+export default [
+  ...marketGoods.map(({ id, ...goods }) => row(1, id, goods)),
+  ...daily.map((goods, i) => row(2, 2001 + i, goods)),
+  ...honour.map((goods, i) => row(3, 3001 + i, goods, WEEK)),
+];

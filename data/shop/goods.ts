@@ -1,0 +1,55 @@
+// What the shops sell, with prices in diamonds unless another currency stands before them.
+import type { Triple } from "../../src/config/table";
+import { universalChip } from "../hero/species";
+
+const [GOLD, SOUL] = [2, 12];
+
+export interface Goods {
+  item: Triple;
+  price: number;
+  currency?: number;
+  /** How often one player may buy it until the goods change, or until the limit begins anew. */
+  limit: number;
+  /** Tenths of the usual price. */
+  discount?: number;
+  special?: boolean;
+  /** Hidden up to this stage. */
+  after?: number;
+}
+
+const item = (code: number, num: number): Triple => [3, code, num];
+const gold = (num: number): Triple => [1, GOLD, num];
+
+/** The market fills each place with one of these. */
+export const market: readonly (readonly Goods[])[] = [
+  [{ item: item(30000201, 1), price: 8, limit: 3, discount: 8 }, { item: item(30000202, 1), price: 20, limit: 2, discount: 8 }, { item: item(30000203, 1), price: 42, limit: 1, discount: 7 }],
+  [{ item: item(30000002, 100), price: 24, limit: 2, discount: 8 }, { item: item(30000002, 300), price: 63, limit: 1, discount: 7 }],
+  [{ item: item(30000001, 500), price: 40000, currency: GOLD, limit: 2 }, { item: item(30000001, 1000), price: 25, limit: 2 }],
+  [{ item: item(30000102, 1), price: 80, limit: 2, discount: 8 }, { item: item(30000102, 5), price: 350, limit: 1, discount: 7, special: true }],
+  [{ item: item(universalChip(3), 5), price: 60000, currency: GOLD, limit: 1 }, { item: item(universalChip(4), 5), price: 45, limit: 1 }],
+  [{ item: item(universalChip(5), 5), price: 90, limit: 1, discount: 9 }, { item: item(universalChip(6), 3), price: 120, limit: 1, discount: 8, special: true }],
+  [{ item: gold(100000), price: 30, limit: 2 }, { item: gold(300000), price: 80, limit: 1, discount: 9 }],
+  [{ item: item(30000303, 1), price: 70, limit: 1, discount: 7 }, { item: item(30000304, 1), price: 40, limit: 1 }],
+  [{ item: item(30000301, 3), price: 12, limit: 2 }, { item: item(30000110, 1), price: 90, limit: 1 }, { item: item(30000170, 1), price: 60, limit: 2, after: 30 }],
+];
+
+/** Always there, some a day. */
+export const daily: readonly Goods[] = [
+  { item: item(30000201, 1), price: 10, limit: 10 },
+  { item: item(30000202, 1), price: 25, limit: 5 },
+  { item: item(30000203, 1), price: 60, limit: 3 },
+  { item: item(30000002, 100), price: 30, limit: 10 },
+  { item: item(30000102, 1), price: 100, limit: 10 },
+  { item: item(30000110, 1), price: 100, limit: 1 },
+];
+
+/** For what farewells have left. */
+export const honour: readonly Goods[] = [
+  { item: item(universalChip(3), 10), price: 300, currency: SOUL, limit: 0 },
+  { item: item(universalChip(4), 10), price: 800, currency: SOUL, limit: 5 },
+  { item: item(universalChip(5), 10), price: 2000, currency: SOUL, limit: 3 },
+  { item: item(universalChip(6), 5), price: 3000, currency: SOUL, limit: 1, special: true },
+];
+
+/** Goods by id: `1PN` for the Nth choice of the market's place P, then 2000 and 3000. */
+export const marketGoods = market.flatMap((choices, place) => choices.map((goods, i) => ({ ...goods, id: 1001 + 10 * place + i, grid: place + 1 })));

@@ -1,0 +1,168 @@
+import { RefreshShopLO, ShopLO, ShopWorkLO } from "@/config/shop";
+import { PublicBuyCostLO } from "@/config/item";
+import { ConstLO } from "@/config/preload";
+import type { Triple } from "@/config/table";
+import { DAY, serverWeekday, startOfServerDay } from "@/core/manager/serverZone";
+import type { Fill } from "@/extension/socket/fields";
+import * as ShopProto from "@/proxy/proto/ShopProto";
+import { type SShopInfo_Shop_S2C, ShopWorkType_Shop_Enum as Work } from "@/proxy/proto/ShopProto";
+import { pick } from "../chance";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { type Player, records } from "../Player";
+import { settle, times } from "../settle";
+import { row, rows } from "../tables";
+import type { World } from "../World";
+
+interface Shop {
+  /** The goods of a refreshing shop by place, since when, and how many of each are gone. */
+  goods: { id: number; grid: number; num: number }[];
+  since: number;
+  /** What holds for a day. */
+  day: number;
+  paid: number;
+  ads: number;
+  adDt: number;
+  free: number;
+  freeDt: number;
+  autoSwitch: boolean;
+  autoBuyIds: number[];
+  autoBuyDt: number;
+}
+
+const own = records("Shop", () => ({} as Record<number, Shop>));
+const opening = (): Shop => ({
+  goods: [], since: 0, day: 0, paid: 0, ads: 0, adDt: 0, free: 0, freeDt: 0, autoSwitch: false, autoBuyIds: [], autoBuyDt: 0,
+});
+
+const WEEK = 2;
+const limitOf = ({ limit }: ShopLO): number[] => [...(limit ?? [])];
+
+/** What a shop sells now, with everything brought up to the present. */
+function shopOf(player: Player, { now }: World, type: number): Shop {
+  const config = row(ShopWorkLO, type);
+  const shop = (own(player)[type] ??= { ...opening(), free: config.initFreeRefreshTimes, freeDt: now });
+  const today = startOfServerDay(now);
+  if (shop.day !== today) newDay(shop, today);
+  if ((config.workType as Work) !== Work.FreeAndBuyRefresh) {
+    const fresh = [...rows(ShopLO).values()].filter((goods) => goods.type === type);
+    shop.goods = fresh.map(({ id }, grid) => shop.goods.find((known) => known.id === id) ?? { id, grid: grid + 1, num: 0 });
+    return shop;
+  }
+  const period = config.autoRefreshTimesCD;
+  if (now >= shop.since + period) fill(shop, type, now - ((now - today) % period));
+  while (shop.free < config.maxFreeRefreshTimes && now >= shop.freeDt + config.reFreeRefreshTimesCD) {
+    shop.free++;
+    shop.freeDt += config.reFreeRefreshTimesCD;
+  }
+  return shop;
+}
+
+function newDay(shop: Shop, today: number): void {
+  const monday = today - ((serverWeekday(today) + 6) % 7) * DAY;
+  const isNewWeek = shop.day < monday;
+  for (const goods of shop.goods) if (limitOf(row(ShopLO, goods.id))[0] !== WEEK || isNewWeek) goods.num = 0;
+  Object.assign(shop, { day: today, paid: 0, ads: 0 });
+}
+
+/** New goods in every place; whatever buys itself is due again. */
+function fill(shop: Shop, type: number, since: number): void {
+  const choices = [...rows(RefreshShopLO).values()].filter(({ shopType }) => shopType === type);
+  shop.goods = [...new Set(choices.map(({ grid }) => grid))].map((grid) => {
+    const { id } = pick(choices.filter((one) => one.grid === grid), ({ weight }) => weight);
+    return { id, grid, num: 0 };
+  });
+  Object.assign(shop, { since, autoBuyDt: 0 });
+}
+
+function infoOf(player: Player, world: World, type: number): { type: number; shopInfo: Fill<SShopInfo_Shop_S2C> } {
+  const { goods, free, paid, ads, adDt, since, autoSwitch, autoBuyIds, autoBuyDt } = shopOf(player, world, type);
+  const period = row(ShopWorkLO, type).autoRefreshTimesCD;
+  return {
+    type,
+    shopInfo: {
+      buyRecords: goods, count: free, buyCount: paid, adRefreshTimes: ads, adRefreshDt: adDt, refreshDt: period && since + period,
+      autoBuyInfo: { autoSwitch, autoBuyIds, autoBuyDt },
+    },
+  };
+}
+
+interface Order {
+  id?: number;
+  grid?: number;
+  num?: number;
+}
+
+/** Pays for all at once, or for nothing. */
+function buy(player: Player, shop: Shop, orders: Iterable<Order>): ReturnType<typeof settle> {
+  const wanted = new Map<Shop["goods"][number], number>();
+  const [cost, reward]: [Triple[], Triple[]] = [[], []];
+  for (const { id, grid = 0, num = 0 } of orders) {
+    const goods = shop.goods.find((one) => one.id === id && (!grid || one.grid === grid)) ?? refuse(ErrorCode.BadRequest);
+    const config = row(ShopLO, goods.id);
+    const sum = (wanted.get(goods) ?? goods.num) + num;
+    if (num <= 0) refuse(ErrorCode.BadRequest);
+    const [, limit = 0] = limitOf(config);
+    if (limit && sum > limit) refuse(ErrorCode.Limit);
+    wanted.set(goods, sum);
+    cost.push(...times(config.costs.triples, num));
+    reward.push(...times(config.reward.triples, num));
+  }
+  const settled = settle(player, cost, reward);
+  for (const [goods, num] of wanted) goods.num = num;
+  return settled;
+}
+
+export default family("Shop", ShopProto, {
+  GetShopInfo: ({ type = 0 }, { player, world }) => infoOf(player, world, type),
+
+  BuyGoods(order, { player, world }) {
+    const { type } = row(ShopLO, order.id);
+    return { ...buy(player, shopOf(player, world, type), [order]), ...infoOf(player, world, type) };
+  },
+
+  /** Whatever the player can't pay any more would refuse the rest, so the client chooses what fits. */
+  BuyGoodsBatch({ type = 0, infos }, { player, world }) {
+    const shop = shopOf(player, world, type);
+    const settled = buy(player, shop, infos ?? []);
+    shop.autoBuyDt = world.now;
+    return { ...settled, ...infoOf(player, world, type) };
+  },
+
+  RefreshGoods({ type = 0 }, { player, world }) {
+    const shop = shopOf(player, world, type);
+    const { workType, maxFreeRefreshTimes, moduleType } = row(ShopWorkLO, type);
+    if ((workType as Work) !== Work.FreeAndBuyRefresh) refuse(ErrorCode.BadRequest);
+    const tiers = [...rows(PublicBuyCostLO).values()].filter((tier) => tier.type === moduleType);
+    const tier = tiers.find(({ num }) => num === shop.paid + 1) ?? tiers.at(-1) ?? refuse(ErrorCode.BadRequest);
+    const settled = settle(player, shop.free ? [] : tier.costs.triples);
+    if (!shop.free) shop.paid++;
+    else {
+      if (shop.free === maxFreeRefreshTimes) shop.freeDt = world.now;
+      shop.free--;
+    }
+    fill(shop, type, world.now);
+    return { ...settled, ...infoOf(player, world, type) };
+  },
+
+  RefreshGoodsByAD({ type = 0 }, { player, world }) {
+    const shop = shopOf(player, world, type);
+    if (shop.ads >= row(ShopWorkLO, type).maxADRefreshTimes) refuse(ErrorCode.Limit);
+    if (world.now < shop.adDt + Number(row(ConstLO, "ADRefreshShopCD").constValue)) refuse(ErrorCode.BadRequest);
+    Object.assign(shop, { ads: shop.ads + 1, adDt: world.now });
+    fill(shop, type, world.now);
+    return infoOf(player, world, type);
+  },
+
+  SetAutoBuyGoods({ type = 0, ids }, { player, world }) {
+    shopOf(player, world, type).autoBuyIds = [...(ids ?? [])].filter((id) => row(ShopLO, id).type === type);
+    return infoOf(player, world, type);
+  },
+
+  /** The goods that are there already aren't bought by themselves: the next ones are. */
+  SetAutoSwitch({ type = 0, autoSwitch = false }, { player, world }) {
+    const shop = shopOf(player, world, type);
+    Object.assign(shop, { autoSwitch, autoBuyDt: autoSwitch ? world.now : shop.autoBuyDt });
+    return infoOf(player, world, type);
+  },
+});

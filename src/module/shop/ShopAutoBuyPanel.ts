@@ -1,0 +1,85 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { TOGGLE, Toggle } from "@/engine/components/Toggle";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
+import { goodsOf } from "./goodsOf";
+import { ShopModule } from "./ShopModule";
+import type { ShopGoodsCellData } from "./ShopUIItem";
+
+interface ShopAutoBuyRowData {
+  goods: ShopGoodsCellData;
+  check: boolean;
+}
+
+/** Goods that may buy themselves. */
+@RefClass
+export class ShopAutoBuyItem extends bind(BaseComponent<ShopAutoBuyRowData>, {
+  scaleItem: BaseItem,
+  item_name: GameLabel,
+  cost_icon: GameSprite,
+  cost_num: GameLabel,
+  check_autoBuy: Toggle,
+}) {
+  override onEnable(): void {
+    const { check_autoBuy } = this.ui;
+    this.listen(check_autoBuy.node, TOGGLE, () => (this.data.check = check_autoBuy.isChecked));
+  }
+
+  override setData(row: ShopAutoBuyRowData): void {
+    super.setData(row);
+    const { scaleItem, item_name, cost_icon, cost_num, check_autoBuy } = this.ui;
+    const { reward, costs } = row.goods.data;
+    const price = costs.entites.get(0);
+    scaleItem.loader = reward.entites.get(0) ?? null;
+    item_name.string = reward.entites.get(0)?.name ?? "";
+    cost_icon.source = price?.icon ?? "";
+    cost_num.string = NumberFormatUtils.formatNumStyle1(price?.num ?? 0);
+    check_autoBuy.isChecked = row.check;
+  }
+}
+
+interface ShopAutoBuyData {
+  info: readonly ShopGoodsCellData[];
+  shopType: Type;
+}
+
+/** Lets the player choose what is bought as soon as the shop has it again. */
+@RefClass
+export class ShopAutoBuyPanel extends bind(BasePanel, { autoBuyList: ScrollerListComponent, sure_btn: GameButton }) {
+  static override readonly demo = (): ShopAutoBuyData => {
+    const shopType = Type.ShopTypeRefresh;
+    return { info: goodsOf(ShopModule.Ins.getLocalShopInfo(shopType)!), shopType };
+  };
+  override skinName = "shop/prefabs/shopAutoBuyPanel";
+  private rows: ShopAutoBuyRowData[] = [];
+  private shopType = Type.ShopTypeRefresh;
+
+  override addEvents(): void {
+    this.listen(this.ui.sure_btn, BtnEventType.OnTouchTap, this.saveToggleState);
+  }
+
+  override updateView({ info, shopType }: ShopAutoBuyData): void {
+    this.shopType = shopType;
+    const { autoBuyIds = [] } = ShopModule.Ins.getLocalShopInfo(shopType)?.autoBuyInfo ?? {};
+    this.rows = info.map((goods) => ({ goods, check: autoBuyIds.includes(goods.alterOptiId) }));
+    this.ui.autoBuyList.dataProvider = this.rows;
+  }
+
+  /** What to buy goes first: the switch may buy at once. */
+  saveToggleState(): void {
+    const ids = this.rows.filter(({ check }) => check).map(({ goods }) => goods.alterOptiId);
+    ShopModule.Ins.setAutoBuyGoods(this.shopType, ids);
+    const { autoSwitch } = ShopModule.Ins.getLocalShopInfo(this.shopType)?.autoBuyInfo ?? {};
+    if (!autoSwitch) ShopModule.Ins.setAutoBuySwitch(this.shopType, true);
+    this.close();
+  }
+}

@@ -1,0 +1,47 @@
+import { ShopLO } from "@/config/shop";
+import { i18n } from "@/extension/language/i18n";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BuyPanel, type BuyRecord } from "../common/BuyPanel";
+import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
+import { ShopModule } from "./ShopModule";
+
+export interface ShopBuyNumData extends BuyRecord {
+  shopConfig: ShopLO;
+  type: number;
+  id: number;
+  grid: number;
+  /** Of one. */
+  costs: Iterable<IEntityData>;
+  buyNum: number;
+}
+
+/** How many of a shop's goods to buy. */
+@RefClass
+export class ShopBuyNumView extends BuyPanel<ShopBuyNumData> {
+  static override readonly demo = (): ShopBuyNumData => {
+    const { id, grid } = ShopModule.Ins.getLocalShopInfo(1)!.buyRecords[0]!;
+    const shopConfig = ShopLO.get(id)!;
+    return { shopConfig, type: 1, id, grid, costs: shopConfig.costs.entites, buyNum: 1, add10: true };
+  };
+
+  override updateView(goods: ShopBuyNumData): void {
+    const { id, type, grid, shopConfig } = goods;
+    const maxBuyNum = ShopModule.Ins.getMaxNum(id);
+    const hasBuyNum = ShopModule.Ins.getPurchasedNum(type, id, grid);
+    const bottom_tips = Number.isFinite(maxBuyNum) ? i18n`剩余${maxBuyNum - hasBuyNum}次` : "";
+    const itemCfg = shopConfig.reward.entites.get(0) ?? undefined;
+    super.updateView({ ...goods, itemCfg, maxBuyNum, hasBuyNum, bottom_tips });
+  }
+
+  protected override priceOf(count: number): IEntityData | undefined {
+    const [price] = this.record.costs;
+    return price && { type: price.type, code: price.code, num: (price.num ?? 0) * count };
+  }
+
+  protected override buy(count: number): void {
+    const { id, grid, shopConfig } = this.record;
+    if (!shopConfig.costs.checkEnough(true)) return;
+    ShopModule.Ins.buyGoods(id, grid, count);
+    this.close();
+  }
+}

@@ -1,0 +1,25 @@
+import { TimerManager } from "@/core/manager/TimerManager";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
+import { NoticeType } from "../notice/NoticeType";
+import { ShopModule } from "./ShopModule";
+
+export interface ShopTypeInfo {
+  /** Whose prices a paid refresh has. */
+  moduleId: Module;
+  NoticeTypes?: number | readonly number[];
+  checkRed?(): boolean;
+}
+
+/** By the device's clock. */
+export const shopDay = (): string => TimerManager.Ins.getFormatBySecond4(Date.now() / 1000);
+
+const isNewToday = (): boolean => ShopModule.Ins.getShopCache(Type.ShopTypeRefresh) !== shopDay();
+
+/** What is special about single shops. */
+export const ShopConfig = {
+  ShopInfo: {
+    [Type.ShopTypeRefresh]: { moduleId: Module.ShopMystical, NoticeTypes: NoticeType.SHOP_ShopTypeRefresh, checkRed: isNewToday },
+    [Type.ShopTypeMystery]: { moduleId: Module.ShopMystical2 },
+  } as Readonly<Partial<Record<Type, ShopTypeInfo>>>,
+};

@@ -1,0 +1,183 @@
+import { ShopWorkLO } from "@/config/shop";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { ConfigMgr, type PublicBuyCost } from "@/core/config/ConfigMgr";
+import { ADV_FUNTION_NAME, ADV_FUNTION_NAME_TO_KEY, PerformType } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { TOGGLE, Toggle } from "@/engine/components/Toggle";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
+import { CommonTipsAnswer, type CommonTipsData } from "../common/CommonTipsDialog";
+import { openScreen } from "../common/openScreen";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { autoPurchases } from "./autoPurchases";
+import { ShopConfig, shopDay } from "./ShopConfig";
+import { SHOP_TABS } from "./ShopMgr";
+import { ShopModule, type SShopInfoVO } from "./ShopModule";
+import { ShopView, type ShopViewData } from "./ShopView";
+
+/** The market: its goods change by and by, and at once for those who pay. */
+@RefClass
+export class ShopRefreshView extends bind(ShopView, {
+  tabbar: TabBarComponent,
+  gp_btn: Node,
+  lb_refresh_left: GameLabel,
+  lb_countTime: TimerComponent,
+  btn_refresh: ColorCostBtnComponent,
+  gp_autoBuy: Node,
+  check_autoBuy: Toggle,
+  btn_autoBuy: GameButton,
+}) {
+  static override readonly demo: ShopViewData = { shopType: Type.ShopTypeRefresh };
+  override skinName = "shop/prefabs/shopRefreshView";
+  override isOpaque = true;
+  private pending = -1;
+  /** A batch is under way. */
+  private isBuying = false;
+
+  override init(): void {
+    this.initTabbar();
+  }
+
+  initTabbar(): void {
+    const { tabbar } = this.ui;
+    tabbar.data = SHOP_TABS.map((type, index) => ({ index, text: ShopWorkLO.get(type)?.shopName ?? "" }));
+    tabbar.onItemSelectCallback = (index) => this.show(SHOP_TABS[index]!);
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    const { btn_refresh, check_autoBuy, btn_autoBuy } = this.ui;
+    this.listen(btn_refresh, BtnEventType.OnTouchTap, this.refresh);
+    this.listen(check_autoBuy.node, TOGGLE, () => ShopModule.Ins.setAutoBuySwitch(this.curShopType, check_autoBuy.isChecked));
+    this.listen(btn_autoBuy, BtnEventType.OnTouchTap, () =>
+      openScreen("ShopAutoBuyPanel", { info: this.collect, shopType: this.curShopType }),
+    );
+    this.undo(() => TimeMgr.Ins.remove(this.pending));
+  }
+
+  override updateView(data: ShopViewData): void {
+    this.isBuying = false;
+    this.ui.tabbar.setIndex(Math.max(SHOP_TABS.indexOf(data.shopType), 0), false);
+    super.updateView(data);
+  }
+
+  protected override draw(): void {
+    super.draw();
+    const { record, isRefreshing } = this;
+    this.ui.gp_btn.active = isRefreshing;
+    this.ui.gp_autoBuy.active = isRefreshing && this.isOpenAutoBuyFlag;
+    if (!record || !isRefreshing) return;
+    if (ShopModule.Ins.getShopCache(this.curShopType) !== shopDay()) {
+      ShopModule.Ins.setShopCache(this.curShopType, shopDay());
+      NoticeMgr.Ins.updateNotice(NoticeType.SHOP_ShopTypeRefresh);
+    }
+    this.refreshBtnUpdate(record);
+    this.ui.check_autoBuy.isChecked = record.autoBuyInfo.autoSwitch;
+    TimeMgr.Ins.remove(this.pending);
+    this.pending = TimeMgr.Ins.callFew(() => this.checkPassDay());
+  }
+
+  private get isRefreshing(): boolean {
+    return this.curShopType === Type.ShopTypeRefresh;
+  }
+
+  private get isOpenAutoBuyFlag(): boolean {
+    return UnlockMgr.Ins.checkPass(Module.ShopAutoBuy).allow;
+  }
+
+  // New goods
+
+  private get price(): PublicBuyCost | undefined {
+    return ConfigMgr.publicBuyCostConfig(ShopConfig.ShopInfo[this.curShopType]?.moduleId ?? Module.ShopMystical, this.record?.buyCount);
+  }
+
+  private refreshBtnUpdate({ count, refreshDt }: SShopInfoVO): void {
+    const { btn_refresh, lb_refresh_left, lb_countTime } = this.ui;
+    btn_refresh.string = i18n(count > 0 ? "免费刷新" : "刷新");
+    btn_refresh.cost = count > 0 ? null : this.price?.costs.entites.get(0);
+    lb_refresh_left.string = i18n(count > 0 ? "免费刷新" : "刷新时间");
+    lb_countTime.setLeftTime(refreshDt - TimerManager.Ins.getServerTime(), () => ShopModule.Ins.getShopInfo(this.curShopType));
+  }
+
+  private refresh(): void {
+    if (this.record?.count) this.order();
+    else this.buyCount();
+  }
+
+  private order(): void {
+    ShopModule.Ins.buyRefreshCount(this.curShopType, () => PopMgr.Ins.show(i18n("刷新成功")));
+  }
+
+  buyCount(): void {
+    const { price, record } = this;
+    if (!price) {
+      this.logWarning("no price in t_public_buy_cost", record?.buyCount, Module.ShopMystical);
+      return PopMgr.Ins.show(i18n("暂时无法兑换"));
+    }
+    const question: CommonTipsData = {
+      cost: price.costs.triples,
+      costTips: i18n("，刷新一次商店吗"),
+      source: "heishishop",
+      noCancelBtn: !!this.adOffer,
+      adConfig: this.adOffer,
+      clickCB: ({ type }) => {
+        if (type === CommonTipsAnswer.Ad) this.watchAd();
+        else if (type !== CommonTipsAnswer.Confirm) return;
+        else if (price.costs.checkEnough()) this.order();
+        else PopMgr.Ins.show(i18n("刷新所需钻石不足"));
+      },
+    };
+    UIMgr.Ins.open("CommonTipsDialog", UILayerType.View, question);
+  }
+
+  private get adOffer(): CommonTipsData["adConfig"] {
+    const isOpen = SDKMgr.Ins.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
+    const { adsLeft, maxAds } = this;
+    return isOpen && adsLeft > 0 ? { btn_lb: `(${adsLeft}/${maxAds})`, tip: i18n("免费刷新"), endTime: this.nextAd } : undefined;
+  }
+
+  private get maxAds(): number {
+    return ShopWorkLO.get(this.curShopType)?.maxADRefreshTimes ?? 0;
+  }
+
+  private get adsLeft(): number {
+    return this.maxAds - (this.record?.adRefreshTimes ?? 0);
+  }
+
+  private get nextAd(): number {
+    return (this.record?.adRefreshDt ?? 0) + ConfigMgr.getConstValue("ADRefreshShopCD");
+  }
+
+  private watchAd(): void {
+    const place = ADV_FUNTION_NAME.ShopRefreshCount;
+    if (this.nextAd > TimerManager.Ins.getServerTime()) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
+    else if (this.adsLeft <= 0) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
+    else SDKMgr.Ins.playAds({ ad_position: place, ad_key: ADV_FUNTION_NAME_TO_KEY[place] });
+  }
+
+  // What buys itself
+
+  checkPassDay(): void {
+    const { autoSwitch, autoBuyIds = [], autoBuyDt } = this.record?.autoBuyInfo ?? {};
+    if (!autoSwitch || autoBuyDt || this.isBuying || !this.isRefreshing || !this.isOpenAutoBuyFlag) return;
+    this.isBuying = true;
+    const purchases = autoPurchases(autoBuyIds, this.collect);
+    ShopModule.Ins.BuyGoodsBatch(this.curShopType, purchases).ended(() => (this.isBuying = false));
+  }
+}

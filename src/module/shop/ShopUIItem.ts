@@ -1,0 +1,72 @@
+import type { ShopLO } from "@/config/shop";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { openScreen } from "../common/openScreen";
+import { ShopModule } from "./ShopModule";
+
+export interface ShopGoodsCellData {
+  alterOptiId: number;
+  data: ShopLO;
+  shopType: number;
+  grid: number;
+  buyNum: number;
+  /** Special goods glow. */
+  effect: boolean;
+  limitTips: string;
+  add10: boolean;
+}
+
+/** Goods on sale: what, for how much, and how many are left. */
+@RefClass
+export class ShopUIItem extends bind(BaseComponent<ShopGoodsCellData>, {
+  baseItemNode: BaseItem,
+  gp_effect: Node,
+  gp_discount: Node,
+  blb_discount: GameLabel,
+  lab_name: GameLabel,
+  node_purchase: ColorCostBtnComponent,
+  lb_limit: GameLabel,
+  sold: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.node_purchase, BtnEventType.OnTouchTap, this.buy);
+  }
+
+  override setData(goods: ShopGoodsCellData): void {
+    super.setData(goods);
+    const { data: config, effect, limitTips } = goods;
+    const { baseItemNode, gp_effect, gp_discount, blb_discount, lab_name, node_purchase, lb_limit, sold } = this.ui;
+    const item = config.reward.entites.get(0) ?? null;
+    baseItemNode.loader = item;
+    lab_name.string = config.name || (item?.name ?? "");
+    gp_effect.active = effect;
+    gp_discount.active = config.discount > 0 && config.discount < 10;
+    blb_discount.string = i18n`${config.discount}折`;
+    node_purchase.cost = config.costs.entites.get(0);
+    node_purchase.node.active = this.left > 0;
+    sold.active = !this.left;
+    lb_limit.string = Number.isFinite(this.left) ? `${limitTips || i18n("剩余")} ${this.left}` : limitTips;
+  }
+
+  private get left(): number {
+    return Math.max(ShopModule.Ins.getMaxNum(this.data.alterOptiId) - this.data.buyNum, 0);
+  }
+
+  /** A single one is bought at once; of more the player chooses how many. */
+  private buy(): void {
+    const { data: config, alterOptiId: id, shopType: type, grid, add10 } = this.data;
+    const { allow, ext } = UnlockMgr.Ins.checkPass(config.subType);
+    if (!allow) return PopMgr.Ins.show(ext.tips);
+    if (this.left > 1) openScreen("ShopBuyNumView", { shopConfig: config, type, id, grid, costs: config.costs.entites, buyNum: 1, add10 });
+    else if (config.costs.checkEnough(true)) ShopModule.Ins.buyGoods(id, grid, 1);
+  }
+}

@@ -1,0 +1,55 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { BaseView } from "@/core/view/BaseView";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { bind } from "@/extension/view/ResBase";
+import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { goodsOf } from "./goodsOf";
+import { ShopModule, ShopModuleEventType, type SShopInfoVO } from "./ShopModule";
+import type { ShopGoodsCellData } from "./ShopUIItem";
+
+export interface ShopViewData {
+  shopType: Type;
+}
+
+/** The goods of a shop, and what they are paid with. */
+export abstract class ShopView extends bind(BaseView, { list_items: ScrollerListComponent, resourceBar: ResourceBarComponent }) {
+  protected curShopType = Type.ShopTypeRefresh;
+  protected collect: ShopGoodsCellData[] = [];
+
+  override addEvents(): void {
+    this.listen(ShopModule.Ins, ShopModuleEventType.SHOP_INFO_UPDATE, (_event: number, [{ shopType }]: EventArgs) => {
+      if (shopType === this.curShopType) this.draw();
+    });
+  }
+
+  override updateView({ shopType }: ShopViewData): void {
+    this.show(shopType);
+  }
+
+  /** What is known already shows at once. */
+  protected show(shopType: Type): void {
+    this.curShopType = shopType;
+    this.ui.list_items.dataProvider = [];
+    this.draw();
+    if (!this.record) ShopModule.Ins.getShopInfo(shopType);
+  }
+
+  protected get record(): SShopInfoVO | undefined {
+    return ShopModule.Ins.getLocalShopInfo(this.curShopType);
+  }
+
+  protected draw(): void {
+    if (this.record) this.updateList(this.record);
+  }
+
+  private updateList(info: SShopInfoVO): void {
+    this.collect = goodsOf(info);
+    const { list_items, resourceBar } = this.ui;
+    if (list_items.dataProvider.length) list_items.replaceAll(this.collect);
+    else list_items.dataProvider = this.collect;
+    const currencies = this.collect.flatMap(({ data }) => data.costs.triples.slice(0, 1));
+    const seen = new Map(currencies.map(([type, code]) => [`${type}/${code}`, [type, code, false] as const]));
+    resourceBar.setData({ data: [...seen.values()] });
+  }
+}

@@ -1,0 +1,68 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { RefreshShopLO } from "@/config/shop";
+import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BagModule } from "@/module/bag/BagModule";
+import { autoPurchases } from "@/module/shop/autoPurchases";
+import { goodsOf } from "@/module/shop/goodsOf";
+import { ShopModule, type SShopInfoVO } from "@/module/shop/ShopModule";
+import type { ShopGoodsCellData } from "@/module/shop/ShopUIItem";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { enterGame, openScreen } from "../support/screens";
+
+const SHOP = Type.ShopTypeRefresh;
+const shop = (): SShopInfoVO => ShopModule.Ins.getLocalShopInfo(SHOP)!;
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(shop);
+});
+afterEach(() => server.close());
+
+test("what is bought is paid once and counts against its limit", async () => {
+  const [sausage] = goodsOf(shop());
+  const { alterOptiId: id, grid, data } = sausage!;
+  const [, code, num] = data.reward.triples[0]!;
+  const before = BagModule.Ins.getItemNumByID(code);
+  ShopModule.Ins.buyGoods(id, grid, ShopModule.Ins.getMaxNum(id) + 1);
+  ShopModule.Ins.buyGoods(id, grid, 1);
+  await until(() => ShopModule.Ins.getPurchasedNum(SHOP, id, grid));
+  UIMgr.Ins.close("CommonRewardView", true);
+  expect([ShopModule.Ins.getPurchasedNum(SHOP, id, grid), BagModule.Ins.getItemNumByID(code)]).toEqual([1, before + num]);
+});
+
+test("the first refresh is free, later ones cost more and more", async () => {
+  const prices: number[] = [];
+  for (let i = 0; i < 3; i++) {
+    const before = WalletModule.Ins.getCurrency(1);
+    await new Promise<void>((done) => ShopModule.Ins.buyRefreshCount(SHOP, done));
+    prices.push(before - WalletModule.Ins.getCurrency(1));
+  }
+  expect(prices).toEqual([0, 20, 40]);
+});
+
+test("chosen goods buy themselves as soon as the market has them again, and only once", async () => {
+  ShopModule.Ins.setAutoBuyGoods(SHOP, RefreshShopLO.store.getValues().getArray().map(({ id }) => id));
+  ShopModule.Ins.setAutoBuySwitch(SHOP, true);
+  await openScreen("ShopRefreshView", until);
+  await until(() => shop().autoBuyInfo.autoBuyDt);
+  expect(shop().buyRecords.every(({ num }) => !num)).toBe(true);
+  await new Promise<void>((done) => ShopModule.Ins.buyRefreshCount(SHOP, done));
+  await until(() => shop().autoBuyInfo.autoBuyDt);
+  expect(new Set(shop().buyRecords.map(({ num }) => num))).toEqual(new Set([1]));
+  TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay" });
+  await until(() => shop().buyRecords.some(({ num }) => !num));
+});
+
+test("what comes first is paid first, and each currency on its own", () => {
+  const goods = (alterOptiId: number, code: number, num: number, hasNum: number): ShopGoodsCellData =>
+    ({ alterOptiId, grid: alterOptiId, buyNum: 0, data: { costs: { entites: { get: () => ({ code, num, hasNum }) } } } }) as never;
+  const list = [goods(1, 1, 40, 100), goods(2, 1, 40, 100), goods(3, 1, 40, 100), goods(4, 2, 5, 4), goods(5, 3, 5, 5)];
+  expect(autoPurchases([1, 2, 3, 4, 5], list).map(({ id }) => id)).toEqual([1, 2, 5]);
+});
