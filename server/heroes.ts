@@ -9,6 +9,7 @@ import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { levelCosts, sectionCosts } from "@/rules/heroGrowth";
 import type { Owned } from "@/rules/share";
 import { strength } from "@/rules/strength";
+import { equipsOf } from "./equips";
 import { ErrorCode, refuse } from "./errors";
 import type { Hero, Holdings, Player } from "./Player";
 import { row, rows } from "./tables";
@@ -18,7 +19,7 @@ type HeldHero = Player["holdings"]["heroes"][number];
 export const SLOTS = [1, 2, 3, 4, 5];
 
 /** What makes a player's heroes stronger besides their own growth: each feature adds what it holds. */
-const ownedBy = ({ holdings }: Player): Owned => ({ heroDermas: holdings.heroSkins });
+const ownedBy = (player: Player): Owned => ({ heroDermas: player.holdings.heroSkins, equips: equipsOf(player) });
 
 /** A bound void hero has the star and the transformation of its partner, for as long as the bond lasts. */
 function bonded(player: Player, hero: HeldHero): HeldHero {

@@ -1,12 +1,14 @@
 import { attrs, int, jsonText, lang, listTable, ref, table, text, triples } from "./table";
 
-export class EquipLO extends table({ code: int }) {}
+/** The kinds of pieces; every hero has one of each. */
+export class EquipLO extends table({ code: int, icon: text, desc: lang }) {}
 
 export class EquipSuitLO extends table({ id: int }) {}
 
 /** A piece's attributes at a level and the price of reaching it. */
 export class EquipUpgradeCostsLO extends listTable({ code: int, level: int, attr: attrs, costs: triples }) {}
 
+/** A piece's sections; `equipLevel` is the level that opens one, `costs` its price. */
 export class EquipUpsectionCostsLO extends listTable({
   code: int, section: int, name: lang, color: int, equipLevel: int, costs: triples,
 }) {}

@@ -15,7 +15,20 @@ import { PlayerModule } from "../player/PlayerModule";
 import { HeroModule } from "./HeroModule";
 
 /** So many levels at most does one press buy. */
-const LEVELS_A_PRESS = 10;
+export const LEVELS_A_PRESS = 10;
+
+/** As many of the steps as can be paid for, one at least where there is one. */
+export function affordable(steps: Iterable<readonly Triple[]>): { upLevel: number; cost: Triple[] } {
+  let cost: Triple[] = [];
+  let upLevel = 0;
+  for (const step of steps) {
+    const next = GeneralConfig.rewardsAdd(cost, step);
+    if (upLevel && !EntityDataLoader.Ins.checkEnough(next)) break;
+    cost = next;
+    upLevel++;
+  }
+  return { upLevel, cost };
+}
 
 /** Hero codes by species and star. */
 const codes = new State(() => new Map(HeroLO.store.getValues(false).getArray().map((row) => [`${row.subType}_${row.initStar}`, row.code])));
@@ -85,16 +98,7 @@ export class HeroUtils {
 
   /** As many levels as can be paid for, one at least where there is one. */
   static getCanUpLevelAndCostInfo(level = 1, cap: number): { upLevel: number; cost: Triple[] } {
-    const steps = levelCosts(level, Math.min(cap - level, LEVELS_A_PRESS), ownRows);
-    let cost: Triple[] = [];
-    let upLevel = 0;
-    for (const step of steps) {
-      const next = GeneralConfig.rewardsAdd(cost, step);
-      if (upLevel && !EntityDataLoader.Ins.checkEnough(next)) break;
-      cost = next;
-      upLevel++;
-    }
-    return { upLevel, cost };
+    return affordable(levelCosts(level, Math.min(cap - level, LEVELS_A_PRESS), ownRows));
   }
 
   static isUpSectionLevel(hero: Hero): boolean {

@@ -1,3 +1,25 @@
-import { proxy } from "../proxy";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { type Answer } from "@/module/common/entites/EntityDataParser";
+import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
+import type { Equip_GameDef_S2C } from "../proto/GameDefProto";
+import * as EquipProto from "../proto/EquipProto";
+import { answer, proxy } from "../proxy";
 
-export class EquipProxy extends proxy("Equip", {}) {}
+/** Who waits for the reply finds the pieces as they are now. */
+function change(reply: Answer & { equipList?: Iterable<Equip_GameDef_S2C> }, args: EventArgs): void {
+  HeroEquipModule.Ins.update(reply.equipList);
+  answer(reply, args);
+}
+
+export class EquipProxy extends proxy("Equip", EquipProto, {
+  GetEquipInfoRResponse: change,
+  EquipUpGradeRResponse: change,
+  EquipUpSectionRResponse: change,
+  EquipOneKeyUpGradeRResponse: change,
+  RollBackEquipRResponse: change,
+  OneKeyRollBackEquipRResponse: change,
+
+  EquipInfoPPush({ equipList }) {
+    HeroEquipModule.Ins.update(equipList);
+  },
+}) {}

@@ -1,0 +1,113 @@
+import type { Triple } from "@/config/table";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import * as EquipProto from "@/proxy/proto/EquipProto";
+import { EquipInfoP_Equip_S2C } from "@/proxy/proto/EquipProto";
+import { isAtSectionEnd, levelCap, levelRow, sectionRow } from "@/rules/equipGrowth";
+import { equipsOf, growEquip, NEW, type Piece } from "../equips";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { ownHero, total } from "../heroes";
+import { News } from "../News";
+import type { Player } from "../Player";
+import { settle } from "../settle";
+import { rows } from "../tables";
+
+const ownPiece = (player: Player, uuid: string | undefined): Piece =>
+  equipsOf(player).find((piece) => piece.uuid === uuid) ?? refuse(ErrorCode.Missing);
+
+const piecesOf = (player: Player, heroUuid: string | undefined): Piece[] => {
+  const { uuid } = ownHero(player, heroUuid);
+  return equipsOf(player).filter((piece) => piece.heroUuid === uuid);
+};
+
+/** What levels cost, from one up to another. */
+const levelCosts = (code: number, from: number, to: number): Triple[] =>
+  total(Array.from({ length: to - from }, (_, i) => levelRow(code, from + i + 1, rows)?.costs ?? []).flat());
+
+/** What has been paid for pieces. */
+const spent = (pieces: readonly Piece[]): Triple[] =>
+  total(
+    pieces.flatMap(({ code, level, sectionLevel }) => [
+      ...levelCosts(code, 0, level),
+      ...Array.from({ length: sectionLevel }, (_, i) => sectionRow(code, i + 1, rows)?.costs ?? []).flat(),
+    ]),
+  );
+
+const preview = (pieces: readonly Piece[]) => ({
+  rewardPreview: { rewards: spent(pieces).map(([type, code, num]) => ({ type, code, num })) },
+});
+
+const capOf = (player: Player, piece: Piece): number => levelCap(piece, ownHero(player, piece.heroUuid).level, rows);
+
+function rollBack(player: Player, pieces: readonly Piece[]) {
+  const back = spent(pieces);
+  if (!back.length) refuse(ErrorCode.BadRequest);
+  const { clientReward } = settle(player, [], back);
+  return { clientReward, equipList: grown(player, pieces, NEW) };
+}
+
+function grown(player: Player, pieces: readonly Piece[], change: Partial<Piece>): Piece[] {
+  return pieces.map((piece) => {
+    const now = { ...piece, ...change };
+    growEquip(player, piece, { level: now.level, sectionLevel: now.sectionLevel });
+    return now;
+  });
+}
+
+const news = new News(({ player }) => equipsOf(player).map((piece) => [piece.uuid, piece]));
+
+export default family(
+  "Equip",
+  EquipProto,
+  {
+    GetEquipInfo(_message, session) {
+      news.follow(session);
+      return { equipList: equipsOf(session.player) };
+    },
+
+    EquipUpGrade({ uuid, num = 1 }, { player }) {
+      const piece = ownPiece(player, uuid);
+      const level = piece.level + num;
+      if (num < 1) refuse(ErrorCode.BadRequest);
+      if (level > capOf(player, piece)) refuse(ErrorCode.Limit);
+      const { clientCost } = settle(player, levelCosts(piece.code, piece.level, level));
+      return { clientCost, equipList: grown(player, [piece], { level }) };
+    },
+
+    EquipUpSection({ uuid }, { player }) {
+      const piece = ownPiece(player, uuid);
+      if (!isAtSectionEnd(piece, rows)) refuse(ErrorCode.NotReached);
+      const sectionLevel = piece.sectionLevel + 1;
+      const { clientCost } = settle(player, sectionRow(piece.code, sectionLevel, rows)!.costs);
+      return { clientCost, equipList: grown(player, [piece], { sectionLevel }) };
+    },
+
+    /** The lowest piece first, level by level, so that all stay close together. */
+    EquipOneKeyUpGrade({ heroUuid }, { player }) {
+      const pieces = piecesOf(player, heroUuid);
+      const before = pieces.map(({ level }) => level);
+      let gold = player.holdings.money[Currency.EPropertyTypeGold] ?? 0;
+      for (;;) {
+        const [next] = pieces.filter((piece) => piece.level < capOf(player, piece)).sort((a, b) => a.level - b.level);
+        const price = next && levelCosts(next.code, next.level, next.level + 1).reduce((sum, [, , num]) => sum + num, 0);
+        if (!next || price! > gold) break;
+        gold -= price!;
+        next.level++;
+      }
+      const costs = total(pieces.flatMap(({ code, level }, i) => levelCosts(code, before[i]!, level)));
+      if (!costs.length) refuse(pieces.some((piece) => piece.level < capOf(player, piece)) ? ErrorCode.LackMoney : ErrorCode.Limit);
+      const { clientCost } = settle(player, costs);
+      return { clientCost, equipList: grown(player, pieces, {}) };
+    },
+
+    RollBackEquipPreview: ({ uuid }, { player }) => preview([ownPiece(player, uuid)]),
+    RollBackEquip: ({ uuid }, { player }) => rollBack(player, [ownPiece(player, uuid)]),
+    OneKeyRollBackEquipPreview: ({ heroUuid }, { player }) => preview(piecesOf(player, heroUuid)),
+    OneKeyRollBackEquip: ({ heroUuid }, { player }) => rollBack(player, piecesOf(player, heroUuid)),
+  },
+  /** New heroes bring their pieces. */
+  (session) => {
+    const equipList = news.of(session);
+    if (equipList.length) session.push(EquipInfoP_Equip_S2C, { equipList });
+  },
+);

@@ -1,0 +1,84 @@
+import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { List } from "@/extension/basecore/List";
+import { ins } from "@/extension/basecore/state";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { EquipProxy } from "@/proxy/proxy/EquipProxy";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
+import { EHeroEventType } from "../hero/EHeroEventType";
+import { HeroModule } from "../hero/HeroModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { WalletModule } from "../wallet/WalletModule";
+import { HeroEquipUtils } from "./HeroEquipUtils";
+
+export enum EHeroEquipEventType {
+  EquipListUpdate = 0,
+}
+
+/** The heroes' equipment: every hero has its own pieces. */
+@MVCRegister
+export class HeroEquipModule extends BaseModule {
+  static get Ins(): HeroEquipModule {
+    return ins(HeroEquipModule);
+  }
+
+  override readonly moduleId = Feature.Equip;
+  private readonly pieces = new Dictionary<string, Equip>();
+
+  override askData(): void {
+    EquipProxy.Ins.GetEquipInfoRequest();
+  }
+
+  override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Feature.Equip, () => this.openHeroEquipMainView());
+    NoticeMgr.Ins.setChildType(NoticeType.EquipmentMenu, [NoticeType.Equip_Main, NoticeType.FishTankEntrance]);
+    const canGrow = (): boolean => HeroModule.Ins.getOnPosHerosInfo().some(({ uuid = "" }) => this.isHeroHaveEquipRed(uuid));
+    NoticeMgr.Ins.registerCB(NoticeType.Equip_Main, canGrow, this, Feature.Equip);
+    BagModule.Ins.addListener(BagModuleEventType.Update, this.look, this);
+    HeroModule.Ins.addListener(EHeroEventType.OnFormationHeroInfoUpdate, this.look, this);
+    WalletModule.Ins.addListener(Currency.EPropertyTypeGold, this.look, this);
+  }
+
+  private look(): void {
+    NoticeMgr.Ins.updateNotice(NoticeType.Equip_Main);
+  }
+
+  openHeroEquipMainView(): void {
+    openScreen("HeroEquipMainView");
+  }
+
+  /** Enters pieces, or their new records. */
+  update(pieces: Iterable<Equip> = []): void {
+    for (const piece of pieces) this.pieces.setValue(piece.uuid ?? "", piece);
+    this.dispatchEvent(EHeroEquipEventType.EquipListUpdate);
+    this.look();
+  }
+
+  getEquipByUuid(uuid = ""): Equip | undefined {
+    return this.pieces.getValue(uuid);
+  }
+
+  getHeroEquips(heroUuid = ""): Equip[] | undefined {
+    const own = this.pieces.getValues().getArray().filter((piece) => piece.heroUuid === heroUuid);
+    return own.length ? own : undefined;
+  }
+
+  getHeroEquipList(heroUuid: string): List<Equip> {
+    return List.of(this.getHeroEquips(heroUuid) ?? []);
+  }
+
+  /** One of the hero's pieces can grow now. */
+  isHeroHaveEquipRed(heroUuid: string): boolean {
+    return !!this.getHeroEquips(heroUuid)?.some((piece) => {
+      const { cost } = HeroEquipUtils.nextStep(piece);
+      return cost.length > 0 && EntityDataLoader.Ins.checkEnough(cost);
+    });
+  }
+}

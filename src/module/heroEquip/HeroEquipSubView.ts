@@ -1,0 +1,109 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { parseColor } from "@/engine/color";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
+import { EquipProxy } from "@/proxy/proxy/EquipProxy";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import type { HeroSubject } from "../hero/subViews/HeroUpLevelSubView";
+import { HeroModule } from "../hero/HeroModule";
+import { EquipDataLoader } from "./EquipEntity";
+import { showEquipStep, takeEquipStep } from "./equipStep";
+import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
+import { HeroEquipSubViewItem } from "./HeroEquipSubViewItem";
+import { HeroEquipUtils } from "./HeroEquipUtils";
+
+interface Subject extends HeroSubject {
+  /** Of a hero that is only shown. */
+  equipList?: Iterable<Equip>;
+}
+
+/** The gear page of a hero. */
+@RefClass
+export class HeroEquipSubView extends bind(BaseView, {
+  equipItem1: HeroEquipSubViewItem,
+  equipItem2: HeroEquipSubViewItem,
+  equipItem3: HeroEquipSubViewItem,
+  equipItem4: HeroEquipSubViewItem,
+  lb_name: GameLabel,
+  lb_desc: GameLabel,
+  equipAttrs: ListView,
+  upLevelBtn: ColorCostBtnComponent,
+  oneKeyUpLevelBtn: GameButton,
+  oneKeyRebornBtn: GameButton,
+  maxLevelTips: GameLabel,
+}) {
+  static override readonly demo = () => ({ myHeroUuid: HeroModule.Ins.getHeroBySubType(1001)?.uuid });
+
+  override skinName = "hero/prefabs/subviews/heroEquipSubView";
+  private subject: Subject = {};
+  private _curSelectEquipUuid = "";
+
+  override init(): void {
+    this.ui.equipAttrs.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override addEvents(): void {
+    const { upLevelBtn, oneKeyUpLevelBtn, oneKeyRebornBtn } = this.ui;
+    this.listen(HeroEquipModule.Ins, EHeroEquipEventType.EquipListUpdate, this.draw);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
+    this.listen(upLevelBtn, BtnEventType.OnTouchTap, () => takeEquipStep(this.selected!, this.ui.equipAttrs.node));
+    this.listen(oneKeyUpLevelBtn, BtnEventType.OnTouchTap, () =>
+      EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: this.subject.myHeroUuid }),
+    );
+    this.listen(oneKeyRebornBtn, BtnEventType.OnTouchTap, () =>
+      UIMgr.Ins.open("HeroEquipResetPanel", UILayerType.View, { heroUuid: this.subject.myHeroUuid }),
+    );
+  }
+
+  override updateView(subject: Subject = {}): void {
+    this.subject = subject;
+    this._curSelectEquipUuid = "";
+    this.draw();
+  }
+
+  private get pieces(): Equip[] {
+    const { hero, myHeroUuid, equipList = [] } = this.subject;
+    return hero ? [...equipList] : (HeroEquipModule.Ins.getHeroEquips(myHeroUuid) ?? []);
+  }
+
+  /** The first one, until another is chosen. */
+  private get selected(): Equip | undefined {
+    const { pieces } = this;
+    return pieces.find(({ uuid }) => uuid === this._curSelectEquipUuid) ?? pieces[0];
+  }
+
+  private draw(): void {
+    const { pieces, selected, ui } = this;
+    [ui.equipItem1, ui.equipItem2, ui.equipItem3, ui.equipItem4].forEach((item, i) => {
+      const euqipInfo = pieces[i];
+      item.node.active = !!euqipInfo;
+      if (euqipInfo) item.data = { euqipInfo, selected: euqipInfo === selected, onClickItem: (uuid) => this.select(uuid) };
+    });
+    const isOwn = !this.subject.hero;
+    const loader = selected && EquipDataLoader.of(selected);
+    ui.lb_name.string = loader?.name ?? "";
+    ui.lb_name.node.color = parseColor(COLOR_2_FONT_COLOR[loader?.color ?? 0] ?? "#ffffff");
+    ui.lb_desc.string = loader?.desc ?? "";
+    const attr = HeroEquipUtils.getEquipLevelCostCfg(selected?.code, selected?.level)?.attr ?? [];
+    ui.equipAttrs.reSetDataProvider = attr.map(([type, value]) => ({ type, value }));
+    ui.upLevelBtn.node.active = isOwn && !!selected && showEquipStep(ui.upLevelBtn, selected);
+    ui.maxLevelTips.node.active = isOwn && !!selected && !ui.upLevelBtn.node.active;
+    ui.oneKeyUpLevelBtn.node.active = isOwn && !!selected;
+    ui.oneKeyRebornBtn.node.active = isOwn && pieces.some(({ level }) => level);
+  }
+
+  private select(uuid: string): void {
+    this._curSelectEquipUuid = uuid;
+    this.draw();
+  }
+}

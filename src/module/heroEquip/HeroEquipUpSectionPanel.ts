@@ -1,0 +1,54 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
+import { EquipProxy } from "@/proxy/proxy/EquipProxy";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { HeroModule } from "../hero/HeroModule";
+import { EquipDataLoader } from "./EquipEntity";
+import { HeroEquipModule } from "./HeroEquipModule";
+import { HeroEquipUtils } from "./HeroEquipUtils";
+
+/** What a piece becomes in its next section, and the price. */
+@RefClass
+export class HeroEquipUpSectionPanel extends bind(BasePanel, {
+  curEquip: BaseItem,
+  nextEquip: BaseItem,
+  lb_cap: GameLabel,
+  cancelBtn: GameButton,
+  confirmBtn: ColorCostBtnComponent,
+}) {
+  static override readonly demo = () => ({ equip: HeroEquipModule.Ins.getHeroEquips(HeroModule.Ins.getHeroBySubType(1001)?.uuid)?.[0] });
+
+  override skinName = "hero/prefabs/heroEquipUpSectionPanel";
+  private equip: Equip = {};
+
+  override addEvents(): void {
+    this.listen(this.ui.cancelBtn, BtnEventType.OnTouchTap, this.close);
+    this.listen(this.ui.confirmBtn, BtnEventType.OnTouchTap, this.confirm);
+  }
+
+  override updateView({ equip }: { equip: Equip }): void {
+    this.equip = equip;
+    const { curEquip, nextEquip, lb_cap, confirmBtn } = this.ui;
+    const { code, sectionLevel = 0 } = equip;
+    for (const item of [curEquip, nextEquip]) Object.assign(item, { isShowNameLabel: true, isShowNumLabel: false, touchEnable: true });
+    curEquip.data = EquipDataLoader.of(equip);
+    nextEquip.data = EquipDataLoader.of({ ...equip, sectionLevel: sectionLevel + 1 });
+    lb_cap.string = i18n`等级上限：${HeroEquipUtils.getMaxLevel(code, sectionLevel)} → ${HeroEquipUtils.getMaxLevel(code, sectionLevel + 1)}`;
+    const [type, id = 0, num] = HeroEquipUtils.getUpSectionCost(code, sectionLevel)[0] ?? [];
+    confirmBtn.cost = type === undefined ? undefined : { type, code: id, num };
+  }
+
+  private confirm(): void {
+    const { uuid, code, sectionLevel } = this.equip;
+    if (!EntityDataLoader.Ins.checkEnough(HeroEquipUtils.getUpSectionCost(code, sectionLevel), true)) return;
+    EquipProxy.Ins.EquipUpSectionRequest({ uuid }, [() => this.close()]);
+  }
+}

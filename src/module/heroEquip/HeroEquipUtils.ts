@@ -1,0 +1,74 @@
+import type { EquipUpgradeCostsLO, EquipUpsectionCostsLO } from "@/config/equip";
+import type { Triple } from "@/config/table";
+import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
+import { isAtSectionEnd, lastLevel, levelCap, levelRow, sectionEnd, sectionRow } from "@/rules/equipGrowth";
+import { ownRows } from "@/rules/rows";
+import { HeroModule } from "../hero/HeroModule";
+import { affordable, LEVELS_A_PRESS } from "../hero/HeroUtils";
+import { HeroEquipModule } from "./HeroEquipModule";
+
+export enum EquipStep {
+  Section,
+  Level,
+  /** Its hero has to rise first. */
+  Wait,
+  Full,
+}
+
+/** What screens ask about equipment and its rows. */
+export class HeroEquipUtils {
+  static get maxLevel(): number {
+    return lastLevel(ownRows);
+  }
+
+  /** 0 in the last section. */
+  static getSectionMaxLevel(code = 0, section = 0): number {
+    return sectionEnd(code, section, ownRows);
+  }
+
+  static getMaxLevel(code = 0, section = 0): number {
+    return this.getSectionMaxLevel(code, section) || this.maxLevel;
+  }
+
+  static getMaxLevelWithMaster(piece: Equip): number {
+    return levelCap(piece, HeroModule.Ins.getHero(piece.heroUuid)?.level ?? 0, ownRows);
+  }
+
+  static isUpSectionLevel(piece: Equip): boolean {
+    return isAtSectionEnd(piece, ownRows);
+  }
+
+  static getEquipLevelCostCfg(code = 0, level = 1): EquipUpgradeCostsLO | undefined {
+    return levelRow(code, level || 1, ownRows);
+  }
+
+  static getEquipLevelCfgCost(code = 0, level = 1): readonly Triple[] {
+    return levelRow(code, level, ownRows)?.costs ?? [];
+  }
+
+  static getEquipSectionCostCfg(code = 0, section = 0): EquipUpsectionCostsLO | undefined {
+    return sectionRow(code, section, ownRows);
+  }
+
+  static getUpSectionCost(code = 0, section = 0): readonly Triple[] {
+    return sectionRow(code, section + 1, ownRows)?.costs ?? [];
+  }
+
+  static getCanUpLevelAndCostInfo(code = 0, level = 0, cap: number): { upLevel: number; cost: Triple[] } {
+    const count = Math.max(0, Math.min(cap - level, LEVELS_A_PRESS));
+    return affordable(Array.from({ length: count }, (_, i) => this.getEquipLevelCfgCost(code, level + i + 1)));
+  }
+
+  /** How many of a hero's pieces have come as far as a section; none counts for the first. */
+  static getHeroSuitNum(heroUuid: string, section = 0): number {
+    return section && (HeroEquipModule.Ins.getHeroEquips(heroUuid) ?? []).filter(({ sectionLevel = 0 }) => sectionLevel >= section).length;
+  }
+
+  static nextStep(piece: Equip): { step: EquipStep; upLevel: number; cost: readonly Triple[] } {
+    const { code, level = 0, sectionLevel } = piece;
+    if (this.isUpSectionLevel(piece)) return { step: EquipStep.Section, upLevel: 0, cost: this.getUpSectionCost(code, sectionLevel) };
+    if (level >= this.getMaxLevel(code, sectionLevel)) return { step: EquipStep.Full, upLevel: 0, cost: [] };
+    const info = this.getCanUpLevelAndCostInfo(code, level, this.getMaxLevelWithMaster(piece));
+    return { step: info.upLevel ? EquipStep.Level : EquipStep.Wait, ...info };
+  }
+}

@@ -1,0 +1,53 @@
+import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { Node } from "@/engine/Node";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { i18n } from "@/extension/language/i18n";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
+import { EquipProxy } from "@/proxy/proxy/EquipProxy";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { PopAttrMgr } from "../popAttr/PopAttrMgr";
+import { HeroEquipModule } from "./HeroEquipModule";
+import { EquipStep, HeroEquipUtils } from "./HeroEquipUtils";
+
+/** Shows on a button what raises a piece next; false when nothing does any more. */
+export function showEquipStep(button: ColorCostBtnComponent, piece: Equip): boolean {
+  const { step, upLevel, cost } = HeroEquipUtils.nextStep(piece);
+  const [first] = cost;
+  const price = first && { type: first[0], code: first[1], num: first[2] };
+  const isPaid = step === EquipStep.Level && EntityDataLoader.Ins.checkEnough(cost);
+  if (step === EquipStep.Section) Object.assign(button, { string: i18n("进 阶"), color: BTN_COLOR.PURPLE, cost: price });
+  else
+    Object.assign(button, {
+      string: upLevel > 1 ? i18n`强化${upLevel}次` : i18n("强 化"),
+      color: isPaid ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY,
+      cost: price,
+    });
+  return step !== EquipStep.Full;
+}
+
+/** Raises a piece, or leads to its next section. The gains rise over a node. */
+export function takeEquipStep(piece: Equip, over: Node): void {
+  const { uuid, level = 0 } = piece;
+  const { step, upLevel, cost } = HeroEquipUtils.nextStep(piece);
+  if (step === EquipStep.Section) return void UIMgr.Ins.open("HeroEquipUpSectionPanel", UILayerType.View, { equip: piece });
+  if (step === EquipStep.Wait) return PopMgr.Ins.show(i18n`狗将达到${level + 1}级后可继续强化`);
+  if (step === EquipStep.Full || !EntityDataLoader.Ins.checkEnough(cost, true)) return;
+  EquipProxy.Ins.EquipUpGradeRequest({ uuid, num: upLevel }, [() => showGains(piece, over)]);
+}
+
+function showGains(before: Equip, over: Node): void {
+  AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+  const now = HeroEquipModule.Ins.getEquipByUuid(before.uuid);
+  if (!now || !over.activeInHierarchy) return;
+  const old = before.level ? (HeroEquipUtils.getEquipLevelCostCfg(before.code, before.level)?.attr ?? []) : [];
+  const { x, y, width, height } = over.worldRect;
+  for (const [type, value] of HeroEquipUtils.getEquipLevelCostCfg(now.code, now.level)?.attr ?? []) {
+    const gain = value - (old.find(([one]) => one === type)?.[1] ?? 0);
+    PopAttrMgr.Ins.showAttrTips(type, gain, { x: x + width / 2, y: y + height / 2 }, 90);
+  }
+}

@@ -1,0 +1,71 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BagModule } from "@/module/bag/BagModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
+import { EquipStep, HeroEquipUtils } from "@/module/heroEquip/HeroEquipUtils";
+import { EquipProxy } from "@/proxy/proxy/EquipProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { type GameServer, startServer } from "../../server";
+import type { Player } from "../../server/Player";
+import { startClient, until } from "../support/client";
+import { bothHoldings } from "../support/holdings";
+import { enterGame } from "../support/screens";
+
+const SHIBA = 1001;
+const STONE = 32000001;
+
+let server: GameServer;
+let demo: Player;
+let notices: unknown[];
+
+beforeEach(async () => {
+  server = await startServer();
+  demo = server.world.accounts.demo!.players[1]!;
+  startClient(server, "demo");
+  notices = [];
+  PopMgr.Ins.show = (text) => void notices.push(text);
+  await enterGame(until);
+  await until(() => HeroEquipModule.Ins.getHeroEquips(HeroModule.Ins.getHeroBySubType(SHIBA)?.uuid));
+});
+afterEach(() => server.close());
+
+const hero = () => HeroModule.Ins.getHeroBySubType(SHIBA)!;
+const pieces = () => HeroEquipModule.Ins.getHeroEquips(hero().uuid)!;
+const levels = () => pieces().map(({ level = 0, sectionLevel = 0 }) => [level, sectionLevel]);
+
+test("a piece rises to its section's end, through it and no further than its hero; its hero grows with it and gets all back", async () => {
+  const { uuid = "" } = pieces()[2]!;
+  const piece = () => HeroEquipModule.Ins.getEquipByUuid(uuid)!;
+  expect([piece().level, HeroEquipUtils.nextStep(piece()).step]).toEqual([20, EquipStep.Section]);
+  EquipProxy.Ins.EquipUpGradeRequest({ uuid, num: 1 });
+  await until(() => notices.includes("已达上限"));
+
+  const [before, stones, power] = [levels(), BagModule.Ins.getItemNumByID(STONE), hero().fightCap!];
+  EquipProxy.Ins.EquipUpSectionRequest({ uuid });
+  await until(() => piece().sectionLevel === 1);
+  expect(BagModule.Ins.getItemNumByID(STONE)).toBe(stones - 5);
+  TestProxy.Ins.addMoneyRequest({ code: 2, num: 10 ** 7 });
+  EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: hero().uuid });
+  await until(() => hero().fightCap! > power);
+  expect([before, levels()]).toEqual([[[40, 1], [32, 1], [20, 0], [44, 2]], [[40, 1], [40, 1], [40, 1], [45, 2]]]);
+  expect([hero().level, HeroEquipUtils.nextStep(pieces()[3]!).step]).toEqual([45, EquipStep.Wait]);
+
+  let returned = 0;
+  EquipProxy.Ins.OneKeyRollBackEquipPreviewRequest({ heroUuid: hero().uuid }, [
+    ({ rewardPreview }) => (returned = [...rewardPreview!.rewards!].find(({ code }) => code === STONE)!.num!),
+  ]);
+  await until(() => returned);
+  expect(returned).toBe(5 * 3 + 5 + 10);
+  EquipProxy.Ins.OneKeyRollBackEquipRequest({ heroUuid: hero().uuid });
+  await until(() => hero().fightCap! < power);
+  expect(levels()).toEqual([[0, 0], [0, 0], [0, 0], [0, 0]]);
+  expect(demo.holdings.items[STONE]).toBe(stones - 5 + returned);
+  EquipProxy.Ins.OneKeyRollBackEquipRequest({ heroUuid: hero().uuid });
+  await until(() => notices.length > 1);
+  expect(demo.holdings.items[STONE]).toBe(stones - 5 + returned);
+  UIMgr.Ins.close("CommonRewardView", true);
+  const [client, held] = bothHoldings(demo);
+  expect(client).toEqual(held);
+});
