@@ -41,6 +41,7 @@ export const daily: readonly Goods[] = [
   { item: item(30000002, 100), price: 30, limit: 10 },
   { item: item(30000102, 1), price: 100, limit: 10 },
   { item: item(30000110, 1), price: 100, limit: 1 },
+  { item: item(30000180, 1), price: 60, limit: 2 },
 ];
 
 /** For what farewells have left. */

@@ -11,6 +11,9 @@ export default family("Frame", FrameProto, {
 
   ActivateFrame({ frameId = 0 }, { player }) {
     if (player.holdings.frames.some((frame) => frame.frameId === frameId)) refuse(ErrorCode.BadRequest);
-    return settle(player, row(SummonerFrameLO, frameId).costs, [[Entity.EEntityTypeFrame, frameId, 1]]);
+    const { costs } = row(SummonerFrameLO, frameId);
+    // Those without a price are gifts.
+    if (!costs.length) refuse(ErrorCode.BadRequest);
+    return settle(player, costs, [[Entity.EEntityTypeFrame, frameId, 1]]);
   },
 });

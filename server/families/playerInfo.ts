@@ -1,3 +1,4 @@
+import { AvatarLO, HeroLO } from "@/config/hero";
 import { NationalFlagLO } from "@/config/player";
 import { ConstLO } from "@/config/preload";
 import { startOfServerDay } from "@/core/manager/serverZone";
@@ -14,7 +15,7 @@ import { heroRecords, powerOf } from "../heroes";
 import { type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle, triples } from "../settle";
-import { row } from "../tables";
+import { row, rows } from "../tables";
 import type { World } from "../World";
 
 const NAME_LENGTH = 14;
@@ -76,6 +77,14 @@ export function checkName(name: string, length: number): void {
   if (name.length > length) refuse(ErrorCode.TooLong);
 }
 
+/** Others load it, so it must be the picture of a hero or skin that the player has had. */
+function ownsAvatar(player: Player, avatar: string): boolean {
+  const heroes = player.holdings.heroes.map(({ code }) => row(HeroLO, code).subType);
+  const faces = [...rows(HeroLO).values()].filter(({ subType }) => heroes.includes(subType)).map(({ avatarCode }) => avatarCode);
+  const skins = (player.holdings.heroSkins ?? []).map(({ code }) => code);
+  return [...faces, ...skins].some((code) => rows(AvatarLO).get(code)?.avatar2 === avatar);
+}
+
 export default family("PlayerInfo", PlayerInfoProto, {
   GetPlayerInfo: (_message, { player, world }) => playerInfo(player, world),
 
@@ -93,6 +102,7 @@ export default family("PlayerInfo", PlayerInfoProto, {
   },
 
   ChangeAvatar({ avatar = "" }, { player }) {
+    if (!ownsAvatar(player, avatar)) refuse(ErrorCode.BadRequest);
     profile(player).avatar = avatar;
   },
 

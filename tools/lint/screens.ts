@@ -29,8 +29,6 @@ export const TO_COME = [
   "MinGameFull",
   "MineClearanceView",
   "MinePreView",
-  "OtherPlayerInfoPanel",
-  "PlayerInfoPanel",
   "QualifyingMainView",
   "RechargeView",
   "SeasonArenaMainView",

@@ -1,10 +1,12 @@
 import { SummonerFrameLO } from "@/config/summoner";
+import type { Triple } from "@/config/table";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { FrameInfo_Frame_S2C, GetFrameInfoR_Frame_S2C } from "@/proxy/proto/FrameProto";
 import { FrameProxy } from "@/proxy/proxy/FrameProxy";
+import { BagModule } from "../bag/BagModule";
 import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
 import type { IEntityDataLoader } from "../common/entites/entities";
@@ -33,7 +35,17 @@ export class PlayerFrameModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    NoticeMgr.Ins.registerCB(NoticeType.PlayerFrame, this.frameCanActRedPoint, this);
+    const { HANGUP_PLAYER, PLAYER_AVATAR, PlayerFrame } = NoticeType;
+    NoticeMgr.Ins.setChildType(HANGUP_PLAYER, PlayerFrame);
+    NoticeMgr.Ins.setChildType(PLAYER_AVATAR, PlayerFrame);
+    for (const { costs } of SummonerFrameLO.store.getValues()) {
+      for (const [, code] of costs.slice(0, 1)) BagModule.Ins.addItemListen(code, this.udpateFrameEntranceRed, this);
+    }
+    NoticeMgr.Ins.registerCB(PlayerFrame, this.frameCanActRedPoint, this);
+  }
+
+  udpateFrameEntranceRed(): void {
+    NoticeMgr.Ins.updateNotice(NoticeType.PlayerFrame);
   }
 
   actFrameRequest(frameId: number): void {
@@ -42,7 +54,7 @@ export class PlayerFrameModule extends BaseModule {
 
   frameDataBack({ frameList }: GetFrameInfoR_Frame_S2C): void {
     for (const frame of frameList ?? []) this.store(frame);
-    NoticeMgr.Ins.updateNotice(NoticeType.PlayerFrame);
+    this.udpateFrameEntranceRed();
   }
 
   /** Replaces all frames. */
@@ -50,19 +62,24 @@ export class PlayerFrameModule extends BaseModule {
     this.frames.clear();
     for (const frame of frames) this.store(frame);
     this.dispatchEvent(PlayerModuleEventType.framePass);
-    NoticeMgr.Ins.updateNotice(NoticeType.PlayerFrame);
+    this.udpateFrameEntranceRed();
   }
 
   updateFrameReward(frame: FrameInfo_Frame_S2C): void {
     this.store(frame);
     this.dispatchEvent(PlayerModuleEventType.frameAct, frame.frameId);
-    NoticeMgr.Ins.updateNotice(NoticeType.PlayerFrame);
+    this.udpateFrameEntranceRed();
   }
 
   /** The player can pay for a frame that they don't own. */
   frameCanActRedPoint(): boolean {
     const rows = SummonerFrameLO.store.getValues().getArray();
-    return rows.some(({ code, costs }) => !this.frames.has(code) && EntityDataLoader.Ins.checkEnough(costs));
+    return rows.some(({ code, costs }) => !this.frames.has(code) && this.canActivate(costs));
+  }
+
+  /** Frames without a price are gifts. */
+  canActivate(costs: readonly Triple[]): boolean {
+    return costs.length > 0 && EntityDataLoader.Ins.checkEnough(costs);
   }
 
   private store(frame: FrameInfo_Frame_S2C): void {

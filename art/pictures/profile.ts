@@ -1,0 +1,6 @@
+// What the player's own card has for buttons.
+import { icon, type Pictures } from "../kit";
+
+export default {
+  "player/new_ui/": { rename: icon("pencil"), dice: icon("game-die"), lock: icon("locked") },
+} satisfies Pictures;

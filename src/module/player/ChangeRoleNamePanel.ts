@@ -1,0 +1,64 @@
+import { NameLO } from "@/config/player";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { EditBox } from "@/engine/components/EditBox";
+import { Node } from "@/engine/Node";
+import type { Triple } from "@/config/table";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { HttpMgr } from "@/extension/http/HttpMgr";
+import { i18n } from "@/extension/language/i18n";
+import { RandomUtils } from "@/extension/utils/RandomUtils";
+import { bind } from "@/extension/view/ResBase";
+import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { PlayerModule } from "./PlayerModule";
+
+/** A new name for the player: the first is free. */
+@RefClass
+export class ChangeRoleNamePanel extends bind(BasePanel, {
+  input: EditBox,
+  btn_random: GameButton,
+  btn_confirm: ColorCostBtnComponent,
+  lb_free: Node,
+}) {
+  override skinName = "player/prefabs/changeRoleNamePanel";
+
+  override addEvents(): void {
+    const { input, btn_random, btn_confirm } = this.ui;
+    this.listen(btn_random, BtnEventType.OnTouchTap, () => (input.string = randomName()));
+    this.listen(btn_confirm, BtnEventType.OnTouchTap, this.rename);
+  }
+
+  override updateView(): void {
+    const { input, btn_confirm, lb_free } = this.ui;
+    const [price] = this.costs;
+    input.string = "";
+    lb_free.active = !price;
+    btn_confirm.cost = price ? { type: price[0], code: price[1], num: price[2] } : null;
+  }
+
+  private get costs(): readonly Triple[] {
+    return AgentMgr.Ins.loginGameR?.isCreated ? (ConfigMgr.getConstJson<Triple[]>("ChangeNameCosts") ?? []) : [];
+  }
+
+  private rename(): void {
+    const name = this.ui.input.string.trim();
+    if (!name) return PopMgr.Ins.show(i18n("请输入角色名字"));
+    if (!HttpMgr.Ins.checkStrLegal(name, true)) return PopMgr.Ins.show(i18n("不能包含特殊字符"));
+    if (name === PlayerModule.Ins.playerInfo?.name) return PopMgr.Ins.show(i18n("该名称已存在"));
+    if (!EntityDataLoader.Ins.checkEnough(this.costs, true)) return;
+    PlayerInfoProxy.Ins.ChangeNameRequest({ name });
+    this.close();
+  }
+}
+
+function randomName(): string {
+  const names = NameLO.store.getValues().getArray();
+  const any = (): NameLO => names[RandomUtils.getRandomInt(0, names.length - 1)]!;
+  return i18n(any().adjective) + i18n(any().noun);
+}

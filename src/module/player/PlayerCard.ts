@@ -1,0 +1,40 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
+
+/** What a card says of a player, whoever it is. */
+export abstract class PlayerCard extends bind(BasePanel, {
+  head: PlayerHeadDataComponent,
+  lb_name: GameLabel,
+  lb_fight: GameLabel,
+  lb_level: GameLabel,
+  lb_guild: GameLabel,
+  lb_section: GameLabel,
+  lb_id: GameLabel,
+  lb_server: GameLabel,
+  list_heroes: ListView,
+}) {
+  protected tell(player: Pick<BaseInfo_GameDef_S2C, "playerId" | "name" | "level" | "avatar" | "frame" | "guild" | "serverName">): void {
+    const { head, lb_name, lb_level, lb_guild, lb_id, lb_server } = this.ui;
+    head.setData({ baseInfo: player, useAutoCB: () => {} });
+    lb_name.string = player.name ?? "";
+    lb_level.string = `Lv.${player.level ?? 1}`;
+    lb_guild.string = player.guild?.name || i18n("未加入联盟");
+    lb_id.string = String(player.playerId ?? "");
+    lb_server.string = player.serverName ?? "";
+  }
+
+  protected tellDeeds(fightCap = 0, section = 0, heroes: Iterable<Hero_GameDef_S2C> = []): void {
+    const { lb_fight, lb_section, list_heroes } = this.ui;
+    lb_fight.string = NumberFormatUtils.formatNumStyle1(fightCap);
+    lb_section.string = i18n`${Math.max(section, 1)}关`;
+    const team = [...heroes].filter(({ pos }) => pos).sort((a, b) => a.pos! - b.pos!);
+    list_heroes.dataProvider = team.map(({ code }) => ({ type: Entity.EEntityTypeHero, code, num: 1 }));
+  }
+}

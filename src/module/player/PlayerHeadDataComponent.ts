@@ -1,0 +1,73 @@
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { avatarPath } from "@/core/utils/avatarPath";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { PlayerModule } from "./PlayerModule";
+import { PlayerModuleEventType } from "./PlayerModuleEventType";
+import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { FrameItemComp } from "@/component/ui/item/FrameItemComp";
+
+export interface PlayerHeadData {
+  baseInfo?: Pick<BaseInfo_GameDef_S2C, "playerId" | "avatar" | "frame">;
+  /** For a player of whom nothing else is known yet. */
+  playerId?: number;
+  /** In place of opening their card. */
+  useAutoCB?(data: PlayerHeadData): void;
+}
+
+/** A player's head in its frame; a tap opens the player's card. */
+@RefClass
+export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>, { img_avatar: GameSprite, img_frame: FrameItemComp }) {
+  clickHead = true;
+  /** Passed on to the card: the player can't be captured or visited from here. */
+  blockArrest = false;
+  blockVisit = false;
+  blockArrestTips = "";
+
+  override onEnable(): void {
+    const button = this.getComponent(GameButton);
+    if (button) this.listen(button, BtnEventType.OnTouchTap, () => this.clickHead && this.showDetail());
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, this.onPublicPlayerInfoR);
+    this.ask();
+  }
+
+  override setData(data: PlayerHeadData): void {
+    super.setData(data);
+    this.draw();
+    this.ask();
+  }
+
+  showDetail(): void {
+    const { data, blockArrest, blockVisit, blockArrestTips } = this;
+    const { playerId } = this;
+    if (data?.useAutoCB) data.useAutoCB(data);
+    else if (playerId && playerId === PlayerModule.Ins.playerInfo?.playerId) JumpMgr.Ins.jumpTo("PlayerInfoPanel");
+    else if (playerId) JumpMgr.Ins.jumpTo("OtherPlayerInfoPanel", { playerId, blockArrest, blockVisit, blockArrestTips });
+  }
+
+  private get playerId(): number {
+    return this.data?.playerId ?? this.data?.baseInfo?.playerId ?? 0;
+  }
+
+  private ask(): void {
+    const { playerId, baseInfo } = this.data ?? {};
+    if (playerId && !baseInfo && this.enabledInHierarchy) PlayerModule.Ins.getPublicPlayerData(playerId, 0, 60, this);
+  }
+
+  private onPublicPlayerInfoR(_event: number, [record, asker]: EventArgs): void {
+    if (asker !== this || record?.baseInfo?.playerId !== this.playerId) return;
+    this.data.baseInfo = record.baseInfo;
+    this.draw();
+  }
+
+  private draw(): void {
+    const { avatar, frame } = this.data.baseInfo ?? {};
+    this.ui.img_avatar.source = avatarPath(avatar);
+    this.ui.img_frame.code = Number(frame) || 0;
+  }
+}

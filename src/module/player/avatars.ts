@@ -1,0 +1,72 @@
+import { AvatarLO, HeroDermaLO, HeroHandbookLO, HeroLO } from "@/config/hero";
+import { SummonerDermaLO, SummonerFrameLO } from "@/config/summoner";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { i18n } from "@/extension/language/i18n";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { HeroDermaModule } from "../hero_derma/HeroDermaModule";
+import { HeroModule } from "../hero/HeroModule";
+import { PlayerFrameModule } from "./PlayerFrameModule";
+import { PlayerModule } from "./PlayerModule";
+
+/** A head or a frame to choose. */
+export interface Choice {
+  type: Entity;
+  code: number;
+  picture: string;
+  name: string;
+  color: number;
+  isGet: boolean;
+  isUsed: boolean;
+  /** What it takes to get it. */
+  condition: string;
+  /** A frame that can be paid for now. */
+  isCanAct?: boolean;
+}
+
+/** Owned ones first, then the rarer. */
+const order = (a: Choice, b: Choice): number =>
+  Number(!!b.isCanAct) - Number(!!a.isCanAct) || Number(b.isGet) - Number(a.isGet) || b.color - a.color;
+
+export function avatarChoices(): Choice[] {
+  const current = PlayerModule.Ins.playerInfo?.avatar || ConfigMgr.getConstJson<string[]>("DefaultAvatar")?.[0];
+  const stars = new Map(ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock"));
+  const skins = [
+    ...SummonerDermaLO.store.getValues().getArray().map(({ code }) => ({ type: Entity.EEntityTypeSummonerDerma, code, isGet: false })),
+    ...HeroDermaLO.store.getValues().getArray().map(({ code }) => ({
+      type: Entity.EEntityTypeDerma, code, isGet: !!HeroDermaModule.Ins.getDermaInfoByCode(code),
+    })),
+  ];
+  const heroes = HeroHandbookLO.store.getValues().getArray().flatMap(({ subType }) => {
+    const all = HeroLO.store.getValues().getArray().filter((hero) => hero.subType === subType);
+    const hero = all.find(({ isVoidHero, color, initStar }) => initStar === (isVoidHero ? 0 : stars.get(color)));
+    // Later stars of the hero count too: who got it with more never had the first.
+    if (!hero) return [];
+    const isGet = all.some(({ code, initStar }) => initStar >= hero.initStar && HeroModule.Ins.historyHeroInfo.contains(code));
+    return [{ hero, isGet }];
+  });
+  const choices = [
+    ...heroes.map(({ hero, isGet }) => ({
+      type: Entity.EEntityTypeHero, code: hero.subType, avatar: hero.avatarCode, color: hero.color, isGet,
+      condition: i18n`该角色达到${hero.initStar}星可激活`,
+    })),
+    ...skins.map((skin) => ({
+      ...skin, avatar: skin.code, color: 999999, condition: i18n`解锁${AvatarLO.get(skin.code)?.name ?? ""}皮肤可激活`,
+    })),
+  ].map(({ avatar, ...choice }): Choice => {
+    const { avatar2: picture = "", name = "" } = AvatarLO.get(avatar) ?? {};
+    return { ...choice, picture, name, isUsed: picture === current };
+  });
+  return [...new Map(choices.filter(({ picture }) => picture).map((choice) => [choice.picture, choice])).values()].sort(order);
+}
+
+export function frameChoices(): Choice[] {
+  const worn = Number(PlayerModule.Ins.playerInfo?.frame) || 0;
+  return SummonerFrameLO.store.getValues().getArray().map(({ code, frameIcon, frameName, color, costs, frameShowtime }): Choice => {
+    const isGet = !!PlayerFrameModule.Ins.getFrame(code);
+    const isCanAct = !isGet && PlayerFrameModule.Ins.canActivate(costs);
+    return {
+      type: Entity.EEntityTypeFrame, code, picture: frameIcon, name: frameName, color, isGet, isUsed: code === worn,
+      condition: frameShowtime, isCanAct,
+    };
+  }).sort(order);
+}

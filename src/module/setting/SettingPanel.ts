@@ -1,0 +1,81 @@
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { clientVersionText } from "@/core/config/clientVersion";
+import { BasePanel } from "@/core/view/BasePanel";
+import { TOGGLE, Toggle } from "@/engine/components/Toggle";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { AnnouncementPanelType } from "../common/announcements";
+import { CommonModule } from "../common/CommonModule";
+import { NoticeContentType } from "../login/NoticeBoardPanel";
+import { openScreen } from "../common/openScreen";
+import { languageChoices, languageName } from "./LanguageSettingPanel";
+import { SettingModule, SettingModuleEventType } from "./SettingModule";
+
+/** Minutes until the power-saving cover; 0 for never. */
+const IDLE_TIMES = [10, 20, 30, 0];
+
+interface IdleChoice {
+  minutes: number;
+  isChosen: boolean;
+}
+
+@RefClass
+export class IdleTimeItem extends bind(ListItemRenderComponent<IdleChoice>, { caption: GameLabel, bg: GameSprite }) {
+  override setData(choice: IdleChoice): void {
+    super.setData(choice);
+    this.ui.caption.string = choice.minutes ? i18n`${choice.minutes}分钟` : i18n("永不");
+    this.ui.bg.source = `player/new_ui/common_btn_kjanniu${choice.isChosen ? "01" : "02"}`;
+  }
+}
+
+/** How the game sounds, speaks and saves power. */
+@RefClass
+export class SettingPanel extends bind(BasePanel, {
+  toggle_music: Toggle,
+  toggle_sound: Toggle,
+  lb_curlan: GameLabel,
+  btn_language: CommonButtonComponent,
+  list_idle: ListView,
+  btn_user: CommonButtonComponent,
+  btn_privacy: CommonButtonComponent,
+  btn_notice: CommonButtonComponent,
+  btn_account: CommonButtonComponent,
+  lb_ver1: GameLabel,
+}) {
+  override skinName = "player/prefabs/settingPanel";
+
+  override addEvents(): void {
+    const { toggle_music, toggle_sound, btn_language, list_idle, btn_user, btn_privacy, btn_notice, btn_account } = this.ui;
+    const settings = SettingModule.Ins;
+    this.listen(toggle_music.node, TOGGLE, () => (settings.bgmEnable = toggle_music.isChecked));
+    this.listen(toggle_sound.node, TOGGLE, () => (settings.soundEnable = toggle_sound.isChecked));
+    this.listen(btn_language, BtnEventType.OnTouchTap, () => openScreen("LanguageSettingPanel"));
+    this.listen(list_idle.node, ListEvent.ListItemTouched, (index: number) => (settings.powerSaveIdleTime = IDLE_TIMES[index]!));
+    this.listen(btn_user, BtnEventType.OnTouchTap, () => openScreen("NoticeBoardPanel", { type: NoticeContentType.User }));
+    this.listen(btn_privacy, BtnEventType.OnTouchTap, () => openScreen("NoticeBoardPanel", { type: NoticeContentType.Privacy }));
+    this.listen(btn_notice, BtnEventType.OnTouchTap, () => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game));
+    this.listen(btn_account, BtnEventType.OnTouchTap, () => openScreen("UserCenterView"));
+    this.listen(settings, SettingModuleEventType.PowerSaveIdleTimeUpdate, this.updateView);
+    this.listen(settings, SettingModuleEventType.LanguageUpdate, this.updateView);
+  }
+
+  override updateView(): void {
+    const { toggle_music, toggle_sound, lb_curlan, btn_language, list_idle, btn_account, lb_ver1 } = this.ui;
+    const { bgmEnable, soundEnable, powerSaveIdleTime, language, languageVoice } = SettingModule.Ins;
+    toggle_music.isChecked = bgmEnable;
+    toggle_sound.isChecked = soundEnable;
+    lb_curlan.string = languageName({ lan: language, voice: languageVoice }, i18n);
+    btn_language.node.active = languageChoices().length > 1;
+    list_idle.dataProvider = IDLE_TIMES.map((minutes): IdleChoice => ({ minutes, isChosen: minutes === powerSaveIdleTime }));
+    btn_account.node.active = !AgentConfig.Ins.useThirdSystem;
+    lb_ver1.string = clientVersionText();
+  }
+}
