@@ -25,7 +25,6 @@ export const TO_COME = [
   "HeroRuneSubView",
   "HighPVPEntranceView",
   "ItemBeItemView",
-  "MailMainPanel",
   "MinGameFull",
   "MineClearanceView",
   "MinePreView",

@@ -1,3 +1,20 @@
-import { proxy } from "../proxy";
+import { EmailEventType, MailModule } from "@/module/mail/MailModule";
+import * as MailProto from "../proto/MailProto";
+import { answer, proxy } from "../proxy";
 
-export class MailProxy extends proxy("Mail", {}) {}
+const block = ({ blackList = [] }: { blackList?: Iterable<number> }): void => MailModule.Ins.setBlackList(blackList);
+
+export class MailProxy extends proxy("Mail", MailProto, {
+  GetMailListRResponse: ({ mailList = [] }) => MailModule.Ins.setMails(mailList),
+  ReadMailRResponse(reply, args) {
+    MailModule.Ins.markRead(reply.uuids ?? []);
+    answer(reply, args);
+  },
+  DelMailRResponse: ({ uuids = [] }) => MailModule.Ins.removeMails(uuids, EmailEventType.DelMailSuccess),
+  NewMailPPush: ({ mail }) => MailModule.Ins.AddEmail(mail),
+  AutoDelMailPPush: ({ uuids = [] }) => MailModule.Ins.removeMails(uuids),
+  AutoModMailPPush: ({ mailList = [] }) => MailModule.Ins.changeMails(mailList),
+  GetMailBlackListRResponse: block,
+  JoinMailBlackListRResponse: block,
+  TickOutMailBlackListRResponse: block,
+}) {}

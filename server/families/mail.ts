@@ -1,0 +1,81 @@
+import * as MailProto from "@/proxy/proto/MailProto";
+import { AutoDelMailP_Mail_S2C, EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { type Mail, mailbox, sendMail, store } from "../mails";
+import type { Session } from "../Session";
+import { settle, triples } from "../settle";
+
+const PETS = "FriendPet";
+const MAX_LENGTH = 500;
+const isOfPets = ({ key }: Mail): boolean => [Kind.EMailTypeFriendPet, Kind.EMailTypeFriendPetAutoMerge].includes(key);
+
+/** The player's mails without those whose time is over. */
+function mailsOf({ player, world }: Session): Mail[] {
+  return mailbox(player).mails.filter(({ expireTime }) => !expireTime || expireTime > world.now);
+}
+
+export default family(
+  "Mail",
+  MailProto,
+  {
+    GetMailList(_message, session) {
+      const box = mailbox(session.player);
+      const { waiting } = box;
+      box.waiting = [];
+      for (const letter of waiting) store(session.world, session.player, letter);
+      return { mailList: mailsOf(session) };
+    },
+
+    ReadMail({ uuid = "" }, session) {
+      const isAll = !uuid || uuid === PETS;
+      const unread = mailsOf(session).filter(({ status }) => status === Status.EMailStatusUnread);
+      const mails = unread.filter((mail) => (isAll ? isOfPets(mail) === !!uuid : mail.uuid === uuid));
+      if (!mails.length) refuse(ErrorCode.Missing);
+      const settled = settle(session.player, [], mails.flatMap(({ attachs }) => triples(attachs)));
+      for (const mail of mails) mail.status = Status.EMailStatusRead;
+      return { ...settled, uuids: mails.map((mail) => mail.uuid) };
+    },
+
+    /** What hasn't been read stays. */
+    DelMail({ uuids }, { player }) {
+      const box = mailbox(player);
+      const gone = box.mails.filter(({ uuid, status }) => status === Status.EMailStatusRead && uuids?.contains(uuid));
+      box.mails = box.mails.filter((mail) => !gone.includes(mail));
+      return { uuids: gone.map(({ uuid }) => uuid) };
+    },
+
+    AddPersonalMail({ playerId, content = "" }, { player, world }) {
+      const receiver = world.findPlayer(playerId);
+      const [text] = JSON.parse(content || "[]") as unknown[];
+      if (typeof text !== "string" || !text) return refuse(ErrorCode.BadRequest);
+      if (text.length > MAX_LENGTH) refuse(ErrorCode.TooLong);
+      if (mailbox(receiver).blackList.includes(player.playerId)) refuse(ErrorCode.NoRight);
+      const ext = { playerId: player.playerId, name: player.name };
+      sendMail(world, receiver, { key: Kind.EMailTypePersonalMessage, theme: player.name, text, ext });
+    },
+
+    GetMailBlackList: (_message, { player }) => ({ blackList: mailbox(player).blackList }),
+
+    JoinMailBlackList({ blackId }, { player, world }) {
+      const box = mailbox(player);
+      const { playerId } = world.findPlayer(blackId);
+      if (playerId === player.playerId) refuse(ErrorCode.BadRequest);
+      box.blackList = [...new Set([...box.blackList, playerId])];
+      return { blackList: box.blackList };
+    },
+
+    TickOutMailBlackList({ blackId }, { player }) {
+      const box = mailbox(player);
+      box.blackList = box.blackList.filter((id) => id !== blackId);
+      return { blackList: box.blackList };
+    },
+  },
+  (session) => {
+    const box = mailbox(session.player);
+    const left = mailsOf(session);
+    if (left.length === box.mails.length) return;
+    session.push(AutoDelMailP_Mail_S2C, { uuids: box.mails.filter((mail) => !left.includes(mail)).map(({ uuid }) => uuid) });
+    box.mails = left;
+  },
+);

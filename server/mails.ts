@@ -1,0 +1,62 @@
+import { randomUUID } from "node:crypto";
+import { ConstLO } from "@/config/preload";
+import type { Triple } from "@/config/table";
+import { DAY } from "@/core/manager/serverZone";
+import type { Fill } from "@/extension/socket/fields";
+import {
+  EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind, type MailInfo_Mail_S2C, NewMailP_Mail_S2C,
+} from "@/proxy/proto/MailProto";
+import { type Player, records } from "./Player";
+import { row } from "./tables";
+import type { World } from "./World";
+
+/** A mail that is to be sent. Its text is the template's, unless its kind brings its own. */
+export interface Letter {
+  key: Kind;
+  theme?: string;
+  text?: string;
+  values?: unknown[];
+  attachs?: Triple[];
+  /** Until it's gone; it stays for ever unless given. */
+  days?: number;
+  ext?: object;
+}
+
+export type Mail = Fill<MailInfo_Mail_S2C> & { uuid: string; key: number; status: Status; attachs: string; expireTime: number };
+
+const WELCOME: Letter[] = [
+  { key: Kind.EMailTypeCreateRole, attachs: [[1, 1, 200], [1, 2, 5000]], days: 30 },
+  { key: Kind.EMailTypeSystem, theme: "小贴士", text: "狗狗们会自动战斗，离线时也会收集奖励。记得常回来看看，给它们升升级！" },
+];
+
+export const mailbox = records("Mail", () => ({
+  mails: [] as Mail[],
+  /** Arrive when the player first looks. */
+  waiting: WELCOME,
+  blackList: [] as number[],
+}));
+
+/** Puts a mail into a player's box, which forgets what was read first when it's full. */
+export function store(world: World, player: Player, { key, theme, text = "", values = [], attachs = [], days = 0, ext }: Letter): Mail {
+  const { mails } = mailbox(player);
+  const mail: Mail = {
+    uuid: randomUUID(),
+    key,
+    status: Status.EMailStatusUnread,
+    theme,
+    content: JSON.stringify([text]),
+    propertys: JSON.stringify(values),
+    attachs: JSON.stringify(attachs),
+    sendTime: world.now,
+    expireTime: days && world.now + days * DAY,
+    ext: ext && JSON.stringify(ext),
+  };
+  mails.push(mail);
+  const read = mails.findIndex(({ status }) => status === Status.EMailStatusRead);
+  if (mails.length > Number(row(ConstLO, "maxMailNum").constValue) && read >= 0) mails.splice(read, 1);
+  return mail;
+}
+
+export function sendMail(world: World, player: Player, letter: Letter): void {
+  world.tell(player, NewMailP_Mail_S2C, { mail: store(world, player, letter) });
+}

@@ -1,0 +1,76 @@
+import { MailLO } from "@/config/system";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { GameMgr } from "@/core/manager/GameMgr";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EMailType_Mail_Enum as Kind, type MailInfo_Mail_S2C } from "@/proxy/proto/MailProto";
+import { loaderOf } from "../common/entites/entities";
+import { EntityLO } from "../common/entites/EntityLO";
+import { isUnread, MailModule } from "./MailModule";
+import { attachmentsOf, ownText } from "./mailText";
+
+const DAY = 86400;
+const PREVIEW = 30;
+
+export const dateOf = ({ sendTime = 0 }: MailInfo_Mail_S2C): Date => new Date(GameMgr.Ins.changeLocalTime(sendTime) * 1000);
+
+export function timeLeft({ expireTime = 0 }: MailInfo_Mail_S2C): string {
+  const left = expireTime - GameMgr.Ins.serverTime;
+  return left > 0 ? i18n`剩余${Math.floor(left / DAY)}天` : i18n("无限期");
+}
+
+/** The server writes in Chinese, players as they like. */
+const localized = (key: Kind | undefined, text: string): string => (key === Kind.EMailTypePersonalMessage ? text : i18n(text));
+
+export function titleOf({ key = 0, theme }: MailInfo_Mail_S2C): string {
+  const isPlain = [Kind.EMailTypeSystem, Kind.EMailTypeReward].includes(key);
+  if (isPlain && [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area)) return i18n("系统邮件");
+  return theme ? localized(key, theme) : (MailLO.get(key)?.theme ?? "");
+}
+
+export const textOf = (mail: MailInfo_Mail_S2C): string =>
+  MailModule.Ins.getContentText(mail.key ?? 0, mail.propertys ?? "", localized(mail.key, ownText(mail)));
+
+/** A mail in the mailbox; a tap opens it. */
+@RefClass
+export class MailItem extends bind(BaseComponent<MailInfo_Mail_S2C>, {
+  img_bg: GameSprite,
+  img_iocn: GameSprite,
+  lb_title: GameLabel,
+  lb_time: GameLabel,
+  lb_content: GameLabel,
+  reward: BaseItem,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () =>
+      UIMgr.Ins.open("MailDetailPanel", UILayerType.View, { uuid: this.data.uuid }),
+    );
+  }
+
+  override setData(mail: MailInfo_Mail_S2C): void {
+    super.setData(mail);
+    const { img_bg, img_iocn, lb_title, lb_time, lb_content, reward } = this.ui;
+    const [first] = attachmentsOf(mail);
+    const date = dateOf(mail);
+    const text = textOf(mail).replace(/<[^>]*>/g, "").replace(/&(lt|gt|amp|quot|apos);/g, (all) => ENTITIES[all]!);
+    img_bg.source = `mail/new_ui/renwu_img_list${isUnread(mail) ? 2 : 1}`;
+    img_iocn.source = `mail/new_ui/youjian_icon_xingfeng0${isUnread(mail) ? 1 : 2}`;
+    lb_title.string = `${i18n`${date.getMonth() + 1}月${date.getDate()}日`}  ${titleOf(mail)}`;
+    lb_time.string = timeLeft(mail);
+    lb_content.string = first ? "" : text.length > PREVIEW ? `${text.slice(0, PREVIEW)}...` : text;
+    reward.node.active = !!first;
+    if (first) reward.loader = loaderOf(new EntityLO(...first));
+  }
+}
+
+const ENTITIES: Record<string, string> = { "&lt;": "<", "&gt;": ">", "&amp;": "&", "&quot;": '"', "&apos;": "'" };

@@ -1,0 +1,95 @@
+import { ConstLO } from "@/config/preload";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { MailProxy } from "@/proxy/proxy/MailProxy";
+import { EmailEventType, isUnread, MailModule, TAB_DOTS } from "./MailModule";
+import { attachmentsOf } from "./mailText";
+
+/** How all mails of a tab are asked for. */
+const ALL = ["", "FriendPet"];
+const tab = (name: string): string => ResPathUtils.getCommonTexturePath(`tab/${name}`);
+
+/** The mailbox. */
+@RefClass
+export class MailMainPanel extends bind(BasePanel, {
+  list: ScrollerListComponent,
+  _bottomTabbar: TabBarComponent,
+  _emptyView: Node,
+  _lb_capacity: GameRichText,
+  _btn_getAll: CommonButtonComponent,
+  btn_delete: CommonButtonComponent,
+}) {
+  override skinName = "mail/prefabs/mailMainPanel";
+  private curSelectIndex = 0;
+
+  override addEvents(): void {
+    const { UpdateEmailList, ReadMailSuccess, DelMailSuccess } = EmailEventType;
+    for (const event of [UpdateEmailList, ReadMailSuccess, DelMailSuccess]) this.listen(MailModule.Ins, event, this.updateViewByIndex);
+    this.listen(this.ui._btn_getAll, BtnEventType.OnTouchTap, this.onBtnGetAllTap);
+    this.listen(this.ui.btn_delete, BtnEventType.OnTouchTap, this.deleteRead);
+  }
+
+  override updateView(): void {
+    this.curSelectIndex = 0;
+    this._initTabbar();
+    this.updateViewByIndex();
+  }
+
+  _initTabbar(): void {
+    const { _bottomTabbar } = this.ui;
+    _bottomTabbar.data = ["常规邮件", "萌宠邮件"].map((text, index) => ({
+      index,
+      text: i18n(text),
+      background: tab("common_bth_cwanniu_02"),
+      backgroundSelected: tab("common_bth_cwanniu_01"),
+      foreground: tab("common_bth_jiantou"),
+      notice: TAB_DOTS[index],
+      noticeParams: { scale: 0.8 },
+    }));
+    _bottomTabbar.onItemSelectCallback = (index) => this._onTabbarTap(index);
+    _bottomTabbar.setIndex(0);
+  }
+
+  _onTabbarTap(index: number): void {
+    if (index === this.curSelectIndex) return;
+    this.curSelectIndex = index;
+    this.updateViewByIndex();
+  }
+
+  updateViewByIndex(): void {
+    const { list, _emptyView, _lb_capacity, _btn_getAll, btn_delete } = this.ui;
+    const { mails } = this;
+    const max = ConstLO.get("maxMailNum")?.constValue ?? 0;
+    const count = `<color=#7DFE14>${mails.length}/${String(max)}</color>`;
+    list.replaceAll(mails);
+    _emptyView.active = !mails.length;
+    _lb_capacity.string = `<outline color=#000000 width=2><color=#3EE1FF>${i18n`${count}  邮箱可容纳${String(max)}封邮件，注意查收`}</color></outline>`;
+    UIUtils.setGrey(_btn_getAll.node, !mails.some(isUnread));
+    UIUtils.setGrey(btn_delete.node, mails.every(isUnread));
+  }
+
+  onBtnGetAllTap(): void {
+    if (this.mails.some(isUnread)) MailProxy.Ins.ReadMailRequest({ uuid: ALL[this.curSelectIndex] });
+  }
+
+  /** Of the tab: unread ones first, with what they bring along before the others, and then the newest. */
+  private get mails() {
+    const rank = (mail: Parameters<typeof isUnread>[0]): number => (isUnread(mail) ? (attachmentsOf(mail).length ? 0 : 1) : 2);
+    return MailModule.Ins.mailsOf(this.curSelectIndex).sort((a, b) => rank(a) - rank(b) || b.sendTime! - a.sendTime!);
+  }
+
+  private deleteRead(): void {
+    const uuids = this.mails.filter((mail) => !isUnread(mail)).map(({ uuid }) => uuid!);
+    if (uuids.length) MailProxy.Ins.DelMailRequest({ uuids });
+  }
+}

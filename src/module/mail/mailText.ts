@@ -1,0 +1,89 @@
+import { MailLO } from "@/config/system";
+import type { Triple } from "@/config/table";
+import { EncodeUtils } from "@/core/http/EncodeUtils";
+import { escapeRichText } from "@/engine/richText";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EMailType_Mail_Enum as Kind, EMailValueType_Mail_Enum as Value, type MailInfo_Mail_S2C } from "@/proxy/proto/MailProto";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+
+/** Kinds whose text comes with the mail. */
+const WITH_TEXT = [Kind.EMailTypeSystem, Kind.EMailTypeReward, Kind.EMailTypePersonalMessage];
+
+export function jsonList<T>(text = ""): T[] {
+  try {
+    const value = JSON.parse(text) as unknown;
+    return Array.isArray(value) ? (value as T[]) : [];
+  } catch {
+    return [];
+  }
+}
+
+export const attachmentsOf = ({ attachs }: MailInfo_Mail_S2C): Triple[] => jsonList(attachs);
+
+/** What stands in the mail itself. */
+export const ownText = ({ content = "" }: MailInfo_Mail_S2C): string =>
+  String(jsonList<unknown>(content.replaceAll("&#039;", "'").replace(/\\+'/g, "'"))[0] ?? "");
+
+/** Where the bracket at a place is closed, -1 when it never is. */
+function closing(text: string, start: number, [open, close]: string): number {
+  let depth = 0;
+  for (let i = start; i < text.length; i++) {
+    if (text[i] === open) depth++;
+    else if (text[i] === close && !--depth) return i;
+  }
+  return -1;
+}
+
+/** Turns "[text] … (address)" into a link. What a player has written shows as it stands, and its links show where they lead. */
+function withLinks(text: string, isPlayers: boolean): string {
+  const show = isPlayers ? escapeRichText : (part: string): string => part;
+  const start = text.search(/(?<!!)\[/);
+  const end = start < 0 ? -1 : closing(text, start, "[]");
+  const from = end < 0 ? -1 : text.indexOf("(", end);
+  const to = from < 0 ? -1 : closing(text, from, "()");
+  if (to < 0) return show(text);
+  const address = text.slice(from + 1, to);
+  const label = isPlayers ? escapeRichText(address) : text.slice(start + 1, end);
+  const link = `<u><color=79CEFF><on click='openURL' param='${escapeRichText(JSON.stringify(address))}'>${label}</on></color></u>`;
+  return show(text.slice(0, start)) + link + withLinks(text.slice(end + 1, from) + text.slice(to + 1), isPlayers);
+}
+
+type MailValue =
+  | [Value.EMailValueTypeText, string]
+  | [Value.EMailValueTypeCode, Triple[]]
+  | [Value.EMailValueTypeCommon, [string, number, Entity]];
+
+function write(value: MailValue): string {
+  const nameOf = (type: number, code: number): string => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.name ?? "";
+  if (value[0] === Value.EMailValueTypeText) return ` ${escapeRichText(String(value[1]))}`;
+  if (value[0] === Value.EMailValueTypeCommon) {
+    const [name, code, type] = value[1];
+    return ` ${type === Entity.EEntityTypePlayer ? escapeRichText(name) : nameOf(type, code)}`;
+  }
+  return value[1]
+    .map(([type, code, num]) => {
+      const color = GeneralConfig.getColorByColor(EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 1);
+      return `<color=${color}> ${nameOf(type, code)}</color> x${num}`;
+    })
+    .join("");
+}
+
+/** A mail as rich text. */
+export function contentText(kind: number, propertys: string, own: string): string {
+  const config = MailLO.get(kind);
+  if (!config || !propertys) {
+    LogMgr.logError("mail", config ? `propertys解析错误： ${propertys}` : `未找到 key=${kind} 邮件配置`);
+    return "";
+  }
+  const template = EncodeUtils.decodeWebStr(WITH_TEXT.includes(kind) ? own : config.content);
+  const values = jsonList<MailValue | null>(propertys);
+  const filled = new Set<string>();
+  return withLinks(template, (kind as Kind) === Kind.EMailTypePersonalMessage).replace(/\$\{(\d+)\}/g, (place, index: string) => {
+    if (filled.has(index) || Number(index) >= values.length) return place;
+    filled.add(index);
+    const value = values[Number(index)];
+    return value ? write(value) : "";
+  });
+}

@@ -1,0 +1,75 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
+import { MailProxy } from "@/proxy/proxy/MailProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { isUnread, MailModule } from "@/module/mail/MailModule";
+import { ownText } from "@/module/mail/mailText";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { type GameServer, startServer } from "../../server";
+import { sendMail } from "../../server/mails";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => MailModule.Ins.getMailList.length);
+});
+afterEach(() => server.close());
+
+test("a mail pays once, all others of its tab at a stroke, and what is unread can't be deleted", async () => {
+  const mails = (): ReturnType<typeof MailModule.Ins.mailsOf> => MailModule.Ins.mailsOf(0);
+  const diamonds = (): number => WalletModule.Ins.getCurrency(1);
+  const before = diamonds();
+  const month = mails().find(({ key }) => key === 28)!;
+  const { uuid } = month;
+  MailProxy.Ins.DelMailRequest({ uuids: [uuid!] });
+  MailProxy.Ins.ReadMailRequest({ uuid });
+  MailProxy.Ins.ReadMailRequest({ uuid });
+  await until(() => !isUnread(month));
+  UIMgr.Ins.close("CommonRewardView", true);
+  MailProxy.Ins.ReadMailRequest({ uuid: "" });
+  await until(() => !mails().some(isUnread));
+  UIMgr.Ins.close("CommonRewardView", true);
+  expect(diamonds() - before).toBe(420);
+  expect(NoticeMgr.Ins.isNoticeShow(NoticeType.MailMain)).toBe(true);
+  MailProxy.Ins.ReadMailRequest({ uuid: "FriendPet" });
+  await until(() => !NoticeMgr.Ins.isNoticeShow(NoticeType.MailMain));
+  MailProxy.Ins.DelMailRequest({ uuids: mails().map((mail) => mail.uuid!) });
+  await until(() => !mails().length);
+});
+
+test("a new mail arrives while the player plays, and goes when its time is over", async () => {
+  const player = server.world.accounts.demo!.players[1]!;
+  const count = MailModule.Ins.getMailList.length;
+  sendMail(server.world, player, { key: Kind.EMailTypeSystem, text: "hello", days: 1 });
+  await until(() => MailModule.Ins.getMailList.length > count);
+  TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay", extra: JSON.stringify({ hours: 25 }) });
+  await until(() => MailModule.Ins.getMailList.length === count);
+});
+
+const link = (param: string, label: string): string => `<u><color=79CEFF><on click='openURL' param='${param}'>${label}</on></color></u>`;
+
+test.each([
+  [
+    "a link, its address further on", 1, "see [here] now (http://a.b/?c='d')!", "[]",
+    `see ${link("&quot;http://a.b/?c=&apos;d&apos;&quot;", "here")} now !`,
+  ],
+  ["a picture's bracket is none", 1, "![x](y)", "[]", "![x](y)"],
+  ["values fill their first place and nothing of each other", 1, "${0}${0}${1}${2}", '[[1,"$&${1}"],null]', " $&amp;${1}${0}${2}"],
+  [
+    "what players write shows as it stands", 176, "&lt;on click='x'&gt;[free](javascript:x)", "[]",
+    `&lt;on click=&apos;x&apos;&gt;${link("&quot;javascript:x&quot;", "javascript:x")}`,
+  ],
+])("a mail's text: %s", (_, kind, own, values, shown) => {
+  expect(MailModule.Ins.getContentText(kind, values, own)).toBe(shown);
+});
+
+test("apostrophes come in several disguises, and a broken text is none", () => {
+  expect([`["it&#039;s"]`, `["it\\\\'s"]`, "[", ""].map((content) => ownText({ content }))).toEqual(["it's", "it's", "", ""]);
+});
