@@ -19,7 +19,11 @@ type HeldHero = Player["holdings"]["heroes"][number];
 export const SLOTS = [1, 2, 3, 4, 5];
 
 /** What makes a player's heroes stronger besides their own growth: each feature adds what it holds. */
-const ownedBy = (player: Player): Owned => ({ heroDermas: player.holdings.heroSkins, equips: equipsOf(player) });
+const ownedBy = (player: Player): Owned => ({
+  heroDermas: player.holdings.heroSkins,
+  equips: equipsOf(player),
+  heroArtifacts: player.holdings.toys,
+});
 
 /** A bound void hero has the star and the transformation of its partner, for as long as the bond lasts. */
 function bonded(player: Player, hero: HeldHero): HeldHero {

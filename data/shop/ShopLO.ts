@@ -1,4 +1,4 @@
-import { daily, type Goods, honour, marketGoods } from "./goods";
+import { daily, type Goods, honour, marketGoods, tokens } from "./goods";
 
 const DIAMOND = 1;
 /** How long a limit holds. */
@@ -12,4 +12,5 @@ export default [
   ...marketGoods.map(({ id, ...goods }) => row(1, id, goods)),
   ...daily.map((goods, i) => row(2, 2001 + i, goods)),
   ...honour.map((goods, i) => row(3, 3001 + i, goods, WEEK)),
+  ...tokens.map((goods, i) => row(7, 7001 + i, goods)),
 ];

@@ -54,3 +54,9 @@ export const honour: readonly Goods[] = [
 
 /** Goods by id: `1PN` for the Nth choice of the market's place P, then 2000 and 3000. */
 export const marketGoods = market.flatMap((choices, place) => choices.map((goods, i) => ({ ...goods, id: 1001 + 10 * place + i, grid: place + 1 })));
+
+/** For the claw machines. */
+export const tokens: readonly Goods[] = [
+  { item: item(33000001, 1), price: 20, limit: 0 },
+  { item: item(33000002, 1), price: 100, limit: 0 },
+];

@@ -16,4 +16,5 @@ export class ToyMakerEntryLO extends table({ type: int, itemCosts: costs, reward
 
 export class ToyMakerGradeLO extends table({ id: int }) {}
 
-export class ToyMakerPoolLO extends table({ id: int }) {}
+/** What the machines hold, each entry as likely as its share of the machine's weights. */
+export class ToyMakerPoolLO extends table({ id: int, machine: int, type: int, code: int, num: int, weight: int }) {}

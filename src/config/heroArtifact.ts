@@ -4,7 +4,7 @@ import { attrs, int, jsonText, lang, listTable, picture, ref, table, triples } f
 export class HeroArtifactLO extends table({
   code: int, name: lang, subType: int, sectionLevel: int, sectionMax: int, icon: picture, desc: lang, color: int,
   nextCode: ref("HeroArtifactLO"), costs: triples, baseAttr: attrs, sectionSkill: int, sectionSkillDesc: lang, starPoint: int,
-  exType: int, exAttr: jsonText, exSkill: jsonText, exSkillDesc: lang, iconBig: picture, step: int,
+  exType: int, exAttr: attrs, exSkill: jsonText, exSkillDesc: lang, iconBig: picture, step: int,
 }) {}
 
 /** Attributes that a re-roll can give. */

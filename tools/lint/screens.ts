@@ -35,7 +35,6 @@ export const TO_COME = [
   "SummonerSkinSubView",
   "SummonerTitleView",
   "TournamentEntranceView",
-  "ToyMakerView",
   "ToyTransformView",
   "TrialBossMainView",
   "VerUpgradeDescView",

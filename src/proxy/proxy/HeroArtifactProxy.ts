@@ -1,3 +1,30 @@
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { HeroArtifactEventType as Event, HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import * as HeroArtifactProto from "../proto/HeroArtifactProto";
 import { proxy } from "../proxy";
 
-export class HeroArtifactProxy extends proxy("HeroArtifact", {}) {}
+export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, {
+  GetHeroArtifactInfoRResponse({ heroArtifactList }) {
+    HeroArtifactModule.Ins.updateArtifactByList(heroArtifactList);
+  },
+
+  HeroArtifactListPPush({ heroArtifactList }) {
+    HeroArtifactModule.Ins.updateArtifactByList(heroArtifactList);
+  },
+
+  HeroArtifactPutOnRResponse({ heroArtifactList }) {
+    HeroArtifactModule.Ins.updateArtifactByList(heroArtifactList);
+    HeroArtifactModule.Ins.dispatchEvent(Event.ToyPutOnAndDown);
+  },
+
+  HeroArtifactPutDownRResponse({ heroArtifactList }) {
+    HeroArtifactModule.Ins.updateArtifactByList(heroArtifactList);
+    HeroArtifactModule.Ins.dispatchEvent(Event.ToyPutOnAndDown);
+  },
+
+  HeroArtifactNewUpStarRResponse(reply, args) {
+    EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
+    HeroArtifactModule.Ins.updateArtifactByList(reply.heroArtifactList);
+    HeroArtifactModule.Ins.dispatchEvent(Event.ToyUpStar, [reply, args]);
+  },
+}) {}

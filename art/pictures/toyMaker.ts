@@ -1,0 +1,52 @@
+// The toy shop: a claw machine, whose claw moves between its back and its front.
+import { circle, down, draw, ink, layers, line, path, picture, rect, tones, type Pictures, type Tone } from "../kit";
+import { ellipse } from "../scenes";
+
+const rays = Array.from({ length: 18 }, (_, i) => `<path d="M360 620L${300 - 1200} -900H${420 - 1200 + 60}z" fill="#ffffff" opacity=".06" transform="rotate(${i * 20} 360 620)"/>`).join("");
+const lamp = (x: number, y: number, colour: string): string => circle(x, y, 34, colour, 'opacity=".25"') + circle(x, y, 15, colour);
+const room = picture(
+  720, 1600,
+  rect(0, 0, 720, 1040, 0, down("#4a3f9a", "#a765f5")) + rays +
+    [60, 180, 300, 420, 540, 660].map((x, i) => lamp(x, 190 + (i % 2) * 36, ["#ffd65c", "#ff8fd0", "#7fe0ff"][i % 3]!)).join("") +
+    rect(0, 1000, 720, 600, 0, down("#6a4ac0", "#34286e")) + rect(0, 992, 720, 18, 0, "#ffd65c") +
+    ellipse(360, 1130, 340, 90, "#ff8fd0", 'opacity=".35"') + ellipse(360, 1130, 270, 66, "#ffd3f0", 'opacity=".35"') +
+    draw("teddy-bear", -30, 850, 170, 4) + draw("wrapped-gift", 590, 868, 150, 4),
+);
+
+const heap = [
+  ["soccer-ball", 70, 366, 84], ["duck", 150, 356, 92], ["teddy-bear", 236, 340, 104], ["yo-yo", 332, 362, 82], ["nesting-dolls", 400, 350, 90],
+  ["tennis", 104, 414, 76], ["teddy-bear", 180, 412, 86], ["nesting-dolls", 270, 416, 78], ["duck", 346, 414, 80], ["soccer-ball", 414, 420, 70],
+] as const;
+const back = picture(
+  560, 720,
+  rect(56, 140, 448, 370, 20, down("#bfeaff", "#6fb4f0")) + rect(56, 150, 448, 16, 0, "#4a4f93") + path("M90 470L200 170H250L140 470z", "#ffffff", 'opacity=".25"') +
+    heap.map(([name, x, y, size]) => draw(name, x, y, size, 3)).join(""),
+);
+
+const hole = "M84 150H476Q496 150 496 170V470Q496 490 476 490H84Q64 490 64 470V170Q64 150 84 150z";
+const frame = (inset: number): string => `M${70 + inset} ${20 + inset}H${490 - inset}Q${530 - inset} ${20 + inset} ${530 - inset} ${60 + inset}V${690 - inset}H${30 + inset}V${60 + inset}Q${30 + inset} ${20 + inset} ${70 + inset} ${20 + inset}z`;
+const front = layers(
+  560, 720,
+  ellipse(280, 700, 260, 18, ink, 'opacity=".3"') +
+    path(`${frame(0)}${hole}`, ink, 'fill-rule="evenodd"') + path(`${frame(8)}${hole}`, down("#ff8fd0", "#d9489a"), 'fill-rule="evenodd"') +
+    path(hole, "none", line(ink, 14)) + path(hole, "none", line(tones.gold[1], 6)) +
+    rect(96, 44, 368, 80, 34, ink) + rect(102, 50, 356, 68, 28, down("#fff6b8", "#ffbd2b")) +
+    draw("teddy-bear", 118, 54, 60, 2.4) + draw("glowing-star", 210, 56, 56, 2.4) + draw("glowing-star", 294, 56, 56, 2.4) + draw("teddy-bear", 382, 54, 60, 2.4) +
+    rect(48, 508, 464, 54, 20, ink) + rect(54, 513, 452, 42, 16, down("#ffd3f0", "#ff9fd6")) +
+    rect(120, 474, 14, 60, 7, ink) + circle(127, 470, 24, ink) + circle(127, 470, 18, tones.red[1]) + circle(121, 463, 6, "#ffffff", 'opacity=".8"') +
+    circle(216, 532, 17, ink) + circle(216, 530, 13, tones.green[1]) + circle(266, 532, 17, ink) + circle(266, 530, 13, tones.blue[1]) +
+    rect(310, 576, 170, 98, 20, ink) + rect(318, 584, 154, 82, 14, "#3f2440") + draw("paw-prints", 372, 600, 46, 0, 'opacity=".5"') +
+    rect(86, 590, 150, 70, 18, ink) + rect(92, 596, 138, 58, 14, tones.purple[1]) + draw("coin", 132, 596, 56, 2.4),
+);
+
+const claw = picture(
+  150, 420,
+  rect(67, 0, 16, 300, 0, ink) + rect(71, 0, 8, 300, 0, "#a3a9c2") + rect(38, 290, 74, 40, 14, ink) + rect(44, 296, 62, 28, 10, tones.gold[1]) +
+    ["M46 326C10 350 14 390 44 408L52 394C36 384 36 362 60 340z", "M104 326C140 350 136 390 106 408L98 394C114 384 114 362 90 340z"].map((arm) => path(arm, "#dfe6f5", line(ink, 5))).join(""),
+);
+const ball = (tone: Tone) =>
+  picture(120, 120, circle(60, 60, 56, ink) + circle(60, 60, 50, "#ffffff") + path("M10 60A50 50 0 0 1 110 60z", tones[tone][1]) + rect(10, 54, 100, 12, 0, ink) + circle(60, 60, 14, ink) + circle(60, 60, 8, tones.gold[0]) + path("M26 40Q36 22 56 18", "none", line("#ffffff", 8)));
+
+export default {
+  "toyMaker/new_ui/": { room, back, front, claw, ...Object.fromEntries((["green", "blue", "purple", "orange", "red"] as const).map((tone, i) => [`qiu_0${i + 1}`, ball(tone)])) },
+} satisfies Pictures;

@@ -1,0 +1,94 @@
+import { HeroArtifactLO } from "@/config/heroArtifact";
+import * as HeroArtifactProto from "@/proxy/proto/HeroArtifactProto";
+import { HeroArtifactListP_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { ownHero } from "../heroes";
+import { stack, type Toy } from "../holdings/toy";
+import { News } from "../News";
+import type { Holdings, Player } from "../Player";
+import { randomUUID } from "../random";
+import { settle } from "../settle";
+import { row } from "../tables";
+
+const news = new News(({ player }) => (player.holdings.toys ?? []).map((toy) => [toy.uuid, toy]));
+
+const ownToy = (toys: readonly Toy[], uuid: string | undefined): Toy => toys.find((toy) => toy.uuid === uuid) ?? refuse(ErrorCode.Missing);
+
+/** Changes a player's toys and gives the records that are new or gone. */
+function change(player: Player, act: (toys: Toy[]) => void): Toy[] {
+  const before = player.holdings.toys ?? [];
+  const toys = structuredClone(before) as Toy[];
+  act(toys);
+  const left = toys.filter(({ num }) => num > 0);
+  Object.assign(player, { holdings: { ...player.holdings, toys: left } satisfies Player["holdings"] as Holdings });
+  const gone = before.filter(({ uuid }) => !left.some((toy) => toy.uuid === uuid)).map((toy) => ({ ...toy, num: 0 }));
+  return [...left, ...gone];
+}
+
+function takeOff(toys: Toy[], toy: Toy): void {
+  toy.num = 0;
+  stack(toys, toy.code, 1);
+}
+
+export default family(
+  "HeroArtifact",
+  HeroArtifactProto,
+  {
+    GetHeroArtifactInfo(_message, session) {
+      news.follow(session);
+      return { heroArtifactList: session.player.holdings.toys };
+    },
+
+    /** What the hero wore before goes back. */
+    HeroArtifactPutOn({ uuid, heroUuid }, { player }) {
+      const hero = ownHero(player, heroUuid);
+      return {
+        heroArtifactList: change(player, (toys) => {
+          const toy = ownToy(toys, uuid);
+          if (toy.heroUuid === hero.uuid) return;
+          const worn = toys.find((one) => one.heroUuid === hero.uuid);
+          if (toy.heroUuid) toy.heroUuid = hero.uuid;
+          else {
+            toy.num--;
+            toys.push({ ...toy, uuid: randomUUID(), num: 1, heroUuid: hero.uuid });
+          }
+          if (worn) takeOff(toys, worn);
+        }),
+      };
+    },
+
+    HeroArtifactPutDown({ uuid }, { player }) {
+      return {
+        heroArtifactList: change(player, (toys) => {
+          const toy = ownToy(toys, uuid);
+          if (toy.heroUuid) takeOff(toys, toy);
+        }),
+      };
+    },
+
+    /** One of a stack rises; it doesn't pay for itself. */
+    HeroArtifactNewUpStar({ uuid }, { player }) {
+      const { code, heroUuid, num } = ownToy(player.holdings.toys ?? [], uuid);
+      const { nextCode, costs } = row(HeroArtifactLO, code);
+      const copies = costs.filter(([, one]) => one === code).reduce((sum, [, , count]) => sum + count, 0);
+      if (!nextCode) refuse(ErrorCode.Limit);
+      if (!heroUuid && num <= copies) refuse(ErrorCode.LackItem);
+      const { clientCost } = settle(player, costs);
+      let risen = uuid;
+      const heroArtifactList = change(player, (toys) => {
+        const toy = ownToy(toys, uuid);
+        if (toy.heroUuid) toy.code = nextCode;
+        else {
+          toy.num--;
+          risen = stack(toys, nextCode, 1).uuid;
+        }
+      });
+      return { clientCost, heroArtifactList, uuid: risen };
+    },
+  },
+  (session) => {
+    const heroArtifactList = news.of(session);
+    if (heroArtifactList.length) session.push(HeroArtifactListP_HeroArtifact_S2C, { heroArtifactList });
+  },
+);

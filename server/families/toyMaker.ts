@@ -1,0 +1,50 @@
+import { ToyMakerEntryLO, ToyMakerPoolLO } from "@/config/gashapon";
+import { HeroArtifactLO } from "@/config/heroArtifact";
+import type { Triple } from "@/config/table";
+import type { Fill } from "@/extension/socket/fields";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import * as ToyMakerProto from "@/proxy/proto/ToyMakerProto";
+import type { SToyMaker_ToyMaker_S2C } from "@/proxy/proto/ToyMakerProto";
+import { pick } from "../chance";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { type Player, records } from "../Player";
+import { settle, times } from "../settle";
+import { row, rows } from "../tables";
+
+const ADVANCED = 2;
+const [MOST, SURE] = [10, 10];
+
+/** Grabs by machine. */
+const own = records("ToyMaker", () => ({ grabs: {} as Record<number, number> }));
+
+function machineOf(player: Player, code: number): Fill<SToyMaker_ToyMaker_S2C> {
+  const { grabs } = own(player);
+  return { code, times: grabs[code] ?? 0, hTimes: grabs[ADVANCED] ?? 0 };
+}
+
+/** Every tenth advanced grab holds a toy, which are all fine ones there. */
+function grab(machine: number, turn: number): Triple {
+  const isSure = machine === ADVANCED && turn % SURE === 0;
+  const prizes = [...rows(ToyMakerPoolLO).values()].filter((prize) => prize.machine === machine && (!isSure || isToy(prize.type)));
+  const { type, code, num } = pick(prizes, ({ weight }) => weight);
+  return [type, code, num];
+}
+
+const isToy = (type: number): boolean => (type as Entity) === Entity.EEntityTypeHeroArtifact;
+
+export default family("ToyMaker", ToyMakerProto, {
+  GetToyMakerInfo: (_message, { player }) => ({ toyMakers: [...rows(ToyMakerEntryLO).keys()].map((code) => machineOf(player, Number(code))) }),
+
+  Make({ code = 0, num = 0 }, { player }) {
+    const { itemCosts } = row(ToyMakerEntryLO, code);
+    if (num < 1 || num > MOST) refuse(ErrorCode.BadRequest);
+    const { grabs } = own(player);
+    const before = grabs[code] ?? 0;
+    const prizes = Array.from({ length: num }, (_, i) => grab(code, before + i + 1));
+    const settled = settle(player, times(itemCosts.triples, num), prizes);
+    grabs[code] = before + num;
+    const colours = prizes.filter(([type]) => isToy(type)).map(([, toy]) => row(HeroArtifactLO, toy).color);
+    return { ...settled, toyMaker: machineOf(player, code), bingo: Math.max(0, ...colours) };
+  },
+});

@@ -1,0 +1,49 @@
+import { HeroArtifactLO } from "@/config/heroArtifact";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { ErrorCode, refuse } from "../errors";
+import type { Holding } from "../Holding";
+import { randomUUID } from "../random";
+import { row } from "../tables";
+
+export interface Toy {
+  uuid: string;
+  code: number;
+  num: number;
+  /** Who wears it; a worn toy stands alone. */
+  heroUuid?: string;
+}
+
+declare module "../Player" {
+  interface Holdings {
+    toys?: Toy[];
+  }
+}
+
+/** The toys of a code that nobody wears. */
+export const stackOf = (toys: Toy[], code: number): Toy | undefined => toys.find((toy) => toy.code === code && !toy.heroUuid);
+
+/** Puts so many into their stack, which begins with them. */
+export function stack(toys: Toy[], code: number, num: number): Toy {
+  const known = stackOf(toys, code);
+  if (!known) toys.push({ uuid: randomUUID(), code, num });
+  else known.num += num;
+  return known ?? toys.at(-1)!;
+}
+
+export default {
+  type: Entity.EEntityTypeHeroArtifact,
+  list: "heroArtifacts",
+  give(holdings, code, num) {
+    row(HeroArtifactLO, code);
+    const { uuid } = stack((holdings.toys ??= []), code, num);
+    return [{ uuid, code, num }];
+  },
+  take(holdings, code, num) {
+    const toys = holdings.toys ?? [];
+    const held = stackOf(toys, code);
+    if (!held || held.num < num) refuse(ErrorCode.LackItem);
+    held.num -= num;
+    holdings.toys = toys.filter((toy) => toy.num);
+    return [{ uuid: held.uuid, num }];
+  },
+} satisfies Holding;

@@ -1,0 +1,72 @@
+import { ToyMakerEntryLO } from "@/config/gashapon";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { ins } from "@/extension/basecore/state";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { MakeR_ToyMaker_S2C, SToyMaker_ToyMaker_S2C as Machine } from "@/proxy/proto/ToyMakerProto";
+import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { settleAnswer } from "../common/entites/EntityDataParser";
+import { openScreen } from "../common/openScreen";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+
+export enum ToyMakerEventType {
+  toyMaker,
+}
+
+export enum MachineType {
+  Normal = 1,
+  Advanced = 2,
+}
+
+/** A round that has been played; who shows it takes its reward. */
+export type Round = Pick<MakeR_ToyMaker_S2C, "clientReward" | "clientCost" | "bingo"> & { code?: number };
+
+/** The claw machines, from which toys come. */
+@MVCRegister
+export class ToyMakerModule extends BaseModule {
+  static get Ins(): ToyMakerModule {
+    return ins(ToyMakerModule);
+  }
+
+  override readonly moduleId = Feature.ToyMaker;
+  private readonly machines = new Map<number, Machine>();
+
+  get getCommonInfo(): Machine | undefined {
+    return this.machines.get(MachineType.Normal);
+  }
+
+  get getSpecialInfo(): Machine | undefined {
+    return this.machines.get(MachineType.Advanced);
+  }
+
+  override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Feature.ToyMaker, () => openScreen("ToyMakerView"));
+    NoticeMgr.Ins.setChildType(NoticeType.GashaponAndTormaker, NoticeType.toyMakerCommonRedpoint);
+    NoticeMgr.Ins.registerCB(NoticeType.toyMakerCommonRedpoint, this.hasToken, this, Feature.ToyMaker);
+    BagModule.Ins.addListener(BagModuleEventType.Update, this.updateRedPoint, this);
+  }
+
+  override askData(): void {
+    ToyMakerProxy.Ins.GetToyMakerInfoRequest({});
+  }
+
+  update(machine: Machine): void {
+    this.machines.set(machine.code ?? 0, machine);
+  }
+
+  toyMakerCallBack(machine: Machine, event: ToyMakerEventType, round: Round): void {
+    this.update(machine);
+    settleAnswer(round, () => this.dispatchEvent(event, round));
+  }
+
+  updateRedPoint(): void {
+    NoticeMgr.Ins.updateNotice(NoticeType.toyMakerCommonRedpoint);
+  }
+
+  private hasToken(): boolean {
+    return !!ToyMakerEntryLO.get(MachineType.Normal)?.itemCosts.checkEnough();
+  }
+}

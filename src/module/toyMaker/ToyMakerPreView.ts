@@ -1,0 +1,75 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { HeroArtifactExplainLO } from "@/config/heroArtifact";
+import { ItemLO } from "@/config/item";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Json } from "@/extension/basecore/Json";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
+
+/** The last group of toys; rows behind it are of items. */
+const GROUPS = 4;
+
+const [NORMAL, ADVANCED] = ["普通抓取获得概率", "高级抓取获得概率"];
+/** Red first. */
+const TITLES: readonly { name: string; color: string; odds: readonly (readonly [machine: string, chance: string])[] }[] = [
+  { name: "红色玩具", color: "#FF6E6E", odds: [[ADVANCED!, "1.468%"]] },
+  { name: "橙色玩具", color: "#FFA55D", odds: [[ADVANCED!, "13.536%"], [NORMAL!, "0.06%"]] },
+  { name: "紫色玩具", color: "#F686ED", odds: [[NORMAL!, "2.95%"]] },
+  { name: "蓝色玩具", color: "#79CEFF", odds: [[NORMAL!, "11.99%"]] },
+];
+
+interface Group {
+  index: number;
+  list: IEntityData[];
+}
+
+interface Line {
+  name: string;
+  num: number;
+  numHight: number;
+}
+
+/** The toys of one quality, and how likely they are. */
+@RefClass
+export class ToyMakerPreGroupComp extends bind(BaseComponent<Group>, { lb_title: GameRichText, list: ListView }) {
+  override setData(group: Group): void {
+    super.setData(group);
+    const { name, color, odds } = TITLES[group.index - 1]!;
+    const chances = odds.map(([machine, chance]) => `<color=#ffdf5d>${i18n(machine)}</color><color=#00ff0c>${chance}</color>`);
+    this.ui.lb_title.string = `<outline color=#000000 width=2><color=${color}>${i18n(name)}</color> ${chances.join(", ")}</outline>`;
+    this.ui.list.dataProvider = group.list;
+  }
+}
+
+@RefClass
+export class ToyMakerPreItemComp extends bind(BaseComponent<Line>, { lb_name: GameLabel, lb_num: GameLabel }) {
+  override setData(line: Line): void {
+    super.setData(line);
+    this.ui.lb_name.string = line.name;
+    this.ui.lb_num.string = i18n`普通x${line.num}  高级x${line.numHight}`;
+  }
+}
+
+/** What the claw machines hold. */
+@RefClass
+export class ToyMakerPreView extends bind(BasePanel, { list: ListView, list_item: ListView }) {
+  override skinName = "toyMaker/prefabs/view/toyMakerPreView";
+  override useDefaultAnimation = false;
+
+  override initRunData(): void {
+    const rows = HeroArtifactExplainLO.store.getValues().getArray();
+    const groups = rows.filter(({ code }) => code <= GROUPS).map(({ code: index, icon }): Group => {
+      const codes = (Json.parse(icon) ?? []) as number[];
+      return { index, list: codes.map((code) => ({ type: Entity.EEntityTypeHeroArtifact, code, num: 0 })) };
+    });
+    const lines = rows.filter(({ code }) => code > GROUPS).flatMap(({ icon }) => (Json.parse(icon) ?? []) as [number, number, number][]);
+    this.ui.list.dataProvider = groups;
+    this.ui.list_item.dataProvider = lines.map(([code, num, numHight]): Line => ({ name: ItemLO.get(code)?.name ?? "", num, numHight }));
+  }
+}

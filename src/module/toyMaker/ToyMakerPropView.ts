@@ -1,0 +1,127 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
+import { ToyMakerEntryLO } from "@/config/gashapon";
+import { ShopLO } from "@/config/shop";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { ShopType_Shop_Enum as Shop } from "@/proxy/proto/ShopProto";
+import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
+import type { IEntityDataLoader } from "../common/entites/entities";
+import { ShopModule } from "../shop/ShopModule";
+import { MachineType, ToyMakerEventType, ToyMakerModule } from "./ToyMakerModule";
+
+const MOST = 10;
+const GRAB = 1;
+
+const TEXTS = {
+  [MachineType.Normal]: { grab: "普通抓取", exchange: "普通兑换", question: "确定消耗普通代币，抓取玩具吗？", token: "普通代币" },
+  [MachineType.Advanced]: { grab: "高级抓取", exchange: "高级兑换", question: "确定消耗高级代币，抓取玩具吗？", token: "高级代币" },
+};
+
+interface Open {
+  /** 1 grabs, 2 buys tokens. */
+  type: number;
+  toyMakerType: MachineType;
+}
+
+/** How often to grab, or how many tokens to buy. */
+@RefClass
+export class ToyMakerPropView extends bind(BasePanel, {
+  lb_title: GameLabel,
+  item: BaseItem,
+  lb_cost: GameLabel,
+  exchange: Node,
+  img_price: GameSprite,
+  lb_after: GameLabel,
+  count: MultOptGroup,
+  btn_cancel: CommonButtonComponent,
+  btn_sure: CommonButtonComponent,
+}) {
+  static override readonly demo: Open = { type: GRAB, toyMakerType: MachineType.Normal };
+
+  override skinName = "toyMaker/prefabs/view/toyMakerPropView";
+  private request!: Open;
+
+  override addEvents(): void {
+    const { count, btn_cancel, btn_sure } = this.ui;
+    this.listen(count, MultOptGroupTypes.NumberChanged, this.onOptNumChanged);
+    this.listen(btn_cancel, BtnEventType.OnTouchTap, () => this.close());
+    this.listen(btn_sure, BtnEventType.OnTouchTap, this.confirm);
+    this.listen(ToyMakerModule.Ins, ToyMakerEventType.toyMaker, () => this.close());
+    this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => this.close());
+  }
+
+  override updateView(request: Open): void {
+    this.request = request;
+    const { type, toyMakerType } = request;
+    const { lb_title, item, lb_cost, exchange, img_price, count } = this.ui;
+    const texts = TEXTS[toyMakerType];
+    const isGrab = type === GRAB;
+    lb_title.string = i18n(isGrab ? texts.grab : texts.exchange);
+    lb_cost.string = i18n(texts.question);
+    lb_cost.node.active = isGrab;
+    exchange.active = !isGrab;
+    const token = ToyMakerEntryLO.get(toyMakerType)?.itemCosts.entites.get(0);
+    if (token) item.data = { type: token.type, code: token.code, num: token.hasNum };
+    img_price.source = this.price?.icon ?? "";
+    count.max = Math.max(this.most, 1);
+    count.num = isGrab ? Math.min(this.most, MOST) : 1;
+    this.showPrice();
+    if (!isGrab) ShopModule.Ins.getShopInfo(Shop.ShopTypeToyGash);
+  }
+
+  private get goods(): ShopLO | null {
+    const pairs = ConfigMgr.getConstJson<[number, number][]>("ToyGashShopCode") ?? [];
+    return ShopLO.get(pairs.find(([type]) => type === Number(this.request.toyMakerType))?.[1] ?? 0);
+  }
+
+  /** Of one token. */
+  private get price(): IEntityDataLoader | undefined {
+    return this.goods?.costs.entites.get(0) ?? undefined;
+  }
+
+  /** What the player can pay for. */
+  private get most(): number {
+    const { type, toyMakerType } = this.request;
+    if (type === GRAB) return ToyMakerEntryLO.get(toyMakerType)?.itemCosts.entites.get(0)?.hasNum ?? 0;
+    return this.price ? Math.floor(this.price.hasNum / this.price.num) : 0;
+  }
+
+  private onOptNumChanged(): void {
+    const { count } = this.ui;
+    const { most } = this;
+    const limit = (applies: boolean, notice: string, num: number): void => {
+      if (!applies) return;
+      PopMgr.Ins.show(notice);
+      count.num = num;
+    };
+    limit(count.num >= MOST, i18n("每轮最大进行10次抓取"), MOST);
+    limit(count.num >= most, i18n("道具不足"), most);
+    limit(count.num <= 1, i18n("不能再少了"), 1);
+    this.showPrice();
+  }
+
+  private showPrice(): void {
+    const sum = (this.price?.num ?? 0) * this.ui.count.num;
+    this.ui.lb_after.string = `x${sum}${i18n(",进行兑换")}${i18n(TEXTS[this.request.toyMakerType].token)}${i18n("吗")}`;
+  }
+
+  private confirm(): void {
+    const { type, toyMakerType: code } = this.request;
+    const { num } = this.ui.count;
+    if (num > this.most) return PopMgr.Ins.show(i18n("道具不足"));
+    if (type === GRAB) return void ToyMakerProxy.Ins.MakeRequest({ code, num });
+    const sold = ShopModule.Ins.getLocalShopInfo(Shop.ShopTypeToyGash)?.buyRecords.find(({ id }) => id === this.goods?.id);
+    if (sold) ShopModule.Ins.buyGoods(sold.id, sold.grid, num);
+  }
+}

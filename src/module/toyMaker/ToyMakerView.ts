@@ -1,0 +1,130 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ToyMakerEntryLO } from "@/config/gashapon";
+import { BaseView } from "@/core/view/BaseView";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EColorType_Common_Enum as Color, EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
+import type { ServerRewardList } from "../common/entites/ServerRewardList";
+import { openScreen } from "../common/openScreen";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { MachineType, type Round, ToyMakerEventType, ToyMakerModule } from "./ToyMakerModule";
+
+const SURE = 10;
+/** Heights of the claw: where it waits, and among the toys. */
+const [REST, DEEP] = [250, 110];
+const BALLS: Partial<Record<number, number>> = {
+  [Color.EColorTypeBlue]: 2, [Color.EColorTypePurple]: 3, [Color.EColorTypeOrange]: 4, [Color.EColorTypeRed]: 5, [Color.EColorTypeLegend]: 5,
+};
+
+/** The claw machines: a normal token for a try, a golden one for fine toys. */
+@RefClass
+export class ToyMakerView extends bind(BaseView, {
+  resourceBar: ResourceBarComponent,
+  claw: Node,
+  ball: GameSprite,
+  btn_common: ColorCostBtnComponent,
+  btn_special: ColorCostBtnComponent,
+  btn_detail: GameButton,
+  btn_close: GameButton,
+  lb_sure: GameRichText,
+}) {
+  override skinName = "toyMaker/prefabs/view/toyMakerView";
+  override isOpaque = true;
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+  private playing = false;
+
+  override init(): void {
+    const tokens = [MachineType.Normal, MachineType.Advanced].flatMap((type) => ToyMakerEntryLO.get(type)?.itemCosts.triples ?? []);
+    this.ui.resourceBar.setData({
+      data: [...tokens.map(([type, code]) => [type, code, true] as const), [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, true]],
+    });
+  }
+
+  override initRunData(): void {
+    AudioMgr.Ins.playBgm(AudioConfig.StoreBgm);
+  }
+
+  override addEvents(): void {
+    const { btn_common, btn_special, btn_detail, btn_close } = this.ui;
+    this.listen(btn_common, BtnEventType.OnTouchTap, () => this.ask(MachineType.Normal));
+    this.listen(btn_special, BtnEventType.OnTouchTap, () => this.ask(MachineType.Advanced));
+    this.listen(btn_detail, BtnEventType.OnTouchTap, () => openScreen("ToyMakerPreView"));
+    this.listen(btn_close, BtnEventType.OnTouchTap, () => this.playing || this.close());
+    this.listen(ToyMakerModule.Ins, ToyMakerEventType.toyMaker, this.onRound);
+  }
+
+  override updateView(): void {
+    this.playing = false;
+    this.ui.ball.node.active = false;
+    this.ui.claw.y = REST;
+    this.ui.btn_common.cost = ToyMakerEntryLO.get(MachineType.Normal)?.itemCosts.entites.get(0);
+    this.ui.btn_special.cost = ToyMakerEntryLO.get(MachineType.Advanced)?.itemCosts.entites.get(0);
+    this.updateCost();
+  }
+
+  override onClose(): void {
+    for (const node of [this.ui.claw, this.ui.ball.node]) stopTweens(node);
+    AudioMgr.Ins.stopBgm(true);
+  }
+
+  private updateCost(): void {
+    const left = SURE - ((ToyMakerModule.Ins.getSpecialInfo?.hTimes ?? 0) % SURE);
+    const [before, after, fine] = [i18n("再高级抓取"), i18n("次，必得"), i18n("橙色玩具及以上")];
+    this.ui.lb_sure.string =
+      `<outline color=#000000  width=3><color=#fffac0>${before}${left}${after}</color><size=30><color=#FDED69>${fine}</color></size></outline>`;
+    ToyMakerModule.Ins.updateRedPoint();
+  }
+
+  /** Without a token there is one to buy. */
+  private ask(toyMakerType: MachineType): void {
+    if (this.playing) return;
+    const hasToken = ToyMakerEntryLO.get(toyMakerType)?.itemCosts.checkEnough();
+    openScreen("ToyMakerPropView", { type: hasToken ? 1 : 2, toyMakerType });
+  }
+
+  /** The claw brings a ball in the colour of the best toy. */
+  private onRound(_event: number, [round]: EventArgs): void {
+    const { clientReward, bingo = 0 } = round as Round;
+    const reward = EntityDataParser.Ins.takeReward(clientReward);
+    this.undo(() => reward.handleClientReward());
+    this.playing = true;
+    this.updateCost();
+    const { claw, ball } = this.ui;
+    ball.source = `toyMaker/new_ui/qiu_0${BALLS[bingo] ?? 1}`;
+    Object.assign(ball.node, { active: false, x: 115, y: -265, scaleX: 0.3, scaleY: 0.3 });
+    AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);
+    tween(claw)
+      .to(0.2, { x: -90 }).to(0.25, { x: 60 })
+      .to(0.35, { y: DEEP }, { ease: ease.outCubic }).delay(0.1).to(0.35, { y: REST })
+      .to(0.2, { x: 0 })
+      .call(() => {
+        ball.node.active = true;
+        tween(ball.node)
+          .to(0.4, { x: 0, y: -120, scaleX: 1.6, scaleY: 1.6 }, { ease: ease.outBack })
+          .delay(0.15)
+          .call(() => this.showReward(reward))
+          .start();
+      })
+      .start();
+  }
+
+  private showReward(serverReward: ServerRewardList): void {
+    this.playing = false;
+    this.ui.ball.node.active = false;
+    rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
+  }
+}

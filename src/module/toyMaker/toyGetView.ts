@@ -1,0 +1,100 @@
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { AvatarLO, HeroLO } from "@/config/hero";
+import { HeroArtifactLO } from "@/config/heroArtifact";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node, NodeEvent } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { presentReward } from "../common/ShownRewards";
+
+const BURST = 1.9;
+const EFFECT = "resources/spine/new_ui/ui_hdxwj_zi/ui_hdxwj_zi";
+const SKINS: Readonly<Record<number, string>> = { 4: "ui_hdxwj_zi", 5: "ui_hdxwj_cheng", 6: "ui_hdxwj_hong", 7: "ui_hdxwj_huang" };
+
+/** The name of the species that makes more of a toy. */
+export function favouriteOf({ exType }: HeroArtifactLO): string {
+  const hero = exType ? HeroLO.store.getValues().getArray().find(({ subType }) => subType === exType) : undefined;
+  return AvatarLO.get(hero?.avatarCode ?? 0)?.name ?? "";
+}
+
+/** A ball bursts, and there is the toy. */
+@RefClass
+export class toyGetView extends bind(BasePanel, {
+  ball: GameSpine,
+  shine: GameSpine,
+  img_toy: GameSprite,
+  card: Node,
+  lb_name: GameLabel,
+  attrs: ListView,
+  lb_hero: GameLabel,
+  exAttrs: ListView,
+  btn_close: Node,
+  skip: Node,
+}) {
+  static override readonly demo = { code: 60000101 };
+
+  override skinName = "toyMaker/prefabs/view/toyGetView";
+  override isClickMaskerToClose = false;
+  private timer = 0;
+
+  override init(): void {
+    this.ui.attrs.setItemComponent(HeroAttrItemComponent);
+    this.ui.exAttrs.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override addEvents(): void {
+    this.listen(this.ui.skip, NodeEvent.TouchEnd, () => this.showView(true));
+    this.undo(() => TimeMgr.Ins.remove(this.timer));
+  }
+
+  override updateView({ code }: { code: number }): void {
+    const row = HeroArtifactLO.get(code);
+    if (!row) return this.close();
+    const { ball, shine, img_toy, card, lb_name, attrs, lb_hero, exAttrs, btn_close, skip } = this.ui;
+    const skin = SKINS[row.color] ?? "ui_hdxwj_lan";
+    for (const node of [img_toy.node, shine.node, card, btn_close]) node.active = false;
+    skip.active = true;
+    for (const [effect, action, loop] of [[ball, "ui_hdxwj_zi", false], [shine, "ui_hdxw_xunhuan", true]] as const) {
+      effect.source = EFFECT;
+      effect.setSkin(skin);
+      effect.play(action, loop, true);
+    }
+    img_toy.source = ResPathUtils.getShuzhiPath(row.iconBig);
+    lb_name.string = row.name;
+    attrs.dataProvider = row.baseAttr.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
+    const favourite = favouriteOf(row);
+    lb_hero.string = `[${favourite}]`;
+    lb_hero.node.active = favourite !== "";
+    exAttrs.dataProvider = row.exAttr.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
+    exAttrs.node.active = row.exAttr.length > 0;
+    TimeMgr.Ins.remove(this.timer);
+    this.timer = TimeMgr.Ins.callLater(BURST, () => this.showView());
+  }
+
+  override onClose(): void {
+    stopTweens(this.ui.card);
+  }
+
+  private showView(atOnce = false): void {
+    TimeMgr.Ins.remove(this.timer);
+    const { ball, shine, img_toy, card, btn_close, skip } = this.ui;
+    if (atOnce) ball.source = "";
+    for (const node of [img_toy.node, shine.node, card, btn_close]) node.active = true;
+    skip.active = false;
+    stopTweens(card);
+    card.scaleY = atOnce ? 1 : 0;
+    if (!atOnce) tween(card).to(0.3, { scaleY: 1 }).start();
+  }
+}
+
+presentReward(Entity.EEntityTypeHeroArtifact, ({ code }) => () => UIMgr.Ins.open(toyGetView, UILayerType.View, { code }).name);

@@ -1,0 +1,59 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BagModule } from "@/module/bag/BagModule";
+import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { ToyMakerModule } from "@/module/toyMaker/ToyMakerModule";
+import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+const [GOLD_COIN, BEAR] = [33000002, 60000101];
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => HeroArtifactModule.Ins.artifactList.length && ToyMakerModule.Ins.getSpecialInfo);
+});
+afterEach(() => server.close());
+
+const count = (): number => HeroArtifactModule.Ins.artifactList.reduce((sum, { num = 0 }) => sum + num, 0);
+
+test("ten advanced grabs cost ten tokens and hold a fine toy, which is there at once", async () => {
+  TestProxy.Ins.AddRewardsRequest({ rewards: `[[3,${GOLD_COIN},1]]` });
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+  expect(BagModule.Ins.getItemNumByID(GOLD_COIN)).toBe(10);
+  const before = count();
+  ToyMakerProxy.Ins.MakeRequest({ code: 2, num: 10 });
+  await until(() => ToyMakerModule.Ins.getSpecialInfo?.hTimes === 10 && count() > before);
+  expect(BagModule.Ins.getItemNumByID(GOLD_COIN)).toBe(0);
+});
+
+test("a worn toy leaves its stack and makes the hero stronger; the next one sends it back", async () => {
+  const { Ins } = HeroArtifactModule;
+  const heroUuid = HeroModule.Ins.uuidListOnPos[0]!;
+  const power = (): number => HeroModule.Ins.getHero(heroUuid)?.fightCap ?? 0;
+  const stackOf = (code: number): string => Ins.artifactList.find((toy) => toy.code === code && !toy.heroUuid)!.uuid!;
+  const before = power();
+  HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: stackOf(BEAR), heroUuid });
+  await until(() => power() > before);
+  expect([Ins.getHeroArtifact(heroUuid)?.code, Ins.getToyCanUseNum(BEAR), Ins.getWearToyNumByCode(BEAR)]).toEqual([BEAR, 2, 1]);
+  HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: stackOf(60000203), heroUuid });
+  await until(() => Ins.getHeroArtifact(heroUuid)?.code === 60000203);
+  expect([Ins.getToyCanUseNum(BEAR), Ins.getWearToyNumByCode(BEAR)]).toEqual([3, 0]);
+});
+
+test("a toy that rises doesn't pay for itself", async () => {
+  const { Ins } = HeroArtifactModule;
+  const stack = Ins.artifactList.find(({ code }) => code === BEAR)!;
+  HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: stack.uuid });
+  await until(() => Ins.getToyCanUseNum(BEAR + 1));
+  expect(Ins.getToyCanUseNum(BEAR)).toBe(1);
+  expect(Ins.isArtifactCanUpStar(Ins.getArtifact(stack.uuid)!)).toBe(false);
+});
