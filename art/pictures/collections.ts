@@ -62,6 +62,7 @@ export default {
   "resources/new_ui/common/common/common_img_mz2": plate(160, 44, 18, "#ffb94d", "#f28a2e", ink),
   "resources/new_ui/common/tab/": {
     common_btn_cailiao: icon("package", 80),
+    common_btn_wanju: icon("teddy-bear", 80),
     common_btn_suipian: icon("puzzle-piece", 80),
     common_btn_lihe: icon("wrapped-gift", 80),
     common_btn_yxpifu: sign(headOf(heroes[1001]!, 80)),

@@ -2,7 +2,7 @@
 import { circle, down, draw, ink, layers, line, path, picture, rect, tones, type Pictures, type Tone } from "../kit";
 import { ellipse } from "../scenes";
 
-const rays = Array.from({ length: 18 }, (_, i) => `<path d="M360 620L${300 - 1200} -900H${420 - 1200 + 60}z" fill="#ffffff" opacity=".06" transform="rotate(${i * 20} 360 620)"/>`).join("");
+const rays = [-40, 90, 220, 350, 480, 610, 740].map((x) => path(`M360 990L${x} 10H${x + 60}z`, "#ffffff", 'fill-opacity=".07"')).join("");
 const lamp = (x: number, y: number, colour: string): string => circle(x, y, 34, colour, 'opacity=".25"') + circle(x, y, 15, colour);
 const room = picture(
   720, 1600,
@@ -10,7 +10,7 @@ const room = picture(
     [60, 180, 300, 420, 540, 660].map((x, i) => lamp(x, 190 + (i % 2) * 36, ["#ffd65c", "#ff8fd0", "#7fe0ff"][i % 3]!)).join("") +
     rect(0, 1000, 720, 600, 0, down("#6a4ac0", "#34286e")) + rect(0, 992, 720, 18, 0, "#ffd65c") +
     ellipse(360, 1130, 340, 90, "#ff8fd0", 'opacity=".35"') + ellipse(360, 1130, 270, 66, "#ffd3f0", 'opacity=".35"') +
-    draw("teddy-bear", -30, 850, 170, 4) + draw("wrapped-gift", 590, 868, 150, 4),
+    draw("teddy-bear", 8, 850, 150, 4) + draw("wrapped-gift", 562, 868, 140, 4),
 );
 
 const heap = [
@@ -40,9 +40,9 @@ const front = layers(
 );
 
 const claw = picture(
-  150, 420,
-  rect(67, 0, 16, 300, 0, ink) + rect(71, 0, 8, 300, 0, "#a3a9c2") + rect(38, 290, 74, 40, 14, ink) + rect(44, 296, 62, 28, 10, tones.gold[1]) +
-    ["M46 326C10 350 14 390 44 408L52 394C36 384 36 362 60 340z", "M104 326C140 350 136 390 106 408L98 394C114 384 114 362 90 340z"].map((arm) => path(arm, "#dfe6f5", line(ink, 5))).join(""),
+  150, 295,
+  rect(67, 0, 16, 175, 0, ink) + rect(71, 0, 8, 175, 0, "#a3a9c2") + rect(38, 165, 74, 40, 14, ink) + rect(44, 171, 62, 28, 10, tones.gold[1]) +
+    ["M46 201C10 225 14 265 44 283L52 269C36 259 36 237 60 215z", "M104 201C140 225 136 265 106 283L98 269C114 259 114 237 90 215z"].map((arm) => path(arm, "#dfe6f5", line(ink, 5))).join(""),
 );
 const ball = (tone: Tone) =>
   picture(120, 120, circle(60, 60, 56, ink) + circle(60, 60, 50, "#ffffff") + path("M10 60A50 50 0 0 1 110 60z", tones[tone][1]) + rect(10, 54, 100, 12, 0, ink) + circle(60, 60, 14, ink) + circle(60, 60, 8, tones.gold[0]) + path("M26 40Q36 22 56 18", "none", line("#ffffff", 8)));

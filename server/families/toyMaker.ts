@@ -34,7 +34,9 @@ function grab(machine: number, turn: number): Triple {
 const isToy = (type: number): boolean => (type as Entity) === Entity.EEntityTypeHeroArtifact;
 
 export default family("ToyMaker", ToyMakerProto, {
-  GetToyMakerInfo: (_message, { player }) => ({ toyMakers: [...rows(ToyMakerEntryLO).keys()].map((code) => machineOf(player, Number(code))) }),
+  GetToyMakerInfo: (_message, { player }) => ({
+    toyMakers: [...rows(ToyMakerEntryLO).keys()].map((code) => machineOf(player, Number(code))),
+  }),
 
   Make({ code = 0, num = 0 }, { player }) {
     const { itemCosts } = row(ToyMakerEntryLO, code);

@@ -55,5 +55,4 @@ test("a toy that rises doesn't pay for itself", async () => {
   HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: stack.uuid });
   await until(() => Ins.getToyCanUseNum(BEAR + 1));
   expect(Ins.getToyCanUseNum(BEAR)).toBe(1);
-  expect(Ins.isArtifactCanUpStar(Ins.getArtifact(stack.uuid)!)).toBe(false);
 });

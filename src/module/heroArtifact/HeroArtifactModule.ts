@@ -1,14 +1,9 @@
-import { HeroArtifactLO } from "@/config/heroArtifact";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ins } from "@/extension/basecore/state";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { NoticeMgr } from "../notice/NoticeMgr";
-import { NoticeType } from "../notice/NoticeType";
 
 export enum HeroArtifactEventType {
   ArtifactListUpdate = 0,
@@ -28,11 +23,6 @@ export class HeroArtifactModule extends BaseModule {
 
   get artifactList(): Toy[] {
     return [...this.toys.values()];
-  }
-
-  override onEnterGame(): void {
-    NoticeMgr.Ins.registerCB(NoticeType.bagToyRedpoint, this.checkBagRedPoint, this, Feature.HeroArtifactUpStar);
-    this.addListener(HeroArtifactEventType.ArtifactListUpdate, () => NoticeMgr.Ins.updateNotice(NoticeType.bagToyRedpoint));
   }
 
   override askData(): void {
@@ -72,20 +62,6 @@ export class HeroArtifactModule extends BaseModule {
   /** Copies that are worn or have been changed. */
   getWearToyNumByCode(code: number): number {
     return this.count(code, false);
-  }
-
-  /** A toy doesn't pay for itself. */
-  isArtifactCanUpStar(toy: Toy): boolean {
-    const { nextCode = 0, costs = [] } = HeroArtifactLO.get(toy.code ?? 0) ?? {};
-    if (!nextCode || !UnlockMgr.Ins.checkPass(Feature.HeroArtifactUpStar).allow) return false;
-    return costs.every(([type, code, num]) => {
-      if ((type as Entity) !== Entity.EEntityTypeHeroArtifact) return EntityDataLoader.Ins.checkEnough([[type, code, num]]);
-      return this.getToyCanUseNum(code) - Number(code === toy.code && this.isFree(toy)) >= num;
-    });
-  }
-
-  checkBagRedPoint(): boolean {
-    return this.artifactList.some((toy) => this.isArtifactCanUpStar(toy));
   }
 
   private isFree(toy: Toy): boolean {

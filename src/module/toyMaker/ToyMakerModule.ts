@@ -9,6 +9,7 @@ import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { settleAnswer } from "../common/entites/EntityDataParser";
 import { openScreen } from "../common/openScreen";
+import { itemWay, RESOURCE_BAR_WAY_CONFIG } from "../common/ResourceBarConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 
@@ -47,6 +48,12 @@ export class ToyMakerModule extends BaseModule {
     NoticeMgr.Ins.setChildType(NoticeType.GashaponAndTormaker, NoticeType.toyMakerCommonRedpoint);
     NoticeMgr.Ins.registerCB(NoticeType.toyMakerCommonRedpoint, this.hasToken, this, Feature.ToyMaker);
     BagModule.Ins.addListener(BagModuleEventType.Update, this.updateRedPoint, this);
+    for (const { type: toyMakerType, itemCosts } of ToyMakerEntryLO.store.getValues().getArray()) {
+      for (const [type, code] of itemCosts.triples) {
+        const openDetail = (): void => openScreen("ToyMakerPropView", { type: 2, toyMakerType });
+        (RESOURCE_BAR_WAY_CONFIG.value[type] ??= {})[code] = { ...itemWay(code), openDetail };
+      }
+    }
   }
 
   override askData(): void {

@@ -24,9 +24,10 @@ import { MachineType, type Round, ToyMakerEventType, ToyMakerModule } from "./To
 
 const SURE = 10;
 /** Heights of the claw: where it waits, and among the toys. */
-const [REST, DEEP] = [250, 110];
+const [REST, DEEP] = [187, 67];
 const BALLS: Partial<Record<number, number>> = {
-  [Color.EColorTypeBlue]: 2, [Color.EColorTypePurple]: 3, [Color.EColorTypeOrange]: 4, [Color.EColorTypeRed]: 5, [Color.EColorTypeLegend]: 5,
+  [Color.EColorTypeBlue]: 2, [Color.EColorTypePurple]: 3, [Color.EColorTypeOrange]: 4, [Color.EColorTypeRed]: 5,
+  [Color.EColorTypeLegend]: 5,
 };
 
 /** The claw machines: a normal token for a try, a golden one for fine toys. */
@@ -84,8 +85,8 @@ export class ToyMakerView extends bind(BaseView, {
   private updateCost(): void {
     const left = SURE - ((ToyMakerModule.Ins.getSpecialInfo?.hTimes ?? 0) % SURE);
     const [before, after, fine] = [i18n("再高级抓取"), i18n("次，必得"), i18n("橙色玩具及以上")];
-    this.ui.lb_sure.string =
-      `<outline color=#000000  width=3><color=#fffac0>${before}${left}${after}</color><size=30><color=#FDED69>${fine}</color></size></outline>`;
+    const promise = `<color=#fffac0>${before}${left}${after}</color><size=30><color=#FDED69>${fine}</color></size>`;
+    this.ui.lb_sure.string = `<outline color=#000000 width=3>${promise}</outline>`;
     ToyMakerModule.Ins.updateRedPoint();
   }
 

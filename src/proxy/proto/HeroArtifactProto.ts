@@ -20,7 +20,9 @@ export class HeroArtifactPutDownR_HeroArtifact_S2C extends message(changed) {}
 export class HeroArtifactListP_HeroArtifact_S2C extends message({ heroArtifactList }) {}
 /** A toy that the player has owned, and whether its star point has been claimed. */
 export class ArtifactHistoryInfo_HeroArtifact_S2C extends message({ code: uint32, dt: uint64, received: bool }) {}
-export class ArtifactHistoryListP_HeroArtifact_S2C extends message({ historyList: list(obj(() => ArtifactHistoryInfo_HeroArtifact_S2C)) }) {}
+export class ArtifactHistoryListP_HeroArtifact_S2C extends message({
+  historyList: list(obj(() => ArtifactHistoryInfo_HeroArtifact_S2C)),
+}) {}
 export class SlotUuidInfo_HeroArtifact_S2C extends message({ slot: uint32, uuid: string }) {}
 export class HeroArtifactNewUpStar_HeroArtifact_C2S extends message({ uuid: string }) {}
 /** `uuid` is that of the toy with its new star. */
@@ -28,7 +30,10 @@ export class HeroArtifactNewUpStarR_HeroArtifact_S2C extends message({ ...paid, 
 export class HeroArtifactRollback_HeroArtifact_C2S extends message({ uuid: string }) {}
 export class HeroArtifactRollbackR_HeroArtifact_S2C extends message(paid) {}
 export class HeroArtifactRollbackPreview_HeroArtifact_C2S extends message({ uuid: string }) {}
-export class HeroArtifactRollbackPreviewR_HeroArtifact_S2C extends message({ err: uint32, rewards: list(obj(() => SReward_GameDef_S2C)) }) {}
+export class HeroArtifactRollbackPreviewR_HeroArtifact_S2C extends message({
+  err: uint32,
+  rewards: list(obj(() => SReward_GameDef_S2C)),
+}) {}
 export class HeroArtifactCommonInfo_HeroArtifact_S2C extends message({ starPoint: uint32 }) {}
 export class GetHeroArtifactStarPoint_HeroArtifact_C2S extends message({ code: uint32 }) {}
 export class GetHeroArtifactStarPointR_HeroArtifact_S2C extends message({
@@ -37,7 +42,10 @@ export class GetHeroArtifactStarPointR_HeroArtifact_S2C extends message({
 }) {}
 export class UpGradeHeroArtifact_HeroArtifact_C2S extends message({ uuid: string }) {}
 export class UpGradeHeroArtifactR_HeroArtifact_S2C extends message(paid) {}
-export class UpSectionHeroArtifact_HeroArtifact_C2S extends message({ uuid: string, uuidInfos: list(obj(() => UuidCostInfo_GameDef_S2C)) }) {}
+export class UpSectionHeroArtifact_HeroArtifact_C2S extends message({
+  uuid: string,
+  uuidInfos: list(obj(() => UuidCostInfo_GameDef_S2C)),
+}) {}
 export class UpSectionHeroArtifactR_HeroArtifact_S2C extends message(paid) {}
 export class HeroArtifactLockSlot_HeroArtifact_S2C extends message({ lockSlotId: uint32 }) {}
 export class HeroArtifactBaptize_HeroArtifact_C2S extends message({ uuid: string, slotLock: slots }) {}
