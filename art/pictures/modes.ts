@@ -11,7 +11,7 @@ const slab = (x: number, y: number, wide: number, top = "#cfd3ee"): string =>
   path(`M${x - wide} ${y}Q${x - wide * 0.8} ${y + 44} ${x} ${y + 50}T${x + wide} ${y}z`, down("#8f94c4", "#5a5f9c"), edge) + `<ellipse cx="${x}" cy="${y}" rx="${wide}" ry="${wide * 0.2 + 6}" fill="${top}" stroke="${ink}" stroke-width="5"/>` + ellipse(x - wide * 0.2, y - 3, wide * 0.5, wide * 0.08, "#fff", 'opacity=".45"');
 /** Steps from one landing to the next, which lies above on the other side; the guardian waits half-way. */
 const steps = (grass: string): string =>
-  slab(30, 290, 34) + slab(104, 262, 36) + slab(180, 232, 38) + slab(268, 186, 74, grass) + slab(352, 130, 36) + slab(432, 78, 100, grass) + bush([498, 76, 0.28], leaf) + flower([376, 78, 0.5], "#ffffff");
+  slab(40, 290, 34) + slab(110, 240, 36) + slab(180, 190, 38) + slab(275, 132, 74, grass) + slab(352, 88, 36) + slab(420, 54, 92, grass) + bush([486, 54, 0.28], leaf) + flower([352, 56, 0.5], "#ffffff");
 const mirrored = (width: number, body: string) => `<g transform="translate(${width}) scale(-1 1)">${body}</g>`;
 
 /** Five stages of a fortress, each higher than the one before. */
@@ -54,10 +54,14 @@ export default {
     slds_img_qiao1: picture(
       720,
       760,
-      path("M0 470Q180 420 360 450T720 440V760H0z", down("#8fdc8a", "#4ba35c")) + tree([640, 560, 0.9], leaf) + bush([60, 560, 0.8], leaf) + bush([560, 700, 1.1], leaf) + flower([160, 640, 1], "#ffffff") + flower([420, 620, 0.9], "#ff9ac0") +
-        path("M60 470Q110 430 180 440Q260 400 330 400L380 440Q300 470 230 500Q150 540 60 520z", "#f0dcaa") + move(90, 110, steps("#8fdc8a")) + cloud(20, 120, 0.9, 0.8),
+      move(0, -150, path("M0 470Q180 420 360 450T720 440V910H0z", down("#8fdc8a", "#4ba35c")) + tree([640, 600, 0.9], leaf) + bush([60, 640, 0.8], leaf) + bush([560, 760, 1.1], leaf) + flower([160, 700, 1], "#ffffff") + flower([420, 680, 0.9], "#ff9ac0") + path("M40 470Q90 430 180 440Q240 420 270 470Q250 520 170 520Q70 530 40 470z", "#f0dcaa")) +
+        move(194, 18, steps("#8fdc8a")) + cloud(20, 120, 0.9, 0.8),
     ),
+    trail: picture(540, 300, path("M125 280L195 230L265 180L360 122L437 78L495 44", "none", `${line("#fff6b8", 12)} stroke-dasharray="1 26"`)),
+    halo: picture(150, 60, ellipse(75, 30, 70, 26, "#fff6b8", 'opacity=".35"') + ellipse(75, 30, 48, 17, "#ffffff", 'opacity=".5"')),
+    daily: icon("wrapped-gift", 110),
   },
+  "endlessTower/scene/": { sky: picture(720, 1800, rect(0, 0, 720, 1800, 0, down("#5a63c8", "#f7b7d2")) + Array.from({ length: 14 }, (_, i) => cloud((i * 283) % 640 - 60, 90 + i * 122, 0.7 + (i % 3) * 0.3, 0.25 + (i % 2) * 0.15)).join("")) },
   "daily_fortress/new_ui/auto/": Object.fromEntries([0, 1, 2, 3, 4].map((floor) => [`mengjing_img_gk${floor + 1}`, keep(floor)])),
   "trial_boss/new_ui/ui/": { yewaiboss_btn_lan: plate(160, 56, 20, tones.blue[1], tones.blue[2], ink), yewaiboss_btn_hong: plate(160, 56, 20, tones.red[1], tones.red[2], ink) },
   "crystal_tower/new_ui/ui_atlas/": {

@@ -30,7 +30,7 @@ const COUNTED: Readonly<Record<string, readonly [When, (message: Record<string, 
   "Shop.BuyGoods": [When.ShopBuyTimes, () => 1],
   "Shop.BuyGoodsBatch": [When.ShopBuyTimes, () => 1],
   "TouchGoldHand.TouchGold": [When.TouchGoldHand, () => 1],
-  "EndlessTower.Challenge": [When.ChampionTimes, () => 1],
+  "EndlessTower.EndlessTowerBattle": [When.ChampionTimes, () => 1],
   "ToyMaker.Make": [When.ToyMakerEntryTimes, ({ num = 1 }) => num],
 };
 

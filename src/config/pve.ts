@@ -1,4 +1,10 @@
-import { costs, int, ints, json, jsonText, lang, listTable, long, ref, refs, rewards, table, text, triples } from "./table";
+import { costs, int, ints, json, jsonOf, jsonText, lang, listTable, long, ref, refs, rewards, table, text, triples } from "./table";
+
+/** An enemy as the battles take it. */
+interface Creep {
+  code: number;
+  level: number;
+}
 
 export class AbyssMazeLO extends table({ id: int }) {}
 
@@ -38,7 +44,7 @@ export class ServerBossTargetLO extends table({ id: int, target: long, rewards }
 
 /** Floors of the endless tower. */
 export class StaircaseTowerLO extends table({
-  id: int, name: lang, fightCapacity: long, achieveReward: triples, passReward: triples, everyReward: triples, creep: jsonText,
+  id: int, name: lang, fightCapacity: long, achieveReward: triples, passReward: triples, everyReward: triples, creep: jsonOf<Creep[]>(),
   positionType: text,
 }) {}
 

@@ -12,7 +12,6 @@ export const TO_COME = [
   "CommunityWelfareEntrance",
   "CrystalTurntableMainView",
   "DailyFortressMainView",
-  "EndlessTowerView",
   "FishingMainView",
   "FriendHomelandMainView",
   "FriendView",

@@ -1,3 +1,27 @@
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { EndlessTowerEventType, EndlessTowerModule } from "@/module/endlessTower/EndlessTowerModule";
+import { NoticeType } from "@/module/notice/NoticeType";
+import * as EndlessTowerProto from "../proto/EndlessTowerProto";
 import { proxy } from "../proxy";
 
-export class EndlessTowerProxy extends proxy("EndlessTower", {}) {}
+const { EndlessTowerAchievement, EndlessTowerDayRew } = NoticeType;
+
+export class EndlessTowerProxy extends proxy("EndlessTower", EndlessTowerProto, {
+  EndlessTowerRResponse({ info }) {
+    EndlessTowerModule.Ins.updateChallengeData(info, undefined, [EndlessTowerAchievement, EndlessTowerDayRew]);
+  },
+
+  PushEndlessTowerInfoPPush({ info }) {
+    EndlessTowerModule.Ins.updateChallengeData(info, undefined, [EndlessTowerAchievement]);
+  },
+
+  EndlessTowerAchievementRResponse({ info, clientReward }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+    EndlessTowerModule.Ins.updateChallengeData(info, EndlessTowerEventType.updateAchievement, [EndlessTowerAchievement]);
+  },
+
+  EndlessTowerDailyRewardRResponse({ info, clientReward }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+    EndlessTowerModule.Ins.updateChallengeData(info, undefined, [EndlessTowerDayRew]);
+  },
+}) {}

@@ -1,0 +1,12 @@
+import { casts, creepCode } from "../hangup/enemies";
+
+/** A leader and two guards, as strong as the leader's round of an idle stage; a boss may stand in. */
+export function leaders(stage: number, isBoss = false): object[] {
+  const level = Math.floor(stage);
+  const [small, leader, boss] = casts[level % casts.length]!.map(creepCode);
+  const guard = { code: small, level };
+  return [{ code: isBoss ? boss : leader, level, life: 6, atk: 3.5, isBoss }, guard, guard];
+}
+
+/** The strength that passes such a stage without help. */
+export const recommended = (stage: number): number => 100 * Math.round(13 * 1.08 ** stage);

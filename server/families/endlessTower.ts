@@ -1,0 +1,65 @@
+import { StaircaseTowerLO } from "@/config/pve";
+import { startOfServerDay } from "@/core/manager/serverZone";
+import type { Fill } from "@/extension/socket/fields";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import * as EndlessTowerProto from "@/proxy/proto/EndlessTowerProto";
+import { type EndlessTowerInfo_EndlessTower_S2C, PushEndlessTowerInfoP_EndlessTower_S2C } from "@/proxy/proto/EndlessTowerProto";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { fight } from "../fight";
+import { type Player, records } from "../Player";
+import { settle } from "../settle";
+import { row } from "../tables";
+import type { World } from "../World";
+
+/** `dayLevel`: the floor held when the day began. */
+const own = records("EndlessTower", () => ({ level: 0, achieved: [] as number[], day: 0, dayLevel: 0, isDayPaid: false }));
+
+function today(player: Player, world: World): ReturnType<typeof own> {
+  const state = own(player);
+  const day = startOfServerDay(world.now);
+  if (state.day !== day) Object.assign(state, { day, dayLevel: state.level, isDayPaid: false });
+  return state;
+}
+
+function infoOf(player: Player, world: World): { info: Fill<EndlessTowerInfo_EndlessTower_S2C> } {
+  const { level, achieved, dayLevel, isDayPaid } = today(player, world);
+  return { info: { level, achieveReward: achieved, dailyReward: { level: dayLevel, reward: isDayPaid } } };
+}
+
+export default family("EndlessTower", EndlessTowerProto, {
+  EndlessTower: (_message, { player, world }) => infoOf(player, world),
+
+  EndlessTowerAchievement({ id = 0 }, { player, world }) {
+    const { level, achieved } = own(player);
+    const { achieveReward } = row(StaircaseTowerLO, id);
+    if (id > level) refuse(ErrorCode.NotReached);
+    if (!achieveReward.length || achieved.includes(id)) refuse(ErrorCode.BadRequest);
+    const { clientReward } = settle(player, [], achieveReward);
+    achieved.push(id);
+    return { clientReward, ...infoOf(player, world) };
+  },
+
+  EndlessTowerDailyReward(_message, { player, world }) {
+    const state = today(player, world);
+    if (!state.dayLevel || state.isDayPaid) refuse(ErrorCode.BadRequest);
+    const { clientReward } = settle(player, [], row(StaircaseTowerLO, state.dayLevel).everyReward);
+    state.isDayPaid = true;
+    return { clientReward, ...infoOf(player, world) };
+  },
+
+  EndlessTowerBattle(_message, session) {
+    const { player, world } = session;
+    const state = today(player, world);
+    const floor = row(StaircaseTowerLO, state.level + 1);
+    fight(session, BattleType.EBattleTypeEndlessTower, floor.creep ?? [], {
+      feature: Module.EndlessTower,
+      won() {
+        state.level = floor.id;
+        return settle(player, [], floor.passReward).clientReward;
+      },
+    });
+    session.push(PushEndlessTowerInfoP_EndlessTower_S2C, infoOf(player, world));
+  },
+});

@@ -1,0 +1,40 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
+import { EndlessTowerModule } from "./EndlessTowerModule";
+
+/** What the floor held at midnight pays today. */
+@RefClass
+export class EndlessTowerDayRewView extends bind(BasePanel, { rewardList: ListView, btn_confirm: CommonButtonComponent }) {
+  override skinName = "endlessTower/prefab/endlessTowerDayRewView";
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, this.claim);
+  }
+
+  override updateView(): void {
+    const { challengeInfo, level, getDayRewByLevel } = EndlessTowerModule.Ins;
+    const { dailyReward } = challengeInfo ?? {};
+    const isPaid = !dailyReward?.level || !!dailyReward.reward;
+    const rewards = dailyReward && getDayRewByLevel(isPaid ? level : dailyReward.level!);
+    this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(rewards);
+    this.ui.btn_confirm.string = i18n(isPaid ? "明日可领取" : "领取");
+  }
+
+  private claim(): void {
+    const { dailyReward } = EndlessTowerModule.Ins.challengeInfo ?? {};
+    if (!dailyReward) return;
+    if (!this.ui.rewardList.dataProvider.length) return PopMgr.Ins.show(i18n("暂无可领取奖励"));
+    if (!dailyReward.level) return PopMgr.Ins.show(i18n("明日可领取"));
+    if (dailyReward.reward) return PopMgr.Ins.show(i18n("今日已领取,请每日再来"));
+    EndlessTowerProxy.Ins.EndlessTowerDailyRewardRequest();
+    this.close();
+  }
+}

@@ -1,0 +1,93 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Stage } from "@/engine/Stage";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
+import { CommonStageInfoView } from "@/module/common/CommonStageInfoView";
+import { EndlessTowerModule } from "@/module/endlessTower/EndlessTowerModule";
+import { EndlessTowerView } from "@/module/endlessTower/EndlessTowerView";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { enterGame, openScreen } from "../support/screens";
+
+const tower = () => EndlessTowerModule.Ins;
+const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => tower().challengeInfo);
+});
+afterEach(() => server.close());
+
+test("the team climbs floor by floor until it is beaten, and then stays where it is", async () => {
+  const results: (readonly [floor: number, result: Result])[] = [];
+  BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, [uuid]) => {
+    results.push([tower().level, BattleModule.Ins.getBattleByUUID(uuid as string)!.result]);
+    BattleMgr.Ins.endBattle(uuid as string);
+  });
+  const before = tower().level;
+  while (results.at(-1)?.[1] !== Result.EBattleResultLose) {
+    const { length } = results;
+    expect(await outcome(EndlessTowerProxy.Ins.EndlessTowerBattleRequest())).toBe(Outcome.Reply);
+    await until(() => results.length > length);
+  }
+  const won = results.length - 1;
+  await until(() => tower().level === before + won);
+  expect(won).toBeGreaterThan(0);
+});
+
+test("a milestone and the day's reward are paid once, and their dots go out", async () => {
+  const { EndlessTowerAchievement: milestone, EndlessTowerDayRew: daily, EndlessTowerEntrance: entrance } = NoticeType;
+  const dots = (): boolean[] => [milestone, daily, entrance].map((key) => NoticeMgr.Ins.isNoticeShow(key));
+  const open = [...tower().getAllAchievement().keys()].filter((id) => id <= tower().level && !tower().isAchievementTaken(id));
+  expect([open.length, dots()]).toEqual([1, [true, true, true]]);
+  const [id] = open;
+  const claims = [
+    () => EndlessTowerProxy.Ins.EndlessTowerAchievementRequest({ id }),
+    () => EndlessTowerProxy.Ins.EndlessTowerDailyRewardRequest(),
+  ];
+  for (const claim of claims) expect([await outcome(claim()), await outcome(claim())]).toEqual([Outcome.Reply, Outcome.Refused]);
+  UIMgr.Ins.close("CommonRewardView", true);
+  expect(dots()).toEqual([false, false, false]);
+  expect(await outcome(EndlessTowerProxy.Ins.EndlessTowerAchievementRequest({ id: 30 }))).toBe(Outcome.Refused);
+});
+
+test("the trainer walks to the next guardian, goes back when nothing comes of it, and climbs after a win", async () => {
+  await openScreen("EndlessTowerView", until);
+  const { challengeBtn, summonerModel } = UIMgr.Ins.getView(EndlessTowerView)!.ui;
+  const pass = (seconds: number): void => {
+    for (let i = 0; i < seconds * 10; i++) Stage.Ins.step(0.1);
+  };
+  const place = (): number[] => [summonerModel.node.x, summonerModel.node.y].map(Math.round);
+  const walk = async (): Promise<CommonStageInfoView> => {
+    challengeBtn.dispatchEvent(BtnEventType.OnTouchTap);
+    pass(1.5);
+    await until(() => UIMgr.Ins.isOpenAndShowed("CommonStageInfoView"));
+    return UIMgr.Ins.getView(CommonStageInfoView)!;
+  };
+  pass(1);
+  const home = place();
+  const panel = await walk();
+  expect(place()).not.toEqual(home);
+  panel.close(true);
+  expect(place()).toEqual(home);
+
+  const { level } = tower();
+  let uuid = "";
+  BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, args) => void (uuid = args[0] as string));
+  (await walk()).ui.btn_challenge.dispatchEvent(BtnEventType.OnTouchTap);
+  await until(() => uuid && tower().level === level + 1);
+  BattleModule.Ins.dispatchEvent(BattleModuleEventType.BattleViewClose, BattleModule.Ins.getBattleByUUID(uuid));
+  pass(3);
+  const [x, y] = place();
+  expect([Math.sign(x!), y]).toEqual([-Math.sign(home[0]!), home[1]]);
+});
