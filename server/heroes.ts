@@ -12,6 +12,7 @@ import { strength } from "@/rules/strength";
 import { equipsOf } from "./equips";
 import { ErrorCode, refuse } from "./errors";
 import type { Hero, Holdings, Player } from "./Player";
+import { summoner } from "./summoner";
 import { row, rows } from "./tables";
 
 type HeldHero = Player["holdings"]["heroes"][number];
@@ -23,6 +24,7 @@ const ownedBy = (player: Player): Owned => ({
   heroDermas: player.holdings.heroSkins,
   equips: equipsOf(player),
   heroArtifacts: player.holdings.toys,
+  summoner: summoner(player),
 });
 
 /** A bound void hero has the star and the transformation of its partner, for as long as the bond lasts. */

@@ -23,9 +23,9 @@ export class SummonerTitleLO extends table({
   spienSource: text, Name: shown, colorType: json, limitTime: lang,
 }) {}
 
-export class SummonerUpGradeLO extends table({ level: int, attr: attrs }) {}
+export class SummonerUpGradeLO extends table({ level: int, costs: triples, attr: attrs }) {}
 
-export class SummonerUpSectionLO extends table({ section: int, attr: attrs }) {}
+export class SummonerUpSectionLO extends table({ section: int, maxLevel: int, costs: triples, attr: attrs }) {}
 
 export class VehiclesLO extends table({
   code: int, name: lang, icon: picture, icon2: picture, desc: lang, reward: triples, color: int, type: int, unlock: jsonText,

@@ -1,2 +1,21 @@
+import { SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
+import type { Triple } from "@/config/table";
+import type { Rows } from "./rows";
+
+/** A trainer is at most as strong as this one of the heroes, counted from the strongest. */
+export const SummonerUpLevelLimitHeroNum = 5;
+
 /** What a tap deals at a trainer's level, whatever the enemy's defence. */
 export const clickDamage = (level: number): number => 10 + 3 * (Math.max(level, 1) - 1);
+
+/** The cap that a section sets. */
+export const trainerSectionCap = (section: number, rows: Rows): number => rows(SummonerUpSectionLO).get(section)?.maxLevel ?? 0;
+
+/** The level that the heroes allow. */
+export const trainerHeroCap = (heroLevels: readonly number[]): number =>
+  [...heroLevels].sort((a, b) => b - a).slice(0, SummonerUpLevelLimitHeroNum).at(-1) ?? 1;
+
+/** What a level takes to the next; nothing at the last. */
+export const trainerLevelCosts = (level: number, rows: Rows): readonly Triple[] => rows(SummonerUpGradeLO).get(level)?.costs ?? [];
+
+export const trainerSectionCosts = (section: number, rows: Rows): readonly Triple[] => rows(SummonerUpSectionLO).get(section)?.costs ?? [];

@@ -1,9 +1,21 @@
+import type { Triple } from "@/config/table";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ins } from "@/extension/basecore/state";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { Summoner_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { clickDamage } from "@/rules/summoner";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { ownRows } from "@/rules/rows";
+import { clickDamage, trainerHeroCap, trainerLevelCosts, trainerSectionCap, trainerSectionCosts } from "@/rules/summoner";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { HangUpModule } from "../hangup/HangUpModule";
+import { EHeroEventType } from "../hero/EHeroEventType";
+import { HeroModule } from "../hero/HeroModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { WalletModule } from "../wallet/WalletModule";
 
 export enum SummonerModuleEventType {
   SummonerInfoUpdate = 0,
@@ -36,6 +48,39 @@ export class SummonerModule extends BaseModule {
   /** What a tap on the idle battle deals. */
   get clickAttack(): number {
     return clickDamage(this.level) + HangUpModule.Ins.clickAttackAdd;
+  }
+
+  override onEnterGame(): void {
+    const key = NoticeType.Summoner_Upgrade_And_Upsection;
+    NoticeMgr.Ins.registerCB(key, () => this.checkCanUpLevelOrUpSection(), this, Module.SummonerUpGrade);
+    NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, key);
+    const look = (): void => NoticeMgr.Ins.updateNotice(key);
+    this.addListener(SummonerModuleEventType.SummonerInfoUpdate, look, this);
+    BagModule.Ins.addListener(BagModuleEventType.Update, look, this);
+    WalletModule.Ins.addListener(Currency.EPropertyTypeGold, look, this);
+    HeroModule.Ins.addListener(EHeroEventType.HeroListUpdate, look, this);
+  }
+
+  /** The trainer stands at the section's cap, and there is another section. */
+  get isAtSectionGate(): boolean {
+    const { level = 1, sectionLevel = 0 } = this.info ?? {};
+    return level >= trainerSectionCap(sectionLevel, ownRows) && !!trainerSectionCosts(sectionLevel, ownRows).length;
+  }
+
+  /** What the next level takes, or the next section; nothing at the end. */
+  get nextCosts(): readonly Triple[] {
+    return this.isAtSectionGate ? trainerSectionCosts(this.info?.sectionLevel ?? 0, ownRows) : trainerLevelCosts(this.level, ownRows);
+  }
+
+  /** The level that the heroes allow. */
+  get heroCap(): number {
+    return trainerHeroCap([...HeroModule.Ins.heroList].map(({ level = 1 }) => level));
+  }
+
+  checkCanUpLevelOrUpSection(): boolean {
+    const { nextCosts } = this;
+    const isAllowed = this.isAtSectionGate ? UnlockMgr.Ins.checkPass(Module.SummonerUpSection).allow : this.level < this.heroCap;
+    return isAllowed && !!nextCosts.length && EntityDataLoader.Ins.checkEnough(nextCosts);
   }
 
   override onPlayerData({ summonerInfo }: LoginData): void {

@@ -1,14 +1,27 @@
 import { AvatarLO } from "@/config/hero";
 import { SummonerDermaLO } from "@/config/summoner";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { MODEL_QUALITY } from "@/extension/game/GameSpine";
+import { ownRows } from "@/rules/rows";
+import { trainerSectionCap } from "@/rules/summoner";
 import { SummonerModule } from "./SummonerModule";
 
 /** The skin that every trainer begins with. */
 const startSkin = (): number => SummonerDermaLO.store.getValues().getArray().find(({ startDerma }) => startDerma)?.code ?? 0;
 
-const look = (): AvatarLO | null => AvatarLO.get(SummonerModule.Ins.info?.dermaCode || startSkin());
+const look = (dermaCode = SummonerModule.Ins.info?.dermaCode): AvatarLO | null => AvatarLO.get(dermaCode || startSkin());
 
 export const SummonerUtils = {
   /** Of the worn skin. */
   getSummonerModel: (): string => look()?.model ?? "",
   getSummonerScale: (): number => (look()?.size ?? 100) / 100,
+  getSummonerModelQuality: (high = true): MODEL_QUALITY => (high ? MODEL_QUALITY.HIGH : MODEL_QUALITY.LOW),
+
+  /** Of another player's skin too, 0 for the start skin. */
+  getSummonerSkinPath(dermaCode?: number): string {
+    const model = look(dermaCode)?.model;
+    return model ? ResPathUtils.getModelPath(`${model}/${model}`) : "";
+  },
+
+  getSectionMaxLevel: (section: number): number => trainerSectionCap(section, ownRows),
 };

@@ -1,3 +1,19 @@
-import { proxy } from "../proxy";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { SummonerModule } from "@/module/summoner/SummonerModule";
+import type { SClientCost_GameDef_S2C, Summoner_GameDef_S2C } from "../proto/GameDefProto";
+import * as SummonerProto from "../proto/SummonerProto";
+import { callBack, proxy } from "../proxy";
 
-export class SummonerProxy extends proxy("Summoner", {}) {}
+/** Applies an upgrade, then tells who waits for it. */
+function upgrade(reply: { clientCost?: SClientCost_GameDef_S2C; summonerInfo?: Summoner_GameDef_S2C }, args: EventArgs): void {
+  EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost);
+  if (reply.summonerInfo) SummonerModule.Ins.updateSummonerInfo(reply.summonerInfo);
+  callBack(reply, args);
+}
+
+export class SummonerProxy extends proxy("Summoner", SummonerProto, {
+  GetSummonerInfoRResponse: upgrade,
+  UpGradeSummonerRResponse: upgrade,
+  UpSectionSummonerRResponse: upgrade,
+}) {}

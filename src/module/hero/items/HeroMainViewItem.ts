@@ -14,7 +14,11 @@ import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../../common/openScreen";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
 import { PlayerModule } from "../../player/PlayerModule";
+import { SummonerModule } from "../../summoner/SummonerModule";
+import { SummonerUtils } from "../../summoner/SummonerUtils";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
@@ -26,8 +30,6 @@ export interface MainRow {
   isSelf?: boolean;
   showBg?: boolean;
 }
-
-const TRAINER = "model/ZZX_skin_01/ZZX_skin_01";
 
 @RefClass
 export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
@@ -53,9 +55,9 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     const { playerInfo } = PlayerModule.Ins;
     const loader = hero && HeroDataLoader.of(hero);
     card.source = loader ? HeroUtils.getHeroMainItemBgByColor(loader.color).replace(".png", "") : "resources/new_ui/common/frame/panel";
-    model.model = isSelf ? TRAINER : loader?.model;
+    model.model = isSelf ? SummonerUtils.getSummonerSkinPath() : loader?.model;
     lb_name.string = isSelf ? (playerInfo?.name ?? "") : `${loader?.name}${HeroUtils.getHeroNameSuffix(hero)}`;
-    lb_level.string = `Lv.${(isSelf ? playerInfo : hero)?.level ?? 1}`;
+    lb_level.string = `Lv.${(isSelf ? SummonerModule.Ins : hero)?.level ?? 1}`;
     lb_power.string = NumberFormatUtils.formatNumStyle1((isSelf ? playerInfo : hero)?.fightCap ?? 0);
     stars.node.active = !!loader;
     if (loader) stars.data = loader.starInfo();
@@ -64,8 +66,10 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
   }
 
   updateRed(): void {
-    const { heroInfo } = this.data;
-    this.ui.upLevelRed.active = !!heroInfo && HeroModule.Ins.isHeroCanUpLevelOrUpSection(heroInfo);
+    const { heroInfo, isSelf } = this.data;
+    this.ui.upLevelRed.active = isSelf
+      ? NoticeMgr.Ins.isNoticeShow(NoticeType.Summoner_Upgrade_And_Upsection)
+      : !!heroInfo && HeroModule.Ins.isHeroCanUpLevelOrUpSection(heroInfo);
     this.ui.upStarRed.active = HeroModule.Ins.isHeroCanUpStar(heroInfo);
   }
 

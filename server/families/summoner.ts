@@ -1,0 +1,31 @@
+import * as SummonerProto from "@/proxy/proto/SummonerProto";
+import { trainerHeroCap, trainerLevelCosts, trainerSectionCap, trainerSectionCosts } from "@/rules/summoner";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { total } from "../heroes";
+import { settle } from "../settle";
+import { summoner, summonerInfo } from "../summoner";
+import { rows } from "../tables";
+
+export default family("Summoner", SummonerProto, {
+  GetSummonerInfo: (_message, { player }) => ({ summonerInfo: summonerInfo(player) }),
+
+  UpGradeSummoner({ num = 1 }, { player }) {
+    const own = summoner(player);
+    const cap = Math.min(trainerSectionCap(own.sectionLevel, rows), trainerHeroCap(player.holdings.heroes.map(({ level }) => level)));
+    if (num < 1) refuse(ErrorCode.BadRequest);
+    if (own.level + num > cap) refuse(ErrorCode.Limit);
+    const { clientCost } = settle(player, total(Array.from({ length: num }, (_, i) => trainerLevelCosts(own.level + i, rows)).flat()));
+    own.level += num;
+    return { clientCost, summonerInfo: summonerInfo(player) };
+  },
+
+  UpSectionSummoner(_message, { player }) {
+    const own = summoner(player);
+    const costs = trainerSectionCosts(own.sectionLevel, rows);
+    if (own.level < trainerSectionCap(own.sectionLevel, rows) || !costs.length) refuse(ErrorCode.NotReached);
+    const { clientCost } = settle(player, costs);
+    own.sectionLevel++;
+    return { clientCost, summonerInfo: summonerInfo(player) };
+  },
+});

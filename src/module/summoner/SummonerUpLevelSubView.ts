@@ -1,0 +1,108 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
+import { SummonerUpLevelLimitHeroNum } from "@/rules/summoner";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { HangUpModule } from "../hangup/HangUpModule";
+import { HorseEventType, HorseModule } from "../horse/HorseModule";
+import { HorseSummonerItemComp } from "../horse/HorseSummonerItemComp";
+import { SummonerModule, SummonerModuleEventType } from "./SummonerModule";
+import { SummonerUpSectionPanel } from "./SummonerUpSectionPanel";
+
+/** The trainer's level, what it gives, and the next step. */
+@RefClass
+export class SummonerUpLevelSubView extends bind(BaseView, {
+  resources: ResourceBarComponent,
+  horseSummonerItem: HorseSummonerItemComp,
+  summonerLevel: GameLabel,
+  sectionGroup: Node,
+  summonerSection: GameLabel,
+  damageNum: GameLabel,
+  normalAttrList: ListView,
+  upLevelBtn: ColorCostBtnComponent,
+  maxLevelTips: GameLabel,
+}) {
+  override skinName = "summoner/prefabs/summonerUpLevelSubView";
+
+  override init(): void {
+    this.ui.normalAttrList.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override addEvents(): void {
+    this.listen(SummonerModule.Ins, SummonerModuleEventType.SummonerInfoUpdate, this.draw);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateUpLevelBtnState);
+    this.listen(HorseModule.Ins, HorseEventType.summonerWear, this.updateModel);
+    this.listen(this.ui.upLevelBtn, BtnEventType.OnTouchTap, this._onUpLevelBtnClick);
+  }
+
+  override updateView(): void {
+    this.ui.resources.data = { data: [[1, 2], [3, 30000002]] };
+    this.updateModel();
+    this.draw();
+  }
+
+  updateModel(): void {
+    const { horseSummonerItem } = this.ui;
+    horseSummonerItem.data = HorseModule.Ins.getSummonerHorseCode();
+  }
+
+  private draw(): void {
+    const { summonerLevel, sectionGroup, summonerSection, damageNum, normalAttrList } = this.ui;
+    const { level = 0, sectionLevel = 0 } = SummonerModule.Ins.info ?? {};
+    summonerLevel.string = `Lv.${level}`;
+    sectionGroup.active = sectionLevel > 0;
+    summonerSection.string = `+${sectionLevel}`;
+    damageNum.string = `${i18n("点击伤害")} ${SummonerModule.Ins.clickAttack}`;
+    const attrs = [...(SummonerUpGradeLO.get(level)?.attr ?? []), ...(SummonerUpSectionLO.get(sectionLevel)?.attr ?? [])];
+    const entries = attrs.map(([type, value]) => ({ type, value, valuePrefix: "+", typeTxtColor: GeneralConfig.getAttrColor(type) }));
+    for (const [type, value] of HangUpModule.Ins.clickAttackAddAttr) {
+      const entry = entries.find((one) => one.type === type);
+      if (entry) entry.value += value;
+      else entries.push({ type, value, valuePrefix: "+", typeTxtColor: GeneralConfig.getAttrColor(type) });
+    }
+    normalAttrList.reSetDataProvider = entries;
+    this._updateUpLevelBtnState();
+  }
+
+  private _updateUpLevelBtnState(): void {
+    const { upLevelBtn, maxLevelTips } = this.ui;
+    const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
+    const [cost] = nextCosts;
+    upLevelBtn.node.active = !!cost;
+    maxLevelTips.node.active = !cost;
+    if (!cost) return;
+    const [type, code, num] = cost;
+    const color = isAtSectionGate ? BTN_COLOR.PURPLE : level < heroCap ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    Object.assign(upLevelBtn, { string: isAtSectionGate ? i18n("升 阶") : i18n("升 级"), color, cost: { type, code, num } });
+  }
+
+  private _onUpLevelBtnClick(): void {
+    const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
+    if (isAtSectionGate) {
+      if (UnlockMgr.Ins.checkPass(Module.SummonerUpSection, true).allow) UIMgr.Ins.open(SummonerUpSectionPanel, UILayerType.View);
+    } else if (level >= heroCap) PopMgr.Ins.show(i18n`${SummonerUpLevelLimitHeroNum}名狗将达到${level + 1}级后可继续升级`);
+    else if (EntityDataLoader.Ins.checkEnough(nextCosts, true)) {
+      SummonerProxy.Ins.UpGradeSummonerRequest({ num: 1 }, [() => AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up)]);
+    }
+  }
+}

@@ -1,0 +1,82 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { SummonerUpSectionLO } from "@/config/summoner";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
+import { ownRows } from "@/rules/rows";
+import { trainerSectionCosts } from "@/rules/summoner";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import type { AttrChange } from "../hero/items/HeroUpgradeAttrItem";
+import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
+import { SummonerModule } from "./SummonerModule";
+import { SummonerUtils } from "./SummonerUtils";
+
+/** What a section brings over the one before. */
+function changes(section: number): AttrChange[] {
+  const [before, now] = [section - 1, section].map((one) => SummonerUpSectionLO.get(one)?.attr ?? []);
+  const { getSectionMaxLevel: cap } = SummonerUtils;
+  return [
+    { name: i18n("阶级："), leftAttr: section - 1, rightAttr: section },
+    { name: i18n("等级上限："), leftAttr: cap(section - 1), rightAttr: cap(section), showBackground: true },
+    ...now!.map(([type, value], i) => {
+      const suffix = GeneralConfig.getAttrSuffix(type);
+      const [leftAttr, rightAttr] = [before![i]?.[1] ?? 0, value].map((one) => GeneralConfig.getAttrValue(type, one, 0));
+      const name = `${GeneralConfig.getAttrName(type)}：`;
+      return { name, leftAttr: leftAttr!, rightAttr: rightAttr!, leftAttrSuffix: suffix, rightAttrSuffix: suffix, formatValue: true };
+    }),
+  ];
+}
+
+/** What the trainer's next section brings, and its price. */
+@RefClass
+export class SummonerUpSectionPanel extends bind(BasePanel, {
+  lb_title: GameLabel,
+  rows: ListView,
+  skillGroup: Node,
+  upSectionButton: ColorCostBtnComponent,
+}) {
+  override skinName = "hero/prefabs/heroUpSectionView";
+
+  override addEvents(): void {
+    this.listen(this.ui.upSectionButton, BtnEventType.OnTouchTap, this._onClickUpSecBtn);
+    this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, this.close);
+  }
+
+  override updateView(): void {
+    const { lb_title, rows, skillGroup, upSectionButton } = this.ui;
+    const { sectionLevel = 0 } = SummonerModule.Ins.info ?? {};
+    lb_title.string = i18n("主人升阶");
+    skillGroup.active = false;
+    rows.dataProvider = changes(sectionLevel + 1);
+    const [type, code, num] = trainerSectionCosts(sectionLevel, ownRows)[0] ?? [];
+    upSectionButton.cost = type === undefined ? undefined : { type, code: code!, num };
+  }
+
+  private _onClickUpSecBtn(): void {
+    if (!EntityDataLoader.Ins.checkEnough(SummonerModule.Ins.nextCosts, true)) return;
+    SummonerProxy.Ins.UpSectionSummonerRequest([
+      () => {
+        this.close();
+        UIMgr.Ins.open(SummonerUpSectionSuccessView, UILayerType.View);
+      },
+    ]);
+  }
+}
+
+@RefClass
+export class SummonerUpSectionSuccessView extends GrowthSuccessView<undefined> {
+  protected describe(): Success {
+    const rows = changes(SummonerModule.Ins.info?.sectionLevel ?? 0);
+    return { title: i18n("升阶成功"), model: SummonerUtils.getSummonerSkinPath(), rows };
+  }
+}
