@@ -1,5 +1,6 @@
 import { AvatarLO, HeroLO } from "@/config/hero";
 import { NationalFlagLO } from "@/config/player";
+import { SummonerDermaLO } from "@/config/summoner";
 import { ConstLO } from "@/config/preload";
 import { startOfServerDay } from "@/core/manager/serverZone";
 import { HttpMgr } from "@/extension/http/HttpMgr";
@@ -17,6 +18,7 @@ import type { Session } from "../Session";
 import { settle, triples } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
+import { challengeInfo } from "./hangUpSystem";
 
 const NAME_LENGTH = 14;
 const DIAMONDS_A_LEVEL = 5;
@@ -63,7 +65,8 @@ export function baseInfo(player: Player, world: World): Fill<BaseInfo_GameDef_S2
   const serverName = world.servers.find(({ s_id }) => s_id === serverId)?.s_name;
   const offlineTime = world.isOnline(player) ? 0 : offlineDt;
   const own = { playerId, name, level: holdings.level, avatar, frame, nationalFlag, fightCap: powerOf(player), vipLevel };
-  return { ...own, offlineTime, serverId, serverName, originalServerId: serverId };
+  const riskLayer = challengeInfo(player).sectionId;
+  return { ...own, riskLayer, offlineTime, serverId, serverName, originalServerId: serverId };
 }
 
 const publicInfo = (player: Player, world: World): Fill<PublicPlayerInfo_PlayerInfo_S2C> => ({
@@ -82,7 +85,8 @@ function ownsAvatar(player: Player, avatar: string): boolean {
   const heroes = player.holdings.heroes.map(({ code }) => row(HeroLO, code).subType);
   const faces = [...rows(HeroLO).values()].filter(({ subType }) => heroes.includes(subType)).map(({ avatarCode }) => avatarCode);
   const skins = (player.holdings.heroSkins ?? []).map(({ code }) => code);
-  return [...faces, ...skins].some((code) => rows(AvatarLO).get(code)?.avatar2 === avatar);
+  const trainers = [...rows(SummonerDermaLO).values()].filter(({ startDerma }) => startDerma).map(({ code }) => code);
+  return [...faces, ...skins, ...trainers].some((code) => rows(AvatarLO).get(code)?.avatar2 === avatar);
 }
 
 export default family("PlayerInfo", PlayerInfoProto, {

@@ -19,7 +19,6 @@ export const TO_COME = [
   "GameLiveSteamEntrance",
   "HandBookMainView",
   "HandBookSkinDetailView",
-  "HeroEquipMainView",
   "HeroEquipSubView",
   "HeroRuneSubView",
   "HighPVPEntranceView",

@@ -1,4 +1,5 @@
 import { HangUpChapterLO, HangUpLO } from "@/config/hangup";
+import { FrameItemComp } from "@/component/ui/item/FrameItemComp";
 import { avatarPath } from "@/core/utils/avatarPath";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
@@ -33,6 +34,7 @@ const elements = {
   battle_layer: Node,
   playerInfo: GameButton,
   playerHead: GameSprite,
+  headFrame: FrameItemComp,
   playerName: GameLabel,
   lb_level: GameLabel,
   lb_fightcap: GameLabel,
@@ -77,11 +79,12 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     for (const event of [ActivityModuleEventType.INFO_UPDATE, ActivityModuleEventType.DATA_UPDATE]) {
       this.listen(ActivityModule.Ins, event, () => this.buttons.updateActivities());
     }
-    const { PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate, PlayerFightUpdate, LevelUp, PushAvatarPPush } = PlayerModuleEventType;
+    const { PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate } = PlayerModuleEventType;
+    const { PlayerFightUpdate, LevelUp, PushAvatarPPush, frameChange } = PlayerModuleEventType;
     for (const event of [PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate]) {
       this.listen(PlayerModule.Ins, event, () => this.updateView());
     }
-    for (const event of [PlayerFightUpdate, LevelUp, PushAvatarPPush]) this.listen(PlayerModule.Ins, event, this.showPlayer);
+    for (const event of [PlayerFightUpdate, LevelUp, PushAvatarPPush, frameChange]) this.listen(PlayerModule.Ins, event, this.showPlayer);
   }
 
   override updateView(): void {
@@ -108,9 +111,10 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   }
 
   private showPlayer(): void {
-    const { playerHead, playerName, lb_level, lb_fightcap } = this.ui;
-    const { name = "", level = 1, fightCap = 0, avatar } = PlayerModule.Ins.playerInfo ?? {};
+    const { playerHead, headFrame, playerName, lb_level, lb_fightcap } = this.ui;
+    const { name = "", level = 1, fightCap = 0, avatar, frame } = PlayerModule.Ins.playerInfo ?? {};
     playerHead.source = avatarPath(avatar);
+    headFrame.code = Number(frame) || 0;
     playerName.string = name;
     lb_level.string = String(level);
     lb_fightcap.string = NumberFormatUtils.formatNumStyle1(fightCap);

@@ -35,6 +35,6 @@ export abstract class PlayerCard extends bind(BasePanel, {
     lb_fight.string = NumberFormatUtils.formatNumStyle1(fightCap);
     lb_section.string = i18n`${Math.max(section, 1)}关`;
     const team = [...heroes].filter(({ pos }) => pos).sort((a, b) => a.pos! - b.pos!);
-    list_heroes.dataProvider = team.map(({ code }) => ({ type: Entity.EEntityTypeHero, code, num: 1 }));
+    list_heroes.dataProvider = team.map(({ code }) => ({ type: Entity.EEntityTypeHero, code }));
   }
 }

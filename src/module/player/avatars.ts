@@ -31,7 +31,9 @@ export function avatarChoices(): Choice[] {
   const current = PlayerModule.Ins.playerInfo?.avatar || ConfigMgr.getConstJson<string[]>("DefaultAvatar")?.[0];
   const stars = new Map(ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock"));
   const skins = [
-    ...SummonerDermaLO.store.getValues().getArray().map(({ code }) => ({ type: Entity.EEntityTypeSummonerDerma, code, isGet: false })),
+    ...SummonerDermaLO.store.getValues().getArray().map(({ code, startDerma }) => ({
+      type: Entity.EEntityTypeSummonerDerma, code, isGet: !!startDerma,
+    })),
     ...HeroDermaLO.store.getValues().getArray().map(({ code }) => ({
       type: Entity.EEntityTypeDerma, code, isGet: !!HeroDermaModule.Ins.getDermaInfoByCode(code),
     })),

@@ -1,0 +1,130 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { EquipLO } from "@/config/equip";
+import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { BaseView } from "@/core/view/BaseView";
+import { parseColor } from "@/engine/color";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import type { Equip_GameDef_S2C as Equip, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { EHeroEventType } from "../hero/EHeroEventType";
+import { HeroDataLoader } from "../hero/HeroEntity";
+import { HeroModule } from "../hero/HeroModule";
+import { EquipDataLoader } from "./EquipEntity";
+import { showEquipStep, takeEquipStep } from "./equipStep";
+import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
+import { HeroEquipUtils } from "./HeroEquipUtils";
+
+/** How large the heroes of the strip are that aren't shown, and how long one takes to grow. */
+const [SMALL, SECONDS] = [0.87, 0.3];
+
+interface HeroCell {
+  hero: Hero;
+  selected: boolean;
+  choose(): void;
+}
+
+@RefClass
+export class HeroEquipMainViewHeroItem extends bind(BaseComponent<HeroCell>, { item: BaseItem, selectImg: Node, redNode: Node }) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose());
+  }
+
+  override setData(cell: HeroCell): void {
+    super.setData(cell);
+    const { item, selectImg, redNode } = this.ui;
+    item.isShowNumLabel = false;
+    item.loader = HeroDataLoader.of(cell.hero);
+    selectImg.active = cell.selected;
+    redNode.active = HeroEquipModule.Ins.isHeroHaveEquipRed(cell.hero.uuid ?? "");
+    const scale = cell.selected ? 1 : SMALL;
+    if (item.node.scaleX === scale) return;
+    stopTweens(item.node);
+    tween(item.node).to(SECONDS, { scaleX: scale, scaleY: scale }, { ease: ease.outBack }).start();
+  }
+}
+
+/** A piece with what it gives and what raises it. */
+@RefClass
+export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
+  item: BaseItem,
+  equipName: GameLabel,
+  itemLevel: GameLabel,
+  attrList: ListView,
+  operateBtn: ColorCostBtnComponent,
+  maxLevelTips: Node,
+}) {
+  override onLoad(): void {
+    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override onEnable(): void {
+    this.listen(this.ui.operateBtn, BtnEventType.OnTouchTap, () => takeEquipStep(this.data, this.ui.attrList.node));
+  }
+
+  override setData(piece: Equip): void {
+    super.setData(piece);
+    const { item, equipName, itemLevel, attrList, operateBtn, maxLevelTips } = this.ui;
+    const { code, level, heroUuid = "", sectionLevel } = piece;
+    const loader = EquipDataLoader.of(piece);
+    const suit = HeroEquipUtils.getHeroSuitNum(heroUuid, sectionLevel);
+    item.isShowLevelLabel = false;
+    item.data = loader;
+    equipName.string = loader.name + (suit ? `(${suit}/4)` : "");
+    equipName.node.color = parseColor(COLOR_2_FONT_COLOR[loader.color] ?? "#ffffff");
+    itemLevel.string = level ? `Lv.${level}` : "";
+    const attr = HeroEquipUtils.getEquipLevelCostCfg(code, level || 1)?.attr ?? [];
+    attrList.reSetDataProvider = attr.map(([type, value]) => ({ type, value }));
+    operateBtn.node.active = showEquipStep(operateBtn, piece);
+    maxLevelTips.active = !operateBtn.node.active;
+  }
+}
+
+/** What the heroes of the team wear, one hero at a time. */
+@RefClass
+export class HeroEquipMainView extends bind(BaseView, { resourceBar: ResourceBarComponent, heroes: ListView, list: ListView }) {
+  override skinName = "hero/prefabs/heroEquipMainView";
+  override isOpaque = true;
+  private heroUuid = "";
+
+  override init(): void {
+    const [code = 0] = EquipLO.store.getKeys().getArray();
+    const costs = new Map(HeroEquipUtils.getEquipLevelCfgCost(code, 2).map(([type, cost]) => [cost, type]));
+    const data = [...costs].sort(([a], [b]) => a - b).map(([cost, type]) => [type, cost, true] as const);
+    this.ui.resourceBar.setData({ data });
+  }
+
+  override addEvents(): void {
+    this.listen(HeroEquipModule.Ins, EHeroEquipEventType.EquipListUpdate, this.draw);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
+    this.listen(HeroModule.Ins, EHeroEventType.OnFormationHeroInfoUpdate, this.draw);
+  }
+
+  override updateView(): void {
+    this.draw();
+  }
+
+  private draw(): void {
+    const team = HeroModule.Ins.getOnPosHerosInfo();
+    const shown = team.find(({ uuid }) => uuid === this.heroUuid) ?? team[0];
+    this.heroUuid = shown?.uuid ?? "";
+    this.ui.heroes.reSetDataProvider = team.map((hero): HeroCell => ({ hero, selected: hero === shown, choose: () => this.choose(hero) }));
+    this.ui.list.reSetDataProvider = HeroEquipModule.Ins.getHeroEquips(this.heroUuid) ?? [];
+  }
+
+  private choose({ uuid = "" }: Hero): void {
+    this.heroUuid = uuid;
+    this.draw();
+  }
+}
