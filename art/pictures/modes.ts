@@ -63,7 +63,7 @@ export default {
   },
   "endlessTower/scene/": { sky: picture(720, 1800, rect(0, 0, 720, 1800, 0, down("#5a63c8", "#f7b7d2")) + Array.from({ length: 14 }, (_, i) => cloud((i * 283) % 640 - 60, 90 + i * 122, 0.7 + (i % 3) * 0.3, 0.25 + (i % 2) * 0.15)).join("")) },
   "daily_fortress/new_ui/auto/": Object.fromEntries([0, 1, 2, 3, 4].map((floor) => [`mengjing_img_gk${floor + 1}`, keep(floor)])),
-  "trial_boss/new_ui/ui/": { yewaiboss_btn_lan: plate(160, 56, 20, tones.blue[1], tones.blue[2], ink), yewaiboss_btn_hong: plate(160, 56, 20, tones.red[1], tones.red[2], ink) },
+  "trial_boss/new_ui/ui/": { box: icon("wrapped-gift"), yewaiboss_btn_lan: plate(160, 56, 20, tones.blue[1], tones.blue[2], ink), yewaiboss_btn_hong: plate(160, 56, 20, tones.red[1], tones.red[2], ink) },
   "crystal_tower/new_ui/ui_atlas/": {
     ...Object.fromEntries(crystals.map((tone, i) => [`baoxiang_btn_zp${i + 1}`, segment(tone, ring[i]!)])),
     ...Object.fromEntries(crystals.map((tone, i) => [`baoxiang_icon_bx${i + 1}`, shard(tone)])),

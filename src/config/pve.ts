@@ -1,10 +1,18 @@
-import { costs, int, ints, json, jsonOf, jsonText, lang, listTable, long, ref, refs, rewards, table, text, triples } from "./table";
+import {
+  costs, int, ints, json, jsonOf, jsonText, lang, listTable, long, picture, ref, refs, rewards, table, text, triples,
+} from "./table";
 
 /** An enemy as the battles take it. */
 interface Creep {
   code: number;
   level: number;
 }
+
+/** The same in a cell of its own; life and attack are times those of others of the level. */
+export type CreepCell = readonly [creep: number, level: number, life?: number, atk?: number, isBoss?: 1];
+const creep = jsonOf<CreepCell>();
+/** By position. */
+const creeps = { creep1: creep, creep2: creep, creep3: creep, creep4: creep, creep5: creep, creep6: creep };
 
 export class AbyssMazeLO extends table({ id: int }) {}
 
@@ -31,13 +39,12 @@ export class CrystalTowerTargetLO extends table({ id: int, costs, reward: reward
 export class DailyFortressChapterLO extends table({ id: int, name: lang, weekNumL: ints, stageL: refs("DailyFortressStageLO") }) {}
 
 export class DailyFortressStageLO extends table({
-  code: int, firstReward: jsonText, commonReward: rewards, creep1: jsonText, creep2: jsonText, creep3: jsonText, creep4: jsonText,
-  creep5: jsonText, creep6: jsonText, positionType: int, typeIcon: text, fightCapacity: int, stageName: lang, hangUpSystemId: int,
+  code: int, firstReward: jsonText, commonReward: rewards, ...creeps, positionType: int, typeIcon: text, fightCapacity: int,
+  stageName: lang, hangUpSystemId: int,
 }) {}
 
 export class ServerBossBossLO extends table({
-  code: int, creep1: jsonText, creep2: jsonText, creep3: jsonText, creep4: jsonText, creep5: jsonText, creep6: jsonText,
-  positionType: int, bossAvatar: text, ext_background: text, battle_background: text,
+  code: int, ...creeps, positionType: int, bossAvatar: text, ext_background: picture, battle_background: picture,
 }) {}
 
 export class ServerBossTargetLO extends table({ id: int, target: long, rewards }) {}
@@ -52,8 +59,7 @@ export class TowerLO extends table({ id: int, place: ints, fightCapacity: int, d
 
 /** The boss of each weekday, Monday 1. */
 export class TrialBossBossLO extends table({
-  code: int, weekNum: int, creep1: jsonText, creep2: jsonText, creep3: jsonText, creep4: jsonText, creep5: jsonText,
-  creep6: jsonText, positionType: int, bossAvatar: text, ext_background: text, battle_background: text,
+  code: int, weekNum: int, ...creeps, positionType: int, bossAvatar: text, ext_background: picture, battle_background: picture,
 }) {}
 
-export class TrialBossTargetLO extends table({ id: int, target: long, rewards }) {}
+export class TrialBossTargetLO extends table({ id: int, bossCode: ref("TrialBossBossLO"), target: long, rewards }) {}

@@ -34,7 +34,6 @@ export const TO_COME = [
   "SummonerTitleView",
   "TournamentEntranceView",
   "ToyTransformView",
-  "TrialBossMainView",
   "VerUpgradeDescView",
 ];
 

@@ -1,3 +1,18 @@
+import { settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { TrialBossModule } from "@/module/trial_boss/TrialBossModule";
+import * as TrialBossProto from "../proto/TrialBossProto";
 import { proxy } from "../proxy";
 
-export class TrialBossProxy extends proxy("TrialBoss", {}) {}
+export class TrialBossProxy extends proxy("TrialBoss", TrialBossProto, {
+  GetTrialBossInfoRResponse({ player }) {
+    TrialBossModule.Ins.updateInfo(player);
+  },
+
+  ChallengeRResponse({ player }) {
+    TrialBossModule.Ins.onChallenged(player);
+  },
+
+  ReceiveMaxHurtRewardRResponse(reply) {
+    settleAnswer(reply, () => TrialBossModule.Ins.updateInfo(reply.player));
+  },
+}) {}

@@ -1,0 +1,40 @@
+import type { TrialBossTargetLO } from "@/config/pve";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+
+export interface TrailBossRewardPackItemVo {
+  config: TrialBossTargetLO;
+  isReached: boolean;
+  isTaken: boolean;
+  onTap(pack: TrailBossRewardPackItemVo): void;
+}
+
+/** What a target is worth. */
+@RefClass
+export class TrailBossRewardPackItem extends bind(BaseComponent<TrailBossRewardPackItemVo>, {
+  box: GameSprite,
+  target_lb: GameLabel,
+  red_point: Node,
+  taken: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onTap(this.data));
+  }
+
+  override setData(pack: TrailBossRewardPackItemVo): void {
+    super.setData(pack);
+    const { box, target_lb, red_point, taken } = this.ui;
+    target_lb.string = NumberFormatUtils.formatNumStyle1(pack.config.target);
+    red_point.active = pack.isReached && !pack.isTaken;
+    taken.active = pack.isTaken;
+    UIUtils.setGrey(box.node, pack.isTaken);
+  }
+}

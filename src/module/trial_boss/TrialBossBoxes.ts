@@ -1,0 +1,65 @@
+import type { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { GameLabel } from "@/extension/game/GameLabel";
+import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
+import { sideOf } from "@/rules/battle/entityId";
+import { BattleBaseWidget, type DamageNotice } from "../battle/component/BattleBaseWidget";
+import { TrialBossModule } from "./TrialBossModule";
+
+const [START, END] = [{ x: 280, y: 160 }, { x: 290, y: 0 }];
+
+/** A box pops out of the boss with every target that its damage reaches, and flies to the others. */
+@RefClass
+export class TrialBossBoxes extends BattleBaseWidget {
+  boxPrefab: Prefab | null = null;
+  num: GameLabel | null = null;
+  private readonly boxes = new Set<Node>();
+  private hurt = 0;
+  private popped = 0;
+
+  override onEnter(): void {
+    this.clearBoxes();
+    this.hurt = this.popped = 0;
+    this.draw();
+  }
+
+  override onExit(): void {
+    this.clearBoxes();
+  }
+
+  override onDamaged(...[, entityId, , , , change]: DamageNotice): void {
+    if (change >= 0 || sideOf(entityId) !== Side.EBattleSideDefence) return;
+    this.hurt -= change;
+    while (this.hurt >= (TrialBossModule.Ins.targets[this.popped]?.target ?? Infinity)) {
+      this.popped++;
+      this.pop();
+    }
+  }
+
+  private pop(): void {
+    const box = this.boxPrefab!.instantiate();
+    this.node.addChild(box);
+    this.boxes.add(box);
+    Object.assign(box, START, { scaleX: 0, scaleY: 0 });
+    const land = (): void => {
+      this.boxes.delete(box);
+      box.destroy();
+      this.draw();
+    };
+    tween(box).to(0.3, { scaleX: 1.3, scaleY: 1.3 }).delay(0.2).to(0.5, { ...END, scaleX: 0.6, scaleY: 0.6 }).call(land).start();
+  }
+
+  private draw(): void {
+    if (this.num) this.num.string = `x${this.popped - this.boxes.size}`;
+  }
+
+  private clearBoxes(): void {
+    for (const box of this.boxes) {
+      stopTweens(box);
+      box.destroy();
+    }
+    this.boxes.clear();
+  }
+}

@@ -1,0 +1,61 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { ProgressBar } from "@/engine/components/ProgressBar";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { TrialBossModule } from "./TrialBossModule";
+
+/** Seconds in which the bar empties for the next target, and fills. */
+const [PRO_BAR_ROLLBACK_DT, PRO_BAR_DO_DT] = [0.2, 0.4];
+
+export interface TrialBossChallSuccViewVo {
+  /** What the boss has suffered. */
+  hurt: number;
+}
+
+/** How far a battle has come: the bar fills once for every target. */
+@RefClass
+export class TrialBossChallSuccView extends bind(BasePanel, {
+  hurt_lb: GameLabel,
+  target_lb: GameLabel,
+  best_lb: GameLabel,
+  pro_bar: ProgressBar,
+  sure_btn: CommonButtonComponent,
+}) {
+  static override readonly demo: TrialBossChallSuccViewVo = { hurt: 70_000 };
+  override skinName = "trial_boss/prefabs/view/trial_boss_chall_succ_view";
+
+  override addEvents(): void {
+    this.listen(this.ui.sure_btn, BtnEventType.OnTouchEnd, () => this.close());
+    this.undo(() => stopTweens(this.ui.pro_bar));
+  }
+
+  override initRunData({ hurt }: TrialBossChallSuccViewVo): void {
+    const { hurt_lb, best_lb, pro_bar } = this.ui;
+    const { targets, info } = TrialBossModule.Ins;
+    const { formatNumStyle1 } = NumberFormatUtils;
+    hurt_lb.string = formatNumStyle1(hurt);
+    best_lb.string = i18n`最高伤害：${formatNumStyle1(info?.maxHurt ?? 0)}`;
+    const reached = targets.filter(({ target }) => target <= hurt).length;
+    const [from, to] = [targets[reached - 1]?.target ?? 0, targets[reached]?.target];
+    this.showTarget(0);
+    pro_bar.progress = 0;
+    const way = tween(pro_bar);
+    for (let done = 1; done <= reached; done++) {
+      way.to(PRO_BAR_DO_DT, { progress: 1 }).call(() => this.showTarget(done));
+      if (done < targets.length) way.to(PRO_BAR_ROLLBACK_DT, { progress: 0 });
+    }
+    if (to) way.to(PRO_BAR_DO_DT, { progress: (hurt - from) / (to - from) });
+    way.start();
+  }
+
+  private showTarget(reached: number): void {
+    const { length } = TrialBossModule.Ins.targets;
+    this.ui.target_lb.string = i18n`已达成目标：${reached}/${length}`;
+  }
+}

@@ -1,0 +1,41 @@
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { RoleSpine } from "@/extension/game/RoleSpine";
+import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { creepsOf } from "@/rules/battle/creeps";
+import { TrialBossModule } from "./TrialBossModule";
+
+const EFFECT = "ui_mrrw";
+
+export interface TrialBossNewRecordViewVo {
+  module: Module;
+}
+
+/** More damage than ever before. */
+@RefClass
+export class TrialBossNewRecordView extends bind(BasePanel, {
+  effect_0: RoleSpine,
+  effect_1: RoleSpine,
+  boss: HeroDynamicModel,
+  hurt_lb: GameLabel,
+}) {
+  static override readonly demo: TrialBossNewRecordViewVo = { module: Module.TrialBoss };
+  override skinName = "trial_boss/prefabs/view/trial_boss_new_record_view";
+
+  override initRunData(): void {
+    const { curBossCfg, info } = TrialBossModule.Ins;
+    const { effect_0, effect_1, boss, hurt_lb } = this.ui;
+    hurt_lb.string = NumberFormatUtils.formatNumStyle1(info?.maxHurt ?? 0);
+    boss.code = (curBossCfg && creepsOf(curBossCfg)[0]?.code) ?? 0;
+    effect_1.node.active = false;
+    effect_0.playOnceAction(EFFECT, () => {
+      effect_0.node.active = false;
+      effect_1.node.active = true;
+      effect_1.playAction(EFFECT);
+    });
+  }
+}

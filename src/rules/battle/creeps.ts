@@ -1,0 +1,12 @@
+import type { CreepCell } from "@/config/pve";
+import type { Enemy } from "./entities";
+
+type Place = 1 | 2 | 3 | 4 | 5 | 6;
+type Creeps = { readonly [K in `creep${Place}`]: CreepCell | null };
+
+/** Those who await the player in a stage, by position. */
+export const creepsOf = (stage: Creeps): Enemy[] =>
+  ([1, 2, 3, 4, 5, 6] as const).flatMap((place) => {
+    const [code, level, life, atk, isBoss] = stage[`creep${place}`] ?? [];
+    return code ? [{ code, level: level ?? 1, life, atk, isBoss: !!isBoss }] : [];
+  });

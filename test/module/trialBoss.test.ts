@@ -1,0 +1,54 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Outcome } from "@/extension/socket/Asked";
+import type { Asked } from "@/extension/socket/Asked";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleModule } from "@/module/battle/BattleModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { TrialBossModule } from "@/module/trial_boss/TrialBossModule";
+import { TrialBossProxy } from "@/proxy/proxy/TrialBossProxy";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+const boss = () => TrialBossModule.Ins;
+const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => boss().info);
+});
+afterEach(() => server.close());
+
+test("damage to today's boss sets a record, whose targets pay once", async () => {
+  const { code } = boss().curBossCfg!;
+  expect(NoticeMgr.Ins.isNoticeShow(NoticeType.trailBossEntry)).toBe(true);
+  expect(await outcome(TrialBossProxy.Ins.ChallengeRequest({ code: (code % 7) + 1 }))).toBe(Outcome.Refused);
+  expect(await outcome(TrialBossProxy.Ins.ReceiveMaxHurtRewardRequest())).toBe(Outcome.Refused);
+
+  expect(await outcome(TrialBossProxy.Ins.ChallengeRequest({ code }))).toBe(Outcome.Reply);
+  const { isNewRecord, achieveNum, targets } = boss();
+  expect(isNewRecord).toBe(true);
+  expect(achieveNum).toBeGreaterThan(0);
+  expect(achieveNum).toBeLessThan(targets.length);
+  expect(NoticeMgr.Ins.isNoticeShow(NoticeType.trailBossEntry)).toBe(false);
+
+  expect(await outcome(TrialBossProxy.Ins.ReceiveMaxHurtRewardRequest())).toBe(Outcome.Reply);
+  expect([...boss().info!.targeted!]).toEqual(targets.slice(0, achieveNum).map(({ id }) => id));
+  expect(await outcome(TrialBossProxy.Ins.ReceiveMaxHurtRewardRequest())).toBe(Outcome.Refused);
+});
+
+test("the result of a battle is the boss's own, and the battle ends with it", async () => {
+  TrialBossProxy.Ins.ChallengeRequest({ code: boss().curBossCfg!.code });
+  await until(() => UIMgr.Ins.isOpenAndShowed("TrialBossBattleShellView"));
+  const uuid = boss().battleUuid;
+  BattleMgr.Ins.showBattleResulet(uuid);
+  await until(() => UIMgr.Ins.isOpenAndShowed("TrialBossNewRecordView"));
+  UIMgr.Ins.close("TrialBossNewRecordView", true);
+  await until(() => !UIMgr.Ins.isOpen("TrialBossBattleShellView"));
+  expect(BattleModule.Ins.getBattleByUUID(uuid)).toBeUndefined();
+});
