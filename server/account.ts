@@ -50,6 +50,12 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
 
   set_switchServer: () => ({}),
 
+  /** A player finds that another one shouldn't say such things. */
+  set_reportMsgApi(world, { report_id, from_id, from_content }) {
+    world.report("client", `${report_id} reports ${from_id}: ${JSON.stringify(from_content)}`);
+    return { status: "ok" };
+  },
+
   pay_goods_list: () => goods,
 
   pay_order(world, { goodsId, playerId }) {

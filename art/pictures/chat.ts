@@ -23,7 +23,14 @@ const expressions: [hero: number, eyes: "eyes" | "eyes_shut" | "eyes_hurt", ...s
   [1004, "eyes_hurt", ["broken-heart", 57, 56, 38]],
 ];
 
+/** A speech bubble whose tail points to the speaker's head at the left, or at the right. */
+const bubble = (color: string, isOwn: boolean) => {
+  const shape = `<path d="M12 16C12 7 17 3 24 3H54C61 3 66 8 66 14V30C66 37 61 41 54 41H24C17 41 12 37 12 30V27L2 16z" fill="${color}" stroke="#2c2452" stroke-width="3" stroke-linejoin="round"/>`;
+  return picture(68, 44, isOwn ? `<g transform="matrix(-1 0 0 1 68 0)">${shape}</g>` : shape, isOwn ? [16, 28, 26, 13] : [26, 28, 16, 13]);
+};
+
 export default {
+  "chat/new_ui/": { bubble_other: bubble("#5a61b4", false), bubble_own: bubble("#3f9b6c", true) },
   "chat/new_ui/emoji/": Object.fromEntries(
     expressions.map(([hero, eyes, ...signs], i) => [
       `bq_icon_expression${String(i + 1).padStart(2, "0")}`,

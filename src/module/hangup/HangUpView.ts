@@ -24,6 +24,7 @@ import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { HangUpButtons } from "./HangUpButtons";
+import { HangUpChat } from "./HangUpChat";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 import { HangUpStage } from "./HangUpStage";
 import { OfflineChest } from "./OfflineChest";
@@ -52,7 +53,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   private readonly buttons = new HangUpButtons();
-  private readonly parts = [this.buttons, new HangUpStage(), new OfflineChest()];
+  private readonly parts = [this.buttons, new HangUpStage(), new OfflineChest(), new HangUpChat()];
   /** The idle battles play here as long as the hub stands. */
   private readonly shell = new BattleShellController(BattleMgr.Ins.getRuntime(EBattleType_Battle_Enum.EBattleTypeHangUpSystem));
 

@@ -85,7 +85,7 @@ export class PlayerModule extends BaseModule {
   hasBindPhoneQualification = false;
   private upload = UploadAvatarStatus.None;
   private reviewTimer = 0;
-  private readonly publicPlayerData = new Map<string, PublicPlayer>();
+  readonly publicPlayerData = new Map<string, PublicPlayer>();
   private readonly retries = new Set<number>();
   private onlineTimer = 0;
 

@@ -1,3 +1,24 @@
-import { proxy } from "../proxy";
+import { ChatModule, ChatModuleEventType } from "@/module/chat/ChatModule";
+import * as ChatProto from "../proto/ChatProto";
+import { callBack, proxy } from "../proxy";
 
-export class ChatProxy extends proxy("Chat", {}) {}
+export class ChatProxy extends proxy("Chat", ChatProto, {
+  GetChatListRResponse({ messageList, chatList, hasReadMaxMsgIdList }, [request]) {
+    if (messageList) ChatModule.Ins.SetMessageList(request, messageList);
+    if (chatList) ChatModule.Ins.SetPrivateChatList(chatList);
+    if (hasReadMaxMsgIdList) ChatModule.Ins.SetHasReadMaxMsgIdList(hasReadMaxMsgIdList);
+  },
+  NewMessagePPush: ({ message }) => ChatModule.Ins.AddNewMsg(message),
+  ReadMsgRResponse(_reply, [{ chatPlayerId, msgId }]) {
+    ChatModule.Ins.updateHasReadMaxMsgIdList(chatPlayerId, { fromPlayerId: chatPlayerId, maxMsgId: msgId });
+  },
+  AddChatListRResponse(reply, args) {
+    ChatModule.Ins.SetPrivateChatList(reply.chatList ?? []);
+    callBack(reply, args);
+  },
+  RemoveChatListRResponse({ chatList = [] }) {
+    ChatModule.Ins.SetPrivateChatList(chatList);
+    ChatModule.Ins.dispatchEvent(ChatModuleEventType.RemovePrivateTalk);
+  },
+  DeleteChatMsgPPush: ({ msgIds = [] }) => ChatModule.Ins.deleteMsgByPlayerIDs(msgIds),
+}) {}

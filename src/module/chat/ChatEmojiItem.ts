@@ -1,0 +1,23 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { ChatModule, ChatModuleEventType } from "./ChatModule";
+import { EMOJI } from "./chatText";
+
+/** A face to put into a message, by its number in two digits. */
+@RefClass
+export class ChatEmojiItem extends bind(BaseComponent<string>, { img: GameSprite }) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () =>
+      ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectEmoji, this.data),
+    );
+  }
+
+  override setData(face: string): void {
+    super.setData(face);
+    this.ui.img.source = EMOJI + face;
+  }
+}

@@ -1,0 +1,242 @@
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { List } from "@/extension/basecore/List";
+import { ins } from "@/extension/basecore/state";
+import type { Fill } from "@/extension/socket/fields";
+import {
+  type ChatListInfo_Chat_S2C, EChatChannelType_Chat_Enum as Channel, type GetChatList_Chat_C2S, type HasReadMaxMsgId_Chat_S2C,
+  type SChatMsg_Chat_S2C,
+} from "@/proxy/proto/ChatProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { ChatProxy } from "@/proxy/proxy/ChatProxy";
+import { MailModule } from "../mail/MailModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
+import { sensitiveCheck, textFlowOf } from "./chatText";
+
+export enum ChatModuleEventType {
+  UpdateMessageList,
+  UpdateChatList,
+  NewMsg,
+  RemovePrivateTalk,
+  SendMessageRResponse,
+  BroadcastPopComplete,
+  ShowBroadcastMsg,
+  SelectEmoji,
+  SelectPlayerPm,
+  HasReadMaxMsgIdListUpdate,
+  OneHasReadMaxMsgIdListUpdate,
+  DeletMsg,
+  SelectChatElm,
+  ChatElmTouchStart,
+  CurChatTypeChanged,
+}
+
+/** A message with its text made ready for every view. */
+export class ChatMsgEntry {
+  readonly textFlow: string;
+
+  constructor(readonly info: SChatMsg_Chat_S2C) {
+    this.textFlow = textFlowOf(info.content ?? "");
+  }
+
+  isWith(playerId: number): boolean {
+    return this.info.fromPlayer?.playerId === playerId || this.info.toPlayer?.playerId === playerId;
+  }
+}
+
+const UNREAD = "ChatNewMsgCache";
+const { ChatHangupView, ChatSamserverChannel, ChatGuildChannel, ChatZoneChannel } = NoticeType;
+
+/** All that is said: by channel, and how much of it is unread. */
+@MVCRegister
+export class ChatModule extends BaseModule {
+  static get Ins(): ChatModule {
+    return ins(ChatModule);
+  }
+
+  /** Days after which servers talk to each other. */
+  static readonly ServerChatOpenLimint = 8;
+  override readonly moduleId = Module.Chat;
+  readonly sensitiveCheck = sensitiveCheck;
+  private readonly lists = Object.values(Channel).filter(Number.isInteger).map(() => new List<ChatMsgEntry>());
+  private partners = new List<ChatListInfo_Chat_S2C>();
+  /** The last message read, by partner. */
+  private readonly hasRead = new Map<number, number>();
+  private unread: Record<number, number> = {};
+  private _curChannel = Channel.SameServer;
+
+  override onEnterGame(): void {
+    this.unread = UserCacheMgr.Ins.getData(UNREAD) ?? {};
+    const count = (channel: Channel) => () => this.unread[channel] ?? 0;
+    const tab = (channel: Channel) => () => {
+      if (this.curChannel === channel && UIMgr.Ins.isOpen("ChatView")) this.markRead(channel);
+      return this.unread[channel] ?? 0;
+    };
+    NoticeMgr.Ins.registerCB(ChatHangupView, count(Channel.EChatChannelTypeGuild), this, Module.Chat);
+    NoticeMgr.Ins.registerCB(ChatSamserverChannel, tab(Channel.SameServer), this, Module.Chat);
+    NoticeMgr.Ins.registerCB(ChatGuildChannel, tab(Channel.EChatChannelTypeGuild), this, Module.Chat);
+    NoticeMgr.Ins.registerCB(ChatZoneChannel, tab(Channel.EChatChannelTypeZone), this, Module.Chat);
+    this.updateChatNotice();
+  }
+
+  override askData(): void {
+    const channels = [Channel.SameServer, Channel.EChatChannelTypeGuild, Channel.EChatChannelTypePrivate];
+    if (this.isZoneOpen) channels.push(Channel.EChatChannelTypeZone);
+    for (const channelType of channels) this.askPage(channelType);
+  }
+
+  /** Asks for what was said before a message, or last. */
+  askPage(channelType: Channel, msgId = 0): void {
+    const request = { channelType, msgId };
+    ChatProxy.Ins.GetChatListRequest(request, [request]);
+  }
+
+  get isZoneOpen(): boolean {
+    return TimerManager.Ins.getServerOpenDays() >= ChatModule.ServerChatOpenLimint;
+  }
+
+  get EnableTranslate(): boolean {
+    return [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area);
+  }
+
+  /** The one that the chat screen shows. */
+  get curChannel(): Channel {
+    return this._curChannel;
+  }
+
+  set curChannel(channel: Channel) {
+    this._curChannel = channel;
+    this.dispatchEvent(ChatModuleEventType.CurChatTypeChanged, channel);
+    this.markRead(channel);
+    this.updateChatNotice();
+  }
+
+  GetMessageList(channel: Channel): List<ChatMsgEntry> {
+    return this.lists[channel]!;
+  }
+
+  /** What the player wants to read of the last messages, which is nothing from who is blocked. */
+  heard(channel: Channel, last = Infinity): ChatMsgEntry[] {
+    const isWanted = ({ info }: ChatMsgEntry): boolean => !MailModule.Ins.isInBlackList(info.fromPlayer?.playerId ?? 0);
+    return [...this.GetMessageList(channel)].slice(-last).filter(isWanted);
+  }
+
+  GetPrivatePlayerList(): List<ChatListInfo_Chat_S2C> {
+    return this.partners;
+  }
+
+  SetMessageList(request: Fill<GetChatList_Chat_C2S>, messages: Iterable<SChatMsg_Chat_S2C>): void {
+    const { channelType } = request;
+    if (!channelType) return;
+    const held = this.lists[channelType]!;
+    const known = new Set([...held].map(({ info }) => info.msgId));
+    const added = [...messages].filter(({ msgId }) => !known.has(msgId)).map((info) => new ChatMsgEntry(info));
+    this.lists[channelType] = List.of([...held, ...added].sort((a, b) => a.info.msgId! - b.info.msgId!));
+    this.dispatchEvent(ChatModuleEventType.UpdateMessageList, request, added);
+  }
+
+  SetPrivateChatList(partners: Iterable<ChatListInfo_Chat_S2C>): void {
+    this.partners = List.of(partners);
+    this.dispatchEvent(ChatModuleEventType.UpdateChatList);
+  }
+
+  AddNewMsg(info: SChatMsg_Chat_S2C | undefined): void {
+    const { channelType, fromPlayer, sendDt } = info ?? {};
+    if (!info || !channelType) return;
+    const entry = new ChatMsgEntry(info);
+    this.lists[channelType]!.add(entry);
+    const sender = fromPlayer?.playerId;
+    if (channelType === (Channel.EChatChannelTypePrivate as number) && sender !== PlayerModule.Ins.playerInfo?.playerId) {
+      const index = this.partners.getIndexByFunc(({ playerId }) => playerId === sender);
+      const partner = { playerId: sender, dt: sendDt };
+      if (index < 0) this.partners.add(partner);
+      else this.partners.set(index, partner);
+    }
+    this.dispatchEvent(ChatModuleEventType.NewMsg, entry);
+    this.count(channelType, (this.unread[channelType] ?? 0) + 1);
+    this.updateChatNotice();
+  }
+
+  /** Takes all that some players have written from every channel. */
+  deleteMsgByPlayerIDs(ids: Iterable<number>): void {
+    for (const id of ids) {
+      this.lists.forEach((list, channel) => {
+        const left = [...list].filter(({ info }) => info.fromPlayer?.playerId !== id);
+        if (left.length === list.length) return;
+        this.lists[channel] = List.of(left);
+        this.dispatchEvent(ChatModuleEventType.DeletMsg, channel, id);
+      });
+    }
+  }
+
+  // Private talks
+
+  /** What was said between the player and another one. */
+  getDataProvider(channel: Channel, playerId: number): ChatMsgEntry[] {
+    return [...this.GetMessageList(channel)].filter((entry) => entry.isWith(playerId));
+  }
+
+  getRecentMsg(playerId: number): ChatMsgEntry | null {
+    const talk = this.getDataProvider(Channel.EChatChannelTypePrivate, playerId).filter(({ info }) => info.sendDt);
+    return talk.reduce<ChatMsgEntry | null>((last, entry) => (last && last.info.sendDt! >= entry.info.sendDt! ? last : entry), null);
+  }
+
+  hasUnReadMsg(playerId: number): boolean {
+    const last = this.getRecentMsg(playerId);
+    return !!last && (this.hasRead.get(playerId) ?? -1) < last.info.msgId!;
+  }
+
+  /** Who wrote the newest private message that is unread; 0 when all are read. */
+  get lastUnread(): number {
+    const own = PlayerModule.Ins.playerInfo?.playerId;
+    const waits = ({ info: { fromPlayer, msgId = 0 } }: ChatMsgEntry): boolean =>
+      fromPlayer?.playerId !== own && (this.hasRead.get(fromPlayer?.playerId ?? 0) ?? 0) < msgId;
+    return this.GetMessageList(Channel.EChatChannelTypePrivate).getArray().findLast(waits)?.info.fromPlayer?.playerId ?? 0;
+  }
+
+  /** Tells the server how far a talk has been read. */
+  reportRead(playerId: number, msgId = this.getRecentMsg(playerId)?.info.msgId): void {
+    if (!msgId) return;
+    const own = PlayerModule.Ins.playerInfo?.playerId;
+    const request = { channelType: Channel.EChatChannelTypePrivate, chatPlayerId: playerId, playerId: own, msgId };
+    ChatProxy.Ins.ReadMsgRequest(request, [request]);
+  }
+
+  SetHasReadMaxMsgIdList(records: Iterable<HasReadMaxMsgId_Chat_S2C>): void {
+    this.hasRead.clear();
+    for (const { fromPlayerId = 0, maxMsgId = 0 } of records) this.hasRead.set(fromPlayerId, maxMsgId);
+    this.dispatchEvent(ChatModuleEventType.HasReadMaxMsgIdListUpdate);
+  }
+
+  updateHasReadMaxMsgIdList(playerId: number, record: HasReadMaxMsgId_Chat_S2C): void {
+    this.hasRead.set(playerId, record.maxMsgId ?? 0);
+    this.dispatchEvent(ChatModuleEventType.OneHasReadMaxMsgIdListUpdate, record);
+  }
+
+  getPlayerBaseInfo(playerId: number): BaseInfo_GameDef_S2C | undefined {
+    const last = this.getDataProvider(Channel.EChatChannelTypePrivate, playerId).at(-1)?.info;
+    const known = last?.fromPlayer?.playerId === playerId ? last.fromPlayer : last?.toPlayer;
+    return known ?? PlayerModule.Ins.publicPlayerData.get(PlayerModule.Ins.getPlayerDataKey(playerId))?.info?.baseInfo;
+  }
+
+  updateChatNotice(): void {
+    NoticeMgr.Ins.updateNotice([ChatHangupView, ChatSamserverChannel, ChatGuildChannel, ChatZoneChannel]);
+  }
+
+  private markRead(channel: Channel): void {
+    if (this.unread[channel]) this.count(channel, 0);
+  }
+
+  private count(channel: Channel, count: number): void {
+    this.unread[channel] = count;
+    UserCacheMgr.Ins.saveData(UNREAD, this.unread);
+  }
+}

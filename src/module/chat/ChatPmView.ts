@@ -1,0 +1,75 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { bind } from "@/extension/view/ResBase";
+import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { openScreen } from "../common/openScreen";
+import { ChatModule, ChatModuleEventType as Event, type ChatMsgEntry } from "./ChatModule";
+import type { ChatPmPlayerItemVo } from "./ChatPmPlayerItem";
+import { TalkView } from "./TalkView";
+
+/** Talks between the player and one other, chosen by their heads. */
+@RefClass
+export class ChatPmView extends bind(TalkView, { pm_head_list: ListView }) {
+  static override readonly demo = (): unknown => ({ privateId: ChatModule.Ins.GetPrivatePlayerList().getArray()[0]?.playerId });
+  override skinName = "chat/prefabs/view/ChatPmView";
+  protected override readonly channel = Channel.EChatChannelTypePrivate;
+  protected override readonly feature = Module.ChatPrivate;
+  private curPrivateId = 0;
+  /** The last message reported as read. */
+  private reported = 0;
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(ChatModule.Ins, Event.SelectPlayerPm, (_event: number, [chosen]: EventArgs) => {
+      const { listInfo } = chosen as ChatPmPlayerItemVo;
+      if (listInfo) return this.choose(listInfo.playerId!);
+      openScreen("FriendView");
+    });
+    for (const event of [Event.UpdateChatList, Event.HasReadMaxMsgIdListUpdate, Event.OneHasReadMaxMsgIdListUpdate]) {
+      this.listen(ChatModule.Ins, event, this.updatePmHeadList);
+    }
+  }
+
+  override updateView(data?: { privateId?: number }): void {
+    if (data?.privateId) this.choose(data.privateId);
+    else this.close();
+  }
+
+  protected override get partner(): number {
+    return this.curPrivateId;
+  }
+
+  override get talk(): ChatMsgEntry[] {
+    return ChatModule.Ins.getDataProvider(this.channel, this.curPrivateId);
+  }
+
+  protected override draw(distance?: number): void {
+    super.draw(distance);
+    const last = ChatModule.Ins.getRecentMsg(this.curPrivateId)?.info.msgId ?? 0;
+    if (last === this.reported || !ChatModule.Ins.hasUnReadMsg(this.curPrivateId)) return;
+    this.reported = last;
+    ChatModule.Ins.reportRead(this.curPrivateId, last);
+  }
+
+  protected override onNewMsg(entry: ChatMsgEntry): void {
+    super.onNewMsg(entry);
+    this.updatePmHeadList();
+  }
+
+  private choose(playerId: number): void {
+    this.curPrivateId = playerId;
+    this.begin();
+    this.updatePmHeadList();
+  }
+
+  private updatePmHeadList(): void {
+    const partners = [...ChatModule.Ins.GetPrivatePlayerList()];
+    if (!partners.length) return this.close();
+    // Whose head is gone leaves the talk to the next one.
+    if (!partners.some(({ playerId }) => playerId === this.curPrivateId)) return this.choose(partners[0]!.playerId!);
+    const heads: ChatPmPlayerItemVo[] = partners.map((listInfo) => ({ listInfo, isSelect: listInfo.playerId === this.curPrivateId }));
+    this.ui.pm_head_list.reSetDataProvider = [...heads, { listInfo: null, isSelect: false }];
+  }
+}

@@ -1,0 +1,102 @@
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { PerformType } from "@/core/constant/ClientEnum";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { EditEvent } from "@/engine/components/EditBox";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { openScreen } from "../common/openScreen";
+import { GuildModule } from "../guild/GuildModule";
+import { EmailEventType, MailModule } from "../mail/MailModule";
+import { NoticeType } from "../notice/NoticeType";
+import { ChatModule, type ChatMsgEntry } from "./ChatModule";
+import { TalkView } from "./TalkView";
+
+interface Tab {
+  index: number;
+  text: string;
+  channel: Channel;
+  feature: number;
+  notice: number;
+  isOpen(): boolean;
+}
+
+export const isWorldClosed = (): boolean => SDKMgr.Ins.getPerformConfig(PerformType.CloseWorldChat, 0 as number) === 1;
+
+const TABS: Tab[] = [
+  {
+    index: 2, text: "跨服", channel: Channel.EChatChannelTypeZone, feature: 0, notice: NoticeType.ChatZoneChannel,
+    isOpen: () => ChatModule.Ins.isZoneOpen,
+  },
+  {
+    index: 0, text: "世界", channel: Channel.SameServer, feature: Module.ChatServer, notice: NoticeType.ChatSamserverChannel,
+    isOpen: () => !isWorldClosed(),
+  },
+  {
+    index: 1, text: "联盟", channel: Channel.EChatChannelTypeGuild, feature: Module.Guild, notice: NoticeType.ChatGuildChannel,
+    isOpen: () => UnlockMgr.Ins.checkPass(Module.Guild).allow,
+  },
+];
+
+/** What everybody says: on the server, in the guild, and between servers. */
+@RefClass
+export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklist_btn: GameButton }) {
+  override skinName = "chat/prefabs/view/ChatView";
+  private tab = TABS[1]!;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { input_edt, blacklist_btn } = this.ui;
+    this.listen(blacklist_btn, BtnEventType.OnTouchTap, () => openScreen("BlacklistView"));
+    this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, () => this.draw());
+    for (const event of [EditEvent.Began, EditEvent.Changed]) this.listen(input_edt.node, event, this.checkLength);
+  }
+
+  override updateView(data?: { channelType?: Channel }): void {
+    const { tabbar } = this.ui;
+    const open = TABS.filter((tab) => tab.isOpen());
+    const wanted = open.find(({ channel }) => channel === data?.channelType) ?? open.find(({ index }) => index === 0) ?? TABS[2]!;
+    tabbar.data = open.map(({ index, text, notice }) => ({ index, text: i18n(text), notice, noticeParams: { showNum: true } }));
+    tabbar.onItemSelectCallback = (index) => this.updateTab(index);
+    this.show(wanted);
+  }
+
+  protected override get channel(): Channel {
+    return this.tab.channel;
+  }
+
+  protected override get feature(): number {
+    return this.tab.feature;
+  }
+
+  protected override readonly partner = 0;
+
+  override get talk(): ChatMsgEntry[] {
+    return ChatModule.Ins.heard(this.channel);
+  }
+
+  private updateTab(index: number): void {
+    const tab = TABS.find((one) => one.index === index)!;
+    if (tab.channel !== Channel.EChatChannelTypeGuild || GuildModule.Ins.isJoinGuild) return this.show(tab);
+    PopMgr.Ins.addMidMsg(i18n("您尚未加入联盟"));
+    this.ui.tabbar.setIndex(this.tab.index, false);
+  }
+
+  private show(tab: Tab): void {
+    this.tab = tab;
+    this.ui.tabbar.setIndex(tab.index, false);
+    ChatModule.Ins.curChannel = tab.channel;
+    this.begin();
+  }
+
+  private checkLength(): void {
+    const { string, maxLength } = this.ui.input_edt;
+    if (string.length >= maxLength) PopMgr.Ins.show(i18n`文本最大可以输入${maxLength}字符`);
+  }
+}

@@ -1,0 +1,177 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { GameMgr } from "@/core/manager/GameMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { EditBox, EditEvent } from "@/engine/components/EditBox";
+import { ScrollEvent, ScrollView } from "@/engine/components/ScrollView";
+import { Node, NodeEvent } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import { type EChatChannelType_Chat_Enum as Channel, EChatSendCheckType_Chat_Enum as Check } from "@/proxy/proto/ChatProto";
+import { ChatProxy } from "@/proxy/proxy/ChatProxy";
+import { PlayerModule } from "../player/PlayerModule";
+import { ChatModule, ChatModuleEventType as Event, type ChatMsgEntry } from "./ChatModule";
+
+const SendCDTime = 5;
+const EmojiNum = 15;
+const maxMsgShow = 20;
+const PULL = -30;
+/** A list scrolled up no further than this still follows what is new. */
+const NEAR = 8;
+const FEW = 5;
+
+/** A talk with its input line, faces and history, whoever it is with. */
+@RefClass
+export abstract class TalkView extends bind(BaseView, {
+  chat_scr: ScrollView,
+  chat_list: ListView,
+  input_edt: EditBox,
+  emoji_btn: GameButton,
+  send_btn: GameButton,
+  new_msg_tip: GameButton,
+  refresh_tip_lb: Node,
+  chat_emoji_gp: Node,
+  chat_emoji_list: ListView,
+}) {
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+  /** The first message shown. */
+  private firstId = 0;
+  private lastFetchId = 0;
+  private sentDt = 0;
+  private isSending = false;
+
+  protected abstract readonly channel: Channel;
+  protected abstract readonly feature: number;
+  /** To whom messages go, 0 to everybody. */
+  protected abstract readonly partner: number;
+  /** All that is held of the talk. */
+  abstract readonly talk: ChatMsgEntry[];
+
+  override init(_root: Node): void {
+    const { input_edt, chat_emoji_gp, chat_emoji_list } = this.ui;
+    input_edt.maxLength = Number(ConfigMgr.getConstValue("contentLengthLimit")) || 24;
+    chat_emoji_gp.active = false;
+    chat_emoji_list.dataProvider = Array.from({ length: EmojiNum }, (_, i) => String(i + 1).padStart(2, "0"));
+  }
+
+  override addEvents(): void {
+    const { chat_scr, input_edt, emoji_btn, send_btn, new_msg_tip, chat_emoji_gp } = this.ui;
+    this.listen(send_btn, BtnEventType.OnTouchTap, this.send);
+    this.listen(input_edt.node, EditEvent.Return, this.send);
+    this.listen(emoji_btn, BtnEventType.OnTouchTap, () => (chat_emoji_gp.active = !chat_emoji_gp.active));
+    this.listen(new_msg_tip, BtnEventType.OnTouchTap, () => chat_scr.scrollToBottom(0.2));
+    this.listen(chat_scr.node, ScrollEvent.Scrolling, this.onScroll);
+    this.listen(chat_scr.node, NodeEvent.TouchEnd, () => chat_scr.offsetY < PULL && this.pull());
+    this.listen(ChatModule.Ins, Event.SelectEmoji, (_event: number, [face]: EventArgs) => this.addFace(face));
+    this.listen(ChatModule.Ins, Event.NewMsg, (_event: number, [entry]: EventArgs) => this.onNewMsg(entry));
+    this.listen(ChatModule.Ins, Event.UpdateMessageList, this.onPage);
+    this.listen(ChatModule.Ins, Event.DeletMsg, (_event: number, [channel]: EventArgs) => channel === this.channel && this.draw());
+  }
+
+  override onClose(): void {
+    this.ui.input_edt.blur();
+    this.lastFetchId = 0;
+  }
+
+  /** Shows the talk from its newest messages on. */
+  protected begin(): void {
+    this.lastFetchId = 0;
+    this.firstId = this.talk.at(-maxMsgShow)?.info.msgId ?? 0;
+    this.draw(0);
+  }
+
+  /** Draws the messages, at a distance from the bottom that stays unless another is given. */
+  protected draw(distance = this.distance): void {
+    const { chat_list, chat_scr } = this.ui;
+    chat_list.reSetDataProvider = this.talk.filter(({ info }) => info.msgId! >= this.firstId);
+    chat_list.content.updateLayout();
+    chat_scr.scrollToOffset({ y: chat_scr.getMaxScrollOffset().y - distance });
+    this.onScroll();
+  }
+
+  protected onNewMsg(entry: ChatMsgEntry): void {
+    if (entry.info.channelType !== (this.channel as number) || !this.talk.includes(entry)) return;
+    const { distance } = this;
+    const isOwn = entry.info.fromPlayer?.playerId === PlayerModule.Ins.playerInfo?.playerId;
+    const stays = !isOwn && distance > NEAR && this.ui.chat_list.dataProvider.length >= FEW;
+    const { offsetY } = this.ui.chat_scr;
+    this.draw(0);
+    if (!stays) return;
+    this.ui.chat_scr.scrollToOffset({ y: offsetY });
+    this.ui.new_msg_tip.node.active = true;
+  }
+
+  private get distance(): number {
+    const { chat_scr } = this.ui;
+    return chat_scr.getMaxScrollOffset().y - chat_scr.offsetY;
+  }
+
+  private onScroll(): void {
+    const { chat_scr, refresh_tip_lb, new_msg_tip } = this.ui;
+    refresh_tip_lb.active = chat_scr.offsetY < PULL;
+    if (this.distance <= NEAR) new_msg_tip.node.active = false;
+  }
+
+  /** Shows older messages: those held, or what the server still has. */
+  private pull(): void {
+    const older = this.talk.filter(({ info }) => info.msgId! < this.firstId);
+    if (older.length) {
+      this.firstId = older.at(-maxMsgShow)?.info.msgId ?? older[0]!.info.msgId!;
+      return this.draw();
+    }
+    const [oldest] = ChatModule.Ins.GetMessageList(this.channel);
+    const msgId = oldest?.info.msgId ?? 0;
+    if (msgId === this.lastFetchId) return PopMgr.Ins.show(i18n("没有历史记录"));
+    this.lastFetchId = msgId;
+    ChatModule.Ins.askPage(this.channel, msgId);
+  }
+
+  /** A page can hold nothing of this talk: then the one before it is asked for. */
+  private onPage(_event: number, [request]: EventArgs): void {
+    if (request.channelType !== this.channel) return;
+    if (!request.msgId) this.begin();
+    else if (request.msgId === this.lastFetchId) this.pull();
+  }
+
+  private addFace(face: string): void {
+    const { input_edt } = this.ui;
+    const text = `${input_edt.string}/${face}`;
+    if (text.length <= input_edt.maxLength) input_edt.enter(text);
+  }
+
+  private send(): void {
+    const { input_edt } = this.ui;
+    const content = input_edt.string;
+    const wait = this.sentDt + SendCDTime - GameMgr.Ins.serverTime;
+    if (this.isSending) return;
+    if (this.sentDt && wait >= 0) return PopMgr.Ins.show(i18n`口舌干燥的，请休息${Math.ceil(wait)}秒`);
+    if (!content.trim()) return PopMgr.Ins.show(i18n("不能发送空消息"));
+    const { channel, feature, partner } = this;
+    this.isSending = true;
+    ChatModule.Ins.sensitiveCheck(
+      content,
+      (error, _passed, text) => {
+        if (error) {
+          this.isSending = false;
+          return PopMgr.Ins.show(i18n("请求失败，请重试"));
+        }
+        const place = { channelType: channel, moduleId: feature, playerId: partner, teamId: 0 };
+        ChatProxy.Ins.SendMessageRequest({ ...place, checkType: Check.Length, content: text, params: "" }).ended((outcome) => {
+          this.isSending = false;
+          if (outcome !== Outcome.Reply) return;
+          this.sentDt = GameMgr.Ins.serverTime;
+          // The player may have gone on typing.
+          if (input_edt.string === content) input_edt.string = "";
+        });
+      },
+      undefined,
+    );
+  }
+}

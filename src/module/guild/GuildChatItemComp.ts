@@ -1,0 +1,106 @@
+import { Node } from "@/engine/Node";
+import { GameHttp } from "@/core/http/GameHttp";
+import { HostType } from "@/core/agent/AgentEventType";
+import { CHAT_JUBAO_TYPE } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
+import { MailProxy } from "@/proxy/proxy/MailProxy";
+import { ChatModule, ChatModuleEventType, type ChatMsgEntry } from "../chat/ChatModule";
+import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
+import { PlayerModule } from "../player/PlayerModule";
+
+const REPORT_CD = 5;
+/** From the row's side edge. */
+const [HEAD, NAME, BUBBLE, TEXT] = [58, 124, 110, 136];
+const ONE_LINE = 42;
+
+/** A message in its bubble beside the sender's head: the player's own at the right, with a menu that a tap opens. */
+@RefClass
+export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
+  playerHead_node: PlayerHeadDataComponent,
+  player_name_lb: GameLabel,
+  content_bg: GameSprite,
+  content_lb: GameRichText,
+  touchArea: GameButton,
+  btn_gp: Node,
+  btn_jubao: GameButton,
+  btn_block: GameButton,
+}) {
+  private reportDt = 0;
+  private drawn: ChatMsgEntry | undefined;
+
+  override onEnable(): void {
+    const { touchArea, btn_gp, btn_jubao, btn_block } = this.ui;
+    btn_gp.active = false;
+    this.listen(touchArea, BtnEventType.OnTouchTap, () =>
+      ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectChatElm, this.data.info.msgId),
+    );
+    this.listen(ChatModule.Ins, ChatModuleEventType.SelectChatElm, (_event: number, [msgId]: EventArgs) => {
+      btn_gp.active = msgId === this.data.info.msgId && !btn_gp.active;
+    });
+    this.listen(btn_jubao, BtnEventType.OnTouchTap, this.onJubao);
+    this.listen(btn_block, BtnEventType.OnTouchTap, () => MailProxy.Ins.JoinMailBlackListRequest({ blackId: this.sender.playerId }));
+  }
+
+  override setData(entry: ChatMsgEntry): void {
+    super.setData(entry);
+    if (entry === this.drawn) return;
+    this.drawn = entry;
+    const { playerHead_node, player_name_lb, content_bg, content_lb, touchArea, btn_gp, btn_block } = this.ui;
+    const isOwn = this.sender.playerId === PlayerModule.Ins.playerInfo?.playerId;
+    const side = isOwn ? 1 : -1;
+    const at = (fromEdge: number): number => side * (this.node.width / 2 - fromEdge);
+    const anchor = isOwn ? 1 : 0;
+
+    playerHead_node.setData({ baseInfo: this.sender });
+    playerHead_node.node.x = at(HEAD);
+    player_name_lb.string = this.sender.name ?? "";
+    Object.assign(player_name_lb.node, { anchorX: anchor, x: at(NAME) });
+    content_lb.string = entry.textFlow;
+    Object.assign(content_lb.node, { anchorX: anchor, x: at(TEXT) });
+    const { width, height } = content_lb.node;
+    content_bg.source = `chat/new_ui/bubble_${isOwn ? "own" : "other"}`;
+    const bubble = { anchorX: anchor, x: at(BUBBLE), width: width + TEXT - BUBBLE + 18, height: Math.max(ONE_LINE, height + 14) };
+    for (const { node } of [content_bg, touchArea]) Object.assign(node, bubble);
+    content_lb.node.y = content_bg.node.y - bubble.height / 2;
+    this.node.height = Math.max(112, bubble.height + 48);
+    btn_gp.x = -at(80);
+    btn_gp.active = false;
+    btn_block.node.active = !isOwn && entry.info.channelType !== (Channel.EChatChannelTypePrivate as number);
+  }
+
+  private get sender() {
+    return this.data.info.fromPlayer ?? {};
+  }
+
+  private onJubao(): void {
+    const now = TimerManager.Ins.getServerTime();
+    if (now - this.reportDt <= REPORT_CD) return PopMgr.Ins.show(i18n("操作频繁，请稍后5s后再试"));
+    this.reportDt = now;
+    const { playerId, name } = PlayerModule.Ins.playerInfo!;
+    const params = new Dictionary<string, string>();
+    params.add("action", "set_reportMsgApi");
+    params.add("from_id", String(this.sender.playerId));
+    params.add("from_name", this.sender.name ?? "");
+    params.add("type", CHAT_JUBAO_TYPE.Chat);
+    params.add("from_content", this.data.info.content ?? "");
+    params.add("report_id", String(playerId));
+    params.add("report_name", name ?? "");
+    GameHttp.get(HostType.GameCenter, params, (error) => {
+      PopMgr.Ins.addMidMsg(error ? i18n("举报失败") : i18n("举报成功"));
+      if (!error) this.ui.btn_gp.active = false;
+    });
+  }
+}

@@ -1,0 +1,72 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { SubView } from "@/core/view/SubView";
+import { ScrollView } from "@/engine/components/ScrollView";
+import { Node } from "@/engine/Node";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
+import { ChatModule, ChatModuleEventType as Event } from "../chat/ChatModule";
+import { openScreen } from "../common/openScreen";
+import { EmailEventType, MailModule } from "../mail/MailModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import type { NoticeOptions } from "../notice/NoticeImg";
+
+export interface GuildChatViewVo {
+  channel?: Channel;
+  isNeedRp?: boolean;
+  noticeType?: number;
+  noticeParams?: NoticeOptions;
+  /** Follows the channel that the player chooses in the chat screen. */
+  isCacheCurChannelType?: boolean;
+}
+
+const MOST = 10;
+
+/** The last messages of a channel, as a strip in another screen; a tap opens the whole chat. */
+export class GuildChatView extends bind(SubView, {
+  chat_mini_btn: GameButton,
+  chat_mini_scr: ScrollView,
+  chat_mini_list: ListView,
+  rpParent: Node,
+}) {
+  private params: GuildChatViewVo = {};
+  private channel = Channel.EChatChannelTypeGuild;
+
+  override initRunData(params: GuildChatViewVo): void {
+    this.params = params;
+    this.channel = params.channel || Channel.SameServer;
+  }
+
+  override addEvents(): void {
+    const { chat_mini_btn, rpParent } = this.ui;
+    const { noticeType, noticeParams, isNeedRp, isCacheCurChannelType } = this.params;
+    const chat = ChatModule.Ins;
+    const ofChannel = (_event: number, [about]: EventArgs): void => {
+      if ((about.channelType ?? about.info?.channelType ?? about) === this.channel) this.updateContent();
+    };
+    this.listen(chat_mini_btn, BtnEventType.OnTouchTap, () => openScreen("ChatView", { channelType: this.channel, isCacheCurChannelType }));
+    for (const event of [Event.NewMsg, Event.UpdateMessageList, Event.DeletMsg]) this.listen(chat, event, ofChannel);
+    this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, this.updateContent);
+    if (isCacheCurChannelType) this.listen(chat, Event.CurChatTypeChanged, () => this.setChannel(chat.curChannel));
+    if (isNeedRp) {
+      NoticeMgr.Ins.addNoticeListener(noticeType, rpParent, noticeParams);
+      this.undo(() => NoticeMgr.Ins.removeNoticeListener(noticeType, rpParent));
+    }
+    this.setChannel(this.channel);
+  }
+
+  setChannel(channel: Channel): void {
+    this.channel = channel;
+    this.ui.rpParent.active = !!this.params.isNeedRp && channel !== Channel.EChatChannelTypeGuild;
+    this.updateContent();
+  }
+
+  updateContent(): void {
+    const { chat_mini_list, chat_mini_scr } = this.ui;
+    chat_mini_list.reSetDataProvider = ChatModule.Ins.heard(this.channel, MOST);
+    chat_mini_list.content.updateLayout();
+    chat_mini_scr.scrollToBottom();
+  }
+}

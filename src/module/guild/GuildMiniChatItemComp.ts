@@ -1,0 +1,19 @@
+import { escapeRichText } from "@/engine/richText";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { bind } from "@/extension/view/ResBase";
+import type { ChatMsgEntry } from "../chat/ChatModule";
+
+const LEAST_HEIGHT = 32;
+
+/** A message in the chat strip: who, and what. */
+@RefClass
+export class GuildMiniChatItemComp extends bind(BaseComponent<ChatMsgEntry>, { content_lb: GameRichText }) {
+  override setData(entry: ChatMsgEntry): void {
+    super.setData(entry);
+    const { content_lb } = this.ui;
+    content_lb.string = `<color=#eb8541>${escapeRichText(entry.info.fromPlayer?.name ?? "")}: </color>${entry.textFlow}`;
+    this.node.height = Math.max(LEAST_HEIGHT, content_lb.node.height);
+  }
+}

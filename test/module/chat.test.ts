@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { GameButton } from "@/extension/game/GameButton";
+import { ChatModule } from "@/module/chat/ChatModule";
+import type { ChatPmView } from "@/module/chat/ChatPmView";
+import { textFlowOf } from "@/module/chat/chatText";
+import type { ChatView } from "@/module/chat/ChatView";
+import type { TalkView } from "@/module/chat/TalkView";
+import type { GuildChatItemComp } from "@/module/guild/GuildChatItemComp";
+import type { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
+import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { enterGame, openScreen } from "../support/screens";
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => ChatModule.Ins.GetMessageList(Channel.SameServer).length && ChatModule.Ins.GetPrivatePlayerList().length);
+});
+afterEach(() => server.close());
+
+const tap = (button: GameButton): void => button.dispatchEvent(BtnEventType.OnTouchTap);
+const view = <T>(name: string): T => UIMgr.Ins.getView(name) as T;
+const lines = ({ ui }: TalkView): (string | undefined)[] =>
+  ui.chat_list.dataProvider.map(({ info }: { info: { content?: string } }) => info.content);
+
+function say(talk: TalkView, text: string): void {
+  talk.ui.input_edt.enter(text);
+  tap(talk.ui.send_btn);
+}
+
+test("what the player says reaches everybody once, somebody answers, and who is blocked falls silent", async () => {
+  await openScreen("ChatView", until);
+  const chat = view<ChatView>("ChatView");
+  say(chat, "hello <b>you</b>");
+  tap(chat.ui.send_btn);
+  await until(() => lines(chat).includes("hello <b>you</b>"));
+  await until(() => !chat.ui.input_edt.string);
+  say(chat, "too soon");
+  const before = lines(chat).length;
+  server.world.skip(4);
+  await until(() => lines(chat).length > before);
+  expect(lines(chat).filter((text) => text === "hello <b>you</b>" || text === "too soon")).toHaveLength(1);
+  expect(chat.ui.input_edt.string).toBe("too soon");
+
+  const row = chat.ui.chat_list.getItemCompByIndex<GuildChatItemComp>(before)!;
+  const friend = row.data.info.fromPlayer!.playerId!;
+  const isHeard = (): boolean => chat.talk.some(({ info }) => info.fromPlayer?.playerId === friend);
+  expect(isHeard()).toBe(true);
+  tap(row.ui.btn_block);
+  await until(() => !isHeard());
+});
+
+test("a private talk begins on the other player's card, is answered, and ends with its last partner", async () => {
+  const [partner] = server.world.players.filter(({ name }) => name === "Luna");
+  UIMgr.Ins.open("OtherPlayerInfoPanel", UILayerType.View, { playerId: partner!.playerId });
+  await until(() => UIMgr.Ins.isOpenAndShowed("OtherPlayerInfoPanel"));
+  tap(view<OtherPlayerInfoPanel>("OtherPlayerInfoPanel").ui.btn_chat);
+  await until(() => UIMgr.Ins.isOpenAndShowed("ChatPmView"));
+  const talk = view<ChatPmView>("ChatPmView");
+  say(talk, "hi Luna /07");
+  await until(() => lines(talk).length === 1);
+  server.world.skip(4);
+  await until(() => lines(talk).length === 2);
+  await until(() => !ChatModule.Ins.hasUnReadMsg(partner!.playerId));
+  for (let left = 3; left; left--) {
+    const heads = talk.ui.pm_head_list.dataProvider.length;
+    const chosen = talk.ui.pm_head_list.dataProvider.findIndex(({ isSelect }: { isSelect: boolean }) => isSelect);
+    tap(talk.ui.pm_head_list.getItemCompByIndex<{ ui: { rm_btn: GameButton } }>(chosen)!.ui.rm_btn);
+    await until(() => !UIMgr.Ins.isOpen("ChatPmView") || talk.ui.pm_head_list.dataProvider.length < heads);
+  }
+  expect(UIMgr.Ins.isOpen("ChatPmView")).toBe(false);
+});
+
+test("tags that players write stay text, and only faces become pictures", () => {
+  const face = (number: string): string => `<img src='chat/new_ui/emoji/bq_icon_expression${number}' width=26 height=26/>`;
+  expect(textFlowOf("<on click='x'>/03/00/7 1/16", "aabbcc")).toBe(
+    `<outline color=#000000 width=2><color=#aabbcc>&lt;on click=&apos;x&apos;&gt;${face("03")}/00/7 1${face("16")}</color></outline>`,
+  );
+});
