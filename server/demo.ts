@@ -2,7 +2,8 @@ import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { passwordHash } from "./account";
 import { changeHero } from "./heroes";
-import { type Hero, newPlayer } from "./Player";
+import { stackOf, wear } from "./holdings/toy";
+import { type Hero, type Holdings, newPlayer } from "./Player";
 import { settle } from "./settle";
 import type { World } from "./World";
 
@@ -12,6 +13,8 @@ interface Demo {
   holdings?: Triple[];
   /** With what has become of them. */
   heroes?: Partial<Hero>[];
+  /** By the codes of hero and toy. */
+  toys?: [hero: number, toy: number][];
   /** Heroes are named by their codes: "hero:41000001". */
   records?: Record<string, object>;
 }
@@ -31,6 +34,9 @@ export function addDemo(world: World, account = "demo", playerId = 100000): void
     const { clientReward } = settle(player, [], [[Entity.EEntityTypeHero, change.code!, 1]]);
     for (const { uuid } of clientReward.heros ?? []) changeHero(player, uuid!, change);
   }
+  const { heroes, toys = [] } = player.holdings as Holdings;
+  for (const [hero, toy] of features.flatMap((feature) => feature.toys ?? []))
+    wear(toys, stackOf(toys, toy)!, heroes.find(({ code }) => code === hero)!.uuid);
   const uuidOf = (_: string, code: string): string => player.holdings.heroes.find((hero) => hero.code === Number(code))!.uuid;
   for (const { name, records = {} } of features) {
     if (name) player.name = name;

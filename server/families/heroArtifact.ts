@@ -4,10 +4,9 @@ import { HeroArtifactListP_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactPr
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { ownHero } from "../heroes";
-import { stack, type Toy } from "../holdings/toy";
+import { stack, type Toy, wear } from "../holdings/toy";
 import { News } from "../News";
 import type { Holdings, Player } from "../Player";
-import { randomUUID } from "../random";
 import { settle } from "../settle";
 import { row } from "../tables";
 
@@ -49,10 +48,7 @@ export default family(
           if (toy.heroUuid === hero.uuid) return;
           const worn = toys.find((one) => one.heroUuid === hero.uuid);
           if (toy.heroUuid) toy.heroUuid = hero.uuid;
-          else {
-            toy.num--;
-            toys.push({ ...toy, uuid: randomUUID(), num: 1, heroUuid: hero.uuid });
-          }
+          else wear(toys, toy, hero.uuid);
           if (worn) takeOff(toys, worn);
         }),
       };

@@ -30,6 +30,12 @@ export function stack(toys: Toy[], code: number, num: number): Toy {
   return known ?? toys.at(-1)!;
 }
 
+/** Takes one out of its stack for a hero to wear. */
+export function wear(toys: Toy[], toy: Toy, heroUuid: string): void {
+  toy.num--;
+  toys.push({ ...toy, uuid: randomUUID(), num: 1, heroUuid });
+}
+
 export default {
   type: Entity.EEntityTypeHeroArtifact,
   list: "heroArtifacts",

@@ -20,6 +20,7 @@ export const TO_COME = [
   "HandBookMainView",
   "HandBookSkinDetailView",
   "HeroEquipSubView",
+  "HeroEquipMainView",
   "HeroRuneSubView",
   "HighPVPEntranceView",
   "ItemBeItemView",

@@ -18,6 +18,8 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { hasScreen, openScreen } from "../common/openScreen";
 import { HangUpModule } from "../hangup/HangUpModule";
+import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { EHeroEventType } from "./EHeroEventType";
 import { HERO_HEAD, showHeroHead } from "./heroHead";
@@ -77,6 +79,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, this._initTabbar);
     this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, this._initTabbar);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateRed);
+    this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this._updateRed);
     this.listen(btn_last, BtnEventType.OnTouchTap, () => this.leaf(-1));
     this.listen(btn_next, BtnEventType.OnTouchTap, () => this.leaf(1));
     this.listen(btn_talent, BtnEventType.OnTouchTap, () => openScreen("HeroTransformSkillPanel", { heroUuid: this._curHero?.uuid }));
@@ -182,6 +185,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     const module = HeroModule.Ins;
     const hasPotential = module.isPotentialityOpen(hero) && !this.checkHeroVoid();
     this._updateNodeRed(UpLevel, module.isHeroCanUpLevelOrUpSection(hero));
+    this._updateNodeRed(Equip, HeroEquipModule.Ins.isHeroHaveEquipRed(hero.uuid ?? ""));
     this._updateNodeRed(UpStar, module.isHeroCanUpStar(hero) || (hasPotential && module.getPotentialityRed(hero)));
   }
 

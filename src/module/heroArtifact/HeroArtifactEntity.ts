@@ -1,20 +1,36 @@
 import { HeroArtifactLO } from "@/config/heroArtifact";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import type { BaseItemType } from "@/core/constant/ClientEnum";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
+import type { BaseItemRenderData, StarInfo } from "../common/entites/BaseItemRenderData";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { HeroArtifactModule } from "./HeroArtifactModule";
 
 @RegisterEntityLoader(Entity.EEntityTypeHeroArtifact)
 export class HeroArtifactLoader extends BaseEntityDataLoader<Toy> {
+  static of(toy: Toy): HeroArtifactLoader {
+    const { code = 0, num, uuid } = toy;
+    return new HeroArtifactLoader({ type: Entity.EEntityTypeHeroArtifact, code, num, uuid, originData: toy });
+  }
+
   get config(): HeroArtifactLO | null {
     return HeroArtifactLO.get(this.code);
   }
 
   get hasNum(): number {
     return HeroArtifactModule.Ins.getToyCanUseNum(this.code);
+  }
+
+  get starInfo(): StarInfo {
+    return { starLevel: this.config?.sectionLevel ?? 0, gap: GeneralConfig.getHeroStarGapForBaseItem() };
+  }
+
+  override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
+    return Object.assign(super.getItemRenderData(itemType), { starInfo: this.starInfo });
   }
 
   protected override findHeld({ uuid }: IEntityData): Toy | undefined {

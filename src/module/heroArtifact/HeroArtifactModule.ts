@@ -1,14 +1,26 @@
+import { HeroArtifactLO } from "@/config/heroArtifact";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
-import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import { entityPorts } from "../common/entites/entities";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { EntityGetWayType } from "../common/entites/EntityActionType";
 
 export enum HeroArtifactEventType {
   ArtifactListUpdate = 0,
   ToyPutOnAndDown = 4,
   ToyUpStar = 5,
+}
+
+/** A price, with what can pay it. */
+export interface StarCost {
+  type: number;
+  code: number;
+  num: number;
+  held: number;
 }
 
 /** The player's toys. Those that nobody wears and that haven't been changed stand in one stack for each code. */
@@ -62,6 +74,23 @@ export class HeroArtifactModule extends BaseModule {
   /** Copies that are worn or have been changed. */
   getWearToyNumByCode(code: number): number {
     return this.count(code, false);
+  }
+
+  /** What a toy's next star takes; it doesn't pay for itself. */
+  getUpStarCosts(toy: Toy): StarCost[] {
+    const { costs = [] } = HeroArtifactLO.get(toy.code ?? 0) ?? {};
+    return costs.map(([type, code, num]) => {
+      const isItself = type === Entity.EEntityTypeHeroArtifact && code === toy.code && this.isFree(toy);
+      return { type, code, num, held: (EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.heldNum ?? 0) - (isItself ? 1 : 0) };
+    });
+  }
+
+  isArtifactCanUpStar(toy: Toy, showTip = false): boolean {
+    if (!HeroArtifactLO.get(toy.code ?? 0)?.nextCode) return false;
+    const lack = this.getUpStarCosts(toy).find(({ held, num }) => held < num);
+    const loader = lack && EntityDataLoader.Ins.getDataLoaderByTypeCode(lack.type, lack.code);
+    if (loader && showTip) entityPorts.showLack(loader, EntityGetWayType.Text);
+    return !lack;
   }
 
   private isFree(toy: Toy): boolean {

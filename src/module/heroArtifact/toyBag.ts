@@ -1,14 +1,16 @@
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { BAG_ITEM_TYPE, bagSelecter } from "../bag/bagSelecters";
 import { HeroArtifactLoader } from "./HeroArtifactEntity";
 import { HeroArtifactModule } from "./HeroArtifactModule";
+import { ToyDetailView } from "./ToyDetailView";
 
 bagSelecter({
   type: BAG_ITEM_TYPE.ARTIFACT,
   desc: "玩具",
   icon: "tab/common_btn_wanju",
-  getAllInfo: () =>
-    HeroArtifactModule.Ins.artifactList
-      .map((toy) => new HeroArtifactLoader({ type: Entity.EEntityTypeHeroArtifact, code: toy.code ?? 0, num: toy.num, uuid: toy.uuid }))
-      .sort((a, b) => b.color - a.color || b.code - a.code),
+  getAllInfo: () => HeroArtifactModule.Ins.artifactList.map(HeroArtifactLoader.of).sort((a, b) => b.color - a.color || b.code - a.code),
+  useText: () => "详 情",
+  onUseBtnClick: (info) =>
+    UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyInfo: (info as HeroArtifactLoader).originData, isShowUpStar: true }),
 });

@@ -1,6 +1,7 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
@@ -12,6 +13,7 @@ import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { EHeroEventType } from "../hero/EHeroEventType";
+import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -43,6 +45,7 @@ export class HeroEquipModule extends BaseModule {
     NoticeMgr.Ins.registerCB(NoticeType.Equip_Main, canGrow, this, Feature.Equip);
     BagModule.Ins.addListener(BagModuleEventType.Update, this.look, this);
     HeroModule.Ins.addListener(EHeroEventType.OnFormationHeroInfoUpdate, this.look, this);
+    HeroArtifactModule.Ins.addListener(HeroArtifactEventType.ArtifactListUpdate, this.look, this);
     WalletModule.Ins.addListener(Currency.EPropertyTypeGold, this.look, this);
   }
 
@@ -74,8 +77,22 @@ export class HeroEquipModule extends BaseModule {
     return List.of(this.getHeroEquips(heroUuid) ?? []);
   }
 
-  /** One of the hero's pieces can grow now. */
+  /** A toy waits for a hero that has none. */
+  haveArtifactEquip(heroUuid: string): boolean {
+    const { artifactList } = HeroArtifactModule.Ins;
+    const isOpen = UnlockMgr.Ins.checkPass(Feature.HeroArtifact).allow;
+    return isOpen && !HeroArtifactModule.Ins.getHeroArtifact(heroUuid) && artifactList.some((toy) => !toy.heroUuid);
+  }
+
+  /** The hero's toy can have its next star now. */
+  isArtifactCanUpStar(heroUuid: string): boolean {
+    const toy = HeroArtifactModule.Ins.getHeroArtifact(heroUuid);
+    return !!toy && HeroArtifactModule.Ins.isArtifactCanUpStar(toy);
+  }
+
+  /** Something that the hero wears can grow now, or be put on. */
   isHeroHaveEquipRed(heroUuid: string): boolean {
+    if (this.haveArtifactEquip(heroUuid) || this.isArtifactCanUpStar(heroUuid)) return true;
     return !!this.getHeroEquips(heroUuid)?.some((piece) => {
       const { cost } = HeroEquipUtils.nextStep(piece);
       return cost.length > 0 && EntityDataLoader.Ins.checkEnough(cost);

@@ -11,11 +11,14 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
+import type { Equip_GameDef_S2C as Equip, HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
 import type { HeroSubject } from "../hero/subViews/HeroUpLevelSubView";
 import { HeroModule } from "../hero/HeroModule";
+import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { ToySlot, type ToySlotData } from "../heroArtifact/ToySlot";
 import { EquipDataLoader } from "./EquipEntity";
 import { showEquipStep, takeEquipStep } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
@@ -25,6 +28,9 @@ import { HeroEquipUtils } from "./HeroEquipUtils";
 interface Subject extends HeroSubject {
   /** Of a hero that is only shown. */
   equipList?: Iterable<Equip>;
+  heroArtifact?: Iterable<Toy>;
+  /** The numbered team that the hero is shown for. */
+  teamId?: number;
 }
 
 /** The gear page of a hero. */
@@ -37,6 +43,7 @@ export class HeroEquipSubView extends bind(BaseView, {
   lb_name: GameLabel,
   lb_desc: GameLabel,
   equipAttrs: ListView,
+  toySlot: ToySlot,
   upLevelBtn: ColorCostBtnComponent,
   oneKeyUpLevelBtn: GameButton,
   oneKeyRebornBtn: GameButton,
@@ -89,6 +96,7 @@ export class HeroEquipSubView extends bind(BaseView, {
       item.node.active = !!euqipInfo;
       if (euqipInfo) item.data = { euqipInfo, selected: euqipInfo === selected, onClickItem: (uuid) => this.select(uuid) };
     });
+    ui.toySlot.data = this.toy;
     const isOwn = !this.subject.hero;
     const loader = selected && EquipDataLoader.of(selected);
     ui.lb_name.string = loader?.name ?? "";
@@ -100,6 +108,14 @@ export class HeroEquipSubView extends bind(BaseView, {
     ui.maxLevelTips.node.active = isOwn && !!selected && !ui.upLevelBtn.node.active;
     ui.oneKeyUpLevelBtn.node.active = isOwn && !!selected;
     ui.oneKeyRebornBtn.node.active = isOwn && pieces.some(({ level }) => level);
+  }
+
+  private get toy(): ToySlotData {
+    const { hero, heroArtifact = [], myHeroUuid = "", teamId } = this.subject;
+    if (hero) return { toyInfo: [...heroArtifact][0], otherPlayerHeroCode: hero.code };
+    if (!teamId) return { heroUuid: myHeroUuid };
+    const [uuid] = BattleFormationModule.Ins._getTeamArtifactUuids(teamId, myHeroUuid);
+    return { toyInfo: HeroArtifactModule.Ins.getArtifact(uuid), otherPlayerHeroCode: HeroModule.Ins.getHero(myHeroUuid)?.code };
   }
 
   private select(uuid: string): void {

@@ -1,6 +1,5 @@
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { AvatarLO, HeroLO } from "@/config/hero";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
@@ -16,16 +15,11 @@ import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { presentReward } from "../common/ShownRewards";
+import { favouriteOf } from "../heroArtifact/toyRows";
 
 const BURST = 1.9;
 const EFFECT = "resources/spine/new_ui/ui_hdxwj_zi/ui_hdxwj_zi";
 const SKINS: Readonly<Record<number, string>> = { 4: "ui_hdxwj_zi", 5: "ui_hdxwj_cheng", 6: "ui_hdxwj_hong", 7: "ui_hdxwj_huang" };
-
-/** The name of the species that makes more of a toy. */
-export function favouriteOf({ exType }: HeroArtifactLO): string {
-  const hero = exType ? HeroLO.store.getValues().getArray().find(({ subType }) => subType === exType) : undefined;
-  return AvatarLO.get(hero?.avatarCode ?? 0)?.name ?? "";
-}
 
 /** A ball bursts, and there is the toy. */
 @RefClass

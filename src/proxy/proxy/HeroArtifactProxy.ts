@@ -23,8 +23,8 @@ export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, 
   },
 
   HeroArtifactNewUpStarRResponse(reply, args) {
-    EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
     HeroArtifactModule.Ins.updateArtifactByList(reply.heroArtifactList);
+    EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
     HeroArtifactModule.Ins.dispatchEvent(Event.ToyUpStar, [reply, args]);
   },
 }) {}

@@ -38,19 +38,23 @@ export class HeroUpgradeAttrItem extends bind(BaseComponent<AttrChange>, {
   }
 }
 
+/** An attribute before and after, as records hold it. */
+export function attrChange(type: number, before: number | undefined, now: number | undefined): AttrChange {
+  const suffix = GeneralConfig.getAttrSuffix(type);
+  return {
+    name: `${GeneralConfig.getAttrName(type)}：`,
+    leftAttr: GeneralConfig.getAttrValue(type, before),
+    rightAttr: GeneralConfig.getAttrValue(type, now),
+    leftAttrSuffix: suffix,
+    rightAttrSuffix: suffix,
+    formatValue: true,
+  };
+}
+
 /** What two records of a hero say of its basic attributes. */
 export function attrChanges(before: Hero, now: Hero): AttrChange[] {
-  return [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed].map((type, i) => {
-    const suffix = GeneralConfig.getAttrSuffix(type);
-    const value = ({ attr }: Hero): number => GeneralConfig.getAttrValue(type, attr?.getValue(type));
-    return {
-      name: `${GeneralConfig.getAttrName(type)}：`,
-      leftAttr: value(before),
-      rightAttr: value(now),
-      leftAttrSuffix: suffix,
-      rightAttrSuffix: suffix,
-      formatValue: true,
-      showBackground: i % 2 === 1,
-    };
-  });
+  return [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed].map((type, i) => ({
+    ...attrChange(type, before.attr?.getValue(type), now.attr?.getValue(type)),
+    showBackground: i % 2 === 1,
+  }));
 }

@@ -9,6 +9,7 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import type { StarInfo } from "../../common/entites/BaseItemRenderData";
@@ -18,7 +19,9 @@ import type { AttrChange } from "../items/HeroUpgradeAttrItem";
 /** What has grown, and how it shows. */
 export interface Success {
   title: string;
-  model: string;
+  /** Who hops for joy, or the picture of what does. */
+  model?: string;
+  picture?: string;
   rows: AttrChange[];
   stars?: StarInfo;
   /** The last of them is new, and flies in. */
@@ -39,6 +42,7 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
   light: GameSpine,
   modelGroup: Node,
   model: HeroDynamicModel,
+  picture: GameSprite,
   stars: HeroStarComponent,
   lb_success: GameLabel,
   scroll: Node,
@@ -55,10 +59,11 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
   protected abstract describe(data: Data): Success;
 
   override updateView(data: Data): void {
-    const { light, model, stars, lb_success, rows, skillGroup, lb_skills, skills, modelGroup, scroll, lb_close } = this.ui;
+    const { light, model, picture, stars, lb_success, rows, skillGroup, lb_skills, skills, modelGroup, scroll, lb_close } = this.ui;
     const success = this.describe(data);
     lb_success.string = success.title;
-    model.model = success.model;
+    model.model = success.model ?? "";
+    picture.source = success.picture ?? "";
     stars.node.active = !!success.stars?.starLevel;
     if (success.stars) stars.data = success.stars;
     this.newStar = success.hasNewStar ? stars.stars.findLast(({ node }) => node.active)?.node : undefined;

@@ -1,0 +1,27 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import type { ToyDetail } from "./ToyDetailView";
+
+export type ToyCell = ToyDetail;
+
+/** A toy of a list; a tap shows all of it. */
+@RefClass
+export class ToyItemComp extends bind(BaseComponent<ToyCell>, { item: BaseItem }) {
+  override onEnable(): void {
+    const showAll = (): void => void UIMgr.Ins.open("ToyDetailView", UILayerType.View, this.data);
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, showAll);
+  }
+
+  override setData(cell: ToyCell): void {
+    super.setData(cell);
+    this.ui.item.isShowNameLabel = true;
+    this.ui.item.loader = HeroArtifactLoader.of(cell.toyInfo);
+  }
+}

@@ -1,0 +1,63 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
+import { ToyDetailView } from "./ToyDetailView";
+import { ToySelectView } from "./ToySelectView";
+
+/** The player's own hero, or what another one wears. */
+export interface ToySlotData {
+  heroUuid?: string;
+  toyInfo?: Toy;
+  otherPlayerHeroCode?: number;
+}
+
+/** The place of a hero's toy: a tap shows it, or offers toys to put there. */
+@RefClass
+export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: BaseItem, emptyArtifactItem: Node }) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
+    this.listen(HeroArtifactModule.Ins, Event.ArtifactListUpdate, () => this.setData(this.data));
+  }
+
+  private get toy(): Toy | undefined {
+    const { heroUuid, toyInfo } = this.data;
+    return heroUuid ? HeroArtifactModule.Ins.getHeroArtifact(heroUuid) : toyInfo;
+  }
+
+  override setData(data: ToySlotData): void {
+    super.setData(data);
+    const { toy } = this;
+    const { artifactItem, emptyArtifactItem } = this.ui;
+    artifactItem.node.active = !!toy;
+    emptyArtifactItem.active = !toy;
+    artifactItem.isShowNumLabel = false;
+    artifactItem.loader = toy ? HeroArtifactLoader.of(toy) : null;
+    const { heroUuid = "" } = data;
+    const waits = HeroEquipModule.Ins.haveArtifactEquip(heroUuid) || HeroEquipModule.Ins.isArtifactCanUpStar(heroUuid);
+    if (heroUuid && waits) NoticeMgr.Ins.addNoticeImg(this.node, { x: 52, y: 52 });
+    else NoticeMgr.Ins.removeNoticeImg(this.node);
+  }
+
+  private onTap(): void {
+    const { toy: toyInfo, data: { heroUuid, otherPlayerHeroCode } } = this;
+    if (toyInfo) {
+      const detail = { toyInfo, heroUUid: heroUuid, otherPlayerHeroCode, isShowUpStar: !!heroUuid };
+      UIMgr.Ins.open(ToyDetailView, UILayerType.View, detail);
+    } else if (heroUuid && UnlockMgr.Ins.checkPass(Feature.HeroArtifact, true).allow) {
+      UIMgr.Ins.open(ToySelectView, UILayerType.View, { heroUuid });
+    }
+  }
+}

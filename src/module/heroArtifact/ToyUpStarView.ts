@@ -1,0 +1,116 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { HeroArtifactLO } from "@/config/heroArtifact";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
+import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import { HeroArtifactEventType, HeroArtifactModule, type StarCost } from "./HeroArtifactModule";
+import { favouriteOf, starChanges } from "./toyRows";
+
+/** What a star takes, beside what there is of it. */
+@RefClass
+export class ToyCostItem extends bind(BaseComponent<StarCost>, { item: BaseItem, lb_num: GameLabel }) {
+  override setData(cost: StarCost): void {
+    super.setData(cost);
+    const { item, lb_num } = this.ui;
+    const { type, code, num, held } = cost;
+    Object.assign(item, { isShowNumLabel: false, touchEnable: true });
+    item.data = { type, code };
+    lb_num.string = `${held}/${num}`;
+    lb_num.node.color = held < num ? 0xff8d86 : 0x9df27a;
+  }
+}
+
+/** What the next star makes of a toy, and what it takes. */
+@RefClass
+export class ToyUpStarView extends bind(BasePanel, {
+  curItem: BaseItem,
+  arrow: Node,
+  nextItem: BaseItem,
+  rows: ListView,
+  lb_hero: GameLabel,
+  costs: ListView,
+  lb_full: Node,
+  btn_star: CommonButtonComponent,
+}) {
+  static override readonly demo = () => ({ toyInfo: HeroArtifactModule.Ins.artifactList[0] });
+
+  override skinName = "toyMain/prefabs/view/toyUpStarView";
+  private toy: Toy = {};
+
+  override addEvents(): void {
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
+    this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, (_event, [[{ uuid }]]) => this.celebrate(uuid));
+    this.listen(this.ui.btn_star, BtnEventType.OnTouchTap, this.upStar);
+  }
+
+  override updateView({ toyInfo }: { toyInfo: Toy }): void {
+    this.toy = toyInfo;
+    const loader = HeroArtifactLoader.of(toyInfo);
+    const { config: row } = loader;
+    if (!row) return this.close();
+    const { curItem, arrow, nextItem, rows, lb_hero, lb_full, btn_star } = this.ui;
+    for (const item of [curItem, nextItem]) Object.assign(item, { isShowNumLabel: false, isShowNameLabel: true });
+    curItem.loader = loader;
+    nextItem.loader = HeroArtifactLoader.of({ code: row.nextCode });
+    nextItem.node.active = arrow.active = btn_star.node.active = !!row.nextCode;
+    lb_full.active = !row.nextCode;
+    rows.dataProvider = starChanges(row);
+    const favourite = favouriteOf(row);
+    lb_hero.node.active = !!favourite;
+    lb_hero.string = i18n`属性激活限定：${favourite}`;
+    this.showCosts();
+  }
+
+  private showCosts(): void {
+    const costs = HeroArtifactModule.Ins.getUpStarCosts(this.toy);
+    this.ui.costs.node.active = costs.length > 0;
+    this.ui.costs.dataProvider = costs;
+  }
+
+  private upStar(): void {
+    const { toy } = this;
+    if (!UnlockMgr.Ins.checkPass(Feature.HeroArtifactUpStar, true).allow || !HeroArtifactModule.Ins.isArtifactCanUpStar(toy, true)) return;
+    HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: toy.uuid });
+  }
+
+  private celebrate(uuid: string): void {
+    UIMgr.Ins.open(ToyUpStarSuccessView, UILayerType.View, { toyInfo: this.toy });
+    const toyInfo = HeroArtifactModule.Ins.getArtifact(uuid);
+    if (toyInfo) this.updateView({ toyInfo });
+  }
+}
+
+/** Opened with the toy as it was before. */
+@RefClass
+export class ToyUpStarSuccessView extends GrowthSuccessView<{ toyInfo: Toy }> {
+  static override readonly demo = { toyInfo: { code: 60000102 } };
+
+  protected describe({ toyInfo }: { toyInfo: Toy }): Success {
+    const row = HeroArtifactLO.get(toyInfo.code ?? 0)!;
+    const next = HeroArtifactLoader.of({ code: row.nextCode });
+    return {
+      title: i18n("升星成功"),
+      picture: ResPathUtils.getShuzhiPath(row.iconBig),
+      stars: { ...next.starInfo, isBig: true },
+      hasNewStar: true,
+      rows: starChanges(row),
+    };
+  }
+}

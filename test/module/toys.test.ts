@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+const [BEAR, DUCK] = [60000101, 60000301];
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => HeroArtifactModule.Ins.artifactList.length);
+});
+afterEach(() => server.close());
+
+async function tap(screen: string, button: string): Promise<void> {
+  await until(() => UIMgr.Ins.isOpenAndShowed(screen));
+  UIMgr.Ins.getView(screen)!.getElm(button)!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+}
+
+test("a hero puts on a toy from the list, gives it a star and takes it off again", async () => {
+  const { Ins } = HeroArtifactModule;
+  const heroUuid = HeroModule.Ins.uuidListOnPos.find((uuid) => uuid && !Ins.getHeroArtifact(uuid))!;
+  expect(HeroEquipModule.Ins.haveArtifactEquip(heroUuid)).toBe(true);
+  UIMgr.Ins.open("ToySelectView", UILayerType.View, { heroUuid });
+  await until(() => UIMgr.Ins.isOpenAndShowed("ToySelectView"));
+  const toyInfo = Ins.artifactList.find(({ code }) => code === BEAR)!;
+  UIMgr.Ins.open("ToyDetailView", UILayerType.View, { toyInfo, heroUUid: heroUuid });
+  await tap("ToyDetailView", "btn_wear");
+  await until(() => Ins.getHeroArtifact(heroUuid)?.code === BEAR);
+  await until(() => !UIMgr.Ins.isOpen("ToyDetailView") && !UIMgr.Ins.isOpen("ToySelectView"));
+
+  UIMgr.Ins.open("ToyDetailView", UILayerType.View, { toyInfo: Ins.getHeroArtifact(heroUuid)!, heroUUid: heroUuid, isShowUpStar: true });
+  await tap("ToyDetailView", "btn_star");
+  await tap("ToyUpStarView", "btn_star");
+  await until(() => UIMgr.Ins.isOpen("ToyUpStarSuccessView"));
+  expect(Ins.getHeroArtifact(heroUuid)?.code).toBe(BEAR + 1);
+  await tap("ToyDetailView", "btn_off");
+  await until(() => !Ins.getHeroArtifact(heroUuid));
+  expect(Ins.getToyCanUseNum(BEAR + 1)).toBe(1);
+});
+
+test("a toy of a stack doesn't pay for its own star, a worn one isn't taken off twice", () => {
+  const { Ins } = HeroArtifactModule;
+  const ducks = Ins.artifactList.filter(({ code }) => code === DUCK);
+  expect(ducks.map(({ num, heroUuid }) => [num, !!heroUuid])).toEqual([[3, false], [1, true]]);
+  expect(ducks.map((duck) => Ins.getUpStarCosts(duck)[0]!.held)).toEqual([2, 3]);
+});
