@@ -11,6 +11,7 @@ import type { Owned } from "@/rules/share";
 import { strength } from "@/rules/strength";
 import { equipsOf } from "./equips";
 import { ErrorCode, refuse } from "./errors";
+import { type Rune, runeRecord } from "./holdings/rune";
 import type { Hero, Holdings, Player } from "./Player";
 import { summoner } from "./summoner";
 import { row, rows } from "./tables";
@@ -24,6 +25,7 @@ const ownedBy = (player: Player): Owned => ({
   heroDermas: player.holdings.heroSkins,
   equips: equipsOf(player),
   heroArtifacts: player.holdings.toys,
+  runes: player.holdings.runes?.map((rune) => runeRecord(rune as Rune)),
   summoner: summoner(player),
 });
 

@@ -1,6 +1,7 @@
 // What the shops sell, with prices in diamonds unless another currency stands before them.
 import type { Triple } from "../../src/config/table";
 import { universalChip } from "../hero/species";
+import { DUST, RUNE, suits } from "../rune/runes";
 
 const [GOLD, SOUL] = [2, 12];
 
@@ -19,6 +20,7 @@ export interface Goods {
 
 const item = (code: number, num: number): Triple => [3, code, num];
 const gold = (num: number): Triple => [1, GOLD, num];
+const runes = (level: number, price: number): Goods[] => suits.map(({ code }) => ({ item: [RUNE, code(level), 1], price, limit: 2, after: 20 }));
 
 /** The market fills each place with one of these. */
 export const market: readonly (readonly Goods[])[] = [
@@ -31,6 +33,9 @@ export const market: readonly (readonly Goods[])[] = [
   [{ item: gold(100000), price: 30, limit: 2 }, { item: gold(300000), price: 80, limit: 1, discount: 9 }],
   [{ item: item(30000303, 1), price: 70, limit: 1, discount: 7 }, { item: item(30000304, 1), price: 40, limit: 1 }],
   [{ item: item(30000301, 3), price: 12, limit: 2 }, { item: item(30000110, 1), price: 90, limit: 1 }, { item: item(30000170, 1), price: 60, limit: 2, after: 30 }],
+  runes(1, 10),
+  runes(2, 20),
+  runes(3, 40),
 ];
 
 /** Always there, some a day. */
@@ -42,6 +47,7 @@ export const daily: readonly Goods[] = [
   { item: item(30000102, 1), price: 100, limit: 10 },
   { item: item(30000110, 1), price: 100, limit: 1 },
   { item: item(30000180, 1), price: 60, limit: 2 },
+  { item: item(DUST, 100), price: 20, limit: 5 },
 ];
 
 /** For what farewells have left. */

@@ -1,4 +1,4 @@
-import { attrs, int, jsonText, lang, listTable, ref, table, text, triples } from "./table";
+import { attrs, int, jsonOf, jsonText, lang, listTable, ref, table, text, triples } from "./table";
 
 /** The kinds of pieces; every hero has one of each. */
 export class EquipLO extends table({ code: int, icon: text, desc: lang }) {}
@@ -41,8 +41,13 @@ export class RuneLO extends table({
   special: int,
 }) {}
 
-/** Recipes, by the rune that they make. */
-export class RuneCombineLO extends table({ code: int, costsRune: jsonText, attrs: jsonText, costs: triples }) {}
+/** How a recipe asks for runes: of a code as [entity type, code, count], or of a kind as [type, level, count]. */
+export type RuneCost = readonly [kind: number, spec: readonly [number, number, number]];
+
+/** Recipes, by the rune that they make, which has one of the attributes in `attrs` besides its own. */
+export class RuneCombineLO extends table({
+  code: int, costsRune: jsonOf<RuneCost[]>(), attrs: jsonOf<[id: number, type: number, value: number][]>(), costs: triples,
+}) {}
 
 export class RuneSuitLO extends table({ id: int, level: int, suit: jsonText, skill: jsonText }) {}
 

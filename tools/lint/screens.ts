@@ -29,6 +29,7 @@ export const TO_COME = [
   "MinePreView",
   "QualifyingMainView",
   "RechargeView",
+  "RuneCombineView",
   "SeasonArenaMainView",
   "SummonerMainPanel",
   "SummonerSkinSubView",

@@ -224,6 +224,8 @@ export class Rune_GameDef_S2C extends message({
   heroUuid: string,
   choseAttr: map(uint32, int64),
   attr: map(uint32, int64),
+  /** Where its hero wears it. */
+  pos: uint32,
 }) {}
 export class SimpleTeamInfo_GameDef_S2C extends message({ team: list(obj(() => SimpleHero_GameDef_S2C)) }) {}
 export class entryInfo_GameDef_S2C extends message({ id: uint32, level: uint32, isShow: bool }) {}

@@ -1,0 +1,162 @@
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { RuneLO } from "@/config/equip";
+import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { parseColor } from "@/engine/color";
+import { copy } from "@/engine/copy";
+import { Node } from "@/engine/Node";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
+import { RuneProxy } from "@/proxy/proxy/RuneProxy";
+import { ownRows } from "@/rules/rows";
+import { isPlaceOpen, placed, typeOfPlace } from "@/rules/runes";
+import { HangUpModule } from "../hangup/HangUpModule";
+import { hasScreen, openScreen } from "../common/openScreen";
+import type { HeroSubject } from "../hero/subViews/HeroUpLevelSubView";
+import { HeroModule } from "../hero/HeroModule";
+import { attrRows, baseAttrs, chosenAttrs, totalAttrs } from "./runeAttrs";
+import { RuneBaseItemComp } from "./RuneBaseItemComp";
+import { RuneModule, RuneModuleEventType as Event } from "./RuneModule";
+
+/** Where the positions stand around the middle of the board. */
+export const RunePos_Index: readonly (readonly [x: number, y: number])[] = [
+  [-233, 175], [-132, 175], [-182.5, 85], [-233, -5], [-182.5, -95], [-233, -185], [-132, -185], [-182.5, -275], [-81.5, -275],
+  [3, 175], [-47.5, 85], [53.5, 85], [-98, -5], [3, -5], [104, -5], [-47.5, -95], [53.5, -95], [3, -185],
+  [131, 175], [232, 175], [181.5, 85], [232, -5], [181.5, -95], [131, -185], [232, -185], [80.5, -275], [181.5, -275],
+];
+
+const SHOWN_BASE = 2;
+
+interface Subject extends HeroSubject {
+  /** Of a hero that is only shown. */
+  runeList?: Iterable<Rune>;
+}
+
+/** The rune page of a hero. */
+@RefClass
+export class HeroRuneSubView extends bind(BaseView, {
+  runesNodePart: Node,
+  runeBaseItem_creator: RuneBaseItemComp,
+  rune_name: GameLabel,
+  empty: Node,
+  attrList1: ListView,
+  attrList: ListView,
+  selectBtn: GameButton,
+  allDownBtn: GameButton,
+  compoundBtn: GameButton,
+  attrNumNode: GameButton,
+}) {
+  static override readonly demo = () => ({ myHeroUuid: HeroModule.Ins.getHeroBySubType(1001)?.uuid });
+
+  override skinName = "rune/prefabs/heroRuneSubView";
+  private subject: Subject = {};
+  private cells: RuneBaseItemComp[] = [];
+  private pos = 1;
+
+  override init(): void {
+    const { runesNodePart, runeBaseItem_creator, attrList, attrList1 } = this.ui;
+    for (const list of [attrList, attrList1]) list.setItemComponent(HeroAttrItemComponent);
+    this.cells = RunePos_Index.map(([x, y]) => {
+      const node = copy(runeBaseItem_creator.node);
+      runesNodePart.addChild(Object.assign(node, { x, y, active: true }));
+      return node.getComponent(RuneBaseItemComp)!;
+    });
+    runeBaseItem_creator.node.active = false;
+  }
+
+  override addEvents(): void {
+    const { selectBtn, allDownBtn, compoundBtn, attrNumNode } = this.ui;
+    const module = RuneModule.Ins;
+    for (const event of [Event.RuneListUpdate, Event.RunePutDownEvent]) this.listen(module, event, this.draw);
+    this.listen(module, Event.RunePutAndDown, this.onWorn);
+    this.listen(module, Event.chooseRuneEvent, (_event: number, [uuid]: unknown[]) => this.wear(uuid as string));
+    this.listen(selectBtn, BtnEventType.OnTouchTap, this.openPicker);
+    this.listen(allDownBtn, BtnEventType.OnTouchTap, () =>
+      RuneProxy.Ins.PutDownRuneRequest({ uuids: Array.from(this.runes.values(), ({ uuid = "" }) => uuid) }),
+    );
+    this.listen(compoundBtn, BtnEventType.OnTouchTap, () => openScreen("RuneCombineView"));
+    this.listen(attrNumNode, BtnEventType.OnTouchTap, this.showTotals);
+  }
+
+  override updateView(subject: Subject = {}): void {
+    this.subject = subject;
+    this.pos = [...this.runes.keys()][0] ?? 1;
+    this.draw();
+  }
+
+  private get isMyself(): boolean {
+    return !this.subject.hero;
+  }
+
+  private get runes(): Map<number, Rune> {
+    const { myHeroUuid = "", hero, runeList = [] } = this.subject;
+    const ofOther = (): Rune[] => [...runeList].filter(({ heroUuid }) => heroUuid === hero?.uuid);
+    return placed(hero ? ofOther() : RuneModule.Ins.getHeroRuneList(myHeroUuid), ownRows);
+  }
+
+  private draw(): void {
+    const { runes, isMyself, pos, ui } = this;
+    this.cells.forEach((cell, i) => {
+      const place = i + 1;
+      const canWear = isMyself && RuneModule.Ins.hasFreeOfType(typeOfPlace(place));
+      cell.data = { pos: place, runeData: runes.get(place), isMyself, canWear, choose: () => this.choose(place) };
+      cell.setChooseType(place === pos && runes.has(pos) ? 255 : 0);
+    });
+    this.drawRune(runes.get(pos));
+    ui.selectBtn.node.active = isMyself && runes.has(pos);
+    ui.allDownBtn.node.active = isMyself && runes.size > 0;
+    ui.compoundBtn.node.active = isMyself && hasScreen("RuneCombineView");
+  }
+
+  private drawRune(rune: Rune | undefined): void {
+    const { rune_name, empty, attrList, attrList1 } = this.ui;
+    const row = RuneLO.get(rune?.code ?? 0);
+    const chosen = rune ? chosenAttrs(rune) : [];
+    const base = rune ? baseAttrs(rune).filter(([type]) => !chosen.some(([one]) => one === type)) : [];
+    rune_name.string = row?.name ?? i18n("符文属性");
+    rune_name.node.color = parseColor(COLOR_2_FONT_COLOR[row?.color ?? 6]!);
+    empty.active = !rune;
+    attrList.reSetDataProvider = attrRows(base.slice(0, SHOWN_BASE));
+    attrList1.reSetDataProvider = attrRows(chosen, true);
+    attrList1.node.active = chosen.length > 0;
+  }
+
+  /** An empty position that is open leads to the runes that fit. */
+  private choose(pos: number): void {
+    this.pos = pos;
+    this.draw();
+    if (!this.isMyself || this.runes.has(pos)) return;
+    if (isPlaceOpen(pos, HangUpModule.Ins.sectionId, ownRows)) this.openPicker();
+    else PopMgr.Ins.show(i18n("通过更多关卡后开启"));
+  }
+
+  private openPicker(): void {
+    UIMgr.Ins.open("RuneSelectView", UILayerType.View, { type: typeOfPlace(this.pos) });
+  }
+
+  private wear(uuid: string): void {
+    RuneProxy.Ins.PutOnRuneRequest({ uuid, heroUuid: this.subject.myHeroUuid, pos: this.pos });
+  }
+
+  private onWorn(): void {
+    AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+    this.draw();
+  }
+
+  private showTotals(): void {
+    const attrs = totalAttrs(this.runes.values());
+    if (attrs.length) UIMgr.Ins.open("HeroRuneAttrDetailView", UILayerType.View, attrRows(attrs, true));
+    else PopMgr.Ins.show(i18n("当前未佩戴任何符文"));
+  }
+}

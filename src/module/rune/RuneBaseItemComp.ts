@@ -1,0 +1,74 @@
+import { RuneLO, RuneUnlockLO } from "@/config/equip";
+import { HERO_RUNE_LEVEL } from "@/core/constant/ClientEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GrayEffect } from "@/extension/components/GrayEffect";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
+import { ownRows } from "@/rules/rows";
+import { isPlaceOpen, typeOfPlace } from "@/rules/runes";
+import { HangUpModule } from "../hangup/HangUpModule";
+
+const EMPTY = ["", "hongkong", "lvkong", "lankong"];
+
+export interface RunePlace {
+  pos: number;
+  runeData?: Rune;
+  /** Others' empty positions say nothing. */
+  isMyself: boolean;
+  /** A rune is held that would fit. */
+  canWear?: boolean;
+  choose(): void;
+}
+
+/** One of the positions where a hero wears runes. */
+@RefClass
+export class RuneBaseItemComp extends bind(BaseComponent<RunePlace>, {
+  runeIcon: GameSprite,
+  emptyIcon: GameSprite,
+  choose: Node,
+  runeLevel: GameLabel,
+  lockIcon: Node,
+  lockLb: GameLabel,
+  redPoint: Node,
+  nodeGray: GrayEffect,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose());
+  }
+
+  override setData(place: RunePlace): void {
+    super.setData(place);
+    const { runeIcon, emptyIcon, runeLevel, lockIcon, lockLb, redPoint, nodeGray } = this.ui;
+    const { pos, runeData, isMyself, canWear } = place;
+    const row = RuneLO.get(runeData?.code ?? 0);
+    const isLocked = !runeData && (!isMyself || !isPlaceOpen(pos, HangUpModule.Ins.sectionId, ownRows));
+    const stage = isLocked && isMyself ? nextStage(pos) : 0;
+    runeIcon.source = row ? ResPathUtils.getShuzhiPath(row.icon) : "";
+    runeLevel.string = HERO_RUNE_LEVEL[row?.level ?? 0] ?? "";
+    emptyIcon.node.active = !runeData;
+    emptyIcon.source = `rune/new_ui/fuwen_iocn_${EMPTY[typeOfPlace(pos)]}`;
+    lockIcon.opacity = isLocked ? 255 : 0;
+    lockLb.string = stage ? i18n`${stage}关` : "";
+    nodeGray.enabled = isLocked && !stage;
+    redPoint.active = !runeData && !isLocked && !!canWear;
+  }
+
+  setChooseType(opacity: number): void {
+    this.ui.choose.opacity = opacity;
+  }
+}
+
+/** The stage that opens a position, if it is the next one to open any. */
+function nextStage(pos: number): number {
+  const stages = RuneUnlockLO.store.getValues(false).getArray().map(({ condition }) => condition);
+  const next = Math.min(...stages.filter((condition) => condition >= HangUpModule.Ins.sectionId));
+  return RuneUnlockLO.get(pos)?.condition === next ? next : 0;
+}

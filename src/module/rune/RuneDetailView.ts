@@ -1,0 +1,34 @@
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
+import { attrRows, baseAttrs, chosenAttrs } from "./runeAttrs";
+import { RuneDataLoader } from "./RuneEntity";
+
+/** What a rune gives. */
+@RefClass
+export class RuneDetailView extends bind(BasePanel, { lb_title: GameLabel, item: BaseItem, attrList: ListView, lb_held: GameLabel }) {
+  static override readonly demo = { code: 70000303 };
+
+  override skinName = "rune/prefabs/runeDetailView";
+
+  override init(): void {
+    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override updateView({ code, runeData }: { code: number; runeData?: Rune }): void {
+    const rune = runeData ?? { code };
+    const { lb_title, item, attrList, lb_held } = this.ui;
+    const loader = RuneDataLoader.of(rune);
+    lb_title.string = loader.name;
+    item.isShowNumLabel = false;
+    item.data = loader;
+    attrList.dataProvider = [...attrRows(baseAttrs(rune)), ...attrRows(chosenAttrs(rune), true)];
+    lb_held.string = i18n`拥有：${loader.hasNum}`;
+  }
+}

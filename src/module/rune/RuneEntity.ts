@@ -1,0 +1,52 @@
+import { RuneLO } from "@/config/equip";
+import type { BaseItemType } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
+import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
+import { BaseEntityParser } from "../common/entites/BaseEntityParser";
+import type { BaseItemRenderData } from "../common/entites/BaseItemRenderData";
+import { EntityActionType } from "../common/entites/EntityActionType";
+import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
+import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { RuneModule } from "./RuneModule";
+
+@RegisterEntityLoader(Entity.EEntityTypeRune)
+export class RuneDataLoader extends BaseEntityDataLoader<Rune> {
+  static of(rune: Rune): RuneDataLoader {
+    return new RuneDataLoader({ type: Entity.EEntityTypeRune, code: rune.code ?? 0, num: rune.num, uuid: rune.uuid, originData: rune });
+  }
+
+  get config(): RuneLO | null {
+    return RuneLO.get(this.code);
+  }
+
+  get hasNum(): number {
+    return RuneModule.Ins.getBagRuneNumByCode(this.code);
+  }
+
+  override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
+    return Object.assign(super.getItemRenderData(itemType), { runeLevel: this.config?.level ?? -1 });
+  }
+
+  override showDetails(action = EntityActionType.Detial_User): void {
+    if (action === EntityActionType.Detial_Reward) return;
+    UIMgr.Ins.open("RuneDetailView", UILayerType.View, { code: this.code, runeData: this.originData });
+  }
+
+  protected override findHeld({ uuid }: IEntityData): Rune | undefined {
+    return RuneModule.Ins.getRuneByUuid(uuid);
+  }
+}
+
+@RegisterEntityParser(Entity.EEntityTypeRune)
+export class RuneEntityParser extends BaseEntityParser<Rune> {
+  override handleClientReward(): void {
+    if (this.turn > RuneModule.Ins.askedTurn) RuneModule.Ins.updateRewrdAndCostItem(this.record);
+  }
+
+  override handleClientCost(): void {
+    RuneModule.Ins.updateRewrdAndCostItem({ ...this.record, num: -(this.record.num ?? 0) });
+  }
+}

@@ -1,0 +1,178 @@
+import { RuneCombineLO, type RuneCost, RuneLO } from "@/config/equip";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { List } from "@/extension/basecore/List";
+import { ins } from "@/extension/basecore/state";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
+import { RuneCombineCostType_Rune_Enum as CostType } from "@/proxy/proto/RuneProto";
+import { RuneProxy } from "@/proxy/proxy/RuneProxy";
+import { isPlaceOpen, placed, POSITIONS, typeOfPlace } from "@/rules/runes";
+import { ownRows } from "@/rules/rows";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { nextTurn } from "../common/entites/turns";
+import { HangUpModule } from "../hangup/HangUpModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+
+export enum RuneModuleEventType {
+  RuneListUpdate = 0,
+  RunePutAndDown = 1,
+  chooseRuneEvent = 2,
+  RunePutDownEvent = 3,
+  CloseView = 4,
+  CombineRuneRResponse = 5,
+  RuneCombineSkipUpdate = 6,
+}
+
+const rowsOf = (): RuneLO[] => RuneLO.store.getValues(false).getArray();
+const distinct = (numbers: number[]): number[] => [...new Set(numbers)];
+
+/** The player's runes. Those alike that nobody wears stand in one stack. */
+@MVCRegister
+export class RuneModule extends BaseModule {
+  static get Ins(): RuneModule {
+    return ins(RuneModule);
+  }
+
+  override readonly moduleId = Feature.Rune;
+  readonly allPosNum = POSITIONS;
+  /** What came before it is in the list that the server gave. */
+  askedTurn = 0;
+  private readonly runes = new Map<string, Rune>();
+
+  get runeList(): List<Rune> {
+    return List.of(this.runes.values());
+  }
+
+  /** The levels that there are, rising. */
+  get runeColorArray(): number[] {
+    return distinct(rowsOf().map(({ level }) => level)).sort((a, b) => a - b);
+  }
+
+  override askData(): void {
+    RuneProxy.Ins.GetRuneInfoRequest();
+  }
+
+  override onEnterGame(): void {
+    NoticeMgr.Ins.registerCB(NoticeType.RuneCombine, () => this.checkRuneCombineRed(), this, Feature.RuneCombine);
+    BagModule.Ins.addListener(BagModuleEventType.Update, this.look, this);
+  }
+
+  private look(): void {
+    NoticeMgr.Ins.updateNotice(NoticeType.RuneCombine);
+  }
+
+  // What there is
+
+  getRuneByUuid(uuid = ""): Rune | undefined {
+    return this.runes.get(uuid);
+  }
+
+  /** What a hero wears, by position. */
+  getHeroRuneList(heroUuid: string): List<Rune> {
+    const worn = [...this.runes.values()].filter((rune) => heroUuid && rune.heroUuid === heroUuid);
+    return List.of([...placed(worn, ownRows)].sort(([a], [b]) => a - b).map(([, rune]) => rune));
+  }
+
+  getBagRuneNumByCode(code: number): number {
+    return this.count((rune) => rune.code === code);
+  }
+
+  getBagRuneNumByTypeAndLevel(type: number, level: number): number {
+    const codes = this.getCodesByTypeAndLevel(type, level);
+    return this.count(({ code = 0 }) => codes.includes(code));
+  }
+
+  getCodesByTypeAndLevel(type: number, level: number): number[] {
+    return rowsOf().filter((row) => row.type === type && row.level === level).map(({ code }) => code);
+  }
+
+  getAllRuneType(): List<number> {
+    return List.of(distinct(rowsOf().map(({ type }) => type)));
+  }
+
+  private get free(): Rune[] {
+    return [...this.runes.values()].filter(({ heroUuid }) => !heroUuid);
+  }
+
+  private count(fits: (rune: Rune) => boolean): number {
+    return this.free.filter(fits).reduce((sum, { num = 0 }) => sum + num, 0);
+  }
+
+  hasFreeOfType(type: number): boolean {
+    return this.free.some(({ code = 0 }) => RuneLO.get(code)?.type === type);
+  }
+
+  // Changes
+
+  replaceAll(runes: Iterable<Rune> = []): void {
+    this.askedTurn = nextTurn();
+    this.runes.clear();
+    for (const rune of runes) this.updateRune(rune);
+    this.dispatchEvent(RuneModuleEventType.RuneListUpdate);
+    this.look();
+  }
+
+  updateRewrdAndCostItem(change: Rune, notify = true): void {
+    if (!change?.uuid) return;
+    const known = this.runes.get(change.uuid);
+    this.updateRune(known ? Object.assign(known, { num: (known.num ?? 0) + (change.num ?? 0) }) : change);
+    if (notify) this.dispatchEvent(RuneModuleEventType.RuneListUpdate);
+    this.look();
+  }
+
+  updateRuneByList(runes: Iterable<Rune> = [], event?: RuneModuleEventType, argument?: unknown): void {
+    const list = [...runes];
+    if (!list.length) return;
+    for (const rune of list) this.updateRune(rune);
+    if (event !== undefined) this.dispatchEvent(event, argument);
+    this.look();
+  }
+
+  private updateRune(rune: Rune): void {
+    if ((rune.num ?? 0) > 0) this.runes.set(rune.uuid ?? "", rune);
+    else this.runes.delete(rune.uuid ?? "");
+  }
+
+  // Hints
+
+  /** An open position could hold a better rune than it does. */
+  checkOneHeroHaveRuneCanUp(heroUuid: string): boolean {
+    if (!UnlockMgr.Ins.checkPass(Feature.Rune).allow) return false;
+    const levelOf = ({ code = 0 }: Rune): number => RuneLO.get(code)?.level ?? 0;
+    const best = new Map<number, number>();
+    for (const rune of this.free) {
+      const type = RuneLO.get(rune.code ?? 0)?.type ?? 0;
+      best.set(type, Math.max(best.get(type) ?? 0, levelOf(rune)));
+    }
+    const worn = placed(this.getHeroRuneList(heroUuid), ownRows);
+    const { sectionId } = HangUpModule.Ins;
+    return Array.from({ length: POSITIONS }, (_, i) => i + 1).some((pos) => {
+      const rune = worn.get(pos);
+      return isPlaceOpen(pos, sectionId, ownRows) && (best.get(typeOfPlace(pos)) ?? 0) > (rune ? levelOf(rune) : 0);
+    });
+  }
+
+  /** How often a rune can be made; requirements that fit the same runes each count them all. */
+  calculateCompoundNum(code: number): number {
+    const { costsRune, costs } = RuneCombineLO.get(code) ?? {};
+    if (!costsRune?.length) return 0;
+    const ofRunes = costsRune.map((cost) => this.heldFor(cost) / cost[1][2]);
+    const heldOf = (type: number, id: number): number => EntityDataLoader.Ins.getDataLoader({ type, code: id, num: 0 })?.hasNum ?? 0;
+    const ofOthers = (costs ?? []).map(([type, id, need]) => heldOf(type, id) / need);
+    return Math.floor(Math.min(Number.MAX_SAFE_INTEGER, ...ofRunes, ...ofOthers));
+  }
+
+  private heldFor([kind, [first, second]]: RuneCost): number {
+    if ((kind as CostType) === CostType.TypeLevel) return this.getBagRuneNumByTypeAndLevel(first, second);
+    return (first as Entity) === Entity.EEntityTypeRune ? this.getBagRuneNumByCode(second) : 0;
+  }
+
+  checkRuneCombineRed(): boolean {
+    if (!UnlockMgr.Ins.checkPass(Feature.RuneCombine).allow) return false;
+    return RuneCombineLO.store.getValues(false).getArray().some(({ code }) => this.calculateCompoundNum(code) > 0);
+  }
+}

@@ -1,0 +1,109 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { RuneLO } from "@/config/equip";
+import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
+import { attrRows, baseAttrs, chosenAttrs } from "./runeAttrs";
+import { RuneDataLoader } from "./RuneEntity";
+import { RuneModule, RuneModuleEventType } from "./RuneModule";
+
+interface Row {
+  rune: Rune;
+  choose(): void;
+}
+
+/** A rune to choose. */
+@RefClass
+export class RuneShowItemComp extends bind(BaseComponent<Row>, {
+  item: BaseItem,
+  lb_name: GameLabel,
+  lb_haveNum: GameLabel,
+  attrList: ListView,
+  btn_Node: CommonButtonComponent,
+}) {
+  override onLoad(): void {
+    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override onEnable(): void {
+    this.listen(this.ui.btn_Node, BtnEventType.OnTouchTap, () => this.data.choose());
+  }
+
+  override setData(row: Row | undefined): void {
+    if (!row) return;
+    super.setData(row);
+    const { item, lb_name, lb_haveNum, attrList } = this.ui;
+    const loader = RuneDataLoader.of(row.rune);
+    item.isShowNumLabel = false;
+    item.data = loader;
+    lb_name.string = loader.name;
+    lb_name.node.color = parseColor(COLOR_2_FONT_COLOR[loader.color] ?? "#ffffff");
+    lb_haveNum.string = i18n`拥有：${row.rune.num}`;
+    attrList.reSetDataProvider = [...attrRows(baseAttrs(row.rune)), ...attrRows(chosenAttrs(row.rune), true)];
+  }
+}
+
+/** The runes that fit a position, by level. */
+@RefClass
+export class RuneSelectView extends bind(BasePanel, { levelTabs: TabBarComponent, runeList: ScrollerListComponent }) {
+  static override readonly demo = { type: 1 };
+
+  override skinName = "rune/prefabs/runeSelectView";
+  protected _curIndex = 0;
+  protected _curLevelIndex = 0;
+
+  override addEvents(): void {
+    this.listen(RuneModule.Ins, RuneModuleEventType.RuneListUpdate, this.updateRuneList);
+    this.listen(RuneModule.Ins, RuneModuleEventType.CloseView, () => this.close());
+  }
+
+  override updateView({ type }: { type: number }): void {
+    this._curIndex = type;
+    this.initScreeningNode();
+  }
+
+  /** A tab for each level, and one for all. */
+  initScreeningNode(): void {
+    const { levelTabs } = this.ui;
+    const levels = RuneModule.Ins.runeColorArray;
+    levelTabs.data = [...levels.map((level, index) => ({ index, text: `${level}` })), { index: levels.length, text: "全部" }];
+    levelTabs.onItemSelectCallback = (index) => this.updateTapLevel(index);
+    levelTabs.setIndex(levels.length);
+  }
+
+  filterTypeFunc(row: RuneLO): boolean {
+    return row.type === this._curIndex;
+  }
+
+  updateTapLevel(index: number): void {
+    this._curLevelIndex = index;
+    this.updateRuneList();
+  }
+
+  private updateRuneList(): void {
+    const level = RuneModule.Ins.runeColorArray[this._curLevelIndex];
+    const shown = [...RuneModule.Ins.runeList].flatMap((rune) => {
+      const row = RuneLO.get(rune.code ?? 0);
+      const fits = row && !rune.heroUuid && this.filterTypeFunc(row) && (!level || row.level === level);
+      return fits ? [{ rune, level: row.level, choose: () => this.choose(rune) }] : [];
+    });
+    this.ui.runeList.dataProvider = shown.sort((a, b) => b.level - a.level || a.rune.code! - b.rune.code!);
+  }
+
+  private choose({ uuid }: Rune): void {
+    RuneModule.Ins.dispatchEvent(RuneModuleEventType.chooseRuneEvent, uuid);
+    this.close();
+  }
+}

@@ -1,0 +1,30 @@
+import { RuneLO, RuneUnlockLO } from "@/config/equip";
+import type { Fill } from "@/extension/socket/fields";
+import type { Rune_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { Rows } from "./rows";
+
+/** Where a hero wears runes: three groups of nine, each for runes of one type. */
+export const POSITIONS = 27;
+const GROUP = 9;
+const TYPES = [3, 1, 2];
+
+export const typeOfPlace = (pos: number): number => TYPES[Math.floor((pos - 1) / GROUP)] ?? 0;
+
+export const isPlaceOpen = (pos: number, section: number, rows: Rows): boolean =>
+  section > (rows(RuneUnlockLO).get(pos)?.condition ?? Infinity);
+
+/** Worn runes by position; those that don't name theirs take the next one of their type. */
+export function placed<R extends Fill<Rune_GameDef_S2C>>(runes: Iterable<R>, rows: Rows): Map<number, R> {
+  const places = new Map<number, R>();
+  const others: R[] = [];
+  for (const rune of runes) {
+    if (rune.pos) places.set(rune.pos, rune);
+    else others.push(rune);
+  }
+  for (const rune of others) {
+    const type = rows(RuneLO).get(rune.code ?? 0)?.type;
+    const free = Array.from({ length: POSITIONS }, (_, i) => i + 1).find((pos) => typeOfPlace(pos) === type && !places.has(pos));
+    if (free) places.set(free, rune);
+  }
+  return places;
+}

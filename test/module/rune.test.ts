@@ -1,0 +1,44 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { RuneModule } from "@/module/rune/RuneModule";
+import { RuneProxy } from "@/proxy/proxy/RuneProxy";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+const [FANG, FINE_FANG, DROP] = [70000101, 70000103, 70000502];
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => RuneModule.Ins.runeList.length);
+});
+afterEach(() => server.close());
+
+const module = (): RuneModule => RuneModule.Ins;
+const stackOf = (code: number): string => [...module().runeList].find((rune) => rune.code === code && !rune.heroUuid)!.uuid!;
+
+test("a worn rune makes its hero stronger; a better one takes its place, and all go back", async () => {
+  const heroUuid = HeroModule.Ins.uuidListOnPos[0]!;
+  const power = (): number => HeroModule.Ins.getHero(heroUuid)!.fightCap!;
+  const worn = (): (number | undefined)[] => [...module().getHeroRuneList(heroUuid)].map(({ code }) => code);
+  const [plain, held] = [power(), module().getBagRuneNumByCode(FANG)];
+
+  RuneProxy.Ins.PutOnRuneRequest({ uuid: stackOf(FANG), heroUuid, pos: 12 });
+  await until(() => power() > plain);
+  const first = power();
+  RuneProxy.Ins.PutOnRuneRequest({ uuid: stackOf(FINE_FANG), heroUuid, pos: 12 });
+  await until(() => power() > first);
+  expect([worn(), module().getBagRuneNumByCode(FANG)]).toEqual([[FINE_FANG], held]);
+
+  RuneProxy.Ins.PutOnRuneRequest({ uuid: stackOf(DROP), heroUuid, pos: 13 });
+  RuneProxy.Ins.PutOnRuneRequest({ uuid: stackOf(DROP), heroUuid, pos: 3 });
+  await until(() => worn().length > 1);
+  expect(worn(), "a position takes runes of its own type").toEqual([DROP, FINE_FANG]);
+
+  RuneProxy.Ins.PutDownRuneRequest({ uuids: Array.from(module().getHeroRuneList(heroUuid), ({ uuid = "" }) => uuid) });
+  await until(() => power() === plain);
+  expect(worn()).toEqual([]);
+});
