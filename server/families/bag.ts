@@ -5,12 +5,16 @@ import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
 import * as BagProto from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { ErrorCode, refuse } from "../errors";
 import { pick } from "../chance";
 import { family } from "../Family";
 import type { Player } from "../Player";
 import { settle, times } from "../settle";
 import { row } from "../tables";
+
+/** How many are opened at once. */
+const CRYSTALS = 10;
 
 export const itemList = ({ holdings }: Player): Fill<Item_Bag_S2C>[] =>
   Object.entries(holdings.items).map(([code, num]) => ({ code: Number(code), num }));
@@ -33,6 +37,15 @@ export default family("Bag", BagProto, {
     const content = (JSON.parse(effect) as Triple[]).filter(([, one], _, { length }) => !isChoice || one === id || length === 1);
     if (!content.length) refuse(ErrorCode.BadRequest);
     return settle(player, cost, times(content, num));
+  },
+
+  /** Crystals: each brings what its kind holds, and as many points as it is rare. */
+  UsePropBySort({ code = 0, num = 0 }, { player }) {
+    const { type, effect, color } = row(ItemLO, code);
+    if (type !== ItemType.EPropTypeCrystalTowerBox || num > CRYSTALS) refuse(ErrorCode.BadRequest);
+    const { pool } = JSON.parse(effect) as { pool: Triple[] };
+    const points: Triple = [Entity.EEntityTypeMoney, Currency.EPropertyTypeCrystalTower, color - 1];
+    return settle(player, [[Entity.EEntityTypeItem, code, num]], times([...pool, points], num));
   },
 
   Compound({ code = 0, num = 0 }, { player }) {

@@ -10,7 +10,6 @@ export const TO_COME = [
   "ChampionView",
   "CommonRankAndRewardPanel",
   "CommunityWelfareEntrance",
-  "CrystalTurntableMainView",
   "DailyFortressMainView",
   "FishingMainView",
   "FriendHomelandMainView",

@@ -1,7 +1,16 @@
+import { CrystalTowerLO, CrystalTowerTargetLO } from "@/config/pve";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { SCrystalTower_CrystalTower_S2C } from "@/proxy/proto/CrystalTowerProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import type { IEntityDataLoader } from "../common/entites/entities";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { WalletModule } from "../wallet/WalletModule";
 
 export enum CrystalTowerEventType {
   InfoUpdate = 0,
@@ -16,6 +25,7 @@ export class CrystalTowerModule extends BaseModule {
     return ins(CrystalTowerModule);
   }
 
+  override readonly moduleId = Module.CrystalTower;
   private record: SCrystalTower_CrystalTower_S2C | undefined;
 
   /** None before the server has told. */
@@ -26,5 +36,35 @@ export class CrystalTowerModule extends BaseModule {
   set info(record: SCrystalTower_CrystalTower_S2C | undefined) {
     this.record = record;
     this.dispatchEvent(CrystalTowerEventType.InfoUpdate);
+    this.look();
+  }
+
+  override onEnterGame(): void {
+    const { CrystalMenu, CrystalTower } = NoticeType;
+    NoticeMgr.Ins.setChildType(CrystalMenu, CrystalTower);
+    NoticeMgr.Ins.registerCB(CrystalTower, this.hasNews, this, Module.CrystalTower);
+    BagModule.Ins.addListener(BagModuleEventType.Update, this.look, this);
+    WalletModule.Ins.addListener(Currency.EPropertyTypeCrystalTower, this.look, this);
+  }
+
+  override askData(): void {
+    CrystalTowerProxy.Ins.GetCrystalTowerInfoRequest();
+  }
+
+  /** The next target: one after the other, and after the last the first again. */
+  get score(): { target?: CrystalTowerTargetLO; need: number; have: number; prize?: IEntityDataLoader } {
+    const target = CrystalTowerTargetLO.get(Math.max(0, ...(this.record?.targeted ?? [])) + 1) ?? CrystalTowerTargetLO.get(1) ?? undefined;
+    const price = target?.costs.entites.get(0);
+    return { target, need: price?.num ?? 0, have: price?.hasNum ?? 0, prize: target?.reward.entites.get(0) ?? undefined };
+  }
+
+  /** There are crystals to open, or a target is reached. */
+  private hasNews(): boolean {
+    const { need, have, target } = this.score;
+    return (!!target && have >= need) || CrystalTowerLO.store.getValues().getArray().some(({ costs }) => costs.entites.get(0)!.hasNum > 0);
+  }
+
+  private look(): void {
+    NoticeMgr.Ins.updateNotice(NoticeType.CrystalTower);
   }
 }

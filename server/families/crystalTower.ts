@@ -1,0 +1,24 @@
+import { CrystalTowerTargetLO } from "@/config/pve";
+import * as CrystalTowerProto from "@/proxy/proto/CrystalTowerProto";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { records } from "../Player";
+import { settle } from "../settle";
+import { row, rows } from "../tables";
+
+const own = records("CrystalTower", () => ({ targeted: [] as number[] }));
+
+export default family("CrystalTower", CrystalTowerProto, {
+  GetCrystalTowerInfo: (_message, { player }) => ({ info: own(player) }),
+
+  /** One after the other; after the last they begin again. */
+  ReceiveTargetReward({ code = 0 }, { player }) {
+    const state = own(player);
+    const isRound = state.targeted.length >= rows(CrystalTowerTargetLO).size;
+    if (code !== (isRound ? 0 : state.targeted.length) + 1) refuse(ErrorCode.BadRequest);
+    const { costs, reward } = row(CrystalTowerTargetLO, code);
+    const settled = settle(player, costs.triples, reward.triples);
+    state.targeted = isRound ? [code] : [...state.targeted, code];
+    return { ...settled, info: state };
+  },
+});

@@ -1,0 +1,234 @@
+import { CrystalTowerLO } from "@/config/pve";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { playOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
+import { BagModule } from "../bag/BagModule";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
+import type { IEntityDataLoader } from "../common/entites/entities";
+import { rewardPorts } from "../common/entites/EntityDataParser";
+import { RewardList } from "../common/entites/RewardList";
+import { CrystalTowerEventType, CrystalTowerModule } from "./CrystalTowerModule";
+import { CrystalTurntableGridComp } from "./CrystalTurntableGridComp";
+
+/** By place in the ring: the quality, where its piece stands, and where its crystals are on it. */
+const GRIDS = [
+  { quality: 1, at: [-244, 65], badge: [-22, 41] },
+  { quality: 2, at: [-180, -28], badge: [1.5, 28.5] },
+  { quality: 5, at: [242, 67], badge: [15.5, 57.5] },
+  { quality: 4, at: [178, -27], badge: [-14.5, 24.5] },
+  { quality: 3, at: [1, -58], badge: [-9, 9] },
+] as const;
+const MOST = 10;
+/** Where the pedestal sinks to, and how long that takes. */
+const [LOW, SECONDS] = [-180, 0.2];
+/** The score counts above; the achievement points aren't worth showing. */
+const EXCLUDED = [[Entity.EEntityTypeMoney, Currency.EPropertyTypeCrystalTower], [Entity.EEntityTypeExp, Exp.EExpTypeSecondAchievement]];
+const FIRST: Readonly<Record<number, ReportType>> = {
+  34200001: ReportType.FirstOpenGreenCrystal,
+  34200002: ReportType.FirstOpenBlueCrystal,
+};
+const MODEL = "crystal_tower/spine/ui_baoxiang_dongxiao/ui_baoxiang_dongxiao";
+
+/** Crystals of five colours: break them open, up to ten at a time. */
+@RefClass
+export class CrystalTurntableMainView extends bind(BaseView, {
+  img_dizuo: Node,
+  gp_grid: Node,
+  bonus_points_pro_bar: commonProgressBar,
+  exchange_btn: GameButton,
+  exchange_icon: GameSprite,
+  bouns_red_point: Node,
+  difference_count_lb: GameLabel,
+  lb_box_info: GameLabel,
+  box_name: GameLabel,
+  btn_ope: CommonButtonComponent,
+  box_img: GameSpine,
+  box_num: GameLabel,
+}) {
+  override skinName = "crystal_tower/prefabs/view/crystal_turntable_main_view";
+  override isOpaque = true;
+  override isPlayDefaultCloseSound = false;
+  private index = 0;
+  private isOpening = false;
+  private grids: CrystalTurntableGridComp[] = [];
+
+  override init(): void {
+    this.ui.box_img.source = MODEL;
+    const rows = CrystalTowerLO.store.getValues().getArray();
+    this.grids = this.ui.gp_grid.children.map((node, index) => {
+      const { quality, at, badge } = GRIDS[index]!;
+      [node.x, node.y] = at;
+      const grid = node.getComponent(CrystalTurntableGridComp)!;
+      grid.data = { index, quality, badge, rewardInfo: rows[quality - 1]! };
+      return grid;
+    });
+  }
+
+  override addEvents(): void {
+    const { btn_ope, exchange_btn } = this.ui;
+    this.listen(CrystalTowerModule.Ins, CrystalTowerEventType.ClickGrid, (_event: number, [{ index = 0 } = {}]: EventArgs) =>
+      this.choose(index),
+    );
+    this.listen(CrystalTowerModule.Ins, CrystalTowerEventType.InfoUpdate, this.showScore);
+    this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, this.showScore);
+    this.listen(btn_ope, BtnEventType.OnTouchTap, this.open);
+    this.listen(exchange_btn, BtnEventType.OnTouchTap, this.exchange);
+    for (const { data } of this.grids) {
+      const { code } = data.rewardInfo.costs.entites.get(0)!;
+      BagModule.Ins.addItemListen(code, this.showBoxes, this);
+      this.undo(() => BagModule.Ins.removeItemListen(code, this.showBoxes, this));
+    }
+  }
+
+  override updateView(): void {
+    this.isOpening = false;
+    AudioMgr.Ins.playBgm(AudioConfig.StoreBgm);
+    this.showBoxes();
+    this.showScore();
+    this.showBox();
+  }
+
+  override onClose(): void {
+    stopTweens(this.ui.img_dizuo);
+    this.ui.img_dizuo.y = 0;
+    AudioMgr.Ins.stopBgm(true);
+  }
+
+  // What the tutorial asks
+
+  get getSelectCrystalQuality(): number {
+    return GRIDS[this.index]!.quality;
+  }
+
+  getCrystalElmByQuality(quality: number): Node | undefined {
+    return this.grids.find(({ data }) => data.quality === quality)?.node;
+  }
+
+  get isPlayingAnimation(): boolean {
+    return this.isOpening || this.ui.img_dizuo.y !== 0;
+  }
+
+  // The boxes
+
+  private get box(): IEntityDataLoader {
+    return this.grids[this.index]!.data.rewardInfo.costs.entites.get(0)!;
+  }
+
+  /** The pedestal sinks and brings what is chosen when it's down. */
+  private choose(index: number): void {
+    if (index === this.index || this.isOpening) return;
+    this.index = index;
+    this.showBoxes();
+    AudioMgr.Ins.playSound([
+      AudioConfig.UI_SelectBox1, AudioConfig.UI_SelectBox2, AudioConfig.UI_SelectBox3, AudioConfig.UI_SelectBox4, AudioConfig.UI_SelectBox5,
+    ][index]!);
+    const { img_dizuo } = this.ui;
+    stopTweens(img_dizuo);
+    tween(img_dizuo)
+      .to((SECONDS * Math.abs(img_dizuo.y - LOW)) / -LOW, { y: LOW })
+      .call(() => this.showBox())
+      .to(SECONDS, { y: 0 }, { ease: ease.outBack })
+      .start();
+  }
+
+  private showBoxes(): void {
+    const { box_name, lb_box_info, btn_ope, box_num } = this.ui;
+    for (const grid of this.grids) {
+      grid.isSelect = grid.data.index === this.index;
+      grid.boxNum = grid.data.rewardInfo.costs.entites.get(0)!.hasNum;
+    }
+    const { name, hasNum } = this.box;
+    box_name.string = name;
+    lb_box_info.string = this.grids[this.index]!.data.rewardInfo.desc;
+    box_num.string = `x${hasNum}`;
+    btn_ope.string = hasNum ? i18n`开启${Math.min(hasNum, MOST)}个` : i18n("没有宝箱");
+    UIUtils.setGrey(btn_ope.node, !hasNum);
+  }
+
+  private showBox(): void {
+    const { box_img } = this.ui;
+    box_img.setSkin(`baoxiang_${this.getSelectCrystalQuality}`);
+    box_img.play("ui_baoxiang_gx", true, true);
+  }
+
+  private open(): void {
+    const { code, hasNum } = this.box;
+    const num = Math.min(hasNum, MOST);
+    if (this.isPlayingAnimation) return;
+    if (!num) return PopMgr.Ins.show(i18n("暂无宝箱"));
+    AudioMgr.Ins.playSound(AudioConfig.UI_OpenBox);
+    const rewardCallback = (rewards: RewardList): void => this.onOpened(rewards, code);
+    BagProxy.Ins.UsePropBySortRequest({ code, num }, [{ isUseCrystal: true, rewardCallback, useCount: num, useItemCode: code }]);
+  }
+
+  /** Opened again from the pop-up, the box isn't seen. */
+  private onOpened(rewards: RewardList, code: number): void {
+    const report = FIRST[code];
+    if (report) SDKMgr.Ins.nodeRecord(report);
+    const shown = rewards.cloneJsList().filter(({ type, code: what }) => !EXCLUDED.some(([kind, one]) => kind === type && one === what));
+    const list = new RewardList(shown.flatMap(({ type, code: what, num }) => [type, what, num]));
+    if (UIMgr.Ins.isOpen("CommonRewardView")) return this.showRewards(list);
+    this.isOpening = true;
+    this.undo(playOnce(this.ui.box_img, "ui_baoxiang_dongxiao", () => {
+      this.isOpening = false;
+      this.showBox();
+      this.showRewards(list);
+    }));
+  }
+
+  private showRewards(entityList: RewardList): void {
+    const { hasNum } = this.box;
+    const again = hasNum > MOST ? i18n`再开${MOST}次` : hasNum ? i18n`再开${hasNum}次` : "";
+    rewardPorts.show({
+      entityList,
+      mulConfig: {
+        getTip1: () => i18n("确 定"),
+        getTip2: () => again,
+        confirmHandle: (count) => (count > 1 ? this.open() : UIMgr.Ins.close("CommonRewardView")),
+      },
+    });
+  }
+
+  // The score
+
+  private showScore(): void {
+    const { bonus_points_pro_bar, exchange_icon, exchange_btn, bouns_red_point, difference_count_lb } = this.ui;
+    const { need, have, prize } = CrystalTowerModule.Ins.score;
+    bonus_points_pro_bar.init(Math.min(have, need), need);
+    exchange_icon.source = prize?.icon ?? "";
+    const isReached = have >= need;
+    bouns_red_point.active = isReached;
+    UIUtils.setBlack(exchange_btn.node, !isReached, 0.5);
+    difference_count_lb.string = isReached ? "" : i18n`还差${need - have}积分领取${prize?.name ?? ""}`;
+  }
+
+  private exchange(): void {
+    const { need, have, target } = CrystalTowerModule.Ins.score;
+    if (target && have >= need) CrystalTowerProxy.Ins.ReceiveTargetRewardRequest({ code: target.id }, [() => this.showScore()]);
+  }
+}
