@@ -52,7 +52,7 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
 
   /** A player finds that another one shouldn't say such things. */
   set_reportMsgApi(world, { report_id, from_id, from_content }) {
-    world.report("client", `${report_id} reports ${from_id}: ${JSON.stringify(from_content)}`);
+    world.complaints.push(`${report_id} on ${from_id}: ${JSON.stringify(from_content)}`);
     return { status: "ok" };
   },
 
