@@ -1,7 +1,7 @@
 import { int, ints, lang, ranges, table, text, vector2 } from "./table";
 
-/** Tutorial flows and the steps that each runs through. */
-export class GuideFlowLO extends table({ id: int, steps: ranges }) {}
+/** Tutorial flows: the steps that each runs through, and what shows that the player needs it no longer. */
+export class GuideFlowLO extends table({ id: int, steps: ranges, done: text }) {}
 
 /** Captions of the opening scenes; the rows of a scene stand together. */
 export class GuidePlotLO extends table({ id: int, scene: int, name: text, node: text, desc: lang, size: ints }) {}

@@ -1,12 +1,38 @@
+import { GuideFlowLO, GuideStepLO } from "@/config/guide";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
+import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { inRect } from "@/engine/geometry";
+import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 import { LoginCacheVo } from "../login/LoginCacheVo";
+import { StoryMgr } from "../story/StoryMgr";
+import { guideParser } from "./guideConditions";
+import { GuideStepVo } from "./GuideStepVo";
 
 export enum GuideModuleEventType {
   /** The progress has arrived. */
   Inited = 0,
+  /** Another step is shown, or none. */
+  Update = 1,
+  PanelOpenCountUpdate = 2,
+  LockUpdate = 3,
 }
+
+/** What a step can hold back. */
+export enum GuideLockTypes {
+  CrystalViewRoll = 1,
+}
+
+/** Stands for every flow in the progress. */
+const SKIP_FLAG = "GUIDE_SKIP_ALL";
+/** Seconds between two looks at what the player needs to be shown. */
+const PACE = 0.25;
 
 /** The player's way through the tutorial. */
 @MVCRegister
@@ -15,8 +41,14 @@ export class GuideModule extends BaseModule {
     return ins(GuideModule);
   }
 
-  /** The progress as the server keeps it. */
-  guideInfo = "";
+  /** The step that is shown. */
+  curStep: GuideStepVo | undefined;
+  /** The flows that are over, as the server keeps them: their ids with commas between. */
+  private finished = new Set<string>();
+  private readonly _expressParser = guideParser();
+  private readonly told = new Set<number>();
+  private _lockFlags = 0;
+  private timer = 0;
 
   /** The player chose on the login screen to play without it. */
   get isSkip(): boolean {
@@ -27,10 +59,106 @@ export class GuideModule extends BaseModule {
     this.updateGuideInfo(guideInfo);
   }
 
+  override onEnterGame(): void {
+    UIMgr.Ins.addListener(UIEventType.Close, (_event, [name, failed]) => name === "GuideView" && failed && this.stop(), this);
+    this.timer = TimeMgr.Ins.callInterval(PACE, () => this.tiggerCheck());
+  }
+
   updateGuideInfo(info = ""): void {
-    this.guideInfo = info;
+    this.finished = new Set(info.split(",").filter(Boolean));
     this.dispatchEvent(GuideModuleEventType.Inited);
   }
+
+  // Steps
+
+  /** Shows what the player needs to be shown now: the furthest step that applies of the first flow that has one. */
+  tiggerCheck(): void {
+    const flows = this.flows;
+    if (!flows.length) return this.stop();
+    try {
+      for (const { id, done } of flows) if (this.checkAllCondition(done)) this.finish(id);
+      this.show(this.flows.map((flow) => this.stepOf(flow)).find(Boolean));
+    } catch (error) {
+      // The player goes on without a guide rather than stand before a broken one.
+      this.logError("guide", error);
+      this.stop();
+    }
+  }
+
+  runOperation(expression: string): unknown {
+    return expression ? this._expressParser.run(expression) : undefined;
+  }
+
+  checkAllCondition(expression: string): unknown {
+    return this.runOperation(expression);
+  }
+
+  /** What a step points at, if it's there to be touched: a screen may still be sliding in. */
+  targetOf({ target }: GuideStepVo): Node | undefined {
+    const node = this.runOperation(target) as Node | undefined;
+    if (!node?.isValid || !node.activeInHierarchy) return undefined;
+    const { x, y, width, height } = node.worldRect;
+    const isInView = inRect({ x: x + width / 2, y: y + height / 2 }, UIMgr.Ins.getLayer(UILayerType.ExtGame).worldRect);
+    return isInView ? node : undefined;
+  }
+
+  /** The player has touched what the step points at. */
+  touched({ operation }: GuideStepVo): void {
+    this.runOperation(operation);
+  }
+
+  /** The player has had enough of a flow. */
+  skip({ flowId }: GuideStepVo): void {
+    this.finish(flowId);
+    this.show(undefined);
+  }
+
+  isLock(flag: GuideLockTypes): boolean {
+    return (this._lockFlags & flag) !== 0;
+  }
+
+  private get flows(): GuideFlowLO[] {
+    if (this.isSkip || this.finished.has(SKIP_FLAG)) return [];
+    return GuideFlowLO.store.getValues().getArray().filter(({ id }) => !this.finished.has(String(id)));
+  }
+
+  private stepOf({ id, steps }: GuideFlowLO): GuideStepVo | undefined {
+    const rows = GuideStepLO.store.getValues().getArray().filter((row) => steps.contains(row.id)).reverse();
+    const all = rows.map((row) => new GuideStepVo().update(id, row));
+    return all.find((step) => this.checkAllCondition(step.condition) && this.targetOf(step));
+  }
+
+  private show(step: GuideStepVo | undefined): void {
+    if (step?.storyID && !this.told.has(step.storyID)) {
+      this.told.add(step.storyID);
+      return StoryMgr.Ins.playStory(step.storyID);
+    }
+    if (step?.id === this.curStep?.id) return;
+    this.curStep = step;
+    this.lock(step?.lockID ?? 0);
+    if (step) UIMgr.Ins.open("GuideView", UILayerType.ExtGame, step);
+    else UIMgr.Ins.close("GuideView", true);
+    this.dispatchEvent(GuideModuleEventType.Update);
+  }
+
+  private lock(flags: number): void {
+    if (flags === this._lockFlags) return;
+    this._lockFlags = flags;
+    this.dispatchEvent(GuideModuleEventType.LockUpdate);
+  }
+
+  private finish(id: number): void {
+    this.finished.add(String(id));
+    LoginGameProxy.Ins.SetGuideInfoRequest({ guideInfo: [...this.finished].join() });
+    if (!this.flows.length) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.FinishGuide);
+  }
+
+  private stop(): void {
+    TimeMgr.Ins.remove(this.timer);
+    this.show(undefined);
+  }
+
+  // Opening scenes
 
   /** Whether the device has shown an opening scene already. */
   hasPlayOpenScene(_scene: number): boolean {

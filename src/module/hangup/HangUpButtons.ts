@@ -132,6 +132,7 @@ export class HangUpButtons extends bind(SubView, {
     row.showPLTView?.();
     let button = this.buttons.get(id);
     if (!button) this.buttons.set(id, (button = new MainToolsButton(this.create(row.buttonType))));
+    button.root.name = `entry${id}`;
     parent.addChild(button.root);
     button.data = row;
     return button;

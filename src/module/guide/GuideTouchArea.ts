@@ -1,0 +1,47 @@
+import { inRect, type Point, type Rect } from "@/engine/geometry";
+
+/** Where a step wants to be touched, in the guide screen's coordinates. */
+export interface GuideTouchArea {
+  readonly orginPos: Point;
+  touchIn(point: Point): boolean;
+  getCenter(): Point;
+  /** The upright rectangle around it. */
+  readonly rect: Rect;
+}
+
+export class GuideTouchAreaRect implements GuideTouchArea {
+  constructor(readonly rect: Rect) {}
+
+  get orginPos(): Point {
+    return { x: this.rect.x, y: this.rect.y };
+  }
+
+  touchIn(point: Point): boolean {
+    return inRect(point, this.rect);
+  }
+
+  getCenter(): Point {
+    const { x, y, width, height } = this.rect;
+    return { x: x + width / 2, y: y + height / 2 };
+  }
+}
+
+export class GuideTouchAreaCircle implements GuideTouchArea {
+  constructor(
+    readonly orginPos: Point,
+    private readonly radius: number,
+  ) {}
+
+  get rect(): Rect {
+    const { orginPos: { x, y }, radius } = this;
+    return { x: x - radius, y: y - radius, width: 2 * radius, height: 2 * radius };
+  }
+
+  touchIn({ x, y }: Point): boolean {
+    return Math.hypot(x - this.orginPos.x, y - this.orginPos.y) <= this.radius;
+  }
+
+  getCenter(): Point {
+    return this.orginPos;
+  }
+}

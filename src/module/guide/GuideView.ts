@@ -1,0 +1,168 @@
+import { BaseView } from "@/core/view/BaseView";
+import { GuideStepLO } from "@/config/guide";
+import type { Rect } from "@/engine/geometry";
+import { Node, NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
+import { tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { GuideModule } from "./GuideModule";
+import { GuideStepVo, GuideType } from "./GuideStepVo";
+import { type GuideTouchArea, GuideTouchAreaCircle, GuideTouchAreaRect } from "./GuideTouchArea";
+
+/** Touches elsewhere after which a forced step can be skipped. */
+const PATIENCE = 10;
+/** Seconds after which the finger follows what it points at. */
+const PACE = 0.1;
+const AWAY = -3333;
+/** Between a tip and the canvas's edge. */
+const MARGIN = 12;
+/** Where the finger would reach over the canvas's lower edge, it points down. */
+const FINGER = 170;
+
+/** What is shown of a step. */
+class GuideEffect {
+  touchFaildCount = 0;
+
+  constructor(
+    readonly stepVo: GuideStepVo,
+    readonly touchArea: GuideTouchArea,
+  ) {}
+
+  get isFource(): boolean {
+    return this.stepVo.guideType === GuideType.Forced;
+  }
+}
+
+/** Points at what the player should touch next, and says why. */
+@RefClass
+export class GuideView extends bind(BaseView, {
+  shellNode: Node,
+  node_guangquan_template: Node,
+  node_showzhi_template: Node,
+  finger: Node,
+  tip1_root: Node,
+  tip1_lb: GameLabel,
+  skip_btn: GameButton,
+}) {
+  static override demo(): GuideStepVo {
+    return new GuideStepVo().update(2, GuideStepLO.get(201)!);
+  }
+
+  override skinName = "guide/prefabs/guideView";
+  override isBlockInputEvents = false;
+  override useDefaultAnimation = false;
+  override isPlayDefaultCloseSound = false;
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+  private step = new GuideStepVo();
+  private guideEffect: GuideEffect | undefined;
+
+  override init(root: Node): void {
+    root.on(NodeEvent.TouchStart, (touch: TouchEvent) => this.onTouch(touch));
+    const { finger, node_guangquan_template: halo } = this.ui;
+    tween(finger).to(0.35, { y: -22 }).to(0.35, { y: 0 }).repeat().start();
+    tween(halo).to(0.7, { scaleX: 1.25, scaleY: 1.25, opacity: 90 }).to(0, { scaleX: 0.8, scaleY: 0.8, opacity: 255 }).repeat().start();
+  }
+
+  override addEvents(): void {
+    this.listen(this.ui.skip_btn, BtnEventType.OnTouchTap, () => GuideModule.Ins.skip(this.step));
+    const timer = TimeMgr.Ins.callInterval(PACE, () => this.follow());
+    this.undo(() => TimeMgr.Ins.remove(timer));
+  }
+
+  override updateView(step: GuideStepVo): void {
+    this.step = step;
+    this.guideEffect = undefined;
+    this.ui.skip_btn.node.active = false;
+    this.follow();
+  }
+
+  /** Keeps to what it points at, which may move or go. */
+  private follow(): void {
+    const touchArea = this.getTouchArea();
+    if (!touchArea) return this.clear();
+    const { x, y } = touchArea.orginPos;
+    const before = this.guideEffect?.touchArea.orginPos;
+    if (before?.x === x && before.y === y) return;
+    const effect = new GuideEffect(this.step, touchArea);
+    effect.touchFaildCount = this.guideEffect?.touchFaildCount ?? 0;
+    this.guideEffect = effect;
+    this.updateGuideEffect(effect);
+    this.updateTips(effect);
+  }
+
+  private clear(): void {
+    this.guideEffect = undefined;
+    const { shellNode, node_guangquan_template, node_showzhi_template, tip1_root } = this.ui;
+    for (const node of [shellNode, node_guangquan_template, node_showzhi_template]) node.active = false;
+    tip1_root.setPosition(AWAY, AWAY);
+  }
+
+  private getTouchArea(): GuideTouchArea | undefined {
+    const { step, root } = this;
+    const target = GuideModule.Ins.targetOf(step);
+    if (!target) return undefined;
+    const { x, y, width, height } = target.worldRect;
+    const low = root.toLocal({ x, y });
+    const high = root.toLocal({ x: x + width, y: y + height });
+    const { offset, toucharea } = step;
+    const rect = { x: low.x + offset.x, y: low.y + offset.y, width: high.x - low.x, height: high.y - low.y };
+    const area = new GuideTouchAreaRect(rect);
+    const radius = Number(GuideModule.Ins.runOperation(toucharea) ?? 0);
+    return radius ? new GuideTouchAreaCircle(area.getCenter(), radius) : area;
+  }
+
+  private updateGuideEffect({ touchArea, isFource }: GuideEffect): void {
+    const { shellNode, node_guangquan_template: halo, node_showzhi_template: hand } = this.ui;
+    const { x, y } = touchArea.getCenter();
+    for (const node of [halo, hand]) {
+      node.active = true;
+      node.setPosition(x, y);
+    }
+    hand.angle = y - FINGER < this.root.rect.y ? 180 : 0;
+    shellNode.active = isFource;
+    if (isFource) darken(shellNode, this.root.rect, touchArea.rect);
+  }
+
+  private updateTips({ stepVo: { tips, tipOffset }, touchArea }: GuideEffect): void {
+    const { tip1_root, tip1_lb } = this.ui;
+    const { x, y } = touchArea.getCenter();
+    tip1_lb.string = tips;
+    const room = (this.root.width - tip1_root.width) / 2 - MARGIN;
+    if (tips) tip1_root.setPosition(Math.max(-room, Math.min(x + tipOffset.x, room)), y + tipOffset.y);
+    else tip1_root.setPosition(AWAY, AWAY);
+  }
+
+  /** What the finger points at gets its touch, and so does everything while nothing is forced. */
+  private onTouch(touch: TouchEvent): void {
+    const { guideEffect: effect } = this;
+    const isIn = effect?.touchArea.touchIn(this.root.toLocal(touch.point));
+    if (effect && isIn) GuideModule.Ins.touched(effect.stepVo);
+    touch.swallow = !!effect?.isFource && !isIn;
+    if (!touch.swallow) return;
+    if (++effect!.touchFaildCount > PATIENCE) this.ui.skip_btn.node.active = true;
+    this.follow();
+  }
+}
+
+/** Lays a shade on each side of what stays light. */
+function darken(shell: Node, all: Rect, light: Rect): void {
+  const right = light.x + light.width;
+  const top = light.y + light.height;
+  const sides: Rect[] = [
+    { ...all, height: light.y - all.y },
+    { ...all, y: top, height: all.y + all.height - top },
+    { x: all.x, y: light.y, width: light.x - all.x, height: light.height },
+    { x: right, y: light.y, width: all.x + all.width - right, height: light.height },
+  ];
+  sides.forEach(({ x, y, width, height }, i) => {
+    const side = shell.children[i]!;
+    side.setPosition(x, y);
+    side.setSize(Math.max(width, 0), Math.max(height, 0));
+  });
+}

@@ -1,0 +1,63 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { agentPorts } from "@/core/agent/AgentMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { Point } from "@/engine/geometry";
+import { TouchDispatcher } from "@/engine/Touch";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { type GameServer, startServer } from "../../server";
+import type { Player } from "../../server/Player";
+import { settle } from "../../server/settle";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server);
+  await enterGame(until);
+});
+afterEach(() => server.close());
+
+function tap({ x, y }: Point): void {
+  TouchDispatcher.Ins.input("start", x, y);
+  TouchDispatcher.Ins.input("end", x, y);
+}
+
+/** Where the guide leads; whatever else opens is closed. */
+const WAY = ["BagNonselectableItemUsePanel", "GashaponMainView"];
+
+/** Taps where the finger points, and goes on tapping there once it has gone, as a new player does. */
+async function obey(holds: () => unknown, seconds: number): Promise<void> {
+  let frame = 0;
+  let at: Point | undefined;
+  await until(() => {
+    if (holds()) return true;
+    if (++frame % 8) return false;
+    const finger = UIMgr.Ins.getView("GuideView")?.getElm("node_showzhi_template");
+    const panel = UIMgr.Ins.getTopView(UILayerType.View);
+    if (finger?.activeInHierarchy) at = finger.toWorld();
+    else if (panel) return void (WAY.includes(panel.name) || panel.close());
+    if (at) tap(at);
+    return false;
+  }, seconds);
+}
+
+const newPlayer = (): Player => server.world.players.find(({ playerId }) => playerId !== server.world.accounts.demo!.players[1]!.playerId)!;
+const guideInfo = (): string => (newPlayer().records.LoginGame as { guideInfo: string }).guideInfo;
+
+test("a new player who follows the finger passes the first stages, raises the first hero and recruits a team", async () => {
+  await obey(() => guideInfo() === "1,2", 100);
+  expect(HangUpModule.Ins.sectionId).toBeGreaterThan(2);
+  expect(HeroModule.Ins.heroList.some(({ level = 1 }) => level > 5)).toBe(true);
+
+  // What the first boss brings, some minutes later.
+  settle(newPlayer(), [], [[3, 30000302, 1]]);
+  Object.assign(newPlayer().records.HangUpSystem!, { sectionId: 6, round: 1, record: 5 });
+  agentPorts.restart();
+  await enterGame(until);
+  await obey(() => guideInfo() === "1,2,3", 60);
+  expect(newPlayer().holdings.heroes.length).toBeGreaterThan(4);
+  await until(() => !UIMgr.Ins.isOpen("GuideView"));
+}, 200_000);
