@@ -1,6 +1,6 @@
 // Screens of the tower, the fortress, the trial bosses, the crystals and the maze.
 import type { Picture } from "../../tools/art/atlas";
-import { circle, down, draw, icon, ink, layers, line, move, path, picture, plate, rect, tones, type Pictures, type Tone } from "../kit";
+import { circle, down, draw, icon, ink, layers, line, move, path, picture, plate, rect, roundButton, tones, type Pictures, type Tone } from "../kit";
 import { bush, cloud, ellipse, flower, type Shades, tree } from "../scenes";
 
 const edge = line(ink, 5);
@@ -63,6 +63,12 @@ export default {
   },
   "endlessTower/scene/": { sky: picture(720, 1800, rect(0, 0, 720, 1800, 0, down("#5a63c8", "#f7b7d2")) + Array.from({ length: 14 }, (_, i) => cloud((i * 283) % 640 - 60, 90 + i * 122, 0.7 + (i % 3) * 0.3, 0.25 + (i % 2) * 0.15)).join("")) },
   "daily_fortress/new_ui/auto/": Object.fromEntries([0, 1, 2, 3, 4].map((floor) => [`mengjing_img_gk${floor + 1}`, keep(floor)])),
+  "daily_fortress/new_ui/": {
+    add: roundButton("green", path("M28 15V39M16 27H40", "none", 'stroke="#fff" stroke-width="8" stroke-linecap="round"'), 56),
+    chosen: picture(218, 132, rect(5, 5, 208, 122, 22, "none", line("#ffd65c", 8)), 40),
+    chance: icon("game-die", 48),
+    recommend: icon("thumbs-up", 64),
+  },
   "trial_boss/new_ui/ui/": { box: icon("wrapped-gift"), yewaiboss_btn_lan: plate(160, 56, 20, tones.blue[1], tones.blue[2], ink), yewaiboss_btn_hong: plate(160, 56, 20, tones.red[1], tones.red[2], ink) },
   "crystal_tower/new_ui/ui_atlas/": {
     ...Object.fromEntries(crystals.map((tone, i) => [`baoxiang_btn_zp${i + 1}`, segment(tone, ring[i]!)])),

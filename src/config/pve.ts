@@ -1,5 +1,5 @@
 import {
-  costs, int, ints, json, jsonOf, jsonText, lang, listTable, long, picture, ref, refs, rewards, table, text, triples,
+  costs, int, ints, json, jsonOf, lang, listTable, long, picture, ref, refs, rewards, table, text, triples,
 } from "./table";
 
 /** An enemy as the battles take it. */
@@ -38,8 +38,11 @@ export class CrystalTowerTargetLO extends table({ id: int, costs, reward: reward
 /** `weekNumL`: the days on which a chapter is open, Monday 1. */
 export class DailyFortressChapterLO extends table({ id: int, name: lang, weekNumL: ints, stageL: refs("DailyFortressStageLO") }) {}
 
+/** What the first win of a stage brings: [entity type, code, amount, chance of 10000] each, in a list of its own. */
+type FirstReward = readonly [readonly [type: number, code: number, num: number, chance?: number]];
+
 export class DailyFortressStageLO extends table({
-  code: int, firstReward: jsonText, commonReward: rewards, ...creeps, positionType: int, typeIcon: text, fightCapacity: int,
+  code: int, firstReward: jsonOf<FirstReward[]>(), commonReward: rewards, ...creeps, positionType: int, typeIcon: text, fightCapacity: int,
   stageName: lang, hangUpSystemId: int,
 }) {}
 

@@ -11,6 +11,7 @@ export const TO_COME = [
   "CommonRankAndRewardPanel",
   "CommunityWelfareEntrance",
   "DailyFortressMainView",
+  "CrystalTurntableMainView",
   "FishingMainView",
   "FriendHomelandMainView",
   "FriendView",

@@ -1,6 +1,29 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
+import { i18n } from "@/extension/language/i18n";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { SDailyFortress_DailyFortress_S2C as FortressInfo } from "@/proxy/proto/DailyFortressProto";
+import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
+import { FORTRESS } from "@/rules/fortress";
+import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
+import { openScreen } from "../common/openScreen";
+import { jumpToMode } from "../entrance/jumpToMode";
+import { pveMode } from "../entrance/pveMode";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+
+export enum DailyFortressEventType {
+  HBuyTimesUpdate = 0,
+  CTimesUpdate = 1,
+  StageLUpdate = 2,
+  ChallengeRResponse = 3,
+  SweepRResponse = 4,
+  NewDayInfoUpdate = 5,
+}
+
+const ATTEMPT = 34300001;
 
 /** The ruins with their new challenges every day. */
 @MVCRegister
@@ -9,6 +32,63 @@ export class DailyFortressModule extends BaseModule {
     return ins(DailyFortressModule);
   }
 
-  /** Challenges left today. */
+  override readonly moduleId = Module.DailyFortress;
+  override readonly isDaily = true;
+  /** Challenges left today, and those bought. */
   cTimes = 0;
+  hBuyTimes = 0;
+  private passed: ReadonlySet<number> = new Set();
+
+  override askData(): void {
+    DailyFortressProxy.Ins.GetDailyFortressInfoRequest();
+  }
+
+  override onEnterGame(): void {
+    pveMode({
+      moduleId: Module.DailyFortress,
+      battleType: BattleType.EBattleTypeDailyFortress,
+      name: i18n("远古遗迹"),
+      bgPath: "battle/bg/fortress",
+      jumpFun: () => this.jumpToDailyFortressView(),
+      startsItself: true,
+    });
+    NoticeMgr.Ins.registerCB(NoticeType.DailyFortress, this.checkDailyFortress, this, Module.DailyFortress);
+  }
+
+  isPass(stage: number): boolean {
+    return this.passed.has(stage);
+  }
+
+  updateInfo(info: FortressInfo | undefined, event?: DailyFortressEventType): void {
+    const { cTimes = 0, hBuyTimes = 0, passL } = info ?? {};
+    const { CTimesUpdate, HBuyTimesUpdate, StageLUpdate } = DailyFortressEventType;
+    const changes = [
+      [CTimesUpdate, cTimes !== this.cTimes], [HBuyTimesUpdate, hBuyTimes !== this.hBuyTimes],
+      [StageLUpdate, (passL?.length ?? 0) !== this.passed.size],
+    ] as const;
+    Object.assign(this, { cTimes, hBuyTimes, passed: new Set(passL ?? []) });
+    for (const [change, isChanged] of changes) if (isChanged) this.dispatchEvent(change);
+    if (event !== undefined) this.dispatchEvent(event);
+    NoticeMgr.Ins.updateNotice(NoticeType.DailyFortress);
+  }
+
+  /** Only free challenges call for the player. */
+  checkDailyFortress(): boolean {
+    return this.cTimes - this.hBuyTimes > 0;
+  }
+
+  jumpToDailyFortressView(): void {
+    jumpToMode(Module.DailyFortress, "DailyFortressMainView");
+  }
+
+  openBuyTimeView(): void {
+    const data: BuyTimesData = {
+      itemCfg: { type: Entity.EEntityTypeItem, code: ATTEMPT, num: 1 },
+      moduleId: Module.DailyFortress,
+      hasBuyNum: this.hBuyTimes,
+      maxBuyNum: FORTRESS.toBuy,
+      buyCB: (num) => DailyFortressProxy.Ins.BuyTimesRequest({ num }),
+    };
+    openScreen("CommonBuyTimesPanel", data);
+  }
 }

@@ -1,0 +1,92 @@
+import { PublicBuyCostLO } from "@/config/item";
+import { DailyFortressChapterLO, DailyFortressStageLO } from "@/config/pve";
+import type { Triple } from "@/config/table";
+import { serverWeekday, startOfServerDay } from "@/core/manager/serverZone";
+import type { Fill } from "@/extension/socket/fields";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import * as DailyFortressProto from "@/proxy/proto/DailyFortressProto";
+import type { SDailyFortress_DailyFortress_S2C } from "@/proxy/proto/DailyFortressProto";
+import { creepsOf } from "@/rules/battle/creeps";
+import { FORTRESS, isOpenOn, stagesOf } from "@/rules/fortress";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { fight } from "../fight";
+import { type Player, records } from "../Player";
+import { randomInt } from "../random";
+import { settle } from "../settle";
+import { row, rows } from "../tables";
+import type { World } from "../World";
+
+const own = records("DailyFortress", () => ({ day: 0, used: 0, bought: 0, passed: [] as number[] }));
+
+function today(player: Player, { now }: World): ReturnType<typeof own> {
+  const state = own(player);
+  const day = startOfServerDay(now);
+  return state.day === day ? state : Object.assign(state, { day, used: 0, bought: 0 });
+}
+
+const left = ({ used, bought }: ReturnType<typeof own>): number => FORTRESS.free + bought - used;
+
+function infoOf(player: Player, world: World): { info: Fill<SDailyFortress_DailyFortress_S2C> } {
+  const state = today(player, world);
+  return { info: { cTimes: left(state), hBuyTimes: state.bought, passL: state.passed } };
+}
+
+/** A stage of a chapter that is open today, once those before it are cleared. */
+function stageOf(player: Player, world: World, code: number | undefined): DailyFortressStageLO {
+  const stage = row(DailyFortressStageLO, code);
+  const state = today(player, world);
+  const chapter = [...rows(DailyFortressChapterLO).values()].find((one) => stagesOf(one).includes(stage.code));
+  if (!chapter || !isOpenOn(serverWeekday(world.now), chapter)) return refuse(ErrorCode.NotOpen);
+  const stages = stagesOf(chapter);
+  if (!stages.slice(0, stages.indexOf(stage.code)).every((one) => state.passed.includes(one))) refuse(ErrorCode.NotReached);
+  if (left(state) <= 0) refuse(ErrorCode.Limit);
+  return stage;
+}
+
+const SURE = 10_000;
+const drawn = ({ firstReward }: DailyFortressStageLO): Triple[] =>
+  (firstReward ?? []).flatMap(([[type, code, num, chance = SURE]]) => (randomInt(SURE) < chance ? [[type, code, num] as const] : []));
+
+export default family("DailyFortress", DailyFortressProto, {
+  GetDailyFortressInfo: (_message, { player, world }) => infoOf(player, world),
+
+  /** Only a win takes a challenge. */
+  Challenge({ code }, session) {
+    const { player, world } = session;
+    const stage = stageOf(player, world, code);
+    const state = today(player, world);
+    if (state.passed.includes(stage.code)) refuse(ErrorCode.BadRequest);
+    fight(session, BattleType.EBattleTypeDailyFortress, creepsOf(stage), {
+      feature: Module.DailyFortress,
+      won() {
+        const { clientReward } = settle(player, [], drawn(stage));
+        state.passed.push(stage.code);
+        state.used++;
+        return clientReward;
+      },
+    });
+    return infoOf(player, world);
+  },
+
+  Sweep({ code }, { player, world }) {
+    const stage = stageOf(player, world, code);
+    const state = today(player, world);
+    if (!state.passed.includes(stage.code)) refuse(ErrorCode.NotReached);
+    const { clientReward } = settle(player, [], stage.commonReward.triples);
+    state.used++;
+    return { clientReward, ...infoOf(player, world) };
+  },
+
+  BuyTimes({ num = 0 }, { player, world }) {
+    const state = today(player, world);
+    if (num <= 0) refuse(ErrorCode.BadRequest);
+    if (state.bought + num > FORTRESS.toBuy) refuse(ErrorCode.Limit);
+    const prices = [...rows(PublicBuyCostLO).values()].filter(({ type }) => type === Number(Module.DailyFortress));
+    const due = prices.filter((price) => price.num > state.bought && price.num <= state.bought + num);
+    const { clientCost } = settle(player, due.flatMap(({ costs }) => costs.triples));
+    state.bought += num;
+    return { clientCost, ...infoOf(player, world) };
+  },
+});

@@ -1,0 +1,109 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { DailyFortressChapterLO, DailyFortressStageLO } from "@/config/pve";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { ShopType_Shop_Enum as Shop } from "@/proxy/proto/ShopProto";
+import { isOpenOn, stagesOf } from "@/rules/fortress";
+import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { BattleMgr } from "../battle/BattleMgr";
+import { weekday } from "../entrance/PveEntranceConfig";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { ShopMgr } from "../shop/ShopMgr";
+import { DailyFortressEventType as Event, DailyFortressModule } from "./DailyFortressModule";
+import type { DailyFortressStageCompVo } from "./DailyFortressStageComp";
+import type { DailyFortressTabCompVo } from "./DailyFortressTabComp";
+
+const battleType = BattleType.EBattleTypeDailyFortress;
+/** The activity that rewards what is done here. */
+const ORDER = 2033;
+
+/** The ruins: their chapters, each open on some days of the week, and the stages of one. */
+@RefClass
+export class DailyFortressMainView extends bind(BaseView, {
+  back_btn: GameButton,
+  btn_add: GameButton,
+  go_shop_btn: GameButton,
+  times_lb: GameLabel,
+  tab_list: ScrollerListComponent,
+  stage_list: ScrollerListComponent,
+  order: Node,
+  _btn_order: GameButton,
+  _lb_order_level: GameLabel,
+}) {
+  override skinName = "daily_fortress/prefabs/dailyFortressMainView";
+  override isOpaque = true;
+  private chapters: DailyFortressChapterLO[] = [];
+  private chosen = 0;
+
+  override addEvents(): void {
+    const { back_btn, btn_add, go_shop_btn, tab_list, _btn_order } = this.ui;
+    this.listen(back_btn, BtnEventType.OnTouchEnd, () => this.close());
+    this.listen(btn_add, BtnEventType.OnTouchEnd, () => DailyFortressModule.Ins.openBuyTimeView());
+    this.listen(go_shop_btn, BtnEventType.OnTouchEnd, () => ShopMgr.Ins.openByType({ shopType: Shop.ShopTypeRefresh }));
+    this.listen(_btn_order, BtnEventType.OnTouchEnd, () => ActivityModule.Ins.openViewByCode(ORDER));
+    this.undo(tab_list.addItemTouchEvent((_event, index) => this.choose(index)));
+    this.listen(DailyFortressModule.Ins, Event.NewDayInfoUpdate, () => this.initRunData());
+    this.listen(DailyFortressModule.Ins, Event.CTimesUpdate, this._updateBattleTime);
+    this.listen(DailyFortressModule.Ins, Event.StageLUpdate, this.drawStages);
+    this.listen(BattleMgr.Ins, battleType, this._onBattleInfoHandler);
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.onDataUpdate);
+    const dot = NoticeType.makeActivityType(ORDER);
+    NoticeMgr.Ins.addNoticeListener(dot, _btn_order.node);
+    this.undo(() => NoticeMgr.Ins.removeNoticeListener(dot, _btn_order.node));
+  }
+
+  override initRunData(): void {
+    this.chapters = DailyFortressChapterLO.store.getValues().getArray().sort((a, b) => a.id - b.id);
+    this.choose(Math.max(this.chapters.findIndex((chapter) => isOpenOn(weekday(), chapter)), 0));
+    this._updateBattleTime();
+    this.onDataUpdate(0, [ORDER]);
+    // One may have come while the screen was away.
+    this._onBattleInfoHandler();
+  }
+
+  private choose(index: number): void {
+    this.chosen = index;
+    this.ui.tab_list.dataProvider = this.chapters.map((chapter, i): DailyFortressTabCompVo => ({ chapter, isChosen: i === index }));
+    this.drawStages();
+  }
+
+  private drawStages(): void {
+    const chapterCfg = this.chapters[this.chosen];
+    if (!chapterCfg) return;
+    const stages = stagesOf(chapterCfg);
+    const isPass = (code: number): boolean => DailyFortressModule.Ins.isPass(code);
+    const next = stages.findIndex((code) => !isPass(code));
+    this.ui.stage_list.dataProvider = stages.map((code, index): DailyFortressStageCompVo => ({
+      index,
+      stageCfg: DailyFortressStageLO.get(code)!,
+      chapterCfg,
+      isPass: isPass(code),
+      unlock: next < 0 || index <= next,
+      recommend: index === next,
+    }));
+  }
+
+  private _updateBattleTime(): void {
+    this.ui.times_lb.string = i18n`可挑战次数:${DailyFortressModule.Ins.cTimes}`;
+  }
+
+  private _onBattleInfoHandler(): void {
+    BattleMgr.Ins.startBattle(battleType);
+  }
+
+  private onDataUpdate(_event: number, [code]: EventArgs): void {
+    if (code !== ORDER) return;
+    const { order, _lb_order_level } = this.ui;
+    order.active = ActivityModule.Ins.isOpen(ORDER);
+    _lb_order_level.string = String((ActivityModule.Ins.getData(ORDER) as { level?: number } | undefined)?.level ?? 0);
+  }
+}

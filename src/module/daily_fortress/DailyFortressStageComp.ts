@@ -1,0 +1,116 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import type { DailyFortressChapterLO, DailyFortressStageLO } from "@/config/pve";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
+import { creepsOf } from "@/rules/battle/creeps";
+import { isOpenOn, stagesOf } from "@/rules/fortress";
+import { openScreen } from "../common/openScreen";
+import { weekday } from "../entrance/PveEntranceConfig";
+import { DailyFortressModule } from "./DailyFortressModule";
+import type { DailyFortressRewardCompVo } from "./DailyFortressRewardComp";
+
+const ICONS = 5;
+const SURE = 10_000;
+
+export interface DailyFortressStageCompVo {
+  /** In its chapter. */
+  index: number;
+  stageCfg: DailyFortressStageLO;
+  chapterCfg: DailyFortressChapterLO;
+  isPass: boolean;
+  unlock: boolean;
+  /** The one to fight or sweep now. */
+  recommend: boolean;
+}
+
+/** What a stage pays next: its first win, or a sweep. */
+export function rewardsOf({ stageCfg, isPass }: Pick<DailyFortressStageCompVo, "stageCfg" | "isPass">): DailyFortressRewardCompVo[] {
+  if (isPass) return stageCfg.commonReward.entites.getArray().map((entityData) => ({ entityData, isShowPro: false }));
+  return (stageCfg.firstReward ?? []).map(([[type, code, num, chance = SURE]]) => ({
+    entityData: { type, code, num }, isShowPro: chance < SURE,
+  }));
+}
+
+/** A stage: fought once, then swept. */
+@RefClass
+export class DailyFortressStageComp extends bind(BaseComponent<DailyFortressStageCompVo>, {
+  bg: GameSprite,
+  stage_icon: GameSprite,
+  stage_name_lb: GameLabel,
+  stage_help_btn: GameButton,
+  reward_list: ListView,
+  recommend_img: Node,
+  go_btn: CommonButtonComponent,
+  first_pass_img: Node,
+  cond_tip_lb: GameLabel,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.go_btn, BtnEventType.OnTouchTap, this.go);
+    this.listen(this.ui.stage_help_btn, BtnEventType.OnTouchTap, () => this.showStage());
+  }
+
+  override setData(stage: DailyFortressStageCompVo): void {
+    super.setData(stage);
+    this.scheduleOnce(this.draw);
+  }
+
+  private draw(): void {
+    const { index, stageCfg, chapterCfg, isPass, unlock, recommend } = this.data;
+    const { bg, stage_icon, stage_name_lb, reward_list, go_btn, first_pass_img, cond_tip_lb } = this.ui;
+    stage_icon.source = `daily_fortress/new_ui/auto/mengjing_img_gk${Math.min(index + 1, ICONS)}`;
+    stage_name_lb.string = stageCfg.stageName;
+    first_pass_img.active = false;
+    reward_list.dataProvider = rewardsOf(this.data);
+    this.showRecommended(recommend || (isPass && index === stagesOf(chapterCfg).length - 1));
+    const canSweep = unlock && isPass;
+    bg.source = ResPathUtils.getCommonTexturePath(unlock ? "common/common_img_mz2" : "common/common_img_lb1");
+    go_btn.string = i18n(canSweep ? "扫 荡" : "挑 战");
+    go_btn.color = canSweep ? BTN_COLOR.GREEN : unlock ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    cond_tip_lb.string = i18n("首通");
+    cond_tip_lb.node.active = !canSweep;
+  }
+
+  private showRecommended(isShown: boolean): void {
+    const { recommend_img: mark } = this.ui;
+    stopTweens(mark);
+    mark.active = isShown;
+    mark.angle = 0;
+    if (isShown) tween(mark).to(0.1, { angle: 10 }).to(0.2, { angle: -10 }).to(0.1, { angle: 0 }).delay(1).repeat().start();
+  }
+
+  private go(): void {
+    const { stageCfg, chapterCfg, isPass, unlock } = this.data;
+    if (!isOpenOn(weekday(), chapterCfg)) return PopMgr.Ins.show(i18n("今日未开放"));
+    if (!unlock) return PopMgr.Ins.show(i18n("请先通过上一关"));
+    if (!DailyFortressModule.Ins.cTimes) return DailyFortressModule.Ins.openBuyTimeView();
+    if (isPass) DailyFortressProxy.Ins.SweepRequest({ code: stageCfg.code });
+    else this.showStage(() => !!DailyFortressProxy.Ins.ChallengeRequest({ code: stageCfg.code }));
+  }
+
+  /** Who guards the stage. Without a challenge it's only to be looked at. */
+  private showStage(challengeCB = (): boolean => true): void {
+    const { stageCfg } = this.data;
+    openScreen("CommonStageInfoView", {
+      creeps: creepsOf(stageCfg).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
+      rewardList: rewardsOf(this.data).map(({ entityData }) => entityData),
+      fightCapacity: stageCfg.fightCapacity,
+      challengeCB,
+      isShowFormationBtn: true,
+      moduleId: Module.DailyFortress,
+    });
+  }
+}

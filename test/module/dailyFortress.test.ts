@@ -1,0 +1,57 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { DailyFortressChapterLO } from "@/config/pve";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { Asked } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/Asked";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { DailyFortressModule } from "@/module/daily_fortress/DailyFortressModule";
+import { weekday } from "@/module/entrance/PveEntranceConfig";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
+import { FORTRESS, isOpenOn, stagesOf } from "@/rules/fortress";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+const { Reply, Refused } = Outcome;
+const fortress = () => DailyFortressModule.Ins;
+const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
+const challenge = (code: number): Promise<Outcome> => outcome(DailyFortressProxy.Ins.ChallengeRequest({ code }));
+const sweep = (code: number): Promise<Outcome> => outcome(DailyFortressProxy.Ins.SweepRequest({ code }));
+const chapters = (isOpen: boolean) =>
+  DailyFortressChapterLO.store.getValues().getArray().filter((chapter) => isOpenOn(weekday(), chapter) === isOpen);
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => fortress().cTimes);
+});
+afterEach(() => server.close());
+
+test("a stage is won once in its turn, then swept while challenges last, and more can be bought", async () => {
+  const stages = stagesOf(chapters(true)[0]!);
+  const next = stages.findIndex((code) => !fortress().isPass(code));
+  const [closed] = stagesOf(chapters(false)[0]!);
+  expect([await challenge(stages[next + 1]!), await sweep(stages[next]!), await sweep(closed!)]).toEqual([Refused, Refused, Refused]);
+
+  expect([await challenge(stages[next]!), fortress().isPass(stages[next]!)]).toEqual([Reply, true]);
+  expect([await challenge(stages[next]!), fortress().cTimes]).toEqual([Refused, FORTRESS.free - 1]);
+  while (fortress().cTimes) expect(await sweep(stages[next]!)).toBe(Reply);
+  expect(await sweep(stages[next]!)).toBe(Refused);
+
+  expect(await outcome(DailyFortressProxy.Ins.BuyTimesRequest({ num: FORTRESS.toBuy + 1 }))).toBe(Refused);
+  expect(await outcome(DailyFortressProxy.Ins.BuyTimesRequest({ num: 1 }))).toBe(Reply);
+  expect([fortress().cTimes, fortress().checkDailyFortress(), await sweep(stages[next]!)]).toEqual([1, false, Reply]);
+});
+
+test("a battle waits for the screen of the ruins", async () => {
+  const stages = stagesOf(chapters(true)[0]!);
+  await challenge(stages.find((code) => !fortress().isPass(code))!);
+  const { EBattleTypeDailyFortress } = BattleType;
+  expect([BattleMgr.Ins.getRuntime(EBattleTypeDailyFortress).hasBattle(), UIMgr.Ins.isOpen("BattleShellView")]).toEqual([true, false]);
+  UIMgr.Ins.open("DailyFortressMainView", UILayerType.FullScreen);
+  await until(() => UIMgr.Ins.isOpen("BattleShellView"));
+});
