@@ -118,8 +118,7 @@ export class TrialBossModule extends BaseModule {
   }
 
   jumpToTrialBossArenaView2(): void {
-    if (GuildModule.Ins.isJoinGuild) jumpToMode(Module.ServerBoss, "TrialBossMainView", { module: Module.ServerBoss });
-    else PopMgr.Ins.show(i18n("加入联盟后才可以挑战"));
+    PopMgr.Ins.show(i18n(GuildModule.Ins.isJoinGuild ? "敬请期待" : "加入联盟后才可以挑战"));
   }
 
   battleRecived(_event: number, [uuid]: EventArgs): void {
