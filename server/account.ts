@@ -6,7 +6,7 @@ import { signingText } from "@/core/http/signingText";
 import { announcement } from "./announcements";
 import { profile } from "./families/playerInfo";
 import { powerOf } from "./heroes";
-import { goods, order } from "./orders";
+import { goodsFor, order } from "./orders";
 import type { Player } from "./Player";
 import type { Account, World } from "./World";
 
@@ -56,7 +56,10 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
     return { status: "ok" };
   },
 
-  pay_goods_list: () => goods,
+  pay_goods_list(world, { playerId }) {
+    const player = world.players.find((one) => one.playerId === Number(playerId));
+    return goodsFor(player, world);
+  },
 
   pay_order(world, { goodsId, playerId }) {
     const player = world.players.find((one) => one.playerId === Number(playerId));

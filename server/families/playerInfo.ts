@@ -1,18 +1,24 @@
 import { AvatarLO, HeroLO } from "@/config/hero";
-import { NationalFlagLO } from "@/config/player";
+import { NationalFlagLO, VipUpgradeLO } from "@/config/player";
 import { SummonerDermaLO } from "@/config/summoner";
 import { ConstLO } from "@/config/preload";
 import { startOfServerDay } from "@/core/manager/serverZone";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import type { Fill } from "@/extension/socket/fields";
 import type { BaseInfo_GameDef_S2C, PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import type { GetPlayerInfoR_PlayerInfo_S2C, PublicPlayerInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { ModifyBagP_Bag_S2C } from "@/proxy/proto/BagProto";
+import type {
+  GetPlayerInfoR_PlayerInfo_S2C,
+  PlayerVip_PlayerInfo_S2C,
+  PublicPlayerInfo_PlayerInfo_S2C,
+} from "@/proxy/proto/PlayerInfoProto";
 import * as PlayerInfoProto from "@/proxy/proto/PlayerInfoProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { heroRecords, powerOf } from "../heroes";
+import { payments } from "../payments";
 import { type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle, triples } from "../settle";
@@ -44,13 +50,21 @@ export function playerInfo(player: Player, world: World): Fill<GetPlayerInfoR_Pl
   const today = startOfServerDay(world.now);
   if (own.lastDay !== today) Object.assign(own, { lastDay: today, loginDays: own.loginDays + 1 });
   const { playerId, name, createDt, holdings } = player;
-  const { avatar, frame, nationalFlag, loginDays, vipLevel } = own;
+  const { avatar, frame, nationalFlag, loginDays } = own;
   const { level, exp } = holdings;
   return {
     info: { playerId, name, level, exp, fightCap: powerOf(player), createDt, avatar, frame, nationalFlag, loginDays },
-    playerVip: { vipLevel, rechargeInfo: { record: "{}" } },
+    playerVip: vipOf(player, world),
     playerMoney: wallet(player),
   };
+}
+
+/** The VIP level, and what has been paid. */
+export function vipOf(player: Player, world: World): Fill<PlayerVip_PlayerInfo_S2C> {
+  const { count, total, gifts, ofDay, ofMonth } = payments(player, world.now);
+  const record = JSON.stringify({ gifts });
+  const rechargeInfo = { count, record, totalMoney: total, monthTotal: ofMonth, dailyTotal: ofDay * 100 };
+  return { vipLevel: profile(player).vipLevel, rechargeInfo };
 }
 
 function wallet({ holdings: { money } }: Player): Fill<PlayerMoney_GameDef_S2C> {
@@ -134,6 +148,18 @@ export default family("PlayerInfo", PlayerInfoProto, {
   }),
 
   GetPublicPlayerDetailInfo: ({ playerId }, { world }) => ({ detailInfo: { heroList: heroRecords(world.findPlayer(playerId)) } }),
+
+  GetVipLevelGift({ vipLevel = 0 }, session) {
+    const { player, world } = session;
+    const { gifts } = payments(player, world.now);
+    if (vipLevel > profile(player).vipLevel || gifts.includes(vipLevel)) refuse(ErrorCode.BadRequest);
+    const { costs, gifts: reward } = row(VipUpgradeLO, vipLevel);
+    const { clientCost, clientReward } = settle(player, costs.triples, reward.triples);
+    gifts.push(vipLevel);
+    session.push(ModifyBagP_Bag_S2C, { clientCost });
+    session.push(PlayerInfoProto.PushPlayerVipP_PlayerInfo_S2C, { playerVipInfo: vipOf(player, world) });
+    return { clientReward };
+  },
 
   GetQuestionnaireInfo: () => {},
 }, rewardLevels);

@@ -43,8 +43,9 @@ export default family("TouchGoldHand", TouchGoldHandProto, {
   /** Free uses go first. */
   TouchGold({ times = 0, watchAd = false }, { player, world }) {
     const state = today(player, world);
-    const gold = goldOfUse(rows(HangUpLO).get(challengeInfo(player).record ?? 0));
-    const limit = rows(VipLO).get(profile(player).vipLevel)?.touchGoldBuyTimes ?? 0;
+    const vip = rows(VipLO).get(profile(player).vipLevel);
+    const gold = goldOfUse(rows(HangUpLO).get(challengeInfo(player).record ?? 0), vip);
+    const limit = vip?.touchGoldBuyTimes ?? 0;
     const free = watchAd ? 0 : Math.min(times, GOLD_HAND.free - state.free);
     const bought = watchAd ? 0 : times - free;
     if (!gold || (!watchAd && !times)) refuse(ErrorCode.BadRequest);

@@ -1,4 +1,5 @@
 import type { HangUpLO } from "@/config/hangup";
+import type { VipLO } from "@/config/player";
 
 /**
  * Taking gold on the spot: the hours of idle gold that a use is worth, the free uses and the ads a day, the seconds
@@ -8,10 +9,10 @@ export const GOLD_HAND = { hours: 2, free: 1, ads: 3, pause: 300, prices: [20, 4
 
 const [MONEY, GOLD] = [1, 2];
 
-/** What one use gives to who has passed the stage. */
-export function goldOfUse(stage: HangUpLO | null | undefined): number {
+/** What one use gives to who has passed the stage; a VIP level adds ten-thousandths. */
+export function goldOfUse(stage: HangUpLO | null | undefined, vip?: VipLO | null): number {
   const hourly = Array.from(stage?.hangUpReward ?? [], (entry) => [...entry!]).find(([type, code]) => type === MONEY && code === GOLD);
-  return (hourly?.[2] ?? 0) * GOLD_HAND.hours;
+  return Math.floor((hourly?.[2] ?? 0) * GOLD_HAND.hours * (1 + (vip?.goldEarnRatio ?? 0) / 10000));
 }
 
 /** Diamonds for the next uses after those that were bought today. */

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { PropertyColorLO } from "@/config/item";
-import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
@@ -40,9 +40,9 @@ test("a resource bar follows what the player holds, and leads to where there is 
   bar!.node.active = true;
   expect(look()[0]).toEqual(["6", false, true]);
 
-  const tips = vi.spyOn(PopMgr.Ins, "show");
+  const open = vi.spyOn(UIMgr.Ins, "open").mockImplementation(() => undefined as never);
   tap(cells[0]!.ui.buttonAdd.node);
-  expect(tips).toHaveBeenCalledOnce();
+  expect(open.mock.calls.map(([name]) => name)).toEqual(["RechargeView"]);
   RESOURCE_BAR_WAY_CONFIG.value[1]![1]!.isOpen = () => false;
   expect(bar!.getDetialFun(1, 1)).toBeUndefined();
 });

@@ -518,7 +518,8 @@ function dictionary(values: Record<string, string>): Dictionary<string, string> 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Reply = any;
 
-function readJson(text: string | null | undefined): Reply {
+/** Nothing for a text that isn't JSON. */
+export function readJson(text: string | null | undefined): Reply {
   try {
     return text ? JSON.parse(text) : undefined;
   } catch {

@@ -1,11 +1,21 @@
+import { AgentConfig } from "@/core/agent/AgentConfig";
 import { HostType } from "@/core/agent/AgentEventType";
-import { AgentMgr } from "@/core/agent/AgentMgr";
+import { AgentMgr, readJson } from "@/core/agent/AgentMgr";
+import { PerformType } from "@/core/constant/ClientEnum";
 import { GameHttp } from "@/core/http/GameHttp";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
+import { i18n } from "@/extension/language/i18n";
 import { BaseLog } from "@/extension/log/BaseLog";
+import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
-import { RechargeModule } from "./RechargeMoudle";
+import { type ModulePayExt, type PurchaseVO, type RechargeGoods, RechargeModule } from "./RechargeMoudle";
+
+/** Seconds between two orders. */
+const PAUSE = 2;
 
 /** The way to the goods sold for money. */
 export class RechargeMgr extends BaseLog {
@@ -13,21 +23,145 @@ export class RechargeMgr extends BaseLog {
     return ins(RechargeMgr);
   }
 
+  private _lastGetOrderTime = 0;
+
   /** Asks for the list again. */
   getGoodList(): void {
     const server = String(AgentMgr.Ins.selectServer?.s_id ?? "");
-    const params = new Dictionary<string, string>();
-    params.add("action", "pay_goods_list");
-    params.add("area", server);
-    params.add("server_id", server);
-    params.add("playerId", String(PlayerModule.Ins.playerInfo?.playerId ?? ""));
-    GameHttp.get(HostType.Recharge, params, (error, text) => {
-      if (error) return this.logWarning("pay_goods_list", error);
-      try {
-        RechargeModule.Ins.goodList = JSON.parse(text);
-      } catch {
-        this.logWarning("pay_goods_list: not a list");
-      }
+    const playerId = PlayerModule.Ins.playerInfo?.playerId ?? "";
+    this.ask(HostType.Recharge, { action: "pay_goods_list", area: server, server_id: server, playerId }, (text) => {
+      const goods = readJson(text);
+      if (Array.isArray(goods)) RechargeModule.Ins.goodList = goods as RechargeGoods[];
+      else this.logWarning("pay_goods_list: not a list");
     });
   }
+
+  /** Sells goods of the list. The server tells when they have been paid, and delivers them. */
+  purchase(
+    goods: RechargeGoods, type = 0, code = "", ext = "", modulePayExt: ModulePayExt = {}, purchaseCB?: () => void, getOrderCB?: () => void,
+  ): void {
+    this.purchaseReal(goods, type, code, ext, modulePayExt, purchaseCB, getOrderCB);
+  }
+
+  purchaseReal(
+    goods: RechargeGoods, type: number, code: string, ext: string, modulePayExt: ModulePayExt,
+    purchaseCB?: () => void, getOrderCB?: () => void,
+  ): void {
+    if (SDKMgr.Ins.getPerformConfig(PerformType.BlockRecharge, false)) return PopMgr.Ins.show(i18n("暂未开启"));
+    const now = TimerManager.Ins.getServerTime();
+    if (now - this._lastGetOrderTime < PAUSE) return PopMgr.Ins.show(i18n("支付中，请稍后再试"));
+    this._lastGetOrderTime = now;
+    if (RechargeModule.Ins.purchaseInfo) return PopMgr.Ins.addMidMsg(i18n("有未完成的支付，请等待结果"));
+    const { playerInfo } = PlayerModule.Ins;
+    const { selectServer, account } = AgentMgr.Ins;
+    RechargeModule.Ins.purchaseInfo = {
+      count: 1,
+      itemId: goods.id,
+      itemSDKId: goods.product_id ?? "",
+      itemName: goods.product_name ?? "",
+      itemPrice: Number(goods.price),
+      gold: goods.diamond ?? 0,
+      goldEx: 0,
+      price_currency_code: goods.price_currency_code ?? "",
+      action: goods.action ?? "buy",
+      orderID: "",
+      isMonthCard: goods.isMonthCard ?? false,
+      playerName: playerInfo?.name ?? "",
+      playerId: playerInfo?.playerId ?? 0,
+      serverId: String(selectServer?.s_id ?? ""),
+      serverName: selectServer?.list_name ?? "",
+      type,
+      userID: account,
+      code,
+      modulePayExt,
+      purchaseCB,
+      getOrderCB,
+    };
+    this.getOrder(ext);
+  }
+
+  /** The account server knows the price. */
+  getOrder(ext = ""): void {
+    const purchase = RechargeModule.Ins.purchaseInfo;
+    if (!purchase) return;
+    const { itemId, itemSDKId, type, code, playerId, playerName, serverId, userID } = purchase;
+    const order = { goodsId: itemId, product_id: itemSDKId, type, code, ext, playerId, playerName, server_id: serverId, userID };
+    const params = { ...SDKMgr.Ins.getOrderExt, action: "pay_order", ...order };
+    this.ask(HostType.Recharge, params, (text) => this._getOrderCallback(purchase, text));
+  }
+
+  /** A reply that comes after its purchase has ended changes nothing. */
+  _getOrderCallback(purchase: PurchaseVO, text: string): void {
+    if (RechargeModule.Ins.purchaseInfo !== purchase) return;
+    const reply = readJson(text);
+    if (reply?.status !== "ok" || !reply.data?.order_id) {
+      RechargeModule.Ins.purchaseInfo = undefined;
+      return PopMgr.Ins.addMidMsg(i18n("获取订单失败"));
+    }
+    const { order_id, order_time: orderDt, ext: sdkExt, prepare_id } = reply.data;
+    Object.assign(purchase, { orderID: String(order_id), orderDt, sdkExt, prepare_id });
+    purchase.getOrderCB?.();
+    const region = SDKMgr.Ins.getPerformConfig(PerformType.RUW2, "");
+    if (region) this.openPaymentPage(purchase, region);
+    else this.buy();
+  }
+
+  /** The platform takes the payment. */
+  buy(): void {
+    const { purchaseInfo } = RechargeModule.Ins;
+    if (purchaseInfo) SDKMgr.Ins.sdk.purchase(JSON.stringify({ method: purchaseInfo.action, ...purchaseInfo }));
+  }
+
+  openRechargeView(): void {
+    openScreen("RechargeView", { index: 0 });
+  }
+
+  openVipView(): void {
+    openScreen("ActView94");
+  }
+
+  _getVipLevelGiftCallback(): void {}
+
+  /** Some regions pay on a web page, if the publisher has one for the player. The page tells nobody how it ends. */
+  private openPaymentPage(purchase: PurchaseVO, area_lang: string): void {
+    const { wqgid, loginExtData } = AgentMgr.Ins;
+    const timestamp = loginExtData?.timestamp ?? "";
+    this.ask(HostType.GameCenter, { action: "Drubo_cutPaymentApi", client_id: wqgid, area_lang, timestamp }, (text) => {
+      if (RechargeModule.Ins.purchaseInfo !== purchase) return;
+      const { code, content } = readJson(text) ?? {};
+      const page = code === 0 && content?.cut_payment_status ? String(content.payment_url ?? "") : "";
+      const address = content?.is_inner_pay ? innerPage(page) : page;
+      if (!address) return this.buy();
+      SDKMgr.Ins.sdk.openURL(address, "sdk");
+      RechargeModule.Ins.purchaseInfo = undefined;
+    });
+  }
+
+  /** Whatever goes wrong is an empty answer. */
+  private ask(host: HostType, record: Record<string, unknown>, done: (text: string) => void): void {
+    if (!AgentConfig.Ins.getHost(host)) return done("");
+    const params = new Dictionary<string, string>();
+    for (const [key, value] of Object.entries(record)) params.add(key, String(value));
+    GameHttp.get(host, params, (error, text) => {
+      if (error) this.logWarning(String(record.action), error);
+      done(error ? "" : text);
+    });
+  }
+}
+
+function hostOf(address: string): string {
+  try {
+    return new URL(address).host;
+  } catch {
+    return "";
+  }
+}
+
+/** The player's own page; their token goes to no host but the game's. */
+function innerPage(page: string): string {
+  const host = hostOf(page);
+  if (!host || ![...AgentConfig.Ins.allHost.values()].some((address) => hostOf(address) === host)) return "";
+  const { access_token, wqgid, selectServer, loginR, loginExtData } = AgentMgr.Ins;
+  const ids = `&client_id=${wqgid}&server_id=${selectServer?.area ?? 0}&role_id=${loginR?.role?.playerId ?? 0}`;
+  return `${page}?currency_code=USD&oauth_token=${access_token}${ids}&did=${loginExtData?.did ?? ""}`;
 }

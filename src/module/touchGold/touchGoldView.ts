@@ -31,6 +31,8 @@ const MANY = 5;
 /** How far the paw comes down, and how far what it gave floats up. */
 const [PRESS, RISE] = [46, 60];
 
+const vip = (): VipLO | null | undefined => VipLO.get(PlayerModule.Ins.playerVip?.vipLevel ?? 0);
+
 /** A golden paw that gives gold wherever it touches. */
 @RefClass
 export class TouchGoldView extends bind(BasePanel, {
@@ -48,7 +50,7 @@ export class TouchGoldView extends bind(BasePanel, {
 
   /** Uses that are still free, and that may still be bought. */
   private get left(): { free: number; toBuy: number } {
-    const limit = VipLO.get(PlayerModule.Ins.playerVip?.vipLevel ?? 0)?.touchGoldBuyTimes ?? 0;
+    const limit = vip()?.touchGoldBuyTimes ?? 0;
     return { free: touchGoldModule.Ins.freeLeft, toBuy: Math.max(limit - (touchGoldModule.Ins.info?.hBuyTimes ?? 0), 0) };
   }
 
@@ -75,7 +77,7 @@ export class TouchGoldView extends bind(BasePanel, {
   _updateTouchGoldView(): void {
     const { lb_gold, lb_left, btn_touch, btn_many, adv } = this.ui;
     const { free, toBuy } = this.left;
-    lb_gold.string = NumberFormatUtils.formatNumStyle1(goldOfUse(HangUpLO.get(HangUpModule.Ins.challengeInfo?.record ?? 0)), "x");
+    lb_gold.string = NumberFormatUtils.formatNumStyle1(goldOfUse(HangUpLO.get(HangUpModule.Ins.challengeInfo?.record ?? 0), vip()), "x");
     lb_left.string = i18n`今日还可购买${toBuy}次`;
     btn_touch.string = free ? i18n("免费点金") : i18n("点金");
     this.price(btn_touch, 1);

@@ -21,7 +21,10 @@ export class BaseSDK extends BaseLog {
   login(): void {}
   loginOut(): void {}
   switchAccount(): void {}
-  purchase(_order: string, _callback?: SdkCallback): void {}
+  /** The platform answers with "buyCB". */
+  purchase(_order: string): void {
+    this.answer("buyCB", { result: "fail" });
+  }
   gameReport(_report: SdkRecord): void {}
   share(_data: SdkRecord): void {}
   copyToClipBoard(_text: string, callback?: (done: boolean) => void): void {

@@ -49,8 +49,11 @@ export class H5Sdk extends BaseSDK {
     this._platform?.goSwitchUser(() => {});
   }
 
-  override purchase(order: string, callback?: SdkCallback): void {
-    this._platform?.purchase(JSON.parse(order) as SdkRecord, (answer) => callback?.(answer));
+  override purchase(text: string): void {
+    const order = JSON.parse(text) as SdkRecord;
+    const tell = (answer: SdkRecord): void => this.answer("buyCB", { orderID: order.orderID, ...answer });
+    if (this._platform) this._platform.purchase(order, tell);
+    else tell({ result: CMD_RESULT.Fail });
   }
 
   override gameReport(report: SdkRecord): void {

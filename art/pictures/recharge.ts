@@ -1,0 +1,23 @@
+// Diamonds for money: heaps that grow with the price, and the signs of VIP levels.
+import { draw, icon, picture, plate, type Pictures } from "../kit";
+
+/** Gems by place and size, in front of what holds them. */
+const heap = (gems: readonly (readonly [x: number, y: number, size: number])[], holder = "") =>
+  picture(140, 140, holder + gems.map(([x, y, size]) => draw("gem-stone", x, y, size, 3)).join(""));
+
+export default {
+  "recharge/new_ui/": {
+    dqsc_img_tbkuang: plate(96, 96, 22, "#5d58a8", "#474090", "#8b85da"),
+    dqsc_icon_dq1: heap([[38, 40, 64]]),
+    dqsc_icon_dq2: heap([[14, 48, 62], [62, 34, 66]]),
+    dqsc_icon_dq3: heap([[38, 10, 62], [8, 58, 62], [66, 56, 66]]),
+    dqsc_icon_dq4: heap([[14, 62, 50], [56, 74, 56]], draw("money-bag", 18, 2, 108, 3)),
+    dqsc_icon_dq5: heap([[30, 2, 42], [64, -2, 48], [6, 82, 48], [84, 84, 50]], draw("toolbox", 14, 22, 112, 3)),
+    dqsc_icon_dq6: heap([[0, 74, 56], [44, 82, 54], [86, 72, 54]], draw("crown", 12, -6, 116, 3)),
+    bonus: plate(76, 50, 14, "#ff6e6e", "#d43d57", "#ffc2b0"),
+    vip: icon("crown"),
+    level: plate(96, 62, 18, "#5d58a8", "#474090", "#8b85da"),
+    level_chosen: plate(96, 62, 18, "#ffb53c", "#ee7a2c", "#ffe49a"),
+    lock: icon("locked", 64),
+  },
+} satisfies Pictures;
