@@ -11,6 +11,7 @@ import { platformScript } from "./platform";
 import { Session } from "./Session";
 import { staticPages } from "./staticPages";
 import { configVersion } from "./tables";
+import { checkWords } from "./words";
 import { World } from "./World";
 
 const files = import.meta.glob<Family | undefined>("./families/*.ts", { eager: true, import: "default" });
@@ -55,7 +56,8 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
       response.end(`window.agent = ${JSON.stringify(agent)};\n${platformScript()}`);
     } else if (pathname === "/pay" && request.method === "POST") {
       response.writeHead(deliver(world, searchParams.get("order") ?? "") ? 200 : 404).end();
-    } else if (pathname.startsWith("/assets/")) packed(request, response);
+    } else if (pathname === "/words") response.end(checkWords(searchParams.get("f") ?? ""));
+    else if (pathname.startsWith("/assets/")) packed(request, response);
     else if (!/^\/(get_gameInfoApi|account|game_api|remote\/.*)$/.test(pathname)) page(request, response);
     else if (!world.reaches()) request.destroy();
     else if (pathname === "/get_gameInfoApi") json({ data: remoteConfig(url, !!file) });
@@ -117,7 +119,8 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
 function remoteConfig(url: string, announces: boolean): Record<string, string> {
   const shown = ["AdvFunction", "NationalFlagSelection", "OpenFriendZone", "Coupon"].map((name) => `${name}:1`);
   const contacts = ["KefuInfo0:(020)8100-2024,1002024", "BindPhoneKefu:(020)8100-2024"];
-  const switches = ["LogOpen:0", "CloseAutoLogin:1", `CloseAnnouncement:${announces ? 1 : 2}`, ...contacts, ...shown];
+  const words = `ChatDetect:${btoa(`${url}/words?`)}`;
+  const switches = ["LogOpen:0", "CloseAutoLogin:1", words, `CloseAnnouncement:${announces ? 1 : 2}`, ...contacts, ...shown];
   return {
     gameConfig: Buffer.from(JSON.stringify(switches)).toString("base64"),
     numR,

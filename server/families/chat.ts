@@ -138,7 +138,9 @@ export default family("Chat", ChatProto, {
       if (partner === player) refuse(ErrorCode.BadRequest);
       if (mailbox(partner).blackList.includes(player.playerId)) refuse(ErrorCode.NoRight);
       whisper(world, player, partner, content);
-      const answer = (): void => whisper(world, partner, player, any(wordsOf(content).answers));
+      const answer = (): void => {
+        if (!mailbox(player).blackList.includes(partner.playerId)) whisper(world, partner, player, any(wordsOf(content).answers));
+      };
       if (isResident(world, partner)) world.later(ANSWER_AFTER, answer);
       return;
     }

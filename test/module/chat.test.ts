@@ -1,5 +1,8 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { GameButton } from "@/extension/game/GameButton";
 import { ChatModule } from "@/module/chat/ChatModule";
@@ -37,15 +40,15 @@ function say(talk: TalkView, text: string): void {
 test("what the player says reaches everybody once, somebody answers, and who is blocked falls silent", async () => {
   await openScreen("ChatView", until);
   const chat = view<ChatView>("ChatView");
-  say(chat, "hello <b>you</b>");
+  say(chat, "hello <b>idiot</b>");
   tap(chat.ui.send_btn);
-  await until(() => lines(chat).includes("hello <b>you</b>"));
+  await until(() => lines(chat).includes("hello <b>*****</b>"));
   await until(() => !chat.ui.input_edt.string);
   say(chat, "too soon");
   const before = lines(chat).length;
   server.world.skip(4);
   await until(() => lines(chat).length > before);
-  expect(lines(chat).filter((text) => text === "hello <b>you</b>" || text === "too soon")).toHaveLength(1);
+  expect(lines(chat).filter((text) => text === "hello <b>*****</b>" || text === "too soon")).toHaveLength(1);
   expect(chat.ui.input_edt.string).toBe("too soon");
 
   const row = chat.ui.chat_list.getItemCompByIndex<GuildChatItemComp>(before)!;
@@ -75,6 +78,20 @@ test("a private talk begins on the other player's card, is answered, and ends wi
     await until(() => !UIMgr.Ins.isOpen("ChatPmView") || talk.ui.pm_head_list.dataProvider.length < heads);
   }
   expect(UIMgr.Ins.isOpen("ChatPmView")).toBe(false);
+});
+
+test("translations asked for together each get their own answer, which shows below the message", async () => {
+  ZoneUtils.Ins.area = ZoneType.EN;
+  const asked: string[] = [];
+  SDKMgr.Ins.sdk.translateContent = ({ content }) => void asked.push(String(content));
+  await openScreen("ChatView", until);
+  const rows = [0, 1].map((i) => view<ChatView>("ChatView").ui.chat_list.getItemCompByIndex<GuildChatItemComp>(i)!);
+  for (const { ui } of rows) tap(ui.btn_translate);
+  for (const [i, { data, ui }] of rows.entries()) {
+    await until(() => asked.length === i + 1);
+    SDKMgr.Ins.dispatchEvent(SDKMgrEvents.chatTranslation, { result: "0", contentTranslated: `<${i}>` });
+    expect([asked[i], data.translated, ui.translate_bg.active]).toEqual([data.info.content, `<${i}>`, true]);
+  }
 });
 
 test("tags that players write stay text, and only faces become pictures", () => {

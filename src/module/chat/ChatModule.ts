@@ -42,6 +42,8 @@ export enum ChatModuleEventType {
 /** A message with its text made ready for every view. */
 export class ChatMsgEntry {
   readonly textFlow: string;
+  /** In the player's language, once it was asked for. */
+  translated = "";
 
   constructor(readonly info: SChatMsg_Chat_S2C) {
     this.textFlow = textFlowOf(info.content ?? "");

@@ -147,7 +147,7 @@ export abstract class TalkView extends bind(BaseView, {
   }
 
   private send(): void {
-    const { input_edt } = this.ui;
+    const { input_edt, chat_emoji_gp } = this.ui;
     const content = input_edt.string;
     const wait = this.sentDt + SendCDTime - GameMgr.Ins.serverTime;
     if (this.isSending) return;
@@ -167,6 +167,7 @@ export abstract class TalkView extends bind(BaseView, {
           this.isSending = false;
           if (outcome !== Outcome.Reply) return;
           this.sentDt = GameMgr.Ins.serverTime;
+          chat_emoji_gp.active = false;
           // The player may have gone on typing.
           if (input_edt.string === content) input_edt.string = "";
         });

@@ -18,6 +18,8 @@ import { bind } from "@/extension/view/ResBase";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { ChatModule, ChatModuleEventType, type ChatMsgEntry } from "../chat/ChatModule";
+import { textFlowOf } from "../chat/chatText";
+import { translate } from "../chat/translation";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
 
@@ -37,12 +39,16 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
   btn_gp: Node,
   btn_jubao: GameButton,
   btn_block: GameButton,
+  btn_translate: GameButton,
+  translate_bg: Node,
+  translate_lb: GameRichText,
 }) {
   private reportDt = 0;
+  private translateDt = 0;
   private drawn: ChatMsgEntry | undefined;
 
   override onEnable(): void {
-    const { touchArea, btn_gp, btn_jubao, btn_block } = this.ui;
+    const { touchArea, btn_gp, btn_jubao, btn_block, btn_translate } = this.ui;
     btn_gp.active = false;
     this.listen(touchArea, BtnEventType.OnTouchTap, () =>
       ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectChatElm, this.data.info.msgId),
@@ -50,6 +56,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     this.listen(ChatModule.Ins, ChatModuleEventType.SelectChatElm, (_event: number, [msgId]: EventArgs) => {
       btn_gp.active = msgId === this.data.info.msgId && !btn_gp.active;
     });
+    this.listen(btn_translate, BtnEventType.OnTouchTap, this.onTranslate);
     this.listen(btn_jubao, BtnEventType.OnTouchTap, this.onJubao);
     this.listen(btn_block, BtnEventType.OnTouchTap, () => MailProxy.Ins.JoinMailBlackListRequest({ blackId: this.sender.playerId }));
   }
@@ -75,10 +82,40 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     const bubble = { anchorX: anchor, x: at(BUBBLE), width: width + TEXT - BUBBLE + 18, height: Math.max(ONE_LINE, height + 14) };
     for (const { node } of [content_bg, touchArea]) Object.assign(node, bubble);
     content_lb.node.y = content_bg.node.y - bubble.height / 2;
-    this.node.height = Math.max(112, bubble.height + 48);
-    btn_gp.x = -at(80);
+    this.node.height = Math.max(112, bubble.height + 48 + this.showTranslated(bubble));
+    btn_gp.x = -at(112);
     btn_gp.active = false;
     btn_block.node.active = !isOwn && entry.info.channelType !== (Channel.EChatChannelTypePrivate as number);
+  }
+
+  /** Below the message; tells how much higher the row is by it. */
+  private showTranslated(bubble: { x: number; width: number; height: number }): number {
+    const { content_bg, btn_translate, translate_bg, translate_lb } = this.ui;
+    const { translated, info } = this.data;
+    const isOwn = this.sender.playerId === PlayerModule.Ins.playerInfo?.playerId;
+    const { y } = content_bg.node;
+    btn_translate.node.active = ChatModule.Ins.EnableTranslate && !isOwn && !!info.content && !translated;
+    btn_translate.node.setPosition(bubble.x + bubble.width + 34, y - bubble.height / 2);
+    translate_bg.active = !!translated;
+    if (!translated) return 0;
+    translate_lb.string = textFlowOf(translated, "ffe9a8");
+    const { width, height } = translate_lb.node;
+    translate_bg.setPosition(bubble.x + 12, y - bubble.height - 6);
+    translate_bg.setSize(width + 32, height + 14);
+    translate_lb.node.setPosition(16, -translate_bg.height / 2);
+    return translate_bg.height + 6;
+  }
+
+  private onTranslate(): void {
+    const entry = this.data;
+    const now = TimerManager.Ins.getServerTime();
+    if (now - this.translateDt <= REPORT_CD) return PopMgr.Ins.show(i18n("操作频繁，请稍后5s后再试"));
+    this.translateDt = now;
+    translate(entry.info.content ?? "", (text) => {
+      entry.translated = text;
+      this.drawn = undefined;
+      if (this.enabledInHierarchy) this.setData(this.data);
+    });
   }
 
   private get sender() {

@@ -1,0 +1,27 @@
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { State } from "@/extension/basecore/state";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+
+const PATIENCE = 8;
+
+const turn = new State(() => Promise.resolve());
+
+/** Has the platform translate a text. Its answers don't say to what they belong, so that the next text waits for them. */
+export function translate(content: string, done: (text: string) => void): void {
+  turn.value = turn.value.then(
+    () =>
+      new Promise((next) => {
+        const end = (text = ""): void => {
+          SDKMgr.Ins.removeListener(SDKMgrEvents.chatTranslation, heard);
+          TimeMgr.Ins.remove(timer);
+          done(text);
+          next();
+        };
+        const heard = (_event: number, [answer]: EventArgs): void => end(answer?.result === "0" ? answer.contentTranslated : "");
+        const timer = TimeMgr.Ins.callLater(PATIENCE, () => end());
+        SDKMgr.Ins.addListener(SDKMgrEvents.chatTranslation, heard);
+        SDKMgr.Ins.translateContent(content);
+      }),
+  );
+}
