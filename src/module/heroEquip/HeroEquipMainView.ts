@@ -21,6 +21,8 @@ import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
+import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { ToySlot } from "../heroArtifact/ToySlot";
 import { EquipDataLoader } from "./EquipEntity";
 import { showEquipStep, takeEquipStep } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
@@ -93,7 +95,12 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
 
 /** What the heroes of the team wear, one hero at a time. */
 @RefClass
-export class HeroEquipMainView extends bind(BaseView, { resourceBar: ResourceBarComponent, heroes: ListView, list: ListView }) {
+export class HeroEquipMainView extends bind(BaseView, {
+  resourceBar: ResourceBarComponent,
+  heroes: ListView,
+  list: ListView,
+  toySlot: ToySlot,
+}) {
   override skinName = "hero/prefabs/heroEquipMainView";
   override isOpaque = true;
   private heroUuid = "";
@@ -108,6 +115,7 @@ export class HeroEquipMainView extends bind(BaseView, { resourceBar: ResourceBar
   override addEvents(): void {
     this.listen(HeroEquipModule.Ins, EHeroEquipEventType.EquipListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
+    this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this.draw);
     this.listen(HeroModule.Ins, EHeroEventType.OnFormationHeroInfoUpdate, this.draw);
   }
 
@@ -121,6 +129,7 @@ export class HeroEquipMainView extends bind(BaseView, { resourceBar: ResourceBar
     this.heroUuid = shown?.uuid ?? "";
     this.ui.heroes.reSetDataProvider = team.map((hero): HeroCell => ({ hero, selected: hero === shown, choose: () => this.choose(hero) }));
     this.ui.list.reSetDataProvider = HeroEquipModule.Ins.getHeroEquips(this.heroUuid) ?? [];
+    this.ui.toySlot.data = { heroUuid: this.heroUuid };
   }
 
   private choose({ uuid = "" }: Hero): void {
