@@ -3,6 +3,9 @@ import { allSpecies, starFactor, stars } from "./species";
 /** The share of its first level's attributes that each further level adds. */
 const PER_LEVEL = 0.06;
 
+/** A void hero has stars only from its partner: it is claimed once. */
+const VOID_POINTS = 20;
+
 export default allSpecies.flatMap(({ subType, name, race, profession, color, base, isVoid, code, skill, chip }) =>
   stars(isVoid ? 0 : 1).map((star) => {
     const factor = starFactor(star);
@@ -13,7 +16,7 @@ export default allSpecies.flatMap(({ subType, name, race, profession, color, bas
       code: code(star), subType, name, race, profession, initStar: star, color, quality: color, avatarCode: subType,
       baseAttr: [[1, attack], [2, life], [3, defence], [4, speed]], upAttr: growth,
       normalSkill: skill(0), actSkill: skill(1), posSkill1: skill(2), posSkill2: skill(3), posSkill3: skill(4), skillUnlock: [0, 0, 1, 2, 3, 0],
-      maxEnergy: 100, isShow: 1, isStar: 1, tier: 7 - color, starPoint: star * (color - 2), isVoidHero: isVoid ? 1 : 0,
+      maxEnergy: 100, isShow: 1, isStar: 1, tier: 7 - color, starPoint: isVoid ? (star ? 0 : VOID_POINTS) : star * (color - 2), isVoidHero: isVoid ? 1 : 0,
       chipRewards: [[3, chip, 1]],
     };
   }),

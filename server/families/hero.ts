@@ -14,6 +14,7 @@ import { PlayerInfoP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { isAtSectionGate, isMaxStar, levelCap, levelCosts, openAwakening, potentialOf, sectionCosts } from "@/rules/heroGrowth";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { claim, claimMilestone, claimTier, commonInfo, handbook } from "../handbook";
 import { changeHero, changeHeroes, growthCosts, heroRecord, heroRecords, mainTeam, ownHero, total } from "../heroes";
 import { checkLine, type Line, mainLine, part, putDown } from "../lineUps";
 import { News } from "../News";
@@ -26,14 +27,25 @@ import { playerInfo } from "./playerInfo";
 const record = records("Hero", () => ({
   /** Every code that the player has owned. */
   history: [] as number[],
+  /** The highest transform level of each species. */
+  transforms: {} as Record<number, number>,
 }));
 
-/** Notes the codes that are new to a player. */
-function remember(player: Player): number[] {
-  const { history } = record(player);
-  const codes = player.holdings.heroes.map(({ code }) => code).filter((code) => !history.includes(code));
+const historyOf = (codes: readonly number[], transforms: Readonly<Record<number, number>>): Fill<HeroHistoryListP_Hero_S2C> => ({
+  historyList: codes.map((code) => ({ code })),
+  historyTransformList: Object.entries(transforms).map(([subType, transformLevel]) => ({ subType: Number(subType), transformLevel })),
+});
+
+/** Notes what is new to a player. */
+function remember(player: Player): Fill<HeroHistoryListP_Hero_S2C> | undefined {
+  const { history, transforms } = record(player);
+  const { heroes } = player.holdings;
+  const codes = heroes.map(({ code }) => code).filter((code) => !history.includes(code));
+  const levels = heroes.map(({ code, transformLevel = 0 }) => [row(HeroLO, code).subType, transformLevel] as const);
+  const risen = Object.fromEntries(levels.filter(([subType, level]) => level > (transforms[subType] ?? 0)));
   history.push(...codes);
-  return codes;
+  Object.assign(transforms, risen);
+  return codes.length || Object.keys(risen).length ? historyOf(codes, risen) : undefined;
 }
 
 function count(num = 0, most: number): number {
@@ -75,7 +87,22 @@ export default family(
 
     GetHeroCommonInfo(_message, { player }) {
       remember(player);
-      return { historyList: record(player).history.map((code) => ({ code })), commonInfo: {} };
+      const { history, transforms } = record(player);
+      return { ...historyOf(history, transforms), commonInfo: commonInfo(player) };
+    },
+
+    // The handbook
+
+    GetHeroStarHandBookPoint({ code = 0, transformLevel = 0 }, { player }) {
+      const { history, transforms } = record(player);
+      if (transformLevel) claimMilestone(player, code, transformLevel, transforms);
+      else claim(handbook(player).heroes, history, code);
+      return { commonInfo: commonInfo(player) };
+    },
+
+    GetHeroStarHandBookReward({ id = 0 }, { player }) {
+      const { clientReward } = claimTier(player, id);
+      return { clientReward, commonInfo: commonInfo(player) };
     },
 
     // Growth
@@ -197,6 +224,6 @@ function tellChanges(session: Session): void {
   if (!heroList.length) return;
   session.push(HeroInfoP_Hero_S2C, { heroList });
   session.push(PlayerInfoP_PlayerInfo_S2C, { info: playerInfo(player, world).info });
-  const codes = remember(player);
-  if (codes.length) session.push(HeroHistoryListP_Hero_S2C, { historyList: codes.map((code) => ({ code })) });
+  const history = remember(player);
+  if (history) session.push(HeroHistoryListP_Hero_S2C, history);
 }

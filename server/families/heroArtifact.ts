@@ -1,8 +1,9 @@
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import * as HeroArtifactProto from "@/proxy/proto/HeroArtifactProto";
-import { HeroArtifactListP_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
+import { ArtifactHistoryListP_HeroArtifact_S2C, HeroArtifactListP_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { claim, handbook } from "../handbook";
 import { ownHero } from "../heroes";
 import { stack, type Toy, wear } from "../holdings/toy";
 import { News } from "../News";
@@ -30,13 +31,31 @@ function takeOff(toys: Toy[], toy: Toy): void {
   stack(toys, toy.code, 1);
 }
 
+/** Notes the toys that are new to a player. */
+function remember(player: Player): number[] {
+  const { toysOwned } = handbook(player);
+  const codes = (player.holdings.toys ?? []).map(({ code }) => code).filter((code) => !toysOwned.includes(code));
+  const fresh = [...new Set(codes)];
+  toysOwned.push(...fresh);
+  return fresh;
+}
+
 export default family(
   "HeroArtifact",
   HeroArtifactProto,
   {
     GetHeroArtifactInfo(_message, session) {
       news.follow(session);
-      return { heroArtifactList: session.player.holdings.toys };
+      remember(session.player);
+      const { toysOwned, toys } = handbook(session.player);
+      const historyList = toysOwned.map((code) => ({ code, received: toys.includes(code) }));
+      return { heroArtifactList: session.player.holdings.toys, historyList };
+    },
+
+    GetHeroArtifactStarPoint({ code = 0 }, { player }) {
+      const { toys, toysOwned } = handbook(player);
+      claim(toys, toysOwned, code);
+      return { history: { code, received: true } };
     },
 
     /** What the hero wore before goes back. */
@@ -85,6 +104,9 @@ export default family(
   },
   (session) => {
     const heroArtifactList = news.of(session);
-    if (heroArtifactList.length) session.push(HeroArtifactListP_HeroArtifact_S2C, { heroArtifactList });
+    if (!heroArtifactList.length) return;
+    session.push(HeroArtifactListP_HeroArtifact_S2C, { heroArtifactList });
+    const codes = remember(session.player);
+    if (codes.length) session.push(ArtifactHistoryListP_HeroArtifact_S2C, { historyList: codes.map((code) => ({ code })) });
   },
 );

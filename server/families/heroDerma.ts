@@ -3,6 +3,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as HeroDermaProto from "@/proxy/proto/HeroDermaProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { claim, handbook } from "../handbook";
 import { changeHero, ownHero } from "../heroes";
 import type { Player } from "../Player";
 import { settle } from "../settle";
@@ -11,7 +12,7 @@ import { row } from "../tables";
 const owns = (player: Player, code = 0): boolean => !!player.holdings.heroSkins?.some((skin) => skin.code === code);
 
 export default family("HeroDerma", HeroDermaProto, {
-  GetHeroDermaInfo: (_message, { player }) => ({ dermaList: player.holdings.heroSkins }),
+  GetHeroDermaInfo: (_message, { player }) => ({ dermaList: player.holdings.heroSkins, handbookList: handbook(player).skins }),
 
   HeroDermaActivate({ code = 0 }, { player }) {
     const { costs } = row(HeroDermaLO, code);
@@ -27,5 +28,10 @@ export default family("HeroDerma", HeroDermaProto, {
 
   HeroDermaPutDown({ heroUuid }, { player }) {
     changeHero(player, ownHero(player, heroUuid).uuid, { dermaCode: 0 });
+  },
+
+  HeroDermaHandbookActivate({ code = 0 }, { player }) {
+    claim(handbook(player).skins, (player.holdings.heroSkins ?? []).map((skin) => skin.code), code);
+    return { code };
   },
 });

@@ -17,8 +17,6 @@ export const TO_COME = [
   "FriendView",
   "GMButton",
   "GameLiveSteamEntrance",
-  "HandBookMainView",
-  "HandBookSkinDetailView",
   "HeroEquipSubView",
   "HeroEquipMainView",
   "HeroRuneSubView",

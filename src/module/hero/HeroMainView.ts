@@ -7,6 +7,8 @@ import { bind } from "@/extension/view/ResBase";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import { EHeroEventType } from "./EHeroEventType";
 import { HeroModule } from "./HeroModule";
 import type { MainRow } from "./items/HeroMainViewItem";
@@ -30,6 +32,8 @@ export class HeroMainView extends bind(BaseView, {
     this.listen(btn_bag, BtnEventType.OnTouchTap, () => openScreen("HeroBagView"));
     this.listen(btn_formation, BtnEventType.OnTouchTap, () => openScreen("HeroFormationView"));
     this.listen(btn_handbook, BtnEventType.OnTouchTap, () => openScreen("HandBookMainView"));
+    NoticeMgr.Ins.addNoticeListener(NoticeType.handBookEntryRedpoint, btn_handbook.node, { x: 40, y: 44 });
+    this.undo(() => NoticeMgr.Ins.removeNoticeListener(NoticeType.handBookEntryRedpoint, btn_handbook.node));
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.updateFormationHeroList);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateFormationHeroList);
   }

@@ -1,5 +1,4 @@
 import { HeroArtifactLO } from "@/config/heroArtifact";
-import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -8,12 +7,9 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { entityPorts } from "../common/entites/entities";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityGetWayType } from "../common/entites/EntityActionType";
+import { HeroArtifactEventType, ToyHistory } from "./ToyHistory";
 
-export enum HeroArtifactEventType {
-  ArtifactListUpdate = 0,
-  ToyPutOnAndDown = 4,
-  ToyUpStar = 5,
-}
+export { HeroArtifactEventType };
 
 /** A price, with what can pay it. */
 export interface StarCost {
@@ -25,7 +21,7 @@ export interface StarCost {
 
 /** The player's toys. Those that nobody wears and that haven't been changed stand in one stack for each code. */
 @MVCRegister
-export class HeroArtifactModule extends BaseModule {
+export class HeroArtifactModule extends ToyHistory {
   static get Ins(): HeroArtifactModule {
     return ins(HeroArtifactModule);
   }

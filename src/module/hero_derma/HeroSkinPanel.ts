@@ -53,13 +53,15 @@ export class HeroSkinPanel extends bind(BasePanel, {
   btn_use: ColorCostBtnComponent,
   list: ListView,
 }) {
-  static override readonly demo = () => ({ heroUuid: HeroModule.Ins.getHeroBySubType(1002)?.uuid });
+  static override readonly demo: () => object = () => ({ heroUuid: HeroModule.Ins.getHeroBySubType(1002)?.uuid });
 
   override skinName = "heroDerma/prefabs/heroSkinPanel";
   override isOpaque = true;
   private heroUuid = "";
   /** The look on show. */
-  private chosen = 0;
+  protected chosen = 0;
+  /** Nothing can be done with the skins here. */
+  protected readonly onlyShows: boolean = false;
 
   override init(): void {
     this.ui.attrs.setItemComponent(HeroAttrItemComponent);
@@ -77,7 +79,7 @@ export class HeroSkinPanel extends bind(BasePanel, {
     this.draw();
   }
 
-  private get hero(): Hero {
+  protected get hero(): Hero {
     return HeroModule.Ins.getHero(this.heroUuid) ?? {};
   }
 
@@ -85,15 +87,15 @@ export class HeroSkinPanel extends bind(BasePanel, {
     return HeroLO.get(this.hero.code ?? 0)?.avatarCode ?? 0;
   }
 
-  private draw(): void {
+  protected draw(): void {
     const { hero, ownLook, chosen } = this;
     const looks = [ownLook, ...HeroDermaUtil.getHeroSkinCfgsByCode(hero.code ?? 0).map(({ code }) => code)];
     this.ui.list.reSetDataProvider = looks.flatMap((code): SkinCell[] => {
       const avaCfg = AvatarLO.get(code);
       const isDefault = code === ownLook;
-      const isWorn = (hero.dermaCode || ownLook) === code;
+      const isWorn = !!hero.uuid && (hero.dermaCode || ownLook) === code;
       const costs = HeroDermaLO.get(code)?.costs ?? [];
-      const canActivate = !isDefault && !HeroDermaModule.Ins.getDermaInfoByCode(code) && EntityDataLoader.Ins.checkEnough(costs);
+      const canActivate = !this.onlyShows && !isDefault && !HeroDermaModule.Ins.getDermaInfoByCode(code) && EntityDataLoader.Ins.checkEnough(costs);
       const onClick = (one: number): void => {
         if (one === this.chosen) return;
         this.chosen = one;
@@ -130,7 +132,7 @@ export class HeroSkinPanel extends bind(BasePanel, {
     const { dermaCode } = this.hero;
     const isOwned = !skin || !!HeroDermaModule.Ins.getDermaInfoByCode(skin.code);
     const isWorn = !!skin && dermaCode === skin.code;
-    btn_use.node.active = !!skin || !!dermaCode;
+    btn_use.node.active = !this.onlyShows && (!!skin || !!dermaCode);
     btn_use.string = isWorn ? i18n("卸 下") : isOwned ? i18n("装 扮") : i18n("激 活");
     btn_use.color = isWorn ? BTN_COLOR.PURPLE : BTN_COLOR.YELLOW;
     const [type, code, num] = skin?.costs[0] ?? [0, 0, 0];

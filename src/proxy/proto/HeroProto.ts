@@ -93,18 +93,23 @@ export class GetHeroLastestInfo_Hero_C2S extends message({ uuids: list(string) }
 export class GetHeroLastestInfoR_Hero_S2C extends message({ err: uint32, heroList: heroes }) {}
 /** The milestones of a species whose rewards have been received. */
 export class TransformList_Hero_S2C extends message({ transformList: list(uint32) }) {}
-/** What the player has received in the handbook: hero codes, and milestones by species. */
+/** What the player has received in the handbook: hero codes, milestones by species, and tiers of the score. */
 export class HeroCommonInfo_Hero_S2C extends message({
   starReceivedList: list(uint32),
   transformReceivedMap: map(
     uint32,
     obj(() => TransformList_Hero_S2C),
   ),
+  rewardReceivedList: list(uint32),
 }) {}
 export class GetHeroStarHandBookPoint_Hero_C2S extends message({ code: uint64, transformLevel: uint32 }) {}
 export class GetHeroStarHandBookPointR_Hero_S2C extends message({ err: uint32, commonInfo: obj(() => HeroCommonInfo_Hero_S2C) }) {}
 export class GetHeroStarHandBookReward_Hero_C2S extends message({ id: uint32 }) {}
-export class GetHeroStarHandBookRewardR_Hero_S2C extends message({ err: uint32, clientReward: reward }) {}
+export class GetHeroStarHandBookRewardR_Hero_S2C extends message({
+  err: uint32,
+  clientReward: reward,
+  commonInfo: obj(() => HeroCommonInfo_Hero_S2C),
+}) {}
 export class AwakeHero_Hero_C2S extends message({ uuid: string }) {}
 export class AwakeHeroR_Hero_S2C extends message({ err: uint32, clientCost: cost, hero }) {}
 export class BindVoidHero_Hero_C2S extends message({ voidHeroUuid: string, boundHeroUuid: string }) {}

@@ -4,8 +4,18 @@ import * as HeroArtifactProto from "../proto/HeroArtifactProto";
 import { proxy } from "../proxy";
 
 export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, {
-  GetHeroArtifactInfoRResponse({ heroArtifactList }) {
+  GetHeroArtifactInfoRResponse({ heroArtifactList, historyList }) {
     HeroArtifactModule.Ins.updateArtifactByList(heroArtifactList);
+    HeroArtifactModule.Ins.updateHistory(historyList);
+  },
+
+  ArtifactHistoryListPPush({ historyList }) {
+    HeroArtifactModule.Ins.updateHistory(historyList);
+  },
+
+  GetHeroArtifactStarPointRResponse({ history }) {
+    if (history) HeroArtifactModule.Ins.updateHistory([history]);
+    HeroArtifactModule.Ins.dispatchEvent(Event.ArtifactStarPoint);
   },
 
   HeroArtifactListPPush({ heroArtifactList }) {

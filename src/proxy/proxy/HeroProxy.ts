@@ -138,8 +138,9 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
     callBack(undefined, args.slice(1));
   },
 
-  GetHeroStarHandBookRewardRResponse({ clientReward }) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, false);
+  GetHeroStarHandBookRewardRResponse({ clientReward, commonInfo }) {
+    if (commonInfo) HeroModule.Ins.updateCommonInfo(commonInfo);
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
     HeroModule.Ins.heroStarHandBookReward();
   },
 

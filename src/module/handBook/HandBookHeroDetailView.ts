@@ -1,0 +1,108 @@
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { HeroLO, HeroUpgradeCostsLO } from "@/config/hero";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { COLOR_CONFIG, PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
+import type { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
+import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
+import { HeroModule } from "../hero/HeroModule";
+import { skillsOf } from "../hero/subViews/HeroUpLevelSubView";
+import { HeroAttrDetailView } from "../hero/views/HeroAttrDetailView";
+import { HeroSkillAwakeComp } from "../heroSkill/HeroSkillAwakeComp";
+
+const MAX_LEVEL = 2;
+/** What a point of each attribute adds to the power. */
+const POWER: Partial<Record<Attr, number>> = { [Attr.Atk]: 1, [Attr.Life]: 0.21, [Attr.Defence]: 0.76 };
+/** All skills are open, and awakened. */
+const GROWN = { sectionLevel: 99, awakeLevel: 4 };
+
+/** A hero as it begins and as it can become. */
+@RefClass
+export class HandBookHeroDetailView extends bind(BasePanel, {
+  model: HeroDynamicModel,
+  lb_name: GameLabel,
+  lb_quality: GameLabel,
+  profession: GameSprite,
+  stars: HeroStarComponent,
+  lb_level: GameLabel,
+  lb_power: GameLabel,
+  attrs: ListView,
+  skills: ListView,
+  btn_level: GameButton,
+  lb_change: GameLabel,
+  btn_all: GameButton,
+}) {
+  static override readonly demo = { code: 41000401 };
+
+  override skinName = "handBook/prefabs/handBookHeroDetailView";
+  private _code = 0;
+  private _type = 1;
+
+  override init(): void {
+    this.ui.attrs.setItemComponent(HeroAttrItemComponent);
+    this.ui.skills.setItemComponent(HeroSkillAwakeComp);
+  }
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_level, BtnEventType.OnTouchTap, () => {
+      this._type = this._type === MAX_LEVEL ? 1 : MAX_LEVEL;
+      this.updateDownPart();
+    });
+    this.listen(this.ui.btn_all, BtnEventType.OnTouchTap, () => {
+      const attr = new Dictionary<number, number>();
+      for (const [type, value] of this.values) attr.add(type, value);
+      UIMgr.Ins.open(HeroAttrDetailView, UILayerType.View, { hero: { code: this._code, attr } });
+    });
+  }
+
+  override updateView({ code = 0 }: { code?: number } = {}): void {
+    Object.assign(this, { _code: code, _type: 1 });
+    const { model, lb_name, lb_quality, profession, stars, skills } = this.ui;
+    const row = HeroLO.get(code);
+    const avatar = HeroModule.Ins.getAvatorFromCode(code);
+    if (!row || !avatar) return;
+    model.model = ResPathUtils.getModelPath(`${avatar.model}/${avatar.model}`);
+    lb_name.string = avatar.name;
+    lb_quality.string = i18n(COLOR_CONFIG[row.color as Color]?.qualityName ?? "");
+    profession.source = PROFESSION_CONFIG[row.profession as Profession].icon;
+    stars.data = { starLevel: row.initStar };
+    const awake = { isHandBook: true, heroSubType: row.subType };
+    skills.reSetDataProvider = skillsOf({ code, ...GROWN }).map((skill) => ({ ...skill, ...awake }));
+    this.updateDownPart();
+  }
+
+  private get level(): number {
+    return this._type === MAX_LEVEL ? (HeroUpgradeCostsLO.store.getArray().at(-1)?.level ?? 1) : 1;
+  }
+
+  private get values(): [type: Attr, value: number][] {
+    const row = HeroLO.get(this._code);
+    const growth = new Map(row?.upAttr);
+    return (row?.baseAttr ?? []).map(([type, base]) => [type, base + (growth.get(type) ?? 0) * (this.level - 1)]);
+  }
+
+  private updateDownPart(): void {
+    const { lb_level, lb_power, lb_change, attrs } = this.ui;
+    const { values, level, _type } = this;
+    const power = values.map(([type, value]) => (POWER[type] ?? 0) * Number(GeneralConfig.getAttrValueStr(type, value, 0)));
+    lb_level.string = i18n`${level}级`;
+    lb_change.string = _type === MAX_LEVEL ? i18n("初始等级") : i18n("最高等级");
+    lb_power.string = String(Math.floor(power.reduce((sum, one) => sum + (one || 0), 0)));
+    attrs.reSetDataProvider = values.map(([type, value]) => ({ type, value, typeTxtColor: GeneralConfig.getAttrColor(type) }));
+  }
+}

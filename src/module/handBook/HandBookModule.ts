@@ -1,0 +1,61 @@
+import { HeroStarHandbookLO } from "@/config/hero";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { ins } from "@/extension/basecore/state";
+import { handbookScore } from "@/rules/handbook";
+import { ownRows } from "@/rules/rows";
+import { EHeroEventType } from "../hero/EHeroEventType";
+import { HeroModule } from "../hero/HeroModule";
+import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { skinEntries, toyEntries } from "./entries";
+import { isDue } from "./HandBookItemState";
+
+const { handBookEntryRedpoint, handBookRewardRedpoint, handBookHero, handBookArtifact, handBookSkin, handBookSkin_Hero } = NoticeType;
+
+/** The score of what has been claimed, and what it's rewarded with. */
+@MVCRegister
+export class HandBookModule extends BaseModule {
+  static get Ins(): HandBookModule {
+    return ins(HandBookModule);
+  }
+
+  override onEnterGame(): void {
+    const notices = NoticeMgr.Ins;
+    notices.registerCB(handBookRewardRedpoint, () => this.canClaimTier);
+    notices.registerCB(handBookArtifact, () => toyEntries().some(isDue));
+    notices.registerCB(handBookSkin_Hero, () => skinEntries().some(isDue));
+    notices.setChildType(handBookSkin, handBookSkin_Hero);
+    notices.setChildType(handBookEntryRedpoint, [handBookRewardRedpoint, handBookHero, handBookArtifact, handBookSkin]);
+    notices.setChildType(NoticeType.HeroMenu, handBookEntryRedpoint);
+    const look = (...keys: number[]) => (): void => notices.updateNotice(keys);
+    HeroModule.Ins.addListener(EHeroEventType.HeroStarHandBookPoint, look(handBookHero, handBookRewardRedpoint), this);
+    HeroArtifactModule.Ins.addListener(HeroArtifactEventType.ArtifactHistoryListUpdate, look(handBookArtifact, handBookRewardRedpoint), this);
+    HeroDermaModule.Ins.addListener(HeroDermaModuleEventType.DermaInfoUpdate, look(handBookSkin_Hero), this);
+  }
+
+  get score(): number {
+    const { starReceivedList, transformReceivedMap } = HeroModule.Ins.getCommonInfo() ?? {};
+    const milestones = Array.from(transformReceivedMap ?? [], ([subType, { transformList }]) => [subType, [...(transformList ?? [])]] as const);
+    return handbookScore({ heroes: starReceivedList ?? [], milestones, toys: HeroArtifactModule.Ins.claimedToys }, ownRows);
+  }
+
+  get tiers(): HeroStarHandbookLO[] {
+    return HeroStarHandbookLO.store.getValues(false).getArray();
+  }
+
+  isTaken({ id }: HeroStarHandbookLO): boolean {
+    return !!HeroModule.Ins.getCommonInfo()?.rewardReceivedList?.contains(id);
+  }
+
+  /** The first tier whose reward hasn't been taken. */
+  get nextTier(): HeroStarHandbookLO | undefined {
+    return this.tiers.find((tier) => !this.isTaken(tier));
+  }
+
+  get canClaimTier(): boolean {
+    return this.score >= (this.nextTier?.score ?? Infinity);
+  }
+}

@@ -1,0 +1,45 @@
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { ListView } from "@/component/ui/list/ListView";
+import type { HeroStarHandbookLO } from "@/config/hero";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { HandBookModule } from "./HandBookModule";
+
+interface Tier {
+  row: HeroStarHandbookLO;
+  score: number;
+}
+
+@RefClass
+export class HandBookScoreRewardViewItem extends bind(BaseComponent<Tier>, { progress: commonProgressBar, rewards: ListView, taken: Node }) {
+  override setData({ row, score }: Tier): void {
+    const { progress, rewards, taken } = this.ui;
+    const isTaken = HandBookModule.Ins.isTaken(row);
+    progress.init(Math.min(score, row.score), row.score);
+    rewards.dataProvider = [...row.rewards.entites];
+    taken.active = isTaken;
+  }
+}
+
+/** All rewards for the score. */
+@RefClass
+export class HandBookScoreRewardView extends bind(BasePanel, { lb_score: GameLabel, list: ListView, btn_sure: GameButton }) {
+  override skinName = "handBook/prefabs/handBookScoreRewardView";
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_sure, BtnEventType.OnTouchTap, this.close);
+  }
+
+  override updateView(): void {
+    const { score, tiers } = HandBookModule.Ins;
+    this.ui.lb_score.string = i18n`积分：${score}`;
+    this.ui.list.reSetDataProvider = tiers.map((row): Tier => ({ row, score }));
+  }
+}

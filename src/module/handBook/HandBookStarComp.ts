@@ -1,0 +1,61 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
+import type { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import type { GameSprite } from "@/extension/game/GameSprite";
+
+export interface HandBookStars {
+  starLevel: number;
+  /** Finished sections of a transformation instead of stars. */
+  isTransform?: boolean;
+  /** The next one can be claimed: it blinks. */
+  isCanUpStar?: boolean;
+}
+
+const BIG_STARS = 20;
+const BLINK = 0.5;
+
+const picture = (name: string): string => ResPathUtils.getCommonTexturePath(`star/common_img_${name}`);
+
+/** The stars of an entry. */
+@RefClass
+export class HandBookStarComp extends BaseComponent<HandBookStars> {
+  stars: GameSprite[] = [];
+  emptyStars: GameSprite[] = [];
+  private blinking: Node | undefined;
+
+  override setData(data: HandBookStars): void {
+    super.setData(data);
+    this.stopTween();
+    const { starLevel, isTransform = false, isCanUpStar = false } = data;
+    // The first star of a tier has that tier's picture.
+    const next = starLevel + Number(isCanUpStar);
+    const { num, src } = isTransform ? { num: next, src: picture("dxxlan") } : GeneralConfig.getHeroStarInfo(next);
+    for (const empty of this.emptyStars) empty.source = picture(isTransform || starLevel > BIG_STARS ? "dxxhei" : "xingxing3");
+    this.stars.forEach((star, i) => {
+      star.node.active = i < num;
+      star.source = src;
+    });
+    if (isCanUpStar) this.blink(this.stars[num - 1]?.node);
+  }
+
+  /** Grey beside a silhouette. */
+  setActive(isSilhouette: boolean): void {
+    UIUtils.setGrey(this.node, isSilhouette);
+  }
+
+  stopTween(): void {
+    if (!this.blinking) return;
+    stopTweens(this.blinking);
+    this.blinking.opacity = 255;
+    this.blinking = undefined;
+  }
+
+  private blink(star: Node | undefined): void {
+    this.blinking = star;
+    if (star) tween(star).to(BLINK, { opacity: 0 }).to(BLINK, { opacity: 255 }).delay(BLINK).repeat().start();
+  }
+}

@@ -1,0 +1,54 @@
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { CommonRewardPreviewView } from "../common/CommonRewardPreviewView";
+import { HandBookModule } from "./HandBookModule";
+import { HandBookScoreRewardView } from "./HandBookScoreRewardView";
+
+/** How far the next reward for the score is. */
+@RefClass
+export class HandBookUpPartComponent extends bind(BaseComponent, {
+  lbTips: GameLabel,
+  hero_have_lb: GameLabel,
+  progressComp: commonProgressBar,
+  btnGet: GameButton,
+  btnReview: GameButton,
+  redPoint: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.btnGet, BtnEventType.OnTouchTap, this.openChest);
+    this.listen(this.ui.btnReview, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(HandBookScoreRewardView, UILayerType.View));
+  }
+
+  draw(collected: number, all: number): void {
+    const { lbTips, hero_have_lb, progressComp, btnGet, redPoint } = this.ui;
+    const { score, tiers, nextTier, canClaimTier } = HandBookModule.Ins;
+    const [reward] = nextTier?.rewards.entites ?? [];
+    const missing = (nextTier?.score ?? 0) - score;
+    hero_have_lb.string = i18n`已收集：${collected}/${all}`;
+    progressComp.maxValue = (nextTier ?? tiers.at(-1))?.score ?? 0;
+    progressComp.curValue = score;
+    if (!nextTier) lbTips.string = i18n("积分奖励已全部领取");
+    else lbTips.string = canClaimTier ? i18n("点击宝箱领取积分奖励") : i18n`还差${missing}积分领取${reward?.name ?? ""}`;
+    redPoint.active = canClaimTier;
+    UIUtils.setBlack(btnGet.node, !nextTier);
+  }
+
+  /** What can't be had yet is shown. */
+  private openChest(): void {
+    const { nextTier, canClaimTier } = HandBookModule.Ins;
+    if (!nextTier) return;
+    if (canClaimTier) HeroProxy.Ins.GetHeroStarHandBookRewardRequest({ id: nextTier.id });
+    else UIMgr.Ins.open(CommonRewardPreviewView, UILayerType.View, { entityList: nextTier.rewards.entites, tip: i18n`积分达到${nextTier.score}可领取` });
+  }
+}

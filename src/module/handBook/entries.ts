@@ -1,0 +1,51 @@
+import { AvatarLO, HeroDermaLO } from "@/config/hero";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { isHeroObtainable, isObtainable } from "../common/obtainable";
+import { HeroModule } from "../hero/HeroModule";
+import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { HeroDermaModule } from "../hero_derma/HeroDermaModule";
+import { type HandBookEntry, HandBookItemState as State } from "./HandBookItemState";
+
+const stateOf = (get: boolean, isDue: boolean, isFirst: boolean): State => {
+  if (!get) return State.unActive;
+  if (!isDue) return State.actived;
+  return isFirst ? State.canActive : State.hasRedPointAndActiced;
+};
+
+/** What can be claimed first, then the best. */
+const sorted = (entries: HandBookEntry[]): HandBookEntry[] =>
+  entries.sort((a, b) => a.handBookState - b.handBookState || b.color - a.color);
+
+/** The heroes of a profession, or of all: each at the star that can be claimed, else at its own. */
+export function heroEntries(profession = 0): HandBookEntry[] {
+  const heroes = HeroModule.Ins;
+  const rows = heroes.getHandBookAllConfig().filter((row) => isHeroObtainable(row.code) && (!profession || row.profession === profession));
+  return sorted(rows.map(({ code, subType, color, isVoidHero }) => {
+    const own = heroes.getHeroBySubType(subType);
+    const waiting = own && heroes.checkOneHeroCanReceivePointCode(code);
+    const shown = (!isVoidHero && (waiting ?? own?.code)) || code;
+    const isDue = !!waiting || heroes.checkHandBookTransformReward(subType) > 0;
+    const handBookState = stateOf(!!own, isDue, !!waiting && heroes.checkOneHeroIsFirstGetPoint(shown));
+    return { code: shown, subType, get: !!own, type: Entity.EEntityTypeHero, color, handBookState };
+  }));
+}
+
+export function toyEntries(): HandBookEntry[] {
+  const toys = HeroArtifactModule.Ins;
+  const type = Entity.EEntityTypeHeroArtifact;
+  return sorted(toys.heroArtifactBookConfig.filter(({ code }) => isObtainable(type, code)).map(({ code, subType, color }) => {
+    const get = toys.checkOneToyHasGetBySubType(subType);
+    const waiting = toys.checkOneArtifactCanReceivePointCode(code);
+    const handBookState = stateOf(get, !!waiting, toys.checkOneArtifactIsFirstGetPoint(subType));
+    return { code: waiting ?? toys.findOneToyHasRewardMaxStarBysubType(subType) ?? code, subType, get, type, color, handBookState };
+  }));
+}
+
+export function skinEntries(): HandBookEntry[] {
+  const skins = HeroDermaModule.Ins;
+  return sorted(HeroDermaLO.store.getValues(false).getArray().map(({ code, subType }) => {
+    const get = !!skins.checkHasGetSkin(code);
+    const handBookState = stateOf(get, !skins.checkSkinHasReceive(code), true);
+    return { code, subType, get, type: Entity.EEntityTypeDerma, color: AvatarLO.get(code)?.dermaColor ?? 0, handBookState };
+  }));
+}

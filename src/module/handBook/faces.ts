@@ -1,0 +1,93 @@
+import { AvatarLO, HeroLO } from "@/config/hero";
+import { HeroArtifactLO } from "@/config/heroArtifact";
+import { PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import type { Asked } from "@/extension/socket/Asked";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
+import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import { HeroDermaProxy } from "@/proxy/proxy/HeroDermaProxy";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { HeroModule } from "../hero/HeroModule";
+import { HandBookHeroDetailView } from "./HandBookHeroDetailView";
+import { type HandBookEntry, HandBookItemState as State } from "./HandBookItemState";
+import { HandBookSkinDetailView } from "./HandBookSkinDetailView";
+import type { HandBookStars } from "./HandBookStarComp";
+
+/** What a cell shows of an entry, and what its taps do. */
+export interface Face {
+  portrait: string;
+  name: string;
+  /** Of the frame. */
+  color: number;
+  starPoint?: number;
+  profession?: string;
+  stars?: HandBookStars;
+  claim(): Asked;
+  open(): void;
+}
+
+const LEGEND = { color: 7, transformLevel: 30 };
+const SECTION_LEVELS = 6;
+
+function heroFace({ code, subType, handBookState }: HandBookEntry): Face {
+  const heroes = HeroModule.Ins;
+  const { avatarCode, initStar, starPoint, profession, color, isVoidHero } = HeroLO.get(code)!;
+  const avatar = AvatarLO.get(avatarCode);
+  const milestone = heroes.checkHeroHasPoint(code) ? 0 : heroes.checkHandBookTransformReward(subType);
+  const stages = Math.floor(heroes.getHeroTransformMaxGotLevel(subType) / SECTION_LEVELS);
+  const isCanUpStar = handBookState === State.hasRedPointAndActiced;
+  const stars = (): HandBookStars => {
+    if (milestone) return { starLevel: Math.floor(milestone / SECTION_LEVELS) - 1, isTransform: true, isCanUpStar };
+    return stages ? { starLevel: stages, isTransform: true } : { starLevel: initStar - Number(isCanUpStar), isCanUpStar };
+  };
+  return {
+    portrait: avatar?.avatarFull ?? "",
+    name: avatar?.name ?? "",
+    color: heroes.getHeroMaxTransformLevelBySubtype(subType) >= LEGEND.transformLevel ? LEGEND.color : color,
+    starPoint,
+    profession: PROFESSION_CONFIG[profession as Profession].handBookIcon,
+    stars: isVoidHero ? undefined : stars(),
+    claim: () => HeroProxy.Ins.GetHeroStarHandBookPointRequest({ code, transformLevel: milestone }),
+    open: () => UIMgr.Ins.open(HandBookHeroDetailView, UILayerType.View, { code }),
+  };
+}
+
+function toyFace({ code, type, handBookState }: HandBookEntry): Face {
+  const { iconBig, name, color, starPoint, sectionLevel } = HeroArtifactLO.get(code)!;
+  const isCanUpStar = handBookState === State.hasRedPointAndActiced;
+  return {
+    portrait: iconBig,
+    name,
+    color,
+    starPoint,
+    stars: { starLevel: sectionLevel - Number(isCanUpStar), isCanUpStar },
+    claim: () => HeroArtifactProxy.Ins.GetHeroArtifactStarPointRequest({ code }),
+    open: () => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.showDetails(),
+  };
+}
+
+function skinFace({ code, color }: HandBookEntry): Face {
+  const avatar = AvatarLO.get(code);
+  return {
+    portrait: avatar?.avatarFull ?? "",
+    name: avatar?.name ?? "",
+    color,
+    claim: () => HeroDermaProxy.Ins.HeroDermaHandbookActivateRequest({ code }),
+    open: () => UIMgr.Ins.open(HandBookSkinDetailView, UILayerType.View, { skinCode: code }),
+  };
+}
+
+const faces: Partial<Record<Entity, (entry: HandBookEntry) => Face>> = {
+  [Entity.EEntityTypeHero]: heroFace,
+  [Entity.EEntityTypeHeroArtifact]: toyFace,
+  [Entity.EEntityTypeDerma]: skinFace,
+};
+
+export function faceOf(entry: HandBookEntry): Face {
+  const face = faces[entry.type]!(entry);
+  return { ...face, portrait: face.portrait && ResPathUtils.getShuzhiPath(face.portrait) };
+}

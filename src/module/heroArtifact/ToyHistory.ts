@@ -1,0 +1,61 @@
+import { HeroArtifactLO } from "@/config/heroArtifact";
+import { BaseModule } from "@/core/manager/BaseModule";
+import type { ArtifactHistoryInfo_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
+
+export enum HeroArtifactEventType {
+  ArtifactListUpdate = 0,
+  ArtifactHistoryListUpdate = 1,
+  /** A star point of the handbook has been claimed. */
+  ArtifactStarPoint = 2,
+  ToyPutOnAndDown = 4,
+  ToyUpStar = 5,
+}
+
+const subTypeOf = (code: number): number => HeroArtifactLO.get(code)?.subType ?? 0;
+
+/** The toys that the player has ever owned, and which of them have been claimed in the handbook. */
+export class ToyHistory extends BaseModule {
+  private readonly history = new Map<number, boolean>();
+
+  /** Each species at its first star. */
+  get heroArtifactBookConfig(): HeroArtifactLO[] {
+    return HeroArtifactLO.store.getValues(false).getArray().filter(({ sectionLevel }) => sectionLevel === 1);
+  }
+
+  /** The claimed codes. */
+  get claimedToys(): number[] {
+    return [...this.history].flatMap(([code, isClaimed]) => (isClaimed ? [code] : []));
+  }
+
+  updateHistory(records: Iterable<ArtifactHistoryInfo_HeroArtifact_S2C> = []): void {
+    for (const { code = 0, received = false } of records) this.history.set(code, received);
+    this.dispatchEvent(HeroArtifactEventType.ArtifactHistoryListUpdate);
+  }
+
+  checkOneToyHasGetBySubType(subType: number): boolean {
+    return this.codesOf(subType).length > 0;
+  }
+
+  checkArtifactHasPoint(code: number): boolean {
+    return this.history.get(code) === false;
+  }
+
+  /** The next claim adds the species to the handbook. */
+  checkOneArtifactIsFirstGetPoint(subType: number): boolean {
+    return !this.codesOf(subType).some((code) => this.history.get(code));
+  }
+
+  /** The lowest star of the code's species that waits. */
+  checkOneArtifactCanReceivePointCode(code: number): number | undefined {
+    return this.codesOf(subTypeOf(code)).find((one) => this.checkArtifactHasPoint(one));
+  }
+
+  findOneToyHasRewardMaxStarBysubType(subType: number): number | undefined {
+    return this.codesOf(subType).findLast((code) => this.history.get(code));
+  }
+
+  /** By stars. */
+  private codesOf(subType: number): number[] {
+    return [...this.history.keys()].filter((code) => subTypeOf(code) === subType).sort((a, b) => a - b);
+  }
+}

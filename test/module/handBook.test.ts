@@ -1,0 +1,77 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { Asked } from "@/extension/socket/Asked";
+import { heroEntries, skinEntries, toyEntries } from "@/module/handBook/entries";
+import { faceOf } from "@/module/handBook/faces";
+import { HandBookModule } from "@/module/handBook/HandBookModule";
+import { type HandBookEntry, HandBookItemState as State, isDue } from "@/module/handBook/HandBookItemState";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import { HeroDermaModule } from "@/module/hero_derma/HeroDermaModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { type GameServer, startServer } from "../../server";
+import { startClient, until } from "../support/client";
+import { enterGame } from "../support/screens";
+
+const DIAMOND = 1;
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer();
+  startClient(server, "demo");
+  await enterGame(until);
+  const isThere = (): boolean => !!HeroModule.Ins.getCommonInfo() && !!HeroDermaModule.Ins.getDermaInfoByCode(1102);
+  await until(() => isThere() && HeroArtifactModule.Ins.claimedToys.length);
+});
+afterEach(() => server.close());
+
+const end = (asked: Asked): Promise<unknown> => new Promise((done) => asked.ended(done));
+const ofSpecies = (subType: number): HandBookEntry => heroEntries().find((entry) => entry.subType === subType)!;
+
+test("each star counts once, from the lowest", async () => {
+  const first = ofSpecies(1001);
+  const { score } = HandBookModule.Ins;
+  const { claim, starPoint } = faceOf(first);
+  await Promise.all([end(claim()), end(claim())]);
+  expect(HandBookModule.Ins.score).toBe(score + starPoint!);
+  const second = ofSpecies(1001);
+  expect([first, second].map(({ code, handBookState }) => [code, handBookState])).toEqual([
+    [41000007, State.hasRedPointAndActiced],
+    [41000008, State.hasRedPointAndActiced],
+  ]);
+  await end(faceOf(second).claim());
+  expect(ofSpecies(1001)).toMatchObject({ code: 41000008, handBookState: State.actived });
+});
+
+test("a transformation's milestones wait for the last star, and come one after another", async () => {
+  const { claim, stars } = faceOf(ofSpecies(1009));
+  expect(stars).toEqual({ starLevel: 2, isTransform: true, isCanUpStar: true });
+  await end(claim());
+  expect(HeroModule.Ins.checkHandBookTransformReward(1009)).toBe(24);
+  expect(HeroModule.Ins.checkHandBookTransformReward(1010)).toBe(0);
+  await end(HeroProxy.Ins.GetHeroStarHandBookPointRequest({ code: 41000940, transformLevel: 6 }));
+  expect(HeroModule.Ins.getHeroTransformMaxGotLevel(1010)).toBe(0);
+});
+
+test("a reward for the score is paid once, and only when it's reached", async () => {
+  const before = WalletModule.Ins.getCurrency(DIAMOND);
+  const { id, rewards } = HandBookModule.Ins.nextTier!;
+  expect(NoticeMgr.Ins.isNoticeShow(NoticeType.handBookRewardRedpoint)).toBe(true);
+  const ask = (tier: number): Promise<unknown> => end(HeroProxy.Ins.GetHeroStarHandBookRewardRequest({ id: tier }));
+  await Promise.all([ask(id), ask(id), ask(HandBookModule.Ins.tiers.at(-1)!.id)]);
+  UIMgr.Ins.close("CommonRewardView", true);
+  expect(WalletModule.Ins.getCurrency(DIAMOND)).toBe(before + rewards.triples[0]![2]);
+  expect(HandBookModule.Ins.isTaken(HandBookModule.Ins.tiers.at(-1)!)).toBe(false);
+});
+
+test("toys and skins are claimed too, and stay so", async () => {
+  const due = (): HandBookEntry[] => [...toyEntries(), ...skinEntries()].filter(isDue);
+  expect(due().length).toBeGreaterThan(1);
+  for (const entry of due()) await end(faceOf(entry).claim());
+  HeroArtifactModule.Ins.askData();
+  HeroDermaModule.Ins.askData();
+  await until(() => !due().length);
+});
