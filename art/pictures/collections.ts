@@ -43,7 +43,7 @@ export default {
   "toyMain/new_ui/auto/": { wjxl_img_suo1: icon("locked", 56), wjxl_img_suo2: icon("unlocked", 56), wjxl_img_wenhao: icon("red-question-mark", 56) },
   "handBook/new_ui/": {
     card: box(128, 30, "night", "#5b62b4", "#343870"),
-    glow: picture(128, 128, rect(14, 14, 100, 98, 18, down("#ffffff", "#8a8a8a"), 'opacity=".75"'), 36),
+    glow: picture(128, 128, rect(12, 12, 104, 102, 20, down("#707070", "#5c5c5c")), 36),
     line: picture(128, 128, rect(7, 7, 114, 113, 26, "none", 'stroke="#fff" stroke-width="7"'), 36),
   },
   "handBook/new_ui/score/": { tj_icon_chongwu: square(104, headOf(heroes[1001]!, 104)), tj_icon_wanju: icon("teddy-bear", 104), treasure: icon("crystal-ball", 104), skin: icon("t-shirt", 104) },

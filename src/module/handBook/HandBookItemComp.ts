@@ -30,7 +30,7 @@ const FRAMES: Readonly<Record<number, Frame>> = {
   7: ["#E4B338", "#EEA24C", 255, 1.3],
 };
 const PLAIN: Frame = ["#ffffff", "#ffffff", 255, 1.5];
-const GREY: Frame = ["#5D5D5D", "#5D5D5D", 255, 1.5];
+const GREY: Frame = ["#a0a0a0", "#5D5D5D", 255, 1.5];
 
 /** An entry of the handbook: a silhouette until it has been claimed. */
 @RefClass
