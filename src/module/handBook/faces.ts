@@ -10,8 +10,8 @@ import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/H
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { HeroDermaProxy } from "@/proxy/proxy/HeroDermaProxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { HeroModule } from "../hero/HeroModule";
+import { ToyDetailView } from "../heroArtifact/ToyDetailView";
 import { HandBookHeroDetailView } from "./HandBookHeroDetailView";
 import { type HandBookEntry, HandBookItemState as State } from "./HandBookItemState";
 import { HandBookSkinDetailView } from "./HandBookSkinDetailView";
@@ -56,7 +56,7 @@ function heroFace({ code, subType, handBookState }: HandBookEntry): Face {
   };
 }
 
-function toyFace({ code, type, handBookState }: HandBookEntry): Face {
+function toyFace({ code, handBookState }: HandBookEntry): Face {
   const { iconBig, name, color, starPoint, sectionLevel } = HeroArtifactLO.get(code)!;
   const isCanUpStar = handBookState === State.hasRedPointAndActiced;
   return {
@@ -66,7 +66,7 @@ function toyFace({ code, type, handBookState }: HandBookEntry): Face {
     starPoint,
     stars: { starLevel: sectionLevel - Number(isCanUpStar), isCanUpStar },
     claim: () => HeroArtifactProxy.Ins.GetHeroArtifactStarPointRequest({ code }),
-    open: () => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.showDetails(),
+    open: () => UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyInfo: { code } }),
   };
 }
 
