@@ -6,7 +6,7 @@ import { handbookScore } from "@/rules/handbook";
 import { ownRows } from "@/rules/rows";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
-import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -32,13 +32,13 @@ export class HandBookModule extends BaseModule {
     notices.setChildType(NoticeType.HeroMenu, handBookEntryRedpoint);
     const look = (...keys: number[]) => (): void => notices.updateNotice(keys);
     HeroModule.Ins.addListener(EHeroEventType.HeroStarHandBookPoint, look(handBookHero, handBookRewardRedpoint), this);
-    HeroArtifactModule.Ins.addListener(HeroArtifactEventType.ArtifactHistoryListUpdate, look(handBookArtifact, handBookRewardRedpoint), this);
+    HeroArtifactModule.Ins.addListener(ToyEvent.ArtifactHistoryListUpdate, look(handBookArtifact, handBookRewardRedpoint), this);
     HeroDermaModule.Ins.addListener(HeroDermaModuleEventType.DermaInfoUpdate, look(handBookSkin_Hero), this);
   }
 
   get score(): number {
     const { starReceivedList, transformReceivedMap } = HeroModule.Ins.getCommonInfo() ?? {};
-    const milestones = Array.from(transformReceivedMap ?? [], ([subType, { transformList }]) => [subType, [...(transformList ?? [])]] as const);
+    const milestones = [...(transformReceivedMap ?? [])].map(([subType, { transformList = [] }]) => [subType, [...transformList]] as const);
     return handbookScore({ heroes: starReceivedList ?? [], milestones, toys: HeroArtifactModule.Ins.claimedToys }, ownRows);
   }
 

@@ -18,13 +18,16 @@ interface Tier {
 }
 
 @RefClass
-export class HandBookScoreRewardViewItem extends bind(BaseComponent<Tier>, { progress: commonProgressBar, rewards: ListView, taken: Node }) {
+export class HandBookScoreRewardViewItem extends bind(BaseComponent<Tier>, {
+  progress: commonProgressBar,
+  rewards: ListView,
+  taken: Node,
+}) {
   override setData({ row, score }: Tier): void {
     const { progress, rewards, taken } = this.ui;
-    const isTaken = HandBookModule.Ins.isTaken(row);
     progress.init(Math.min(score, row.score), row.score);
     rewards.dataProvider = [...row.rewards.entites];
-    taken.active = isTaken;
+    taken.active = HandBookModule.Ins.isTaken(row);
   }
 }
 

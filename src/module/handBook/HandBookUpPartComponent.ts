@@ -48,7 +48,8 @@ export class HandBookUpPartComponent extends bind(BaseComponent, {
   private openChest(): void {
     const { nextTier, canClaimTier } = HandBookModule.Ins;
     if (!nextTier) return;
-    if (canClaimTier) HeroProxy.Ins.GetHeroStarHandBookRewardRequest({ id: nextTier.id });
-    else UIMgr.Ins.open(CommonRewardPreviewView, UILayerType.View, { entityList: nextTier.rewards.entites, tip: i18n`积分达到${nextTier.score}可领取` });
+    const { id, score, rewards: { entites: entityList } } = nextTier;
+    if (canClaimTier) HeroProxy.Ins.GetHeroStarHandBookRewardRequest({ id });
+    else UIMgr.Ins.open(CommonRewardPreviewView, UILayerType.View, { entityList, tip: i18n`积分达到${score}可领取` });
   }
 }

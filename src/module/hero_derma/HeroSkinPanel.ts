@@ -95,7 +95,8 @@ export class HeroSkinPanel extends bind(BasePanel, {
       const isDefault = code === ownLook;
       const isWorn = !!hero.uuid && (hero.dermaCode || ownLook) === code;
       const costs = HeroDermaLO.get(code)?.costs ?? [];
-      const canActivate = !this.onlyShows && !isDefault && !HeroDermaModule.Ins.getDermaInfoByCode(code) && EntityDataLoader.Ins.checkEnough(costs);
+      const isMissing = !isDefault && !HeroDermaModule.Ins.getDermaInfoByCode(code);
+      const canActivate = !this.onlyShows && isMissing && EntityDataLoader.Ins.checkEnough(costs);
       const onClick = (one: number): void => {
         if (one === this.chosen) return;
         this.chosen = one;
