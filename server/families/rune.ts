@@ -1,5 +1,7 @@
-import { RuneLO } from "@/config/equip";
+import { RuneCombineLO, type RuneCost, RuneLO } from "@/config/equip";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as RuneProto from "@/proxy/proto/RuneProto";
+import { RuneCombineCostType_Rune_Enum as CostType } from "@/proxy/proto/RuneProto";
 import { isPlaceOpen, typeOfPlace } from "@/rules/runes";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -7,6 +9,7 @@ import { ownHero } from "../heroes";
 import { type Rune, runeRecord, stack } from "../holdings/rune";
 import type { Holdings, Player } from "../Player";
 import { randomUUID } from "../random";
+import { settle } from "../settle";
 import { row, rows } from "../tables";
 import { challengeInfo } from "./hangUpSystem";
 
@@ -25,6 +28,14 @@ function change(player: Player, act: (runes: Rune[]) => Rune[]): { runeList: Ret
 function takeOff(runes: Rune[], rune: Rune): Rune[] {
   rune.num = 0;
   return [rune, stack(runes, rune.code, 1, rune.chosen)];
+}
+
+/** Whether a rune can be what a recipe asks for. */
+function fits({ code, heroUuid }: Rune, [kind, [first, second]]: RuneCost): boolean {
+  if (heroUuid) return false;
+  const { type, level } = row(RuneLO, code);
+  if ((kind as CostType) === CostType.TypeLevel) return type === first && level === second;
+  return (first as Entity) === Entity.EEntityTypeRune && code === second;
 }
 
 export default family("Rune", RuneProto, {
@@ -52,4 +63,26 @@ export default family("Rune", RuneProto, {
         return rune.heroUuid && rune.num ? takeOff(runes, rune) : refuse(ErrorCode.BadRequest);
       }),
     ),
+
+  CombineRune({ code = 0, costs = [], chosenAttr }, { player }) {
+    const recipe = row(RuneCombineLO, code);
+    const [, ...chosen] = recipe.attrs?.find(([id]) => id === chosenAttr) ?? refuse(ErrorCode.BadRequest);
+    const needs = recipe.costsRune ?? [];
+    const uuids = [...costs];
+    const used = new Map<string, number>();
+    for (const uuid of uuids) used.set(uuid, (used.get(uuid) ?? 0) + 1);
+    const runes = (player.holdings.runes ?? []) as Rune[];
+    if (uuids.length !== needs.length || !uuids.every((uuid, i) => fits(ownRune(runes, uuid), needs[i]!))) refuse(ErrorCode.BadRequest);
+    if ([...used].some(([uuid, num]) => ownRune(runes, uuid).num < num)) refuse(ErrorCode.LackItem);
+
+    const { clientCost } = settle(player, recipe.costs);
+    const { runeList } = change(player, (held) => {
+      for (const [uuid, num] of used) ownRune(held, uuid).num -= num;
+      return [stack(held, code, 1, chosen)];
+    });
+    return {
+      clientCost: { ...clientCost, runes: Array.from(used, ([uuid, num]) => ({ uuid, num })) },
+      clientReward: { runes: runeList.map((rune) => ({ ...rune, num: 1 })) },
+    };
+  },
 });

@@ -1,4 +1,8 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { RuneModule } from "@/module/rune/RuneModule";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
@@ -18,6 +22,8 @@ beforeEach(async () => {
 afterEach(() => server.close());
 
 const module = (): RuneModule => RuneModule.Ins;
+const tap = (screen: string, button: string): void =>
+  UIMgr.Ins.getView(screen)!.getElm(button)!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
 const stackOf = (code: number): string => [...module().runeList].find((rune) => rune.code === code && !rune.heroUuid)!.uuid!;
 
 test("a worn rune makes its hero stronger; a better one takes its place, and all go back", async () => {
@@ -41,4 +47,29 @@ test("a worn rune makes its hero stronger; a better one takes its place, and all
   RuneProxy.Ins.PutDownRuneRequest({ uuids: Array.from(module().getHeroRuneList(heroUuid), ({ uuid = "" }) => uuid) });
   await until(() => power() === plain);
   expect(worn()).toEqual([]);
+});
+
+test("three runes become a finer one, with the attribute that was chosen for it", async () => {
+  const choose = async (screen: string): Promise<void> => {
+    await until(() => UIMgr.Ins.isOpenAndShowed(screen) && UIMgr.Ins.getView(screen)!.getElm("btn_Node"));
+    tap(screen, "btn_Node");
+    await until(() => !UIMgr.Ins.isOpen(screen));
+  };
+  UIMgr.Ins.open("RuneCombineView", UILayerType.View);
+  await until(() => UIMgr.Ins.isOpenAndShowed("RuneCombineView"));
+  tap("RuneCombineView", "combineItemGp");
+  await choose("RuneCombineSelectView");
+  for (const slot of ["costRuneItem2", "costRuneItem3"]) {
+    tap("RuneCombineView", slot);
+    await choose("RuneCombineCostRuneSelectView");
+  }
+  const held = module().getBagRuneNumByCode(FINE_FANG);
+  tap("RuneCombineView", "selectBg");
+  tap("RuneCombineView", "combineBtn");
+  tap("RuneCombineView", "combineBtn");
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => module().getBagRuneNumByCode(FINE_FANG + 1));
+  const made = [...module().runeList].find(({ code }) => code === FINE_FANG + 1)!;
+  expect([made.num, made.choseAttr?.getKeys().getArray(), module().getBagRuneNumByCode(FINE_FANG)]).toEqual([1, [1], held - 3]);
 });

@@ -27,7 +27,6 @@ export const TO_COME = [
   "MinePreView",
   "QualifyingMainView",
   "RechargeView",
-  "RuneCombineView",
   "SeasonArenaMainView",
   "SummonerMainPanel",
   "SummonerSkinSubView",

@@ -21,6 +21,7 @@ import { HangUpModule } from "../hangup/HangUpModule";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
+import { RuneModule, RuneModuleEventType } from "../rune/RuneModule";
 import { EHeroEventType } from "./EHeroEventType";
 import { HERO_HEAD, showHeroHead } from "./heroHead";
 import { HeroModule } from "./HeroModule";
@@ -79,6 +80,8 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, this._initTabbar);
     this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, this._initTabbar);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateRed);
+    for (const change of [RuneModuleEventType.RuneListUpdate, RuneModuleEventType.RunePutAndDown, RuneModuleEventType.RunePutDownEvent])
+      this.listen(RuneModule.Ins, change, this._updateRed);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this._updateRed);
     this.listen(btn_last, BtnEventType.OnTouchTap, () => this.leaf(-1));
     this.listen(btn_next, BtnEventType.OnTouchTap, () => this.leaf(1));
@@ -186,6 +189,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     const hasPotential = module.isPotentialityOpen(hero) && !this.checkHeroVoid();
     this._updateNodeRed(UpLevel, module.isHeroCanUpLevelOrUpSection(hero));
     this._updateNodeRed(Equip, HeroEquipModule.Ins.isHeroHaveEquipRed(hero.uuid ?? ""));
+    this._updateNodeRed(Rune, RuneModule.Ins.checkOneHeroHaveRuneCanUp(hero.uuid ?? "") || RuneModule.Ins.checkRuneCombineRed());
     this._updateNodeRed(UpStar, module.isHeroCanUpStar(hero) || (hasPotential && module.getPotentialityRed(hero)));
   }
 

@@ -22,9 +22,11 @@ import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { ownRows } from "@/rules/rows";
 import { isPlaceOpen, placed, typeOfPlace } from "@/rules/runes";
 import { HangUpModule } from "../hangup/HangUpModule";
-import { hasScreen, openScreen } from "../common/openScreen";
+import { openScreen } from "../common/openScreen";
 import type { HeroSubject } from "../hero/subViews/HeroUpLevelSubView";
 import { HeroModule } from "../hero/HeroModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import { attrRows, baseAttrs, chosenAttrs, totalAttrs } from "./runeAttrs";
 import { RuneBaseItemComp } from "./RuneBaseItemComp";
 import { RuneModule, RuneModuleEventType as Event } from "./RuneModule";
@@ -86,6 +88,7 @@ export class HeroRuneSubView extends bind(BaseView, {
       RuneProxy.Ins.PutDownRuneRequest({ uuids: Array.from(this.runes.values(), ({ uuid = "" }) => uuid) }),
     );
     this.listen(compoundBtn, BtnEventType.OnTouchTap, () => openScreen("RuneCombineView"));
+    NoticeMgr.Ins.addNoticeListener(NoticeType.RuneCombine, compoundBtn.node, { x: 90, y: 26, scale: 0.8 });
     this.listen(attrNumNode, BtnEventType.OnTouchTap, this.showTotals);
   }
 
@@ -116,7 +119,7 @@ export class HeroRuneSubView extends bind(BaseView, {
     this.drawRune(runes.get(pos));
     ui.selectBtn.node.active = isMyself && runes.has(pos);
     ui.allDownBtn.node.active = isMyself && runes.size > 0;
-    ui.compoundBtn.node.active = isMyself && hasScreen("RuneCombineView");
+    ui.compoundBtn.node.active = isMyself;
   }
 
   private drawRune(rune: Rune | undefined): void {

@@ -1,9 +1,12 @@
 import { RuneCombineLO, type RuneCost, RuneLO } from "@/config/equip";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
+import { UIEventType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { RuneCombineCostType_Rune_Enum as CostType } from "@/proxy/proto/RuneProto";
@@ -16,6 +19,8 @@ import { nextTurn } from "../common/entites/turns";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 
 export enum RuneModuleEventType {
   RuneListUpdate = 0,
@@ -26,6 +31,8 @@ export enum RuneModuleEventType {
   CombineRuneRResponse = 5,
   RuneCombineSkipUpdate = 6,
 }
+
+const SKIP = "RuneCombineSkipRed";
 
 const rowsOf = (): RuneLO[] => RuneLO.store.getValues(false).getArray();
 const distinct = (numbers: number[]): number[] => [...new Set(numbers)];
@@ -42,6 +49,8 @@ export class RuneModule extends BaseModule {
   /** What came before it is in the list that the server gave. */
   askedTurn = 0;
   private readonly runes = new Map<string, Rune>();
+  /** The player has seen today that runes can be made. */
+  private isSkipped = false;
 
   get runeList(): List<Rune> {
     return List.of(this.runes.values());
@@ -59,6 +68,26 @@ export class RuneModule extends BaseModule {
   override onEnterGame(): void {
     NoticeMgr.Ins.registerCB(NoticeType.RuneCombine, () => this.checkRuneCombineRed(), this, Feature.RuneCombine);
     BagModule.Ins.addListener(BagModuleEventType.Update, this.look, this);
+    PlayerModule.Ins.addListener(PlayerModuleEventType.OnNewDayPush, this.loadCacheData, this);
+    UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, (_event: number, [name]: unknown[]) => this.onOpened(name), this);
+    this.loadCacheData();
+  }
+
+  loadCacheData(): void {
+    this.skip(!!UserCacheMgr.Ins.getTodayData<{ isSkip: boolean }>(SKIP)?.isSkip);
+  }
+
+  private onOpened(name: unknown): void {
+    if (name !== "RuneCombineView" || !this.checkRuneCombineRed()) return;
+    UserCacheMgr.Ins.saveTodayData(SKIP, { isSkip: true });
+    this.skip(true);
+  }
+
+  private skip(isSkipped: boolean): void {
+    if (isSkipped === this.isSkipped) return;
+    this.isSkipped = isSkipped;
+    this.dispatchEvent(RuneModuleEventType.RuneCombineSkipUpdate);
+    this.look();
   }
 
   private look(): void {
@@ -172,7 +201,7 @@ export class RuneModule extends BaseModule {
   }
 
   checkRuneCombineRed(): boolean {
-    if (!UnlockMgr.Ins.checkPass(Feature.RuneCombine).allow) return false;
+    if (this.isSkipped || !UnlockMgr.Ins.checkPass(Feature.RuneCombine).allow) return false;
     return RuneCombineLO.store.getValues(false).getArray().some(({ code }) => this.calculateCompoundNum(code) > 0);
   }
 }

@@ -5,7 +5,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RuneLO } from "@/config/equip";
-import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { BTN_COLOR, COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
 import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -19,14 +19,18 @@ import { attrRows, baseAttrs, chosenAttrs } from "./runeAttrs";
 import { RuneDataLoader } from "./RuneEntity";
 import { RuneModule, RuneModuleEventType } from "./RuneModule";
 
-interface Row {
+export interface RuneRow {
   rune: Rune;
+  /** How many there are, or can be made. */
+  count: string;
+  /** Choosing it leads nowhere yet. */
+  isDull?: boolean;
   choose(): void;
 }
 
 /** A rune to choose. */
 @RefClass
-export class RuneShowItemComp extends bind(BaseComponent<Row>, {
+export class RuneShowItemComp extends bind(BaseComponent<RuneRow>, {
   item: BaseItem,
   lb_name: GameLabel,
   lb_haveNum: GameLabel,
@@ -41,16 +45,17 @@ export class RuneShowItemComp extends bind(BaseComponent<Row>, {
     this.listen(this.ui.btn_Node, BtnEventType.OnTouchTap, () => this.data.choose());
   }
 
-  override setData(row: Row | undefined): void {
+  override setData(row: RuneRow | undefined): void {
     if (!row) return;
     super.setData(row);
-    const { item, lb_name, lb_haveNum, attrList } = this.ui;
+    const { item, lb_name, lb_haveNum, attrList, btn_Node } = this.ui;
     const loader = RuneDataLoader.of(row.rune);
     item.isShowNumLabel = false;
     item.data = loader;
     lb_name.string = loader.name;
     lb_name.node.color = parseColor(COLOR_2_FONT_COLOR[loader.color] ?? "#ffffff");
-    lb_haveNum.string = i18n`拥有：${row.rune.num}`;
+    lb_haveNum.string = row.count;
+    btn_Node.color = row.isDull ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
     attrList.reSetDataProvider = [...attrRows(baseAttrs(row.rune)), ...attrRows(chosenAttrs(row.rune), true)];
   }
 }
@@ -97,7 +102,7 @@ export class RuneSelectView extends bind(BasePanel, { levelTabs: TabBarComponent
     const shown = [...RuneModule.Ins.runeList].flatMap((rune) => {
       const row = RuneLO.get(rune.code ?? 0);
       const fits = row && !rune.heroUuid && this.filterTypeFunc(row) && (!level || row.level === level);
-      return fits ? [{ rune, level: row.level, choose: () => this.choose(rune) }] : [];
+      return fits ? [{ rune, level: row.level, count: i18n`拥有：${rune.num}`, choose: () => this.choose(rune) }] : [];
     });
     this.ui.runeList.dataProvider = shown.sort((a, b) => b.level - a.level || a.rune.code! - b.rune.code!);
   }

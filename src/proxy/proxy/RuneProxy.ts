@@ -1,4 +1,4 @@
-import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { RuneModule, RuneModuleEventType as Event } from "@/module/rune/RuneModule";
 import * as RuneProto from "../proto/RuneProto";
 import { proxy } from "../proxy";
@@ -20,9 +20,7 @@ export class RuneProxy extends proxy("Rune", RuneProto, {
     RuneModule.Ins.updateRuneByList(runeList, Event.RuneListUpdate);
   },
 
-  /** Its screen shows the new rune after the effect, and takes the reward then. */
   CombineRuneRResponse(reply) {
-    EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
-    RuneModule.Ins.dispatchEvent(Event.CombineRuneRResponse, reply);
+    settleAnswer(reply, () => RuneModule.Ins.dispatchEvent(Event.CombineRuneRResponse, reply));
   },
 }) {}

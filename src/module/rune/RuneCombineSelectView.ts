@@ -1,0 +1,70 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { RuneCombineLO, type RuneCost, RuneLO } from "@/config/equip";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { RuneCombineCostType_Rune_Enum as CostType } from "@/proxy/proto/RuneProto";
+import { RuneModule } from "./RuneModule";
+import type { RuneRow } from "./RuneSelectView";
+
+/** All runes that can be made. */
+@RefClass
+export class RuneCombineSelectView extends bind(BasePanel, { runeList: ScrollerListComponent }) {
+  static override readonly demo = { confirmCb: (): void => {} };
+
+  override skinName = "rune/prefabs/runeCombineSelectView";
+
+  private confirmCb: (code: number) => void = () => {};
+
+  override updateView({ confirmCb }: { confirmCb(code: number): void }): void {
+    this.confirmCb = confirmCb;
+    this.ui.runeList.dataProvider = RuneCombineLO.store.getValues(false).getArray().map(({ code }): RuneRow => {
+      const num = RuneModule.Ins.calculateCompoundNum(code);
+      return { rune: { code }, count: i18n`可合成：${num}`, isDull: !num, choose: () => this.choose(code) };
+    });
+  }
+
+  private choose(code: number): void {
+    this.confirmCb(code);
+    this.close();
+  }
+}
+
+interface Material {
+  costCondition: RuneCost;
+  /** How many of each stack the other places take. */
+  selectedRuneMap: ReadonlyMap<string, number>;
+  confirmCb(uuid: string): void;
+}
+
+/** The runes that can be material where a recipe asks for a type and level. */
+@RefClass
+export class RuneCombineCostRuneSelectView extends bind(BasePanel, { runeList: ScrollerListComponent }) {
+  static override readonly demo: Material = {
+    costCondition: [CostType.TypeLevel, [1, 3, 1]],
+    selectedRuneMap: new Map(),
+    confirmCb: () => {},
+  };
+
+  override skinName = "rune/prefabs/runeCombineSelectView";
+
+  override updateView({ costCondition: [kind, [type, level]], selectedRuneMap, confirmCb }: Material): void {
+    const stacks = new Map<number, { uuid: string; num: number }>();
+    for (const { uuid = "", code = 0, num = 0, heroUuid } of RuneModule.Ins.runeList) {
+      const row = RuneLO.get(code);
+      const left = num - (selectedRuneMap.get(uuid) ?? 0);
+      if ((kind as CostType) !== CostType.TypeLevel || heroUuid || row?.type !== type || row.level !== level || left <= 0) continue;
+      const known = stacks.get(code);
+      stacks.set(code, { uuid: known?.uuid ?? uuid, num: left + (known?.num ?? 0) });
+    }
+    this.ui.runeList.dataProvider = [...stacks].sort(([a], [b]) => a - b).map(([code, { uuid, num }]): RuneRow => ({
+      rune: { code },
+      count: i18n`可选择：${num}`,
+      choose: () => {
+        confirmCb(uuid);
+        this.close();
+      },
+    }));
+  }
+}

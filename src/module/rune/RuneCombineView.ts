@@ -1,0 +1,273 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { RuneCombineLO, type RuneCost, RuneLO } from "@/config/equip";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { playOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { RuneCombineCostType_Rune_Enum as CostType, type CombineRuneR_Rune_S2C } from "@/proxy/proto/RuneProto";
+import { RuneProxy } from "@/proxy/proxy/RuneProxy";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EntityActionType } from "../common/entites/EntityActionType";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
+import { attrRows } from "./runeAttrs";
+import { RuneDataLoader } from "./RuneEntity";
+import { RuneModule, RuneModuleEventType } from "./RuneModule";
+
+const [ENOUGH, SHORT] = [0xffffff, 0xe60000];
+const SLOTS = [0, 1, 2];
+
+interface Slot {
+  cost?: RuneCost;
+  /** Of the rune that has been chosen for it. */
+  selectedRuneCode: number;
+  /** What places before it take of the same runes. */
+  fixNum: number;
+  choose(): void;
+}
+
+/** One of the runes that a recipe takes. */
+@RefClass
+export class RuneCombineCostItemComp extends bind(BaseComponent<Slot>, {
+  item: BaseItem,
+  emptyIcon: Node,
+  lb_have: GameLabel,
+  lb_need: GameLabel,
+  changeRuneBtn: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose());
+  }
+
+  override setData(slot: Slot): void {
+    super.setData(slot);
+    const { item, emptyIcon, lb_have, lb_need, changeRuneBtn } = this.ui;
+    const [kind, [, second = 0, need = 0] = []] = slot.cost ?? [];
+    const isFree = (kind as CostType) === CostType.TypeLevel;
+    const code = isFree ? slot.selectedRuneCode : second;
+    const held = Math.max(0, RuneModule.Ins.getBagRuneNumByCode(code) + slot.fixNum);
+    item.node.active = !!code;
+    emptyIcon.active = !code;
+    if (code) item.data = RuneDataLoader.of({ code });
+    lb_have.string = code ? `${held}` : "";
+    lb_have.node.color = held >= need ? ENOUGH : SHORT;
+    lb_need.string = code ? `/${need}` : "";
+    changeRuneBtn.active = isFree && !!code;
+  }
+}
+
+interface Choice {
+  id: number;
+  selected: boolean;
+  attrType: number;
+  attrValue: number;
+  onClick(id: number): void;
+}
+
+/** An attribute that the new rune can have. */
+@RefClass
+export class RuneCombineCustomAttrItem extends bind(BaseComponent<Choice>, {
+  selectBg: GameButton,
+  selectImg: Node,
+  attr: HeroAttrItemComponent,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.selectBg, BtnEventType.OnTouchTap, () => this.data.onClick(this.data.id));
+  }
+
+  override setData(choice: Choice): void {
+    super.setData(choice);
+    this.ui.selectImg.active = choice.selected;
+    this.ui.attr.data = { type: choice.attrType, value: choice.attrValue, valuePrefix: "+", toFixed: 2 };
+  }
+}
+
+/** Makes a fine rune of three others, with an attribute of the player's choice. */
+@RefClass
+export class RuneCombineView extends bind(BasePanel, {
+  combineItemGp: GameButton,
+  combineItem: BaseItem,
+  combineItemAddImg: Node,
+  combineItemNum: GameLabel,
+  selectRuneBtn: GameButton,
+  costRuneItem1: RuneCombineCostItemComp,
+  costRuneItem2: RuneCombineCostItemComp,
+  costRuneItem3: RuneCombineCostItemComp,
+  basicAttrList: ListView,
+  EmptyTips: Node,
+  customAttrList: ListView,
+  costItemGp: GameButton,
+  costItemIcon: GameSprite,
+  costItemCurNum: GameLabel,
+  costItemNeedNum: GameLabel,
+  combineBtn: CommonButtonComponent,
+  combineSuccEffect: GameSpine,
+}) {
+  static override readonly demo = { code: 70000104 };
+
+  override skinName = "rune/prefabs/runeCombineView";
+  private _curSelectRuneCode = 0;
+  private _curSelectAttrId = -1;
+  /** From a press to the end of the effect. */
+  private _callCombine = false;
+  private readonly _selectCostRuneInfoDic = new Map<number, { uuid: string; code: number }>();
+
+  override init(): void {
+    this.ui.basicAttrList.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override addEvents(): void {
+    const { combineItemGp, selectRuneBtn, costItemGp, combineBtn } = this.ui;
+    const openPicker = (): void =>
+      void UIMgr.Ins.open("RuneCombineSelectView", UILayerType.View, { confirmCb: (code: number) => this._updateCurRuneCode(code) });
+    for (const button of [combineItemGp, selectRuneBtn]) this.listen(button, BtnEventType.OnTouchTap, openPicker);
+    this.listen(costItemGp, BtnEventType.OnTouchTap, () => this.material?.showDetails(EntityActionType.Detial, costItemGp.node.worldRect));
+    this.listen(combineBtn, BtnEventType.OnTouchTap, this._onCombineBtnClick);
+    this.listen(RuneModule.Ins, RuneModuleEventType.CombineRuneRResponse, (_event: number, [reply]: unknown[]) =>
+      this._onCombineRuneRResponse(reply as CombineRuneR_Rune_S2C),
+    );
+    this.listen(RuneModule.Ins, RuneModuleEventType.RuneListUpdate, this.draw);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
+  }
+
+  override updateView({ code = 0 } = {}): void {
+    this._callCombine = false;
+    this.ui.combineSuccEffect.node.active = false;
+    this._updateCurRuneCode(code);
+  }
+
+  private get recipe(): RuneCombineLO | null {
+    return RuneCombineLO.get(this._curSelectRuneCode);
+  }
+
+  private get material(): ReturnType<EntityDataLoader["getDataLoader"]> {
+    const [type, code = 0, num] = this.recipe?.costs[0] ?? [];
+    return type === undefined ? undefined : EntityDataLoader.Ins.getDataLoader({ type, code, num });
+  }
+
+  private _updateCurRuneCode(code: number): void {
+    this._curSelectRuneCode = code;
+    this._curSelectAttrId = -1;
+    this._initSelectUuidDic();
+    this.draw();
+  }
+
+  /** Where a recipe names its rune, the first stack with one left is taken. */
+  private _initSelectUuidDic(): void {
+    const chosen = this._selectCostRuneInfoDic;
+    chosen.clear();
+    this.recipe?.costsRune?.forEach(([kind, [, code]], slot) => {
+      if ((kind as CostType) !== CostType.Code) return;
+      const used = this.usesBut(slot);
+      const rune = [...RuneModule.Ins.runeList].find(
+        (one) => !one.heroUuid && one.code === code && (one.num ?? 0) > (used.get(one.uuid ?? "") ?? 0),
+      );
+      if (rune) chosen.set(slot, { uuid: rune.uuid ?? "", code });
+    });
+  }
+
+  /** How many of each stack the other places take. */
+  private usesBut(slot: number): Map<string, number> {
+    const uses = new Map<string, number>();
+    for (const [other, { uuid }] of this._selectCostRuneInfoDic) if (other !== slot) uses.set(uuid, (uses.get(uuid) ?? 0) + 1);
+    return uses;
+  }
+
+  private draw(): void {
+    const { ui, recipe, material } = this;
+    const code = this._curSelectRuneCode;
+    ui.combineItem.node.active = !!code;
+    ui.combineItemAddImg.active = !code;
+    ui.selectRuneBtn.node.active = !!code;
+    if (code) ui.combineItem.data = RuneDataLoader.of({ code });
+    ui.combineItemNum.string = code ? `x${RuneModule.Ins.calculateCompoundNum(code)}` : "";
+    ui.basicAttrList.reSetDataProvider = attrRows(RuneLO.get(code)?.attr ?? []);
+    ui.EmptyTips.active = !code;
+    ui.customAttrList.reSetDataProvider = (recipe?.attrs ?? []).map(([id, attrType, attrValue]): Choice => {
+      return { id, selected: id === this._curSelectAttrId, attrType, attrValue, onClick: (one) => this.chooseAttr(one) };
+    });
+    this._updateCostRuneItems();
+    ui.costItemGp.node.active = ui.combineBtn.node.active = !!material;
+    if (!material) return;
+    ui.costItemIcon.source = material.icon;
+    ui.costItemCurNum.string = `${material.hasNum}`;
+    ui.costItemCurNum.node.color = material.hasNum >= material.num ? ENOUGH : SHORT;
+    ui.costItemNeedNum.string = `/${material.num}`;
+    ui.combineBtn.color = material.hasNum ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  }
+
+  private _updateCostRuneItems(): void {
+    const { costRuneItem1, costRuneItem2, costRuneItem3 } = this.ui;
+    const codes = SLOTS.map((slot) => this._selectCostRuneInfoDic.get(slot)?.code ?? 0);
+    [costRuneItem1, costRuneItem2, costRuneItem3].forEach((cell, slot) => {
+      const cost = this.recipe?.costsRune?.[slot];
+      const fixNum = -codes.slice(0, slot).filter((code) => code === codes[slot]).length;
+      cell.data = { cost, selectedRuneCode: codes[slot]!, fixNum, choose: () => cost && this._selectCostRune(slot, cost) };
+    });
+  }
+
+  private _selectCostRune(slot: number, cost: RuneCost): void {
+    const [kind, [, code]] = cost;
+    if ((kind as CostType) === CostType.Code) return void UIMgr.Ins.open("RuneDetailView", UILayerType.View, { code });
+    const confirmCb = (uuid: string): void => {
+      const rune = RuneModule.Ins.getRuneByUuid(uuid);
+      if (rune) this._selectCostRuneInfoDic.set(slot, { uuid, code: rune.code ?? 0 });
+      this._updateCostRuneItems();
+    };
+    const data = { costCondition: cost, selectedRuneMap: this.usesBut(slot), confirmCb };
+    UIMgr.Ins.open("RuneCombineCostRuneSelectView", UILayerType.View, data);
+  }
+
+  private chooseAttr(id: number): void {
+    this._curSelectAttrId = id;
+    this.draw();
+  }
+
+  private _onCombineBtnClick(): void {
+    const code = this._curSelectRuneCode;
+    if (!code) return PopMgr.Ins.show(i18n("请先选择要合成的符文"));
+    if (this._callCombine) return;
+    if (this._curSelectAttrId === -1) return PopMgr.Ins.show(i18n("尚未选择属性，无法合成"));
+    if (!RuneModule.Ins.calculateCompoundNum(code)) return PopMgr.Ins.show(i18n("材料不足"));
+    const costs = SLOTS.flatMap((slot) => this._selectCostRuneInfoDic.get(slot)?.uuid ?? []);
+    const isHeld = costs.every((uuid) => (RuneModule.Ins.getRuneByUuid(uuid)?.num ?? 0) >= costs.filter((one) => one === uuid).length);
+    if (costs.length < SLOTS.length || !isHeld) return PopMgr.Ins.show(i18n("所选材料不足"));
+    this._callCombine = true;
+    RuneProxy.Ins.CombineRuneRequest({ code, costs, chosenAttr: this._curSelectAttrId }).ended((outcome) => {
+      if (outcome !== Outcome.Reply) this._callCombine = false;
+    });
+  }
+
+  /** The new rune shows after the effect, or when the screen closes before. */
+  private _onCombineRuneRResponse({ clientReward }: CombineRuneR_Rune_S2C): void {
+    const serverReward = EntityDataParser.Ins.takeReward(clientReward);
+    const { combineSuccEffect } = this.ui;
+    const show = (): void => {
+      if (!this._callCombine) return;
+      this._callCombine = false;
+      combineSuccEffect.node.active = false;
+      rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
+    };
+    this._callCombine = true;
+    combineSuccEffect.node.active = true;
+    combineSuccEffect.source = "rune/spine_fwhc/ui_fuwen_huiju/ui_fuwen_huiju";
+    this.undo(playOnce(combineSuccEffect, "ui_fuwen_huiju", show));
+    this.undo(show);
+  }
+}
