@@ -68,6 +68,7 @@ export default {
   "resources/new_ui/common/tab/": {
     common_btn_cailiao: icon("package", 80),
     common_btn_wanju: icon("teddy-bear", 80),
+    common_btn_fuwen: square(80, `<g transform="scale(.625)">${path(hexagon, "#8fd0ff", line(ink, 12)) + path("M64 36V92M46 50L82 78M82 50L46 78", "none", line(ink, 10))}</g>`),
     common_btn_suipian: icon("puzzle-piece", 80),
     common_btn_lihe: icon("wrapped-gift", 80),
     common_btn_yxpifu: sign(headOf(heroes[1001]!, 80)),

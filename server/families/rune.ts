@@ -6,24 +6,11 @@ import { isPlaceOpen, typeOfPlace } from "@/rules/runes";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { ownHero } from "../heroes";
-import { type Rune, runeRecord, stack } from "../holdings/rune";
-import type { Holdings, Player } from "../Player";
+import { changeRunes, ownRune, type Rune, runeRecord, stack } from "../holdings/rune";
 import { randomUUID } from "../random";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 import { challengeInfo } from "./hangUpSystem";
-
-const ownRune = (runes: readonly Rune[], uuid: string | undefined): Rune =>
-  runes.find((rune) => rune.uuid === uuid) ?? refuse(ErrorCode.Missing);
-
-/** Changes a player's runes and gives the records of those that it touches. */
-function change(player: Player, act: (runes: Rune[]) => Rune[]): { runeList: ReturnType<typeof runeRecord>[] } {
-  const runes = structuredClone(player.holdings.runes ?? []) as Rune[];
-  const touched = new Set(act(runes));
-  const left = runes.filter(({ num }) => num > 0);
-  Object.assign(player, { holdings: { ...player.holdings, runes: left } satisfies Player["holdings"] as Holdings });
-  return { runeList: [...touched].map(runeRecord) };
-}
 
 function takeOff(runes: Rune[], rune: Rune): Rune[] {
   rune.num = 0;
@@ -45,7 +32,7 @@ export default family("Rune", RuneProto, {
   PutOnRune({ uuid, heroUuid, pos = 0 }, { player }) {
     const hero = ownHero(player, heroUuid);
     if (!isPlaceOpen(pos, challengeInfo(player).sectionId ?? 0, rows)) refuse(ErrorCode.NotReached);
-    return change(player, (runes) => {
+    return changeRunes(player, (runes) => {
       const rune = ownRune(runes, uuid);
       if (rune.heroUuid || row(RuneLO, rune.code).type !== typeOfPlace(pos)) refuse(ErrorCode.BadRequest);
       const before = runes.find((one) => one.heroUuid === hero.uuid && one.pos === pos);
@@ -57,7 +44,7 @@ export default family("Rune", RuneProto, {
   },
 
   PutDownRune: ({ uuids = [] }, { player }) =>
-    change(player, (runes) =>
+    changeRunes(player, (runes) =>
       [...uuids].flatMap((uuid) => {
         const rune = ownRune(runes, uuid);
         return rune.heroUuid && rune.num ? takeOff(runes, rune) : refuse(ErrorCode.BadRequest);
@@ -76,7 +63,7 @@ export default family("Rune", RuneProto, {
     if ([...used].some(([uuid, num]) => ownRune(runes, uuid).num < num)) refuse(ErrorCode.LackItem);
 
     const { clientCost } = settle(player, recipe.costs);
-    const { runeList } = change(player, (held) => {
+    const { runeList } = changeRunes(player, (held) => {
       for (const [uuid, num] of used) ownRune(held, uuid).num -= num;
       return [stack(held, code, 1, chosen)];
     });

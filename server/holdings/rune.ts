@@ -6,6 +6,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Rune_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ErrorCode, refuse } from "../errors";
 import type { Holding } from "../Holding";
+import type { Holdings, Player } from "../Player";
 import { randomUUID } from "../random";
 import { row } from "../tables";
 
@@ -39,6 +40,18 @@ export function stack(runes: Rune[], code: number, num: number, chosen?: Attribu
   if (alike) alike.num += num;
   else runes.push({ uuid: randomUUID(), code, num, ...(chosen && { chosen }) });
   return alike ?? runes.at(-1)!;
+}
+
+export const ownRune = (runes: readonly Rune[], uuid: string | undefined): Rune =>
+  runes.find((rune) => rune.uuid === uuid) ?? refuse(ErrorCode.Missing);
+
+/** Changes a player's runes and gives the records of those that it touches. */
+export function changeRunes(player: Player, act: (runes: Rune[]) => Rune[]): { runeList: ReturnType<typeof runeRecord>[] } {
+  const runes = structuredClone(player.holdings.runes ?? []) as Rune[];
+  const touched = new Set(act(runes));
+  const left = runes.filter(({ num }) => num > 0);
+  Object.assign(player, { holdings: { ...player.holdings, runes: left } satisfies Player["holdings"] as Holdings });
+  return { runeList: [...touched].map(runeRecord) };
 }
 
 export default {

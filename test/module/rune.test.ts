@@ -3,6 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { BagModule } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { RuneModule } from "@/module/rune/RuneModule";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
@@ -72,4 +73,20 @@ test("three runes become a finer one, with the attribute that was chosen for it"
   await until(() => module().getBagRuneNumByCode(FINE_FANG + 1));
   const made = [...module().runeList].find(({ code }) => code === FINE_FANG + 1)!;
   expect([made.num, made.choseAttr?.getKeys().getArray(), module().getBagRuneNumByCode(FINE_FANG)]).toEqual([1, [1], held - 3]);
+});
+
+test("runes taken apart in bulk give their dust; fine ones and worn ones stay", async () => {
+  const dust = (): number => BagModule.Ins.getItemNumByID(34000001);
+  const heroUuid = HeroModule.Ins.uuidListOnPos[0]!;
+  RuneProxy.Ins.PutOnRuneRequest({ uuid: stackOf(FANG), heroUuid, pos: 12 });
+  await until(() => module().getHeroRuneList(heroUuid).length);
+  const before = dust();
+  UIMgr.Ins.open("RuneAllReSolveView", UILayerType.View);
+  await until(() => UIMgr.Ins.isOpenAndShowed("RuneAllReSolveView"));
+  tap("RuneAllReSolveView", "btn_sure");
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => dust() > before);
+  expect([...module().runeList].map(({ code }) => code).sort()).toEqual([FANG, 70000604]);
+  expect(dust() - before).toBe(10 * (8 + 6) + 30 * (4 + 7) + 90 * (5 + 3 + 1 + 4));
 });

@@ -1,4 +1,5 @@
 import { RuneLO } from "@/config/equip";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import type { BaseItemType } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -10,6 +11,7 @@ import type { BaseItemRenderData } from "../common/entites/BaseItemRenderData";
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { baseAttrs, chosenAttrs } from "./runeAttrs";
 import { RuneModule } from "./RuneModule";
 
 @RegisterEntityLoader(Entity.EEntityTypeRune)
@@ -24,6 +26,11 @@ export class RuneDataLoader extends BaseEntityDataLoader<Rune> {
 
   get hasNum(): number {
     return RuneModule.Ins.getBagRuneNumByCode(this.code);
+  }
+
+  override get desc(): string {
+    const attrs = [...baseAttrs(this.originData ?? { code: this.code }), ...chosenAttrs(this.originData ?? {})];
+    return attrs.map(([type, value]) => `${GeneralConfig.getAttrName(type)}+${GeneralConfig.getAttrValueStr(type, value)}`).join("  ");
   }
 
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {

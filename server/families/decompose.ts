@@ -1,0 +1,42 @@
+import { RuneLO } from "@/config/equip";
+import type { Triple } from "@/config/table";
+import type { Fill } from "@/extension/socket/fields";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import * as DecomposeProto from "@/proxy/proto/DecomposeProto";
+import type { DecomposeInfo_Decompose_S2C as Info } from "@/proxy/proto/DecomposeProto";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { total } from "../heroes";
+import { changeRunes, ownRune, type Rune } from "../holdings/rune";
+import type { Player } from "../Player";
+import { settle, times } from "../settle";
+import { row } from "../tables";
+
+/** How many of each stack, and what they give. */
+function taken(player: Player, { type, list = [] }: Fill<Info> = {}): { nums: Map<string, number>; back: Triple[] } {
+  if ((type as Entity) !== Entity.EEntityTypeRune) refuse(ErrorCode.NotBuilt);
+  const nums = new Map<string, number>();
+  for (const { uuid = "", num = 0 } of list) nums.set(uuid, (nums.get(uuid) ?? 0) + num);
+  const back = [...nums].flatMap(([uuid, num]) => {
+    const rune = ownRune((player.holdings.runes ?? []) as Rune[], uuid);
+    if (rune.heroUuid || num < 1) refuse(ErrorCode.BadRequest);
+    if (num > rune.num) refuse(ErrorCode.LackItem);
+    return times(row(RuneLO, rune.code).chipReward, num);
+  });
+  return { nums, back: total(back) };
+}
+
+export default family("Decompose", DecomposeProto, {
+  Decompose({ info }, { player }) {
+    const { nums, back } = taken(player, info);
+    if (!nums.size) refuse(ErrorCode.BadRequest);
+    const { clientReward } = settle(player, [], back);
+    changeRunes(player, (runes) => {
+      for (const [uuid, num] of nums) ownRune(runes, uuid).num -= num;
+      return [];
+    });
+    return { clientCost: { runes: Array.from(nums, ([uuid, num]) => ({ uuid, num })) }, clientReward };
+  },
+
+  DecomposePreview: ({ info }, { player }) => ({ rewards: taken(player, info).back.map(([type, code, num]) => ({ type, code, num })) }),
+});

@@ -1,0 +1,129 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { RuneLO } from "@/config/equip";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { DecomposePreviewR_Decompose_S2C as Preview } from "@/proxy/proto/DecomposeProto";
+import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
+import { DecomposeProxy } from "@/proxy/proxy/DecomposeProxy";
+import { DecomposeModule, DecomposeModuleEventType } from "../decompose/DecomposeModule";
+import { RuneDataLoader } from "./RuneEntity";
+import { RuneModule } from "./RuneModule";
+
+type Part = Pick<Rune, "uuid" | "num">;
+
+/** Takes runes apart; what they give shows before. */
+abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: CommonButtonComponent }) {
+  protected abstract readonly chosen: Part[];
+
+  override addEvents(): void {
+    const { DecomposeRResponse, DecomposePreviewResponse } = DecomposeModuleEventType;
+    this.listen(DecomposeModule.Ins, DecomposePreviewResponse, (_event: number, [reply]: unknown[]) => {
+      this.ui.list.reSetDataProvider = [...((reply as Preview).rewards ?? [])];
+    });
+    this.listen(DecomposeModule.Ins, DecomposeRResponse, () => this.close());
+    this.listen(this.ui.btn_sure, BtnEventType.OnTouchTap, () => {
+      if (this.chosen.length) DecomposeProxy.Ins.DecomposeRequest({ info: this.info });
+    });
+  }
+
+  protected getPreInfo(): void {
+    if (this.chosen.length) DecomposeProxy.Ins.DecomposePreviewRequest({ info: this.info });
+    else this.ui.list.reSetDataProvider = [];
+  }
+
+  private get info(): { type: number; list: Part[] } {
+    return { type: Entity.EEntityTypeRune, list: this.chosen };
+  }
+}
+
+/** So many runes of one stack. */
+@RefClass
+export class RuneReSolveView extends bind(ReSolvePanel, { item: BaseItem, lb_name: GameLabel, count: MultOptGroup }) {
+  static override readonly demo = () => ({ rune: [...RuneModule.Ins.runeList].find(({ heroUuid }) => !heroUuid) });
+
+  override skinName = "rune/prefabs/runeReSolveView";
+  private rune: Rune = {};
+
+  protected get chosen(): Part[] {
+    return [{ uuid: this.rune.uuid, num: this.ui.count.num }];
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(this.ui.count, MultOptGroupTypes.NumberChanged, this.getPreInfo);
+  }
+
+  override updateView({ rune }: { rune: Rune }): void {
+    this.rune = rune;
+    const { item, lb_name, count } = this.ui;
+    const loader = RuneDataLoader.of(rune);
+    item.data = loader;
+    lb_name.string = loader.name;
+    Object.assign(count, { max: rune.num, num: 1 });
+    this.getPreInfo();
+  }
+}
+
+/** The finest runes that go in bulk. */
+const LAST_LEVEL = 3;
+const COLOURS = ["sy", "hong", "lv", "lan"];
+
+/** All runes of a colour and level. */
+@RefClass
+export class RuneAllReSolveView extends bind(ReSolvePanel, {
+  colorTabs: TabBarComponent,
+  levelTabs: TabBarComponent,
+  lb_count: GameLabel,
+}) {
+  override skinName = "rune/prefabs/runeAllReSolveView";
+  private _curColorIndex = 0;
+  private _curLevelIndex = 0;
+
+  protected get chosen(): Part[] {
+    return [...RuneModule.Ins.runeList].filter(({ code = 0, heroUuid }) => {
+      const row = RuneLO.get(code);
+      return !heroUuid && !!row && this.filterLevelFunc(row.level) && this.filterColorFunc(row);
+    });
+  }
+
+  override updateView(): void {
+    const { colorTabs, levelTabs } = this.ui;
+    this._curColorIndex = this._curLevelIndex = 0;
+    colorTabs.data = [0, ...RuneModule.Ins.getAllRuneType()].map((index) => ({ index, icon: `rune/new_ui/fuwen_img_${COLOURS[index]}` }));
+    levelTabs.data = [0, 1, 2, LAST_LEVEL].map((index) => ({ index, text: index ? `${index}` : "全部" }));
+    for (const tabs of [colorTabs, levelTabs]) tabs.setIndex(0, false);
+    colorTabs.onItemSelectCallback = (index) => this.filter(index, this._curLevelIndex);
+    levelTabs.onItemSelectCallback = (index) => this.filter(this._curColorIndex, index);
+    this.updateRuneList();
+  }
+
+  /** The first tab is for all of them. */
+  filterLevelFunc(level: number): boolean {
+    return level <= LAST_LEVEL && (!this._curLevelIndex || level === this._curLevelIndex);
+  }
+
+  filterColorFunc({ type }: RuneLO): boolean {
+    return !this._curColorIndex || type === this._curColorIndex;
+  }
+
+  private filter(color: number, level: number): void {
+    if (color === this._curColorIndex && level === this._curLevelIndex) return;
+    this._curColorIndex = color;
+    this._curLevelIndex = level;
+    this.updateRuneList();
+  }
+
+  private updateRuneList(): void {
+    this.ui.lb_count.string = i18n`已选择${this.chosen.reduce((sum, { num = 0 }) => sum + num, 0)}枚符文`;
+    this.getPreInfo();
+  }
+}
