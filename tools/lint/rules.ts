@@ -142,6 +142,7 @@ function* wall(files: ReadonlyMap<string, File>): Generator<string> {
 /** A screen that is named as text must be there: a misspelt one would seem to be still to come. */
 function* screens(files: ReadonlyMap<string, File>): Generator<string> {
   const known = new Set([...files.values()].flatMap(({ program }) => classesOf(program)));
+  for (const name of TO_COME) if (known.has(name)) yield `tools/lint/screens.ts: ${name} has come; take it out`;
   for (const { path, program, line } of files.values()) {
     for (const [name, at] of screensNamed(program)) {
       if (known.has(name) || TO_COME.includes(name)) continue;
