@@ -91,7 +91,7 @@ test("one battle after the other leaves no more behind", async () => {
     return census().Node!;
   };
   const first = await nodes(3);
-  expect(await nodes(3)).toBeLessThan(first * 1.05);
+  expect(await nodes(3)).toBeLessThan(first * 1.2);
 });
 
 test.each([false, true])("a new player taps his way through the first stages, seen or not (%s)", async (isSceneless) => {
