@@ -15,6 +15,7 @@ import { type Rune, runeRecord } from "./holdings/rune";
 import type { Hero, Holdings, Player } from "./Player";
 import { summoner } from "./summoner";
 import { row, rows } from "./tables";
+import { vehicleInfo } from "./vehicles";
 
 type HeldHero = Player["holdings"]["heroes"][number];
 
@@ -27,6 +28,7 @@ const ownedBy = (player: Player): Owned => ({
   heroArtifacts: player.holdings.toys,
   runes: player.holdings.runes?.map((rune) => runeRecord(rune as Rune)),
   summoner: summoner(player),
+  vehicleInfo: vehicleInfo(player),
 });
 
 /** A bound void hero has the star and the transformation of its partner, for as long as the bond lasts. */

@@ -2,6 +2,7 @@
 import type { Triple } from "../../src/config/table";
 import { universalChip } from "../hero/species";
 import { DUST, RUNE, suits } from "../rune/runes";
+import { box, OIL, WHEEL } from "../vehicle/vehicles";
 
 const [GOLD, SOUL] = [2, 12];
 
@@ -48,6 +49,12 @@ export const daily: readonly Goods[] = [
   { item: item(30000110, 1), price: 100, limit: 1 },
   { item: item(30000180, 1), price: 60, limit: 2 },
   { item: item(DUST, 100), price: 20, limit: 5 },
+  { item: item(OIL, 50), price: 100000, currency: GOLD, limit: 5 },
+  { item: item(WHEEL, 10), price: 30, limit: 5 },
+  { item: item(box(3), 5), price: 30, limit: 4 },
+  { item: item(box(4), 5), price: 60, limit: 3 },
+  { item: item(box(5), 5), price: 100, limit: 2 },
+  { item: item(box(6), 5), price: 160, limit: 1 },
 ];
 
 /** For what farewells have left. */

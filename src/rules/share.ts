@@ -1,13 +1,18 @@
 import type { Attribute } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
-import type { Hero_GameDef_S2C, SClientReward_GameDef_S2C, Summoner_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type {
+  Hero_GameDef_S2C,
+  SClientReward_GameDef_S2C,
+  Summoner_GameDef_S2C,
+  VehicleInfo_GameDef_S2C,
+} from "@/proxy/proto/GameDefProto";
 import type { Rows } from "./rows";
 
 /** What the owner of a hero has besides, where features find what the hero wears. */
 export type Owned = Pick<
   Fill<SClientReward_GameDef_S2C>,
-  "equips" | "runes" | "heroArtifacts" | "magicals" | "vehicles" | "heroDermas" | "summonerDermas" | "summonerTitles" | "fishes"
-> & { summoner?: Fill<Summoner_GameDef_S2C> };
+  "equips" | "runes" | "heroArtifacts" | "magicals" | "heroDermas" | "summonerDermas" | "summonerTitles" | "fishes"
+> & { summoner?: Fill<Summoner_GameDef_S2C>; vehicleInfo?: Fill<VehicleInfo_GameDef_S2C> };
 
 /** What a feature adds to a hero: attributes, and codes of skills. */
 export interface Share {

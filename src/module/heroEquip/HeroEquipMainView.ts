@@ -23,6 +23,7 @@ import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToySlot } from "../heroArtifact/ToySlot";
+import { HorseSlotComp } from "../horse/HorseSlotComp";
 import { EquipDataLoader } from "./EquipEntity";
 import { showEquipStep, takeEquipStep } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
@@ -100,6 +101,7 @@ export class HeroEquipMainView extends bind(BaseView, {
   heroes: ListView,
   list: ListView,
   toySlot: ToySlot,
+  horse: HorseSlotComp,
 }) {
   override skinName = "hero/prefabs/heroEquipMainView";
   override isOpaque = true;
@@ -130,6 +132,7 @@ export class HeroEquipMainView extends bind(BaseView, {
     this.ui.heroes.reSetDataProvider = team.map((hero): HeroCell => ({ hero, selected: hero === shown, choose: () => this.choose(hero) }));
     this.ui.list.reSetDataProvider = HeroEquipModule.Ins.getHeroEquips(this.heroUuid) ?? [];
     this.ui.toySlot.data = { heroUuid: this.heroUuid };
+    this.ui.horse.data = this.heroUuid;
   }
 
   private choose({ uuid = "" }: Hero): void {

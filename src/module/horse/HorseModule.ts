@@ -1,9 +1,23 @@
-import { VehiclesLO } from "@/config/summoner";
+import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
+import type { Triple } from "@/config/table";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { ins } from "@/extension/basecore/state";
 import { type GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type {
+  Summoner_GameDef_S2C as Summoner,
+  Vehicle_GameDef_S2C as Vehicle,
+  VehicleInfo_GameDef_S2C as VehicleInfo,
+} from "@/proxy/proto/GameDefProto";
+import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
+import { ownRows } from "@/rules/rows";
+import { vehicleLevel, vehicleStar, vehicleStep } from "@/rules/vehicles";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import { SummonerModule } from "../summoner/SummonerModule";
 
 export enum HorseEventType {
@@ -14,11 +28,111 @@ export enum HorseEventType {
   horseUpList = 3,
 }
 
+const isPayable = (costs: readonly Triple[]): boolean => !!costs.length && EntityDataLoader.Ins.checkEnough(costs);
+
 /** The vehicles of trainer and heroes. */
 @MVCRegister
 export class HorseModule extends BaseModule {
   static get Ins(): HorseModule {
     return ins(HorseModule);
+  }
+
+  override readonly moduleId = Feature.Vehicle;
+  /** Steps taken, which count for all vehicles, and their tuning. */
+  horseMainLevel = 1;
+  horseMainRefineLevel = 0;
+  private readonly horses = new Map<number, Vehicle>();
+
+  override askData(): void {
+    VehicleProxy.Ins.getVehicleInfoRequest();
+  }
+
+  override onEnterGame(): void {
+    const key = NoticeType.HorseActRed;
+    NoticeMgr.Ins.registerCB(key, this.summonerHaveRed, this, Feature.Vehicle);
+    NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, key);
+    const look = (): void => NoticeMgr.Ins.updateNotice(key);
+    this.addListener(HorseEventType.horseUpdate, look, this);
+    BagModule.Ins.addListener(BagModuleEventType.Update, look, this);
+  }
+
+  get horseList(): Vehicle[] {
+    return [...this.horses.values()];
+  }
+
+  getHorseByCode(code: number): Vehicle | undefined {
+    return this.horses.get(code);
+  }
+
+  /** What a hero rides. */
+  getHeroPosHorse(heroUuid: string): Vehicle | undefined {
+    return heroUuid ? this.horseList.find((horse) => horse.heroUuid === heroUuid) : undefined;
+  }
+
+  /** The level that players see. */
+  get getReallyLevel(): number {
+    return vehicleLevel(this.horseMainLevel, ownRows).level;
+  }
+
+  // What the next step of each kind takes; nothing at the end, and for a vehicle that isn't owned
+
+  upLevelCosts(code: number): readonly Triple[] {
+    return (this.horses.has(code) && vehicleStep(this.horseMainLevel, ownRows)?.costs) || [];
+  }
+
+  refineCosts(code: number): readonly Triple[] {
+    return (this.horses.has(code) && VehiclesRefineLO.get(this.horseMainRefineLevel)?.costs) || [];
+  }
+
+  upStarCosts(code: number): readonly Triple[] {
+    const horse = this.horses.get(code);
+    return (horse && vehicleStar(code, horse.starLv ?? 0, ownRows)?.costs) || [];
+  }
+
+  checkHorseCanAct(code: number): boolean {
+    return !this.horses.has(code) && isPayable(VehiclesLO.get(code)?.reward ?? []);
+  }
+
+  /** Something can be done for the vehicle. */
+  isHorseHaveRed(code: number): boolean {
+    return this.checkHorseCanAct(code) || [this.upLevelCosts(code), this.refineCosts(code), this.upStarCosts(code)].some(isPayable);
+  }
+
+  isHaveUnWearHorse(): boolean {
+    return this.horseList.some(({ heroUuid }) => !heroUuid);
+  }
+
+  /** The hero walks while a vehicle stands idle. */
+  canEquipHorse(heroUuid: string): boolean {
+    return !this.getHeroPosHorse(heroUuid) && this.isHaveUnWearHorse();
+  }
+
+  summonerHaveRed(): boolean {
+    return [...VehiclesLO.store.getValues(false)].some(({ code }) => this.isHorseHaveRed(code));
+  }
+
+  /** What the server has told: vehicles that it doesn't name stay as they are, unless the list is whole. */
+  updateInfo(info: VehicleInfo | undefined, isWhole = false): void {
+    if (!info) return;
+    const { level = 1, refineLv = 0, vehicleList = [] } = info;
+    this.horseMainLevel = level;
+    this.horseMainRefineLevel = refineLv;
+    if (isWhole) this.horses.clear();
+    for (const horse of vehicleList) this.horses.set(horse.code ?? 0, horse);
+    this.dispatchEvent(HorseEventType.horseUpdate);
+  }
+
+  /** A new one. */
+  updateOneHorse(horse: Vehicle): void {
+    this.horses.set(horse.code ?? 0, horse);
+    this.dispatchEvent(HorseEventType.horseUpdate, { isAct: true });
+    this.dispatchEvent(HorseEventType.horseActivate);
+  }
+
+  summonerPutOnAndDown(info: Summoner | undefined): void {
+    if (!info) return;
+    SummonerModule.Ins.updateOneInfo(info);
+    this.dispatchEvent(HorseEventType.summonerWear);
   }
 
   /** The vehicle that the trainer rides, 0 for none. */

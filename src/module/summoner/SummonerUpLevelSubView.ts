@@ -1,4 +1,5 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
@@ -26,6 +27,7 @@ import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HorseEventType, HorseModule } from "../horse/HorseModule";
 import { HorseSummonerItemComp } from "../horse/HorseSummonerItemComp";
+import { HorseView } from "../horse/HorseView";
 import { SummonerModule, SummonerModuleEventType } from "./SummonerModule";
 import { SummonerUpSectionPanel } from "./SummonerUpSectionPanel";
 
@@ -41,6 +43,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   normalAttrList: ListView,
   upLevelBtn: ColorCostBtnComponent,
   maxLevelTips: GameLabel,
+  horseBtn: CommonButtonComponent,
 }) {
   override skinName = "summoner/prefabs/summonerUpLevelSubView";
 
@@ -53,6 +56,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateUpLevelBtnState);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this.updateModel);
     this.listen(this.ui.upLevelBtn, BtnEventType.OnTouchTap, this._onUpLevelBtnClick);
+    this.listen(this.ui.horseBtn, BtnEventType.OnTouchTap, this._openHorseView);
   }
 
   override updateView(): void {
@@ -94,6 +98,11 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     const [type, code, num] = cost;
     const color = isAtSectionGate ? BTN_COLOR.PURPLE : level < heroCap ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
     Object.assign(upLevelBtn, { string: isAtSectionGate ? i18n("升 阶") : i18n("升 级"), color, cost: { type, code, num } });
+  }
+
+  private _openHorseView(): void {
+    if (!UnlockMgr.Ins.checkPass(Module.Vehicle, true).allow) return;
+    UIMgr.Ins.open(HorseView, UILayerType.View, { isSummoner: true, horseCode: HorseModule.Ins.getSummonerHorseCode() });
   }
 
   private _onUpLevelBtnClick(): void {

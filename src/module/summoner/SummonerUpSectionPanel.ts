@@ -1,7 +1,6 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SummonerUpSectionLO } from "@/config/summoner";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
@@ -16,7 +15,7 @@ import { ownRows } from "@/rules/rows";
 import { trainerSectionCosts } from "@/rules/summoner";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import type { AttrChange } from "../hero/items/HeroUpgradeAttrItem";
+import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
 import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
 import { SummonerModule } from "./SummonerModule";
 import { SummonerUtils } from "./SummonerUtils";
@@ -28,12 +27,7 @@ function changes(section: number): AttrChange[] {
   return [
     { name: i18n("阶级："), leftAttr: section - 1, rightAttr: section },
     { name: i18n("等级上限："), leftAttr: cap(section - 1), rightAttr: cap(section), showBackground: true },
-    ...now!.map(([type, value], i) => {
-      const suffix = GeneralConfig.getAttrSuffix(type);
-      const [leftAttr, rightAttr] = [before![i]?.[1] ?? 0, value].map((one) => GeneralConfig.getAttrValue(type, one, 0));
-      const name = `${GeneralConfig.getAttrName(type)}：`;
-      return { name, leftAttr: leftAttr!, rightAttr: rightAttr!, leftAttrSuffix: suffix, rightAttrSuffix: suffix, formatValue: true };
-    }),
+    ...stepChanges(before, now),
   ];
 }
 

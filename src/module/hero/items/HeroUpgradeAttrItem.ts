@@ -1,3 +1,4 @@
+import type { Attribute } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { Node } from "@/engine/Node";
@@ -50,6 +51,10 @@ export function attrChange(type: number, before: number | undefined, now: number
     formatValue: true,
   };
 }
+
+/** Attributes of one step and of the next, which has them in the same order. */
+export const stepChanges = (before: readonly Attribute[] = [], now: readonly Attribute[] = before): AttrChange[] =>
+  now.map(([type, value], i) => attrChange(type, before[i]?.[1], value));
 
 /** What two records of a hero say of its basic attributes. */
 export function attrChanges(before: Hero, now: Hero): AttrChange[] {

@@ -1,0 +1,7 @@
+import { allVehicles, chips, grown, MAX_STAR } from "./vehicles";
+
+export default allVehicles.flatMap(({ code, chip, color }) =>
+  Array.from({ length: MAX_STAR + 1 }, (_, star) => ({
+    code, id: star, costs: star < MAX_STAR ? chips(chip, 10 + 5 * star) : [], attr: grown(0.01 * color, star / MAX_STAR), skill: [],
+  })),
+);

@@ -1,0 +1,79 @@
+import { VehiclesRefineLO } from "@/config/summoner";
+import type { Triple } from "@/config/table";
+import * as VehicleProto from "@/proxy/proto/VehicleProto";
+import { vehicleStar, vehicleStep } from "@/rules/vehicles";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { ownHero, total } from "../heroes";
+import type { Vehicle } from "../holdings/vehicle";
+import type { Holdings, Player } from "../Player";
+import { settle } from "../settle";
+import { summoner, summonerInfo } from "../summoner";
+import { rows } from "../tables";
+import { garage, vehicleInfo } from "../vehicles";
+
+const ownVehicle = ({ holdings }: Player, code: number): Vehicle =>
+  holdings.vehicles?.find((vehicle) => vehicle.code === code) ?? refuse(ErrorCode.Missing);
+
+/** Changes vehicles of a player, and gives those that are different now. */
+function change(player: Player, act: (vehicle: Vehicle) => Vehicle): Vehicle[] {
+  const before = player.holdings.vehicles ?? [];
+  const vehicles = before.map(act);
+  Object.assign(player, { holdings: { ...player.holdings, vehicles } satisfies Player["holdings"] as Holdings });
+  return vehicles.filter((vehicle, i) => vehicle !== before[i]);
+}
+
+/** Pays for so many steps, as far as there are any. */
+function pay(player: Player, steps: number, costsOf: (step: number) => readonly Triple[] | undefined) {
+  if (!player.holdings.vehicles?.length) refuse(ErrorCode.Missing);
+  if (steps < 1) refuse(ErrorCode.BadRequest);
+  const costs: Triple[] = [];
+  for (let step = 0; step < steps; step++) {
+    const price = costsOf(step);
+    if (!price?.length) refuse(ErrorCode.Limit);
+    costs.push(...price);
+  }
+  return settle(player, total(costs));
+}
+
+export default family("Vehicle", VehicleProto, {
+  getVehicleInfo: (_message, { player }) => ({ vehicleInfo: vehicleInfo(player) }),
+
+  vehicleUpGrade({ lv = 1 }, { player }) {
+    const own = garage(player);
+    const { clientCost } = pay(player, lv, (step) => vehicleStep(own.level + step, rows)?.costs);
+    own.level += lv;
+    return { clientCost, vehicleInfo: vehicleInfo(player) };
+  },
+
+  vehicleRefine({ lv = 1 }, { player }) {
+    const own = garage(player);
+    const { clientCost } = pay(player, lv, (step) => rows(VehiclesRefineLO).get(own.refineLv + step)?.costs);
+    own.refineLv += lv;
+    return { clientCost, vehicleInfo: vehicleInfo(player) };
+  },
+
+  vehicleUpStarLv({ code = 0 }, { player }) {
+    const { starLv } = ownVehicle(player, code);
+    const { clientCost } = pay(player, 1, () => vehicleStar(code, starLv, rows)?.costs);
+    const risen = change(player, (vehicle) => (vehicle.code === code ? { ...vehicle, starLv: starLv + 1 } : vehicle));
+    return { clientCost, vehicleInfo: vehicleInfo(player, risen) };
+  },
+
+  /** Who rode it walks, and what the hero rode before is free. */
+  vehiclePutOn({ code = 0, heroUuid }, { player }) {
+    const { uuid } = ownHero(player, heroUuid);
+    if (code) ownVehicle(player, code);
+    const changed = change(player, (vehicle) => {
+      const isRidden = vehicle.heroUuid === uuid;
+      return isRidden === (vehicle.code === code) ? vehicle : { ...vehicle, heroUuid: isRidden ? "" : uuid };
+    });
+    return { vehicleInfo: vehicleInfo(player, changed) };
+  },
+
+  vehiclePutOnSummoner({ code = 0 }, { player }) {
+    if (code) ownVehicle(player, code);
+    summoner(player).vehicleCode = code;
+    return { summonerInfo: summonerInfo(player) };
+  },
+});

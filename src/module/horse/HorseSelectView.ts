@@ -1,0 +1,103 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { VehiclesLO } from "@/config/summoner";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
+import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { HeroDataLoader } from "../hero/HeroEntity";
+import { HeroModule } from "../hero/HeroModule";
+import { HorseModule } from "./HorseModule";
+
+interface SelectCell {
+  horse: VehiclesLO;
+  click(): void;
+}
+
+const nameOf = (heroUuid = ""): string => {
+  const hero = HeroModule.Ins.getHero(heroUuid);
+  return hero ? HeroDataLoader.of(hero).name : "";
+};
+
+@RefClass
+export class HorseSelectItemComp extends bind(BaseComponent<SelectCell>, {
+  itemHorse: BaseItem,
+  horseName: GameLabel,
+  heroName: GameLabel,
+  btnUse: ColorCostBtnComponent,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.btnUse, BtnEventType.OnTouchTap, () => this.data.click());
+  }
+
+  override setData(cell: SelectCell): void {
+    super.setData(cell);
+    const { code, name, desc, reward } = cell.horse;
+    const { itemHorse, horseName, heroName, btnUse } = this.ui;
+    const owned = HorseModule.Ins.getHorseByCode(code);
+    const rider = nameOf(owned?.heroUuid);
+    itemHorse.data = { type: Entity.EEntityTypeVehicle, code };
+    horseName.string = name;
+    heroName.string = rider ? i18n`${rider}同步中` : desc;
+    if (owned) {
+      Object.assign(btnUse, { cost: null, string: rider ? i18n("解除") : i18n("同步"), color: rider ? BTN_COLOR.RED : BTN_COLOR.BLUE });
+      return;
+    }
+    const [[type, item, num]] = reward as [[number, number, number]];
+    const isReady = HorseModule.Ins.checkHorseCanAct(code);
+    const color = isReady ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    Object.assign(btnUse, { cost: { type, code: item, num }, string: isReady ? i18n("可激活") : i18n("激活"), color });
+  }
+}
+
+/** Which vehicle a hero rides. */
+@RefClass
+export class HorseSelectView extends bind(BasePanel, { list: ListView }) {
+  static override readonly demo = () => HeroModule.Ins.uuidListOnPos[0];
+  override skinName = "horse/prefabs/horseSelectView";
+  private heroUuid = "";
+
+  override updateView(heroUuid = ""): void {
+    this.heroUuid = heroUuid;
+    const isMissing = ({ code }: VehiclesLO): number => (HorseModule.Ins.getHorseByCode(code) ? 0 : 1);
+    const horses = [...VehiclesLO.store.getValues(false)].sort((a, b) => isMissing(a) - isMissing(b));
+    this.ui.list.dataProvider = horses.map((horse): SelectCell => ({ horse, click: () => this.choose(horse) }));
+  }
+
+  private choose({ code, name, reward }: VehiclesLO): void {
+    const { heroUuid } = this;
+    const horse = HorseModule.Ins.getHorseByCode(code);
+    if (!horse) {
+      if (!EntityDataLoader.Ins.checkEnough(reward, true)) return;
+      BagProxy.Ins.CompoundRequest({ code: reward[0]![1], num: 1 });
+      this.close();
+    } else if (horse.heroUuid === heroUuid) this.ride(0);
+    else if (horse.heroUuid) {
+      const [other, own] = [nameOf(horse.heroUuid), nameOf(heroUuid)].map((one) => `<color=#fe5757>${one}</color>`);
+      this.ask(i18n`${name}已经被${other}同步，是否解除同步转换到${own}身上`, code);
+    } else if (HorseModule.Ins.getHeroPosHorse(heroUuid)) this.ask(i18n("是否解除当前已同步载具，并且同步该载具"), code);
+    else this.ride(code);
+  }
+
+  private ask(commonTips: string, code: number): void {
+    const question: CommonTipsData = { commonTips, clickCB: ({ type }) => void (type === CommonTipsAnswer.Confirm && this.ride(code)) };
+    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+  }
+
+  private ride(code: number): void {
+    VehicleProxy.Ins.vehiclePutOnRequest({ heroUuid: this.heroUuid, code });
+    this.close();
+  }
+}
