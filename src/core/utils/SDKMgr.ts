@@ -8,7 +8,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { AgentConfig } from "../agent/AgentConfig";
 import { AgentMgr } from "../agent/AgentMgr";
-import { CLIENT_TYPE, CMD_RESULT, PerformType, UploadAvatarStatus } from "../constant/ClientEnum";
+import { ADV_FUNTION_NAME_TO_KEY, type AdPlace, CLIENT_TYPE, CMD_RESULT, PerformType, UploadAvatarStatus } from "../constant/ClientEnum";
 import { UIMgr } from "../manager/UIMgr";
 import { Reports } from "../nodeRecord/Reports";
 import { ReportType } from "../nodeRecord/ReportTypeEnum";
@@ -130,6 +130,15 @@ export class SDKMgr extends Listener implements ISdkContext {
 
   clearCache(): void {
     this.performConfig.clear();
+  }
+
+  /** Advertisements can be watched here. */
+  get hasAds(): boolean {
+    return this.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
+  }
+
+  watchAd(place: AdPlace): void {
+    this.playAds({ ad_position: place, ad_key: ADV_FUNTION_NAME_TO_KEY[place] });
   }
 
   playAds(record: AdRecord): void {

@@ -79,7 +79,7 @@ export class CommonModule extends BaseModule {
     HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.checkOpenings, this);
     this.switchMainState(Module.Risk, true);
     this.stopWatching = [App.Ins.on("hide", () => this._onLoseFocus()), App.Ins.on("show", () => this._onGetFocus())];
-    if (SDKMgr.Ins.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1) SDKMgr.Ins.sdk.cmd({ type: "CreatorAndLoadAdvertisement" });
+    if (SDKMgr.Ins.hasAds) SDKMgr.Ins.sdk.cmd({ type: "CreatorAndLoadAdvertisement" });
     SDKMgr.Ins.sdk.cmd({ type: "FirebaseToken" });
     SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this.onAdCBOK, this);
     SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchFaild, this.onAdCBFaild, this);

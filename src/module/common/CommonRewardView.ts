@@ -1,7 +1,6 @@
 import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { ADV_FUNTION_NAME_TO_KEY } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -257,7 +256,7 @@ export class CommonRewardView extends bind(BasePanel, {
     const { advWatchMaxTimes, advWatchCd, ad_position, getCurAdvWatchTimes, getLastWatchAdvDt } = this.advConfig!;
     if (getCurAdvWatchTimes() >= advWatchMaxTimes) PopMgr.Ins.show(i18n("今日次数已用完"));
     else if (getLastWatchAdvDt() + advWatchCd > TimerManager.Ins.getServerTime()) PopMgr.Ins.show(i18n("正在冷却中，请稍后"));
-    else SDKMgr.Ins.playAds({ ad_position, ad_key: ADV_FUNTION_NAME_TO_KEY[ad_position] });
+    else SDKMgr.Ins.watchAd(ad_position);
   }
 }
 

@@ -4,7 +4,6 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { SLCHelperAdjustPos } from "@/component/ui/list/SLCHelperAdjustPos";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { ADV_FUNTION_NAME_TO_KEY, PerformType } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { newUnlockResult, type UnlockCondition, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -205,7 +204,7 @@ export class GashaponMainView extends bind(BaseView, {
   // Advertisements
 
   private updateAd(): void {
-    const isOpen = GashaponModule.Ins.isAdOpen && SDKMgr.Ins.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
+    const isOpen = GashaponModule.Ins.isAdOpen;
     this.ui.adv.node.active = isOpen;
     if (!isOpen) return;
     const { left, limit, target } = this.ads;
@@ -226,7 +225,7 @@ export class GashaponMainView extends bind(BaseView, {
     const { left, target } = this.ads;
     if (target > TimerManager.Ins.getServerTime()) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
     else if (left <= 0) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
-    else SDKMgr.Ins.playAds({ ad_position: AD, ad_key: ADV_FUNTION_NAME_TO_KEY[AD] });
+    else SDKMgr.Ins.watchAd(AD);
   }
 
   // The showcase of new heroes

@@ -1,5 +1,4 @@
 import { GashaponEntryLO } from "@/config/gashapon";
-import { PerformType } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
@@ -42,7 +41,7 @@ export class GashaponModule extends BaseModule {
   private readonly infos = new Map<number, GashaponInfo_Gashapon_S2C>();
 
   get isAdOpen(): boolean {
-    return SDKMgr.Ins.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
+    return SDKMgr.Ins.hasAds;
   }
 
   get hasResultNotShow(): boolean {

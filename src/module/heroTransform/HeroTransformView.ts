@@ -4,7 +4,7 @@ import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { BTN_COLOR, PerformType } from "@/core/constant/ClientEnum";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -182,7 +182,7 @@ export class HeroTransformView extends bind(BaseView, {
   private _updateAdv(): void {
     const { adv, time } = this.ui;
     const { used, most, endTime } = this.ads;
-    adv.node.active = time.active && used < most && SDKMgr.Ins.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
+    adv.node.active = time.active && used < most && SDKMgr.Ins.hasAds;
     if (!adv.node.active) return;
     const hours = Math.floor(ConfigMgr.getConstValue("ADReduceHeroTransformTime") / HOUR);
     adv.data = { label: i18n`观看(${most - used}/${most})`, tip: i18n`加速${hours}小时`, endTime };
@@ -192,7 +192,7 @@ export class HeroTransformView extends bind(BaseView, {
     const { used, most, endTime } = this.ads;
     if (endTime > TimerManager.Ins.getServerTime()) return PopMgr.Ins.show(i18n("正在冷却中，请稍后"));
     if (used >= most) return PopMgr.Ins.show(i18n("今日次数已用完"));
-    SDKMgr.Ins.playAds({ ad_position: AD, ad_key: "reform" });
+    SDKMgr.Ins.watchAd(AD);
   }
 }
 

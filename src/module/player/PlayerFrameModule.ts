@@ -38,9 +38,8 @@ export class PlayerFrameModule extends BaseModule {
     const { HANGUP_PLAYER, PLAYER_AVATAR, PlayerFrame } = NoticeType;
     NoticeMgr.Ins.setChildType(HANGUP_PLAYER, PlayerFrame);
     NoticeMgr.Ins.setChildType(PLAYER_AVATAR, PlayerFrame);
-    for (const { costs } of SummonerFrameLO.store.getValues()) {
-      for (const [, code] of costs.slice(0, 1)) BagModule.Ins.addItemListen(code, this.udpateFrameEntranceRed, this);
-    }
+    const prices = SummonerFrameLO.store.getValues().getArray().flatMap(({ costs }) => costs.slice(0, 1).map(([, code]) => code));
+    for (const code of new Set(prices)) BagModule.Ins.addItemListen(code, this.udpateFrameEntranceRed, this);
     NoticeMgr.Ins.registerCB(PlayerFrame, this.frameCanActRedPoint, this);
   }
 

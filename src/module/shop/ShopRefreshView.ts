@@ -3,7 +3,7 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { ConfigMgr, type PublicBuyCost } from "@/core/config/ConfigMgr";
-import { ADV_FUNTION_NAME, ADV_FUNTION_NAME_TO_KEY, PerformType } from "@/core/constant/ClientEnum";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -147,7 +147,7 @@ export class ShopRefreshView extends bind(ShopView, {
   }
 
   private get adOffer(): CommonTipsData["adConfig"] {
-    const isOpen = SDKMgr.Ins.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
+    const isOpen = SDKMgr.Ins.hasAds;
     const { adsLeft, maxAds } = this;
     return isOpen && adsLeft > 0 ? { btn_lb: `(${adsLeft}/${maxAds})`, tip: i18n("免费刷新"), endTime: this.nextAd } : undefined;
   }
@@ -168,7 +168,7 @@ export class ShopRefreshView extends bind(ShopView, {
     const place = ADV_FUNTION_NAME.ShopRefreshCount;
     if (this.nextAd > TimerManager.Ins.getServerTime()) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
     else if (this.adsLeft <= 0) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
-    else SDKMgr.Ins.playAds({ ad_position: place, ad_key: ADV_FUNTION_NAME_TO_KEY[place] });
+    else SDKMgr.Ins.watchAd(place);
   }
 
   // What buys itself

@@ -2,7 +2,7 @@ import { HangUpLO } from "@/config/hangup";
 import { VipLO } from "@/config/player";
 import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { ADV_FUNTION_NAME, ADV_FUNTION_NAME_TO_KEY, PerformType } from "@/core/constant/ClientEnum";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
@@ -84,7 +84,7 @@ export class TouchGoldView extends bind(BasePanel, {
     btn_many.string = i18n`点金${MANY}次`;
     this.price(btn_many, MANY);
     btn_many.node.active = free + toBuy >= MANY;
-    const isOpen = SDKMgr.Ins.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
+    const isOpen = SDKMgr.Ins.hasAds;
     adv.node.active = isOpen;
     const { left, from } = this.ads;
     if (isOpen) adv.data = { label: `(${left}/${GOLD_HAND.ads})`, tip: i18n("看一段视频，免费点金一次"), endTime: left ? from : 0 };
@@ -106,7 +106,7 @@ export class TouchGoldView extends bind(BasePanel, {
     const { left, from } = this.ads;
     if (!left) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
     else if (from > TimerManager.Ins.getServerTime()) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
-    else SDKMgr.Ins.playAds({ ad_position: AD, ad_key: ADV_FUNTION_NAME_TO_KEY[AD] });
+    else SDKMgr.Ins.watchAd(AD);
   }
 
   /** The paw touches the heap, and what it gave floats up. */

@@ -1,7 +1,7 @@
 import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { ADV_FUNTION_NAME, ADV_FUNTION_NAME_TO_KEY, PerformType } from "@/core/constant/ClientEnum";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -57,7 +57,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     emptyTip.active = !rewards.length;
     blueButton.node.active = rewards.length > 0;
     this.updateTime();
-    const isOpen = SDKMgr.Ins.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
+    const isOpen = SDKMgr.Ins.hasAds;
     adv.node.active = isOpen;
     const { left, from } = this.ads;
     const { hours, times } = IDLE_ADS;
@@ -85,6 +85,6 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     const { left, from } = this.ads;
     if (!left) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
     else if (from > TimerManager.Ins.getServerTime()) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
-    else SDKMgr.Ins.playAds({ ad_position: AD, ad_key: ADV_FUNTION_NAME_TO_KEY[AD] });
+    else SDKMgr.Ins.watchAd(AD);
   }
 }
