@@ -1,3 +1,5 @@
+import { startOfServerDay } from "@/core/manager/serverZone";
+
 /** What is kept of a hero; its strength follows: see `heroes.ts`. */
 export interface Hero {
   uuid: string;
@@ -71,3 +73,9 @@ export const records =
     const known = records[family];
     return (records[family] = Object.assign(known ?? {}, { ...fresh(), ...known })) as T;
   };
+
+/** A record of what holds for a day: on another one it begins anew with these values. */
+export function ofDay<T extends { day: number }>(record: T, now: number, fresh: Partial<T>): T {
+  const day = startOfServerDay(now);
+  return record.day === day ? record : Object.assign(record, fresh, { day });
+}

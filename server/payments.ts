@@ -1,5 +1,5 @@
-import { startOfServerDay, toDeviceCalendar } from "@/core/manager/serverZone";
-import { type Player, records } from "./Player";
+import { toDeviceCalendar } from "@/core/manager/serverZone";
+import { ofDay, type Player, records } from "./Player";
 
 const own = records("Payments", () => ({
   count: 0,
@@ -19,7 +19,5 @@ const monthOf = (time: number): number => new Date(toDeviceCalendar(time) * 1000
 /** What a player has paid for. */
 export function payments(player: Player, now: number): ReturnType<typeof own> {
   const paid = own(player);
-  const day = startOfServerDay(now);
-  if (paid.day !== day) Object.assign(paid, { day, ofDay: 0, ...(monthOf(paid.day) !== monthOf(day) && { ofMonth: 0 }) });
-  return paid;
+  return ofDay(paid, now, { ofDay: 0, ...(monthOf(paid.day) !== monthOf(now) && { ofMonth: 0 }) });
 }

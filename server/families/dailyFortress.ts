@@ -1,7 +1,7 @@
 import { PublicBuyCostLO } from "@/config/item";
 import { DailyFortressChapterLO, DailyFortressStageLO } from "@/config/pve";
 import type { Triple } from "@/config/table";
-import { serverWeekday, startOfServerDay } from "@/core/manager/serverZone";
+import { serverWeekday } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -12,7 +12,7 @@ import { FORTRESS, isOpenOn, stagesOf } from "@/rules/fortress";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../fight";
-import { type Player, records } from "../Player";
+import { ofDay, type Player, records } from "../Player";
 import { randomInt } from "../random";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
@@ -20,11 +20,7 @@ import type { World } from "../World";
 
 const own = records("DailyFortress", () => ({ day: 0, used: 0, bought: 0, passed: [] as number[] }));
 
-function today(player: Player, { now }: World): ReturnType<typeof own> {
-  const state = own(player);
-  const day = startOfServerDay(now);
-  return state.day === day ? state : Object.assign(state, { day, used: 0, bought: 0 });
-}
+const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { used: 0, bought: 0 });
 
 const left = ({ used, bought }: ReturnType<typeof own>): number => FORTRESS.free + bought - used;
 

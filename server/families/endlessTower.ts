@@ -1,5 +1,4 @@
 import { StaircaseTowerLO } from "@/config/pve";
-import { startOfServerDay } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -8,7 +7,7 @@ import { type EndlessTowerInfo_EndlessTower_S2C, PushEndlessTowerInfoP_EndlessTo
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../fight";
-import { type Player, records } from "../Player";
+import { ofDay, type Player, records } from "../Player";
 import { settle } from "../settle";
 import { row } from "../tables";
 import type { World } from "../World";
@@ -18,9 +17,7 @@ const own = records("EndlessTower", () => ({ level: 0, achieved: [] as number[],
 
 function today(player: Player, world: World): ReturnType<typeof own> {
   const state = own(player);
-  const day = startOfServerDay(world.now);
-  if (state.day !== day) Object.assign(state, { day, dayLevel: state.level, isDayPaid: false });
-  return state;
+  return ofDay(state, world.now, { dayLevel: state.level, isDayPaid: false });
 }
 
 function infoOf(player: Player, world: World): { info: Fill<EndlessTowerInfo_EndlessTower_S2C> } {

@@ -1,7 +1,6 @@
 import { HangUpLO, HangUpTurretLO } from "@/config/hangup";
 import { SummonerEmojiLO } from "@/config/summoner";
 import type { Triple } from "@/config/table";
-import { startOfServerDay } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleResult_Battle_Enum as Result, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
 import * as HangUpSystemProto from "@/proxy/proto/HangUpSystemProto";
@@ -14,7 +13,7 @@ import { FRIEND_HELP, IDLE_ADS as AD } from "@/rules/idleAds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { idleBattle, winsStage } from "../idleBattle";
-import { type Player, records } from "../Player";
+import { ofDay, type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle, type Settled } from "../settle";
 import { row, rows } from "../tables";
@@ -55,9 +54,7 @@ export const challengeInfo = (player: Player): Fill<ChallengeInfo_HangUpSystem_S
 };
 
 function today(player: Player, world: World): ReturnType<typeof own> {
-  const state = own(player);
-  const day = startOfServerDay(world.now);
-  if (state.day !== day) Object.assign(state, { day, adTimes: 0, friends: [] });
+  const state = ofDay(own(player), world.now, { adTimes: 0, friends: [] });
   state.collectedDt ||= player.createDt;
   return state;
 }

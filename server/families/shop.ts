@@ -2,7 +2,7 @@ import { RefreshShopLO, ShopLO, ShopWorkLO } from "@/config/shop";
 import { PublicBuyCostLO } from "@/config/item";
 import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
-import { DAY, serverWeekday, startOfServerDay } from "@/core/manager/serverZone";
+import { startOfServerDay, startOfServerWeek } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import * as ShopProto from "@/proxy/proto/ShopProto";
 import { type SShopInfo_Shop_S2C, ShopWorkType_Shop_Enum as Work } from "@/proxy/proto/ShopProto";
@@ -59,8 +59,7 @@ function shopOf(player: Player, { now }: World, type: number): Shop {
 }
 
 function newDay(shop: Shop, today: number): void {
-  const monday = today - ((serverWeekday(today) + 6) % 7) * DAY;
-  const isNewWeek = shop.day < monday;
+  const isNewWeek = shop.day < startOfServerWeek(today);
   for (const goods of shop.goods) if (limitOf(row(ShopLO, goods.id))[0] !== WEEK || isNewWeek) goods.num = 0;
   Object.assign(shop, { day: today, paid: 0, ads: 0 });
 }

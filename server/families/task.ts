@@ -1,6 +1,6 @@
 import { DailyTaskBoxRewardLO, SecondAchievementLevelLO, SecondAchievementTaskLO, TaskLO, WeekTaskBoxRewardLO } from "@/config/task";
 import type { Triple } from "@/config/table";
-import { DAY, serverWeekday, startOfServerDay } from "@/core/manager/serverZone";
+import { startOfServerDay, startOfServerWeek } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -64,8 +64,8 @@ const isTracked = (type: number): type is Tracked => TRACKS.includes(type);
 
 function of(player: Player, world: World, type: number): Track {
   if (!isTracked(type)) return refuse(ErrorCode.NotBuilt);
-  const day = startOfServerDay(world.now);
-  const since = { [Type.Daily]: day, [Type.Week]: day - (serverWeekday(world.now) - 1) * DAY, [Type.SecondAchievement]: 0 }[type];
+  const { now } = world;
+  const since = { [Type.Daily]: startOfServerDay(now), [Type.Week]: startOfServerWeek(now), [Type.SecondAchievement]: 0 }[type];
   const state = own(player);
   if (state[type].since !== since) state[type] = { ...track(), since };
   return state[type];

@@ -2,14 +2,13 @@ import { randomInt } from "../random";
 import { HangUpLO } from "@/config/hangup";
 import { VipLO } from "@/config/player";
 import type { Triple } from "@/config/table";
-import { startOfServerDay } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import * as TouchGoldHandProto from "@/proxy/proto/TouchGoldHandProto";
 import type { TouchGoldHandInfo_TouchGoldHand_S2C } from "@/proxy/proto/TouchGoldHandProto";
 import { GOLD_HAND, goldOfUse, priceOfUses } from "@/rules/goldHand";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { type Player, records } from "../Player";
+import { ofDay, type Player, records } from "../Player";
 import { settle } from "../settle";
 import { rows } from "../tables";
 import type { World } from "../World";
@@ -18,12 +17,7 @@ import { profile } from "./playerInfo";
 
 const own = records("TouchGoldHand", () => ({ day: 0, free: 0, bought: 0, ads: 0, adDt: 0 }));
 
-function today(player: Player, world: World): ReturnType<typeof own> {
-  const state = own(player);
-  const day = startOfServerDay(world.now);
-  if (state.day !== day) Object.assign(state, { day, free: 0, bought: 0, ads: 0 });
-  return state;
-}
+const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { free: 0, bought: 0, ads: 0 });
 
 function infoOf(player: Player, world: World): Fill<TouchGoldHandInfo_TouchGoldHand_S2C> {
   const { free, bought, ads, adDt } = today(player, world);

@@ -1,5 +1,5 @@
 import { TrialBossBossLO, TrialBossTargetLO } from "@/config/pve";
-import { serverWeekday, startOfServerDay } from "@/core/manager/serverZone";
+import { serverWeekday } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -10,7 +10,7 @@ import { damageTo } from "@/rules/battle/damage";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../fight";
-import { type Player, records } from "../Player";
+import { ofDay, type Player, records } from "../Player";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
@@ -20,11 +20,7 @@ const MAX_ROUND = 15;
 const own = records("TrialBoss", () => ({ day: 0, maxHurt: 0, targeted: [] as number[] }));
 
 /** Every day has its own boss, and begins anew. */
-function today(player: Player, { now }: World): ReturnType<typeof own> {
-  const state = own(player);
-  const day = startOfServerDay(now);
-  return state.day === day ? state : Object.assign(state, { day, maxHurt: 0, targeted: [] });
-}
+const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { maxHurt: 0, targeted: [] });
 
 const infoOf = ({ maxHurt, targeted }: ReturnType<typeof own>): { player: Fill<TrialBossPlayer_TrialBoss_S2C> } => ({
   player: { maxHurt, targeted },

@@ -75,6 +75,8 @@ export const GeneralConfig = {
 
   // Rewards
 
+  entityOf: (triple: Triple | undefined): RewardRecord | undefined => GeneralConfig.convertRewardList(triple && [triple])[0],
+
   convertRewardList: (triples: Iterable<Triple> | null | undefined): RewardRecord[] =>
     Array.from(triples ?? [], ([type, code, num]) => ({ type, code, num })),
 

@@ -11,6 +11,9 @@ export const startOfServerDay = (time: number): number => Math.floor((time + SHI
 /** Monday 1 to Sunday 7. */
 export const serverWeekday = (time: number): number => new Date((time + SHIFT) * 1000).getUTCDay() || 7;
 
+/** The midnight that the moment's week began with, on a Monday. */
+export const startOfServerWeek = (time: number): number => startOfServerDay(time) - (serverWeekday(time) - 1) * DAY;
+
 /** The moment at which the device's calendar reads what the server zone's reads at `time`. */
 export function toDeviceCalendar(time: number): number {
   const wall = new Date((time + SHIFT) * 1000);

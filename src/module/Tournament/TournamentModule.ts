@@ -2,7 +2,7 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { DAY, serverWeekday, startOfServerDay, WEEK } from "@/core/manager/serverZone";
+import { DAY, startOfServerWeek, WEEK } from "@/core/manager/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { secondsOfDay, type TimeOfDay } from "@/core/manager/WeeklySchedule";
 import { ins } from "@/extension/basecore/state";
@@ -91,7 +91,7 @@ export class TournamentModule extends BaseModule {
   getStageTime(point: TournamentStageTimeType): Date | undefined {
     const points = ConfigMgr.getConstJson<[day: number, ...time: TimeOfDay][]>("HangUpCompetitionRoundTime");
     const now = TimerManager.Ins.getServerTime();
-    const monday = startOfServerDay(now) - (serverWeekday(now) - 1) * DAY;
+    const monday = startOfServerWeek(now);
     const at = (index: number): number | undefined => {
       const [day, ...time] = points?.[index] ?? [];
       return day && time.length === 3 ? monday + (day - 1) * DAY + secondsOfDay(time as unknown as TimeOfDay) : undefined;

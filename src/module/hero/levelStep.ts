@@ -1,3 +1,4 @@
+import { GeneralConfig, type RewardRecord } from "@/core/config/GeneralConfig";
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import type { Triple } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
@@ -20,10 +21,8 @@ import { HeroUtils } from "./HeroUtils";
 const isHeld = (costs: readonly Triple[], tell = false): boolean => EntityDataLoader.Ins.checkEnough(costs, tell);
 
 /** What is short, or else the last of it. */
-function price(costs: readonly Triple[]): { type: number; code: number; num: number } | undefined {
-  const [type, code, num] = costs.find((one) => !isHeld([one])) ?? costs.at(-1) ?? [];
-  return type === undefined ? undefined : { type, code: code!, num: num! };
-}
+const price = (costs: readonly Triple[]): RewardRecord | undefined =>
+  GeneralConfig.entityOf(costs.find((one) => !isHeld([one])) ?? costs.at(-1));
 
 /** Shows on a button what raises a hero's level next; false when nothing does any more. */
 export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolean {

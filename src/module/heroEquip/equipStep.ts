@@ -1,3 +1,4 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -17,8 +18,7 @@ import { EquipStep, HeroEquipUtils } from "./HeroEquipUtils";
 /** Shows on a button what raises a piece next; false when nothing does any more. */
 export function showEquipStep(button: ColorCostBtnComponent, piece: Equip): boolean {
   const { step, upLevel, cost } = HeroEquipUtils.nextStep(piece);
-  const [first] = cost;
-  const price = first && { type: first[0], code: first[1], num: first[2] };
+  const price = GeneralConfig.entityOf(cost[0]);
   const isPaid = step === EquipStep.Level && EntityDataLoader.Ins.checkEnough(cost);
   if (step === EquipStep.Section) Object.assign(button, { string: i18n("进 阶"), color: BTN_COLOR.PURPLE, cost: price });
   else

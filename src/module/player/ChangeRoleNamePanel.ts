@@ -1,3 +1,4 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { NameLO } from "@/config/player";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { AgentMgr } from "@/core/agent/AgentMgr";
@@ -39,7 +40,7 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
     const [price] = this.costs;
     input.string = "";
     lb_free.active = !price;
-    btn_confirm.cost = price ? { type: price[0], code: price[1], num: price[2] } : null;
+    btn_confirm.cost = GeneralConfig.entityOf(price);
   }
 
   private get costs(): readonly Triple[] {

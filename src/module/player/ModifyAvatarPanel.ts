@@ -1,3 +1,4 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { SummonerFrameLO } from "@/config/summoner";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListEvent } from "@/component/ui/list/ListEvent";
@@ -18,18 +19,12 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
-import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { NoticeType } from "../notice/NoticeType";
 import { avatarChoices, type Choice, frameChoices } from "./avatars";
 import { PlayerFrameModule } from "./PlayerFrameModule";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
 import { PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
-
-function priceOf(frame: number): IEntityData | undefined {
-  const [[type, code, num] = []] = SummonerFrameLO.get(frame)?.costs ?? [];
-  return type === undefined ? undefined : { type, code: code!, num };
-}
 
 interface Tile {
   choice: Choice;
@@ -127,7 +122,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     const isOff = isFrame && isUsed;
     btn_use.string = i18n(isOff ? "卸 下" : isFrame && !isGet ? "激 活" : "更 换");
     btn_use.color = isGet || isCanAct ? (isOff ? BTN_COLOR.BLUE : BTN_COLOR.YELLOW) : BTN_COLOR.GRAY;
-    btn_use.cost = isFrame && !isGet ? priceOf(code) : null;
+    btn_use.cost = isFrame && !isGet ? GeneralConfig.entityOf(SummonerFrameLO.get(code)?.costs[0]) : null;
   }
 
   private use(): void {

@@ -1,3 +1,4 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SummonerUpSectionLO } from "@/config/summoner";
@@ -52,8 +53,7 @@ export class SummonerUpSectionPanel extends bind(BasePanel, {
     lb_title.string = i18n("主人升阶");
     skillGroup.active = false;
     rows.dataProvider = changes(sectionLevel + 1);
-    const [type, code, num] = trainerSectionCosts(sectionLevel, ownRows)[0] ?? [];
-    upSectionButton.cost = type === undefined ? undefined : { type, code: code!, num };
+    upSectionButton.cost = GeneralConfig.entityOf(trainerSectionCosts(sectionLevel, ownRows)[0]);
   }
 
   private _onClickUpSecBtn(): void {

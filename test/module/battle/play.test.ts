@@ -81,17 +81,20 @@ test("a battle is hurried and skipped by its buttons, and the speed is kept", as
 test("one battle after the other leaves no more behind", async () => {
   startClient(server, "demo");
   await enterGame(until);
+  // Of several battles the one that ended with the least still flying about.
   const nodes = async (battles: number): Promise<number> => {
+    let least = Infinity;
     for (let i = 0; i < battles; i++) {
       showcase();
       BattleModule.Ins.getConfig(TYPE)!.openResultView = () => {};
       BattleMgr.Ins.startBattle(TYPE);
       await until(() => (fast(TYPE), !UIMgr.Ins.isOpen("BattleShellView")));
+      least = Math.min(least, census().Node!);
     }
-    return census().Node!;
+    return least;
   };
   const first = await nodes(3);
-  expect(await nodes(3)).toBeLessThan(first * 1.2);
+  expect(await nodes(3)).toBeLessThan(first * 1.05);
 });
 
 test.each([false, true])("a new player taps his way through the first stages, seen or not (%s)", async (isSceneless) => {

@@ -1,3 +1,4 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
@@ -42,7 +43,6 @@ interface Subject {
 /** Seconds that gains stay. */
 const GAINS = 3;
 const RED = 6;
-const entity = ([type, code, num]: Triple) => ({ type, code, num });
 const tenfold = ([type, code, num]: Triple): Triple => [type, code, 10 * num];
 
 /** The potential page of a hero with all its stars. */
@@ -133,11 +133,11 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
     if (cost) {
       materialItem.data = { type: cost[0], code: cost[1] };
       lb_held.string = `x${BagModule.Ins.getItemNumByID(cost[1])}`;
-      btn_one.cost = entity(cost);
-      btn_ten.cost = entity(tenfold(cost));
+      btn_one.cost = GeneralConfig.entityOf(cost);
+      btn_ten.cost = GeneralConfig.entityOf(tenfold(cost));
     }
     const [price] = row.upgradeCosts;
-    btn_up.cost = price && entity(price);
+    btn_up.cost = GeneralConfig.entityOf(price);
     material.active = isOwn;
     btn_one.node.active = btn_ten.node.active = isOwn && !isFull;
     btn_up.node.active = isOwn && isFull && !isLast;

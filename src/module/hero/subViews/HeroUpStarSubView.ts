@@ -137,7 +137,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     chipItem.data = { type: chip[0], code: chip[1] };
     chipBar.init(BagModule.Ins.getItemNumByID(chip[1]), chip[2]);
     upStarBtn.color = HeroModule.Ins.isHeroCanUpStar(hero) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-    upStarBtn.cost = gold && { type: gold[0], code: gold[1], num: gold[2] };
+    upStarBtn.cost = GeneralConfig.entityOf(gold);
   }
 
   /** The picture of the next awakening. */
@@ -163,8 +163,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
       toFixed: 2,
       typeTxtColor: GeneralConfig.getAttrColor(type),
     }));
-    const [cost] = row.cost;
-    ColorCostBtn_awake.cost = cost && { type: cost[0], code: cost[1], num: cost[2] };
+    ColorCostBtn_awake.cost = GeneralConfig.entityOf(row.cost[0]);
   }
 
   private skillsOf(hero: Hero, row: HeroAwakeLO): [before: number, after: number] {

@@ -1,3 +1,4 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
@@ -36,8 +37,7 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
     const { costItem, targetItem, btn_use } = this.ui;
     costItem.data = { type: Entity.EEntityTypeItem, code: this.chip, num };
     targetItem.data = { type: Entity.EEntityTypeItem, code: ConfigMgr.getConstValue("HeroRedChip"), num };
-    const [price] = priceOf(num);
-    btn_use.cost = price && { type: price[0], code: price[1], num: price[2] };
+    btn_use.cost = GeneralConfig.entityOf(priceOf(num)[0]);
     btn_use.color = EntityDataLoader.Ins.checkEnough(priceOf(num)) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
 

@@ -1,3 +1,4 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -32,8 +33,7 @@ export class HeroPotentialityLevelView extends bind(BasePanel, { rows: ListView,
     const { lower, higher } = this;
     if (!lower || !higher) return;
     this.ui.rows.dataProvider = potentialChanges(lower, higher);
-    const [price] = lower.upgradeCosts;
-    this.ui.upgradeBtn.cost = price && { type: price[0], code: price[1], num: price[2] };
+    this.ui.upgradeBtn.cost = GeneralConfig.entityOf(lower.upgradeCosts[0]);
   }
 
   private get lower() {
