@@ -7,7 +7,8 @@ import type { DecomposeInfo_Decompose_S2C as Info } from "@/proxy/proto/Decompos
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { total } from "../heroes";
-import { changeRunes, ownRune, type Rune } from "../holdings/rune";
+import { changeRunes, type Rune } from "../holdings/rune";
+import { pieceOf } from "../pieces";
 import type { Player } from "../Player";
 import { settle, times } from "../settle";
 import { row } from "../tables";
@@ -18,7 +19,7 @@ function taken(player: Player, { type, list = [] }: Fill<Info> = {}): { nums: Ma
   const nums = new Map<string, number>();
   for (const { uuid = "", num = 0 } of list) nums.set(uuid, (nums.get(uuid) ?? 0) + num);
   const back = [...nums].flatMap(([uuid, num]) => {
-    const rune = ownRune((player.holdings.runes ?? []) as Rune[], uuid);
+    const rune = pieceOf((player.holdings.runes ?? []) as Rune[], uuid);
     if (rune.heroUuid || num < 1) refuse(ErrorCode.BadRequest);
     if (num > rune.num) refuse(ErrorCode.LackItem);
     return times(row(RuneLO, rune.code).chipReward, num);
@@ -32,7 +33,7 @@ export default family("Decompose", DecomposeProto, {
     if (!nums.size) refuse(ErrorCode.BadRequest);
     const { clientReward } = settle(player, [], back);
     changeRunes(player, (runes) => {
-      for (const [uuid, num] of nums) ownRune(runes, uuid).num -= num;
+      for (const [uuid, num] of nums) pieceOf(runes, uuid).num -= num;
       return [];
     });
     return { clientCost: { runes: Array.from(nums, ([uuid, num]) => ({ uuid, num })) }, clientReward };

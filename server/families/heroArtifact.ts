@@ -7,21 +7,18 @@ import { claim, handbook } from "../handbook";
 import { ownHero } from "../heroes";
 import { stack, type Toy, wear } from "../holdings/toy";
 import { News } from "../News";
-import type { Holdings, Player } from "../Player";
+import { changePieces, pieceOf } from "../pieces";
+import type { Player } from "../Player";
 import { settle } from "../settle";
 import { row } from "../tables";
 
 const news = new News(({ player }) => (player.holdings.toys ?? []).map((toy) => [toy.uuid, toy]));
 
-const ownToy = (toys: readonly Toy[], uuid: string | undefined): Toy => toys.find((toy) => toy.uuid === uuid) ?? refuse(ErrorCode.Missing);
-
 /** Changes a player's toys and gives the records that are new or gone. */
 function change(player: Player, act: (toys: Toy[]) => void): Toy[] {
   const before = player.holdings.toys ?? [];
-  const toys = structuredClone(before) as Toy[];
-  act(toys);
-  const left = toys.filter(({ num }) => num > 0);
-  Object.assign(player, { holdings: { ...player.holdings, toys: left } satisfies Player["holdings"] as Holdings });
+  changePieces(player, "toys", act);
+  const left = player.holdings.toys ?? [];
   const gone = before.filter(({ uuid }) => !left.some((toy) => toy.uuid === uuid)).map((toy) => ({ ...toy, num: 0 }));
   return [...left, ...gone];
 }
@@ -63,7 +60,7 @@ export default family(
       const hero = ownHero(player, heroUuid);
       return {
         heroArtifactList: change(player, (toys) => {
-          const toy = ownToy(toys, uuid);
+          const toy = pieceOf(toys, uuid);
           if (toy.heroUuid === hero.uuid) return;
           const worn = toys.find((one) => one.heroUuid === hero.uuid);
           if (toy.heroUuid) toy.heroUuid = hero.uuid;
@@ -76,7 +73,7 @@ export default family(
     HeroArtifactPutDown({ uuid }, { player }) {
       return {
         heroArtifactList: change(player, (toys) => {
-          const toy = ownToy(toys, uuid);
+          const toy = pieceOf(toys, uuid);
           if (toy.heroUuid) takeOff(toys, toy);
         }),
       };
@@ -84,7 +81,7 @@ export default family(
 
     /** One of a stack rises; it doesn't pay for itself. */
     HeroArtifactNewUpStar({ uuid }, { player }) {
-      const { code, heroUuid, num } = ownToy(player.holdings.toys ?? [], uuid);
+      const { code, heroUuid, num } = pieceOf(player.holdings.toys ?? [], uuid);
       const { nextCode, costs } = row(HeroArtifactLO, code);
       const copies = costs.filter(([, one]) => one === code).reduce((sum, [, , count]) => sum + count, 0);
       if (!nextCode) refuse(ErrorCode.Limit);
@@ -92,7 +89,7 @@ export default family(
       const { clientCost } = settle(player, costs);
       let risen = uuid;
       const heroArtifactList = change(player, (toys) => {
-        const toy = ownToy(toys, uuid);
+        const toy = pieceOf(toys, uuid);
         if (toy.heroUuid) toy.code = nextCode;
         else {
           toy.num--;

@@ -6,7 +6,8 @@ import { isPlaceOpen, typeOfPlace } from "@/rules/runes";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { ownHero } from "../heroes";
-import { changeRunes, ownRune, type Rune, runeRecord, stack } from "../holdings/rune";
+import { changeRunes, type Rune, runeRecord, stack } from "../holdings/rune";
+import { pieceOf } from "../pieces";
 import { randomUUID } from "../random";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
@@ -33,7 +34,7 @@ export default family("Rune", RuneProto, {
     const hero = ownHero(player, heroUuid);
     if (!isPlaceOpen(pos, challengeInfo(player).sectionId ?? 0, rows)) refuse(ErrorCode.NotReached);
     return changeRunes(player, (runes) => {
-      const rune = ownRune(runes, uuid);
+      const rune = pieceOf(runes, uuid);
       if (rune.heroUuid || row(RuneLO, rune.code).type !== typeOfPlace(pos)) refuse(ErrorCode.BadRequest);
       const before = runes.find((one) => one.heroUuid === hero.uuid && one.pos === pos);
       const worn = { ...rune, uuid: randomUUID(), num: 1, heroUuid: hero.uuid, pos };
@@ -46,7 +47,7 @@ export default family("Rune", RuneProto, {
   PutDownRune: ({ uuids = [] }, { player }) =>
     changeRunes(player, (runes) =>
       [...uuids].flatMap((uuid) => {
-        const rune = ownRune(runes, uuid);
+        const rune = pieceOf(runes, uuid);
         return rune.heroUuid && rune.num ? takeOff(runes, rune) : refuse(ErrorCode.BadRequest);
       }),
     ),
@@ -59,12 +60,12 @@ export default family("Rune", RuneProto, {
     const used = new Map<string, number>();
     for (const uuid of uuids) used.set(uuid, (used.get(uuid) ?? 0) + 1);
     const runes = (player.holdings.runes ?? []) as Rune[];
-    if (uuids.length !== needs.length || !uuids.every((uuid, i) => fits(ownRune(runes, uuid), needs[i]!))) refuse(ErrorCode.BadRequest);
-    if ([...used].some(([uuid, num]) => ownRune(runes, uuid).num < num)) refuse(ErrorCode.LackItem);
+    if (uuids.length !== needs.length || !uuids.every((uuid, i) => fits(pieceOf(runes, uuid), needs[i]!))) refuse(ErrorCode.BadRequest);
+    if ([...used].some(([uuid, num]) => pieceOf(runes, uuid).num < num)) refuse(ErrorCode.LackItem);
 
     const { clientCost } = settle(player, recipe.costs);
     const { runeList } = changeRunes(player, (held) => {
-      for (const [uuid, num] of used) ownRune(held, uuid).num -= num;
+      for (const [uuid, num] of used) pieceOf(held, uuid).num -= num;
       return [stack(held, code, 1, chosen)];
     });
     return {

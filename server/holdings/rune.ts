@@ -6,16 +6,12 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Rune_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ErrorCode, refuse } from "../errors";
 import type { Holding } from "../Holding";
-import type { Holdings, Player } from "../Player";
-import { randomUUID } from "../random";
+import { addTo, changePieces, type Piece } from "../pieces";
+import type { Player } from "../Player";
 import { row } from "../tables";
 
-export interface Rune {
-  uuid: string;
-  code: number;
-  num: number;
-  /** Who wears it, and where; a worn rune stands alone. */
-  heroUuid?: string;
+export interface Rune extends Piece {
+  /** Where it is worn. */
   pos?: number;
   /** The attribute that its maker chose. */
   chosen?: Attribute;
@@ -37,21 +33,12 @@ export function runeRecord({ chosen, ...rune }: Rune): Fill<Rune_GameDef_S2C> {
 /** Puts so many with those that are alike, which begin with them. */
 export function stack(runes: Rune[], code: number, num: number, chosen?: Attribute): Rune {
   const alike = runes.find((rune) => rune.num && rune.code === code && !rune.heroUuid && String(rune.chosen) === String(chosen));
-  if (alike) alike.num += num;
-  else runes.push({ uuid: randomUUID(), code, num, ...(chosen && { chosen }) });
-  return alike ?? runes.at(-1)!;
+  return addTo(runes, alike, { code, num, ...(chosen && { chosen }) });
 }
-
-export const ownRune = (runes: readonly Rune[], uuid: string | undefined): Rune =>
-  runes.find((rune) => rune.uuid === uuid) ?? refuse(ErrorCode.Missing);
 
 /** Changes a player's runes and gives the records of those that it touches. */
 export function changeRunes(player: Player, act: (runes: Rune[]) => Rune[]): { runeList: ReturnType<typeof runeRecord>[] } {
-  const runes = structuredClone(player.holdings.runes ?? []) as Rune[];
-  const touched = new Set(act(runes));
-  const left = runes.filter(({ num }) => num > 0);
-  Object.assign(player, { holdings: { ...player.holdings, runes: left } satisfies Player["holdings"] as Holdings });
-  return { runeList: [...touched].map(runeRecord) };
+  return { runeList: [...new Set(changePieces(player, "runes", act))].map(runeRecord) };
 }
 
 export default {

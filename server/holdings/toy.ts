@@ -2,16 +2,11 @@ import { HeroArtifactLO } from "@/config/heroArtifact";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ErrorCode, refuse } from "../errors";
 import type { Holding } from "../Holding";
+import { addTo, type Piece } from "../pieces";
 import { randomUUID } from "../random";
 import { row } from "../tables";
 
-export interface Toy {
-  uuid: string;
-  code: number;
-  num: number;
-  /** Who wears it; a worn toy stands alone. */
-  heroUuid?: string;
-}
+export type Toy = Piece;
 
 declare module "../Player" {
   interface Holdings {
@@ -23,12 +18,7 @@ declare module "../Player" {
 export const stackOf = (toys: Toy[], code: number): Toy | undefined => toys.find((toy) => toy.code === code && !toy.heroUuid);
 
 /** Puts so many into their stack, which begins with them. */
-export function stack(toys: Toy[], code: number, num: number): Toy {
-  const known = stackOf(toys, code);
-  if (!known) toys.push({ uuid: randomUUID(), code, num });
-  else known.num += num;
-  return known ?? toys.at(-1)!;
-}
+export const stack = (toys: Toy[], code: number, num: number): Toy => addTo(toys, stackOf(toys, code), { code, num });
 
 /** Takes one out of its stack for a hero to wear. */
 export function wear(toys: Toy[], toy: Toy, heroUuid: string): void {

@@ -1,24 +1,15 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { List } from "@/extension/basecore/List";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroUtils } from "@/module/hero/HeroUtils";
 import { PlayerModule } from "@/module/player/PlayerModule";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { startGame } from "../support/game";
 
 const SHIBA = 41000000;
 const VOID = 41001000;
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(() => HeroModule.Ins.getCommonInfo());
-});
-afterEach(() => server.close());
+startGame("demo", () => HeroModule.Ins.getCommonInfo());
 
 test("codes, caps and costs follow the rows", () => {
   expect(HeroUtils.getHeroCodeByStar(1001, 7)).toBe(SHIBA + 7);

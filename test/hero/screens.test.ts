@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { HeroLO } from "@/config/hero";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
@@ -12,18 +12,10 @@ import { HeroQuickTrainSubViewType, HeroQuickTrainView } from "@/module/hero/Her
 import { HeroBagViewItem } from "@/module/hero/items/HeroBagViewItem";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(() => HeroModule.Ins.heroList.length);
-});
-afterEach(() => server.close());
+startGame("demo", () => HeroModule.Ins.heroList.length);
 
 const tap = (node: Node | null | undefined): void => node!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
 const isShown = (name: string) => (): boolean => UIMgr.Ins.isOpenAndShowed(name);

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -14,18 +14,13 @@ import type { GuildChatItemComp } from "@/module/guild/GuildChatItemComp";
 import type { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame, openScreen } from "../support/screens";
+import { until } from "../support/client";
+import { openScreen } from "../support/screens";
+import { startGame } from "../support/game";
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(() => ChatModule.Ins.GetMessageList(Channel.SameServer).length && ChatModule.Ins.GetPrivatePlayerList().length);
-});
-afterEach(() => server.close());
+const hasTalks = (): boolean =>
+  ChatModule.Ins.GetMessageList(Channel.SameServer).length > 0 && ChatModule.Ins.GetPrivatePlayerList().length > 0;
+const game = startGame("demo", hasTalks);
 
 const tap = (button: GameButton): void => button.dispatchEvent(BtnEventType.OnTouchTap);
 const view = <T>(name: string): T => UIMgr.Ins.getView(name) as T;
@@ -46,7 +41,7 @@ test("what the player says reaches everybody once, somebody answers, and who is 
   await until(() => !chat.ui.input_edt.string);
   say(chat, "too soon");
   const before = lines(chat).length;
-  server.world.skip(4);
+  game.server.world.skip(4);
   await until(() => lines(chat).length > before);
   expect(lines(chat).filter((text) => text === "hello <b>*****</b>" || text === "too soon")).toHaveLength(1);
   expect(chat.ui.input_edt.string).toBe("too soon");
@@ -60,7 +55,7 @@ test("what the player says reaches everybody once, somebody answers, and who is 
 });
 
 test("a private talk begins on the other player's card, is answered, and ends with its last partner", async () => {
-  const [partner] = server.world.players.filter(({ name }) => name === "Luna");
+  const [partner] = game.server.world.players.filter(({ name }) => name === "Luna");
   UIMgr.Ins.open("OtherPlayerInfoPanel", UILayerType.View, { playerId: partner!.playerId });
   await until(() => UIMgr.Ins.isOpenAndShowed("OtherPlayerInfoPanel"));
   tap(view<OtherPlayerInfoPanel>("OtherPlayerInfoPanel").ui.btn_chat);
@@ -68,7 +63,7 @@ test("a private talk begins on the other player's card, is answered, and ends wi
   const talk = view<ChatPmView>("ChatPmView");
   say(talk, "hi Luna /07");
   await until(() => lines(talk).length === 1);
-  server.world.skip(4);
+  game.server.world.skip(4);
   await until(() => lines(talk).length === 2);
   await until(() => !ChatModule.Ins.hasUnReadMsg(partner!.playerId));
   for (let left = 3; left; left--) {

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -7,21 +7,15 @@ import { BagModule } from "@/module/bag/BagModule";
 import { CrystalTowerModule } from "@/module/crystal_tower/CrystalTowerModule";
 import type { CrystalTurntableMainView } from "@/module/crystal_tower/CrystalTurntableMainView";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { type GameServer, startServer } from "../../server";
 import { settle } from "../../server/settle";
-import { startClient, until } from "../support/client";
-import { enterGame, openScreen } from "../support/screens";
+import { until } from "../support/client";
+import { openScreen } from "../support/screens";
+import { startGame } from "../support/game";
 
 const GREEN = 34200001;
 const points = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeCrystalTower);
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-});
-afterEach(() => server.close());
+const game = startGame("demo");
 
 test("ten crystals are opened at once, and their points count", async () => {
   const [held, before] = [BagModule.Ins.getItemNumByID(GREEN), points()];
@@ -35,7 +29,7 @@ test("ten crystals are opened at once, and their points count", async () => {
 test("targets are taken one after the other, and begin anew after the last", async () => {
   await until(() => CrystalTowerModule.Ins.info);
   const taken: (number | undefined)[] = [];
-  settle(server.world.accounts.demo!.players[1]!, [], [[1, Currency.EPropertyTypeCrystalTower, 1000]]);
+  settle(game.server.world.accounts.demo!.players[1]!, [], [[1, Currency.EPropertyTypeCrystalTower, 1000]]);
   for (let i = 0; i < 7; i++) {
     const { target } = CrystalTowerModule.Ins.score;
     taken.push(target?.id);

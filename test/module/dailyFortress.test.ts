@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { DailyFortressChapterLO } from "@/config/pve";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Asked } from "@/extension/socket/Asked";
@@ -10,9 +10,8 @@ import { weekday } from "@/module/entrance/PveEntranceConfig";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { FORTRESS, isOpenOn, stagesOf } from "@/rules/fortress";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 
 const { Reply, Refused } = Outcome;
 const fortress = () => DailyFortressModule.Ins;
@@ -22,14 +21,7 @@ const sweep = (code: number): Promise<Outcome> => outcome(DailyFortressProxy.Ins
 const chapters = (isOpen: boolean) =>
   DailyFortressChapterLO.store.getValues().getArray().filter((chapter) => isOpenOn(weekday(), chapter) === isOpen);
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(() => fortress().cTimes);
-});
-afterEach(() => server.close());
+startGame("demo", () => fortress().cTimes);
 
 test("a stage is won once in its turn, then swept while challenges last, and more can be bought", async () => {
   const stages = stagesOf(chapters(true)[0]!);

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -12,21 +12,14 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame, openScreen } from "../support/screens";
+import { until } from "../support/client";
+import { openScreen } from "../support/screens";
+import { startGame } from "../support/game";
 
 const tower = () => EndlessTowerModule.Ins;
 const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(() => tower().challengeInfo);
-});
-afterEach(() => server.close());
+startGame("demo", () => tower().challengeInfo);
 
 test("the team climbs floor by floor until it is beaten, and then stays where it is", async () => {
   const results: (readonly [floor: number, result: Result])[] = [];

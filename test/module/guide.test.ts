@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Point } from "@/engine/geometry";
@@ -6,19 +6,13 @@ import { TouchDispatcher } from "@/engine/Touch";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
-import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
-import { startClient, until } from "../support/client";
+import { until } from "../support/client";
 import { enterGame } from "../support/screens";
+import { startGame } from "../support/game";
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server);
-  await enterGame(until);
-});
-afterEach(() => server.close());
+const game = startGame();
 
 function tap({ x, y }: Point): void {
   TouchDispatcher.Ins.input("start", x, y);
@@ -44,7 +38,10 @@ async function obey(holds: () => unknown, seconds: number): Promise<void> {
   }, seconds);
 }
 
-const newPlayer = (): Player => server.world.players.find(({ playerId }) => playerId !== server.world.accounts.demo!.players[1]!.playerId)!;
+const newPlayer = (): Player => {
+  const { players, accounts } = game.server.world;
+  return players.find(({ playerId }) => playerId !== accounts.demo!.players[1]!.playerId)!;
+};
 const guideInfo = (): string => (newPlayer().records.LoginGame as { guideInfo: string }).guideInfo;
 
 test("a new player who follows the finger passes the first stages, raises the first hero and recruits a team", async () => {

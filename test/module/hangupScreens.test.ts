@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
@@ -10,18 +10,10 @@ import { HangupSectionPassView } from "@/module/hangup/result/HangupSectionPassV
 import { HangupTorchEmojiListView } from "@/module/hangup/torch/HangupTorchEmojiListView";
 import type { HangupTorchItemData } from "@/module/hangup/torch/HangupTorchItem";
 import { HangupTorchView } from "@/module/hangup/torch/HangupTorchView";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(() => HangUpModule.Ins.hangupInfo);
-});
-afterEach(() => server.close());
+startGame("demo", () => HangUpModule.Ins.hangupInfo);
 
 type ViewClass<T> = { new (): T; demo?: unknown };
 async function open<T>(cls: ViewClass<T>, data = cls.demo): Promise<T> {

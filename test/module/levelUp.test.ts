@@ -1,20 +1,13 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { PlayerLevelUpPanel } from "@/module/player/PlayerLevelUpPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
+import { until } from "../support/client";
 import { bothHoldings } from "../support/holdings";
-import { enterGame } from "../support/screens";
+import { startGame } from "../support/game";
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-});
-afterEach(() => server.close());
+const game = startGame("demo");
 
 test("new levels are celebrated once the player has seen what brought them, and their reward counts once", async () => {
   const { level } = PlayerModule.Ins.playerInfo!;
@@ -26,6 +19,6 @@ test("new levels are celebrated once the player has seen what brought them, and 
   await until(() => UIMgr.Ins.isOpenAndShowed("PlayerLevelUpPanel"));
   const { lb_oldLevel, lb_newLevel } = UIMgr.Ins.getView<PlayerLevelUpPanel>("PlayerLevelUpPanel")!.ui;
   expect([lb_oldLevel.string, lb_newLevel.string]).toEqual([String(level), String(PlayerModule.Ins.playerInfo!.level)]);
-  const [client, held] = bothHoldings(server.world.accounts.demo!.players[1]!);
+  const [client, held] = bothHoldings(game.server.world.accounts.demo!.players[1]!);
   expect(client).toEqual(held);
 });

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -8,19 +8,11 @@ import { ownText } from "@/module/mail/mailText";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { type GameServer, startServer } from "../../server";
 import { sendMail } from "../../server/mails";
-import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(() => MailModule.Ins.getMailList.length);
-});
-afterEach(() => server.close());
+const game = startGame("demo", () => MailModule.Ins.getMailList.length);
 
 test("a mail pays once, all others of its tab at a stroke, and what is unread can't be deleted", async () => {
   const mails = (): ReturnType<typeof MailModule.Ins.mailsOf> => MailModule.Ins.mailsOf(0);
@@ -45,9 +37,9 @@ test("a mail pays once, all others of its tab at a stroke, and what is unread ca
 });
 
 test("a new mail arrives while the player plays, and goes when its time is over", async () => {
-  const player = server.world.accounts.demo!.players[1]!;
+  const player = game.server.world.accounts.demo!.players[1]!;
   const count = MailModule.Ins.getMailList.length;
-  sendMail(server.world, player, { key: Kind.EMailTypeSystem, text: "hello", days: 1 });
+  sendMail(game.server.world, player, { key: Kind.EMailTypeSystem, text: "hello", days: 1 });
   await until(() => MailModule.Ins.getMailList.length > count);
   TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay", extra: JSON.stringify({ hours: 25 }) });
   await until(() => MailModule.Ins.getMailList.length === count);

@@ -1,23 +1,16 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { FrameProxy } from "@/proxy/proxy/FrameProxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { avatarChoices, frameChoices } from "@/module/player/avatars";
 import { PlayerModule } from "@/module/player/PlayerModule";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 
 const own = () => PlayerModule.Ins.playerInfo!;
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-});
-afterEach(() => server.close());
+startGame("demo");
 
 test("a player wears the heads that he owns, and no others", async () => {
   const [mine] = avatarChoices().filter(({ isGet, isUsed }) => isGet && !isUsed);

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -7,38 +7,31 @@ import type { NetRecontentView } from "@/module/net/NetRecontentView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { files } from "@/platform/files";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { type GameServer, startServer } from "../../server";
 import { settle } from "../../server/settle";
-import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server);
-  await enterGame(until);
-});
-afterEach(() => server.close());
+const game = startGame();
 
 const tap = (button: GameButton): void => button.dispatchEvent(BtnEventType.OnTouchTap);
 
 /** Takes the network away for as long as the player isn't asked. */
 async function lose(): Promise<NetRecontentView["ui"]> {
   const reads = vi.spyOn(files, "read").mockRejectedValue(new Error("no network"));
-  server.world.faults.cut = { after: 0, times: Infinity };
-  for (const session of server.sessions) session.close();
+  game.server.world.faults.cut = { after: 0, times: Infinity };
+  for (const session of game.server.sessions) session.close();
   await until(() => UIMgr.Ins.isOpenAndShowed("NetRecontentView"));
   const { ui } = UIMgr.Ins.getView<NetRecontentView>("NetRecontentView")!;
   expect([ui.tipNode.active, ui.dialogNode.active]).toEqual([true, false]);
   await until(() => ui.dialogNode.active);
-  server.world.faults.cut = undefined;
+  game.server.world.faults.cut = undefined;
   reads.mockRestore();
   return ui;
 }
 
 test("after some tries the player is told, and goes on by himself with what has changed meanwhile", async () => {
   await lose();
-  const [player] = Object.values(server.world.accounts[AgentMgr.Ins.account]!.players);
+  const [player] = Object.values(game.server.world.accounts[AgentMgr.Ins.account]!.players);
   settle(player!, [], [[Entity.EEntityTypeMoney, 1, 777]]);
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   expect(WalletModule.Ins.getCurrency(1)).toBe(777);
@@ -47,8 +40,8 @@ test("after some tries the player is told, and goes on by himself with what has 
 test("whom the servers don't take back begins anew", async () => {
   const restart = vi.spyOn(agentPorts, "restart").mockReturnValue();
   const ui = await lose();
-  server.world.accounts[AgentMgr.Ins.account]!.token = "";
-  // Who sends the question away still waits for the server.
+  game.server.world.accounts[AgentMgr.Ins.account]!.token = "";
+  // Who sends the question away still waits for the game.server.
   tap(ui.btn_close);
   expect(ui.tipNode.active).toBe(true);
   await until(() => ui.dialogNode.active);

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { RefreshShopLO } from "@/config/shop";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -9,21 +9,14 @@ import { goodsOf } from "@/module/shop/goodsOf";
 import { ShopModule, type SShopInfoVO } from "@/module/shop/ShopModule";
 import type { ShopGoodsCellData } from "@/module/shop/ShopUIItem";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame, openScreen } from "../support/screens";
+import { until } from "../support/client";
+import { openScreen } from "../support/screens";
+import { startGame } from "../support/game";
 
 const SHOP = Type.ShopTypeRefresh;
 const shop = (): SShopInfoVO => ShopModule.Ins.getLocalShopInfo(SHOP)!;
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(shop);
-});
-afterEach(() => server.close());
+startGame("demo", shop);
 
 test("what is bought is paid once and counts against its limit", async () => {
   const [sausage] = goodsOf(shop());

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -9,18 +9,10 @@ import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { SummonerUpLevelSubView } from "@/module/summoner/SummonerUpLevelSubView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(() => HeroModule.Ins.heroList.length);
-});
-afterEach(() => server.close());
+startGame("demo", () => HeroModule.Ins.heroList.length);
 
 const GOLD = 2;
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
@@ -8,18 +8,10 @@ import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { touchGoldModule } from "@/module/touchGold/touchModule";
 import { TouchGoldView } from "@/module/touchGold/touchGoldView";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(() => touchGoldModule.Ins.info);
-});
-afterEach(() => server.close());
+startGame("demo", () => touchGoldModule.Ins.info);
 
 const [DIAMOND, GOLD] = [1, 2];
 const held = (code: number): number => WalletModule.Ins.getCurrency(code);

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
@@ -7,20 +7,12 @@ import { ToyMakerModule } from "@/module/toyMaker/ToyMakerModule";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 
 const [GOLD_COIN, BEAR] = [33000002, 60000101];
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(() => HeroArtifactModule.Ins.artifactList.length && ToyMakerModule.Ins.getSpecialInfo);
-});
-afterEach(() => server.close());
+startGame("demo", () => HeroArtifactModule.Ins.artifactList.length && ToyMakerModule.Ins.getSpecialInfo);
 
 const count = (): number => HeroArtifactModule.Ins.artifactList.reduce((sum, { num = 0 }) => sum + num, 0);
 

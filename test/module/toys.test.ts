@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
@@ -6,20 +6,12 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 
 const [BEAR, DUCK] = [60000101, 60000301];
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(() => HeroArtifactModule.Ins.artifactList.length);
-});
-afterEach(() => server.close());
+startGame("demo", () => HeroArtifactModule.Ins.artifactList.length);
 
 async function tap(screen: string, button: string): Promise<void> {
   await until(() => UIMgr.Ins.isOpenAndShowed(screen));

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import type { Asked } from "@/extension/socket/Asked";
@@ -8,21 +8,13 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { TrialBossModule } from "@/module/trial_boss/TrialBossModule";
 import { TrialBossProxy } from "@/proxy/proxy/TrialBossProxy";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 
 const boss = () => TrialBossModule.Ins;
 const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(() => boss().info);
-});
-afterEach(() => server.close());
+startGame("demo", () => boss().info);
 
 test("damage to today's boss sets a record, whose targets pay once", async () => {
   const { code } = boss().curBossCfg!;

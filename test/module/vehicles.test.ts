@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { Outcome } from "@/extension/socket/Asked";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -7,21 +7,13 @@ import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
 import { vehicleLevel } from "@/rules/vehicles";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 
 const [RACER, CLOUD, ROCKET] = [190010001, 190020001, 190030001];
 const [OIL, CLOUD_PARTS] = [35000001, 35000102];
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(() => HeroModule.Ins.heroList.length && HorseModule.Ins.horseList.length);
-});
-afterEach(() => server.close());
+startGame("demo", () => HeroModule.Ins.heroList.length && HorseModule.Ins.horseList.length);
 
 const power = (heroUuid: string): number => HeroModule.Ins.getHero(heroUuid)?.fightCap ?? 0;
 

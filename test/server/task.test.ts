@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -6,26 +6,18 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { SecondAchievementInfoVO, TaskModule, type TaskVO } from "@/module/task/TaskModule";
-import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 
 const LOGIN = 1001;
 
-let server: GameServer;
-beforeEach(async () => {
-  server = await startServer();
-  startClient(server, "demo");
-  await enterGame(until);
-  await until(() => TaskModule.Ins.taskAllInfo.getValue(Type.Daily)?.length);
-});
-afterEach(() => server.close());
+const game = startGame("demo", () => TaskModule.Ins.taskAllInfo.getValue(Type.Daily)?.length);
 
 interface Track {
   points: number;
   boxes: number[];
 }
-const today = (): Track => (server.world.accounts.demo!.players[1]!.records.Task as Record<number, Track>)[Type.Daily]!;
+const today = (): Track => (game.server.world.accounts.demo!.players[1]!.records.Task as Record<number, Track>)[Type.Daily]!;
 const login = (): TaskVO => TaskModule.Ins.taskAllInfo.getValue(Type.Daily)!.getValue(LOGIN)!;
 
 test("a finished task pays once, its points open a box, and the next day begins anew", async () => {
