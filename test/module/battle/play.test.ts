@@ -93,6 +93,8 @@ test("one battle after the other leaves no more behind", async () => {
     }
     return least;
   };
+  // The pools are filled by then.
+  await nodes(8);
   const first = await nodes(3);
   expect(await nodes(3)).toBeLessThan(first * 1.05);
 });
