@@ -1,35 +1,19 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { EquipStep, HeroEquipUtils } from "@/module/heroEquip/HeroEquipUtils";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
-import { type GameServer, startServer } from "../../server";
-import type { Player } from "../../server/Player";
-import { startClient, until } from "../support/client";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 import { bothHoldings } from "../support/holdings";
-import { enterGame } from "../support/screens";
 
 const SHIBA = 1001;
 const STONE = 32000001;
 
-let server: GameServer;
-let demo: Player;
-let notices: unknown[];
-
-beforeEach(async () => {
-  server = await startServer();
-  demo = server.world.accounts.demo!.players[1]!;
-  startClient(server, "demo");
-  notices = [];
-  PopMgr.Ins.show = (text) => void notices.push(text);
-  await enterGame(until);
-  await until(() => HeroEquipModule.Ins.getHeroEquips(HeroModule.Ins.getHeroBySubType(SHIBA)?.uuid));
-});
-afterEach(() => server.close());
+const game = startGame("demo", () => HeroEquipModule.Ins.getHeroEquips(HeroModule.Ins.getHeroBySubType(SHIBA)?.uuid));
 
 const hero = () => HeroModule.Ins.getHeroBySubType(SHIBA)!;
 const pieces = () => HeroEquipModule.Ins.getHeroEquips(hero().uuid)!;
@@ -40,7 +24,7 @@ test("a piece rises to its section's end, through it and no further than its her
   const piece = () => HeroEquipModule.Ins.getEquipByUuid(uuid)!;
   expect([piece().level, HeroEquipUtils.nextStep(piece()).step]).toEqual([20, EquipStep.Section]);
   EquipProxy.Ins.EquipUpGradeRequest({ uuid, num: 1 });
-  await until(() => notices.includes("已达上限"));
+  await until(() => game.notices.includes("已达上限"));
 
   const [before, stones, power] = [levels(), BagModule.Ins.getItemNumByID(STONE), hero().fightCap!];
   EquipProxy.Ins.EquipUpSectionRequest({ uuid });
@@ -61,11 +45,11 @@ test("a piece rises to its section's end, through it and no further than its her
   EquipProxy.Ins.OneKeyRollBackEquipRequest({ heroUuid: hero().uuid });
   await until(() => hero().fightCap! < power);
   expect(levels()).toEqual([[0, 0], [0, 0], [0, 0], [0, 0]]);
-  expect(demo.holdings.items[STONE]).toBe(stones - 5 + returned);
+  expect(game.demo.holdings.items[STONE]).toBe(stones - 5 + returned);
   EquipProxy.Ins.OneKeyRollBackEquipRequest({ heroUuid: hero().uuid });
-  await until(() => notices.length > 1);
-  expect(demo.holdings.items[STONE]).toBe(stones - 5 + returned);
+  await until(() => game.notices.length > 1);
+  expect(game.demo.holdings.items[STONE]).toBe(stones - 5 + returned);
   UIMgr.Ins.close("CommonRewardView", true);
-  const [client, held] = bothHoldings(demo);
+  const [client, held] = bothHoldings(game.demo);
   expect(client).toEqual(held);
 });

@@ -1,7 +1,6 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { HeroLO } from "@/config/hero";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
@@ -19,31 +18,15 @@ import { HeroBagViewItem } from "@/module/hero/items/HeroBagViewItem";
 import { HeroFormationViewHeroItemComponent as Cell } from "@/module/hero/items/HeroFormationViewHeroItemComponent";
 import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { type GameServer, startServer } from "../../server";
 import { changeHeroes } from "../../server/heroes";
 import { lineUp } from "../../server/lineUps";
-import type { Player } from "../../server/Player";
-import { startClient, until } from "../support/client";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 import { bothHoldings } from "../support/holdings";
-import { enterGame } from "../support/screens";
 
 const [SHIBA, HUSKY, DOBERMAN, PRINCESS, GENERAL, VOID] = [1001, 1002, 1005, 1007, 1009, 1011];
 
-let server: GameServer;
-let demo: Player;
-let notices: unknown[];
-
-beforeEach(async () => {
-  server = await startServer();
-  demo = server.world.accounts.demo!.players[1]!;
-  startClient(server, "demo");
-  notices = [];
-  PopMgr.Ins.show = (text) => void notices.push(text);
-  await enterGame(until);
-  await until(() => HeroModule.Ins.heroList.length && BattleFormationModule.Ins.getTeam(1));
-  notices = [];
-});
-afterEach(() => server.close());
+const game = startGame("demo", () => HeroModule.Ins.heroList.length && BattleFormationModule.Ins.getTeam(1));
 
 const uuidOf = (subType: number): string => HeroModule.Ins.getHeroBySubType(subType)!.uuid!;
 const isShown = (name: string) => (): boolean => UIMgr.Ins.isOpenAndShowed(name);
@@ -93,7 +76,7 @@ test("dogs dragged to other positions change places, on the server too", async (
   drag(1, 2);
   await until(() => team()[0] === second);
   expect([team(), board()]).toEqual([[second, first, ...others], [second, first, ...others]]);
-  const [client, held] = bothHoldings(demo);
+  const [client, held] = bothHoldings(game.demo);
   expect(client).toEqual(held);
 });
 
@@ -110,7 +93,7 @@ test("who takes over inherits level and section, in the place of who left; a boa
   expect(HeroModule.Ins.getHeroBySubType(GENERAL)).toMatchObject({ level: before.level, sectionLevel: before.sectionLevel });
   expect(HeroModule.Ins.getHeroBySubType(SHIBA)).toMatchObject({ level: 10, pos: 0 });
   expect(TeamFormationModule.Ins.getUuid2PosMap(Feature.HangUpCompetition)).toEqual({ [uuidOf(GENERAL)]: 1 });
-  const [client, held] = bothHoldings(demo);
+  const [client, held] = bothHoldings(game.demo);
   expect(client).toEqual(held);
 });
 
@@ -121,22 +104,22 @@ test("the last dog of a mode's team can be replaced, but not just leave", async 
   await until(() => TeamFormationModule.Ins.getTeamInfoByModuleId(mode).fightCap);
   tapHero(HUSKY);
   await decide("btn_putDown");
-  expect(notices).toContain("不能下阵所有狗将");
+  expect(game.notices).toContain("不能下阵所有狗将");
   await until(() => !UIMgr.Ins.isOpen("HeroSelectView"));
   tapHero(HUSKY);
   await decide("btn_ok", PRINCESS);
   await until(() => TeamFormationModule.Ins.getUuid2PosMap(mode)[uuidOf(PRINCESS)]);
-  expect([board()[0], lineUp(demo, mode).map(({ uuid }) => uuid)]).toEqual([PRINCESS, [uuidOf(PRINCESS)]]);
+  expect([board()[0], lineUp(game.demo, mode).map(({ uuid }) => uuid)]).toEqual([PRINCESS, [uuidOf(PRINCESS)]]);
 });
 
 test("a refused change is taken back", async () => {
   await edit();
   const before = board();
   // The server knows of a bond that the client hasn't heard of.
-  changeHeroes(demo, { [uuidOf(SHIBA)]: { boundHeroUuid: uuidOf(HUSKY) } });
+  changeHeroes(game.demo, { [uuidOf(SHIBA)]: { boundHeroUuid: uuidOf(HUSKY) } });
   drag(1, 3);
   expect(board()).not.toEqual(before);
-  await until(() => notices.length);
+  await until(() => game.notices.length);
   expect([board(), team()]).toEqual([before, before]);
 });
 
@@ -147,7 +130,7 @@ test("partners of a bond don't share a team, whichever comes second", async () =
   tapHero(GENERAL);
   await until(() => board()[0]);
   tapHero(VOID);
-  expect(notices).toEqual(["羁绊绑定的狗将不能一起上阵"]);
+  expect(game.notices).toEqual(["羁绊绑定的狗将不能一起上阵"]);
 });
 
 test("in a numbered team a dog has the level of whom it stands for, who is then not free; a mode fights with it once chosen", async () => {
@@ -166,13 +149,13 @@ test("in a numbered team a dog has the level of whom it stands for, who is then 
   expect(shown()).toMatchObject({ level, sectionLevel, pos: 1, originalUuid: uuidOf(HUSKY) });
 
   tapHero(HUSKY);
-  expect(notices).toContain("该狗将的等级已共享给队伍中的狗将，不能上阵");
+  expect(game.notices).toContain("该狗将的等级已共享给队伍中的狗将，不能上阵");
   expect(Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(2))).toEqual([uuidOf(DOBERMAN)]);
-  expect(lineUp(demo, mode)).toHaveLength(5);
+  expect(lineUp(game.demo, mode)).toHaveLength(5);
   tap(openEditor.root.find("btn_use"));
   await until(() => BattleFormationModule.Ins.getTeamId(mode) === 2);
-  expect(lineUp(demo, mode).map(({ uuid, level: own }) => [uuid, own])).toEqual([[uuidOf(DOBERMAN), level]]);
-  expect(lineUp(demo)).toHaveLength(5);
+  expect(lineUp(game.demo, mode).map(({ uuid, level: own }) => [uuid, own])).toEqual([[uuidOf(DOBERMAN), level]]);
+  expect(lineUp(game.demo)).toHaveLength(5);
 });
 
 test("a team for the screen's opener stays as the player has lined it up until it is confirmed", async () => {

@@ -1,35 +1,19 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
-import { PopMgr } from "@/core/popMessage/PopMgr";
+import { expect, test } from "vitest";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroUtils } from "@/module/hero/HeroUtils";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
-import { type GameServer, startServer } from "../../server";
 import { changeHero } from "../../server/heroes";
-import type { Player } from "../../server/Player";
-import { startClient, until } from "../support/client";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
 import { bothHoldings } from "../support/holdings";
-import { enterGame } from "../support/screens";
 
 const HUSKY = 1002;
 const BOXER = 1005;
 
-let server: GameServer;
-let demo: Player;
-let notices: unknown[];
-
-beforeEach(async () => {
-  server = await startServer();
-  demo = server.world.accounts.demo!.players[1]!;
-  startClient(server, "demo");
-  notices = [];
-  PopMgr.Ins.show = (text) => void notices.push(text);
-  await enterGame(until);
-  await until(() => HeroModule.Ins.heroList.length);
-});
-afterEach(() => server.close());
+const game = startGame("demo", () => HeroModule.Ins.heroList.length);
 
 const hero = (subType: number) => HeroModule.Ins.getHeroBySubType(subType)!;
 
@@ -38,7 +22,7 @@ async function settled(): Promise<void> {
   let answered = false;
   HeroProxy.Ins.GetHeroLastestInfoRequest({ uuids: [] }, [() => (answered = true)]);
   await until(() => answered);
-  const [client, held] = bothHoldings(demo);
+  const [client, held] = bothHoldings(game.demo);
   expect(client).toEqual(held);
 }
 
@@ -46,7 +30,7 @@ test("a hero rises to its gate, through it and on; the player's power follows", 
   const { uuid = "", sectionLevel = 0, level = 0 } = hero(HUSKY);
   expect(HeroUtils.isUpSectionLevel(hero(HUSKY))).toBe(true);
   HeroProxy.Ins.HeroUpGradeRequest({ uuid, num: 1 });
-  await until(() => notices.includes("已达上限"));
+  await until(() => game.notices.includes("已达上限"));
   expect(hero(HUSKY).level).toBe(level);
 
   const { fightCap: before } = PlayerModule.Ins.playerInfo!;
@@ -66,7 +50,7 @@ test("stars wait for the awakening that they have opened", async () => {
   const { uuid = "", code = 0, awakeLevel = 0 } = hero(1001);
   expect(HeroModule.Ins.isHeroCanAwake(hero(1001))).toBe(true);
   HeroProxy.Ins.HeroUpStarRequest({ uuid });
-  await until(() => notices.includes("条件未达成"));
+  await until(() => game.notices.includes("条件未达成"));
   HeroProxy.Ins.AwakeHeroRequest({ uuid });
   await until(() => hero(1001).awakeLevel === awakeLevel + 1);
   expect(hero(1001).code).toBe(code);
@@ -80,7 +64,7 @@ test("the last star opens no further one; potential is cultivated up to its caps
   const { uuid = "" } = hero(BOXER);
   HeroProxy.Ins.HeroUpStarRequest({ uuid });
   await until(() => HeroUtils.isHeroMaxStar(hero(BOXER).code));
-  changeHero(demo, uuid, { transformLevel: 30, fosterAttr: { 1: 499, 2: 4000, 3: 200, 4: 5 } });
+  changeHero(game.demo, uuid, { transformLevel: 30, fosterAttr: { 1: 499, 2: 4000, 3: 200, 4: 5 } });
   await settled();
   expect(HeroModule.Ins.isPotentialityOpen(hero(BOXER))).toBe(true);
   const held = BagModule.Ins.getItemNumByID(31003001);

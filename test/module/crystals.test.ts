@@ -29,7 +29,7 @@ test("ten crystals are opened at once, and their points count", async () => {
 test("targets are taken one after the other, and begin anew after the last", async () => {
   await until(() => CrystalTowerModule.Ins.info);
   const taken: (number | undefined)[] = [];
-  settle(game.server.world.accounts.demo!.players[1]!, [], [[1, Currency.EPropertyTypeCrystalTower, 1000]]);
+  settle(game.demo, [], [[1, Currency.EPropertyTypeCrystalTower, 1000]]);
   for (let i = 0; i < 7; i++) {
     const { target } = CrystalTowerModule.Ins.score;
     taken.push(target?.id);

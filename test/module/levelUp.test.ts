@@ -19,6 +19,6 @@ test("new levels are celebrated once the player has seen what brought them, and 
   await until(() => UIMgr.Ins.isOpenAndShowed("PlayerLevelUpPanel"));
   const { lb_oldLevel, lb_newLevel } = UIMgr.Ins.getView<PlayerLevelUpPanel>("PlayerLevelUpPanel")!.ui;
   expect([lb_oldLevel.string, lb_newLevel.string]).toEqual([String(level), String(PlayerModule.Ins.playerInfo!.level)]);
-  const [client, held] = bothHoldings(game.server.world.accounts.demo!.players[1]!);
+  const [client, held] = bothHoldings(game.demo);
   expect(client).toEqual(held);
 });

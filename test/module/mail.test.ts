@@ -37,7 +37,7 @@ test("a mail pays once, all others of its tab at a stroke, and what is unread ca
 });
 
 test("a new mail arrives while the player plays, and goes when its time is over", async () => {
-  const player = game.server.world.accounts.demo!.players[1]!;
+  const player = game.demo;
   const count = MailModule.Ins.getMailList.length;
   sendMail(game.server.world, player, { key: Kind.EMailTypeSystem, text: "hello", days: 1 });
   await until(() => MailModule.Ins.getMailList.length > count);

@@ -17,7 +17,7 @@ interface Track {
   points: number;
   boxes: number[];
 }
-const today = (): Track => (game.server.world.accounts.demo!.players[1]!.records.Task as Record<number, Track>)[Type.Daily]!;
+const today = (): Track => (game.demo.records.Task as Record<number, Track>)[Type.Daily]!;
 const login = (): TaskVO => TaskModule.Ins.taskAllInfo.getValue(Type.Daily)!.getValue(LOGIN)!;
 
 test("a finished task pays once, its points open a box, and the next day begins anew", async () => {

@@ -3,6 +3,7 @@ import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { roleRecord } from "@/core/utils/sdks/roleRecord";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
@@ -58,7 +59,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
   private callService(): void {
     if (SDKMgr.Ins.getPerformConfig(PerformType.KefuInfoSwitch, 0)) return openScreen("KR_KefuPanel");
     if (!SDKMgr.Ins.getPerformConfig(PerformType.KefuInfoSwitch2, 0)) return PopMgr.Ins.show(i18n("敬请期待"));
-    const sid = AgentMgr.Ins.selectServer?.s_id ?? "";
-    SDKMgr.Ins.sdk.cmd({ type: "kefu", sid, role_id: String(PlayerModule.Ins.playerInfo?.playerId ?? 0) });
+    const { sid, role_id } = roleRecord();
+    SDKMgr.Ins.sdk.cmd({ type: "kefu", sid, role_id });
   }
 }
