@@ -2,9 +2,11 @@ import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { passwordHash } from "./account";
 import { changeHero } from "./heroes";
+import { changeMagicals } from "./holdings/magical";
 import { stackOf, wear } from "./holdings/toy";
 import { type Hero, type Holdings, newPlayer } from "./Player";
 import { settle } from "./settle";
+import { train, type Training } from "./treasures";
 import type { World } from "./World";
 
 /** What a feature gives the demo account: holdings, and the records of its families. */
@@ -15,6 +17,8 @@ interface Demo {
   heroes?: Partial<Hero>[];
   /** By the codes of hero and toy. */
   toys?: [hero: number, toy: number][];
+  /** Those that heroes wear have been trained. */
+  treasures?: ({ hero: number } & Training)[];
   /** Heroes are named by their codes: "hero:41000001". */
   records?: Record<string, object>;
 }
@@ -37,6 +41,10 @@ export function addDemo(world: World, account = "demo", playerId = 100000): void
   const { heroes, toys = [] } = player.holdings as Holdings;
   for (const [hero, toy] of features.flatMap((feature) => feature.toys ?? []))
     wear(toys, stackOf(toys, toy)!, heroes.find(({ code }) => code === hero)!.uuid);
+  changeMagicals(player, (treasures) => {
+    for (const { hero, ...way } of features.flatMap(({ treasures: trained = [] }) => trained))
+      train(treasures, way).heroUuid = heroes.find(({ code }) => code === hero)!.uuid;
+  });
   const uuidOf = (_: string, code: string): string => player.holdings.heroes.find((hero) => hero.code === Number(code))!.uuid;
   for (const { name, records = {} } of features) {
     if (name) player.name = name;

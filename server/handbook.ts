@@ -19,6 +19,9 @@ export const handbook = records("Handbook", () => ({
   toysOwned: [] as number[],
   toys: [] as number[],
   skins: [] as number[],
+  /** The most stars that each kind of treasure has had, and those that have been claimed. */
+  treasuresOwned: {} as Record<number, number>,
+  treasures: {} as Record<number, number[]>,
 }));
 
 /** Each code of those that the player has owned can be claimed once. */

@@ -11,6 +11,7 @@ import type { Owned } from "@/rules/share";
 import { strength } from "@/rules/strength";
 import { equipsOf } from "./equips";
 import { ErrorCode, refuse } from "./errors";
+import { type Magical, magicalRecord } from "./holdings/magical";
 import { type Rune, runeRecord } from "./holdings/rune";
 import type { Hero, Holdings, Player } from "./Player";
 import { summoner } from "./summoner";
@@ -26,6 +27,7 @@ const ownedBy = (player: Player): Owned => ({
   heroDermas: player.holdings.heroSkins,
   equips: equipsOf(player),
   heroArtifacts: player.holdings.toys,
+  magicals: player.holdings.magicals?.filter(({ heroUuid }) => heroUuid).map((one) => magicalRecord(one as Magical)),
   runes: player.holdings.runes?.map((rune) => runeRecord(rune as Rune)),
   summoner: summoner(player),
   vehicleInfo: vehicleInfo(player),

@@ -21,7 +21,7 @@ export function addTo<P extends Piece>(pieces: P[], stack: P | undefined, more: 
 }
 
 /** Changes a copy of what a player holds of a kind, which holds once all has gone well. */
-export function changePieces<P extends Piece, R>(player: Player, kind: "toys" | "runes", act: (pieces: P[]) => R): R {
+export function changePieces<P extends Piece, R>(player: Player, kind: "toys" | "runes" | "magicals", act: (pieces: P[]) => R): R {
   const pieces = structuredClone(player.holdings[kind] ?? []) as unknown as P[];
   const result = act(pieces);
   const left = pieces.filter(({ num }) => num > 0);

@@ -50,6 +50,11 @@ const holy = (tone: Tone, sign: string): Picture => {
   return square(rays + circle(64, 64, 50, middle, 'opacity=".45"') + circle(64, 64, 42, light, 'opacity=".6"') + draw(sign, 20, 18, 88, 3.4));
 };
 
+/** A stone with the seal that it leaves on a treasure. */
+const engravings: [sign: string, tone: Tone][] = [["shield", "teal"], ["high-voltage", "yellow"], ["fire", "red"], ["bullseye", "orange"], ["crossed-swords", "purple"], ["snowflake", "blue"]];
+const stone = ([sign, tone]: [string, Tone]): Picture =>
+  square(path(stones[1]!, down("#f1f3ff", "#8b93c4"), edge) + circle(64, 64, 33, tones[tone][1], line(tones[tone][2], 5)) + draw(sign, 41, 41, 46, 2.6));
+
 const ride = (i: number): string => {
   const [front, back] = [`vehicle_${i + 1}`, `vehicle_${i + 1}_back`].map((name) => atRest(vehicles[`model/${name}/${name}`]!.parts));
   const [x, y, scale] = [[62, 62, 0.42], [62, 66, 0.43], [71, 66, 0.3], [64, 74, 0.42], [61, 62, 0.385], [64, 86, 0.4]][i]!;
@@ -94,6 +99,7 @@ export default {
   },
   "shuzhi/treasure/": {
     ...numbered(treasures, ([sign, tone]) => holy(tone, sign)),
+    ...Object.fromEntries(engravings.map((engraving, i) => [`stone_${i + 1}`, stone(engraving)])),
     exp: holy("teal", "scroll"),
     dust: square(draw("amphora", 14, 8, 100, 3.4) + corner("sparkles")),
     ticket: square(draw("ticket", 8, 12, 104, 3.4) + corner("crystal-ball", 64, 58)),

@@ -4,6 +4,7 @@ import {
   EConditionType_Battle_Enum as When, EHurtTargetType_Battle_Enum as Who, ESkillType_Battle_Enum as Kind, ETargetType_Battle_Enum as Side,
 } from "@/proxy/proto/BattleProto";
 import { allSpecies } from "../hero/species";
+import { SKILL_LEVELS, skillOf } from "../magical/treasures";
 
 interface BuffOf {
   type: Buff;
@@ -299,6 +300,22 @@ const talents: Skill[] = [
   talent("守护基因", "shield", "受到的伤害降低10%。", [Attr.FreeHurt, 10]),
 ];
 
+/** Of magical treasures, by level. */
+const ofTreasures: ((level: number) => Skill)[] = [
+  (level) => ({
+    name: "守护微光", iconName: "skill/shield", desc: `全体伙伴受到的伤害降低${level + 1}%。`,
+    tiggerCondition: [[When.BeginBattle]], effects: [give(friends, { type: Buff.FreeHurtAdd, strength: level + 1 })],
+  }),
+  (level) => ({
+    name: "先声夺人", iconName: "skill/star", desc: `开战时获得${10 + 5 * level}点怒气。`,
+    tiggerCondition: [[When.BeginBattle]], effects: [give(self, { type: Buff.AngerAdd, strength: 10 + 5 * level })],
+  }),
+  (level) => ({
+    name: "越战越强", iconName: "skill/flame", desc: `每次行动后攻击提高${level}%，最多叠加五次。`,
+    tiggerCondition: [[When.NormalOrAction]], effects: [give(self, { type: Buff.AttackAdd, strength: level, stacks: 5 })],
+  }),
+];
+
 /** The torch hits where the player taps, and a burning dish shoots by itself; defence doesn't count. */
 const shot = (name: string, percent: number): SkillBy => () => ({
   name, iconName: "skill/fire", desc: `造成火把攻击${percent}%的伤害，无视防御。`, action: 1,
@@ -319,6 +336,9 @@ export const skills = [
   ),
   ...talents.map((skill, place) => ({ id: 13020010 + place * 10, level: 1, ...skill })),
   ...ofSkins.map((make, place) => ({ id: 13010010 + place * 10, level: 1, ...make })),
+  ...ofTreasures.flatMap((make, kind) =>
+    Array.from({ length: SKILL_LEVELS }, (_, i) => ({ id: skillOf(kind + 1, i + 1), level: i + 1, ...make(i + 1) })),
+  ),
   ...creeps.flatMap((both, place) => both.map((make, column) => ({ id: 12020010 + place * 10 + column, level: 1, ...make(before) }))),
   ...rats.map((make, place) => ({ id: 12020110 + place * 10, level: 1, ...make(before) })),
 ].sort((a, b) => a.id - b.id);

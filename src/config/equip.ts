@@ -1,4 +1,4 @@
-import { attrs, int, jsonOf, jsonText, lang, listTable, ref, table, text, triples } from "./table";
+import { attrs, int, jsonOf, jsonText, lang, listTable, picture, ref, table, text, triples } from "./table";
 
 /** The kinds of pieces; every hero has one of each. */
 export class EquipLO extends table({ code: int, icon: text, desc: lang }) {}
@@ -15,7 +15,10 @@ export class EquipUpsectionCostsLO extends listTable({
 
 /** Magical treasures. */
 export class MagicalLO extends table({
-  code: int, name: lang, icon: text, desc: lang, type: int, color: int, starPoint: int, initEntryNum: jsonText,
+  code: int, name: lang, icon: picture, desc: lang, type: int, color: int, starPoint: int,
+  initEntryNum: jsonOf<[pool: number, least: number, most: number]>(),
+  /** What it gives when another one is fed with it. */
+  exp: int,
 }) {}
 
 export class MagicalArtifactUpgradeLO extends listTable({ code: int, level: int, attr: attrs, costs: triples }) {}
@@ -27,8 +30,12 @@ export class MagicalPositionAttrLO extends listTable({ position: int, level: int
 /** The row at position n prices reform star n. */
 export class MagicalReformStarLO extends listTable({ id: int, costs: triples, attr: int, section: int, color: int }) {}
 
-/** Costs are [quality, star, count] of the treasures consumed. */
-export class MagicalSectionLO extends listTable({ code: int, id: int, level: int, attr: attrs, costs: jsonText, exSkill: jsonText }) {}
+/** Which treasures a section consumes. */
+export type TreasureCost = readonly [quality: number, star: number, count: number];
+
+export class MagicalSectionLO extends listTable({
+  code: int, id: int, level: int, attr: attrs, costs: jsonOf<TreasureCost[]>(), exSkill: jsonText,
+}) {}
 
 export class MagicalSkillMapLO extends listTable({ code: int, id: int, skill: ref("SkillBaseLO") }) {}
 

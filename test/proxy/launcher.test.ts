@@ -35,6 +35,7 @@ test.each([
   ["GameDef", 77, "Vehicle", { 3: "starLv" }],
   ["BattleDef", 12, "SBattleHorse", { 1: "entityId" }],
   ["Bag", 25, "SyncItemMoneyP", { 1: "itemList" }],
+  ["Magical", 32, "UpstarReformMagicalR", { 1: "err" }],
   ["Test", 13, "UpdateTimeByBackStageP", { 1: "serverTime" }],
   ["Test", 116, "ClearHeroBag", undefined],
   ["Test", 155, "AddAttrR", { 1: "err" }],

@@ -4,6 +4,11 @@ import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { ins } from "@/extension/basecore/state";
 import type { GuildBaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 
+export enum GuildModuleEventType {
+  /** The player has joined a guild or left it. */
+  GuildPlayerGuildUpdate = 0,
+}
+
 /** The player's guild. */
 @MVCRegister
 export class GuildModule extends BaseModule {
@@ -11,11 +16,21 @@ export class GuildModule extends BaseModule {
     return ins(GuildModule);
   }
 
+  private info: GuildBaseInfo_GameDef_S2C | undefined;
+
   /** None without a guild. */
-  guildInfo: GuildBaseInfo_GameDef_S2C | undefined;
+  get guildInfo(): GuildBaseInfo_GameDef_S2C | undefined {
+    return this.info;
+  }
+
+  set guildInfo(info: GuildBaseInfo_GameDef_S2C | undefined) {
+    const wasMember = this.isJoinGuild;
+    this.info = info;
+    if (wasMember !== this.isJoinGuild) this.dispatchEvent(GuildModuleEventType.GuildPlayerGuildUpdate);
+  }
 
   get isJoinGuild(): boolean {
-    return !!this.guildInfo;
+    return !!this.info;
   }
 }
 

@@ -244,6 +244,8 @@ export class Magical_GameDef_S2C extends message({
   reformLevel: uint32,
   reformSection: uint32,
   reformStar: uint32,
+  /** On the way to the next level. */
+  exp: uint32,
 }) {}
 export class SummonerDerma_GameDef_S2C extends message({ uuid: string, code: uint32 }) {}
 export class SummonerTitle_GameDef_S2C extends message({ uuid: string, code: uint64, pos: uint32, expiredDt: uint64 }) {}

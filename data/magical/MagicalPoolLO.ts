@@ -1,0 +1,3 @@
+import { entries } from "./treasures";
+
+export default entries.map(({ id, pool }) => ({ id, poolId: pool }));

@@ -1,0 +1,1 @@
+export { reformSkills as default } from "./treasures";

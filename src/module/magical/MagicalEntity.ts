@@ -1,0 +1,71 @@
+import { MagicalLO } from "@/config/equip";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import type { BaseItemType } from "@/core/constant/ClientEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
+import { BaseEntityParser } from "../common/entites/BaseEntityParser";
+import type { BaseItemRenderData, StarInfo } from "../common/entites/BaseItemRenderData";
+import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
+import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { MagicalModule } from "./MagicalModule";
+
+const REFORM_STAR = { path: "resources/spine/new_ui/ui_xingxing/ui_xingxing", action: "ui_xxx" };
+
+@RegisterEntityLoader(Entity.EEntityTypeMagical)
+export class MagicalDataLoader extends BaseEntityDataLoader<Magical> {
+  static of(treasure: Magical): MagicalDataLoader {
+    const { code = 0, num = 1, uuid } = treasure;
+    return new MagicalDataLoader({ type: Entity.EEntityTypeMagical, code, num, uuid, originData: treasure });
+  }
+
+  get config(): MagicalLO | null {
+    return MagicalLO.get(this.code);
+  }
+
+  get level(): number {
+    return this.originData?.level ?? 0;
+  }
+
+  get starLevel(): number {
+    return this.originData?.starLevel ?? 0;
+  }
+
+  /** Those that nobody wears. */
+  get hasNum(): number {
+    const free = [...MagicalModule.Ins.uuid2MagicalMap.getValues(false)].filter(({ code, heroUuid }) => code === this.code && !heroUuid);
+    return free.reduce((sum, { num = 1 }) => sum + num, 0);
+  }
+
+  /** Reforming adds stars of another colour. */
+  get starInfo(): StarInfo {
+    const reformed = Array.from({ length: this.originData?.reformStar ?? 0 });
+    const image = ResPathUtils.getCommonTexturePath("star/common_img_xxlan");
+    return {
+      starLevel: this.starLevel,
+      gap: GeneralConfig.getHeroStarGapForBaseItem(),
+      customStarImg: reformed.map(() => image),
+      customStarEffect: reformed.map(() => REFORM_STAR),
+    };
+  }
+
+  override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
+    return Object.assign(super.getItemRenderData(itemType), { starInfo: this.starInfo, ...(this.level && { level: this.level }) });
+  }
+
+  protected override findHeld({ uuid }: IEntityData): Magical | undefined {
+    return MagicalModule.Ins.getMagical(uuid);
+  }
+}
+
+@RegisterEntityParser(Entity.EEntityTypeMagical)
+export class MagicalEntityParser extends BaseEntityParser<Magical> {
+  override handleClientReward(): void {
+    if (this.turn > MagicalModule.Ins.askedTurn) MagicalModule.Ins.changeNum(this.record, this.record.num ?? 1);
+  }
+
+  override handleClientCost(): void {
+    MagicalModule.Ins.changeNum(this.record, -(this.record.num ?? 1));
+  }
+}

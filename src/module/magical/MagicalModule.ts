@@ -1,0 +1,301 @@
+import { MagicalLO } from "@/config/equip";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { List } from "@/extension/basecore/List";
+import { ins } from "@/extension/basecore/state";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import {
+  type MagicalHistoryInfo_Magical_S2C as History,
+  type MagicalPointList_Magical_S2C as Points,
+  MagicalType_Magical_Enum as Kind,
+} from "@/proxy/proto/MagicalProto";
+import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { ownRows } from "@/rules/rows";
+import { ENGRAVE_QUALITY, fed, isWearable, ReformStep, reformStep, STAR_QUALITY } from "@/rules/treasures";
+import { BagModule } from "../bag/BagModule";
+import { nextTurn } from "../common/entites/turns";
+import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
+import { type HandBookEntry, HandBookItemState as State, isDue } from "../handBook/HandBookItemState";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { MagicalUtil } from "./MagicalUtil";
+
+export enum MagicalModuleEventType {
+  MagicalListUpdate = 0,
+  HeroMagicalListUpdate = 1,
+  MagicalItemListUpdate = 2,
+  /** Stars of the handbook have been reached or claimed. */
+  MagicStarHandBookPoint = 3,
+  MagicalTransformUpLevel = 4,
+  MagicalTransformUpSection = 5,
+  MagicalTransformUpBigSection = 6,
+  MagicalTransformReset = 7,
+  MagicalTransformResetPreview = 8,
+}
+
+const TARGET = "transformMagicalUuid";
+/** Where there is nothing to claim. */
+const NO_STAR = 10000;
+
+/** The player's magical treasures. */
+@MVCRegister
+export class MagicalModule extends BaseModule {
+  static get Ins(): MagicalModule {
+    return ins(MagicalModule);
+  }
+
+  override readonly moduleId = Feature.Magical;
+  readonly MinUpStarMagicalColoe = STAR_QUALITY;
+  readonly MinEngraveMagicalColoe = ENGRAVE_QUALITY;
+  readonly uuid2MagicalMap = new Dictionary<string, Magical>();
+  readonly heroUuid2MagicalUuidMap = new Dictionary<string, string>();
+  /** What feeds others, by code. */
+  readonly magicalItem2UuidMap = new Dictionary<number, string>();
+  /** What came before it is in the list that the server gave. */
+  askedTurn = 0;
+  private readonly changed = new Set<MagicalModuleEventType>();
+  private readonly handbookList = new Map<number, Points>();
+  private readonly _magicalHistory = new Map<number, History>();
+  private _curTransformMagicalUuid = "";
+
+  override askData(): void {
+    MagicalProxy.Ins.GetMagicalInfoRequest();
+  }
+
+  override onEnterGame(): void {
+    this._curTransformMagicalUuid = UserCacheMgr.Ins.getBaseTypeData<string>(TARGET) ?? "";
+    const { MagicalTransform, IsOneMagicalCanTransform, handBookMagic } = NoticeType;
+    NoticeMgr.Ins.registerCB(MagicalTransform, () => this._checkMagicalTransformRed());
+    NoticeMgr.Ins.registerCB(IsOneMagicalCanTransform, () => this._checkHaveMagicalCanTransform());
+    NoticeMgr.Ins.registerCB(handBookMagic, () => this.getMagicHandBookData().some(isDue), this, Feature.Magical);
+    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.lookAtReform, this);
+    for (const [type, code] of MagicalUtil.getTransformCost())
+      if (type === Entity.EEntityTypeItem) BagModule.Ins.addItemListen(code, this.lookAtReform, this);
+  }
+
+  // What there is
+
+  getMagical(uuid = ""): Magical | undefined {
+    return this.uuid2MagicalMap.getValue(uuid);
+  }
+
+  getHeroMagical(heroUuid = ""): Magical | undefined {
+    return this.getMagical(this.heroUuid2MagicalUuidMap.getValue(heroUuid));
+  }
+
+  getHeroMagicalList(heroUuid: string): List<Magical> {
+    const worn = this.getHeroMagical(heroUuid);
+    return List.of(worn ? [worn] : []);
+  }
+
+  /** Those that heroes can wear. */
+  get wearable(): Magical[] {
+    return [...this.uuid2MagicalMap.getValues(false)].filter((treasure) => isWearable(treasure, ownRows));
+  }
+
+  // Changes
+
+  /** Enters a treasure, or its new record. */
+  addOrUpdateMagical(treasure: Magical, dispatch = true): void {
+    const { uuid = "", code = 0, heroUuid = "" } = treasure;
+    const wearer = this.getMagical(uuid)?.heroUuid ?? "";
+    this.uuid2MagicalMap.setValue(uuid, treasure);
+    this.changed.add(MagicalModuleEventType.MagicalListUpdate);
+    if (!isWearable(treasure, ownRows)) {
+      this.magicalItem2UuidMap.setValue(code, uuid);
+      this.changed.add(MagicalModuleEventType.MagicalItemListUpdate);
+    }
+    if (wearer !== heroUuid) {
+      this.takeOff(wearer, uuid);
+      if (heroUuid) this.heroUuid2MagicalUuidMap.setValue(heroUuid, uuid);
+      this.changed.add(MagicalModuleEventType.HeroMagicalListUpdate);
+    }
+    if (dispatch) this._checkDispatch();
+  }
+
+  updateMagicalByList(treasures: Iterable<Magical> = [], replace = false): void {
+    if (replace) this._clear();
+    for (const treasure of treasures) this.addOrUpdateMagical(treasure, false);
+    this._checkDispatch();
+  }
+
+  replaceAll(treasures: Iterable<Magical> | undefined): void {
+    this.askedTurn = nextTurn();
+    this.updateMagicalByList(treasures, true);
+  }
+
+  /** More of a treasure, or fewer; none left is no more. */
+  changeNum(treasure: Magical, num: number): void {
+    const { uuid = "" } = treasure;
+    const held = this.getMagical(uuid);
+    const left = (held ? (held.num ?? 1) : 0) + num;
+    if (left > 0) return this.addOrUpdateMagical({ ...(held ?? treasure), num: left });
+    if (!held) return;
+    this.uuid2MagicalMap.remove(uuid);
+    this.changed.add(MagicalModuleEventType.MagicalListUpdate);
+    if (this.magicalItem2UuidMap.getValue(held.code ?? 0) === uuid) {
+      this.magicalItem2UuidMap.remove(held.code ?? 0);
+      this.changed.add(MagicalModuleEventType.MagicalItemListUpdate);
+    }
+    if (held.heroUuid) {
+      this.takeOff(held.heroUuid, uuid);
+      this.changed.add(MagicalModuleEventType.HeroMagicalListUpdate);
+    }
+    this._checkDispatch();
+  }
+
+  private takeOff(heroUuid: string, uuid: string): void {
+    if (this.heroUuid2MagicalUuidMap.getValue(heroUuid) === uuid) this.heroUuid2MagicalUuidMap.remove(heroUuid);
+  }
+
+  private _clear(): void {
+    for (const map of [this.uuid2MagicalMap, this.heroUuid2MagicalUuidMap, this.magicalItem2UuidMap]) map.clear();
+    MagicalUtil.clearCache();
+  }
+
+  /** A listener that changes something more begins another round. */
+  private _checkDispatch(): void {
+    const { MagicalListUpdate, HeroMagicalListUpdate, MagicalItemListUpdate } = MagicalModuleEventType;
+    for (const event of [MagicalListUpdate, HeroMagicalListUpdate, MagicalItemListUpdate]) {
+      if (!this.changed.delete(event)) continue;
+      this.dispatchEvent(event);
+      if (event === MagicalListUpdate) this.lookAtReform();
+    }
+  }
+
+  // Growth
+
+  /** A treasure waits for a hero that has none. */
+  isHaveNoHeroMagical(): boolean {
+    return UnlockMgr.Ins.checkPass(Feature.Magical).allow && this.wearable.some(({ heroUuid }) => !heroUuid);
+  }
+
+  /** What a hero wears could rise now. */
+  isHeroMagicalHaveRed(heroUuid: string): boolean {
+    const treasure = this.getHeroMagical(heroUuid);
+    return !!treasure && (this.canUpLevel(treasure) || this.canUpStar(treasure));
+  }
+
+  /** What there is to feed it with is enough for a level. */
+  canUpLevel(treasure: Magical): boolean {
+    const food = [...this.magicalItem2UuidMap].map(([code, uuid]) => MagicalLO.get(code)!.exp * (this.getMagical(uuid)?.num ?? 1));
+    const exp = food.reduce((sum, one) => sum + one, 0);
+    return fed(treasure, exp, ownRows).level > (treasure.level || 1);
+  }
+
+  canUpStar(treasure: Magical): boolean {
+    if ((MagicalLO.get(treasure.code ?? 0)?.color ?? 0) < STAR_QUALITY) return false;
+    return [...(treasure.entry ?? [])].some(
+      ([position, entry]) =>
+        MagicalUtil.isMagicalCanUpStar(treasure, entry) && MagicalUtil.isMagicalEnoughUpStar(treasure, entry, position),
+    );
+  }
+
+  // Reforming
+
+  /** The treasure that is being reformed. */
+  get curTransformMagicalUuid(): string {
+    return this._curTransformMagicalUuid;
+  }
+
+  set curTransformMagicalUuid(uuid: string) {
+    if (uuid === this._curTransformMagicalUuid) return;
+    this._curTransformMagicalUuid = uuid;
+    UserCacheMgr.Ins.saveBaseTypeData(TARGET, uuid);
+    this.lookAtReform();
+  }
+
+  checkIsOpenTransform(): boolean {
+    return UnlockMgr.Ins.checkPass(Feature.MagicalReform).allow;
+  }
+
+  checkHaveMagicalCanTransform(): boolean {
+    return this.wearable.some(MagicalUtil.isMagicalCanTransform);
+  }
+
+  private lookAtReform(): void {
+    NoticeMgr.Ins.updateNotice([NoticeType.MagicalTransform, NoticeType.IsOneMagicalCanTransform]);
+  }
+
+  private get canReform(): boolean {
+    return this.checkIsOpenTransform() && GuildModule.Ins.isJoinGuild;
+  }
+
+  private _checkMagicalTransformRed(): boolean {
+    const target = this.getMagical(this.curTransformMagicalUuid);
+    return this.canReform && !!target && this._checkOneMagicalRed(target);
+  }
+
+  private _checkHaveMagicalCanTransform(): boolean {
+    if (!this.canReform || this.getMagical(this.curTransformMagicalUuid)) return false;
+    return this.wearable.some((treasure) => MagicalUtil.isMagicalCanTransform(treasure) && this._checkOneMagicalRed(treasure));
+  }
+
+  private _checkOneMagicalRed(treasure: Magical): boolean {
+    switch (reformStep(treasure, ownRows)) {
+      case ReformStep.Level:
+        return MagicalUtil.isMagicalCanUpTransformLevel(treasure);
+      case ReformStep.Section:
+        return MagicalUtil.isMagicalCanUpTransformSection(treasure);
+      case ReformStep.Star:
+        return MagicalUtil.isMagicalCanUpTransformStar(treasure);
+      case ReformStep.Done:
+        return false;
+    }
+  }
+
+  // Handbook
+
+  updateHistory(records: Iterable<History> = []): void {
+    for (const record of records) this._magicalHistory.set(record.code ?? 0, record);
+    this.onHandbook();
+  }
+
+  updatePoints(records: Iterable<Points> = []): void {
+    for (const record of records) this.handbookList.set(record.code ?? 0, record);
+    this.onHandbook();
+  }
+
+  private onHandbook(): void {
+    this.dispatchEvent(MagicalModuleEventType.MagicStarHandBookPoint);
+    NoticeMgr.Ins.updateNotice(NoticeType.handBookMagic);
+  }
+
+  getHandBookList(): ReadonlyMap<number, Points> {
+    return this.handbookList;
+  }
+
+  /** Its record if the player has ever had one. */
+  checkHasMagicByCode(code: number): History | undefined {
+    return this._magicalHistory.get(code);
+  }
+
+  checkMagicIsFirstReceive(code: number): Points | undefined {
+    return this.handbookList.get(code);
+  }
+
+  /** The lowest star that can be claimed, 10000 for none, and the highest that has been. */
+  checkMagicHasCanReceive(code: number): [star: number, current: number] {
+    const claimed = [...(this.handbookList.get(code)?.points ?? [])];
+    const reached = this._magicalHistory.has(code) ? (this._magicalHistory.get(code)!.starLevel ?? 0) : -1;
+    const star = Array.from({ length: reached + 1 }, (_, i) => i).find((one) => !claimed.includes(one));
+    return [star ?? NO_STAR, Math.max(0, ...claimed)];
+  }
+
+  /** What can be claimed first, then the best. */
+  getMagicHandBookData(): HandBookEntry[] {
+    const rows = MagicalLO.store.getValues(false).getArray().filter(({ type }) => (type as Kind) === Kind.Normal);
+    const entries = rows.map(({ code, color }): HandBookEntry => {
+      const get = !!this.checkHasMagicByCode(code);
+      const isWaiting = this.checkMagicHasCanReceive(code)[0] !== NO_STAR;
+      const due = this.checkMagicIsFirstReceive(code) ? State.hasRedPointAndActiced : State.canActive;
+      const handBookState = isWaiting ? due : get ? State.actived : State.unActive;
+      return { code, subType: code, get, type: Entity.EEntityTypeMagical, color, handBookState };
+    });
+    return entries.sort((a, b) => a.handBookState - b.handBookState || b.color - a.color);
+  }
+}

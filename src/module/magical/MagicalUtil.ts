@@ -1,0 +1,85 @@
+import { MagicalArtifactUpgradeLO, MagicalReformStarLO, type TreasureCost } from "@/config/equip";
+import type { Attribute, Triple } from "@/config/table";
+import { State } from "@/extension/basecore/state";
+import type { entryInfo_GameDef_S2C as Entry, Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import { ownRows, type Rows } from "@/rules/rows";
+import {
+  canEntryRise, entryRow, fitsSection, fitsStar, isMaterial, levelRow, MAX_STAR, positionRow, reformLevelRow, reformSectionRow, reformSkill,
+  reformStarRow, starAttrs,
+} from "@/rules/treasures";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { MagicalModule } from "./MagicalModule";
+
+const known = new State(() => new Map<string, unknown>());
+
+/** Looks a row up once. */
+const kept = <R>(name: string, find: (key: number, level: number, rows: Rows) => R) => (key = 0, level = 0): R => {
+  const place = `${name} ${key} ${level}`;
+  if (!known.value.has(place)) known.value.set(place, find(key, level, ownRows));
+  return known.value.get(place) as R;
+};
+
+const getMagicalUpStarPosCfg = kept("position", positionRow);
+const getMagicalTransformLevelCfg = kept("level", reformLevelRow);
+const getMagicalTransformSectionCfg = kept("section", reformSectionRow);
+const getMagicalTransformStarCfg = (_code: number | undefined, star: number) => reformStarRow(star, ownRows);
+
+const firstCosts = (rows: Iterable<{ costs: readonly Triple[] }>): readonly Triple[] =>
+  [...rows].find(({ costs }) => costs.length)?.costs ?? [];
+const isHeld = (costs: readonly Triple[] | undefined): boolean => !!costs && EntityDataLoader.Ins.checkEnough(costs);
+
+/** What screens ask about magical treasures and their rows. */
+export const MagicalUtil = {
+  getMagicalUpLevelCfg: kept("upgrade", levelRow),
+  getMagicalAttrUpStarCfg: kept("entry", entryRow),
+  getMagicalUpStarPosCfg,
+  getMagicalUpStarCostNum: (position: number, level: number): number => getMagicalUpStarPosCfg(position, level)?.entityCost ?? 0,
+  getMagicalUpStarAttr: (position: number, level: number): readonly Attribute[] => getMagicalUpStarPosCfg(position, level)?.attr ?? [],
+  getMagicalUpStarTotalAttrs: (treasure: Magical): Attribute[] => starAttrs(treasure, ownRows),
+  getMagicalMaxStar: (): number => MAX_STAR,
+  isMagicalCanUpStar: (treasure: Magical, entry: Entry): boolean => canEntryRise(treasure, entry),
+
+  /** Whether there is enough for the entry's next level. */
+  isMagicalEnoughUpStar(treasure: Magical, { level = 0 }: Entry, position: number): boolean {
+    const held = [...MagicalModule.Ins.uuid2MagicalMap.getValues(false)].filter(
+      (one) => one.uuid !== treasure.uuid && isMaterial(one) && fitsStar(treasure, one, ownRows),
+    );
+    const next = getMagicalUpStarPosCfg(position, level + 1);
+    return !!next && held.reduce((sum, { num = 1 }) => sum + num, 0) >= next.entityCost;
+  },
+
+  // Reforming
+
+  getMagicalTransformLevelCfg,
+  getMagicalTransformSectionCfg,
+  /** One ladder for all treasures. */
+  getMagicalTransformStarCfg,
+  getMagicalTransformSkillCfg: kept("skill", reformSkill),
+  /** What the levels of a reform take. */
+  getTransformCost: (): readonly Triple[] => firstCosts(MagicalArtifactUpgradeLO.store),
+  getTransformUpStarCost: (): readonly Triple[] => firstCosts(MagicalReformStarLO.store),
+
+  checkTransformCondition: (costs: Iterable<TreasureCost>, code: number, star: number, entry?: Magical["entry"]): boolean =>
+    fitsSection(costs, code, star, entry, ownRows),
+
+  isMagicalCanTransform: ({ code, starLevel = 0, reformStar = 0 }: Magical): boolean =>
+    starLevel >= MAX_STAR && !!getMagicalTransformStarCfg(code, reformStar + 1),
+
+  isMagicalCanUpTransformLevel: ({ code, reformLevel = 0 }: Magical): boolean =>
+    isHeld(getMagicalTransformLevelCfg(code, reformLevel + 1)?.costs),
+
+  isMagicalCanUpTransformStar: ({ code, reformStar = 0 }: Magical): boolean =>
+    isHeld(getMagicalTransformStarCfg(code, reformStar + 1)?.costs),
+
+  isMagicalCanUpTransformSection({ uuid, code, reformSection = 0 }: Magical): boolean {
+    const costs = getMagicalTransformSectionCfg(code, reformSection + 1)?.costs;
+    if (!costs) return false;
+    const fitting = [...MagicalModule.Ins.uuid2MagicalMap.getValues(false)].filter(
+      (one) => one.uuid !== uuid && !one.reformLevel && fitsSection(costs, one.code ?? 0, one.starLevel ?? 0, one.entry, ownRows),
+    );
+    const needed = costs.reduce((sum, [, , count]) => sum + count, 0);
+    return fitting.reduce((sum, { num = 1 }) => sum + num, 0) >= needed;
+  },
+
+  clearCache: (): void => known.value.clear(),
+};

@@ -1,0 +1,141 @@
+import {
+  MagicalArtifactUpgradeLO, MagicalLO, MagicalPositionAttrLO, MagicalReformStarLO, MagicalSectionLO, MagicalSkillMapLO, MagicalUpgradeLO,
+  MagicalUpstarLO, type TreasureCost,
+} from "@/config/equip";
+import type { Attribute } from "@/config/table";
+import type { Fill } from "@/extension/socket/fields";
+import type { entryInfo_GameDef_S2C, Magical_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { MagicalType_Magical_Enum as Kind } from "@/proxy/proto/MagicalProto";
+import type { Rows } from "./rows";
+
+// What magical treasures give and may do next: screens offer it, the server allows it.
+
+export type Treasure = Fill<Magical_GameDef_S2C>;
+type Entry = Fill<entryInfo_GameDef_S2C>;
+
+export const MAX_STAR = 5;
+/** The lowest qualities that have stars, and that can be engraved. */
+export const [STAR_QUALITY, ENGRAVE_QUALITY] = [6, 5];
+
+// Rows
+
+export const levelRow = (code: number, level: number, rows: Rows): MagicalUpgradeLO | undefined =>
+  [...rows(MagicalUpgradeLO).values()].find((row) => row.code === code && row.level === (level || 1));
+
+export const entryRow = (id: number, level: number, rows: Rows): MagicalUpstarLO | undefined =>
+  [...rows(MagicalUpstarLO).values()].find((row) => row.code === id && row.level === level);
+
+export const positionRow = (position: number, level: number, rows: Rows): MagicalPositionAttrLO | undefined =>
+  [...rows(MagicalPositionAttrLO).values()].find((row) => row.position === position && row.level === level);
+
+export const reformLevelRow = (code: number, level: number, rows: Rows): MagicalArtifactUpgradeLO | undefined =>
+  [...rows(MagicalArtifactUpgradeLO).values()].findLast((row) => row.code === code && row.level === level);
+
+export const reformSectionRow = (code: number, section: number, rows: Rows): MagicalSectionLO | undefined =>
+  [...rows(MagicalSectionLO).values()].findLast((row) => row.code === code && row.id === section);
+
+/** One ladder for all treasures. */
+export const reformStarRow = (star: number, rows: Rows): MagicalReformStarLO | undefined =>
+  rows(MagicalReformStarLO).get(star) ?? undefined;
+
+/** What a reform star makes of an entry's skill. */
+export const reformSkill = (entry: number, star: number, rows: Rows): number | undefined =>
+  [...rows(MagicalSkillMapLO).values()].findLast((row) => row.code === entry && row.id === star)?.skill;
+
+// What they give
+
+export interface Gifts {
+  base: readonly Attribute[];
+  /** Of the entries. */
+  entries: Attribute[];
+  skills: number[];
+  star: Attribute[];
+  reform: Attribute[];
+  /** How much more there is of every attribute, in percent. */
+  bonus: number;
+}
+
+/** Sums by type, without those that are nothing. */
+export function summed(attrs: Iterable<Attribute>): Attribute[] {
+  const sums = new Map<number, number>();
+  for (const [type, value] of attrs) sums.set(type, (sums.get(type) ?? 0) + value);
+  return [...sums].filter(([, value]) => value > 0);
+}
+
+export const starAttrs = ({ entry }: Treasure, rows: Rows): Attribute[] =>
+  summed(Array.from(entry ?? []).flatMap(([position, { level = 0 }]) => positionRow(position, level, rows)?.attr ?? []));
+
+export function giftsOf(treasure: Treasure, rows: Rows): Gifts {
+  const { code = 0, level = 0, entry, reformLevel = 0, reformSection = 0, reformStar = 0 } = treasure;
+  const shown = Array.from(entry ?? []).flatMap(([, { id = 0, level: star = 0, isShow }]) => {
+    const row = isShow ? entryRow(id, star, rows) : undefined;
+    return row ? [row] : [];
+  });
+  return {
+    base: levelRow(code, level, rows)?.attr ?? [],
+    entries: shown.flatMap(({ skill, attr }) => (skill ? [] : attr.slice(0, 1))),
+    skills: shown.flatMap((row) => (row.skill ? [reformSkill(row.code, reformStar, rows) ?? row.skill] : [])),
+    star: starAttrs(treasure, rows),
+    reform: summed([
+      ...((reformLevel && reformLevelRow(code, reformLevel, rows)?.attr) || []),
+      ...((reformSection && reformSectionRow(code, reformSection, rows)?.attr) || []),
+    ]).sort(([a], [b]) => a - b),
+    bonus: reformStarRow(reformStar, rows)?.attr ?? 0,
+  };
+}
+
+// What they may do next
+
+/** What becomes of a treasure that gets so much experience; what the last level has no room for is lost. */
+export function fed({ code = 0, level = 0, exp = 0 }: Treasure, more: number, rows: Rows): { level: number; exp: number; lost: number } {
+  let reached = level || 1;
+  let left = exp + more;
+  for (;;) {
+    const need = levelRow(code, reached, rows)?.exp ?? 0;
+    if (!levelRow(code, reached + 1, rows)) return { level: reached, exp: Math.min(left, need), lost: Math.max(0, left - need) };
+    if (left < need) return { level: reached, exp: left, lost: 0 };
+    left -= need;
+    reached++;
+  }
+}
+
+/** Each entry can be one star ahead of the treasure. */
+export const canEntryRise = ({ starLevel = 0 }: Treasure, { level = 0 }: Entry): boolean => level < starLevel + 1;
+
+export const isWearable = ({ code = 0 }: Treasure, rows: Rows): boolean => (rows(MagicalLO).get(code)?.type as Kind) === Kind.Normal;
+
+/** Nothing has been spent on it yet. */
+export const isUntrained = ({ level = 0, exp, starLevel, entry, reformLevel }: Treasure): boolean =>
+  level <= 1 && !exp && !starLevel && !reformLevel && !Array.from(entry ?? []).some(([, { level: star }]) => star);
+
+/** Others take it in unless somebody wears it or it has been trained. */
+export const isMaterial = (treasure: Treasure): boolean => !treasure.heroUuid && isUntrained(treasure);
+
+/** Stars take treasures of the same quality. */
+export const fitsStar = (treasure: Treasure, material: Treasure, rows: Rows): boolean =>
+  isWearable(material, rows) && rows(MagicalLO).get(material.code ?? 0)?.color === rows(MagicalLO).get(treasure.code ?? 0)?.color;
+
+/** Whether a treasure is one of those that a section consumes: none of its entries is ahead. */
+export function fitsSection(
+  costs: Iterable<TreasureCost>, code: number, star: number, entry: Iterable<readonly [number, Entry]> | undefined, rows: Rows,
+): boolean {
+  const row = rows(MagicalLO).get(code);
+  const isEven = Array.from(entry ?? []).every(([, { level = 0 }]) => level === star);
+  return !!row && isEven && [...costs].some(([quality, stars]) => quality === row.color && stars === star);
+}
+
+export enum ReformStep {
+  Level,
+  Section,
+  Star,
+  Done,
+}
+
+/** What comes next for a treasure that is being reformed. */
+export function reformStep({ code = 0, reformLevel = 0, reformSection = 0, reformStar = 0 }: Treasure, rows: Rows): ReformStep {
+  const next = reformStarRow(reformStar + 1, rows);
+  if (!next) return ReformStep.Done;
+  if (reformSectionRow(code, reformSection + 1, rows)?.level === reformLevel) return ReformStep.Section;
+  const isSectionDone = reformSectionRow(code, reformSection, rows)?.level === reformLevel;
+  return reformLevel > 0 && next.section === reformSection && isSectionDone ? ReformStep.Star : ReformStep.Level;
+}
