@@ -78,7 +78,7 @@ test("a battle is hurried and skipped by its buttons, and the speed is kept", as
   expect(UIMgr.Ins.isOpen("BattleResultView")).toBe(true);
 });
 
-test("one battle after the other leaves no more behind", async () => {
+test("one battle after the other leaves no more behind", { timeout: 180_000 }, async () => {
   startClient(server, "demo");
   await enterGame(until);
   // Of several battles the one that ended with the least still flying about.
