@@ -3,7 +3,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { passwordHash } from "./account";
 import { changeHero } from "./heroes";
 import { changeMagicals } from "./holdings/magical";
-import { stackOf, wear } from "./holdings/toy";
+import { changeToy, stackOf, type Toy } from "./holdings/toy";
 import { type Hero, type Holdings, newPlayer } from "./Player";
 import { settle } from "./settle";
 import { train, type Training } from "./treasures";
@@ -15,8 +15,8 @@ interface Demo {
   holdings?: Triple[];
   /** With what has become of them. */
   heroes?: Partial<Hero>[];
-  /** By the codes of hero and toy. */
-  toys?: [hero: number, toy: number][];
+  /** Single ones of those held, with the hero that wears them. */
+  toys?: (Pick<Toy, "code" | "entries"> & { hero?: number })[];
   /** Those that heroes wear have been trained. */
   treasures?: ({ hero: number } & Training)[];
   /** Heroes are named by their codes: "hero:41000001". */
@@ -39,8 +39,8 @@ export function addDemo(world: World, account = "demo", playerId = 100000): void
     for (const { uuid } of clientReward.heros ?? []) changeHero(player, uuid!, change);
   }
   const { heroes, toys = [] } = player.holdings as Holdings;
-  for (const [hero, toy] of features.flatMap((feature) => feature.toys ?? []))
-    wear(toys, stackOf(toys, toy)!, heroes.find(({ code }) => code === hero)!.uuid);
+  for (const { hero, ...toy } of features.flatMap((feature) => feature.toys ?? []))
+    changeToy(toys, stackOf(toys, toy.code)!, { ...toy, heroUuid: heroes.find(({ code }) => code === hero)?.uuid });
   changeMagicals(player, (treasures) => {
     for (const { hero, ...way } of features.flatMap(({ treasures: trained = [] }) => trained))
       train(treasures, way).heroUuid = heroes.find(({ code }) => code === hero)!.uuid;

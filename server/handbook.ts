@@ -52,7 +52,6 @@ export function claimTier(player: Player, id: number): Settled {
 
 export function commonInfo(player: Player): Fill<HeroCommonInfo_Hero_S2C> {
   const { heroes, milestones, tiers } = handbook(player);
-  const transformReceivedMap = new Dictionary<number, TransformList_Hero_S2C>();
-  for (const [subType, levels] of Object.entries(milestones)) transformReceivedMap.add(Number(subType), { transformList: List.of(levels) });
-  return { starReceivedList: heroes, transformReceivedMap, rewardReceivedList: tiers };
+  const received = Object.entries(milestones).map(([subType, levels]) => [Number(subType), { transformList: List.of(levels) }] as const);
+  return { starReceivedList: heroes, transformReceivedMap: Dictionary.of(received), rewardReceivedList: tiers };
 }

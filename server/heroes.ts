@@ -13,6 +13,7 @@ import { equipsOf } from "./equips";
 import { ErrorCode, refuse } from "./errors";
 import { type Magical, magicalRecord } from "./holdings/magical";
 import { type Rune, runeRecord } from "./holdings/rune";
+import { toyRecord } from "./holdings/toy";
 import type { Hero, Holdings, Player } from "./Player";
 import { summoner } from "./summoner";
 import { row, rows } from "./tables";
@@ -26,7 +27,7 @@ export const SLOTS = [1, 2, 3, 4, 5];
 const ownedBy = (player: Player): Owned => ({
   heroDermas: player.holdings.heroSkins,
   equips: equipsOf(player),
-  heroArtifacts: player.holdings.toys,
+  heroArtifacts: player.holdings.toys?.map(toyRecord),
   magicals: player.holdings.magicals?.filter(({ heroUuid }) => heroUuid).map((one) => magicalRecord(one as Magical)),
   runes: player.holdings.runes?.map((rune) => runeRecord(rune as Rune)),
   summoner: summoner(player),
@@ -45,9 +46,7 @@ function bonded(player: Player, hero: HeldHero): HeldHero {
 /** A hero as clients get it. */
 export function heroRecord(player: Player, held: HeldHero): Fill<Hero_GameDef_S2C> {
   const hero = bonded(player, held);
-  const fosterAttr = new Dictionary<number, number>();
-  for (const [place, value] of Object.entries(hero.fosterAttr ?? {})) fosterAttr.add(Number(place), value);
-  const record = { ...hero, starLevel: row(HeroLO, hero.code).initStar, fosterAttr };
+  const record = { ...hero, starLevel: row(HeroLO, hero.code).initStar, fosterAttr: Dictionary.ofRecord(hero.fosterAttr) };
   return { ...record, ...strength(record, ownedBy(player), rows) };
 }
 

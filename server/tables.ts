@@ -33,6 +33,9 @@ export function rows<T extends AnyTable>(table: T): Rows<T> {
 export const row = <T extends AnyTable>(table: T, key: number | string | undefined): InstanceType<T> =>
   rows(table).get(key) ?? refuse(ErrorCode.Missing);
 
+/** A constant that holds JSON. */
+export const constant = <T>(name: string): T => JSON.parse(row(ConstLO, name).constValue) as T;
+
 function open(bundle: string, tables: readonly AnyTable[]): number {
   const reader = new BinaryReader(QuickLZ.decompress(readFileSync(`build/assets/${bundle}.bin`)));
   const header = readBundleHeader(reader, tables);

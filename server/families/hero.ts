@@ -1,5 +1,4 @@
 import { HeroLO, HeroUpstarCostsLO } from "@/config/hero";
-import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -21,7 +20,7 @@ import { News } from "../News";
 import { type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle, times } from "../settle";
-import { row, rows } from "../tables";
+import { constant, row, rows } from "../tables";
 import { playerInfo } from "./playerInfo";
 
 const record = records("Hero", () => ({
@@ -195,7 +194,7 @@ export default family(
     UnbindVoidHero({ voidHeroUuid }, { player }) {
       const { uuid, boundHeroUuid } = ownHero(player, voidHeroUuid);
       if (!boundHeroUuid) refuse(ErrorCode.BadRequest);
-      const { clientCost } = settle(player, JSON.parse(row(ConstLO, "VoidHeroUnbindCosts").constValue) as Triple[]);
+      const { clientCost } = settle(player, constant<Triple[]>("VoidHeroUnbindCosts"));
       return { clientCost, heroes: [changeHero(player, uuid, { boundHeroUuid: undefined })] };
     },
 

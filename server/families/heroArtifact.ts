@@ -1,31 +1,61 @@
-import { HeroArtifactLO } from "@/config/heroArtifact";
+import { isDeepStrictEqual } from "node:util";
+import { HeroArtifactBaptizeLO, HeroArtifactLO } from "@/config/heroArtifact";
+import type { Triple } from "@/config/table";
+import type { Fill } from "@/extension/socket/fields";
+import type { HeroArtifact_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import * as HeroArtifactProto from "@/proxy/proto/HeroArtifactProto";
 import { ArtifactHistoryListP_HeroArtifact_S2C, HeroArtifactListP_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
+import { canBaptize, openSlots } from "@/rules/toys";
+import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { claim, handbook } from "../handbook";
 import { ownHero } from "../heroes";
-import { stack, type Toy, wear } from "../holdings/toy";
+import { changeToy, type Entry, isPlain, type Toy, toyRecord } from "../holdings/toy";
 import { News } from "../News";
 import { changePieces, pieceOf } from "../pieces";
 import type { Player } from "../Player";
-import { settle } from "../settle";
-import { row } from "../tables";
+import { randomInt } from "../random";
+import { settle, times } from "../settle";
+import { constant, row, rows } from "../tables";
 
-const news = new News(({ player }) => (player.holdings.toys ?? []).map((toy) => [toy.uuid, toy]));
+const news = new News(({ player }) => (player.holdings.toys ?? []).map((toy) => [toy.uuid, toyRecord(toy as Toy)]));
 
-/** Changes a player's toys and gives the records that are new or gone. */
-function change(player: Player, act: (toys: Toy[]) => void): Toy[] {
-  const before = player.holdings.toys ?? [];
+/** Changes a player's toys and gives the records that differ. */
+function change(player: Player, act: (toys: Toy[]) => void): Fill<HeroArtifact_GameDef_S2C>[] {
+  const before = (player.holdings.toys ?? []) as Toy[];
   changePieces(player, "toys", act);
-  const left = player.holdings.toys ?? [];
+  const left = (player.holdings.toys ?? []) as Toy[];
   const gone = before.filter(({ uuid }) => !left.some((toy) => toy.uuid === uuid)).map((toy) => ({ ...toy, num: 0 }));
-  return [...left, ...gone];
+  return [...left.filter((toy) => !before.some((one) => isDeepStrictEqual(one, toy))), ...gone].map(toyRecord);
 }
 
-function takeOff(toys: Toy[], toy: Toy): void {
-  toy.num = 0;
-  stack(toys, toy.code, 1);
+/** The toy that a request names, if its entries can be rolled. */
+function refined(toys: readonly Toy[], uuid: string | undefined): Toy {
+  const toy = pieceOf(toys, uuid);
+  return canBaptize(toy.code, rows) ? toy : refuse(ErrorCode.NotReached);
+}
+
+/** The slots that a request names, each of them once. */
+function slotsOf(named: Iterable<{ lockSlotId?: number }> = []): number[] {
+  const slots = Array.from(named, ({ lockSlotId = 0 }) => lockSlotId);
+  return new Set(slots).size === slots.length ? slots : refuse(ErrorCode.BadRequest);
+}
+
+const STEPS = 20;
+
+/** An entry of a group that isn't taken yet. */
+function roll(taken: Set<number>): Entry {
+  const { code, attrGroup, attrRange } = pick([...rows(HeroArtifactBaptizeLO).values()].filter((one) => !taken.has(one.attrGroup)), (one) => one.attrWeight);
+  taken.add(attrGroup);
+  const [, [low, high]] = pick(attrRange ?? [], ([weight]) => weight);
+  return { attrCode: code, attrValue: Math.round(low + ((high - low) * randomInt(STEPS + 1)) / STEPS) };
+}
+
+/** Entries by slot, from the first on; a toy without any is as it was made. */
+function entriesIn(entries: readonly (Entry | undefined)[]): Toy["entries"] {
+  const filled = entries.flatMap((entry, i) => (entry ? [[i + 1, { ...entry, isLock: false }]] : []));
+  return filled.length ? (Object.fromEntries(filled) as Toy["entries"]) : undefined;
 }
 
 /** Notes the toys that are new to a player. */
@@ -46,7 +76,7 @@ export default family(
       remember(session.player);
       const { toysOwned, toys } = handbook(session.player);
       const historyList = toysOwned.map((code) => ({ code, received: toys.includes(code) }));
-      return { heroArtifactList: session.player.holdings.toys, historyList };
+      return { heroArtifactList: (session.player.holdings.toys as Toy[] | undefined)?.map(toyRecord), historyList };
     },
 
     GetHeroArtifactStarPoint({ code = 0 }, { player }) {
@@ -63,9 +93,8 @@ export default family(
           const toy = pieceOf(toys, uuid);
           if (toy.heroUuid === hero.uuid) return;
           const worn = toys.find((one) => one.heroUuid === hero.uuid);
-          if (toy.heroUuid) toy.heroUuid = hero.uuid;
-          else wear(toys, toy, hero.uuid);
-          if (worn) takeOff(toys, worn);
+          changeToy(toys, toy, { heroUuid: hero.uuid });
+          if (worn) changeToy(toys, worn, { heroUuid: undefined });
         }),
       };
     },
@@ -74,29 +103,70 @@ export default family(
       return {
         heroArtifactList: change(player, (toys) => {
           const toy = pieceOf(toys, uuid);
-          if (toy.heroUuid) takeOff(toys, toy);
+          if (toy.heroUuid) changeToy(toys, toy, { heroUuid: undefined });
         }),
       };
     },
 
     /** One of a stack rises; it doesn't pay for itself. */
     HeroArtifactNewUpStar({ uuid }, { player }) {
-      const { code, heroUuid, num } = pieceOf(player.holdings.toys ?? [], uuid);
+      const toy = pieceOf((player.holdings.toys ?? []) as Toy[], uuid);
+      const { code, num } = toy;
       const { nextCode, costs } = row(HeroArtifactLO, code);
       const copies = costs.filter(([, one]) => one === code).reduce((sum, [, , count]) => sum + count, 0);
       if (!nextCode) refuse(ErrorCode.Limit);
-      if (!heroUuid && num <= copies) refuse(ErrorCode.LackItem);
+      if (isPlain(toy) && num <= copies) refuse(ErrorCode.LackItem);
       const { clientCost } = settle(player, costs);
       let risen = uuid;
       const heroArtifactList = change(player, (toys) => {
-        const toy = pieceOf(toys, uuid);
-        if (toy.heroUuid) toy.code = nextCode;
-        else {
-          toy.num--;
-          risen = stack(toys, nextCode, 1).uuid;
-        }
+        risen = changeToy(toys, pieceOf(toys, uuid), { code: nextCode }).uuid;
       });
       return { clientCost, heroArtifactList, uuid: risen };
+    },
+
+    /** Rolls all entries anew but those that are locked. */
+    HeroArtifactBaptize({ uuid, slotLock }, { player }) {
+      const { code, entries = {} } = refined((player.holdings.toys ?? []) as Toy[], uuid);
+      const [locked, open] = [slotsOf(slotLock), openSlots(code, rows)];
+      if (locked.length >= open || locked.some((slot) => !entries[slot])) refuse(ErrorCode.BadRequest);
+      const { clientCost } = settle(player, [
+        ...constant<Triple[]>("HeroArtifactBaptizeCost"),
+        ...(locked.length ? times(constant<Triple[]>("HeroArtifactBaptizeLockCost"), locked.length) : []),
+      ]);
+      const taken = new Set(locked.map((slot) => row(HeroArtifactBaptizeLO, entries[slot]!.attrCode).attrGroup));
+      const rolled = Array.from({ length: open }, (_, i) => i + 1).map((slot) => {
+        const isLock = locked.includes(slot);
+        return [slot, { ...(isLock ? entries[slot] : roll(taken)), isLock }] as const;
+      });
+      const act = (toys: Toy[]): void => void changeToy(toys, pieceOf(toys, uuid), { entries: Object.fromEntries(rolled) });
+      return { clientCost, heroArtifactList: change(player, act) };
+    },
+
+    HeroArtifactBaptizeReset({ uuid }, { player }) {
+      return {
+        heroArtifactList: change(player, (toys) => {
+          const toy = pieceOf(toys, uuid);
+          changeToy(toys, toy.entries ? toy : refuse(ErrorCode.BadRequest), { entries: undefined });
+        }),
+      };
+    },
+
+    /** Of a toy with more slots only those entries go over that the other has room for. */
+    HeroArtifactBaptizeExchange({ uuidLeft, uuidRight, slotExchange }, { player }) {
+      const kept = slotsOf(slotExchange);
+      return {
+        heroArtifactList: change(player, (toys) => {
+          const pair = [uuidLeft, uuidRight].map((uuid) => refined(toys, uuid)) as [Toy, Toy];
+          if (pair[0] === pair[1] || !pair.some(({ entries }) => entries)) refuse(ErrorCode.BadRequest);
+          const [less, more] = pair.sort((a, b) => openSlots(a.code, rows) - openSlots(b.code, rows));
+          const [few, many] = [openSlots(less.code, rows), openSlots(more.code, rows)];
+          if (kept.length !== (few === many ? 0 : few) || kept.some((slot) => slot < 1 || slot > many)) refuse(ErrorCode.BadRequest);
+          const all = Array.from({ length: many }, (_, i) => i + 1);
+          const [toLess, toMore] = [(few === many ? all : kept).map((slot) => more.entries?.[slot]), all.map((slot) => less.entries?.[slot])];
+          changeToy(toys, less, { entries: entriesIn(toLess) });
+          changeToy(toys, more, { entries: entriesIn(toMore) });
+        }),
+      };
     },
   },
   (session) => {

@@ -1,5 +1,4 @@
 import { HeroLO } from "@/config/hero";
-import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as ReplacementProto from "@/proxy/proto/ReplacementProto";
@@ -7,9 +6,7 @@ import { isMaxStar } from "@/rules/heroGrowth";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { settle, times } from "../settle";
-import { row, rows } from "../tables";
-
-const constant = <T>(name: string): T => JSON.parse(row(ConstLO, name).constValue) as T;
+import { constant, row, rows } from "../tables";
 
 export default family("Replacement", ReplacementProto, {
   HeroRecycle({ code = 0, num = 0 }, { player }) {

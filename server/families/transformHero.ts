@@ -1,4 +1,3 @@
-import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
 import { startOfServerDay } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
@@ -12,7 +11,7 @@ import { family } from "../Family";
 import { changeHero, heroRecords, ownHero } from "../heroes";
 import { type Player, records } from "../Player";
 import { settle } from "../settle";
-import { row, rows } from "../tables";
+import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 
 /** What steps take besides their time. */
@@ -27,8 +26,6 @@ const own = records("TransformHero", () => ({
   ads: 0,
   adDt: 0,
 }));
-
-const constant = <T>(name: string): T => JSON.parse(row(ConstLO, name).constValue) as T;
 
 /** So much progress a step takes; breaks take twice as long. */
 const needed = (level: number): number => 10 * (level + 1) * (level % SECTION === SECTION - 1 ? 2 : 1);

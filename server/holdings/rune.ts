@@ -25,9 +25,7 @@ declare module "../Player" {
 
 /** A rune as clients get it. */
 export function runeRecord({ chosen, ...rune }: Rune): Fill<Rune_GameDef_S2C> {
-  const choseAttr = new Dictionary<number, number>();
-  if (chosen) choseAttr.add(...chosen);
-  return { ...rune, choseAttr };
+  return { ...rune, choseAttr: Dictionary.of(chosen ? [chosen] : []) };
 }
 
 /** Puts so many with those that are alike, which begin with them. */

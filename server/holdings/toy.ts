@@ -1,12 +1,20 @@
 import { HeroArtifactLO } from "@/config/heroArtifact";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { HeroArtifact_GameDef_S2C, HeroArtifactBaptizeAttr_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ErrorCode, refuse } from "../errors";
 import type { Holding } from "../Holding";
 import { addTo, type Piece } from "../pieces";
 import { randomUUID } from "../random";
 import { row } from "../tables";
 
-export type Toy = Piece;
+export type Entry = Fill<HeroArtifactBaptizeAttr_GameDef_S2C>;
+
+export interface Toy extends Piece {
+  /** What re-rolls gave it, by slot; none without any. */
+  entries?: Record<number, Entry>;
+}
 
 declare module "../Player" {
   interface Holdings {
@@ -14,16 +22,26 @@ declare module "../Player" {
   }
 }
 
-/** The toys of a code that nobody wears. */
-export const stackOf = (toys: Toy[], code: number): Toy | undefined => toys.find((toy) => toy.code === code && !toy.heroUuid);
+/** A toy as clients get it. */
+export const toyRecord = ({ entries, ...toy }: Toy): Fill<HeroArtifact_GameDef_S2C> => ({
+  ...toy,
+  baptizeAttr: Dictionary.ofRecord(entries),
+});
 
-/** Puts so many into their stack, which begins with them. */
-export const stack = (toys: Toy[], code: number, num: number): Toy => addTo(toys, stackOf(toys, code), { code, num });
+/** Nothing sets it apart from others of its code, with which it stands in a stack. */
+export const isPlain = ({ heroUuid, entries }: Toy): boolean => !heroUuid && !entries;
 
-/** Takes one out of its stack for a hero to wear. */
-export function wear(toys: Toy[], toy: Toy, heroUuid: string): void {
+export const stackOf = (toys: Toy[], code: number): Toy | undefined => toys.find((toy) => toy.num && toy.code === code && isPlain(toy));
+
+/** Changes one toy, which leaves its stack for that, or comes to one. Gives the record where it stands then. */
+export function changeToy(toys: Toy[], toy: Toy, change: Partial<Toy>): Toy {
+  const changed = { ...toy, ...change, num: 1 };
+  const home = isPlain(changed) ? stackOf(toys.filter((one) => one !== toy), changed.code) : undefined;
+  if (toy.num === 1 && !home) return Object.assign(toy, change);
   toy.num--;
-  toys.push({ ...toy, uuid: randomUUID(), num: 1, heroUuid });
+  if (!home) toys.push({ ...changed, uuid: randomUUID() });
+  else home.num++;
+  return home ?? toys.at(-1)!;
 }
 
 export default {
@@ -31,7 +49,8 @@ export default {
   list: "heroArtifacts",
   give(holdings, code, num) {
     row(HeroArtifactLO, code);
-    const { uuid } = stack((holdings.toys ??= []), code, num);
+    const toys = (holdings.toys ??= []);
+    const { uuid } = addTo(toys, stackOf(toys, code), { code, num });
     return [{ uuid, code, num }];
   },
   take(holdings, code, num) {

@@ -1,4 +1,4 @@
-import { attrs, int, jsonText, lang, listTable, picture, ref, table, triples } from "./table";
+import { attrs, int, jsonOf, jsonText, lang, listTable, picture, ref, table, triples } from "./table";
 
 /** An artifact at one star level. */
 export class HeroArtifactLO extends table({
@@ -7,9 +7,10 @@ export class HeroArtifactLO extends table({
   exType: int, exAttr: attrs, exSkill: jsonText, exSkillDesc: lang, iconBig: picture, step: int,
 }) {}
 
-/** Attributes that a re-roll can give. */
+/** Entries that a re-roll can give a toy, which has one of a group at most: values by weight, from the lowest to the highest. */
 export class HeroArtifactBaptizeLO extends table({
-  code: int, attrQuality: int, attrGroup: int, attrType: int, attrWeight: int, attrRange: jsonText,
+  code: int, attrQuality: int, attrGroup: int, attrType: int, attrWeight: int,
+  attrRange: jsonOf<[weight: number, range: [low: number, high: number]][]>(),
 }) {}
 
 /** Contents of the claw machine: up to code 4 a group of prizes, above it an item line. */

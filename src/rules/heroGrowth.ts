@@ -1,9 +1,8 @@
 import { HeroAwakeLO, HeroFosterLO, HeroLO, HeroSectionLO, HeroUpgradeCostsLO, HeroUpstarCostsLO } from "@/config/hero";
-import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import type { Rows } from "./rows";
+import { constant, type Rows } from "./rows";
 
 // What heroes may do next, and what it takes: screens offer it, the server allows it.
 
@@ -35,7 +34,7 @@ export const isAtSectionGate = ({ level = 1, sectionLevel = 0 }: Levels, rows: R
 
 /** The awakening that a hero's stars have opened; until it's done, no further star is to be had. */
 export function openAwakening({ code = 0, starLevel = 0, awakeLevel = 0 }: Hero, rows: Rows): HeroAwakeLO | undefined {
-  const stars = JSON.parse(rows(ConstLO).get("HeroAwakenStars")?.constValue ?? "[]") as number[];
+  const stars = constant<number[]>("HeroAwakenStars", rows) ?? [];
   const hero = rows(HeroLO).get(code);
   if (!hero || hero.isVoidHero || !(starLevel >= stars[awakeLevel]!)) return undefined;
   return [...rows(HeroAwakeLO).values()].find((row) => row.subType === hero.subType && row.awakeLevel === awakeLevel + 1);

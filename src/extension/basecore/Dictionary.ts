@@ -11,6 +11,17 @@ export class Dictionary<K extends Key = Key, V = unknown> {
   private readonly places = new Map<string, number>();
   private locked = false;
 
+  static of<K extends Key, V>(entries: Iterable<readonly [K, V]>): Dictionary<K, V> {
+    const dictionary = new Dictionary<K, V>();
+    for (const [key, value] of entries) dictionary.add(key, value);
+    return dictionary;
+  }
+
+  /** Of a record whose keys are numbers. */
+  static ofRecord<V>(record: Readonly<Record<number, V>> = {}): Dictionary<number, V> {
+    return Dictionary.of(Object.entries(record).map(([key, value]) => [Number(key), value]));
+  }
+
   get length(): number {
     return this.keys.length;
   }

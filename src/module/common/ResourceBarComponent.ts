@@ -13,8 +13,8 @@ import { EntityDataLoader } from "./entites/EntityDataLoader";
 import { getResourceBarWay } from "./ResourceBarConfig";
 
 export interface ResourceBarData {
-  /** An entity's type and code each, and whether more of it can be had with the "+". */
-  data: readonly (readonly [type: number, code: number, add?: boolean, ...more: unknown[]])[];
+  /** An entity's type and code each, whether more of it can be had with the "+", and a price to show in place of the holdings. */
+  data: readonly (readonly [type: number, code: number, add?: boolean, price?: number])[];
   gap?: number;
   /** Triples that the holdings are compared with. */
   costs?: readonly (readonly number[])[];
@@ -25,6 +25,7 @@ interface ResourceBarCell {
   code: number;
   add: boolean;
   need: number;
+  price?: number;
   detailFunc?(): void;
 }
 
@@ -68,8 +69,9 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
   private showNum(): void {
     const held = this.loader?.hasNum ?? 0;
     this.ui.red_dot.active = !!getResourceBarWay(this.data.type, this.data.code).isNews?.();
-    this.ui.labelNum.string = NumberFormatUtils.formatNumStyle1(held);
-    this.ui.labelNum.node.color = held < this.data.need ? this.notEnoughColor : 0xffffff;
+    const { price, need } = this.data;
+    this.ui.labelNum.string = NumberFormatUtils.formatNumStyle1(price ?? held);
+    this.ui.labelNum.node.color = held < need ? this.notEnoughColor : 0xffffff;
   }
 
   private onTap(): void {
@@ -85,9 +87,9 @@ export class ResourceBarComponent extends BaseComponent<ResourceBarData> {
     super.setData(bar);
     const list = this.getComponent(ListView)!;
     if (bar.gap !== undefined) list.content.spacingX = bar.gap;
-    list.dataProvider = bar.data.map(([type, code, add = false]): ResourceBarCell => {
+    list.dataProvider = bar.data.map(([type, code, add = false, price]): ResourceBarCell => {
       const [, , need = 0] = bar.costs?.find((cost) => cost[0] === type && cost[1] === code) ?? [];
-      return { type, code, add, need, detailFunc: this.getDetialFun(type, code) };
+      return { type, code, add, need: price ?? need, price, detailFunc: this.getDetialFun(type, code) };
     });
   }
 

@@ -1,15 +1,28 @@
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ins } from "@/extension/basecore/state";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import { canBaptize, openSlots } from "@/rules/toys";
+import { ownRows } from "@/rules/rows";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { entityPorts } from "../common/entites/entities";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityGetWayType } from "../common/entites/EntityActionType";
+import { HangUpModule } from "../hangup/HangUpModule";
+import { HangUpModuleEventType } from "../hangup/HangUpModuleEventType";
+import { HeroModule } from "../hero/HeroModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { hasEntries } from "./followedToys";
 import { HeroArtifactEventType, ToyHistory } from "./ToyHistory";
 
 export { HeroArtifactEventType };
+
+const UNLOCK_RED = "ToyBaptizeUnlockRed";
 
 /** A price, with what can pay it. */
 export interface StarCost {
@@ -27,10 +40,22 @@ export class HeroArtifactModule extends ToyHistory {
   }
 
   override readonly moduleId = Feature.HeroArtifact;
+  /** The slots whose entries an exchange keeps, in the order in which they were ticked. */
+  CurSlotExchange: number[] = [];
   private readonly toys = new Map<string, Toy>();
+  private unlockRed = 1;
 
   get artifactList(): Toy[] {
     return [...this.toys.values()];
+  }
+
+  override onEnterGame(): void {
+    NoticeMgr.Ins.registerCB(NoticeType.bagToyRedpoint, this.checkBagRedPoint, this, this.moduleId);
+    const look = (): void => NoticeMgr.Ins.updateNotice(NoticeType.bagToyRedpoint);
+    this.addListener(HeroArtifactEventType.ArtifactListUpdate, look);
+    BagModule.Ins.addListener(BagModuleEventType.Update, look);
+    HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.lookAll, this);
+    this.loadCacheData();
   }
 
   override askData(): void {
@@ -58,8 +83,8 @@ export class HeroArtifactModule extends ToyHistory {
     this.dispatchEvent(HeroArtifactEventType.ArtifactListUpdate);
   }
 
-  isArtifactBaptizeEmpty({ baptizeAttr }: Toy): boolean {
-    return !baptizeAttr?.getKeys().length;
+  isArtifactBaptizeEmpty(toy: Toy): boolean {
+    return !hasEntries(toy);
   }
 
   /** Copies that can be used as material. */
@@ -87,6 +112,50 @@ export class HeroArtifactModule extends ToyHistory {
     const loader = lack && EntityDataLoader.Ins.getDataLoaderByTypeCode(lack.type, lack.code);
     if (loader && showTip) entityPorts.showLack(loader, EntityGetWayType.Text);
     return !lack;
+  }
+
+  // Entries
+
+  isArtifactCanBaptize(uuid: string): boolean {
+    return canBaptize(this.getArtifact(uuid)?.code ?? 0, ownRows);
+  }
+
+  GetToyUnlockCount(code: number): number {
+    return openSlots(code, ownRows);
+  }
+
+  /** 1 until the player has seen for the first time how entries are rolled. */
+  get needShowToyBaptizeUnlockRed(): number {
+    return this.unlockRed;
+  }
+
+  set needShowToyBaptizeUnlockRed(value: number) {
+    this.unlockRed = value;
+    UserCacheMgr.Ins.saveBaseTypeData(UNLOCK_RED, value);
+    this.dispatchEvent(HeroArtifactEventType.ShowToyBaptizeUnlockRedUpdate);
+    this.lookAll();
+  }
+
+  loadCacheData(): void {
+    this.needShowToyBaptizeUnlockRed = UserCacheMgr.Ins.getBaseTypeData<number>(UNLOCK_RED) ?? 1;
+  }
+
+  isToyHaveBaptizeUnlockEquipRed(uuid: string): boolean {
+    return this.unlockRed > 0 && UnlockMgr.Ins.checkPass(Feature.HeroArtifactBaptize).allow && this.isArtifactCanBaptize(uuid);
+  }
+
+  /** Of a hero in the main team. */
+  isHeroHaveToyBaptizeUnlockEquipRed(heroUuid: string): boolean {
+    const { uuid } = this.getHeroArtifact(heroUuid) ?? {};
+    return !!uuid && !!HeroModule.Ins.getHero(heroUuid)?.pos && this.isToyHaveBaptizeUnlockEquipRed(uuid);
+  }
+
+  checkBagRedPoint(): boolean {
+    return this.artifactList.some((toy) => this.isArtifactCanUpStar(toy) || this.isToyHaveBaptizeUnlockEquipRed(toy.uuid ?? ""));
+  }
+
+  private lookAll(): void {
+    NoticeMgr.Ins.updateNotice([NoticeType.Equip_Main, NoticeType.bagToyRedpoint]);
   }
 
   private isFree(toy: Toy): boolean {

@@ -9,6 +9,12 @@ export enum HeroArtifactEventType {
   ArtifactStarPoint = 2,
   ToyPutOnAndDown = 4,
   ToyUpStar = 5,
+  HeroArtifactBaptizeRResponse = 11,
+  HeroArtifactBaptizeExchangeRResponse = 12,
+  HeroArtifactBaptizeResetRResponse = 13,
+  ShowToyBaptizeUnlockRedUpdate = 14,
+  /** The entries to keep in an exchange have been chosen otherwise. */
+  HeroArtifactChangeUp = 15,
 }
 
 const subTypeOf = (code: number): number => HeroArtifactLO.get(code)?.subType ?? 0;

@@ -1,5 +1,7 @@
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import { exchangedToy } from "@/module/heroArtifact/followedToys";
+import type { HeroArtifact_GameDef_S2C as Toy } from "../proto/GameDefProto";
 import * as HeroArtifactProto from "../proto/HeroArtifactProto";
 import { proxy } from "../proxy";
 
@@ -36,5 +38,27 @@ export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, 
     HeroArtifactModule.Ins.updateArtifactByList(reply.heroArtifactList);
     EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
     HeroArtifactModule.Ins.dispatchEvent(Event.ToyUpStar, [reply, args]);
+  },
+
+  HeroArtifactBaptizeRResponse(reply, args) {
+    EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
+    HeroArtifactModule.Ins.updateArtifactByList(reply.heroArtifactList);
+    HeroArtifactModule.Ins.dispatchEvent(Event.HeroArtifactBaptizeRResponse, reply, args);
+  },
+
+  /** Who asks gives both toys as they were, the one that is followed first. */
+  HeroArtifactBaptizeExchangeRResponse(reply, args) {
+    HeroArtifactModule.Ins.updateArtifactByList(reply.heroArtifactList);
+    EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
+    const [left, right] = args as (Toy | undefined)[];
+    if (!left || !right) return;
+    const uuid = exchangedToy(left, reply.heroArtifactList);
+    if (uuid) HeroArtifactModule.Ins.dispatchEvent(Event.HeroArtifactBaptizeExchangeRResponse, reply, uuid);
+    else this.logWarning("找不到洗练后的玩具");
+  },
+
+  HeroArtifactBaptizeResetRResponse(reply, args) {
+    HeroArtifactModule.Ins.updateArtifactByList(reply.heroArtifactList);
+    HeroArtifactModule.Ins.dispatchEvent(Event.HeroArtifactBaptizeResetRResponse, reply, args);
   },
 }) {}

@@ -1,15 +1,18 @@
-import { HeroArtifactLO } from "@/config/heroArtifact";
+import { HeroArtifactBaptizeLO, HeroArtifactLO } from "@/config/heroArtifact";
 import { HeroLO } from "@/config/hero";
 import type { Attribute } from "@/config/table";
 import type { ShareOf } from "../share";
 
-/** The toy that a hero wears; its favourite species gets more of it. */
+/** The toy that a hero wears, with its entries; its favourite species gets more of it. */
 const toy: ShareOf = ({ uuid, code = 0 }, { heroArtifacts = [] }, rows) => {
   const worn = uuid ? Array.from(heroArtifacts).find(({ heroUuid }) => heroUuid === uuid) : undefined;
   const row = rows(HeroArtifactLO).get(worn?.code ?? 0);
   if (!row) return {};
   const isFavourite = !row.exType || rows(HeroLO).get(code)?.subType === row.exType;
-  return { attr: [...row.baseAttr, ...(isFavourite ? ((row.exAttr ?? []) as Attribute[]) : [])] };
+  const entries = Array.from(worn?.baptizeAttr ?? [], ([, { attrCode = 0, attrValue = 0 }]): Attribute => {
+    return [rows(HeroArtifactBaptizeLO).get(attrCode)?.attrType ?? 0, attrValue];
+  });
+  return { attr: [...row.baseAttr, ...(isFavourite ? row.exAttr : []), ...entries] };
 };
 
 export default toy;

@@ -1,0 +1,219 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { HeroArtifactBaptizeLO } from "@/config/heroArtifact";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
+import type { HeroArtifact_GameDef_S2C as Toy, HeroArtifactBaptizeAttr_GameDef_S2C as Entry } from "@/proxy/proto/GameDefProto";
+import type { HeroArtifactBaptizeR_HeroArtifact_S2C as Reply } from "@/proxy/proto/HeroArtifactProto";
+import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import { ownRows } from "@/rules/rows";
+import { openSlots, SLOTS } from "@/rules/toys";
+import { CommonTipsAnswer, type CommonTipsData, CommonTipsDialog } from "../common/CommonTipsDialog";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { hasEntries, resetToy, rolledToy } from "./followedToys";
+import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
+import { type EntrySlot, ToyBaptizeViewEffectItem, ToyBaptizeViewItem } from "./ToyBaptizeViewItem";
+
+/** Seconds between taps, and until a request without an answer is given up. */
+const [PAUSE, PATIENCE] = [0.5, 2];
+
+const costOf = (name: string): Triple[] => ConfigMgr.getConstJson<Triple[]>(name) ?? [];
+
+/** Rolls the entries of a toy anew, but for those that are locked. */
+@RefClass
+export class ToyBaptizeView extends bind(BasePanel, {
+  toyItem: BaseItem,
+  toyName: GameLabel,
+  resourceBar: ResourceBarComponent,
+  attrList: ListView,
+  attrEffectList: ListView,
+  costBar: ResourceBarComponent,
+  baptizeBtn: CommonButtonComponent,
+  rebornBtn: CommonButtonComponent,
+  exchangeBtn: GameButton,
+}) {
+  static override readonly demo = () => ({ uuid: HeroArtifactModule.Ins.artifactList.findLast(hasEntries)?.uuid });
+
+  override skinName = "toyMain/prefabs/view/toyBaptizeView";
+  private uuid = "";
+  private locks = new Set<number>();
+  /** The locks of the last request. */
+  private kept = new Set<number>();
+  private busy = false;
+  private timer = 0;
+  private tapped = 0;
+
+  override init(): void {
+    this.ui.attrList.setItemComponent(ToyBaptizeViewItem);
+    this.ui.attrEffectList.setItemComponent(ToyBaptizeViewEffectItem);
+  }
+
+  override addEvents(): void {
+    const { baptizeBtn, rebornBtn, exchangeBtn } = this.ui;
+    this.listen(baptizeBtn, BtnEventType.OnTouchTap, this._onBaptizeBtnClick);
+    this.listen(rebornBtn, BtnEventType.OnTouchTap, this._onRebornBtnClick);
+    this.listen(exchangeBtn, BtnEventType.OnTouchTap, this._onExchangeBtnClick);
+    const module = HeroArtifactModule.Ins;
+    this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => this.onRolled(reply as Reply));
+    this.listen(module, Event.HeroArtifactBaptizeResetRResponse, (_event, [reply]) => this.onReset(reply as Reply));
+    this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => this.follow(uuid as string));
+  }
+
+  override updateView({ uuid }: { uuid?: string }): void {
+    if (!uuid) return;
+    this.follow(uuid);
+    HeroArtifactModule.Ins.needShowToyBaptizeUnlockRed = 0;
+  }
+
+  override onClose(): void {
+    this.setBusy(false);
+  }
+
+  private get toy(): Toy {
+    return HeroArtifactModule.Ins.getArtifact(this.uuid) ?? {};
+  }
+
+  private entryOf(slot: number): Entry | null | undefined {
+    return this.toy.baptizeAttr?.getValue(slot);
+  }
+
+  /** Shows a toy, with the locks that it has. */
+  private follow(uuid: string): void {
+    this.uuid = uuid;
+    this.locks = new Set(SLOTS.filter((slot) => this.entryOf(slot)?.isLock));
+    this.ui.attrEffectList.node.active = false;
+    this.draw();
+  }
+
+  private draw(): void {
+    const { toyItem, toyName, resourceBar } = this.ui;
+    const loader = HeroArtifactLoader.of(this.toy);
+    Object.assign(toyItem, { isShowNumLabel: false, touchEnable: false });
+    toyItem.loader = loader;
+    toyName.string = loader.name;
+    toyName.node.color = parseColor(GeneralConfig.getColorByColor(loader.color));
+    const prices = [...costOf("HeroArtifactBaptizeCost"), ...costOf("HeroArtifactBaptizeLockCost")];
+    resourceBar.setData({ data: prices.map(([type, code]) => [type, code, false]) });
+    this.drawSlots();
+  }
+
+  private drawSlots(): void {
+    const open = openSlots(this.toy.code ?? 0, ownRows);
+    this.ui.attrList.reSetDataProvider = SLOTS.map((slotId): EntrySlot => {
+      const { attrCode = 0, attrValue = 0 } = this.entryOf(slotId) ?? {};
+      return {
+        slotId, attrId: attrCode, attrValue, lock: this.locks.has(slotId), open: slotId <= open, hideOpenTips: slotId > open + 1,
+        onLock: (slot) => this._onLockBtnClick(slot),
+      };
+    });
+    this.ui.costBar.setData({ data: this._getBaptizeCost().map(([type, code, num]) => [type, code, false, num]) });
+  }
+
+  private _getBaptizeCost(): Triple[] {
+    const { size } = this.locks;
+    const more = size ? costOf("HeroArtifactBaptizeLockCost") : [];
+    return [...costOf("HeroArtifactBaptizeCost"), ...more.map(([type, code, num]): Triple => [type, code, num * size])];
+  }
+
+  private _onLockBtnClick(slot: number): void {
+    const open = openSlots(this.toy.code ?? 0, ownRows);
+    if (slot > open) return PopMgr.Ins.show(i18n("未开启"));
+    if (!this.entryOf(slot)?.attrCode) return PopMgr.Ins.show(i18n("无法锁定空属性"));
+    const most = open - 1;
+    if (!this.locks.delete(slot)) {
+      if (this.locks.size >= most) return PopMgr.Ins.show(most ? i18n`您最多只能选择锁定${most}条属性！` : i18n("仅有1条属性，无法锁定！"));
+      this.locks.add(slot);
+    }
+    this.drawSlots();
+  }
+
+  private _onBaptizeBtnClick(): void {
+    const now = TimeMgr.Ins.realTime;
+    if (this.tapped && now - this.tapped <= PAUSE) return;
+    this.tapped = now;
+    if (!HeroArtifactModule.Ins.isArtifactCanBaptize(this.uuid)) return PopMgr.Ins.show(i18n("当前玩具无法洗练"));
+    if (this.busy) return PopMgr.Ins.show(i18n("正在处理中，请稍后"));
+    if (!EntityDataLoader.Ins.checkEnough(this._getBaptizeCost(), true)) return;
+    const best = this.bestAtRisk();
+    if (!best) return this._doBaptize();
+    const colour = `<color=${GeneralConfig.getColorByColor(best)}>${i18n(COLOR_CONFIG[best]?.qualityName ?? "")}</color>`;
+    const warning = i18n`已洗练出${colour}品质的属性词条，若再次洗练将不会保留当前未锁定的词条，请问是否执行该操作？`;
+    this.ask(warning, () => this._doBaptize());
+  }
+
+  private ask(commonTips: string, act: () => void): void {
+    const clickCB: CommonTipsData["clickCB"] = ({ type }) => void (type !== CommonTipsAnswer.Cancel && act());
+    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, { commonTips, richTextMaxWidth: 420, clickCB });
+  }
+
+  /** The quality of the finest entry that would be lost, from orange on. */
+  private bestAtRisk(): number {
+    const free = SLOTS.filter((slot) => !this.locks.has(slot));
+    const qualities = free.map((slot) => HeroArtifactBaptizeLO.get(this.entryOf(slot)?.attrCode ?? 0)?.attrQuality ?? 0);
+    const best = Math.max(...qualities);
+    return best >= (Color.EColorTypeOrange as number) ? best : 0;
+  }
+
+  private _doBaptize(): void {
+    if (this.busy) return;
+    this.kept = new Set(this.locks);
+    this.setBusy(true);
+    const slotLock = [...this.kept].sort().map((lockSlotId) => ({ lockSlotId }));
+    HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid: this.uuid, slotLock }).ended((outcome) => {
+      if (outcome !== Outcome.Reply) this.setBusy(false);
+    });
+  }
+
+  private setBusy(busy: boolean): void {
+    this.busy = busy;
+    TimeMgr.Ins.remove(this.timer);
+    if (busy) this.timer = TimeMgr.Ins.callLater(PATIENCE, () => this.setBusy(false));
+  }
+
+  private onRolled({ heroArtifactList }: Reply): void {
+    const toy = rolledToy(heroArtifactList);
+    if (!toy) return this.logWarning("找不到洗练后的玩具");
+    this.uuid = toy.uuid ?? "";
+    this.draw();
+    this.setBusy(false);
+    this.ui.attrEffectList.node.active = true;
+    this.ui.attrEffectList.reSetDataProvider = SLOTS.map((slot) => ({ attrId: this.kept.has(slot) ? 0 : (this.entryOf(slot)?.attrCode ?? 0) }));
+  }
+
+  private _onRebornBtnClick(): void {
+    if (!hasEntries(this.toy)) return PopMgr.Ins.show(i18n("该玩具已经是初始状态"));
+    const reset = (): void => void HeroArtifactProxy.Ins.HeroArtifactBaptizeResetRequest({ uuid: this.uuid });
+    this.ask(i18n("将玩具的洗练状态重置为初始状态，不返还洗练材料"), reset);
+  }
+
+  private onReset({ heroArtifactList }: Reply): void {
+    PopMgr.Ins.show(i18n("玩具洗练重置成功"));
+    const toy = resetToy(heroArtifactList);
+    if (toy) this.follow(toy.uuid ?? "");
+    else this.logWarning("找不到洗练后的玩具");
+  }
+
+  private _onExchangeBtnClick(): void {
+    if (!hasEntries(this.toy)) return PopMgr.Ins.show(i18n("未洗练过的玩具不能交换属性"));
+    UIMgr.Ins.open("ToyBaptizeExchangeView", UILayerType.View, { uuid: this.uuid });
+  }
+}
