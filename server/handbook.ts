@@ -2,7 +2,7 @@ import { HeroLO, HeroStarHandbookLO } from "@/config/hero";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import type { Fill } from "@/extension/socket/fields";
-import type { HeroCommonInfo_Hero_S2C, TransformList_Hero_S2C } from "@/proxy/proto/HeroProto";
+import type { HeroCommonInfo_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { handbookScore, milestonesOf } from "@/rules/handbook";
 import { ErrorCode, refuse } from "./errors";
 import { type Player, records } from "./Player";

@@ -60,6 +60,20 @@ function effect(tone: Tone, animations: Record<string, Kind>): Model {
 /** A model whose only animation bears its name. */
 const single = (path: string, tone: Tone, kind: Kind): [string, Model] => [path, effect(tone, { [path.split("/").at(-1)!]: kind })];
 
+/** A burst in several tones, with an animation each. */
+function bursts(colours: Record<string, Tone>): Model {
+  const own = Object.entries(colours).map(([name, tone]) => [name, parts(tone)] as const);
+  const names = Object.keys(own[0]![1]);
+  return {
+    parts: Object.fromEntries(names.map((part) => [part, { hidden: true, shows: Object.fromEntries(own.map(([name, pictures]) => [name, pictures[part]!.shows as Picture])) }])),
+    motions: Object.fromEntries(own.map(([name]) => [name, { ...kinds.burst, show: Object.fromEntries(names.map((part) => [part, [[0, name], [kinds.burst.seconds, null]]])) }])),
+  };
+}
+const rolled: Record<string, Tone> = {
+  ui_xilianchenggong: "white", ui_xilianchenggong_qing: "green", ui_xilianchenggong_lan: "blue", ui_xilianchenggong_zi: "purple",
+  ui_xilianchenggong_huang: "orange", ui_xilianchenggong_hong: "red",
+};
+
 const steps: Record<string, Kind> = { ui_tpcg_chuxian_01: "appear", ui_tpcg_chuxian_02: "burst", xunhuan: "glow", ui_tpcg_xunhuan: "glow", ui_tpcg_xiaoshi: "leave" };
 const reveal: Record<string, Kind> = { ui_hdxwj_jingying_chuxian_1: "appear", ui_hdxwj_jingying_chuxian_2: "burst", ui_hdxwj_jingying_xunhuan: "glow" };
 
@@ -116,12 +130,13 @@ export default {
     single("rune/spine_fwhc/ui_fuwentubiao_faguang/glow_green", "green", "glow"),
     single("rune/spine_fwhc/ui_fuwentubiao_faguang/glow_blue", "blue", "glow"),
     single("toyTransform/new_spine/ui_guangxiao/ui_wanjugaizao", "yellow", "burst"),
+    single("toyMain/new_spine/ui_xlcg/ui_xlcg", "yellow", "burst"),
     single("summoner/new_ui/titleSpine/ui_chenghao_jhcg", "yellow", "burst"),
     single("horse/new_ui/spine/ui_zaiju_jhcg", "yellow", "burst"),
     single("handBook/ui/spine/ui_tujian_01/ui_tujian_01", "yellow", "burst"),
     single("hangup/new_spine/ui_gc/ui_gc", "yellow", "burst"),
   ]),
-  "toyMain/new_spine/ui_xilianchenggong/ui_xilianchenggong": effect("white", Object.fromEntries(["", "_qing", "_lan", "_zi", "_huang", "_hong"].map((colour) => [`ui_xilianchenggong${colour}`, "burst"]))),
+  "toyMain/new_spine/ui_xilianchenggong/ui_xilianchenggong": bursts(rolled),
   "resources/spine/new_ui/ui_zhanlitisheng_szgd/ui_zhanlitisheng_szgd": digits,
   "crystal_tower/spine/ui_baoxiang_dongxiao/ui_baoxiang_dongxiao": {
     parts: { light: { ...light, hidden: true }, box: { shows: crystals.baoxiang_1, skins: crystals }, ...Object.fromEntries(Object.entries(parts("yellow")).filter(([name]) => name.startsWith("spark"))) },

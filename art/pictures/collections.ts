@@ -40,7 +40,7 @@ export default {
   },
   "rune/new_ui_fwhc/auto/fwhc_img_kong1": socket("purple"),
   "magical/ui/auto/shenqi_img_jineng": mark("magic-wand", "purple"),
-  "toyMain/new_ui/auto/": { wjxl_img_suo1: icon("locked", 56), wjxl_img_suo2: icon("unlocked", 56), wjxl_img_wenhao: icon("red-question-mark", 56) },
+  "toyMain/new_ui/auto/": { wjxl_img_suo1: icon("locked", 56), wjxl_img_suo2: icon("unlocked", 56), wjxl_img_wenhao: icon("red-question-mark", 56), wjxl_img_jiaohuan: icon("counterclockwise-arrows-button", 72) },
   "handBook/new_ui/": {
     card: box(128, 30, "night", "#5b62b4", "#343870"),
     glow: picture(128, 128, rect(12, 12, 104, 102, 20, down("#707070", "#5c5c5c")), 36),

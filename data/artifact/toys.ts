@@ -13,17 +13,19 @@ interface Toy {
   /** The species that gets more of it. */
   exType?: number;
   exAttr?: readonly Attribute[];
+  exSkill?: number;
+  exSkillDesc?: string;
 }
 
 const [ATTACK, LIFE, DEFENCE, SPEED] = [1, 2, 3, 4];
 
 const toys: readonly Toy[] = [
-  { name: "泰迪熊", desc: "抱着它，谁都不怕。", color: 5, base: [[ATTACK, 1500], [LIFE, 9000]], exType: 1001, exAttr: [[ATTACK, 600]] },
-  { name: "网球", desc: "追了一下午，还想再来一次。", color: 3, base: [[ATTACK, 700], [SPEED, 60]] },
+  { name: "泰迪熊", desc: "抱着它，谁都不怕。", color: 5, base: [[ATTACK, 1500], [LIFE, 9000]], exType: 1001, exAttr: [[ATTACK, 600]], exSkill: 13030010, exSkillDesc: "暴击率:5%" },
+  { name: "网球", desc: "追了一下午，还想再来一次。", color: 3, base: [[ATTACK, 700], [SPEED, 100]] },
   { name: "小黄鸭", desc: "洗澡时的好伙伴。", color: 4, base: [[LIFE, 7200], [DEFENCE, 340]] },
-  { name: "悠悠球", desc: "转起来就停不下。", color: 6, base: [[ATTACK, 2100], [LIFE, 12600]], exType: 1005, exAttr: [[ATTACK, 900], [SPEED, 120]] },
+  { name: "悠悠球", desc: "转起来就停不下。", color: 6, base: [[ATTACK, 2100], [LIFE, 12600]], exType: 1005, exAttr: [[ATTACK, 900], [SPEED, 120]], exSkill: 13030020 },
   { name: "足球", desc: "踢一脚，心情就好。", color: 3, base: [[LIFE, 4200], [DEFENCE, 200]] },
-  { name: "套娃", desc: "里面还有一个，里面还有一个。", color: 5, base: [[LIFE, 10800], [DEFENCE, 480]], exType: 1007, exAttr: [[LIFE, 3600]] },
+  { name: "套娃", desc: "里面还有一个，里面还有一个。", color: 5, base: [[LIFE, 10800], [DEFENCE, 480]], exType: 1007, exAttr: [[LIFE, 3600]], exSkill: 13030030 },
 ];
 
 export const allToys = toys.map((toy, i) => ({ ...toy, subType: i + 1, code: (star: number): number => 60000000 + (i + 1) * 100 + star }));

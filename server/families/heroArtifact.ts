@@ -5,7 +5,7 @@ import type { Fill } from "@/extension/socket/fields";
 import type { HeroArtifact_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import * as HeroArtifactProto from "@/proxy/proto/HeroArtifactProto";
 import { ArtifactHistoryListP_HeroArtifact_S2C, HeroArtifactListP_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
-import { canBaptize, openSlots } from "@/rules/toys";
+import { canBaptize, openSlots, SLOTS } from "@/rules/toys";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -46,7 +46,8 @@ const STEPS = 20;
 
 /** An entry of a group that isn't taken yet. */
 function roll(taken: Set<number>): Entry {
-  const { code, attrGroup, attrRange } = pick([...rows(HeroArtifactBaptizeLO).values()].filter((one) => !taken.has(one.attrGroup)), (one) => one.attrWeight);
+  const free = [...rows(HeroArtifactBaptizeLO).values()].filter((one) => !taken.has(one.attrGroup));
+  const { code, attrGroup, attrRange } = pick(free, (one) => one.attrWeight);
   taken.add(attrGroup);
   const [, [low, high]] = pick(attrRange ?? [], ([weight]) => weight);
   return { attrCode: code, attrValue: Math.round(low + ((high - low) * randomInt(STEPS + 1)) / STEPS) };
@@ -134,7 +135,7 @@ export default family(
         ...(locked.length ? times(constant<Triple[]>("HeroArtifactBaptizeLockCost"), locked.length) : []),
       ]);
       const taken = new Set(locked.map((slot) => row(HeroArtifactBaptizeLO, entries[slot]!.attrCode).attrGroup));
-      const rolled = Array.from({ length: open }, (_, i) => i + 1).map((slot) => {
+      const rolled = SLOTS.slice(0, open).map((slot) => {
         const isLock = locked.includes(slot);
         return [slot, { ...(isLock ? entries[slot] : roll(taken)), isLock }] as const;
       });
@@ -161,8 +162,9 @@ export default family(
           const [less, more] = pair.sort((a, b) => openSlots(a.code, rows) - openSlots(b.code, rows));
           const [few, many] = [openSlots(less.code, rows), openSlots(more.code, rows)];
           if (kept.length !== (few === many ? 0 : few) || kept.some((slot) => slot < 1 || slot > many)) refuse(ErrorCode.BadRequest);
-          const all = Array.from({ length: many }, (_, i) => i + 1);
-          const [toLess, toMore] = [(few === many ? all : kept).map((slot) => more.entries?.[slot]), all.map((slot) => less.entries?.[slot])];
+          const all = SLOTS.slice(0, many);
+          const toLess = (few === many ? all : kept).map((slot) => more.entries?.[slot]);
+          const toMore = all.map((slot) => less.entries?.[slot]);
           changeToy(toys, less, { entries: entriesIn(toLess) });
           changeToy(toys, more, { entries: entriesIn(toMore) });
         }),

@@ -11,7 +11,7 @@ import { family } from "../Family";
 import { changeHero, heroRecords, ownHero } from "../heroes";
 import { type Player, records } from "../Player";
 import { settle } from "../settle";
-import { constant, row, rows } from "../tables";
+import { constant, rows } from "../tables";
 import type { World } from "../World";
 
 /** What steps take besides their time. */

@@ -1,10 +1,10 @@
 import { attrs, int, jsonOf, jsonText, lang, listTable, picture, ref, table, triples } from "./table";
 
-/** An artifact at one star level. */
+/** An artifact at one star level. `exSkillDesc` says what a skill does that has no name: "attribute:value", parted by ";". */
 export class HeroArtifactLO extends table({
   code: int, name: lang, subType: int, sectionLevel: int, sectionMax: int, icon: picture, desc: lang, color: int,
   nextCode: ref("HeroArtifactLO"), costs: triples, baseAttr: attrs, sectionSkill: int, sectionSkillDesc: lang, starPoint: int,
-  exType: int, exAttr: attrs, exSkill: jsonText, exSkillDesc: lang, iconBig: picture, step: int,
+  exType: int, exAttr: attrs, exSkill: jsonOf<number[]>(), exSkillDesc: lang, iconBig: picture, step: int,
 }) {}
 
 /** Entries that a re-roll can give a toy, which has one of a group at most: values by weight, from the lowest to the highest. */

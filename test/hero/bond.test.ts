@@ -9,6 +9,7 @@ import { type GameServer, startServer } from "../../server";
 import { changeHeroes } from "../../server/heroes";
 import { lineUp, numbered, ofModes } from "../../server/lineUps";
 import { startClient, until } from "../support/client";
+import { press } from "../support/game";
 import { bothHoldings } from "../support/holdings";
 import { enterGame } from "../support/screens";
 
@@ -16,8 +17,6 @@ let server: GameServer;
 afterEach(() => server.close());
 
 const isShown = (name: string) => (): boolean => UIMgr.Ins.isOpenAndShowed(name);
-const tap = (view: string, name: string): void =>
-  UIMgr.Ins.getView(view)!.root.find(name)!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
 
 test("a void hero takes its partner's stars, as the preview says, leaves the teams of both, and is itself again afterwards", async () => {
   server = await startServer();
@@ -38,9 +37,9 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   const cell = () => cells().find(({ data }) => data.hero.uuid === partner);
   await until(cell);
   cell()!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
-  tap("HeroVoidBindPanel", "btn_main");
+  press("HeroVoidBindPanel", "btn_main");
   await until(isShown("HeroVoidBindPreviewPanel"));
-  tap("HeroVoidBindPreviewPanel", "btn_ok");
+  press("HeroVoidBindPreviewPanel", "btn_ok");
   await until(isShown("HeroVoidBindSuccessPanel"));
   expect(hero(1011)).toMatchObject({ code: 41001040, starLevel: 40, transformLevel: 30, boundHeroUuid: partner });
   const teams = Object.values(numbered(demo).teams).map(({ places }) => places.map(({ heroUuid }) => heroUuid));
@@ -48,11 +47,11 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   expect(lineUp(demo, 17000).map(({ uuid }) => uuid)).toEqual([partner]);
 
   UIMgr.Ins.close("HeroVoidBindSuccessPanel", true);
-  tap("HeroVoidBindPanel", "btn_main");
+  press("HeroVoidBindPanel", "btn_main");
   await until(isShown("HeroVoidUnbindPanel"));
-  tap("HeroVoidUnbindPanel", "btn_ok");
+  press("HeroVoidUnbindPanel", "btn_ok");
   await until(isShown("CommonTipsDialog"));
-  tap("CommonTipsDialog", "btn_confirm");
+  press("CommonTipsDialog", "btn_confirm");
   await until(() => hero(1011).code === 41001000);
   expect(HeroModule.Ins.voidBindMap).toEqual({});
   const [client, held] = bothHoldings(demo);

@@ -13,6 +13,7 @@ import { type GameServer, startServer } from "../../server";
 import { changeHero } from "../../server/heroes";
 import type { Player } from "../../server/Player";
 import { startClient, until } from "../support/client";
+import { press } from "../support/game";
 import { bothHoldings } from "../support/holdings";
 import { enterGame } from "../support/screens";
 
@@ -28,8 +29,6 @@ beforeEach(async () => {
 afterEach(() => server.close());
 
 const isShown = (name: string) => (): boolean => UIMgr.Ins.isOpenAndShowed(name);
-const tap = (view: string, name: string): void =>
-  UIMgr.Ins.getView(view)!.root.find(name)!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
 const jack = () => HeroModule.Ins.getHeroBySubType(1010)!;
 
 async function openHub(): Promise<void> {
@@ -39,7 +38,7 @@ async function openHub(): Promise<void> {
 
 test("the last break ends the transformation", async () => {
   await openHub();
-  tap("TransformMainView", "btn_transform");
+  press("TransformMainView", "btn_transform");
   await until(isShown("HeroTransformFinishView"));
   expect(jack().transformLevel).toBe(30);
   expect(UIMgr.Ins.getView("TransformMainView")!.root.find("btn_transform")!.active).toBe(false);
@@ -52,14 +51,14 @@ test("a step waits for its time, which hourglasses shorten, and makes the hero s
   TransformHeroProxy.Ins.FinishTransformHeroRequest({});
   await until(() => jack().transformLevel === 6);
   await openHub();
-  tap("TransformMainView", "btn_transform");
+  press("TransformMainView", "btn_transform");
   await until(isShown("HeroTransformBreakView"));
   const { fightCap } = jack();
   expect([jack().transformLevel, Math.ceil(HeroTransformModule.Ins.leftTime / 600)]).toEqual([7, 8]);
   UIMgr.Ins.close("HeroTransformBreakView", true);
   TransformHeroProxy.Ins.ReduceTransformingTimeByItemRequest({ num: 2 });
   await until(() => !HeroTransformModule.Ins.leftTime);
-  tap("TransformMainView", "btn_transform");
+  press("TransformMainView", "btn_transform");
   await until(() => jack().transformLevel === 8 && jack().fightCap! > fightCap!);
 });
 
@@ -73,7 +72,7 @@ test("a finished section offers one of two talents, which the hero then has", as
   expect(rows().map(({ data }) => data.states[0])).toEqual([3, 3, 1, 1, 1]);
   rows()[1]!.ui.right.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
   await until(isShown("CommonTipsDialog"));
-  tap("CommonTipsDialog", "btn_confirm");
+  press("CommonTipsDialog", "btn_confirm");
   await until(() => [...(jack().transformBuffList ?? [])].includes(13020040));
   expect([...jack().skillList!].map(({ code }) => code)).toContain(13020040);
   await until(() => rows()[1]!.data.states.join() === "2,4");

@@ -1,22 +1,18 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { RuneModule } from "@/module/rune/RuneModule";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { press, startGame } from "../support/game";
 
 const [FANG, FINE_FANG, DROP] = [70000101, 70000103, 70000502];
 
 startGame("demo", () => RuneModule.Ins.runeList.length);
 
 const module = (): RuneModule => RuneModule.Ins;
-const tap = (screen: string, button: string): void =>
-  UIMgr.Ins.getView(screen)!.getElm(button)!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
 const stackOf = (code: number): string => [...module().runeList].find((rune) => rune.code === code && !rune.heroUuid)!.uuid!;
 
 test("a worn rune makes its hero stronger; a better one takes its place, and all go back", async () => {
@@ -45,21 +41,21 @@ test("a worn rune makes its hero stronger; a better one takes its place, and all
 test("three runes become a finer one, with the attribute that was chosen for it", async () => {
   const choose = async (screen: string): Promise<void> => {
     await until(() => UIMgr.Ins.isOpenAndShowed(screen) && UIMgr.Ins.getView(screen)!.getElm("btn_Node"));
-    tap(screen, "btn_Node");
+    press(screen, "btn_Node");
     await until(() => !UIMgr.Ins.isOpen(screen));
   };
   UIMgr.Ins.open("RuneCombineView", UILayerType.View);
   await until(() => UIMgr.Ins.isOpenAndShowed("RuneCombineView"));
-  tap("RuneCombineView", "combineItemGp");
+  press("RuneCombineView", "combineItemGp");
   await choose("RuneCombineSelectView");
   for (const slot of ["costRuneItem2", "costRuneItem3"]) {
-    tap("RuneCombineView", slot);
+    press("RuneCombineView", slot);
     await choose("RuneCombineCostRuneSelectView");
   }
   const held = module().getBagRuneNumByCode(FINE_FANG);
-  tap("RuneCombineView", "selectBg");
-  tap("RuneCombineView", "combineBtn");
-  tap("RuneCombineView", "combineBtn");
+  press("RuneCombineView", "selectBg");
+  press("RuneCombineView", "combineBtn");
+  press("RuneCombineView", "combineBtn");
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => module().getBagRuneNumByCode(FINE_FANG + 1));
@@ -75,7 +71,7 @@ test("runes taken apart in bulk give their dust; fine ones and worn ones stay", 
   const before = dust();
   UIMgr.Ins.open("RuneAllReSolveView", UILayerType.View);
   await until(() => UIMgr.Ins.isOpenAndShowed("RuneAllReSolveView"));
-  tap("RuneAllReSolveView", "btn_sure");
+  press("RuneAllReSolveView", "btn_sure");
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => dust() > before);

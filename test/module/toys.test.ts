@@ -1,22 +1,15 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { pressOn, startGame } from "../support/game";
 
 const [BEAR, DUCK] = [60000101, 60000301];
 
 startGame("demo", () => HeroArtifactModule.Ins.artifactList.length);
-
-async function tap(screen: string, button: string): Promise<void> {
-  await until(() => UIMgr.Ins.isOpenAndShowed(screen));
-  UIMgr.Ins.getView(screen)!.getElm(button)!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
-}
 
 test("a hero puts on a toy from the list, gives it a star and takes it off again", async () => {
   const { Ins } = HeroArtifactModule;
@@ -26,16 +19,16 @@ test("a hero puts on a toy from the list, gives it a star and takes it off again
   await until(() => UIMgr.Ins.isOpenAndShowed("ToySelectView"));
   const toyInfo = Ins.artifactList.find(({ code }) => code === BEAR)!;
   UIMgr.Ins.open("ToyDetailView", UILayerType.View, { toyInfo, heroUUid: heroUuid });
-  await tap("ToyDetailView", "btn_wear");
+  await pressOn("ToyDetailView", "btn_wear");
   await until(() => Ins.getHeroArtifact(heroUuid)?.code === BEAR);
   await until(() => !UIMgr.Ins.isOpen("ToyDetailView") && !UIMgr.Ins.isOpen("ToySelectView"));
 
   UIMgr.Ins.open("ToyDetailView", UILayerType.View, { toyInfo: Ins.getHeroArtifact(heroUuid)!, heroUUid: heroUuid, isShowUpStar: true });
-  await tap("ToyDetailView", "btn_star");
-  await tap("ToyUpStarView", "btn_star");
+  await pressOn("ToyDetailView", "btn_star");
+  await pressOn("ToyUpStarView", "btn_star");
   await until(() => UIMgr.Ins.isOpen("ToyUpStarSuccessView"));
   expect(Ins.getHeroArtifact(heroUuid)?.code).toBe(BEAR + 1);
-  await tap("ToyDetailView", "btn_off");
+  await pressOn("ToyDetailView", "btn_off");
   await until(() => !Ins.getHeroArtifact(heroUuid));
   expect(Ins.getToyCanUseNum(BEAR + 1)).toBe(1);
 });

@@ -1,5 +1,8 @@
 import { afterEach, beforeEach } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
 import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
 import { startClient, until } from "./client";
@@ -36,4 +39,14 @@ export function startGame(account?: string, ready: () => unknown = () => true): 
       return server.world.accounts.demo!.players[1]!;
     },
   };
+}
+
+/** Presses a button of an open screen. */
+export const press = (screen: string, button: string): void =>
+  UIMgr.Ins.getView(screen)!.getElm(button)!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+
+/** The same, as soon as the screen is there. */
+export async function pressOn(screen: string, button: string): Promise<void> {
+  await until(() => UIMgr.Ins.isOpenAndShowed(screen));
+  press(screen, button);
 }

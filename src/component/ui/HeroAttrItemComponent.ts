@@ -17,6 +17,8 @@ export interface HeroAttr {
   valueTxtColor?: number;
   /** Said in place of the attribute's name. */
   directNameTxt?: string;
+  /** And in place of its value. */
+  directValue?: string;
   /** What it stands on. */
   showBackgroung?: boolean;
   showAttrIcon?: boolean;
@@ -37,7 +39,7 @@ export class HeroAttrItemComponent extends bind(BaseComponent<HeroAttr>, {
     iconSprite.source = showAttrIcon ? GeneralConfig.getAttrIcon(type) : "";
     attrName.string = attr.directNameTxt ?? GeneralConfig.getAttrName(type);
     attrName.node.color = attr.typeTxtColor ?? 0xffffff;
-    attrValue.string = valuePrefix + GeneralConfig.getAttrValueStr(type, value, toFixed);
+    attrValue.string = valuePrefix + (attr.directValue ?? GeneralConfig.getAttrValueStr(type, value, toFixed));
     attrValue.node.color = attr.valueTxtColor ?? 0xffffff;
     backgroung.active = showBackgroung;
   }

@@ -68,8 +68,8 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
 
   private showNum(): void {
     const held = this.loader?.hasNum ?? 0;
-    this.ui.red_dot.active = !!getResourceBarWay(this.data.type, this.data.code).isNews?.();
     const { price, need } = this.data;
+    this.ui.red_dot.active = price === undefined && !!getResourceBarWay(this.data.type, this.data.code).isNews?.();
     this.ui.labelNum.string = NumberFormatUtils.formatNumStyle1(price ?? held);
     this.ui.labelNum.node.color = held < need ? this.notEnoughColor : 0xffffff;
   }

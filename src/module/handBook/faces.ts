@@ -66,7 +66,7 @@ function toyFace({ code, handBookState }: HandBookEntry): Face {
     starPoint,
     stars: { starLevel: sectionLevel - Number(isCanUpStar), isCanUpStar },
     claim: () => HeroArtifactProxy.Ins.GetHeroArtifactStarPointRequest({ code }),
-    open: () => UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyInfo: { code } }),
+    open: () => UIMgr.Ins.open(ToyDetailView, UILayerType.View, { isHandBook: true, toyCode: code }),
   };
 }
 

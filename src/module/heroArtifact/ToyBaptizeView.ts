@@ -196,7 +196,8 @@ export class ToyBaptizeView extends bind(BasePanel, {
     this.draw();
     this.setBusy(false);
     this.ui.attrEffectList.node.active = true;
-    this.ui.attrEffectList.reSetDataProvider = SLOTS.map((slot) => ({ attrId: this.kept.has(slot) ? 0 : (this.entryOf(slot)?.attrCode ?? 0) }));
+    const newIn = (slot: number): number => (this.kept.has(slot) ? 0 : (this.entryOf(slot)?.attrCode ?? 0));
+    this.ui.attrEffectList.reSetDataProvider = SLOTS.map((slot) => ({ attrId: newIn(slot) }));
   }
 
   private _onRebornBtnClick(): void {

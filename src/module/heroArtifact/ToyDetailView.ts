@@ -3,32 +3,40 @@ import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
+import { Layout } from "@/engine/components/Layout";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
-import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { HeroArtifactLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { ToySelectView } from "./ToySelectView";
 import { ToyUpStarView } from "./ToyUpStarView";
-import { favouriteOf, isFavoured } from "./toyRows";
+import { hasEntries, rolledToy } from "./followedToys";
+import { ToyBaptizeView } from "./ToyBaptizeView";
+import { entryAttr } from "./ToyAttrComp";
+import { ToySkillComp } from "./ToySkillComp";
+import { favouriteOf, isFavoured, toyAttrs, type ToyContext } from "./toyRows";
 
-export interface ToyDetail {
-  toyInfo: Toy;
-  /** The hero that can put it on, or take it off. */
-  heroUUid?: string;
-  /** Who wears another player's toy. */
-  otherPlayerHeroCode?: number;
+export interface ToyDetail extends ToyContext {
+  /** Shown in the handbook, where there is no toy. */
+  toyCode?: number;
   isShowUpStar?: boolean;
+  isNotShowBaptize?: boolean;
+  /** Offers to choose it. */
+  isShowSelfBtn?: boolean;
+  cb?(toy: Toy): void;
 }
 
 const [ACTIVE, IDLE] = [0xf2e07d, 0x898989];
@@ -42,14 +50,20 @@ export class ToyDetailView extends bind(BasePanel, {
   attrs: ListView,
   lb_hero: GameLabel,
   exAttrs: ListView,
+  lb_entries: Node,
+  entries: ListView,
+  skill: ToySkillComp,
+  buttons: Layout,
+  btn_self: CommonButtonComponent,
+  btn_baptize: CommonButtonComponent,
   btn_wear: CommonButtonComponent,
   btn_off: CommonButtonComponent,
   btn_change: CommonButtonComponent,
   btn_star: CommonButtonComponent,
 }) {
   static override demo(): ToyDetail {
-    const [heroUUid = ""] = HeroModule.Ins.uuidListOnPos;
-    return { toyInfo: { ...HeroArtifactModule.Ins.artifactList[0], heroUuid: heroUUid }, heroUUid, isShowUpStar: true };
+    const toyInfo = HeroArtifactModule.Ins.artifactList.find((toy) => toy.heroUuid && hasEntries(toy));
+    return { toyInfo, heroUUid: toyInfo?.heroUuid, isShowUpStar: true };
   }
 
   override skinName = "toyMain/prefabs/view/toyDetailView";
@@ -58,56 +72,97 @@ export class ToyDetailView extends bind(BasePanel, {
   override init(): void {
     this.ui.attrs.setItemComponent(HeroAttrItemComponent);
     this.ui.exAttrs.setItemComponent(HeroAttrItemComponent);
+    this.ui.entries.setItemComponent(HeroAttrItemComponent);
   }
 
   override addEvents(): void {
-    const { btn_wear, btn_off, btn_change, btn_star } = this.ui;
-    this.listen(HeroArtifactModule.Ins, Event.ToyPutOnAndDown, this.close);
-    this.listen(HeroArtifactModule.Ins, Event.ToyUpStar, (_event, [[{ uuid }]]) => {
-      const toyInfo = HeroArtifactModule.Ins.getArtifact(uuid);
-      if (toyInfo) this.updateView({ ...this.detail, toyInfo });
-    });
-    this.listen(btn_wear, BtnEventType.OnTouchTap, () => {
-      const { toyInfo, heroUUid: heroUuid } = this.detail;
-      HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: toyInfo.uuid, heroUuid });
-    });
-    this.listen(btn_off, BtnEventType.OnTouchTap, () =>
-      HeroArtifactProxy.Ins.HeroArtifactPutDownRequest({ uuid: this.detail.toyInfo.uuid }),
+    const { btn_wear, btn_off, btn_change, btn_star, btn_baptize, btn_self } = this.ui;
+    const module = HeroArtifactModule.Ins;
+    this.listen(module, Event.ToyPutOnAndDown, this.close);
+    this.listen(module, Event.ToyUpStar, (_event, [[{ uuid }]]) => this.follow(uuid));
+    this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => this.follow(rolledToy(reply.heroArtifactList)?.uuid));
+    this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => this.follow(uuid) || this.close());
+    this.listen(btn_wear, BtnEventType.OnTouchTap, () =>
+      HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: this.toy.uuid, heroUuid: this.detail.heroUUid }),
     );
+    this.listen(btn_off, BtnEventType.OnTouchTap, () => HeroArtifactProxy.Ins.HeroArtifactPutDownRequest({ uuid: this.toy.uuid }));
+    this.listen(btn_self, BtnEventType.OnTouchTap, () => {
+      this.detail.cb?.(this.toy);
+      this.close();
+    });
+    this.listen(btn_baptize, BtnEventType.OnTouchTap, () => {
+      if (!UnlockMgr.Ins.checkPass(Feature.HeroArtifactBaptize, true).allow) return;
+      UIMgr.Ins.open(ToyBaptizeView, UILayerType.View, { uuid: this.toy.uuid });
+      this.close();
+    });
     this.listen(btn_change, BtnEventType.OnTouchTap, () => {
       UIMgr.Ins.open(ToySelectView, UILayerType.View, { heroUuid: this.detail.heroUUid });
       this.close();
     });
     this.listen(btn_star, BtnEventType.OnTouchTap, () =>
-      UIMgr.Ins.open(ToyUpStarView, UILayerType.View, { toyInfo: this.detail.toyInfo }),
+      UIMgr.Ins.open(ToyUpStarView, UILayerType.View, { toyInfo: this.toy }),
     );
+  }
+
+  private get toy(): Toy {
+    return this.detail.toyInfo ?? { code: this.detail.toyCode };
+  }
+
+  /** Shows the toy where it is now. */
+  private follow(uuid: string | undefined): boolean {
+    const toyInfo = HeroArtifactModule.Ins.getArtifact(uuid);
+    if (toyInfo) this.updateView({ ...this.detail, toyInfo });
+    return !!toyInfo;
   }
 
   override updateView(detail: ToyDetail): void {
     this.detail = detail;
-    const { toyInfo, heroUUid, otherPlayerHeroCode, isShowUpStar } = detail;
-    const loader = HeroArtifactLoader.of(toyInfo);
+    const { toy } = this;
+    const loader = HeroArtifactLoader.of(toy);
     const { config: row } = loader;
     if (!row) return this.close();
-    const { item, lb_name, lb_desc, attrs, lb_hero, exAttrs, btn_wear, btn_off, btn_change, btn_star } = this.ui;
+    const { item, lb_name, lb_desc, attrs, lb_entries, entries, lb_hero, exAttrs, skill } = this.ui;
     item.isShowNumLabel = false;
     item.loader = loader;
     lb_name.string = loader.name;
     lb_name.node.color = parseColor(COLOR_2_FONT_COLOR[loader.color] ?? "#ffffff");
     lb_desc.string = loader.desc;
-    attrs.dataProvider = row.baseAttr.map(([type, value]) => ({ type, value, toFixed: 0 }));
-    const colour = isFavoured(toyInfo, otherPlayerHeroCode) ? ACTIVE : IDLE;
+    const shown = toyAttrs(row);
+    attrs.dataProvider = shown.attrs;
+    const rolled = [...(toy.baptizeAttr ?? [])].sort(([a], [b]) => a - b);
+    entries.dataProvider = rolled.map(([, entry]) => entryAttr(entry));
+    entries.node.active = lb_entries.active = rolled.length > 0;
+    const isActive = isFavoured(detail);
+    const colour = isActive ? ACTIVE : IDLE;
     const favourite = favouriteOf(row);
     lb_hero.node.active = !!favourite;
     lb_hero.string = i18n`属性激活限定：${favourite}`;
     lb_hero.node.color = colour;
-    exAttrs.node.active = row.exAttr.length > 0;
-    exAttrs.dataProvider = row.exAttr.map(([type, value]) => ({ type, value, toFixed: 0, typeTxtColor: colour, valueTxtColor: colour }));
-    const isWorn = !!heroUUid && toyInfo.heroUuid === heroUUid;
+    exAttrs.node.active = shown.exAttrs.length > 0;
+    exAttrs.dataProvider = shown.exAttrs.map((attr) => ({ ...attr, typeTxtColor: colour, valueTxtColor: colour }));
+    skill.data = { skill: shown.skill, unlock: isActive };
+    this.showButtons();
+  }
+
+  private showButtons(): void {
+    const { toy, detail: { heroUUid, isShowUpStar, isShowSelfBtn, isNotShowBaptize } } = this;
+    const { buttons, btn_wear, btn_off, btn_change, btn_star, btn_baptize, btn_self } = this.ui;
+    const { uuid = "" } = toy;
+    const isWorn = !!heroUUid && toy.heroUuid === heroUUid;
     btn_wear.node.active = !!heroUUid && !isWorn;
     btn_off.node.active = btn_change.node.active = isWorn;
     btn_star.node.active = !!isShowUpStar;
-    if (HeroArtifactModule.Ins.isArtifactCanUpStar(toyInfo)) NoticeMgr.Ins.addNoticeImg(btn_star.node, { x: 70, y: 26 });
-    else NoticeMgr.Ins.removeNoticeImg(btn_star.node);
+    btn_self.node.active = !!isShowSelfBtn;
+    btn_baptize.node.active = !isNotShowBaptize && !isShowSelfBtn && HeroArtifactModule.Ins.isArtifactCanBaptize(uuid);
+    const shown = buttons.node.children.filter(({ active }) => active).length;
+    buttons.node.active = shown > 0;
+    buttons.spacingX = shown < 3 ? 80 : 10;
+    showDot(btn_star.node, HeroArtifactModule.Ins.isArtifactCanUpStar(toy));
+    showDot(btn_baptize.node, HeroArtifactModule.Ins.isToyHaveBaptizeUnlockEquipRed(uuid));
   }
+}
+
+function showDot(button: Node, waits: boolean): void {
+  if (waits) NoticeMgr.Ins.addNoticeImg(button, { x: 60, y: 26 });
+  else NoticeMgr.Ins.removeNoticeImg(button);
 }

@@ -6,10 +6,13 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactLoader } from "./HeroArtifactEntity";
 import type { ToyDetail } from "./ToyDetailView";
 
-export type ToyCell = ToyDetail;
+export interface ToyCell extends ToyDetail {
+  toyInfo: Toy;
+}
 
 /** A toy of a list; a tap shows all of it. */
 @RefClass

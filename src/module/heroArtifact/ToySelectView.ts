@@ -3,9 +3,9 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import { HeroModule } from "../hero/HeroModule";
-import { HeroArtifactLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import type { ToyCell } from "./ToyItemComp";
+import { byQuality } from "./toyRows";
 
 /** Which toy shall a hero wear? */
 @RefClass
@@ -19,9 +19,7 @@ export class ToySelectView extends bind(BasePanel, { list: ScrollerListComponent
   }
 
   override updateView({ heroUuid: heroUUid }: { heroUuid: string }): void {
-    const free = HeroArtifactModule.Ins.artifactList.filter((toy) => !toy.heroUuid).map(HeroArtifactLoader.of);
-    const stars = ({ config }: HeroArtifactLoader): number => config?.sectionLevel ?? 0;
-    free.sort((a, b) => b.color - a.color || stars(b) - stars(a));
-    this.ui.list.replaceAll(free.map((loader): ToyCell => ({ toyInfo: loader.originData!, heroUUid })));
+    const free = byQuality(HeroArtifactModule.Ins.artifactList.filter((toy) => !toy.heroUuid));
+    this.ui.list.replaceAll(free.map((toyInfo): ToyCell => ({ toyInfo, heroUUid, isNotShowBaptize: true })));
   }
 }

@@ -1,8 +1,11 @@
+import type { HeroAttr } from "@/component/ui/HeroAttrItemComponent";
+import { SkillBaseLO } from "@/config/battle";
 import { AvatarLO, HeroLO } from "@/config/hero";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import type { Attribute } from "@/config/table";
 import { i18n } from "@/extension/language/i18n";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
 import { HeroModule } from "../hero/HeroModule";
 import { type AttrChange, attrChange } from "../hero/items/HeroUpgradeAttrItem";
 
@@ -12,12 +15,46 @@ export function favouriteOf({ exType }: HeroArtifactLO): string {
   return AvatarLO.get(hero?.avatarCode ?? 0)?.name ?? "";
 }
 
-/** Whether its wearer makes the most of a toy; another player's hero comes by its code. */
-export function isFavoured({ code = 0, heroUuid }: Toy, wearerCode?: number): boolean {
-  const { exType } = HeroArtifactLO.get(code) ?? {};
-  if (!exType) return !!heroUuid;
-  const wearer = (heroUuid && HeroModule.Ins.getHero(heroUuid)?.code) || wearerCode;
-  return HeroLO.get(wearer ?? 0)?.subType === exType;
+/** Where a toy is looked at. */
+export interface ToyContext {
+  isHandBook?: boolean;
+  toyInfo?: Toy;
+  /** The hero that can put it on, or take it off. */
+  heroUUid?: string;
+  /** The numbered team in which that hero may have it. */
+  teamId?: number;
+  /** Who wears another player's toy. */
+  otherPlayerHeroCode?: number;
+}
+
+/** Whether its wearer makes the most of a toy. */
+export function isFavoured({ isHandBook, toyInfo = {}, heroUUid = "", teamId, otherPlayerHeroCode }: ToyContext): boolean {
+  if (isHandBook) return true;
+  const isOfTeam = teamId !== undefined && BattleFormationModule.Ins.getTeamArtifacrt(teamId, toyInfo.uuid ?? "", heroUUid);
+  const { exType } = HeroArtifactLO.get(toyInfo.code ?? 0) ?? {};
+  if (!exType) return teamId === undefined ? !!toyInfo.heroUuid : isOfTeam;
+  const wearer = isOfTeam ? heroUUid : toyInfo.heroUuid;
+  const code = (wearer && HeroModule.Ins.getHero(wearer)?.code) || otherPlayerHeroCode;
+  return HeroLO.get(code ?? 0)?.subType === exType;
+}
+
+const attrsOf = (attrs: readonly Attribute[]): HeroAttr[] => attrs.map(([type, value]) => ({ type, value, toFixed: 0 }));
+
+/** What a toy gives any hero, and what it gives the one that it's made for. */
+export function toyAttrs(row: HeroArtifactLO): { attrs: HeroAttr[]; exAttrs: HeroAttr[]; skill: SkillBaseLO | null } {
+  const told = row.exSkillDesc.split(";").filter(Boolean).map((pair): HeroAttr => {
+    const [directNameTxt, directValue] = pair.split(":");
+    return { type: 0, directNameTxt, directValue };
+  });
+  const [attrs, exAttrs] = [attrsOf(row.baseAttr), attrsOf(row.exAttr)];
+  (row.exType ? exAttrs : attrs).push(...told);
+  return { attrs, exAttrs, skill: told.length ? null : SkillBaseLO.get(row.exSkill?.at(-1) ?? 0) };
+}
+
+/** The finest first, then those with most stars. */
+export function byQuality(toys: readonly Toy[]): Toy[] {
+  const row = ({ code = 0 }: Toy) => HeroArtifactLO.get(code) ?? { color: 0, sectionLevel: 0 };
+  return toys.toSorted((a, b) => row(b).color - row(a).color || row(b).sectionLevel - row(a).sectionLevel);
 }
 
 /** What the next star makes of a toy's attributes; at the last one they stay. */

@@ -1,4 +1,4 @@
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { type HeroAttr, HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -15,7 +15,8 @@ import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { presentReward } from "../common/ShownRewards";
-import { favouriteOf } from "../heroArtifact/toyRows";
+import { ToySkillComp } from "../heroArtifact/ToySkillComp";
+import { favouriteOf, toyAttrs } from "../heroArtifact/toyRows";
 
 const BURST = 1.9;
 const EFFECT = "resources/spine/new_ui/ui_hdxwj_zi/ui_hdxwj_zi";
@@ -32,6 +33,7 @@ export class toyGetView extends bind(BasePanel, {
   attrs: ListView,
   lb_hero: GameLabel,
   exAttrs: ListView,
+  skill: ToySkillComp,
   btn_close: Node,
   skip: Node,
 }) {
@@ -54,7 +56,7 @@ export class toyGetView extends bind(BasePanel, {
   override updateView({ code }: { code: number }): void {
     const row = HeroArtifactLO.get(code);
     if (!row) return this.close();
-    const { ball, shine, img_toy, card, lb_name, attrs, lb_hero, exAttrs, btn_close, skip } = this.ui;
+    const { ball, shine, img_toy, card, lb_name, attrs, lb_hero, exAttrs, skill, btn_close, skip } = this.ui;
     const skin = SKINS[row.color] ?? "ui_hdxwj_lan";
     for (const node of [img_toy.node, shine.node, card, btn_close]) node.active = false;
     skip.active = true;
@@ -65,12 +67,15 @@ export class toyGetView extends bind(BasePanel, {
     }
     img_toy.source = ResPathUtils.getShuzhiPath(row.iconBig);
     lb_name.string = row.name;
-    attrs.dataProvider = row.baseAttr.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
+    const shown = toyAttrs(row);
+    const gain = (attr: HeroAttr): HeroAttr => ({ ...attr, valuePrefix: "+" });
+    attrs.dataProvider = shown.attrs.map(gain);
     const favourite = favouriteOf(row);
     lb_hero.string = `[${favourite}]`;
     lb_hero.node.active = favourite !== "";
-    exAttrs.dataProvider = row.exAttr.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
-    exAttrs.node.active = row.exAttr.length > 0;
+    exAttrs.dataProvider = shown.exAttrs.map(gain);
+    exAttrs.node.active = shown.exAttrs.length > 0;
+    skill.data = { skill: shown.skill };
     TimeMgr.Ins.remove(this.timer);
     this.timer = TimeMgr.Ins.callLater(BURST, () => this.showView());
   }

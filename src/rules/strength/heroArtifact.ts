@@ -3,7 +3,7 @@ import { HeroLO } from "@/config/hero";
 import type { Attribute } from "@/config/table";
 import type { ShareOf } from "../share";
 
-/** The toy that a hero wears, with its entries; its favourite species gets more of it. */
+/** The toy that a hero wears, with its entries; the species that it's made for gets more of it. */
 const toy: ShareOf = ({ uuid, code = 0 }, { heroArtifacts = [] }, rows) => {
   const worn = uuid ? Array.from(heroArtifacts).find(({ heroUuid }) => heroUuid === uuid) : undefined;
   const row = rows(HeroArtifactLO).get(worn?.code ?? 0);
@@ -12,7 +12,7 @@ const toy: ShareOf = ({ uuid, code = 0 }, { heroArtifacts = [] }, rows) => {
   const entries = Array.from(worn?.baptizeAttr ?? [], ([, { attrCode = 0, attrValue = 0 }]): Attribute => {
     return [rows(HeroArtifactBaptizeLO).get(attrCode)?.attrType ?? 0, attrValue];
   });
-  return { attr: [...row.baseAttr, ...(isFavourite ? row.exAttr : []), ...entries] };
+  return { attr: [...row.baseAttr, ...(isFavourite ? row.exAttr : []), ...entries], skills: (isFavourite && row.exSkill) || [] };
 };
 
 export default toy;

@@ -1,0 +1,84 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import { hasEntries } from "./followedToys";
+import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import { HeroArtifactModule } from "./HeroArtifactModule";
+import { ToyDetailView } from "./ToyDetailView";
+import { byQuality } from "./toyRows";
+
+interface Candidate {
+  toy: Toy;
+  /** Neither toy has an entry. */
+  isGrey: boolean;
+  choose(): void;
+}
+
+/** A toy to exchange entries with. */
+@RefClass
+export class ToyBaptizeExchangeSelectViewItem extends bind(BaseComponent<Candidate>, {
+  item: BaseItem,
+  lb_name: GameLabel,
+  lb_level: GameLabel,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.isGrey || this.data.choose());
+  }
+
+  override setData(candidate: Candidate): void {
+    super.setData(candidate);
+    const { item, lb_name, lb_level } = this.ui;
+    const { toy, isGrey } = candidate;
+    const loader = HeroArtifactLoader.of(toy);
+    Object.assign(item, { isShowNumLabel: false, touchEnable: false });
+    UIUtils.setGrey(item.node, isGrey);
+    item.loader = loader;
+    lb_name.string = loader.name;
+    lb_name.node.color = parseColor(GeneralConfig.getColorByColor(loader.color));
+    lb_level.string = toy.level ? `+${toy.level}` : "";
+  }
+}
+
+interface Open {
+  exchangeTarget: string;
+  onChooseToy(uuid: string): void;
+}
+
+/** With which toy shall another one exchange its entries? */
+@RefClass
+export class ToyBaptizeExchangeSelectView extends bind(BasePanel, { list: ScrollerListComponent }) {
+  static override readonly demo = (): Open => ({
+    exchangeTarget: HeroArtifactModule.Ins.artifactList.findLast(hasEntries)?.uuid ?? "",
+    onChooseToy: () => undefined,
+  });
+
+  override skinName = "toyMain/prefabs/view/toyBaptizeExchangeSelectView";
+
+  override updateView({ exchangeTarget, onChooseToy }: Open): void {
+    const module = HeroArtifactModule.Ins;
+    const target = module.getArtifact(exchangeTarget);
+    const choose = ({ uuid = "" }: Toy): void => {
+      onChooseToy(uuid);
+      this.close();
+    };
+    const all = module.artifactList.filter(({ uuid = "" }) => uuid !== exchangeTarget && module.isArtifactCanBaptize(uuid));
+    const candidates = byQuality(all).map((toyInfo): Candidate => ({
+      toy: toyInfo,
+      isGrey: !(target && hasEntries(target)) && !hasEntries(toyInfo),
+      choose: () => UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyInfo, isShowUpStar: false, isShowSelfBtn: true, cb: choose }),
+    }));
+    this.ui.list.replaceAll(candidates.sort((a, b) => Number(a.isGrey) - Number(b.isGrey)));
+  }
+}

@@ -1,0 +1,238 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { playOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind, type Bound } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import { SLOTS } from "@/rules/toys";
+import { CommonModule } from "../common/CommonModule";
+import { CommonTipsAnswer } from "../common/CommonTipsDialog";
+import { hasEntries } from "./followedToys";
+import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
+import { entryAttr, type ToyAttr } from "./ToyAttrComp";
+
+const EMPTY = "#fff4d4";
+
+const toyOf = (uuid?: string): Toy | undefined => HeroArtifactModule.Ins.getArtifact(uuid);
+const slotsOf = (toy?: Toy): number => HeroArtifactModule.Ins.GetToyUnlockCount(toy?.code ?? 0);
+
+/** How many entries go over from a toy with more slots than the other; 0 where all of them do. */
+function getRetainNum(left?: Toy, right?: Toy): number {
+  const [one, other] = [slotsOf(left), slotsOf(right)];
+  return left && right && one !== other ? Math.min(one, other) : 0;
+}
+
+function slotOf(toy: Toy | undefined, slotId: number): ToyAttr {
+  const entry = toy?.baptizeAttr?.getValue(slotId);
+  return { slotId, attr: entry ? entryAttr(entry) : undefined };
+}
+
+const column = { toyButton: GameButton, toyItem: BaseItem, emptyNode: Node, toyName: GameLabel, toyCount: GameLabel, attrList: ListView };
+
+/** A toy with entries below it. */
+function showToy(ui: Bound<typeof column>, toy: Toy | undefined, attrs: ToyAttr[], count = ""): void {
+  const { toyItem, emptyNode, toyName, toyCount, attrList } = ui;
+  toyItem.node.active = !!toy;
+  emptyNode.active = !toy;
+  const loader = toy && HeroArtifactLoader.of(toy);
+  Object.assign(toyItem, { isShowNumLabel: false, touchEnable: false });
+  if (loader) toyItem.loader = loader;
+  toyName.string = loader?.name ?? i18n("请选择玩具");
+  toyName.node.color = parseColor(loader ? GeneralConfig.getColorByColor(loader.color) : EMPTY);
+  toyCount.string = count;
+  toyCount.node.active = !!count;
+  attrList.reSetDataProvider = attrs;
+}
+
+interface Side {
+  uuid?: string;
+  onClick?(): void;
+  canSelect?: boolean;
+  retainNum?: number;
+}
+
+/** One of the toys that exchange their entries. */
+@RefClass
+export class ToyBaptizeExchangeViewItem extends bind(BaseComponent<Side>, column) {
+  override onEnable(): void {
+    this.listen(this.ui.toyButton, BtnEventType.OnTouchTap, () => this.data.onClick?.());
+  }
+
+  override setData(side: Side): void {
+    super.setData(side);
+    const { uuid, canSelect, retainNum } = side;
+    const toy = toyOf(uuid);
+    const slots = SLOTS.slice(0, slotsOf(toy)).map((slot) => ({ ...slotOf(toy, slot), canSelect, retainNum }));
+    const ticked = HeroArtifactModule.Ins.CurSlotExchange.length;
+    showToy(this.ui, toy, toy ? slots : [], canSelect ? i18n`保留属性: ${ticked}/${retainNum}` : "");
+  }
+}
+
+/** Exchanges the entries of two toys. */
+@RefClass
+export class ToyBaptizeExchangeView extends bind(BasePanel, {
+  leftItem: ToyBaptizeExchangeViewItem,
+  rightItem: ToyBaptizeExchangeViewItem,
+  exchangeBtn: CommonButtonComponent,
+  showChange: CommonButtonComponent,
+  exchangeSuccTips: GameLabel,
+  exchangeSuccEffect: GameSpine,
+}) {
+  static override readonly demo = () => ({ uuid: HeroArtifactModule.Ins.artifactList.findLast(hasEntries)?.uuid });
+
+  override skinName = "toyMain/prefabs/view/toyBaptizeExchangeView";
+  private left = "";
+  private right: string | undefined;
+  /** Until the reply comes, since another request would exchange them back. */
+  private busy = false;
+
+  override addEvents(): void {
+    const { exchangeBtn, showChange } = this.ui;
+    this.listen(exchangeBtn, BtnEventType.OnTouchTap, this._onExchangeBtnClick);
+    this.listen(showChange, BtnEventType.OnTouchTap, this._onShowChangeBtnClick);
+    this.listen(HeroArtifactModule.Ins, Event.HeroArtifactChangeUp, this._updateTips);
+    this.listen(HeroArtifactModule.Ins, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => this.onExchanged(uuid as string));
+  }
+
+  override updateView({ uuid = "" }: { uuid?: string }): void {
+    this.left = uuid;
+    this.ui.exchangeSuccEffect.node.active = false;
+    this.ui.exchangeSuccTips.node.opacity = 0;
+    this._onRightUuidChange(undefined);
+  }
+
+  override onClose(): void {
+    stopTweens(this.ui.exchangeSuccTips.node);
+    HeroArtifactModule.Ins.CurSlotExchange = [];
+  }
+
+  private get retainNum(): number {
+    return getRetainNum(toyOf(this.left), toyOf(this.right));
+  }
+
+  private _onRightUuidChange(uuid: string | undefined): void {
+    HeroArtifactModule.Ins.CurSlotExchange = [];
+    this.right = uuid;
+    this._updateTips();
+  }
+
+  private _updateTips(): void {
+    const { left, right, retainNum } = this;
+    const isMore = slotsOf(toyOf(left)) > slotsOf(toyOf(right));
+    this.ui.leftItem.data = { uuid: left, canSelect: retainNum > 0 && isMore, retainNum };
+    this.ui.rightItem.data = { uuid: right, canSelect: retainNum > 0 && !isMore, retainNum, onClick: () => this.choosePartner() };
+  }
+
+  private choosePartner(): void {
+    const onChooseToy = (uuid: string): void => this._onRightUuidChange(uuid);
+    UIMgr.Ins.open("ToyBaptizeExchangeSelectView", UILayerType.View, { exchangeTarget: this.left, onChooseToy });
+  }
+
+  /** Whether both toys stand there, and all that has to be ticked is. */
+  private isReady(): boolean {
+    const { retainNum } = this;
+    const notice = !toyOf(this.right)
+      ? i18n("请先选择要交换的玩具")
+      : retainNum && HeroArtifactModule.Ins.CurSlotExchange.length !== retainNum ? i18n("请先选择要保留的属性") : "";
+    if (notice) PopMgr.Ins.show(notice);
+    return !notice;
+  }
+
+  private _onShowChangeBtnClick(): void {
+    const { left: leftUuid, right: rightUuid } = this;
+    if (this.isReady()) UIMgr.Ins.open(ToyBaptizeExchangeResultView, UILayerType.View, { leftUuid, rightUuid });
+  }
+
+  private _onExchangeBtnClick(): void {
+    if (this.busy || !this.isReady()) return;
+    if (!this.retainNum) return this.ExchangeClick();
+    CommonModule.Ins.showCommonTip({
+      titleLb: i18n("提示"),
+      commonTips: i18n("尚未勾选保留的属性将会在转换之后舍弃，是否继续进行玩具洗练转换的操作"),
+      source: "ToyBaptizeExhange",
+      clickCB: ({ type }) => void (type === CommonTipsAnswer.Confirm && this.ExchangeClick()),
+    });
+  }
+
+  private ExchangeClick(): void {
+    const [left, right] = [toyOf(this.left), toyOf(this.right)];
+    if (this.busy || !left || !right) return;
+    this.busy = true;
+    const slotExchange = HeroArtifactModule.Ins.CurSlotExchange.map((lockSlotId) => ({ lockSlotId }));
+    const message = { uuidLeft: left.uuid, uuidRight: right.uuid, slotExchange };
+    HeroArtifactProxy.Ins.HeroArtifactBaptizeExchangeRequest(message, [{ ...left }, { ...right }]).ended(() => (this.busy = false));
+  }
+
+  private onExchanged(uuid: string): void {
+    this.left = uuid;
+    this._onRightUuidChange(undefined);
+    const { exchangeSuccEffect: effect, exchangeSuccTips: { node: tips } } = this.ui;
+    stopTweens(tips);
+    tips.opacity = 0;
+    tween(tips).delay(0.5).to(0.5, { opacity: 255 }).to(1, { opacity: 0 }).start();
+    effect.node.active = true;
+    effect.source = "toyMain/new_spine/ui_xlcg/ui_xlcg";
+    this.undo(playOnce(effect, "ui_xlcg", () => (effect.node.active = false)));
+  }
+}
+
+/** A toy as it will be. */
+@RefClass
+export class ToyBaptizeResultViewItem extends bind(BaseComponent<{ toy: Toy; attrs: ToyAttr[] }>, column) {
+  override setData(data: { toy: Toy; attrs: ToyAttr[] }): void {
+    super.setData(data);
+    showToy(this.ui, data.toy, data.attrs);
+  }
+}
+
+/** Shows what an exchange would bring. */
+@RefClass
+export class ToyBaptizeExchangeResultView extends bind(BasePanel, {
+  exchangeBtn: CommonButtonComponent,
+  leftItem: ToyBaptizeResultViewItem,
+  rightItem: ToyBaptizeResultViewItem,
+}) {
+  static override readonly demo = () => {
+    HeroArtifactModule.Ins.CurSlotExchange = [3, 1];
+    const [left, right] = HeroArtifactModule.Ins.artifactList.filter(hasEntries);
+    return { leftUuid: left?.uuid, rightUuid: right?.uuid };
+  };
+
+  override skinName = "toyMain/prefabs/view/toyBaptizeExchangeResultView";
+
+  override addEvents(): void {
+    this.listen(this.ui.exchangeBtn, BtnEventType.OnTouchTap, this.close);
+  }
+
+  override updateView({ leftUuid, rightUuid }: { leftUuid?: string; rightUuid?: string }): void {
+    const [left, right] = [toyOf(leftUuid), toyOf(rightUuid)];
+    if (!left || !right) return this.close();
+    this.ui.leftItem.data = { toy: left, attrs: this.attrsAfter(left, right) };
+    this.ui.rightItem.data = { toy: right, attrs: this.attrsAfter(right, left) };
+  }
+
+  /** What a toy gets of another, with the empty slots at the end. */
+  private attrsAfter(toy: Toy, other: Toy): ToyAttr[] {
+    const isLess = slotsOf(toy) < slotsOf(other);
+    const slots = isLess ? HeroArtifactModule.Ins.CurSlotExchange : SLOTS.slice(0, slotsOf(toy));
+    const attrs = slots.map((slot) => slotOf(other, slot));
+    return [...attrs.filter(({ attr }) => attr), ...attrs.filter(({ attr }) => !attr)];
+  }
+}

@@ -1,0 +1,109 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { Outcome } from "@/extension/socket/Asked";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { exchangedToy } from "@/module/heroArtifact/followedToys";
+import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import { until } from "../support/client";
+import { pressOn, startGame } from "../support/game";
+
+const [BEAR, PLAIN_BEAR, YOYO, DOLL] = [60000107, 60000101, 60000405, 60000612];
+
+const game = startGame("demo", () => HeroArtifactModule.Ins.artifactList.length);
+
+const toys = (code: number): Toy[] => HeroArtifactModule.Ins.artifactList.filter((toy) => toy.code === code);
+const entries = (toy: Toy | undefined): [slot: number, code?: number][] =>
+  Array.from(toy?.baptizeAttr ?? [], ([slot, { attrCode }]) => [slot, attrCode]);
+const slots = (...ids: number[]): { lockSlotId: number }[] => ids.map((lockSlotId) => ({ lockSlotId }));
+
+test("a toy that is rolled leaves its stack, keeps what is locked, and goes back once it is reset", async () => {
+  const [stack] = toys(BEAR);
+  UIMgr.Ins.open("ToyBaptizeView", UILayerType.View, { uuid: stack!.uuid });
+  await pressOn("ToyBaptizeView", "baptizeBtn");
+  await until(() => toys(BEAR).length === 2);
+  const rolled = (): Toy | undefined => toys(BEAR).find((toy) => entries(toy).length);
+  const first = entries(rolled());
+  expect([first.map(([slot]) => slot), HeroArtifactModule.Ins.getToyCanUseNum(BEAR)]).toEqual([[1, 2, 3], 1]);
+
+  const { uuid } = rolled()!;
+  const money = [Currency.EPropertyTypeGold, Currency.EPropertyTypeDiamond];
+  const wallet = (): number[] => money.map((code) => WalletModule.Ins.getCurrency(code));
+  const [gold, diamonds] = wallet();
+  for (let turn = 0; turn < 5; turn++) {
+    const before = JSON.stringify(entries(rolled()));
+    HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid, slotLock: slots(2) });
+    await until(() => JSON.stringify(entries(rolled())) !== before);
+  }
+  const left = wallet();
+  expect([entries(rolled())[1], diamonds! - left[1]!]).toEqual([first[1], 5 * 20]);
+  expect(gold! - left[0]!).toBeGreaterThan(40000);
+
+  await pressOn("ToyBaptizeView", "rebornBtn");
+  await pressOn("CommonTipsDialog", "btn_confirm");
+  await until(() => toys(BEAR).length === 1);
+  expect(toys(BEAR)[0]!.num).toBe(2);
+});
+
+test("entries make the hero stronger that wears the toy", async () => {
+  const [doll] = toys(DOLL);
+  const power = (): number => HeroModule.Ins.getHero(doll!.heroUuid!)!.fightCap!;
+  const before = power();
+  HeroArtifactProxy.Ins.HeroArtifactBaptizeResetRequest({ uuid: doll!.uuid });
+  await until(() => power() < before);
+  expect(toys(DOLL)[0]!.heroUuid).toBe(doll!.heroUuid);
+});
+
+test("a toy with fewer slots gets the ticked entries of the other, in the order of the ticks", async () => {
+  const [[yoyo], [doll]] = [toys(YOYO), toys(DOLL)];
+  const [small, big] = [entries(yoyo), entries(doll)];
+  UIMgr.Ins.open("ToyBaptizeExchangeView", UILayerType.View, { uuid: doll!.uuid });
+  await pressOn("ToyBaptizeExchangeView", "exchangeBtn");
+  expect(game.notices).toEqual(["请先选择要交换的玩具"]);
+  const request = { uuidLeft: doll!.uuid, uuidRight: yoyo!.uuid, slotExchange: slots(4, 1) };
+  HeroArtifactProxy.Ins.HeroArtifactBaptizeExchangeRequest(request, [{ ...doll }, { ...yoyo }]);
+  await until(() => entries(toys(YOYO)[0])[0]![1] === big[3]![1]);
+  expect(entries(toys(YOYO)[0])).toEqual([[1, big[3]![1]], [2, big[0]![1]]]);
+  expect(entries(toys(DOLL)[0])).toEqual(small);
+});
+
+test("the server refuses what the screens don't offer", async () => {
+  const [yoyo, doll, bear, plain] = [YOYO, DOLL, BEAR, PLAIN_BEAR].map((code) => toys(code)[0]!.uuid);
+  const Ins = HeroArtifactProxy.Ins;
+  const before = JSON.stringify(game.demo.holdings);
+  const asked = [
+    Ins.HeroArtifactBaptizeRequest({ uuid: plain }),
+    Ins.HeroArtifactBaptizeRequest({ uuid: yoyo, slotLock: slots(1, 2) }),
+    Ins.HeroArtifactBaptizeRequest({ uuid: doll, slotLock: slots(1, 1) }),
+    Ins.HeroArtifactBaptizeRequest({ uuid: doll, slotLock: slots(6) }),
+    Ins.HeroArtifactBaptizeRequest({ uuid: bear, slotLock: slots(1) }),
+    Ins.HeroArtifactBaptizeResetRequest({ uuid: bear }),
+    Ins.HeroArtifactBaptizeExchangeRequest({ uuidLeft: doll, uuidRight: doll }),
+    Ins.HeroArtifactBaptizeExchangeRequest({ uuidLeft: doll, uuidRight: plain }),
+    Ins.HeroArtifactBaptizeExchangeRequest({ uuidLeft: doll, uuidRight: yoyo }),
+    Ins.HeroArtifactBaptizeExchangeRequest({ uuidLeft: doll, uuidRight: yoyo, slotExchange: slots(1, 1) }),
+    Ins.HeroArtifactBaptizeExchangeRequest({ uuidLeft: doll, uuidRight: yoyo, slotExchange: slots(1, 6) }),
+  ];
+  await until(() => asked.every(({ outcome }) => outcome !== undefined));
+  expect(asked.map(({ outcome }) => outcome)).toEqual(asked.map(() => Outcome.Refused));
+  expect(JSON.stringify(game.demo.holdings)).toBe(before);
+});
+
+test("the toy on the left is found again after an exchange", () => {
+  const baptizeAttr = Dictionary.of([[1, { attrCode: 601 }]]);
+  const stack = { uuid: "stack", code: 1, num: 2 };
+  const own = { uuid: "own", code: 1, num: 1, baptizeAttr };
+  const cases: [left: Toy, reply: Toy[], found: string | undefined][] = [
+    [own, [stack, own], "own"],
+    [own, [{ ...own, num: 0 }, stack, { ...stack, uuid: "last" }, { ...stack, code: 2 }], "last"],
+    [own, [{ ...own, num: 0 }], undefined],
+    [stack, [stack, { ...own, uuid: "split" }], "split"],
+    [stack, [stack], "stack"],
+  ];
+  expect(cases.map(([left, reply]) => exchangedToy(left, reply))).toEqual(cases.map(([, , found]) => found));
+});
