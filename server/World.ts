@@ -98,6 +98,11 @@ export class World {
     return Object.values(this.accounts).find(({ players }) => players[player.serverId] === player);
   }
 
+  /** Whether nobody plays them. */
+  isResident(player: Player): boolean {
+    return !this.accountOf(player);
+  }
+
   /** The player that a request names. */
   findPlayer(id: number | undefined): Player {
     return this.players.find(({ playerId }) => playerId === id) ?? refuse(ErrorCode.Missing);

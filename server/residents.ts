@@ -1,5 +1,6 @@
 import { HeroLO } from "@/config/hero";
 import { newPlayer, type Player } from "./Player";
+import smallTalk from "./smallTalk.json";
 import { rows } from "./tables";
 
 /** How far each has come, by name. */
@@ -9,6 +10,9 @@ const STAGES = {
 const SPECIES = 10;
 /** A star more for so many stages. */
 const STAGES_A_STAR = 4;
+
+/** What they say, and what they answer to somebody who writes like this. */
+export const wordsOf = (text: string): (typeof smallTalk)["cn"] => smallTalk[/\p{Script=Han}/u.test(text) ? "cn" : "en"];
 
 /** The players without accounts: they fill a server's chat, ranks and arenas, and begin anew with it. */
 export const residents = (serverId: number, now: number): Player[] =>

@@ -8,6 +8,7 @@ const heap = [[70, 86], [120, 60], [170, 44], [220, 62], [268, 88], [96, 112], [
 export default {
   "hangup/new_ui/": {
     cup: icon("trophy", 72),
+    megaphone: icon("megaphone", 64),
     common_icon_liebiao: picture(72, 72, [20, 36, 52].map((y) => path(`M16 ${y}H56`, "none", line("#7a4a2b", 9))).join("")),
   },
   "touchGold/new_ui/": {

@@ -2,13 +2,16 @@ import { ConstLO } from "@/config/preload";
 import type { Fill } from "@/extension/socket/fields";
 import * as ChatProto from "@/proxy/proto/ChatProto";
 import { EChatChannelType_Chat_Enum as Channel, NewMessageP_Chat_S2C, type SChatMsg_Chat_S2C } from "@/proxy/proto/ChatProto";
-import { pick } from "../chance";
+import { GashaponItemsLO, ToyMakerPoolLO } from "@/config/gashapon";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
+import { any } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { mailbox } from "../mails";
 import { type Player, records } from "../Player";
-import { row } from "../tables";
-import smallTalk from "../smallTalk.json";
+import { wordsOf } from "../residents";
+import { row, rows } from "../tables";
 import type { World } from "../World";
 import { baseInfo } from "./playerInfo";
 
@@ -19,6 +22,7 @@ interface Line {
   to?: number;
   sendDt: number;
   content: string;
+  broadcastId?: number;
 }
 
 const PAGE = 20;
@@ -28,6 +32,15 @@ const MAX_PARTNERS = 20;
 const PACE = 5;
 const ANSWER_AFTER = 3;
 const CHATTER_EVERY = 75;
+const FIRST_NEWS = 20;
+const NEWS_EVERY = 140;
+
+export enum News {
+  Hero = 1,
+  Toy = 2,
+  Tower = 3,
+}
+const WON: Partial<Record<Entity, News>> = { [Entity.EEntityTypeHero]: News.Hero, [Entity.EEntityTypeHeroArtifact]: News.Toy };
 
 /** The private talks, which outlast the server. */
 const own = records("Chat", () => ({
@@ -53,11 +66,9 @@ function hallOf(world: World, { serverId }: Player, channel: Channel): Line[] {
   return rooms.get(key)!;
 }
 
-const isResident = (world: World, player: Player): boolean => !world.accountOf(player);
+const playersOf = (world: World, serverId: number): Player[] => world.players.filter((player) => player.serverId === serverId);
 const neighbours = (world: World, serverId: number): Player[] =>
-  world.players.filter((player) => player.serverId === serverId && isResident(world, player));
-const wordsOf = (text: string): (typeof smallTalk)["cn"] => smallTalk[/\p{Script=Han}/u.test(text) ? "cn" : "en"];
-const any = <T>(choices: readonly T[]): T => pick(choices, () => 1);
+  playersOf(world, serverId).filter((player) => world.isResident(player));
 
 /** Some have talked already, and go on as long as somebody plays. */
 function open(world: World, serverId: number, lines: Line[]): void {
@@ -70,12 +81,19 @@ function open(world: World, serverId: number, lines: Line[]): void {
     return write([lines], { channelType: Channel.SameServer, from: speaker.playerId, sendDt, content });
   };
   for (let i = 8; i > 0; i--) speak(world.now - i * CHATTER_EVERY);
-  const goOn = (): void => {
-    const hearers = world.players.filter((player) => player.serverId === serverId && world.isOnline(player));
-    if (hearers.length) tell(world, hearers, speak(world.now));
-    world.later(CHATTER_EVERY, goOn);
+  const boast = (): void => {
+    const prizes = [...rows(GashaponItemsLO).values(), ...rows(ToyMakerPoolLO).values()].filter(({ type }) => type in WON);
+    const { type, code } = any(prizes);
+    tellOfPrize(world, any(people), type, code);
   };
-  world.later(CHATTER_EVERY, goOn);
+  const repeat = (every: number, act: () => void): void =>
+    world.later(every, () => {
+      if (playersOf(world, serverId).some((player) => world.isOnline(player))) act();
+      repeat(every, act);
+    });
+  repeat(CHATTER_EVERY, () => tell(world, playersOf(world, serverId), speak(world.now)));
+  repeat(NEWS_EVERY, boast);
+  world.later(FIRST_NEWS, boast);
 }
 
 /** Adds a line to the lists that hold it. Ids grow with time, also beyond a restart. */
@@ -94,9 +112,24 @@ function shown(world: World, { from, to, ...line }: Line): Fill<SChatMsg_Chat_S2
   return { ...line, fromPlayer: info(from), toPlayer: to === undefined ? undefined : info(to) };
 }
 
-function tell(world: World, hearers: Iterable<Player>, line: Line): void {
-  const message = shown(world, line);
+function tell(world: World, players: Player[], line: Line): void {
+  const hearers = players.filter((player) => world.isOnline(player));
+  const message = hearers.length ? shown(world, line) : undefined;
   for (const hearer of hearers) world.tell(hearer, NewMessageP_Chat_S2C, { message });
+}
+
+/** Tells a player's server what has happened to them. */
+export function spread(world: World, player: Player, broadcastId: News, ...values: [Value, unknown][]): void {
+  const content = JSON.stringify([[Value.EMailValueTypeText, player.name], ...values]);
+  const channelType = Channel.SameServer;
+  const line = write([hallOf(world, player, channelType)], { channelType, from: player.playerId, sendDt: world.now, content, broadcastId });
+  tell(world, playersOf(world, player.serverId), line);
+}
+
+/** News of a hero or toy that a player has won. */
+export function tellOfPrize(world: World, player: Player, type: Entity, code: number): void {
+  const news = WON[type];
+  if (news) spread(world, player, news, [Value.EMailValueTypeCommon, ["", code, type]]);
 }
 
 function addPartner(player: Player, playerId: number, dt: number): void {
@@ -141,7 +174,7 @@ export default family("Chat", ChatProto, {
       const answer = (): void => {
         if (!mailbox(player).blackList.includes(partner.playerId)) whisper(world, partner, player, any(wordsOf(content).answers));
       };
-      if (isResident(world, partner)) world.later(ANSWER_AFTER, answer);
+      if (world.isResident(partner)) world.later(ANSWER_AFTER, answer);
       return;
     }
     if (![Channel.SameServer, Channel.EChatChannelTypeZone].includes(channelType)) refuse(ErrorCode.NoRight);
@@ -149,7 +182,7 @@ export default family("Chat", ChatProto, {
     const isOfAll = channelType === (Channel.EChatChannelTypeZone as number);
     const say = (speaker: Player, text: string): void => {
       const line = write([hall], { channelType, from: speaker.playerId, sendDt: world.now, content: text });
-      tell(world, world.players.filter(({ serverId }) => isOfAll || serverId === player.serverId), line);
+      tell(world, isOfAll ? world.players : playersOf(world, player.serverId), line);
     };
     say(player, content);
     const { answers } = wordsOf(content);

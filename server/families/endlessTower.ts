@@ -4,13 +4,18 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import * as EndlessTowerProto from "@/proxy/proto/EndlessTowerProto";
 import { type EndlessTowerInfo_EndlessTower_S2C, PushEndlessTowerInfoP_EndlessTower_S2C } from "@/proxy/proto/EndlessTowerProto";
+import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { News, spread } from "./chat";
 import { fight } from "../fight";
 import { ofDay, type Player, records } from "../Player";
 import { settle } from "../settle";
 import { row } from "../tables";
 import type { World } from "../World";
+
+/** So many floors are worth a word to all. */
+const BIG = 10;
 
 /** `dayLevel`: the floor held when the day began. */
 const own = records("EndlessTower", () => ({ level: 0, achieved: [] as number[], day: 0, dayLevel: 0, isDayPaid: false }));
@@ -54,6 +59,7 @@ export default family("EndlessTower", EndlessTowerProto, {
       feature: Module.EndlessTower,
       won() {
         state.level = floor.id;
+        if (floor.id % BIG === 0) spread(world, player, News.Tower, [Value.EMailValueTypeText, floor.id]);
         return settle(player, [], floor.passReward).clientReward;
       },
     });

@@ -1,21 +1,24 @@
 import { randomInt } from "../random";
 import { GashaponEntryLO, GashaponItemsLO, GashaponTimesLO } from "@/config/gashapon";
+import { HeroLO } from "@/config/hero";
 import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
 import { startOfServerDay } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
-import { GashaponType_Common_Enum as Kind } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Kind } from "@/proxy/proto/CommonProto";
 import * as GashaponProto from "@/proxy/proto/GashaponProto";
 import type { GashaponInfo_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import { ErrorCode, refuse } from "../errors";
 import { pick } from "../chance";
 import { family } from "../Family";
+import { tellOfPrize } from "./chat";
 import { type Player, records } from "../Player";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
 
 const TICKET: Triple = [3, 30000102, 1];
+const RED = 6;
 /** The first ten draws bring these friends for a start. */
 const FIRST = [41000201, 41000501, 41000601];
 
@@ -54,6 +57,8 @@ export default family("Gashapon", GashaponProto, {
     if (times > 1 && isFirst && type === Kind.High) FIRST.forEach((hero, i) => (results[3 * i + 1] = [4, hero, 1]));
     const settled = settle(player, cost.triples, results);
     state.times[type] = (state.times[type] ?? 0) + times;
+    const finest = results.find(([kind, hero]) => (kind as Entity) === Entity.EEntityTypeHero && row(HeroLO, hero).color === RED);
+    if (finest) tellOfPrize(world, player, Entity.EEntityTypeHero, finest[1]);
     const shown = results.map(([kind, what, num]) => ({ type: kind, code: what, num }));
     return { ...settled, info: infoOf(player, world, type), results: shown };
   },

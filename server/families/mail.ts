@@ -4,15 +4,25 @@ import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { type Mail, mailbox, sendMail, store } from "../mails";
 import type { Session } from "../Session";
+import { any } from "../chance";
+import type { Player } from "../Player";
+import { wordsOf } from "../residents";
 import { settle, triples } from "../settle";
+import type { World } from "../World";
 
 const PETS = "FriendPet";
 const MAX_LENGTH = 500;
+const ANSWER_AFTER = 20;
 const isOfPets = ({ key }: Mail): boolean => [Kind.EMailTypeFriendPet, Kind.EMailTypeFriendPetAutoMerge].includes(key);
 
 /** The player's mails without those whose time is over. */
 function mailsOf({ player, world }: Session): Mail[] {
   return mailbox(player).mails.filter(({ expireTime }) => !expireTime || expireTime > world.now);
+}
+
+function write(world: World, from: Player, to: Player, text: string): void {
+  const ext = { playerId: from.playerId, name: from.name };
+  sendMail(world, to, { key: Kind.EMailTypePersonalMessage, theme: from.name, text, ext });
 }
 
 export default family(
@@ -51,8 +61,11 @@ export default family(
       if (typeof text !== "string" || !text) return refuse(ErrorCode.BadRequest);
       if (text.length > MAX_LENGTH) refuse(ErrorCode.TooLong);
       if (mailbox(receiver).blackList.includes(player.playerId)) refuse(ErrorCode.NoRight);
-      const ext = { playerId: player.playerId, name: player.name };
-      sendMail(world, receiver, { key: Kind.EMailTypePersonalMessage, theme: player.name, text, ext });
+      write(world, player, receiver, text);
+      if (!world.isResident(receiver)) return;
+      world.later(ANSWER_AFTER, () => {
+        if (!mailbox(player).blackList.includes(receiver.playerId)) write(world, receiver, player, any(wordsOf(text).letters));
+      });
     },
 
     GetMailBlackList: (_message, { player }) => ({ blackList: mailbox(player).blackList }),

@@ -8,11 +8,13 @@ import type { SToyMaker_ToyMaker_S2C } from "@/proxy/proto/ToyMakerProto";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { tellOfPrize } from "./chat";
 import { type Player, records } from "../Player";
 import { settle, times } from "../settle";
 import { row, rows } from "../tables";
 
 const ADVANCED = 2;
+const RED = 6;
 const [MOST, SURE] = [10, 10];
 
 /** Grabs by machine. */
@@ -38,7 +40,7 @@ export default family("ToyMaker", ToyMakerProto, {
     toyMakers: [...rows(ToyMakerEntryLO).keys()].map((code) => machineOf(player, Number(code))),
   }),
 
-  Make({ code = 0, num = 0 }, { player }) {
+  Make({ code = 0, num = 0 }, { player, world }) {
     const { itemCosts } = row(ToyMakerEntryLO, code);
     if (num < 1 || num > MOST) refuse(ErrorCode.BadRequest);
     const { grabs } = own(player);
@@ -46,7 +48,10 @@ export default family("ToyMaker", ToyMakerProto, {
     const prizes = Array.from({ length: num }, (_, i) => grab(code, before + i + 1));
     const settled = settle(player, times(itemCosts.triples, num), prizes);
     grabs[code] = before + num;
-    const colours = prizes.filter(([type]) => isToy(type)).map(([, toy]) => row(HeroArtifactLO, toy).color);
+    const toys = prizes.filter(([type]) => isToy(type)).map(([, toy]) => row(HeroArtifactLO, toy));
+    const colours = toys.map(({ color }) => color);
+    const finest = toys.find(({ color }) => color === RED);
+    if (finest) tellOfPrize(world, player, Entity.EEntityTypeHeroArtifact, finest.code);
     return { ...settled, toyMaker: machineOf(player, code), bingo: Math.max(0, ...colours) };
   },
 });

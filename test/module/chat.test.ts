@@ -5,12 +5,14 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { GameButton } from "@/extension/game/GameButton";
+import { GameRichText } from "@/extension/game/GameRichText";
 import { ChatModule } from "@/module/chat/ChatModule";
 import type { ChatPmView } from "@/module/chat/ChatPmView";
 import { textFlowOf } from "@/module/chat/chatText";
 import type { ChatView } from "@/module/chat/ChatView";
 import type { TalkView } from "@/module/chat/TalkView";
 import type { GuildChatItemComp } from "@/module/guild/GuildChatItemComp";
+import type { HangUpView } from "@/module/hangup/HangUpView";
 import type { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -75,6 +77,15 @@ test("a private talk begins on the other player's card, is answered, and ends wi
   expect(UIMgr.Ins.isOpen("ChatPmView")).toBe(false);
 });
 
+test("what residents win passes over the home screen, once for each", async () => {
+  const shown = (): string => (view<HangUpView>("HangUpView").root.find("broadcast_lb")!.getComponent(GameRichText)!).string;
+  game.server.world.skip(21);
+  await until(() => shown().includes("#ff8a70"));
+  expect(ChatModule.Ins.broadcastPopInfoQueue.length).toBe(0);
+  const told = ChatModule.Ins.GetMessageList(Channel.SameServer).getArray().filter(({ info }) => info.broadcastId);
+  expect(told.map(({ textFlow }) => textFlow)).toEqual([shown()]);
+});
+
 test("translations asked for together each get their own answer, which shows below the message", async () => {
   ZoneUtils.Ins.area = ZoneType.EN;
   const asked: string[] = [];
@@ -92,6 +103,6 @@ test("translations asked for together each get their own answer, which shows bel
 test("tags that players write stay text, and only faces become pictures", () => {
   const face = (number: string): string => `<img src='chat/new_ui/emoji/bq_icon_expression${number}' width=26 height=26/>`;
   expect(textFlowOf("<on click='x'>/03/00/7 1/16", "aabbcc")).toBe(
-    `<outline color=#000000 width=2><color=#aabbcc>&lt;on click=&apos;x&apos;&gt;${face("03")}/00/7 1${face("16")}</color></outline>`,
+    `<outline color=#000000 width=2><color=#aabbcc>&lt;on click=&apos;x&apos;&gt;${face("03")}/00/7 1/16</color></outline>`,
   );
 });

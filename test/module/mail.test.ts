@@ -3,7 +3,11 @@ import { EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { isUnread, MailModule } from "@/module/mail/MailModule";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { extOf, isUnread, MailModule } from "@/module/mail/MailModule";
+import type { MailDetailPanel } from "@/module/mail/MailDetailPanel";
+import type { MailPrivateSendPanel } from "@/module/mail/MailPrivateSendPanel";
 import { ownText } from "@/module/mail/mailText";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -43,6 +47,26 @@ test("a new mail arrives while the player plays, and goes when its time is over"
   await until(() => MailModule.Ins.getMailList.length > count);
   TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay", extra: JSON.stringify({ hours: 25 }) });
   await until(() => MailModule.Ins.getMailList.length === count);
+});
+
+test("a letter is written by answering one, and answered in its turn", async () => {
+  const letters = (): ReturnType<typeof MailModule.Ins.mailsOf> => MailModule.Ins.mailsOf(0).filter(({ key }) => key === 176);
+  const open = async <T>(name: string): Promise<T> => {
+    await until(() => UIMgr.Ins.isOpenAndShowed(name));
+    return UIMgr.Ins.getView(name) as T;
+  };
+  UIMgr.Ins.open("MailDetailPanel", UILayerType.View, { uuid: letters()[0]!.uuid });
+  const { btn_reply } = (await open<MailDetailPanel>("MailDetailPanel")).ui;
+  btn_reply.dispatchEvent(BtnEventType.OnTouchTap);
+  const { et_input, btn_send } = (await open<MailPrivateSendPanel>("MailPrivateSendPanel")).ui;
+  btn_send.dispatchEvent(BtnEventType.OnTouchTap);
+  et_input.enter("Thank you!\nWoof");
+  btn_send.dispatchEvent(BtnEventType.OnTouchTap);
+  btn_send.dispatchEvent(BtnEventType.OnTouchTap);
+  await until(() => !UIMgr.Ins.isOpen("MailPrivateSendPanel"));
+  game.server.world.skip(21);
+  await until(() => letters().length > 1);
+  expect(letters().map(extOf)).toEqual([107, 107].map((playerId) => ({ playerId, name: "Luna" })));
 });
 
 const link = (param: string, label: string): string => `<u><color=79CEFF><on click='openURL' param='${param}'>${label}</on></color></u>`;

@@ -2,11 +2,12 @@ import { expect, test } from "vitest";
 import { GashaponType_Common_Enum as Kind } from "@/proxy/proto/CommonProto";
 import gashapon from "../../server/families/gashapon";
 import { newPlayer } from "../../server/Player";
+import { World } from "../../server/World";
 import { settle } from "../../server/settle";
 import type { Session } from "../../server/Session";
 
 const [TICKET, DIAMOND, TEN] = [30000102, 1, 210];
-const world = { now: 1_800_000_000 };
+const world = new World();
 
 interface Drawn {
   results: { type: number; code: number; num: number }[];

@@ -5,6 +5,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { BroadcastLO } from "@/config/system";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { Fill } from "@/extension/socket/fields";
@@ -12,14 +13,14 @@ import {
   type ChatListInfo_Chat_S2C, EChatChannelType_Chat_Enum as Channel, type GetChatList_Chat_C2S, type HasReadMaxMsgId_Chat_S2C,
   type SChatMsg_Chat_S2C,
 } from "@/proxy/proto/ChatProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Module, SystemMessageShow_Common_Enum as Place } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { MailModule } from "../mail/MailModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
-import { sensitiveCheck, textFlowOf } from "./chatText";
+import { sensitiveCheck, textFlowOfMessage } from "./chatText";
 
 export enum ChatModuleEventType {
   UpdateMessageList,
@@ -46,7 +47,7 @@ export class ChatMsgEntry {
   translated = "";
 
   constructor(readonly info: SChatMsg_Chat_S2C) {
-    this.textFlow = textFlowOf(info.content ?? "");
+    this.textFlow = textFlowOfMessage(info);
   }
 
   isWith(playerId: number): boolean {
@@ -74,6 +75,8 @@ export class ChatModule extends BaseModule {
   private readonly hasRead = new Map<number, number>();
   private unread: Record<number, number> = {};
   private _curChannel = Channel.SameServer;
+  /** News that the home screen hasn't shown yet. */
+  readonly broadcastPopInfoQueue = new List<{ info: ChatMsgEntry }>();
 
   override onEnterGame(): void {
     this.unread = UserCacheMgr.Ins.getData(UNREAD) ?? {};
@@ -161,6 +164,11 @@ export class ChatModule extends BaseModule {
       const partner = { playerId: sender, dt: sendDt };
       if (index < 0) this.partners.add(partner);
       else this.partners.set(index, partner);
+    }
+    const news = BroadcastLO.get(info.broadcastId ?? 0);
+    if (news && news.show !== (Place.ChatChannel as number)) {
+      this.broadcastPopInfoQueue.add({ info: entry });
+      this.dispatchEvent(ChatModuleEventType.ShowBroadcastMsg);
     }
     this.dispatchEvent(ChatModuleEventType.NewMsg, entry);
     this.count(channelType, (this.unread[channelType] ?? 0) + 1);

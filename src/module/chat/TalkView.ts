@@ -17,9 +17,9 @@ import { type EChatChannelType_Chat_Enum as Channel, EChatSendCheckType_Chat_Enu
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { PlayerModule } from "../player/PlayerModule";
 import { ChatModule, ChatModuleEventType as Event, type ChatMsgEntry } from "./ChatModule";
+import { EmojiNum } from "./chatText";
 
 const SendCDTime = 5;
-const EmojiNum = 15;
 const maxMsgShow = 20;
 const PULL = -30;
 /** A list scrolled up no further than this still follows what is new. */

@@ -1,15 +1,27 @@
+import { BroadcastLO } from "@/config/system";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { escapeRichText } from "@/engine/richText";
 import { HttpMgr } from "@/extension/http/HttpMgr";
+import type { SChatMsg_Chat_S2C } from "@/proxy/proto/ChatProto";
+import { filled } from "../mail/mailText";
 
 export const EMOJI = "chat/new_ui/emoji/bq_icon_expression";
+export const EmojiNum = 15;
 
 /** What a player has written, as it stands but for the dogs' faces: "/07" is the seventh. */
 export function textFlowOf(content: string, color = "ffffff"): string {
-  const picture = (_: string, face: string): string => `<img src='${EMOJI}${face}' width=26 height=26/>`;
-  const text = escapeRichText(content).replace(/\/(0[1-9]|[1-9]\d)/g, picture);
-  return `<outline color=#000000 width=2><color=#${color}>${text}</color></outline>`;
+  const picture = (all: string, face: string): string =>
+    Number(face) > EmojiNum ? all : `<img src='${EMOJI}${face}' width=26 height=26/>`;
+  return outlined(escapeRichText(content).replace(/\/(0[1-9]|[1-9]\d)/g, picture), color);
+}
+
+const outlined = (text: string, color: string): string => `<outline color=#000000 width=2><color=#${color}>${text}</color></outline>`;
+
+/** What somebody has said, or the news of them: those bring the values for their template. */
+export function textFlowOfMessage({ broadcastId = 0, content = "" }: SChatMsg_Chat_S2C): string {
+  const news = BroadcastLO.get(broadcastId);
+  return news ? outlined(filled(news.content, content), "ffe9a8") : textFlowOf(content);
 }
 
 type Checked<T> = (error: Error | null, passed: boolean, text: string, args: T) => void;

@@ -1,11 +1,8 @@
 import { Node } from "@/engine/Node";
-import { GameHttp } from "@/core/http/GameHttp";
-import { HostType } from "@/core/agent/AgentEventType";
 import { CHAT_JUBAO_TYPE } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { Dictionary } from "@/extension/basecore/Dictionary";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -19,11 +16,12 @@ import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { ChatModule, ChatModuleEventType, type ChatMsgEntry } from "../chat/ChatModule";
 import { textFlowOf } from "../chat/chatText";
+import { report } from "../chat/report";
 import { translate } from "../chat/translation";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
 
-const REPORT_CD = 5;
+const TRANSLATE_CD = 5;
 /** From the row's side edge. */
 const [HEAD, NAME, BUBBLE, TEXT] = [58, 124, 110, 136];
 const ONE_LINE = 42;
@@ -43,7 +41,6 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
   translate_bg: Node,
   translate_lb: GameRichText,
 }) {
-  private reportDt = 0;
   private translateDt = 0;
   private drawn: ChatMsgEntry | undefined;
 
@@ -57,7 +54,9 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
       btn_gp.active = msgId === this.data.info.msgId && !btn_gp.active;
     });
     this.listen(btn_translate, BtnEventType.OnTouchTap, this.onTranslate);
-    this.listen(btn_jubao, BtnEventType.OnTouchTap, this.onJubao);
+    this.listen(btn_jubao, BtnEventType.OnTouchTap, () =>
+      report(CHAT_JUBAO_TYPE.Chat, this.sender, this.data.info.content, () => (btn_gp.active = false)),
+    );
     this.listen(btn_block, BtnEventType.OnTouchTap, () => MailProxy.Ins.JoinMailBlackListRequest({ blackId: this.sender.playerId }));
   }
 
@@ -109,7 +108,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
   private onTranslate(): void {
     const entry = this.data;
     const now = TimerManager.Ins.getServerTime();
-    if (now - this.translateDt <= REPORT_CD) return PopMgr.Ins.show(i18n("操作频繁，请稍后5s后再试"));
+    if (now - this.translateDt <= TRANSLATE_CD) return PopMgr.Ins.show(i18n("操作频繁，请稍后5s后再试"));
     this.translateDt = now;
     translate(entry.info.content ?? "", (text) => {
       entry.translated = text;
@@ -120,24 +119,5 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
 
   private get sender() {
     return this.data.info.fromPlayer ?? {};
-  }
-
-  private onJubao(): void {
-    const now = TimerManager.Ins.getServerTime();
-    if (now - this.reportDt <= REPORT_CD) return PopMgr.Ins.show(i18n("操作频繁，请稍后5s后再试"));
-    this.reportDt = now;
-    const { playerId, name } = PlayerModule.Ins.playerInfo!;
-    const params = new Dictionary<string, string>();
-    params.add("action", "set_reportMsgApi");
-    params.add("from_id", String(this.sender.playerId));
-    params.add("from_name", this.sender.name ?? "");
-    params.add("type", CHAT_JUBAO_TYPE.Chat);
-    params.add("from_content", this.data.info.content ?? "");
-    params.add("report_id", String(playerId));
-    params.add("report_name", name ?? "");
-    GameHttp.get(HostType.GameCenter, params, (error) => {
-      PopMgr.Ins.addMidMsg(error ? i18n("举报失败") : i18n("举报成功"));
-      if (!error) this.ui.btn_gp.active = false;
-    });
   }
 }

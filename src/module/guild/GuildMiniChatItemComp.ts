@@ -13,7 +13,9 @@ export class GuildMiniChatItemComp extends bind(BaseComponent<ChatMsgEntry>, { c
   override setData(entry: ChatMsgEntry): void {
     super.setData(entry);
     const { content_lb } = this.ui;
-    content_lb.string = `<color=#eb8541>${escapeRichText(entry.info.fromPlayer?.name ?? "")}: </color>${entry.textFlow}`;
+    const { fromPlayer, broadcastId } = entry.info;
+    const speaker = broadcastId ? "" : `<color=#eb8541>${escapeRichText(fromPlayer?.name ?? "")}: </color>`;
+    content_lb.string = speaker + entry.textFlow;
     this.node.height = Math.max(LEAST_HEIGHT, content_lb.node.height);
   }
 }

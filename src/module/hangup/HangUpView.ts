@@ -19,6 +19,7 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleShellController, type IBattleShellView } from "../battle/BattleShellController";
+import { ChatBroadcastMsgView } from "../chat/ChatBroadcastMsgView";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { PlayerModule } from "../player/PlayerModule";
@@ -53,7 +54,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   private readonly buttons = new HangUpButtons();
-  private readonly parts = [this.buttons, new HangUpStage(), new OfflineChest(), new HangUpChat()];
+  private readonly parts = [this.buttons, new HangUpStage(), new OfflineChest(), new HangUpChat(), new ChatBroadcastMsgView()];
   /** The idle battles play here as long as the hub stands. */
   private readonly shell = new BattleShellController(BattleMgr.Ins.getRuntime(EBattleType_Battle_Enum.EBattleTypeHangUpSystem));
 

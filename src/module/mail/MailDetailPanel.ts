@@ -1,18 +1,23 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
+import { CHAT_JUBAO_TYPE } from "@/core/constant/ClientEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
+import { Widget } from "@/engine/components/Widget";
 import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { bind } from "@/extension/view/ResBase";
+import { EMailType_Mail_Enum as Kind, type MailInfo_Mail_S2C } from "@/proxy/proto/MailProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
+import { report } from "../chat/report";
 import { RewardList } from "../common/entites/RewardList";
+import { openScreen } from "../common/openScreen";
 import { dateOf, textOf, timeLeft, titleOf } from "./MailItem";
-import { EmailEventType, isUnread, MailModule } from "./MailModule";
-import { attachmentsOf } from "./mailText";
+import { EmailEventType, extOf, isUnread, MailModule } from "./MailModule";
+import { attachmentsOf, ownText } from "./mailText";
 
 /** A mail, and what it brings along. */
 @RefClass
@@ -20,11 +25,15 @@ export class MailDetailPanel extends bind(BasePanel, {
   lb_theme: GameLabel,
   lb_time: GameLabel,
   lb_date: GameLabel,
+  paper: Widget,
   rt_content: GameRichText,
   gp_rewards: Node,
   list_item: ListView,
   btn_ope: CommonButtonComponent,
   achieveImg: Node,
+  gp_personal: Node,
+  btn_reply: CommonButtonComponent,
+  btn_jubao: CommonButtonComponent,
 }) {
   static override readonly demo = (): unknown => ({ uuid: MailModule.Ins.getMailList.getArray().at(-1)?.uuid });
   override skinName = "mail/prefabs/mailDetailPanel";
@@ -33,14 +42,16 @@ export class MailDetailPanel extends bind(BasePanel, {
   override addEvents(): void {
     this.listen(MailModule.Ins, EmailEventType.ReadMailSuccess, () => this.updateView());
     this.listen(this.ui.btn_ope, BtnEventType.OnTouchTap, () => MailProxy.Ins.ReadMailRequest({ uuid: this.uuid }));
+    this.listen(this.ui.btn_reply, BtnEventType.OnTouchTap, () => openScreen("MailPrivateSendPanel", this.sender));
+    this.listen(this.ui.btn_jubao, BtnEventType.OnTouchTap, () => report(CHAT_JUBAO_TYPE.Mail, this.sender, ownText(this.mail)));
     this.listen(this.ui.rt_content.node, NodeEvent.TextLink, (_handler: string, param: string) => this._openURL(param));
   }
 
   override updateView(data?: { uuid?: string }): void {
     this.uuid = data?.uuid ?? this.uuid;
-    const mail = MailModule.Ins.find(this.uuid);
-    if (!mail) return;
-    const { lb_theme, lb_time, lb_date, rt_content, gp_rewards, list_item, btn_ope, achieveImg } = this.ui;
+    const { mail } = this;
+    if (!mail.uuid) return;
+    const { lb_theme, lb_time, lb_date, rt_content, gp_rewards, list_item, btn_ope, achieveImg, gp_personal, paper } = this.ui;
     const attachments = attachmentsOf(mail);
     const date = dateOf(mail);
     lb_theme.string = titleOf(mail);
@@ -48,10 +59,21 @@ export class MailDetailPanel extends bind(BasePanel, {
     lb_date.string = [date.getFullYear(), date.getMonth() + 1, date.getDate()].join("/");
     rt_content.string = `<outline color=#000000 width=2>${textOf(mail)}</outline>`;
     gp_rewards.active = !!attachments.length;
+    paper.bottom = attachments.length ? 320 : 140;
     list_item.dataProvider = new RewardList(attachments.flat()).entites.getArray();
     btn_ope.node.active = !!attachments.length && isUnread(mail);
     achieveImg.active = !!attachments.length && !isUnread(mail);
+    gp_personal.active = mail.key === (Kind.EMailTypePersonalMessage as number);
     if (!attachments.length && isUnread(mail)) MailProxy.Ins.ReadMailRequest({ uuid: this.uuid });
+  }
+
+  private get mail(): MailInfo_Mail_S2C {
+    return MailModule.Ins.find(this.uuid) ?? {};
+  }
+
+  /** Who has written a personal mail. */
+  private get sender(): { playerId?: number; name?: string } {
+    return extOf(this.mail);
   }
 
   _openURL(param: string): void {

@@ -2,6 +2,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Json } from "@/extension/basecore/Json";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
@@ -22,6 +23,10 @@ export enum EmailEventType {
 
 export const isOfPets = ({ key }: MailInfo_Mail_S2C): boolean => [Kind.EMailTypeFriendPet, Kind.EMailTypeFriendPetAutoMerge].includes(key!);
 export const isUnread = ({ status }: MailInfo_Mail_S2C): boolean => status !== (Status.EMailStatusRead as number);
+
+/** What a mail brings beside its text: the order that it delivers, or who has written it. */
+export const extOf = ({ ext }: MailInfo_Mail_S2C): { orderId?: string; source?: string; playerId?: number; name?: string } =>
+  Json.parse(ext) ?? {};
 
 /** The dots of the mailbox's tabs: regular mails, those of pets. */
 export const TAB_DOTS = ["MailRegular", "MailPet"].map(NoticeType.getId);
@@ -66,7 +71,7 @@ export class MailModule extends BaseModule {
     if (!mail) return;
     this.m_MailList.add(mail);
     this.announce();
-    const { orderId, source } = JSON.parse(mail.ext || "{}") as { orderId?: string; source?: string };
+    const { orderId, source } = extOf(mail);
     if (!orderId) return;
     const [sdk, other] = ["GPP兑换成功，请在「邮件」中领取您充值获得的金券！", "第三方充值成功，请在「邮件」中领取您充值获得的金券！"];
     PopMgr.Ins.addMidMsg(i18n(source === "sdk" ? sdk : other));

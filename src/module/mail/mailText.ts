@@ -78,11 +78,16 @@ export function contentText(kind: number, propertys: string, own: string): strin
     return "";
   }
   const template = EncodeUtils.decodeWebStr(WITH_TEXT.includes(kind) ? own : config.content);
-  const values = jsonList<MailValue | null>(propertys);
-  const filled = new Set<string>();
-  return withLinks(template, (kind as Kind) === Kind.EMailTypePersonalMessage).replace(/\$\{(\d+)\}/g, (place, index: string) => {
-    if (filled.has(index) || Number(index) >= values.length) return place;
-    filled.add(index);
+  return filled(withLinks(template, (kind as Kind) === Kind.EMailTypePersonalMessage), propertys);
+}
+
+/** Puts values into the places of a template, each into its first. */
+export function filled(template: string, json: string): string {
+  const values = jsonList<MailValue | null>(json);
+  const done = new Set<string>();
+  return template.replace(/\$\{(\d+)\}/g, (place, index: string) => {
+    if (done.has(index) || Number(index) >= values.length) return place;
+    done.add(index);
     const value = values[Number(index)];
     return value ? write(value) : "";
   });

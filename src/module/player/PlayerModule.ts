@@ -10,10 +10,13 @@ import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { GameOnLineTimeRecordEvent, recordPorts } from "@/core/nodeRecord/recordEvents";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { CmdType, SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
+import { HttpMgr } from "@/extension/http/HttpMgr";
+import { i18n } from "@/extension/language/i18n";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import type {
@@ -112,6 +115,12 @@ export class PlayerModule extends BaseModule {
 
   override onUpdateData(newDay: boolean): void {
     if (newDay) PlayerInfoProxy.Ins.GetPlayerInfoRequest();
+  }
+
+  /** Goes on with a text that holds nothing strange, where a switch asks for that. */
+  checkTextVaild(text: string, onValid: () => void, perform: PerformType): void {
+    if (HttpMgr.Ins.checkStrLegal(text, !!Number(SDKMgr.Ins.getPerformConfig(perform, 0)))) onValid();
+    else PopMgr.Ins.show(i18n("不能包含特殊字符"));
   }
 
   // The own record

@@ -1,0 +1,38 @@
+import { SubView } from "@/core/view/SubView";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { bind } from "@/extension/view/ResBase";
+import { ChatModule, ChatModuleEventType as Event } from "./ChatModule";
+
+/** Points a second. */
+const SPEED = 110;
+
+/** The home screen's ticker: news pass one after the other, and it leaves with the last. */
+export class ChatBroadcastMsgView extends bind(SubView, { gp_broadcast: Node, broadcast_track: Node, broadcast_lb: GameRichText }) {
+  private isRunning = false;
+
+  override addEvents(): void {
+    this.listen(ChatModule.Ins, Event.ShowBroadcastMsg, () => this.isRunning || this.next());
+    this.undo(() => stopTweens(this.ui.broadcast_lb.node));
+    this.next();
+  }
+
+  private next(): void {
+    const { gp_broadcast, broadcast_track, broadcast_lb } = this.ui;
+    const news = ChatModule.Ins.broadcastPopInfoQueue.shift();
+    this.isRunning = gp_broadcast.active = !!news;
+    if (!news) return;
+    const { node } = broadcast_lb;
+    broadcast_lb.string = news.info.textFlow;
+    const way = broadcast_track.width + node.width;
+    node.x = broadcast_track.width / 2;
+    tween(node)
+      .to(way / SPEED, { x: node.x - way })
+      .call(() => {
+        ChatModule.Ins.dispatchEvent(Event.BroadcastPopComplete, news);
+        this.next();
+      })
+      .start();
+  }
+}

@@ -1,0 +1,32 @@
+import { HostType } from "@/core/agent/AgentEventType";
+import type { CHAT_JUBAO_TYPE } from "@/core/constant/ClientEnum";
+import { GameHttp } from "@/core/http/GameHttp";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { State } from "@/extension/basecore/state";
+import { i18n } from "@/extension/language/i18n";
+import { PlayerModule } from "../player/PlayerModule";
+
+const REPORT_CD = 5;
+const last = new State(() => 0);
+
+/** Tells the operators what another player has written. */
+export function report(type: CHAT_JUBAO_TYPE, from: { playerId?: number; name?: string }, content = "", done = (): void => {}): void {
+  const now = TimerManager.Ins.getServerTime();
+  if (now - last.value <= REPORT_CD) return PopMgr.Ins.show(i18n("操作频繁，请稍后5s后再试"));
+  last.value = now;
+  const { playerId, name } = PlayerModule.Ins.playerInfo!;
+  const params = new Dictionary<string, string>();
+  params.add("action", "set_reportMsgApi");
+  params.add("from_id", String(from.playerId));
+  params.add("from_name", from.name ?? "");
+  params.add("type", type);
+  params.add("from_content", content);
+  params.add("report_id", String(playerId));
+  params.add("report_name", name ?? "");
+  GameHttp.get(HostType.GameCenter, params, (error) => {
+    PopMgr.Ins.addMidMsg(error ? i18n("举报失败") : i18n("举报成功"));
+    if (!error) done();
+  });
+}
