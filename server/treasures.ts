@@ -40,9 +40,9 @@ const count = (eaten: Magical[]): number => eaten.reduce((sum, { num }) => sum +
 export function feed(treasures: Magical[], uuid: string | undefined, infos: Infos | undefined): void {
   const treasure = ownTreasure(treasures, uuid);
   const eaten = eat(treasures, treasure, infos);
+  if (!eaten.length || !eaten.every(({ code }) => row(MagicalLO, code).exp)) refuse(ErrorCode.BadRequest);
   const exp = eaten.reduce((sum, { code, num }) => sum + row(MagicalLO, code).exp * num, 0);
   const { level, exp: left, lost } = fed(treasure, exp, rows);
-  if (!exp) refuse(ErrorCode.BadRequest);
   if (lost === exp) refuse(ErrorCode.Limit);
   Object.assign(treasure, { level, exp: left, eaten: [...(treasure.eaten ?? []), ...eaten] });
 }

@@ -39,6 +39,7 @@ export default {
     fuwen_iocn_lvkong: socket("green"),
   },
   "rune/new_ui_fwhc/auto/fwhc_img_kong1": socket("purple"),
+  "magical/new_ui/": { bg: backdrop("#a77be8", "#3d2f85"), minus: square(48, circle(24, 24, 22, tones.red[1], line(ink, 4)) + path("M14 24H34", "none", line("#fff", 7))) },
   "magical/ui/auto/shenqi_img_jineng": mark("magic-wand", "purple"),
   "toyMain/new_ui/auto/": { wjxl_img_suo1: icon("locked", 56), wjxl_img_suo2: icon("unlocked", 56), wjxl_img_wenhao: icon("red-question-mark", 56), wjxl_img_jiaohuan: icon("counterclockwise-arrows-button", 72) },
   "handBook/new_ui/": {
@@ -68,6 +69,7 @@ export default {
   "resources/new_ui/common/tab/": {
     common_btn_cailiao: icon("package", 80),
     common_btn_wanju: icon("teddy-bear", 80),
+    common_btn_shenqi: icon("crystal-ball", 80),
     common_btn_fuwen: square(80, `<g transform="scale(.625)">${path(hexagon, "#8fd0ff", line(ink, 12)) + path("M64 36V92M46 50L82 78M82 50L46 78", "none", line(ink, 10))}</g>`),
     common_btn_suipian: icon("puzzle-piece", 80),
     common_btn_lihe: icon("wrapped-gift", 80),

@@ -15,9 +15,10 @@ export const expOf = (level: number): number =>
 /** Attack, life and defence, as many times as much as others have of them. */
 type Focus = readonly [attack: number, life: number, defence: number];
 const [EVEN, SHARP, HARDY, FIRM]: Focus[] = [[1, 1, 1], [1.6, 0.6, 1], [0.4, 1.4, 1], [1, 0.8, 2]];
-const PURPLE = { color: 4, worth: 0.6, entries: [1, 1, 2] };
-const ORANGE = { color: 5, worth: 0.8, entries: [2, 2, 3] };
-const RED = { color: 6, worth: 1, entries: [2, 2, 4] };
+/** `food`: what is gained by feeding another one with it; the best are too good for that. */
+const PURPLE = { color: 4, worth: 0.6, entries: [1, 1, 2], food: 300 };
+const ORANGE = { color: 5, worth: 0.8, entries: [2, 2, 3], food: 800 };
+const RED = { color: 6, worth: 1, entries: [2, 2, 4], food: 0 };
 
 const treasures = [
   { name: "神灯", desc: "擦一擦，愿望就会冒烟。", focus: EVEN, ...RED },
@@ -32,10 +33,10 @@ const treasures = [
 export const allTreasures = treasures.map((treasure, i) => ({ ...treasure, index: i + 1, code: 80000001 + i }));
 export const redTreasures = allTreasures.filter(({ color }) => color === RED.color);
 
-/** Food for the others. */
+/** Food for the others, of qualities that no section of a reform asks for. */
 export const scrolls = [
   { code: 80000101, name: "启灵卷轴", desc: "为神器注入100点经验。", color: 3, exp: 100 },
-  { code: 80000102, name: "高级启灵卷轴", desc: "为神器注入1000点经验。", color: 5, exp: 1000 },
+  { code: 80000102, name: "高级启灵卷轴", desc: "为神器注入1000点经验。", color: 4, exp: 1000 },
 ];
 
 const scaled = (share: number, level: number, focus: Focus): Attribute[] =>

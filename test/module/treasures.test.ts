@@ -1,14 +1,27 @@
 import { expect, test } from "vitest";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
+import type { Node } from "@/engine/Node";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
+import { GuildModule } from "@/module/guild/GuildModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { MagicalModule } from "@/module/magical/MagicalModule";
+import { MagicalUpLevelSubViewItem } from "@/module/magical/MagicalUpLevelSubView";
+import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MagicalUpStarItemSelectPanel";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { ownRows } from "@/rules/rows";
+import { fed, fitsSection, isMaterial, ReformStep, reformSectionRow, reformStep } from "@/rules/treasures";
 import type { Magical } from "../../server/holdings/magical";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
 
-const [BALL, SCROLL, SEAL, GUARDING] = [80000002, 80000101, 34100011, 211];
+const [BALL, SCROLL, SEAL, GUARDING, DUST] = [80000002, 80000101, 34100011, 211, 34100001];
 
 const game = startGame("demo", () => MagicalModule.Ins.uuid2MagicalMap.length);
 
@@ -26,6 +39,19 @@ function expectSame(): void {
 
 const answered = (ask: { ended(callback: (outcome: unknown) => void): unknown }): Promise<unknown> =>
   new Promise((resolve) => void ask.ended(resolve));
+
+/** The page of the training that has such a button. */
+async function pageOf(button: string): Promise<Node> {
+  const find = (): Node | null | undefined => UIMgr.Ins.getView("MagicalTrainPanel")?.root?.find(button);
+  await until(() => UIMgr.Ins.isOpenAndShowed("MagicalTrainPanel") && find()?.activeInHierarchy);
+  return UIMgr.Ins.getView("MagicalTrainPanel")!.root;
+}
+
+const tap = (page: Node, button: string): void =>
+  page.find(button)!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+
+const cells = <T extends MagicalUpLevelSubViewItem | MagicalUpStarItemSelectPanelItem>(page: Node, type: new () => T): T[] =>
+  page.getComponentsInChildren(type);
 
 test("a treasure is worn, fed, raised, engraved and reset, and what it took comes back", async () => {
   const { Ins } = MagicalModule;
@@ -57,4 +83,86 @@ test("a treasure is worn, fed, raised, engraved and reset, and what it took come
   expect(free(SCROLL)[0]!.num).toBe(num);
   expect(free(BALL).some((one) => one.uuid === copies[0]!.uuid)).toBe(true);
   expectSame();
+});
+
+test("materials go in by taps and only as many as there are; what the last level has no room for is named", async () => {
+  const { Ins } = MagicalModule;
+  const magicalInfo = Ins.wearable.find(({ starLevel }) => starLevel === 1)!;
+  const level = (): number => Ins.getMagical(magicalInfo.uuid)!.level!;
+  const before = level();
+  UIMgr.Ins.open("MagicalTrainPanel", UILayerType.View, { magicalInfo });
+  const page = await pageOf("upLevelBtn");
+  tap(page, "upLevelBtn");
+  expect(game.notices).toEqual(["请放入升级道具"]);
+  const [scroll] = cells(page, MagicalUpLevelSubViewItem).filter(({ data }) => data.treasure.code === SCROLL);
+  for (let i = 0; i < 50; i++) scroll!.data.onChooseNumUpdate(scroll!.data.treasure, 1);
+  tap(page, "upLevelBtn");
+  await until(() => level() > before);
+  expect(free(SCROLL)).toEqual([]);
+
+  const full = Ins.wearable.find(({ starLevel }) => starLevel === 5)!;
+  expect(fed(full, 500, ownRows)).toEqual({ level: 30, exp: 0, lost: 500 });
+});
+
+test("the last entry to rise brings the star, and the tab thaws whatever comes of a request", async () => {
+  const { Ins } = MagicalModule;
+  const magicalInfo = Ins.wearable.find(({ starLevel }) => starLevel === 1)!;
+  UIMgr.Ins.open("MagicalTrainPanel", UILayerType.View, { magicalInfo });
+  const panel = await pageOf("upLevelBtn");
+  panel.find("tabbar")!.getComponent(TabBarComponent)!.setIndex(1);
+  const page = await pageOf("upStarBtn");
+  const raise = async (): Promise<void> => {
+    tap(page, "upStarBtn");
+    await until(() => UIMgr.Ins.isOpenAndShowed("MagicalUpStarItemSelectPanel"));
+    const list = UIMgr.Ins.getView("MagicalUpStarItemSelectPanel")!.root;
+    cells(list, MagicalUpStarItemSelectPanelItem)[0]!.data.toggle();
+    await until(() => !UIMgr.Ins.isOpen("MagicalUpStarItemSelectPanel"));
+    tap(page, "upStarBtn");
+  };
+  const button = (): string => page.find("upStarBtn")!.getComponent(CommonButtonComponent)!.string;
+  expect(button()).toBe("进 阶");
+  await raise();
+  await until(() => button() === "升 星");
+
+  // Its material is gone by the time that the server hears of it.
+  const { magicals } = game.demo.holdings;
+  Object.assign(game.demo.holdings, { magicals: magicals!.filter(({ heroUuid }) => heroUuid) });
+  await raise();
+  await until(() => game.notices.length > 1);
+  Object.assign(game.demo.holdings, { magicals });
+  await raise();
+  await until(() => UIMgr.Ins.isOpen("MagicalUpStarEffectView"));
+  await until(() => !UIMgr.Ins.isOpen("MagicalUpStarEffectView") && button() === "进 阶");
+  expect(Ins.getMagical(magicalInfo.uuid)!.starLevel).toBe(2);
+});
+
+test("a treasure with all its stars is reformed: levels, sections, a star; a reset gives back what that took", async () => {
+  const { Ins } = MagicalModule;
+  const hint = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.IsOneMagicalCanTransform);
+  expect(hint()).toBe(false);
+  GuildModule.Ins.guildInfo = {};
+  expect(hint()).toBe(true);
+
+  const { uuid } = Ins.wearable.find(({ starLevel }) => starLevel === 5)!;
+  const target = () => Ins.getMagical(uuid)!;
+  const before = [BagModule.Ins.getItemNumByID(DUST), Ins.uuid2MagicalMap.length];
+  const proxy = MagicalProxy.Ins;
+  while (!target().reformStar) {
+    const step = reformStep(target(), ownRows);
+    const { code = 0, reformSection = 0 } = target();
+    const costs = reformSectionRow(code, reformSection + 1, ownRows)!.costs!;
+    const material = all().find((one) => isMaterial(one) && fitsSection(costs, one.code!, 0, one.entry, ownRows))!;
+    if (step === ReformStep.Level) await answered(proxy.UpGradeReformMagicalRequest({ uuid }));
+    else if (step === ReformStep.Star) await answered(proxy.UpstarReformMagicalRequest({ uuid }));
+    else await answered(proxy.UpSectionReformMagicalRequest({ uuid, uuidInfos: [{ uuid: material.uuid, num: 1 }] }));
+  }
+  expect(target()).toMatchObject({ reformLevel: 10, reformSection: 2, reformStar: 1 });
+  expect([BagModule.Ins.getItemNumByID(DUST), Ins.uuid2MagicalMap.length]).toEqual([before[0]! - 1600, before[1]! - 2]);
+  expectSame();
+
+  await answered(MagicalProxy.Ins.RollbackMagicalReformRequest({ uuid }));
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+  expect([BagModule.Ins.getItemNumByID(DUST), Ins.uuid2MagicalMap.length]).toEqual(before);
+  expect(target().reformLevel ?? 0).toBe(0);
 });

@@ -103,8 +103,7 @@ export class HangUpButtons extends bind(SubView, {
     node.setPosition(x, y + 10);
     node.angle = unfolded ? 180 : 0;
     const waits = !unfolded && folded.some((button) => NoticeMgr.Ins.isNoticeShow(button.get().noticeType));
-    if (waits) NoticeMgr.Ins.addNoticeImg(node, { x: 18, y: 22 });
-    else NoticeMgr.Ins.removeNoticeImg(node);
+    NoticeMgr.Ins.setNoticeImg(node, waits, { x: 18, y: 22 });
   }
 
   private get unfolded(): boolean {

@@ -20,6 +20,7 @@ import { hasScreen, openScreen } from "../common/openScreen";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
+import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { RuneModule, RuneModuleEventType } from "../rune/RuneModule";
 import { EHeroEventType } from "./EHeroEventType";
@@ -83,6 +84,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     for (const change of [RuneModuleEventType.RuneListUpdate, RuneModuleEventType.RunePutAndDown, RuneModuleEventType.RunePutDownEvent])
       this.listen(RuneModule.Ins, change, this._updateRed);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this._updateRed);
+    this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate, this._updateRed);
     this.listen(btn_last, BtnEventType.OnTouchTap, () => this.leaf(-1));
     this.listen(btn_next, BtnEventType.OnTouchTap, () => this.leaf(1));
     this.listen(btn_talent, BtnEventType.OnTouchTap, () => openScreen("HeroTransformSkillPanel", { heroUuid: this._curHero?.uuid }));
@@ -197,8 +199,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     const { tabBar } = this.ui;
     const tab = tabBar.node.children[tabBar.data.findIndex(({ index }) => index === type)]?.find("noticeParent");
     if (!tab) return;
-    if (show) NoticeMgr.Ins.addNoticeImg(tab);
-    else NoticeMgr.Ins.removeNoticeImg(tab);
+    NoticeMgr.Ins.setNoticeImg(tab, show);
   }
 
   // Other heroes

@@ -24,6 +24,8 @@ import { HeroModule } from "../hero/HeroModule";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToySlot } from "../heroArtifact/ToySlot";
 import { HorseSlotComp } from "../horse/HorseSlotComp";
+import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
+import { MagicalSlot } from "../magical/MagicalSlot";
 import { EquipDataLoader } from "./EquipEntity";
 import { showEquipStep, takeEquipStep } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
@@ -101,6 +103,7 @@ export class HeroEquipMainView extends bind(BaseView, {
   heroes: ListView,
   list: ListView,
   toySlot: ToySlot,
+  magicalSlot: MagicalSlot,
   horse: HorseSlotComp,
 }) {
   override skinName = "hero/prefabs/heroEquipMainView";
@@ -118,6 +121,7 @@ export class HeroEquipMainView extends bind(BaseView, {
     this.listen(HeroEquipModule.Ins, EHeroEquipEventType.EquipListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this.draw);
+    this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate, this.draw);
     this.listen(HeroModule.Ins, EHeroEventType.OnFormationHeroInfoUpdate, this.draw);
   }
 
@@ -132,6 +136,7 @@ export class HeroEquipMainView extends bind(BaseView, {
     this.ui.heroes.reSetDataProvider = team.map((hero): HeroCell => ({ hero, selected: hero === shown, choose: () => this.choose(hero) }));
     this.ui.list.reSetDataProvider = HeroEquipModule.Ins.getHeroEquips(this.heroUuid) ?? [];
     this.ui.toySlot.data = { heroUuid: this.heroUuid };
+    this.ui.magicalSlot.data = { heroUuid: this.heroUuid };
     this.ui.horse.data = this.heroUuid;
   }
 

@@ -15,6 +15,7 @@ import { openScreen } from "../common/openScreen";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroModule } from "../hero/HeroModule";
+import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { WalletModule } from "../wallet/WalletModule";
@@ -46,6 +47,7 @@ export class HeroEquipModule extends BaseModule {
     BagModule.Ins.addListener(BagModuleEventType.Update, this.look, this);
     HeroModule.Ins.addListener(EHeroEventType.OnFormationHeroInfoUpdate, this.look, this);
     HeroArtifactModule.Ins.addListener(HeroArtifactEventType.ArtifactListUpdate, this.look, this);
+    MagicalModule.Ins.addListener(MagicalModuleEventType.MagicalListUpdate, this.look, this);
     WalletModule.Ins.addListener(Currency.EPropertyTypeGold, this.look, this);
   }
 
@@ -93,6 +95,7 @@ export class HeroEquipModule extends BaseModule {
   /** Something that the hero wears can grow now, or be put on. */
   isHeroHaveEquipRed(heroUuid: string): boolean {
     if (this.haveArtifactEquip(heroUuid) || this.isArtifactCanUpStar(heroUuid)) return true;
+    if (MagicalModule.Ins.canSlotChange(heroUuid)) return true;
     return !!this.getHeroEquips(heroUuid)?.some((piece) => {
       const { cost } = HeroEquipUtils.nextStep(piece);
       return cost.length > 0 && EntityDataLoader.Ins.checkEnough(cost);

@@ -11,7 +11,11 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import type { Equip_GameDef_S2C as Equip, HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import type {
+  Equip_GameDef_S2C as Equip,
+  HeroArtifact_GameDef_S2C as Toy,
+  Magical_GameDef_S2C as Magical,
+} from "@/proxy/proto/GameDefProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
@@ -19,6 +23,8 @@ import type { HeroSubject } from "../hero/subViews/HeroUpLevelSubView";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToySlot, type ToySlotData } from "../heroArtifact/ToySlot";
+import { MagicalModule } from "../magical/MagicalModule";
+import { MagicalSlot, type MagicalSlotData } from "../magical/MagicalSlot";
 import { EquipDataLoader } from "./EquipEntity";
 import { showEquipStep, takeEquipStep } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
@@ -29,6 +35,8 @@ interface Subject extends HeroSubject {
   /** Of a hero that is only shown. */
   equipList?: Iterable<Equip>;
   heroArtifact?: Iterable<Toy>;
+  heroMagical?: Iterable<Magical>;
+  forceHideMagicBtn?: boolean;
   /** The numbered team that the hero is shown for. */
   teamId?: number;
 }
@@ -44,6 +52,7 @@ export class HeroEquipSubView extends bind(BaseView, {
   lb_desc: GameLabel,
   equipAttrs: ListView,
   toySlot: ToySlot,
+  magicalSlot: MagicalSlot,
   upLevelBtn: ColorCostBtnComponent,
   oneKeyUpLevelBtn: GameButton,
   oneKeyRebornBtn: GameButton,
@@ -97,6 +106,8 @@ export class HeroEquipSubView extends bind(BaseView, {
       if (euqipInfo) item.data = { euqipInfo, selected: euqipInfo === selected, onClickItem: (uuid) => this.select(uuid) };
     });
     ui.toySlot.data = this.toy;
+    ui.magicalSlot.node.active = !this.subject.forceHideMagicBtn;
+    ui.magicalSlot.data = this.treasure;
     const isOwn = !this.subject.hero;
     const loader = selected && EquipDataLoader.of(selected);
     ui.lb_name.string = loader?.name ?? "";
@@ -116,6 +127,14 @@ export class HeroEquipSubView extends bind(BaseView, {
     if (!teamId) return { heroUuid: myHeroUuid };
     const [uuid] = BattleFormationModule.Ins._getTeamArtifactUuids(teamId, myHeroUuid);
     return { toyInfo: HeroArtifactModule.Ins.getArtifact(uuid), otherPlayerHeroCode: HeroModule.Ins.getHero(myHeroUuid)?.code };
+  }
+
+  private get treasure(): MagicalSlotData {
+    const { hero, heroMagical = [], myHeroUuid = "", teamId } = this.subject;
+    if (hero) return { magicalInfo: [...heroMagical][0] };
+    if (!teamId) return { heroUuid: myHeroUuid };
+    const [uuid] = [...(BattleFormationModule.Ins.getTeamHeroAllInfo(teamId, myHeroUuid).magicalUuids ?? [])];
+    return { magicalInfo: MagicalModule.Ins.getMagical(uuid) };
   }
 
   private select(uuid: string): void {

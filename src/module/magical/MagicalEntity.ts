@@ -1,16 +1,22 @@
 import { MagicalLO } from "@/config/equip";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import type { BaseItemType } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import type { Rect } from "@/engine/geometry";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import { MagicalType_Magical_Enum as Kind } from "@/proxy/proto/MagicalProto";
 import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
 import type { BaseItemRenderData, StarInfo } from "../common/entites/BaseItemRenderData";
+import { EntityActionType } from "../common/entites/EntityActionType";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { MagicalModule } from "./MagicalModule";
 
+const LEVEL_PLACE = { x: 78, y: 64 };
 const REFORM_STAR = { path: "resources/spine/new_ui/ui_xingxing/ui_xingxing", action: "ui_xxx" };
 
 @RegisterEntityLoader(Entity.EEntityTypeMagical)
@@ -51,7 +57,16 @@ export class MagicalDataLoader extends BaseEntityDataLoader<Magical> {
   }
 
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
-    return Object.assign(super.getItemRenderData(itemType), { starInfo: this.starInfo, ...(this.level && { level: this.level }) });
+    const data = super.getItemRenderData(itemType);
+    return Object.assign(data, { starInfo: this.starInfo, levelPos: LEVEL_PLACE, ...(this.level && { level: this.level }) });
+  }
+
+  /** One of the player's own shows all that it gives. */
+  override showDetails(action = EntityActionType.Detial_User, area?: Rect): void {
+    const { uuid: myMagicalUuid } = this.originData ?? {};
+    const isOwn = this.config?.type === Number(Kind.Normal) && !!MagicalModule.Ins.getMagical(myMagicalUuid);
+    if (isOwn) UIMgr.Ins.open("MagicalDetailPanel", UILayerType.View, { myMagicalUuid, showGoWearBtn: true });
+    else super.showDetails(action, area);
   }
 
   protected override findHeld({ uuid }: IEntityData): Magical | undefined {

@@ -180,6 +180,11 @@ export class MagicalModule extends BaseModule {
     return !!treasure && (this.canUpLevel(treasure) || this.canUpStar(treasure));
   }
 
+  /** Something is to be done about what a hero wears, or doesn't. */
+  canSlotChange(heroUuid: string): boolean {
+    return this.getHeroMagical(heroUuid) ? this.isHeroMagicalHaveRed(heroUuid) : this.isHaveNoHeroMagical();
+  }
+
   /** What there is to feed it with is enough for a level. */
   canUpLevel(treasure: Magical): boolean {
     const food = [...this.magicalItem2UuidMap].map(([code, uuid]) => MagicalLO.get(code)!.exp * (this.getMagical(uuid)?.num ?? 1));

@@ -106,6 +106,11 @@ export class NoticeMgr {
     this.plain.delete(node);
   }
 
+  setNoticeImg(node: Node, on: boolean, position?: { x?: number; y?: number }, scale?: number): void {
+    if (on) this.addNoticeImg(node, position, scale);
+    else this.removeNoticeImg(node);
+  }
+
   isNoticeShow(key: number | undefined): boolean {
     return !!this.keys.get(key ?? 0)?.show;
   }

@@ -175,8 +175,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const { addBtn, upStarBtn, ColorCostBtn_awake } = this.ui;
     const hero = this.hero!;
     const mark = (node: Node, show: boolean, place: { x: number; y: number }): void => {
-      if (show) NoticeMgr.Ins.addNoticeImg(node, place, 0.8);
-      else NoticeMgr.Ins.removeNoticeImg(node);
+      NoticeMgr.Ins.setNoticeImg(node, show, place, 0.8);
     };
     mark(ColorCostBtn_awake.node, HeroModule.Ins.isHeroCanAwake(hero), { x: 118, y: 34 });
     mark(upStarBtn.node, HeroModule.Ins.isHeroCanUpStar(hero), { x: 118, y: 34 });

@@ -1,0 +1,29 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import { MagicalDataLoader } from "./MagicalEntity";
+
+/** A treasure in its light; a tap shows all of it. */
+@RefClass
+export class MagicalBigItem extends bind(BaseComponent<{ magicalInfo: Magical }>, { light: GameSpine, item: BaseItem }) {
+  override onEnable(): void {
+    this.ui.light.play("ui_sx_xz", true);
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () =>
+      UIMgr.Ins.open("MagicalDetailPanel", UILayerType.View, { ...this.data, notShowOperateBtn: true }),
+    );
+  }
+
+  override setData(data: { magicalInfo: Magical }): void {
+    super.setData(data);
+    const { item } = this.ui;
+    Object.assign(item, { isShowNumLabel: false, isShowNameLabel: true });
+    item.loader = MagicalDataLoader.of(data.magicalInfo);
+  }
+}

@@ -1,0 +1,144 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { openScreen } from "../common/openScreen";
+import { HeroDataLoader } from "../hero/HeroEntity";
+import { HeroModule } from "../hero/HeroModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { MagicalDataLoader } from "./MagicalEntity";
+import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
+import { MagicalTrainPanel } from "./MagicalTrainPanel";
+import { treasureRows } from "./treasureRows";
+
+/** A treasure as it is given, or one of the player's own. */
+export interface TreasureDetail {
+  magicalInfo?: Magical;
+  myMagicalUuid?: string;
+  /** The hero that can change it for another one, or take it off. */
+  heroUuid?: string;
+  showGoWearBtn?: boolean;
+  notShowOperateBtn?: boolean;
+  justShowSelectBtn?: boolean;
+  selectBtnCB?(treasure: Magical): void;
+}
+
+/** A treasure, with all that makes it strong. */
+@RefClass
+export class MagicalDetailPanel extends bind(BasePanel, {
+  magicalItem: BaseItem,
+  magicalName: GameLabel,
+  magicalQuality: GameLabel,
+  heroNode: Node,
+  heroIcon: GameSprite,
+  magicalDesc: GameLabel,
+  basicAttrList: ListView,
+  randomAttrGroup: Node,
+  randomAttrList: ListView,
+  upStarAttrGroup: Node,
+  upStarAttrList: ListView,
+  transformAttrGroup: Node,
+  transformAttrList: ListView,
+  transformLevel: GameLabel,
+  upBtn: CommonButtonComponent,
+  wearBtn: CommonButtonComponent,
+  goWearBtn: CommonButtonComponent,
+  offBtn: CommonButtonComponent,
+  selectBtn: CommonButtonComponent,
+}) {
+  static override demo(): TreasureDetail {
+    const [heroUuid = ""] = MagicalModule.Ins.heroUuid2MagicalUuidMap.getKeys().getArray();
+    return { myMagicalUuid: MagicalModule.Ins.getHeroMagical(heroUuid)?.uuid, heroUuid };
+  }
+
+  override skinName = "magical/prefabs/magicalDetailPanel";
+  private detail: TreasureDetail = {};
+
+  override addEvents(): void {
+    const { upBtn, wearBtn, goWearBtn, offBtn, selectBtn } = this.ui;
+    this.listen(MagicalModule.Ins, Event.MagicalListUpdate, () => this.updateView(this.detail));
+    this.listen(upBtn, BtnEventType.OnTouchTap, () => {
+      UIMgr.Ins.open(MagicalTrainPanel, UILayerType.View, { magicalInfo: this.treasure! });
+    });
+    this.listen(wearBtn, BtnEventType.OnTouchTap, () => {
+      UIMgr.Ins.open("MagicalSelectPanel", UILayerType.View, { heroUuid: this.detail.heroUuid });
+      this.close();
+    });
+    this.listen(goWearBtn, BtnEventType.OnTouchTap, () => {
+      openScreen("HeroEquipMainView");
+      this.close();
+    });
+    this.listen(offBtn, BtnEventType.OnTouchTap, () => {
+      MagicalProxy.Ins.PutDownMagicalRequest({ uuid: this.treasure?.uuid }, [() => this.close()]);
+    });
+    this.listen(selectBtn, BtnEventType.OnTouchTap, this._onSelectBtnClick);
+  }
+
+  private get treasure(): Magical | undefined {
+    const { magicalInfo, myMagicalUuid } = this.detail;
+    return magicalInfo ?? MagicalModule.Ins.getMagical(myMagicalUuid);
+  }
+
+  override updateView(detail: TreasureDetail): void {
+    this.detail = detail;
+    const { treasure } = this;
+    if (!treasure) return this.close();
+    const { magicalItem, magicalName, magicalQuality, heroNode, heroIcon, magicalDesc } = this.ui;
+    const loader = MagicalDataLoader.of(treasure);
+    const { qualityName = "", color = "#ffffff" } = COLOR_CONFIG[loader.color] ?? {};
+    magicalItem.isShowNumLabel = false;
+    magicalItem.loader = loader;
+    magicalName.string = loader.name;
+    magicalName.node.color = magicalQuality.node.color = parseColor(color);
+    magicalQuality.string = i18n`品质：${i18n(qualityName)}`;
+    const wearer = HeroModule.Ins.getHero(treasure.heroUuid ?? "");
+    heroNode.active = !!wearer;
+    heroIcon.source = wearer ? HeroDataLoader.of(wearer).icon : "";
+    magicalDesc.string = loader.desc;
+    this._updateAttrAndSkill(treasure);
+    this.offer(treasure);
+  }
+
+  private _updateAttrAndSkill(treasure: Magical): void {
+    const { basicAttrList, randomAttrGroup, randomAttrList, upStarAttrGroup, upStarAttrList, transformAttrGroup } = this.ui;
+    const { base, entries, star, reform } = treasureRows(treasure);
+    basicAttrList.dataProvider = base;
+    randomAttrList.dataProvider = entries;
+    upStarAttrList.dataProvider = star;
+    this.ui.transformAttrList.dataProvider = reform;
+    this.ui.transformLevel.string = treasure.reformLevel ? `Lv.${treasure.reformLevel}` : "";
+    randomAttrGroup.active = entries.length > 0;
+    upStarAttrGroup.active = star.length > 0;
+    transformAttrGroup.active = reform.length > 0;
+  }
+
+  private offer({ uuid = "", heroUuid }: Magical): void {
+    const { upBtn, wearBtn, goWearBtn, offBtn, selectBtn } = this.ui;
+    const { heroUuid: hero, showGoWearBtn, notShowOperateBtn, justShowSelectBtn } = this.detail;
+    const isOwn = !notShowOperateBtn && !justShowSelectBtn && !!MagicalModule.Ins.getMagical(uuid);
+    upBtn.node.active = isOwn;
+    wearBtn.node.active = isOwn && !!hero;
+    offBtn.node.active = isOwn && !!hero && heroUuid === hero;
+    goWearBtn.node.active = isOwn && !hero && !!showGoWearBtn && !heroUuid;
+    selectBtn.node.active = !!justShowSelectBtn;
+    NoticeMgr.Ins.setNoticeImg(upBtn.node, isOwn && !!heroUuid && MagicalModule.Ins.isHeroMagicalHaveRed(heroUuid), { x: 70, y: 26 });
+  }
+
+  private _onSelectBtnClick(): void {
+    if (this.treasure) this.detail.selectBtnCB?.(this.treasure);
+    this.close();
+  }
+}

@@ -1,0 +1,46 @@
+import { SkillBaseLO } from "@/config/battle";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { onlyOnce, type TreasureRow } from "./treasureRows";
+
+const [ATTRIBUTE_HEIGHT, SKILL_HEIGHT] = [40, 84];
+
+/** An attribute or a skill of a treasure. */
+@RefClass
+export class MagicalDetailPanelRandomAttrItem extends bind(BaseComponent<TreasureRow>, {
+  icon: GameSprite,
+  attrName: GameLabel,
+  attrValue: GameLabel,
+  appendLabel: GameLabel,
+  skillIcon: GameSprite,
+  skillDesc: GameRichText,
+}) {
+  override setData(row: TreasureRow): void {
+    super.setData(row);
+    if (!row) return;
+    const { icon, attrName, attrValue, appendLabel, skillIcon, skillDesc } = this.ui;
+    const { skillId, type = 0, value, valuePrefix = "", appendTxt = "" } = row;
+    const skill = skillId ? SkillBaseLO.get(skillId) : null;
+    for (const { node } of [attrName, attrValue, appendLabel]) node.active = !skillId;
+    for (const { node } of [skillIcon, skillDesc]) node.active = !!skillId;
+    if (skillId) {
+      icon.source = "magical/ui/auto/shenqi_img_jineng";
+      skillIcon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : "";
+      skillDesc.string = skill ? `<color=#ce6fff>${i18n(skill.name)}:</color>\n${i18n(skill.desc)}` : "";
+      this.node.height = Math.max(SKILL_HEIGHT, skillDesc.node.height);
+      return;
+    }
+    icon.source = GeneralConfig.getAttrIcon(type);
+    attrName.string = GeneralConfig.getAttrName(type);
+    attrValue.string = valuePrefix + GeneralConfig.getAttrValueStr(type, value) + onlyOnce(type);
+    appendLabel.string = appendTxt;
+    this.node.height = ATTRIBUTE_HEIGHT;
+  }
+}

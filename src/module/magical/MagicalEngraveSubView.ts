@@ -1,0 +1,198 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { SkillBaseLO } from "@/config/battle";
+import { ItemLO } from "@/config/item";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { playOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { CommonModule } from "../common/CommonModule";
+import { CommonTipsAnswer } from "../common/CommonTipsDialog";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { MagicalBigItem } from "./MagicalBigItem";
+import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
+import { entryRow, type TreasureRow } from "./treasureRows";
+
+const SEAL: number = ItemType.EPropTypeMagicalEngrave;
+
+interface EntryCell {
+  pos: number;
+  now?: TreasureRow;
+  /** What the chosen seal would make of it. */
+  next?: TreasureRow;
+  selected: boolean;
+  choose(pos: number): void;
+}
+
+const nameOf = ({ skillId, type = 0 }: TreasureRow): string =>
+  skillId ? i18n(SkillBaseLO.get(skillId)?.name ?? "") : GeneralConfig.getAttrName(type);
+const valueOf = ({ skillId, type = 0, value }: TreasureRow): string =>
+  skillId ? `Lv.${SkillBaseLO.get(skillId)?.level ?? 1}` : `+${GeneralConfig.getAttrValueStr(type, value)}`;
+
+/** An entry, and what the seal would make of it. */
+@RefClass
+export class MagicalEngraveSubViewAttrItem extends bind(BaseComponent<EntryCell>, {
+  attrName: GameLabel,
+  attrLeftValue: GameLabel,
+  attrRightValue: GameLabel,
+  arrow: Node,
+  updateEffect: GameSpine,
+  selectImg: Node,
+}) {
+  override onEnable(): void {
+    this.ui.updateEffect.node.active = false;
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose(this.data.pos));
+  }
+
+  override setData(cell: EntryCell): void {
+    super.setData(cell);
+    const { now, next, selected } = cell;
+    const { attrName, attrLeftValue, attrRightValue, arrow, selectImg } = this.ui;
+    attrName.string = now ? nameOf(now) : i18n("无");
+    attrLeftValue.string = now ? valueOf(now) : "";
+    attrRightValue.string = selected && next ? `${nameOf(next)} ${valueOf(next)}` : "";
+    arrow.active = selected && !!next;
+    selectImg.active = selected;
+  }
+
+  celebrate(): void {
+    const { updateEffect } = this.ui;
+    updateEffect.node.active = true;
+    this.undo(playOnce(updateEffect, "ui_sjcg", () => void (updateEffect.node.active = false)));
+  }
+}
+
+interface Seal {
+  code: number;
+  selected: boolean;
+  choose(code: number): void;
+}
+
+@RefClass
+export class MagicalEngraveSubViewSkillItem extends bind(BaseComponent<Seal>, { item: BaseItem, selectImg: Node }) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose(this.data.code));
+  }
+
+  override setData(seal: Seal): void {
+    super.setData(seal);
+    const { item, selectImg } = this.ui;
+    item.isShowNameLabel = true;
+    item.data = { type: Entity.EEntityTypeItem, code: seal.code, num: BagModule.Ins.getItemNumByID(seal.code) };
+    selectImg.active = seal.selected;
+  }
+}
+
+/** Gives an entry of a treasure another power. */
+@RefClass
+export class MagicalEngraveSubView extends bind(BaseView, {
+  magicalBigItem: MagicalBigItem,
+  entryList: ListView,
+  itemList: ListView,
+  emptyTips: Node,
+  engraveBtn: CommonButtonComponent,
+  effect: GameSpine,
+}) {
+  static override readonly demo = () => ({ magicalInfo: MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 1)! });
+
+  override skinName = "magical/prefabs/subViews/magicalEngraveSubView";
+  private uuid = "";
+  private _targetPos = 0;
+  private _curItemCode = 0;
+  private _isInAnim = false;
+  private _blockRefresh = false;
+
+  override initRunData(): void {
+    this.ui.effect.node.active = false;
+    this._isInAnim = this._blockRefresh = false;
+  }
+
+  override addEvents(): void {
+    this.listen(MagicalModule.Ins, Event.MagicalListUpdate, this.draw);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
+    this.listen(this.ui.engraveBtn, BtnEventType.OnTouchTap, this._onEngraveBtnClick);
+  }
+
+  override updateView({ magicalInfo }: { magicalInfo: Magical }): void {
+    this.uuid = magicalInfo.uuid ?? "";
+    this._targetPos = this._curItemCode = 0;
+    this.draw();
+  }
+
+  private draw(): void {
+    if (this._blockRefresh) return;
+    const magicalInfo = MagicalModule.Ins.getMagical(this.uuid) ?? {};
+    const { magicalBigItem, entryList, itemList, emptyTips } = this.ui;
+    const seals = BagModule.Ins.allItems.getArray().map(({ code }) => code).filter((code) => ItemLO.get(code)?.type === SEAL);
+    if (!seals.includes(this._curItemCode)) this._curItemCode = 0;
+    const id = this._curItemCode ? (JSON.parse(ItemLO.get(this._curItemCode)!.effect) as { entry: number }).entry : 0;
+    magicalBigItem.data = { magicalInfo };
+    entryList.reSetDataProvider = [...(magicalInfo.entry ?? [])].map(([pos, info]): EntryCell => ({
+      pos,
+      now: entryRow(info),
+      next: id ? entryRow({ id, level: info.level, isShow: true }) : undefined,
+      selected: pos === this._targetPos,
+      choose: (one) => this.choose({ pos: one }),
+    }));
+    itemList.reSetDataProvider = seals.map((code): Seal => {
+      return { code, selected: code === this._curItemCode, choose: (one) => this.choose({ code: one }) };
+    });
+    emptyTips.active = !seals.length;
+  }
+
+  private choose({ pos = this._targetPos, code = this._curItemCode }): void {
+    this._targetPos = pos;
+    this._curItemCode = code;
+    this.draw();
+  }
+
+  private _onEngraveBtnClick(): void {
+    const { uuid, _targetPos: pos, _curItemCode: itemCode } = this;
+    if (this._isInAnim || this._blockRefresh) return;
+    if (!pos) return PopMgr.Ins.show(i18n("请先选择要刻印的词条"));
+    if (!itemCode || !EntityDataLoader.Ins.checkEnough([[Entity.EEntityTypeItem, itemCode, 1]], true)) return;
+    CommonModule.Ins.showCommonTip({
+      commonTips: i18n("刻印后，重置将不会返还消耗的材料，请确认是否继续？"),
+      cb: true,
+      source: "MagicalEngraveTips",
+      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && this.engrave({ uuid, itemCode, pos }),
+    });
+  }
+
+  private engrave(request: { uuid: string; itemCode: number; pos: number }): void {
+    this._blockRefresh = true;
+    MagicalProxy.Ins.EngraveMagicalRequest(request).ended((outcome) => {
+      this._blockRefresh = false;
+      if (!this.root.activeInHierarchy) return;
+      this.draw();
+      if (outcome === Outcome.Reply) this._doAnim(request.pos);
+    });
+  }
+
+  private _doAnim(pos: number): void {
+    const { entryList, effect } = this.ui;
+    this._isInAnim = true;
+    effect.node.active = true;
+    entryList.getItemCompByIndex<MagicalEngraveSubViewAttrItem>(pos - 1)?.celebrate();
+    this.undo(playOnce(effect, "ui_kycg", () => {
+      this._isInAnim = false;
+      effect.node.active = false;
+    }));
+  }
+}

@@ -1,0 +1,68 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import type { Magical_GameDef_S2C as Magical, SReward_GameDef_S2C as Reward } from "@/proxy/proto/GameDefProto";
+import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { MagicalModule } from "./MagicalModule";
+
+/** A cell with the space beside it. */
+const CELL = 130;
+
+/** Something that comes back. */
+@RefClass
+export class MagicalRebornPanelItem extends bind(BaseComponent<{ itemData: Reward }>, { item: BaseItem }) {
+  override setData(data: { itemData: Reward }): void {
+    super.setData(data);
+    const { type = 0, code = 0, num = 0 } = data.itemData;
+    this.ui.item.data = { type, code, num };
+  }
+}
+
+/** Resets a treasure, once the player has seen what that gives back. */
+@RefClass
+export class MagicalRebornPanel extends bind(BasePanel, {
+  rewardList: ScrollerListComponent,
+  cancelBtn: GameButton,
+  confirmBtn: GameButton,
+}) {
+  static override readonly demo = () => ({ magicalInfo: MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 1)! });
+
+  override skinName = "magical/prefabs/magicalRebornPanel";
+  private uuid = "";
+  private maxWidth = 0;
+
+  override init(): void {
+    this.maxWidth = this.ui.rewardList.node.width;
+  }
+
+  override addEvents(): void {
+    this.listen(this.ui.cancelBtn, BtnEventType.OnTouchTap, this.close);
+    this.listen(this.ui.confirmBtn, BtnEventType.OnTouchTap, this._onClickConfirmBtn);
+  }
+
+  override updateView({ magicalInfo }: { magicalInfo: Magical }): void {
+    this.uuid = magicalInfo.uuid ?? "";
+    this.ui.rewardList.replaceAll([]);
+    MagicalProxy.Ins.RollbackMagicalPreviewRequest({ uuid: this.uuid }, [
+      ({ clientRewardPreview }) => this._updateRewrdList([...(clientRewardPreview?.rewards ?? [])]),
+    ]);
+  }
+
+  /** Few rewards stand in the middle. */
+  private _updateRewrdList(rewards: Reward[]): void {
+    if (!rewards.length || !this.root.activeInHierarchy) return;
+    const { rewardList } = this.ui;
+    rewardList.node.width = Math.min(this.maxWidth, CELL * rewards.length);
+    rewardList.replaceAll(rewards.map((itemData) => ({ itemData })));
+  }
+
+  private _onClickConfirmBtn(): void {
+    MagicalProxy.Ins.RollbackMagicalRequest({ uuid: this.uuid });
+    this.close();
+  }
+}

@@ -1,0 +1,92 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { HeroDataLoader } from "../hero/HeroEntity";
+import { HeroModule } from "../hero/HeroModule";
+import { MagicalDataLoader } from "./MagicalEntity";
+import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
+import { treasureRows } from "./treasureRows";
+
+interface Choice {
+  treasure: Magical;
+  select(): void;
+}
+
+@RefClass
+export class MagicalSelectPanelItem extends bind(BaseComponent<Choice>, {
+  baseItemNode: BaseItem,
+  cardBtn: GameButton,
+  magicalName: GameLabel,
+  wearerName: GameLabel,
+  attrList: ListView,
+  selectBtn: CommonButtonComponent,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.selectBtn, BtnEventType.OnTouchTap, () => this.data.select());
+    this.listen(this.ui.cardBtn, BtnEventType.OnTouchTap, () =>
+      UIMgr.Ins.open("MagicalDetailPanel", UILayerType.View, { myMagicalUuid: this.data.treasure.uuid, notShowOperateBtn: true }),
+    );
+  }
+
+  override setData(choice: Choice): void {
+    super.setData(choice);
+    const { treasure } = choice;
+    const { baseItemNode, magicalName, wearerName, attrList } = this.ui;
+    const loader = MagicalDataLoader.of(treasure);
+    const wearer = HeroModule.Ins.getHero(treasure.heroUuid ?? "");
+    baseItemNode.isShowNumLabel = false;
+    baseItemNode.loader = loader;
+    magicalName.string = loader.name;
+    magicalName.node.color = parseColor(COLOR_2_FONT_COLOR[loader.color] ?? "#ffffff");
+    wearerName.string = wearer ? i18n`${HeroDataLoader.of(wearer).name}佩戴中` : "";
+    attrList.dataProvider = treasureRows(treasure).base.slice(0, 2);
+  }
+}
+
+/** Which treasure shall a hero wear? */
+@RefClass
+export class MagicalSelectPanel extends bind(BasePanel, { list: ScrollerListComponent }) {
+  static override readonly demo = () => ({ heroUuid: HeroModule.Ins.uuidListOnPos[0] });
+
+  override skinName = "magical/prefabs/magicalSelectPanel";
+  private heroUuid = "";
+
+  override addEvents(): void {
+    this.listen(MagicalModule.Ins, Event.MagicalListUpdate, this.draw);
+  }
+
+  override updateView({ heroUuid = "" }: { heroUuid?: string }): void {
+    this.heroUuid = heroUuid;
+    this.draw();
+  }
+
+  /** Those that nobody wears first, the best before the others. */
+  private draw(): void {
+    const { heroUuid } = this;
+    const offered = MagicalModule.Ins.wearable.filter((one) => one.heroUuid !== heroUuid).map(MagicalDataLoader.of);
+    const isWorn = ({ originData }: MagicalDataLoader): number => Number(!!originData?.heroUuid);
+    offered.sort((a, b) => isWorn(a) - isWorn(b) || b.color - a.color || b.starLevel - a.starLevel || b.level - a.level);
+    this.ui.list.dataProvider = offered.map(({ originData }): Choice => {
+      return { treasure: originData!, select: () => this.wear(originData!) };
+    });
+  }
+
+  private wear({ uuid }: Magical): void {
+    MagicalProxy.Ins.PutOnMagicalRequest({ uuid, heroUuid: this.heroUuid }, [() => this.close()]);
+  }
+}

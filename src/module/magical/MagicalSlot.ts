@@ -1,0 +1,60 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { MagicalDataLoader } from "./MagicalEntity";
+import { MagicalDetailPanel } from "./MagicalDetailPanel";
+import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
+import { MagicalSelectPanel } from "./MagicalSelectPanel";
+
+/** The player's own hero, or what another one wears. */
+export interface MagicalSlotData {
+  heroUuid?: string;
+  magicalInfo?: Magical;
+}
+
+/** The place of a hero's treasure: a tap shows it, or offers treasures to put there. */
+@RefClass
+export class MagicalSlot extends bind(BaseComponent<MagicalSlotData>, { magicalItem: BaseItem, emptyMagicalItem: Node }) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
+    this.listen(MagicalModule.Ins, Event.MagicalListUpdate, () => this.setData(this.data));
+  }
+
+  private get treasure(): Magical | undefined {
+    const { heroUuid, magicalInfo } = this.data;
+    return heroUuid ? MagicalModule.Ins.getHeroMagical(heroUuid) : magicalInfo;
+  }
+
+  override setData(data: MagicalSlotData): void {
+    super.setData(data);
+    if (!data) return;
+    const { treasure } = this;
+    const { magicalItem, emptyMagicalItem } = this.ui;
+    const { heroUuid } = data;
+    magicalItem.node.active = !!treasure;
+    emptyMagicalItem.active = !treasure;
+    magicalItem.isShowNumLabel = false;
+    magicalItem.loader = treasure ? MagicalDataLoader.of(treasure) : null;
+    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && MagicalModule.Ins.canSlotChange(heroUuid), { x: 52, y: 52 });
+  }
+
+  private onTap(): void {
+    const { treasure, data: { heroUuid } } = this;
+    if (treasure) {
+      const detail = heroUuid ? { myMagicalUuid: treasure.uuid, heroUuid } : { magicalInfo: treasure, notShowOperateBtn: true };
+      UIMgr.Ins.open(MagicalDetailPanel, UILayerType.View, detail);
+    } else if (heroUuid && UnlockMgr.Ins.checkPass(Feature.Magical, true).allow) {
+      UIMgr.Ins.open(MagicalSelectPanel, UILayerType.View, { heroUuid });
+    }
+  }
+}

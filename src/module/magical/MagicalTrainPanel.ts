@@ -1,0 +1,97 @@
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { MagicalLO } from "@/config/equip";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import { isUntrained } from "@/rules/treasures";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { MagicalEngraveSubView } from "./MagicalEngraveSubView";
+import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
+import { MagicalUpLevelSubView } from "./MagicalUpLevelSubView";
+import { MagicalUpStarSubView } from "./MagicalUpStarSubView";
+
+export enum MagicalTrainSubViewType {
+  UpLevel = 0,
+  UpStar = 1,
+  Engrave = 2,
+}
+
+const { UpLevel, UpStar, Engrave } = MagicalTrainSubViewType;
+const PAGES: Record<MagicalTrainSubViewType, new () => BaseView> = {
+  [UpLevel]: MagicalUpLevelSubView,
+  [UpStar]: MagicalUpStarSubView,
+  [Engrave]: MagicalEngraveSubView,
+};
+
+/** Where a treasure grows: by levels, by stars, and by what is engraved on it. */
+@RefClass
+export class MagicalTrainPanel extends bind(BaseView, {
+  tabbar: TabBarComponent,
+  subViewContent: ViewStackComponent,
+  rebornBtn: CommonButtonComponent,
+}) {
+  static override readonly demo = () => ({ magicalInfo: MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 1)! });
+
+  override skinName = "magical/prefabs/magicalTrainPanel";
+  override isOpaque = true;
+  private uuid = "";
+
+  override addEvents(): void {
+    this.listen(MagicalModule.Ins, Event.MagicalListUpdate, this.showHints);
+    this.listen(this.ui.rebornBtn, BtnEventType.OnTouchTap, this.reborn);
+  }
+
+  private get treasure(): Magical {
+    return MagicalModule.Ins.getMagical(this.uuid) ?? {};
+  }
+
+  override updateView({ magicalInfo }: { magicalInfo: Magical }): void {
+    this.uuid = magicalInfo.uuid ?? "";
+    this._initTabbar();
+  }
+
+  private _initTabbar(): void {
+    const { tabbar } = this.ui;
+    const { MinUpStarMagicalColoe, MinEngraveMagicalColoe } = MagicalModule.Ins;
+    const color = MagicalLO.get(this.treasure.code ?? 0)?.color ?? 0;
+    tabbar.onItemSelectCallback = (type) => this._openSubView(type);
+    tabbar.data = [
+      { index: UpLevel, text: "升级" },
+      ...(color >= MinUpStarMagicalColoe ? [{ index: UpStar, text: "升星" }] : []),
+      ...(color >= MinEngraveMagicalColoe ? [{ index: Engrave, text: "刻印" }] : []),
+    ];
+    tabbar.setIndex(UpLevel);
+    this.showHints();
+  }
+
+  private _openSubView(type: MagicalTrainSubViewType): void {
+    this.ui.subViewContent.open(PAGES[type], { magicalInfo: this.treasure });
+  }
+
+  private showHints(): void {
+    const { treasure } = this;
+    this._updateNodeRed(UpLevel, MagicalModule.Ins.canUpLevel(treasure));
+    this._updateNodeRed(UpStar, MagicalModule.Ins.canUpStar(treasure));
+  }
+
+  private _updateNodeRed(type: MagicalTrainSubViewType, on: boolean): void {
+    const { node, data } = this.ui.tabbar;
+    const red = node.children[data.findIndex(({ index }) => index === type)]?.find("noticeParent");
+    if (red) NoticeMgr.Ins.setNoticeImg(red, on);
+  }
+
+  private reborn(): void {
+    const { treasure: magicalInfo } = this;
+    if (magicalInfo.reformLevel) return PopMgr.Ins.show(i18n("请先还原改造"));
+    if (isUntrained(magicalInfo)) return PopMgr.Ins.show(i18n("该神器尚未培养"));
+    UIMgr.Ins.open("MagicalRebornPanel", UILayerType.View, { magicalInfo });
+  }
+}

@@ -1,0 +1,191 @@
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { MagicalLO } from "@/config/equip";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { LongTouchButtonComponent, LongTouchEventType } from "@/extension/components/LongTouchButtonComponent";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { playOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { ownRows } from "@/rules/rows";
+import { fed, isMaterial } from "@/rules/treasures";
+import { CommonModule } from "../common/CommonModule";
+import { CommonTipsAnswer } from "../common/CommonTipsDialog";
+import { stepChanges } from "../hero/items/HeroUpgradeAttrItem";
+import { MagicalBigItem } from "./MagicalBigItem";
+import { MagicalDataLoader } from "./MagicalEntity";
+import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
+import { MagicalUtil } from "./MagicalUtil";
+
+/** As many different materials can go in at once. */
+const MAX_KINDS = 100;
+
+interface Food {
+  treasure: Magical;
+  chosen: number;
+  onChooseNumUpdate(treasure: Magical, change: number): void;
+}
+
+/** Something to feed a treasure with: a tap adds one, a held finger more and more. */
+@RefClass
+export class MagicalUpLevelSubViewItem extends bind(BaseComponent<Food>, {
+  baseItemNode: BaseItem,
+  chooseNum: GameLabel,
+  minusBtn: GameButton,
+  lockImg: Node,
+}) {
+  override onEnable(): void {
+    const long = this.getComponent(LongTouchButtonComponent) ?? this.node.addComponent(LongTouchButtonComponent);
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => long.isLongTouch || this.choose(1));
+    const { OnLongTouchStart, OnTouching } = LongTouchEventType;
+    for (const event of [OnLongTouchStart, OnTouching]) this.listen(long, event, () => this.choose(1));
+    this.listen(this.ui.minusBtn, BtnEventType.OnTouchTap, () => this.choose(-1));
+  }
+
+  override setData(food: Food): void {
+    super.setData(food);
+    const { baseItemNode, chooseNum, minusBtn, lockImg } = this.ui;
+    baseItemNode.isShowNumLabel = (food.treasure.num ?? 1) > 1;
+    baseItemNode.loader = MagicalDataLoader.of(food.treasure);
+    chooseNum.string = food.chosen ? `${food.chosen}` : "";
+    minusBtn.node.active = food.chosen > 0;
+    lockImg.active = !isMaterial(food.treasure);
+  }
+
+  private choose(change: number): void {
+    this.data.onChooseNumUpdate(this.data.treasure, change);
+  }
+}
+
+/** Feeds a treasure until its level rises. */
+@RefClass
+export class MagicalUpLevelSubView extends bind(BaseView, {
+  magicalBigItem: MagicalBigItem,
+  levelLabel: GameLabel,
+  expBar: commonProgressBar,
+  attrList: ListView,
+  materialList: ScrollerListComponent,
+  upLevelBtn: CommonButtonComponent,
+  effect: GameSpine,
+}) {
+  static override readonly demo = () => ({ magicalInfo: MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 1)! });
+
+  override skinName = "magical/prefabs/subViews/magicalUpLevelSubView";
+  private uuid = "";
+  private readonly _chooseNumMap = new Map<string, number>();
+  private _isInAnim = false;
+
+  override initRunData(): void {
+    this.ui.effect.node.active = false;
+    this._isInAnim = false;
+  }
+
+  override addEvents(): void {
+    this.listen(MagicalModule.Ins, Event.MagicalListUpdate, this.draw);
+    this.listen(this.ui.upLevelBtn, BtnEventType.OnTouchTap, this._onUpLevelBtnClick);
+  }
+
+  override updateView({ magicalInfo }: { magicalInfo: Magical }): void {
+    this.uuid = magicalInfo.uuid ?? "";
+    this._chooseNumMap.clear();
+    this.draw();
+  }
+
+  private get treasure(): Magical {
+    return MagicalModule.Ins.getMagical(this.uuid) ?? {};
+  }
+
+  /** What is being held that others can eat: the worthless first. */
+  private get food(): Magical[] {
+    const valueOf = ({ code = 0 }: Magical): number => MagicalLO.get(code)?.exp ?? 0;
+    const isFood = (one: Magical): boolean => valueOf(one) > 0 && !one.heroUuid && one.uuid !== this.uuid;
+    const all = [...MagicalModule.Ins.uuid2MagicalMap.getValues(false)].filter(isFood);
+    return all.sort((a, b) => Number(isMaterial(b)) - Number(isMaterial(a)) || (a.level ?? 0) - (b.level ?? 0) || valueOf(a) - valueOf(b));
+  }
+
+  private _getCurLevelShowInfo(): ReturnType<typeof fed> {
+    const exp = [...this._chooseNumMap].reduce((sum, [uuid, num]) => {
+      return sum + num * (MagicalLO.get(MagicalModule.Ins.getMagical(uuid)?.code ?? 0)?.exp ?? 0);
+    }, 0);
+    return fed(this.treasure, exp, ownRows);
+  }
+
+  private draw(): void {
+    const { treasure } = this;
+    const { code = 0, level: held = 1 } = treasure;
+    const { magicalBigItem, levelLabel, expBar, attrList, materialList, upLevelBtn } = this.ui;
+    for (const uuid of this._chooseNumMap.keys()) if (!MagicalModule.Ins.getMagical(uuid)) this._chooseNumMap.delete(uuid);
+    const { level, exp } = this._getCurLevelShowInfo();
+    const row = MagicalUtil.getMagicalUpLevelCfg(code, level);
+    const next = MagicalUtil.getMagicalUpLevelCfg(code, Math.max(level, held + 1)) ?? row;
+    magicalBigItem.data = { magicalInfo: treasure };
+    levelLabel.string = level > held ? `Lv.${held} → Lv.${level}` : `Lv.${held}`;
+    expBar.node.active = !!row?.exp;
+    expBar.init(exp, row?.exp ?? 0);
+    attrList.dataProvider = stepChanges(MagicalUtil.getMagicalUpLevelCfg(code, held)?.attr, next?.attr);
+    upLevelBtn.string = this.isFull ? i18n("已满级") : i18n("升 级");
+    const onChooseNumUpdate = (one: Magical, change: number): void => this.choose(one, change);
+    materialList.dataProvider = this.food.map((one): Food => {
+      return { treasure: one, chosen: this._chooseNumMap.get(one.uuid ?? "") ?? 0, onChooseNumUpdate };
+    });
+  }
+
+  private get isFull(): boolean {
+    const { code, level = 1 } = this.treasure;
+    return !MagicalUtil.getMagicalUpLevelCfg(code, level + 1);
+  }
+
+  private choose(one: Magical, change: number): void {
+    const { uuid = "", num: held = 1 } = one;
+    const num = (this._chooseNumMap.get(uuid) ?? 0) + change;
+    if (!isMaterial(one)) return PopMgr.Ins.show(i18n("不能消耗已培养过的神器"));
+    if (change > 0 && this.isFull) return PopMgr.Ins.show(i18n("神器已满级"));
+    if (num > held || num < 0) return;
+    if (num === 1 && change > 0 && this._checkMaxChooseNum()) return PopMgr.Ins.show(i18n`一次最多放入${MAX_KINDS}种材料`);
+    this._chooseNumMap.set(uuid, num);
+    this.draw();
+  }
+
+  private _checkMaxChooseNum(): boolean {
+    return [...this._chooseNumMap.values()].filter((num) => num > 0).length >= MAX_KINDS;
+  }
+
+  private _onUpLevelBtnClick(): void {
+    if (this._isInAnim) return;
+    const uuidInfo = [...this._chooseNumMap].filter(([, num]) => num > 0).map(([uuid, num]) => ({ uuid, num }));
+    if (!uuidInfo.length) return PopMgr.Ins.show(i18n("请放入升级道具"));
+    const { effect } = this.ui;
+    this._isInAnim = true;
+    effect.node.active = true;
+    const end = (): void => {
+      this._isInAnim = false;
+      effect.node.active = false;
+    };
+    this.undo(playOnce(effect, "ui_sjcg", end));
+    const { lost } = this._getCurLevelShowInfo();
+    if (!lost) return this._callUpLevel(uuidInfo);
+    CommonModule.Ins.showCommonTip({
+      commonTips: i18n`升满级后，经验会溢出并损失${lost}，是否继续升级？`,
+      cb: true,
+      source: "MagicalUpLevelSubView",
+      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && this._callUpLevel(uuidInfo),
+    });
+  }
+
+  private _callUpLevel(uuidInfo: { uuid: string; num: number }[]): void {
+    this._chooseNumMap.clear();
+    MagicalProxy.Ins.UpGradeMagicalRequest({ uuid: this.uuid, uuidInfo }).ended(() => this.root.activeInHierarchy && this.draw());
+  }
+}

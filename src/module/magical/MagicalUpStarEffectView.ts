@@ -1,0 +1,22 @@
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { playOnce } from "@/extension/game/playOnce";
+import { bind } from "@/extension/view/ResBase";
+
+/** Celebrates a treasure's new star. */
+@RefClass
+export class MagicalUpStarEffectView extends bind(BasePanel, { upStarEffect: GameSpine }) {
+  override skinName = "magical/prefabs/magicalUpStarEffectView";
+  private endCb: (() => void) | undefined;
+
+  override updateView({ endCb }: { endCb?: () => void } = {}): void {
+    this.endCb = endCb;
+    this.undo(playOnce(this.ui.upStarEffect, "ui_sxcg", () => this.close()));
+  }
+
+  override onClose(): void {
+    this.endCb?.();
+    this.endCb = undefined;
+  }
+}

@@ -1,0 +1,335 @@
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { SkillBaseLO } from "@/config/battle";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { stopTweens } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { playOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { entryInfo_GameDef_S2C as Entry, Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { openScreen } from "../common/openScreen";
+import { GuildModule } from "../guild/GuildModule";
+import { counted } from "./copies";
+import { MagicalBigItem } from "./MagicalBigItem";
+import { MagicalDataLoader } from "./MagicalEntity";
+import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
+import { MagicalUpStarEffectView } from "./MagicalUpStarEffectView";
+import { MagicalUpStarItemSelectPanel } from "./MagicalUpStarItemSelectPanel";
+import { MagicalUtil } from "./MagicalUtil";
+import { entryRow, onlyOnce, type TreasureRow } from "./treasureRows";
+
+const [WHITE, GREY, DARK] = [0xffffff, 0x707070, 0x999999];
+const [RISES, STAYS] = [0xfcf914, 0xffffff];
+const BLINK = 1;
+
+interface EntryCell {
+  pos: number;
+  info: Entry;
+  /** It is ahead of the treasure's star. */
+  actived: boolean;
+  selected: boolean;
+  onClickItem(pos: number): void;
+}
+
+/** An entry of the treasure. */
+@RefClass
+export class MagicalUpStarSubViewAttrItem extends bind(BaseComponent<EntryCell>, {
+  activeLine: Node,
+  selectEffect: GameSpine,
+  icon: GameSprite,
+  attrName: GameLabel,
+  starLabel: GameLabel,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onClickItem(this.data.pos));
+  }
+
+  override setData(cell: EntryCell): void {
+    super.setData(cell);
+    const { pos, info, actived, selected } = cell;
+    const { activeLine, selectEffect, icon, attrName, starLabel } = this.ui;
+    const { level = 0 } = info;
+    const canRise = !!MagicalUtil.getMagicalUpStarPosCfg(pos, level + 1);
+    activeLine.active = actived;
+    selectEffect.node.active = selected && canRise;
+    if (selected && canRise) selectEffect.play("ui_sx_xz", true);
+    const { skillId, type = 0 } = entryRow(info) ?? {};
+    const skill = skillId ? SkillBaseLO.get(skillId) : null;
+    icon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : info.isShow ? GeneralConfig.getMagicalAttrIcon(type) : "";
+    attrName.string = info.isShow ? "" : i18n("无");
+    starLabel.string = `★${level}`;
+    icon.node.color = attrName.node.color = actived ? WHITE : selected ? DARK : GREY;
+  }
+}
+
+interface StarRow {
+  type: number;
+  leftValue: number;
+  rightValue: number;
+  rightValueTxtColor: number;
+}
+
+/** An attribute of the stars, now and after the next step. */
+@RefClass
+export class MagicalUpStarAttrItem extends bind(BaseComponent<StarRow>, {
+  icon: GameSprite,
+  attrName: GameLabel,
+  leftValue: GameLabel,
+  rightValue: GameLabel,
+}) {
+  override setData(row: StarRow): void {
+    super.setData(row);
+    const { icon, attrName, leftValue, rightValue } = this.ui;
+    icon.source = GeneralConfig.getAttrIcon(row.type);
+    attrName.string = GeneralConfig.getAttrName(row.type);
+    leftValue.string = GeneralConfig.getAttrValueStr(row.type, row.leftValue);
+    rightValue.string = GeneralConfig.getAttrValueStr(row.type, row.rightValue);
+    rightValue.node.color = row.rightValueTxtColor;
+  }
+}
+
+/** Raises the entries of a treasure one by one; with the last of them comes its star. */
+@RefClass
+export class MagicalUpStarSubView extends bind(BaseView, {
+  magicalBigItem: MagicalBigItem,
+  attrItem1: MagicalUpStarSubViewAttrItem,
+  attrItem2: MagicalUpStarSubViewAttrItem,
+  attrItem3: MagicalUpStarSubViewAttrItem,
+  attrItem4: MagicalUpStarSubViewAttrItem,
+  randomAttrGroup: Node,
+  leftIcon: GameSprite,
+  leftAttrName: GameLabel,
+  leftAttrValue: GameLabel,
+  rightIcon: GameSprite,
+  rightAttrName: GameLabel,
+  rightAttrValue: GameLabel,
+  rightMaxStarImg: Node,
+  rightMaxJumpBtn: GameButton,
+  upStarAttrList: ListView,
+  notMaxStarGroup: Node,
+  selectMaigcalItem: GameButton,
+  itemBg: GameSprite,
+  itemIcon: GameSprite,
+  iconName: GameLabel,
+  addImg: Node,
+  expBar: commonProgressBar,
+  upStarBtn: CommonButtonComponent,
+  infoTips: Node,
+  closeTipsNode: GameButton,
+  randomAttrList: ListView,
+  line_spine: GameSpine,
+  item_spine: GameSpine,
+}) {
+  static override readonly demo = () => ({ magicalInfo: MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 1)! });
+
+  override skinName = "magical/prefabs/subViews/magicalUpStarSubView";
+  private uuid = "";
+  private _curIndex = -1;
+  private cells: EntryCell[] = [];
+  private _chooseNumMap: ReadonlySet<string> = new Set();
+  /** The view waits for the end of a celebration. */
+  private _blockRefresh = false;
+  private isRaising = false;
+
+  override addEvents(): void {
+    const { upStarBtn, selectMaigcalItem, closeTipsNode, rightMaxJumpBtn } = this.ui;
+    this.listen(MagicalModule.Ins, Event.MagicalListUpdate, this.draw);
+    this.listen(upStarBtn, BtnEventType.OnTouchTap, this._onUpStarBtnClick);
+    this.listen(selectMaigcalItem, BtnEventType.OnTouchTap, this._onSelectItemClick);
+    this.listen(closeTipsNode, BtnEventType.OnTouchTap, () => this.showTip());
+    this.listen(rightMaxJumpBtn, BtnEventType.OnTouchTap, () => {
+      UIMgr.Ins.close("MagicalTrainPanel");
+      openScreen("TransformMainView");
+    });
+  }
+
+  override updateView({ magicalInfo }: { magicalInfo: Magical }): void {
+    this.uuid = magicalInfo.uuid ?? "";
+    this._chooseNumMap = new Set();
+    this._blockRefresh = this.isRaising = false;
+    for (const { node } of [this.ui.line_spine, this.ui.item_spine]) node.active = false;
+    this.showTip();
+    this.draw();
+  }
+
+  private get _curMagicalInfo(): Magical {
+    return MagicalModule.Ins.getMagical(this.uuid) ?? {};
+  }
+
+  private get selected(): EntryCell | undefined {
+    return this.cells[this._curIndex];
+  }
+
+  /** What the selected entry's next level takes. */
+  private get need(): number {
+    const { pos = 0, info } = this.selected ?? {};
+    return MagicalUtil.getMagicalUpStarCostNum(pos, (info?.level ?? 0) + 1);
+  }
+
+  private draw(): void {
+    if (this._blockRefresh) return;
+    this._updateMagicalInfo();
+    this._updateMagicalAttrs();
+    this._updateCurSelectAttrState();
+  }
+
+  private _updateMagicalInfo(): void {
+    const { magicalBigItem, itemBg, itemIcon, iconName } = this.ui;
+    const loader = MagicalDataLoader.of(this._curMagicalInfo);
+    const { frame, icon, nameColor } = loader.getItemRenderData(0);
+    magicalBigItem.data = { magicalInfo: this._curMagicalInfo };
+    itemBg.source = frame;
+    itemIcon.source = icon;
+    iconName.string = i18n("同品质神器");
+    iconName.node.color = nameColor;
+  }
+
+  /** Attributes stand before skills; the first that can rise is selected. */
+  private _updateMagicalAttrs(): void {
+    const treasure = this._curMagicalInfo;
+    const { starLevel = 0, entry } = treasure;
+    const all = [...(entry ?? [])].map(([pos, info]) => ({ pos, info, actived: (info.level ?? 0) > starLevel }));
+    const isSkill = ({ info }: { info: Entry }): boolean => !!entryRow(info)?.skillId;
+    const sorted = [...all.filter((one) => !isSkill(one)), ...all.filter(isSkill)];
+    this._curIndex = sorted.findIndex(({ info }) => MagicalUtil.isMagicalCanUpStar(treasure, info));
+    const onClickItem = (pos: number): void => this._onMagicalAttrItemClick(pos);
+    this.cells = sorted.map((one, i) => ({ ...one, selected: i === this._curIndex, onClickItem }));
+    const { attrItem1, attrItem2, attrItem3, attrItem4 } = this.ui;
+    [attrItem1, attrItem2, attrItem3, attrItem4].forEach((item, i) => {
+      item.node.active = !!this.cells[i];
+      if (this.cells[i]) item.data = this.cells[i];
+    });
+  }
+
+  private _onMagicalAttrItemClick(pos: number): void {
+    const row = entryRow(this.cells.find((cell) => cell.pos === pos)!.info);
+    if (row) this.showTip(row);
+  }
+
+  private showTip(row?: TreasureRow): void {
+    const { infoTips, closeTipsNode, randomAttrList } = this.ui;
+    infoTips.active = closeTipsNode.node.active = !!row;
+    randomAttrList.dataProvider = row ? [row] : [];
+  }
+
+  private _updateCurSelectAttrState(): void {
+    const { selected, ui } = this;
+    const { pos = 0, info = {} } = selected ?? {};
+    const { level = 0 } = info;
+    const [before] = MagicalUtil.getMagicalUpStarAttr(pos, level);
+    const [after] = MagicalUtil.getMagicalUpStarAttr(pos, level + 1);
+    const gain = after && before ? after[1] - before[1] : 0;
+    const sums = MagicalUtil.getMagicalUpStarTotalAttrs(this._curMagicalInfo);
+    const isNew = gain > 0 && !sums.some(([type]) => type === before![0]);
+    ui.upStarAttrList.dataProvider = [...sums, ...(isNew ? [[before![0], 0] as const] : [])].map(([type, leftValue]): StarRow => {
+      const rises = type === before?.[0];
+      return { type, leftValue, rightValue: leftValue + (rises ? gain : 0), rightValueTxtColor: rises ? RISES : STAYS };
+    });
+    const now = entryRow(info);
+    const next = entryRow({ ...info, level: level + 1 });
+    ui.randomAttrGroup.active = !!now;
+    this.showEntry(now, ui.leftIcon, ui.leftAttrName, ui.leftAttrValue);
+    this.showEntry(next ?? now, ui.rightIcon, ui.rightAttrName, ui.rightAttrValue);
+    ui.rightMaxStarImg.active = !!now && !next;
+    ui.rightMaxJumpBtn.node.active = !next && GuildModule.Ins.isJoinGuild && MagicalModule.Ins.checkIsOpenTransform();
+    this._updateNotMaxGroup();
+    ui.upStarBtn.node.active = this.need > 0;
+    ui.upStarBtn.string = this._isUpStarClick ? i18n("升 星") : i18n("进 阶");
+  }
+
+  private showEntry(row: TreasureRow | undefined, icon: GameSprite, name: GameLabel, value: GameLabel): void {
+    const { skillId, type = 0 } = row ?? {};
+    const skill = skillId ? SkillBaseLO.get(skillId) : null;
+    icon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : GeneralConfig.getMagicalAttrIcon(type);
+    name.string = skill ? i18n(skill.name) : GeneralConfig.getAttrName(type);
+    value.string = skill ? `Lv.${skill.level}` : `+${GeneralConfig.getAttrValueStr(type, row?.value)}${onlyOnce(type)}`;
+  }
+
+  private _updateNotMaxGroup(): void {
+    const { notMaxStarGroup, expBar, addImg, itemIcon } = this.ui;
+    const { need, _chooseNumMap: { size } } = this;
+    notMaxStarGroup.active = need > 0;
+    expBar.init(size, need);
+    const isShort = size < need;
+    stopTweens(addImg);
+    addImg.active = isShort;
+    addImg.opacity = 255;
+    if (isShort) UIUtils.blink(addImg, BLINK).start();
+    itemIcon.node.color = isShort ? DARK : WHITE;
+  }
+
+  /** The last entry that is behind brings the treasure's star. */
+  private get _isUpStarClick(): boolean {
+    return this.cells.filter(({ actived }) => !actived).length === 1;
+  }
+
+  private _onSelectItemClick(): void {
+    if (this.isRaising) return;
+    UIMgr.Ins.open(MagicalUpStarItemSelectPanel, UILayerType.View, {
+      chooseMap: this._chooseNumMap,
+      magicalCode: this._curMagicalInfo.code ?? 0,
+      needNum: this.need,
+      excludeUuid: this.uuid,
+      onMapUpdate: (chosen: ReadonlySet<string>) => {
+        this._chooseNumMap = chosen;
+        this._updateNotMaxGroup();
+      },
+    });
+  }
+
+  private _onUpStarBtnClick(): void {
+    const { selected, isRaising, need } = this;
+    if (!selected || isRaising) return;
+    if ((selected.info.level ?? 0) !== (this._curMagicalInfo.starLevel ?? 0)) return PopMgr.Ins.show(i18n("该词条已经升星"));
+    if (this._chooseNumMap.size < need) return this._onSelectItemClick();
+    const { line_spine, item_spine } = this.ui;
+    this.isRaising = true;
+    line_spine.node.active = true;
+    this.undo(playOnce(line_spine, "ui_sx_01", () => {
+      line_spine.node.active = false;
+      item_spine.node.active = true;
+      this.undo(playOnce(item_spine, "ui_sx_02", () => {
+        item_spine.node.active = false;
+        this.raise(selected.pos);
+      }));
+    }));
+  }
+
+  private raise(pos: number): void {
+    const before = this._curMagicalInfo.starLevel ?? 0;
+    const uuidInfo = counted(this._chooseNumMap);
+    this._chooseNumMap = new Set();
+    this._blockRefresh = this._isUpStarClick;
+    const refresh = (): void => {
+      this._blockRefresh = false;
+      if (this.root.activeInHierarchy) this.draw();
+    };
+    const raised = (): void => {
+      const hasStar = (this._curMagicalInfo.starLevel ?? 0) > before;
+      PopMgr.Ins.show(hasStar ? i18n("升星成功") : i18n("进阶成功"));
+      if (hasStar && this.root.activeInHierarchy) UIMgr.Ins.open(MagicalUpStarEffectView, UILayerType.View, { endCb: refresh });
+      else refresh();
+    };
+    MagicalProxy.Ins.UpStarMagicalRequest({ uuid: this.uuid, pos, uuidInfo }, [raised]).ended((outcome) => {
+      this.isRaising = false;
+      if (outcome !== Outcome.Reply) refresh();
+    });
+  }
+}

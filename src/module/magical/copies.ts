@@ -1,0 +1,13 @@
+import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+
+/** Names each copy of a stack. */
+export const copiesOf = ({ uuid = "", num = 1 }: Magical): string[] => Array.from({ length: num }, (_, i) => `${uuid}#${i}`);
+
+export const stackOfCopy = (copy: string): string => copy.slice(0, copy.indexOf("#"));
+
+/** How many copies of each stack, as requests name them. */
+export function counted(copies: Iterable<string>): { uuid: string; num: number }[] {
+  const nums = new Map<string, number>();
+  for (const copy of copies) nums.set(stackOfCopy(copy), (nums.get(stackOfCopy(copy)) ?? 0) + 1);
+  return Array.from(nums, ([uuid, num]) => ({ uuid, num }));
+}

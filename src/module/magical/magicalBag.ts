@@ -1,0 +1,23 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { ownRows } from "@/rules/rows";
+import { isWearable } from "@/rules/treasures";
+import { BAG_ITEM_TYPE, bagSelecter } from "../bag/bagSelecters";
+import { MagicalDetailPanel } from "./MagicalDetailPanel";
+import { MagicalDataLoader } from "./MagicalEntity";
+import { MagicalModule } from "./MagicalModule";
+
+bagSelecter({
+  type: BAG_ITEM_TYPE.MAGICAL,
+  desc: "神器",
+  icon: "tab/common_btn_shenqi",
+  getAllInfo() {
+    const all = [...MagicalModule.Ins.uuid2MagicalMap.getValues(false)].map(MagicalDataLoader.of);
+    return all.sort((a, b) => b.color - a.color || b.starLevel - a.starLevel || b.level - a.level || a.code - b.code);
+  },
+  useText: (info) => (isWearable((info as MagicalDataLoader).originData!, ownRows) ? "详 情" : undefined),
+  onUseBtnClick(info) {
+    const { uuid: myMagicalUuid } = info as MagicalDataLoader;
+    UIMgr.Ins.open(MagicalDetailPanel, UILayerType.View, { myMagicalUuid, showGoWearBtn: true });
+  },
+});
