@@ -5,6 +5,7 @@ import {
 } from "@/proxy/proto/BattleProto";
 import { allSpecies } from "../hero/species";
 import { SKILL_LEVELS, skillOf } from "../magical/treasures";
+import { LEVELS, suitSkill } from "../rune/runes";
 
 interface BuffOf {
   type: Buff;
@@ -291,6 +292,16 @@ const ofToys: Skill[] = [
   { name: "层层守护", iconName: "skill/shield", desc: "受到的伤害降低6%。", attr: [[Attr.FreeHurt, 6]] },
 ];
 
+/** Of complete suits of runes, by their kind and level. */
+const ofSuits: ((level: number) => Skill)[] = [
+  (level) => ({ name: "利齿套装", iconName: "skill/fang", desc: `攻击提高${level}%。`, attr: [[Attr.Atk, level]] }),
+  (level) => ({ name: "烈焰套装", iconName: "skill/flame", desc: `造成的伤害提高${level}%。`, attr: [[Attr.Hurt, level]] }),
+  (level) => ({ name: "四叶草套装", iconName: "skill/heart", desc: `生命提高${2 * level}%。`, attr: [[Attr.Life, 2 * level]] }),
+  (level) => ({ name: "坚盾套装", iconName: "skill/shield", desc: `受到的伤害降低${level}%。`, attr: [[Attr.FreeHurt, level]] }),
+  (level) => ({ name: "水滴套装", iconName: "skill/wall", desc: `防御提高${3 * level}%。`, attr: [[Attr.Defence, 3 * level]] }),
+  (level) => ({ name: "雷电套装", iconName: "skill/storm", desc: `暴击率提高${2 * level}%。`, attr: [[Attr.Crit, 2 * level]] }),
+];
+
 const talent = (name: string, iconName: string, desc: string, ...attr: [Attr, number][]): Skill => ({ name, iconName: `skill/${iconName}`, desc, attr });
 
 /** Of the sections of a transformation, two by two. */
@@ -347,6 +358,7 @@ export const skills = [
     Array.from({ length: SKILL_LEVELS }, (_, i) => ({ id: skillOf(kind + 1, i + 1), level: i + 1, ...make(i + 1) })),
   ),
   ...ofToys.map((make, place) => ({ id: 13030010 + place * 10, level: 1, ...make })),
+  ...ofSuits.flatMap((make, kind) => Array.from({ length: LEVELS }, (_, i) => ({ id: suitSkill(kind + 1, i + 1), level: i + 1, ...make(i + 1) }))),
   ...creeps.flatMap((both, place) => both.map((make, column) => ({ id: 12020010 + place * 10 + column, level: 1, ...make(before) }))),
   ...rats.map((make, place) => ({ id: 12020110 + place * 10, level: 1, ...make(before) })),
 ].sort((a, b) => a.id - b.id);

@@ -25,7 +25,14 @@ const kinds: readonly Suit[] = [
   { name: "雷电符文", type: BLUE, attr: [[DEFENCE, 76], [ATTACK, 80]] },
 ];
 
-export const suits = kinds.map((suit, i) => ({ ...suit, id: i + 1, code: (level: number): number => 70000000 + (i + 1) * 100 + level }));
+/** So many runes of a kind complete a suit. */
+export const SUIT = 4;
+
+export const suits = kinds.map((suit, i) => ({
+  ...suit, id: i + 1, code: (level: number): number => 70000000 + (i + 1) * 100 + level, skill: (level: number): number => suitSkill(i + 1, level),
+}));
+export const suitSkill = (suit: number, level: number): number => 13040000 + 100 * suit + level;
+
 
 /** A level of runes counts as sixteen of other gear. */
 const growth = (level: number): number => (1 + 0.06 * (16 * level - 1)) * 1.13 ** (1.6 * level);

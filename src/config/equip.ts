@@ -56,7 +56,10 @@ export class RuneCombineLO extends table({
   code: int, costsRune: jsonOf<RuneCost[]>(), attrs: jsonOf<[id: number, type: number, value: number][]>(), costs: triples,
 }) {}
 
-export class RuneSuitLO extends table({ id: int, level: int, suit: jsonText, skill: jsonText }) {}
+/** A hero who wears so many of these runes has the suit's skill. */
+export class RuneSuitLO extends table({
+  id: int, level: int, suit: jsonOf<[count: number, runes: number[]]>(), skill: jsonOf<number[]>(),
+}) {}
 
 /** The idle section that opens each rune position. */
 export class RuneUnlockLO extends table({ id: int, condition: ref("HangUpLO") }) {}

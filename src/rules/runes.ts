@@ -1,4 +1,4 @@
-import { RuneLO, RuneUnlockLO } from "@/config/equip";
+import { RuneLO, RuneSuitLO, RuneUnlockLO } from "@/config/equip";
 import type { Fill } from "@/extension/socket/fields";
 import type { Rune_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { Rows } from "./rows";
@@ -27,4 +27,16 @@ export function placed<R extends Fill<Rune_GameDef_S2C>>(runes: Iterable<R>, row
     if (free) places.set(free, rune);
   }
   return places;
+}
+
+/** How many of the runes count for a suit. */
+export const countOfSuit = ({ suit }: RuneSuitLO, runes: readonly Fill<Rune_GameDef_S2C>[]): number =>
+  runes.filter(({ code = 0 }) => suit?.[1].includes(code)).length;
+
+/** The suits that worn runes complete: of one kind only the finest, which the same runes complete. */
+export function completeSuits(runes: readonly Fill<Rune_GameDef_S2C>[], rows: Rows): RuneSuitLO[] {
+  if (!runes.length) return [];
+  const complete = [...rows(RuneSuitLO).values()].filter((suit) => suit.suit && countOfSuit(suit, runes) >= suit.suit[0]);
+  const isFiner = (one: RuneSuitLO, other: RuneSuitLO): boolean => one.level > other.level && other.suit![1].includes(one.suit![1][0]!);
+  return complete.filter((suit) => !complete.some((other) => isFiner(other, suit)));
 }

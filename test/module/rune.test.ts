@@ -8,7 +8,7 @@ import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { until } from "../support/client";
 import { press, startGame } from "../support/game";
 
-const [FANG, FINE_FANG, DROP] = [70000101, 70000103, 70000502];
+const [FANG, FINE_FANG, DROP, SUITS] = [70000101, 70000103, 70000502, 13040000];
 
 startGame("demo", () => RuneModule.Ins.runeList.length);
 
@@ -36,6 +36,22 @@ test("a worn rune makes its hero stronger; a better one takes its place, and all
   RuneProxy.Ins.PutDownRuneRequest({ uuids: Array.from(module().getHeroRuneList(heroUuid), ({ uuid = "" }) => uuid) });
   await until(() => power() === plain);
   expect(worn()).toEqual([]);
+});
+
+test("a suit is complete once four of a kind are worn, and only its finest skill counts", async () => {
+  const heroUuid = HeroModule.Ins.uuidListOnPos[0]!;
+  const skills = (): number[] => Array.from(HeroModule.Ins.getHero(heroUuid)!.skillList!, ({ code = 0 }) => code);
+  const suits = (): number[] => skills().filter((code) => code > SUITS);
+  const wear = (code: number, pos: number) => RuneProxy.Ins.PutOnRuneRequest({ uuid: stackOf(code), heroUuid, pos });
+  for (const pos of [10, 11, 12]) wear(FINE_FANG, pos);
+  await until(() => module().getHeroRuneList(heroUuid).length === 3);
+  expect(suits()).toEqual([]);
+  wear(FANG, 13);
+  await until(() => suits().length);
+  expect(suits()).toEqual([SUITS + 101]);
+  wear(FINE_FANG, 13);
+  await until(() => suits()[0] === SUITS + 103);
+  expect(suits()).toHaveLength(1);
 });
 
 test("three runes become a finer one, with the attribute that was chosen for it", async () => {

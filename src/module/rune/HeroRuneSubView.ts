@@ -57,6 +57,7 @@ export class HeroRuneSubView extends bind(BaseView, {
   selectBtn: GameButton,
   allDownBtn: GameButton,
   compoundBtn: GameButton,
+  handBookBtn: GameButton,
   attrNumNode: GameButton,
 }) {
   static override readonly demo = () => ({ myHeroUuid: HeroModule.Ins.getHeroBySubType(1001)?.uuid });
@@ -78,7 +79,7 @@ export class HeroRuneSubView extends bind(BaseView, {
   }
 
   override addEvents(): void {
-    const { selectBtn, allDownBtn, compoundBtn, attrNumNode } = this.ui;
+    const { selectBtn, allDownBtn, compoundBtn, handBookBtn, attrNumNode } = this.ui;
     const module = RuneModule.Ins;
     for (const event of [Event.RuneListUpdate, Event.RunePutDownEvent]) this.listen(module, event, this.draw);
     this.listen(module, Event.RunePutAndDown, this.onWorn);
@@ -88,6 +89,7 @@ export class HeroRuneSubView extends bind(BaseView, {
       RuneProxy.Ins.PutDownRuneRequest({ uuids: Array.from(this.runes.values(), ({ uuid = "" }) => uuid) }),
     );
     this.listen(compoundBtn, BtnEventType.OnTouchTap, () => openScreen("RuneCombineView"));
+    this.listen(handBookBtn, BtnEventType.OnTouchTap, () => openScreen("RuneHandBookView", { runes: [...this.runes.values()] }));
     NoticeMgr.Ins.addNoticeListener(NoticeType.RuneCombine, compoundBtn.node, { x: 90, y: 26, scale: 0.8 });
     this.listen(attrNumNode, BtnEventType.OnTouchTap, this.showTotals);
   }

@@ -33,8 +33,18 @@ export class RuneDataLoader extends BaseEntityDataLoader<Rune> {
     return attrs.map(([type, value]) => `${GeneralConfig.getAttrName(type)}+${GeneralConfig.getAttrValueStr(type, value)}`).join("  ");
   }
 
+  /** The finest runes glow. */
+  get effectAnim(): string {
+    return this.config?.cartoon ?? "";
+  }
+
+  get effectSource(): string {
+    return this.effectAnim && `rune/spine_fwhc/ui_fuwentubiao_faguang/${this.effectAnim}`;
+  }
+
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
-    return Object.assign(super.getItemRenderData(itemType), { runeLevel: this.config?.level ?? -1 });
+    const { effectSource: effect, effectAnim } = this;
+    return Object.assign(super.getItemRenderData(itemType), { runeLevel: this.config?.level ?? -1, effect, effectAnim });
   }
 
   override showDetails(action = EntityActionType.Detial_User): void {

@@ -3,6 +3,7 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import type { TabData } from "@/component/ui/TabBarItemComponent";
 import { RuneLO } from "@/config/equip";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -77,6 +78,10 @@ export class RuneReSolveView extends bind(ReSolvePanel, { item: BaseItem, lb_nam
 const LAST_LEVEL = 3;
 const COLOURS = ["sy", "hong", "lv", "lan"];
 
+/** A tab for all runes, and one for each type. */
+export const runeTypeTabs = (): TabData[] =>
+  [0, ...RuneModule.Ins.getAllRuneType()].map((index) => ({ index, icon: `rune/new_ui/fuwen_img_${COLOURS[index]}` }));
+
 /** All runes of a colour and level. */
 @RefClass
 export class RuneAllReSolveView extends bind(ReSolvePanel, {
@@ -98,7 +103,7 @@ export class RuneAllReSolveView extends bind(ReSolvePanel, {
   override updateView(): void {
     const { colorTabs, levelTabs } = this.ui;
     this._curColorIndex = this._curLevelIndex = 0;
-    colorTabs.data = [0, ...RuneModule.Ins.getAllRuneType()].map((index) => ({ index, icon: `rune/new_ui/fuwen_img_${COLOURS[index]}` }));
+    colorTabs.data = runeTypeTabs();
     levelTabs.data = [0, 1, 2, LAST_LEVEL].map((index) => ({ index, text: index ? `${index}` : "全部" }));
     for (const tabs of [colorTabs, levelTabs]) tabs.setIndex(0, false);
     colorTabs.onItemSelectCallback = (index) => this.filter(index, this._curLevelIndex);

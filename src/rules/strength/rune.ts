@@ -1,11 +1,14 @@
 import { RuneLO } from "@/config/equip";
+import { completeSuits } from "../runes";
 import type { ShareOf } from "../share";
 
-/** The runes that a hero wears, with what was chosen when they were made. */
-const runes: ShareOf = ({ uuid }, { runes: held = [] }, rows) => ({
-  attr: Array.from(held)
-    .filter(({ heroUuid }) => heroUuid && heroUuid === uuid)
-    .flatMap(({ code = 0, choseAttr }) => [...(rows(RuneLO).get(code)?.attr ?? []), ...(choseAttr ?? [])]),
-});
+/** The runes that a hero wears, with what was chosen when they were made, and the skills of their suits. */
+const runes: ShareOf = ({ uuid }, { runes: held = [] }, rows) => {
+  const worn = Array.from(held).filter(({ heroUuid }) => heroUuid && heroUuid === uuid);
+  return {
+    attr: worn.flatMap(({ code = 0, choseAttr }) => [...(rows(RuneLO).get(code)?.attr ?? []), ...(choseAttr ?? [])]),
+    skills: completeSuits(worn, rows).flatMap(({ skill }) => skill ?? []),
+  };
+};
 
 export default runes;

@@ -1,0 +1,164 @@
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { SkillBaseLO } from "@/config/battle";
+import { RuneLO, RuneSuitLO } from "@/config/equip";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
+import { countOfSuit } from "@/rules/runes";
+import { SkillItemComponent } from "../heroSkill/SkillItemComponent";
+import { attrRows } from "./runeAttrs";
+import { RuneDataLoader } from "./RuneEntity";
+import { RuneModule } from "./RuneModule";
+import { runeTypeTabs } from "./RuneReSolveView";
+
+enum Kind {
+  Suit = 0,
+  Rune = 1,
+}
+
+interface Entry {
+  itemType: Kind;
+  skillData?: RuneSuitLO;
+  /** How many of the suit's runes the hero wears. */
+  worn?: number;
+  runeData?: RuneLO;
+}
+
+const [OPEN, COMPLETE] = [0xc9cdf2, 0x9df27a];
+
+/** A suit with what it does, or a rune with what it gives. */
+@RefClass
+export class RuneHandBookItemComp extends bind(BaseComponent<Entry>, {
+  lb_name: GameLabel,
+  suitPartNode: Node,
+  skill: SkillItemComponent,
+  lb_desc: GameLabel,
+  lb_need: GameLabel,
+  lb_worn: GameLabel,
+  runePartNode: Node,
+  item: BaseItem,
+  attrList: ListView,
+}) {
+  override onLoad(): void {
+    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override setData(entry: Entry): void {
+    super.setData(entry);
+    const { skillData, runeData, worn = 0 } = entry;
+    this.ui.suitPartNode.active = !!skillData;
+    this.ui.runePartNode.active = !!runeData;
+    if (skillData) this.showSuit(skillData, worn);
+    if (runeData) this.showRune(runeData);
+  }
+
+  private showSuit(suit: RuneSuitLO, worn: number): void {
+    const { lb_name, skill, lb_desc, lb_need, lb_worn } = this.ui;
+    const row = SkillBaseLO.get(suit.skill?.[0] ?? 0);
+    const [need = 0, codes = []] = suit.suit ?? [];
+    lb_name.string = row?.name ?? "";
+    lb_name.node.color = 0xffffff;
+    skill.data = { code: row?.id, showSkillType: false };
+    lb_desc.string = row?.desc ?? "";
+    lb_need.string = i18n`佩戴${need}枚${suit.level}级以上的${RuneLO.get(codes[0] ?? 0)?.name ?? ""}`;
+    lb_worn.string = `${Math.min(worn, need)}/${need}`;
+    lb_worn.node.color = worn < need ? OPEN : COMPLETE;
+  }
+
+  private showRune({ code, name, color, attr }: RuneLO): void {
+    const { lb_name, item, attrList } = this.ui;
+    lb_name.string = name;
+    lb_name.node.color = parseColor(GeneralConfig.getColorByColor(color));
+    item.isShowNumLabel = false;
+    item.loader = RuneDataLoader.of({ code });
+    attrList.reSetDataProvider = attrRows(attr);
+  }
+}
+
+const FIRST_LEVEL = 4;
+
+/** All suits and all runes, by level. */
+@RefClass
+export class RuneHandBookView extends bind(BasePanel, {
+  pageTabs: TabBarComponent,
+  levelTabs: TabBarComponent,
+  colorTabs: TabBarComponent,
+  list: ScrollerListComponent,
+}) {
+  static override readonly demo = () => ({ runes: [...RuneModule.Ins.runeList] });
+
+  override skinName = "rune/prefabs/runeHandBookView";
+  private _curIndex_entrance = Kind.Suit;
+  private _curLevelIndex = FIRST_LEVEL;
+  private _curColorIndex = 0;
+  private worn: readonly Rune[] = [];
+
+  /** With what a hero wears, of which the suits count their part. */
+  override updateView({ runes = [] }: { runes?: readonly Rune[] } = {}): void {
+    this.worn = runes;
+    const { pageTabs } = this.ui;
+    pageTabs.data = [{ index: Kind.Suit, text: i18n("套装") }, { index: Kind.Rune, text: i18n("符文") }];
+    pageTabs.onItemSelectCallback = (index) => this.showPage(index);
+    pageTabs.setIndex(Kind.Suit);
+  }
+
+  private showPage(page: Kind): void {
+    this._curIndex_entrance = page;
+    this._curLevelIndex = FIRST_LEVEL;
+    this._curColorIndex = 0;
+    this.initTabBarNode2_Level();
+    this.initTabBarColor();
+    this.updateRuneList();
+  }
+
+  private initTabBarNode2_Level(): void {
+    const { levelTabs } = this.ui;
+    const ofSuits = RuneSuitLO.store.getValues(false).getArray().map(({ level }) => level);
+    const levels = this._curIndex_entrance === Kind.Suit ? [...new Set(ofSuits)].sort((a, b) => a - b) : RuneModule.Ins.runeColorArray;
+    levelTabs.data = levels.map((level, index) => ({ index, text: `${level}` }));
+    levelTabs.setIndex(this._curLevelIndex, false);
+    levelTabs.onItemSelectCallback = (index) => {
+      this._curLevelIndex = index;
+      this.updateRuneList();
+    };
+  }
+
+  /** The first tab is for all of them. */
+  private initTabBarColor(): void {
+    const { colorTabs } = this.ui;
+    colorTabs.node.active = this._curIndex_entrance === Kind.Rune;
+    colorTabs.data = runeTypeTabs();
+    colorTabs.setIndex(0, false);
+    colorTabs.onItemSelectCallback = (index) => {
+      if (index === this._curColorIndex) return;
+      this._curColorIndex = index;
+      this.updateRuneList();
+    };
+  }
+
+  private filterLevelFunc({ level }: { level: number }): boolean {
+    return level === this._curLevelIndex + 1;
+  }
+
+  private updateRuneList(): void {
+    const suits = RuneSuitLO.store.getValues(false).getArray().filter((suit) => this.filterLevelFunc(suit));
+    const runes = RuneLO.store.getValues(false).getArray().filter((rune) => this.filterLevelFunc(rune));
+    const colour = this._curColorIndex;
+    this.ui.list.replaceAll(
+      this._curIndex_entrance === Kind.Suit
+        ? suits.map((skillData): Entry => ({ itemType: Kind.Suit, skillData, worn: countOfSuit(skillData, this.worn) }))
+        : runes.filter(({ type }) => !colour || type === colour).map((runeData): Entry => ({ itemType: Kind.Rune, runeData })),
+    );
+  }
+}
