@@ -22,6 +22,7 @@ export const handbook = records("Handbook", () => ({
   /** The most stars that each kind of treasure has had, and those that have been claimed. */
   treasuresOwned: {} as Record<number, number>,
   treasures: {} as Record<number, number[]>,
+  trainerSkins: [] as number[],
 }));
 
 /** Each code of those that the player has owned can be claimed once. */

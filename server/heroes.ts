@@ -26,6 +26,8 @@ export const SLOTS = [1, 2, 3, 4, 5];
 /** What makes a player's heroes stronger besides their own growth: each feature adds what it holds. */
 const ownedBy = (player: Player): Owned => ({
   heroDermas: player.holdings.heroSkins,
+  summonerDermas: player.holdings.trainerSkins,
+  summonerTitles: player.holdings.titles,
   equips: equipsOf(player),
   heroArtifacts: player.holdings.toys?.map(toyRecord),
   magicals: player.holdings.magicals?.filter(({ heroUuid }) => heroUuid).map((one) => magicalRecord(one as Magical)),

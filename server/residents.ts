@@ -10,6 +10,8 @@ const STAGES = {
 const SPECIES = 10;
 /** A star more for so many stages. */
 const STAGES_A_STAR = 4;
+/** Beyond it they wear titles and skins. */
+const STAGE_OF_TITLES = 22;
 
 /** What they say, and what they answer to somebody who writes like this. */
 export const wordsOf = (text: string): (typeof smallTalk)["cn"] => smallTalk[/\p{Script=Han}/u.test(text) ? "cn" : "en"];
@@ -27,15 +29,19 @@ export const residents = (serverId: number, now: number): Player[] =>
       sectionLevel,
       pos: place + 1,
     }));
+    const title = Math.floor((stage - STAGE_OF_TITLES) / 4);
+    const titles = title > 0 ? [{ uuid: "title", code: title, expiredDt: 0 }] : [];
+    const dermaCode = title > 0 ? 100001 + (i % 5) : 0;
     for (const { code } of heroes) if (!rows(HeroLO).has(code)) throw new Error(`${name} has no hero ${code}`);
     return {
       ...player,
       name,
-      holdings: { ...player.holdings, level: stage, heroes },
+      holdings: { ...player.holdings, level: stage, heroes, titles },
       records: {
         PlayerInfo: { avatar: `head_${1001 + i}`, named: true, loginDays: stage },
         HangUpSystem: { sectionId: stage + 1, record: stage },
-        Summoner: { level: stage, sectionLevel },
+        Summoner: { level: stage, sectionLevel, dermaCode },
+        SummonerTitle: { worn: Math.max(title, 0) },
       },
     };
   });

@@ -51,6 +51,7 @@ export default {
 
   // By quality: gold, red, orange, purple and the rest.
   "summoner/new_ui/auto/": { ch_img_chk: frame("gold"), ch_img_chk1: frame("red"), ch_img_chk2: frame("orange"), ch_img_chk3: frame("purple"), ch_img_chk4: frame("blue"), zjpy_img_gongji: medal("crossed-swords", "red") },
+  "summoner/new_ui/more": picture(44, 60, path("M10 10L34 30L10 50", "none", line(ink, 18)) + path("M10 10L34 30L10 50", "none", line("#ffd65c", 10))),
   "summoner/ui/auto/": { tm_img_xzk1: square(136, rect(6, 6, 124, 124, 34, "none", 'stroke="#ffd65c" stroke-width="9"')), tm_img_xzk2: ring(124) },
   "heroDerma/new_ui/": { pifu_img_kpjin2: card("gold"), pifu_img_kphong2: card("red"), pifu_img_kpcheng2: card("orange"), pifu_img_kpzi2: card("purple") },
   "heroDerma/new_ui/auto/": {

@@ -1,4 +1,5 @@
 import { EQUIP_STONE } from "../equip/pieces";
+import { MEDAL } from "../summoner/items";
 import { casts, creepCode } from "./enemies";
 
 /** The stages' figures, from which their rows follow. */
@@ -7,6 +8,8 @@ export const isBoss = (stage: number): boolean => stage % 5 === 0;
 
 /** The first boss who has some for a player with equipment. */
 const STONES_FROM = 10;
+/** The first whose medal lets the player wear a title soon. */
+const MEDAL_FROM = 20;
 const [BONE, FINE_FOOD, FINE_TICKET, SAUSAGE, GIFT_BOX] = [30000001, 30000002, 30000102, 30000201, 30000302];
 const CRYSTALS = [5, 15, 25, 40, Infinity];
 
@@ -33,7 +36,8 @@ export function passRewards(stage: number): Triple[] {
   const crystal = 34200001 + CRYSTALS.findIndex((last) => stage <= last);
   const tickets: Triple = stage === 5 ? [3, GIFT_BOX, 1] : [3, FINE_TICKET, 5];
   const stones: Triple[] = stage < STONES_FROM ? [] : [[3, EQUIP_STONE, 2 * stage]];
-  return [...earnings(stage), [3, FINE_FOOD, 12 * stage], ...stones, [1, 1, 50], tickets, [3, SAUSAGE, 1], [3, crystal, 3]];
+  const medal: Triple[] = stage < MEDAL_FROM ? [] : [[3, MEDAL, 1]];
+  return [...earnings(stage), [3, FINE_FOOD, 12 * stage], ...stones, ...medal, [1, 1, 50], tickets, [3, SAUSAGE, 1], [3, crystal, 3]];
 }
 
 const CHEST = creepCode(2301);

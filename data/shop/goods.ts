@@ -2,6 +2,7 @@
 import type { Triple } from "../../src/config/table";
 import { universalChip } from "../hero/species";
 import { DUST, RUNE, suits } from "../rune/runes";
+import { HANGER, invitation, MEDAL } from "../summoner/items";
 import { box, OIL, WHEEL } from "../vehicle/vehicles";
 
 const [GOLD, SOUL] = [2, 12];
@@ -55,6 +56,10 @@ export const daily: readonly Goods[] = [
   { item: item(box(4), 5), price: 60, limit: 3 },
   { item: item(box(5), 5), price: 100, limit: 2 },
   { item: item(box(6), 5), price: 160, limit: 1 },
+  { item: item(MEDAL, 1), price: 60, limit: 1 },
+  { item: item(HANGER, 1), price: 80, limit: 1 },
+  { item: item(invitation(4), 1), price: 50, limit: 1 },
+  { item: item(invitation(6), 1), price: 120, limit: 1 },
 ];
 
 /** For what farewells have left. */

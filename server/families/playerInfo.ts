@@ -1,6 +1,5 @@
 import { AvatarLO, HeroLO } from "@/config/hero";
 import { NationalFlagLO, VipUpgradeLO } from "@/config/player";
-import { SummonerDermaLO } from "@/config/summoner";
 import { ConstLO } from "@/config/preload";
 import { startOfServerDay } from "@/core/manager/serverZone";
 import { HttpMgr } from "@/extension/http/HttpMgr";
@@ -22,7 +21,9 @@ import { payments } from "../payments";
 import { type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle, triples } from "../settle";
+import { summoner } from "../summoner";
 import { row, rows } from "../tables";
+import { trainerSkins, wornTitle } from "../wardrobe";
 import type { World } from "../World";
 import { challengeInfo } from "./hangUpSystem";
 
@@ -78,7 +79,8 @@ export function baseInfo(player: Player, world: World): Fill<BaseInfo_GameDef_S2
   const { avatar, frame, nationalFlag, vipLevel } = profile(player);
   const serverName = world.servers.find(({ s_id }) => s_id === serverId)?.s_name;
   const offlineTime = world.isOnline(player) ? 0 : offlineDt;
-  const own = { playerId, name, level: holdings.level, avatar, frame, nationalFlag, fightCap: powerOf(player), vipLevel };
+  const look = { avatar, frame, nationalFlag, vipLevel, dermaCode: summoner(player).dermaCode, titleCode: wornTitle(player, world.now) };
+  const own = { playerId, name, level: holdings.level, fightCap: powerOf(player), ...look };
   const riskLayer = challengeInfo(player).sectionId;
   return { ...own, riskLayer, offlineTime, serverId, serverName, originalServerId: serverId };
 }
@@ -99,8 +101,7 @@ function ownsAvatar(player: Player, avatar: string): boolean {
   const heroes = player.holdings.heroes.map(({ code }) => row(HeroLO, code).subType);
   const faces = [...rows(HeroLO).values()].filter(({ subType }) => heroes.includes(subType)).map(({ avatarCode }) => avatarCode);
   const skins = (player.holdings.heroSkins ?? []).map(({ code }) => code);
-  const trainers = [...rows(SummonerDermaLO).values()].filter(({ startDerma }) => startDerma).map(({ code }) => code);
-  return [...faces, ...skins, ...trainers].some((code) => rows(AvatarLO).get(code)?.avatar2 === avatar);
+  return [...faces, ...skins, ...trainerSkins(player)].some((code) => rows(AvatarLO).get(code)?.avatar2 === avatar);
 }
 
 export default family("PlayerInfo", PlayerInfoProto, {

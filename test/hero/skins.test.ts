@@ -5,7 +5,8 @@ import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroDermaModule } from "@/module/hero_derma/HeroDermaModule";
-import { HeroSkinPanel, HeroSkinPanelItem } from "@/module/hero_derma/HeroSkinPanel";
+import { HeroSkinPanel } from "@/module/hero_derma/HeroSkinPanel";
+import { HeroSkinPanelItem } from "@/module/hero_derma/SkinPanel";
 import { type GameServer, startServer } from "../../server";
 import { startClient, until } from "../support/client";
 import { bothHoldings } from "../support/holdings";
@@ -24,7 +25,7 @@ test("a skin is bought, introduces itself, is worn with its skill and taken off 
   UIMgr.Ins.open(HeroSkinPanel, UILayerType.View, { heroUuid: hero().uuid });
   await until(() => UIMgr.Ins.isOpenAndShowed("HeroSkinPanel"));
   const panel = UIMgr.Ins.getView(HeroSkinPanel)!;
-  const button = panel.root.find("btn_use")!;
+  const button = panel.root.find("operateBtn")!;
   const tap = (node = button): void => node.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
   expect(button.active).toBe(false);
   tap(panel.root.getComponentsInChildren(HeroSkinPanelItem)[1]!.node);

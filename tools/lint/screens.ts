@@ -21,8 +21,6 @@ export const TO_COME = [
   "MinePreView",
   "QualifyingMainView",
   "SeasonArenaMainView",
-  "SummonerSkinSubView",
-  "SummonerTitleView",
   "TournamentEntranceView",
   "ToyTransformView",
   "VerUpgradeDescView",

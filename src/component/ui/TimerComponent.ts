@@ -5,11 +5,12 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 
-/** Texts of a countdown by style: hours and seconds, days alone above one, and days before the rest. */
+/** Texts of a countdown by style: hours and seconds, days alone above one, days before the rest, and the two largest units. */
 const FORMATS: readonly ((seconds: number) => string)[] = [
   (seconds) => TimerManager.Ins.getFormatBySecond1(seconds),
   (seconds) => (seconds < DAY ? TimerManager.Ins.getFormatBySecond1(seconds) : i18n`${Math.floor(seconds / DAY)}天`),
   (seconds) => TimerManager.Ins.getFormatBySecond3(seconds),
+  (seconds) => TimerManager.Ins.getFormatBySecond2(seconds),
 ];
 
 /** A countdown by the server's clock. */

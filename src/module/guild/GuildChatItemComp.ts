@@ -20,17 +20,21 @@ import { report } from "../chat/report";
 import { translate } from "../chat/translation";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
+import { TittleItemComp } from "../summoner/TittleItemComp";
 
 const TRANSLATE_CD = 5;
 /** From the row's side edge. */
 const [HEAD, NAME, BUBBLE, TEXT] = [58, 124, 110, 136];
 const ONE_LINE = 42;
+/** By how much a title's badge is higher than a name. */
+const BADGE = 18;
 
 /** A message in its bubble beside the sender's head: the player's own at the right, with a menu that a tap opens. */
 @RefClass
 export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
   playerHead_node: PlayerHeadDataComponent,
   player_name_lb: GameLabel,
+  player_tittle: TittleItemComp,
   content_bg: GameSprite,
   content_lb: GameRichText,
   touchArea: GameButton,
@@ -64,7 +68,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     super.setData(entry);
     if (entry === this.drawn) return;
     this.drawn = entry;
-    const { playerHead_node, player_name_lb, content_bg, content_lb, touchArea, btn_gp, btn_block } = this.ui;
+    const { playerHead_node, player_name_lb, player_tittle, content_bg, content_lb, touchArea, btn_gp, btn_block } = this.ui;
     const isOwn = this.sender.playerId === PlayerModule.Ins.playerInfo?.playerId;
     const side = isOwn ? 1 : -1;
     const at = (fromEdge: number): number => side * (this.node.width / 2 - fromEdge);
@@ -73,15 +77,21 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     playerHead_node.setData({ baseInfo: this.sender });
     playerHead_node.node.x = at(HEAD);
     player_name_lb.string = this.sender.name ?? "";
-    Object.assign(player_name_lb.node, { anchorX: anchor, x: at(NAME) });
+    const { titleCode = 0 } = this.sender;
+    const drop = titleCode ? BADGE : 0;
+    Object.assign(player_name_lb.node, { anchorX: anchor, x: at(NAME), y: -16 - drop / 2 });
+    player_tittle.setCode(titleCode);
+    const badgeAt = player_name_lb.node.width + 12 + (player_tittle.node.width * player_tittle.node.scaleX) / 2;
+    Object.assign(player_tittle.node, { active: !!titleCode, x: at(NAME + badgeAt), y: player_name_lb.node.y + 4 });
     content_lb.string = entry.textFlow;
     Object.assign(content_lb.node, { anchorX: anchor, x: at(TEXT) });
     const { width, height } = content_lb.node;
     content_bg.source = `chat/new_ui/bubble_${isOwn ? "own" : "other"}`;
-    const bubble = { anchorX: anchor, x: at(BUBBLE), width: width + TEXT - BUBBLE + 18, height: Math.max(ONE_LINE, height + 14) };
+    const size = { width: width + TEXT - BUBBLE + 18, height: Math.max(ONE_LINE, height + 14) };
+    const bubble = { anchorX: anchor, x: at(BUBBLE), y: -36 - drop, ...size };
     for (const { node } of [content_bg, touchArea]) Object.assign(node, bubble);
     content_lb.node.y = content_bg.node.y - bubble.height / 2;
-    this.node.height = Math.max(112, bubble.height + 48 + this.showTranslated(bubble));
+    this.node.height = Math.max(112, bubble.height + 48 + drop + this.showTranslated(bubble));
     btn_gp.x = -at(112);
     btn_gp.active = false;
     btn_block.node.active = !isOwn && entry.info.channelType !== (Channel.EChatChannelTypePrivate as number);

@@ -3,22 +3,34 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroSkinPanel } from "../hero_derma/HeroSkinPanel";
+import type { Look } from "../hero_derma/SkinPanel";
+import { SummonerSkinState as State } from "../summoner/SummonerSkinState";
 
 /** The skins of a hero, whether or not the player has it. */
 @RefClass
 export class HandBookSkinDetailView extends HeroSkinPanel {
   static override readonly demo = () => ({ skinCode: 1101 });
 
-  protected override readonly onlyShows = true;
   private subType = 0;
 
   override updateView({ skinCode = 0 }: { heroUuid?: string; skinCode?: number } = {}): void {
     this.subType = HeroDermaLO.get(skinCode)?.subType ?? 0;
-    this.chosen = skinCode;
-    this.draw();
+    const { looks } = this;
+    this.begin(looks, looks.find(({ avatar }) => avatar.code === skinCode));
   }
 
   protected override get hero(): Hero {
     return HeroModule.Ins.getHeroBySubType(this.subType) ?? { code: HeroModule.Ins.getSomeHeroBySubType(this.subType)?.code };
+  }
+
+  /** Nothing can be done with the skins here. */
+  protected override stateOf(look: Look): State {
+    const state = super.stateOf(look);
+    return state === State.canActive ? State.unActive : state;
+  }
+
+  protected override showChosen(look: Look, state: State): void {
+    super.showChosen(look, state);
+    this.ui.operateBtn.node.active = false;
   }
 }

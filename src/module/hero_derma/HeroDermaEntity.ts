@@ -8,15 +8,8 @@ import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { HeroDermaModule } from "./HeroDermaModule";
 
-@RegisterEntityLoader(Entity.EEntityTypeDerma)
-export class HeroDermaLoader extends BaseEntityDataLoader<Skin> {
-  /** Skins don't pay for anything. */
-  readonly hasNum = 0;
-
-  get config(): HeroDermaLO | null {
-    return HeroDermaLO.get(this.code);
-  }
-
+/** A skin, whose code is that of its look too. */
+export abstract class SkinLoader<Held extends object> extends BaseEntityDataLoader<Held> {
   private get avatar(): AvatarLO | null {
     return AvatarLO.get(this.code);
   }
@@ -32,6 +25,16 @@ export class HeroDermaLoader extends BaseEntityDataLoader<Skin> {
   override get icon(): string {
     const { avatar3 } = this.avatar ?? {};
     return avatar3 ? ResPathUtils.getShuzhiPath(avatar3) : "";
+  }
+}
+
+@RegisterEntityLoader(Entity.EEntityTypeDerma)
+export class HeroDermaLoader extends SkinLoader<Skin> {
+  /** Skins don't pay for anything. */
+  readonly hasNum = 0;
+
+  get config(): HeroDermaLO | null {
+    return HeroDermaLO.get(this.code);
   }
 
   protected override findHeld(): Skin | undefined {

@@ -6,7 +6,10 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { TittleItemComp } from "../summoner/TittleItemComp";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
+
+type Told = Pick<BaseInfo_GameDef_S2C, "playerId" | "name" | "level" | "avatar" | "frame" | "guild" | "serverName" | "titleCode">;
 
 /** What a card says of a player, whoever it is. */
 export abstract class PlayerCard extends bind(BasePanel, {
@@ -19,15 +22,18 @@ export abstract class PlayerCard extends bind(BasePanel, {
   lb_id: GameLabel,
   lb_server: GameLabel,
   list_heroes: ListView,
+  tittleItem: TittleItemComp,
 }) {
-  protected tell(player: Pick<BaseInfo_GameDef_S2C, "playerId" | "name" | "level" | "avatar" | "frame" | "guild" | "serverName">): void {
-    const { head, lb_name, lb_level, lb_guild, lb_id, lb_server } = this.ui;
+  protected tell(player: Told): void {
+    const { head, lb_name, lb_level, lb_guild, lb_id, lb_server, tittleItem } = this.ui;
     head.setData({ baseInfo: player, useAutoCB: () => {} });
     lb_name.string = player.name ?? "";
     lb_level.string = `Lv.${player.level ?? 1}`;
     lb_guild.string = player.guild?.name || i18n("未加入联盟");
     lb_id.string = String(player.playerId ?? "");
     lb_server.string = player.serverName ?? "";
+    tittleItem.node.active = !!player.titleCode;
+    tittleItem.setCode(player.titleCode ?? 0);
   }
 
   protected tellDeeds(fightCap = 0, section = 0, heroes: Iterable<Hero_GameDef_S2C> = []): void {

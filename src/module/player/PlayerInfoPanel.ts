@@ -16,6 +16,7 @@ import { HangUpModule } from "../hangup/HangUpModule";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { SummonerTittleModule } from "../summoner/SummonerTittleModule";
 import { PlayerCard } from "./PlayerCard";
 import { PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
@@ -52,7 +53,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
   override updateView(): void {
     const { playerInfo } = PlayerModule.Ins;
     if (!playerInfo) return;
-    this.tell({ ...playerInfo, serverName: AgentMgr.Ins.selectServer?.s_name });
+    this.tell({ ...playerInfo, serverName: AgentMgr.Ins.selectServer?.s_name, titleCode: SummonerTittleModule.Ins.wornTittle });
     this.tellDeeds(playerInfo.fightCap, HangUpModule.Ins.sectionId, HeroModule.Ins.heroList);
   }
 

@@ -5,6 +5,7 @@ import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { HeroDermaModule } from "../hero_derma/HeroDermaModule";
 import { HeroModule } from "../hero/HeroModule";
+import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
 import { PlayerFrameModule } from "./PlayerFrameModule";
 import { PlayerModule } from "./PlayerModule";
 
@@ -32,7 +33,7 @@ export function avatarChoices(): Choice[] {
   const stars = new Map(ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock"));
   const skins = [
     ...SummonerDermaLO.store.getValues().getArray().map(({ code, startDerma }) => ({
-      type: Entity.EEntityTypeSummonerDerma, code, isGet: !!startDerma,
+      type: Entity.EEntityTypeSummonerDerma, code, isGet: !!startDerma || SummonerSkinModule.Ins.checkSkinHasGet(code),
     })),
     ...HeroDermaLO.store.getValues().getArray().map(({ code }) => ({
       type: Entity.EEntityTypeDerma, code, isGet: !!HeroDermaModule.Ins.getDermaInfoByCode(code),

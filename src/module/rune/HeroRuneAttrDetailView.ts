@@ -1,8 +1,13 @@
 import { type HeroAttr, HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
+import type { Attribute } from "@/config/table";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { attrRows } from "./runeAttrs";
 
 /** What a collection gives in all. */
 @RefClass
@@ -18,4 +23,12 @@ export class HeroRuneAttrDetailView extends bind(BasePanel, { attrList: ListView
   override updateView(attrs: HeroAttr[] = []): void {
     this.ui.attrList.dataProvider = attrs;
   }
+}
+
+/** Adds up attributes, or says that there are none yet. */
+export function showTotal(attrs: Iterable<Attribute>, nothing: string): void {
+  const sums = new Map<number, number>();
+  for (const [type, value] of attrs) sums.set(type, (sums.get(type) ?? 0) + value);
+  if (sums.size) UIMgr.Ins.open(HeroRuneAttrDetailView, UILayerType.View, attrRows(sums, true));
+  else PopMgr.Ins.show(nothing);
 }

@@ -27,7 +27,8 @@ import type { HeroSubject } from "../hero/subViews/HeroUpLevelSubView";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { attrRows, baseAttrs, chosenAttrs, totalAttrs } from "./runeAttrs";
+import { showTotal } from "./HeroRuneAttrDetailView";
+import { allAttrs, attrRows, baseAttrs, chosenAttrs } from "./runeAttrs";
 import { RuneBaseItemComp } from "./RuneBaseItemComp";
 import { RuneModule, RuneModuleEventType as Event } from "./RuneModule";
 
@@ -160,8 +161,6 @@ export class HeroRuneSubView extends bind(BaseView, {
   }
 
   private showTotals(): void {
-    const attrs = totalAttrs(this.runes.values());
-    if (attrs.length) UIMgr.Ins.open("HeroRuneAttrDetailView", UILayerType.View, attrRows(attrs, true));
-    else PopMgr.Ins.show(i18n("当前未佩戴任何符文"));
+    showTotal([...this.runes.values()].flatMap(allAttrs), i18n("当前未佩戴任何符文"));
   }
 }

@@ -11,12 +11,5 @@ export const chosenAttrs = ({ choseAttr }: Rune): Attribute[] => [...(choseAttr 
 /** What a rune gives by itself. */
 export const baseAttrs = ({ code = 0, attr }: Rune): readonly Attribute[] => (attr?.length ? [...attr] : (RuneLO.get(code)?.attr ?? []));
 
-/** What runes give together. */
-export function totalAttrs(runes: Iterable<Rune>): Attribute[] {
-  const sums = new Map<number, number>();
-  for (const rune of runes) {
-    const own = RuneLO.get(rune.code ?? 0)?.attr ?? [];
-    for (const [type, value] of [...own, ...chosenAttrs(rune)]) sums.set(type, (sums.get(type) ?? 0) + value);
-  }
-  return [...sums];
-}
+/** All that a rune gives. */
+export const allAttrs = (rune: Rune): Attribute[] => [...(RuneLO.get(rune.code ?? 0)?.attr ?? []), ...chosenAttrs(rune)];

@@ -8,6 +8,7 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -28,7 +29,12 @@ import { HangUpModule } from "../hangup/HangUpModule";
 import { HorseEventType, HorseModule } from "../horse/HorseModule";
 import { HorseSummonerItemComp } from "../horse/HorseSummonerItemComp";
 import { HorseView } from "../horse/HorseView";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import { SummonerModule, SummonerModuleEventType } from "./SummonerModule";
+import { SummonerSkinModule } from "./SummonerSkinModule";
+import { SummonerSkinSubView } from "./SummonerSkinSubView";
+import { SummonerTitleView } from "./SummonerTitleView";
 import { SummonerUpSectionPanel } from "./SummonerUpSectionPanel";
 
 /** The trainer's level, what it gives, and the next step. */
@@ -44,6 +50,8 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   upLevelBtn: ColorCostBtnComponent,
   maxLevelTips: GameLabel,
   horseBtn: CommonButtonComponent,
+  skinBtn: CommonButtonComponent,
+  titleBtn: CommonButtonComponent,
 }) {
   override skinName = "summoner/prefabs/summonerUpLevelSubView";
 
@@ -56,10 +64,21 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateUpLevelBtnState);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this.updateModel);
     this.listen(this.ui.upLevelBtn, BtnEventType.OnTouchTap, this._onUpLevelBtnClick);
-    this.listen(this.ui.horseBtn, BtnEventType.OnTouchTap, this._openHorseView);
+    const { horseBtn, skinBtn, titleBtn } = this.ui;
+    this.listen(SummonerSkinModule.Ins, SummonerModuleEventType.SummonerSkinPutOn, this.updateModel);
+    this.listen(horseBtn, BtnEventType.OnTouchTap, this._openHorseView);
+    this.listen(skinBtn, BtnEventType.OnTouchTap, () => this.lead(Module.SummonerDerma, SummonerSkinSubView));
+    this.listen(titleBtn, BtnEventType.OnTouchTap, () => this.lead(Module.Title, SummonerTitleView));
+    NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Skin, skinBtn.node, { x: 66, y: 20 });
+    NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Tittle, titleBtn.node, { x: 66, y: 20 });
+  }
+
+  override removeEvents(): void {
+    for (const key of [NoticeType.Summoner_Skin, NoticeType.Summoner_Tittle]) NoticeMgr.Ins.removeNoticeListener(key);
   }
 
   override updateView(): void {
+    this.ui.titleBtn.node.active = UnlockMgr.Ins.checkPass(Module.Title).allow;
     this.ui.resources.data = { data: [[1, 2], [3, 30000002]] };
     this.updateModel();
     this.draw();
@@ -101,8 +120,11 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   }
 
   private _openHorseView(): void {
-    if (!UnlockMgr.Ins.checkPass(Module.Vehicle, true).allow) return;
-    UIMgr.Ins.open(HorseView, UILayerType.View, { isSummoner: true, horseCode: HorseModule.Ins.getSummonerHorseCode() });
+    this.lead(Module.Vehicle, HorseView, { isSummoner: true, horseCode: HorseModule.Ins.getSummonerHorseCode() });
+  }
+
+  private lead(feature: Module, view: new () => BasePanel, data?: object): void {
+    if (UnlockMgr.Ins.checkPass(feature, true).allow) UIMgr.Ins.open(view, UILayerType.View, data);
   }
 
   private _onUpLevelBtnClick(): void {

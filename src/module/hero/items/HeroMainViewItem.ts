@@ -31,6 +31,10 @@ export interface MainRow {
   showBg?: boolean;
 }
 
+const { Summoner_Upgrade_And_Upsection, Summoner_Skin, Summoner_Tittle, HorseActRed } = NoticeType;
+/** What can be done for the trainer. */
+const TRAINER = [Summoner_Upgrade_And_Upsection, Summoner_Skin, Summoner_Tittle, HorseActRed];
+
 @RefClass
 export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
   card: GameSprite,
@@ -68,7 +72,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
   updateRed(): void {
     const { heroInfo, isSelf } = this.data;
     this.ui.upLevelRed.active = isSelf
-      ? NoticeMgr.Ins.isNoticeShow(NoticeType.Summoner_Upgrade_And_Upsection)
+      ? TRAINER.some((key) => NoticeMgr.Ins.isNoticeShow(key))
       : !!heroInfo && HeroModule.Ins.isHeroCanUpLevelOrUpSection(heroInfo);
     this.ui.upStarRed.active = HeroModule.Ins.isHeroCanUpStar(heroInfo);
   }

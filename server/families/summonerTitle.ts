@@ -1,0 +1,44 @@
+import { SummonerTitleLO } from "@/config/summoner";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import * as SummonerTitleProto from "@/proxy/proto/SummonerTitleProto";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import type { Session } from "../Session";
+import { settle } from "../settle";
+import { summonerInfo } from "../summoner";
+import { row } from "../tables";
+import { checkTitles, titleList, titles } from "../wardrobe";
+
+export default family("SummonerTitle", SummonerTitleProto, {
+  GetSummonerTitleInfo(_message, { player, world }) {
+    checkTitles(player, world.now);
+    return { titleList: titleList(player) };
+  },
+
+  PutOnSummonerTitle({ uuid = "" }, { player, world }) {
+    checkTitles(player, world.now);
+    const title = player.holdings.titles?.find((one) => one.uuid === uuid);
+    if (uuid && !title) refuse(ErrorCode.Missing);
+    titles(player).worn = title?.code ?? 0;
+    return { summonerInfo: summonerInfo(player), titleList: titleList(player) };
+  },
+
+  ActivateSummonerTitle({ id = 0 }, { player, world }) {
+    const { costs } = row(SummonerTitleLO, id);
+    // Those without a price are prizes.
+    if (player.holdings.titles?.some(({ code }) => code === id) || !costs.length) refuse(ErrorCode.BadRequest);
+    const { clientCost } = settle(player, costs, [[Entity.EEntityTypeSummonerTitle, id, 1]]);
+    checkTitles(player, world.now);
+    return { clientCost, clientReward: { summonerTitles: titleList(player).filter(({ code }) => code === id) } };
+  },
+}, tellTitles);
+
+/** Titles come and go by themselves. */
+function tellTitles(session: Session): void {
+  const { player, world } = session;
+  if (!checkTitles(player, world.now)) return;
+  session.push(SummonerTitleProto.PushSummonerTitleInfoP_SummonerTitle_S2C, {
+    titleList: titleList(player),
+    summonerInfo: summonerInfo(player),
+  });
+}

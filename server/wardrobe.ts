@@ -1,0 +1,43 @@
+import { SummonerDermaLO, SummonerTitleLO } from "@/config/summoner";
+import { DAY } from "@/core/manager/serverZone";
+import type { Fill } from "@/extension/socket/fields";
+import type { SummonerTitle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { type Player, records } from "./Player";
+import { row, rows } from "./tables";
+
+/** The codes of all skins that a trainer can wear. */
+export const trainerSkins = ({ holdings }: Player): number[] => [
+  ...[...rows(SummonerDermaLO).values()].filter(({ startDerma }) => startDerma).map(({ code }) => code),
+  ...(holdings.trainerSkins ?? []).map(({ code }) => code),
+];
+
+/** The code of the worn title, 0 for none. */
+export const titles = records("SummonerTitle", () => ({ worn: 0 }));
+
+export const titleList = (player: Player): Fill<SummonerTitle_GameDef_S2C>[] =>
+  (player.holdings.titles ?? []).map((title) => ({ ...title, pos: Number(title.code === titles(player).worn) }));
+
+/** The code of the title that others see, 0 for none. */
+export function wornTitle(player: Player, now: number): number {
+  const title = player.holdings.titles?.find(({ code }) => code === titles(player).worn);
+  return title && (!title.expiredDt || title.expiredDt > now) ? title.code : 0;
+}
+
+/** Has the time of new titles run, and takes back those whose time is over. Says whether anything has changed. */
+export function checkTitles(player: Player, now: number): boolean {
+  const before = player.holdings.titles ?? [];
+  const held = before
+    .map((title) => (title.expiredDt === undefined ? { ...title, expiredDt: endOf(title, now) } : title))
+    .filter(({ expiredDt }) => !expiredDt || expiredDt > now);
+  if (held.length === before.length && held.every((title, i) => title === before[i])) return false;
+  Object.assign(player, { holdings: { ...player.holdings, titles: held } });
+  const own = titles(player);
+  if (!held.some(({ code }) => code === own.worn)) own.worn = 0;
+  return true;
+}
+
+/** The row says for how many days: "7天". */
+function endOf({ code }: { code: number }, now: number): number {
+  const days = Number.parseInt(row(SummonerTitleLO, code).limitTime) || 0;
+  return days && now + days * DAY;
+}

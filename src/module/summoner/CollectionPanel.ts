@@ -1,0 +1,71 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import type { BTN_COLOR } from "@/core/constant/ClientEnum";
+import type { Triple } from "@/config/table";
+import { BasePanel } from "@/core/view/BasePanel";
+import { ScrollEvent } from "@/engine/components/ScrollView";
+import { Node } from "@/engine/Node";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { bind } from "@/extension/view/ResBase";
+import type { SummonerSkinState } from "./SummonerSkinState";
+
+export interface CollectionCell<Entry> {
+  entry: Entry;
+  state: SummonerSkinState;
+  isChoose: boolean;
+  click(): void;
+}
+
+/** A collection: all that there is, owned or not, and one thing to do with the chosen entry. */
+export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
+  content: ScrollerListComponent,
+  /** More entries follow. */
+  tips_1: Node,
+  operateBtn: ColorCostBtnComponent,
+}) {
+  private entries: readonly Entry[] = [];
+  protected chosen: Entry | undefined;
+
+  protected abstract stateOf(entry: Entry): SummonerSkinState;
+  protected abstract showChosen(entry: Entry, state: SummonerSkinState): void;
+  protected abstract operate(entry: Entry, state: SummonerSkinState): void;
+
+  override addEvents(): void {
+    const { content, operateBtn } = this.ui;
+    this.listen(operateBtn, BtnEventType.OnTouchTap, () => this.chosen && this.operate(this.chosen, this.stateOf(this.chosen)));
+    for (const event of Object.values(ScrollEvent)) this.listen(content.node, event, this.updateRedpoint);
+  }
+
+  /** Shows entries in an order that stays. */
+  protected begin(entries: readonly Entry[], chosen = entries[0]): void {
+    this.entries = entries;
+    this.chosen = chosen;
+    this.draw();
+    if (chosen) this.ui.content.scrollToIndex(entries.indexOf(chosen));
+    this.updateRedpoint();
+  }
+
+  protected draw(): void {
+    const { chosen } = this;
+    this.ui.content.replaceAll(this.entries.map((entry): CollectionCell<Entry> => ({
+      entry, state: this.stateOf(entry), isChoose: entry === chosen, click: () => this.choose(entry),
+    })));
+    if (chosen) this.showChosen(chosen, this.stateOf(chosen));
+  }
+
+  protected offer(string: string, color: BTN_COLOR, cost?: Triple): void {
+    Object.assign(this.ui.operateBtn, { string, color, cost: GeneralConfig.entityOf(cost) });
+  }
+
+  private choose(entry: Entry): void {
+    if (entry === this.chosen) return;
+    this.chosen = entry;
+    this.draw();
+  }
+
+  private updateRedpoint(): void {
+    const { content, tips_1 } = this.ui;
+    tips_1.opacity = content.endShowIndex < this.entries.length ? 255 : 0;
+  }
+}

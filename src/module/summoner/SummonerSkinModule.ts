@@ -1,0 +1,109 @@
+import { AvatarLO } from "@/config/hero";
+import { SummonerDermaLO } from "@/config/summoner";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { ins } from "@/extension/basecore/state";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { SummonerDerma_GameDef_S2C as Skin } from "@/proxy/proto/GameDefProto";
+import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
+import { BagModule, skinPorts } from "../bag/BagModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { canAfford, SummonerSkinState } from "./SummonerSkinState";
+import { SummonerModule, SummonerModuleEventType as Event } from "./SummonerModule";
+import { startSkin } from "./SummonerUtils";
+
+/** The skins of the player's trainer. */
+@MVCRegister
+export class SummonerSkinModule extends BaseModule {
+  static get Ins(): SummonerSkinModule {
+    return ins(SummonerSkinModule);
+  }
+
+  override readonly moduleId = Feature.SummonerDerma;
+  private readonly skins = new Map<string, Skin>();
+  /** Ever owned. */
+  private readonly history = new Set<number>();
+  /** Whose entries in the handbook have been claimed. */
+  private readonly claimed = new Set<number>();
+
+  override askData(): void {
+    SummonerDermaProxy.Ins.GetSummonerDermaInfoRequest();
+  }
+
+  override onEnterGame(): void {
+    const { HeroMenu, Summoner_Skin } = NoticeType;
+    NoticeMgr.Ins.registerCB(Summoner_Skin, this.skinCanActRedPoint, this, Feature.SummonerDerma);
+    NoticeMgr.Ins.setChildType(HeroMenu, Summoner_Skin);
+    const look = (): void => NoticeMgr.Ins.updateNotice(Summoner_Skin);
+    for (const event of [Event.SummonerSkinActive, Event.SummonerSkinPutOn]) this.addListener(event, look, this);
+    const prices = SummonerDermaLO.store.getValues().getArray().flatMap(({ costs }) => costs.slice(0, 1).map(([, code]) => code));
+    for (const code of new Set(prices)) BagModule.Ins.addItemListen(code, look, this);
+  }
+
+  getSkin(uuid: string): Skin | undefined {
+    return this.skins.get(uuid);
+  }
+
+  getSkinByCode(code: number): Skin | undefined {
+    return [...this.skins.values()].find((skin) => skin.code === code);
+  }
+
+  checkSkinHasGet(code: number): boolean {
+    return this.history.has(code);
+  }
+
+  checkSkinHasReceive(code: number): boolean {
+    return this.claimed.has(code);
+  }
+
+  stateOf({ code, costs }: SummonerDermaLO): SummonerSkinState {
+    if ((SummonerModule.Ins.info?.dermaCode || startSkin()) === code) return SummonerSkinState.weared;
+    if (code === startSkin() || this.getSkinByCode(code)) return SummonerSkinState.actived;
+    return canAfford(costs) ? SummonerSkinState.canActive : SummonerSkinState.unActive;
+  }
+
+  skinCanActRedPoint(): boolean {
+    return SummonerDermaLO.store.getValues().getArray().some((row) => this.stateOf(row) === SummonerSkinState.canActive);
+  }
+
+  getSummonCurAvatar(): string {
+    return this.getSummonerHTAvatarByCode(SummonerModule.Ins.info?.dermaCode ?? 0);
+  }
+
+  /** The head of a trainer in a skin, 0 for the start skin. */
+  getSummonerHTAvatarByCode(code: number): string {
+    return AvatarLO.get(code || startSkin())?.avatar ?? "";
+  }
+
+  // What the server tells
+
+  updateSkins(skins: Iterable<Skin> = []): void {
+    for (const skin of skins) this.updateRewrd(skin);
+  }
+
+  updateRewrd(skin: Skin): void {
+    const { uuid = "", code = 0 } = skin;
+    const isNew = !this.skins.has(uuid);
+    this.skins.set(uuid, skin);
+    this.history.add(code);
+    if (isNew) this.dispatchEvent(Event.SummonerSkinActive, code);
+    NoticeMgr.Ins.updateNotice(NoticeType.handBookSkin_Summoner);
+  }
+
+  updateHistory(entries: Iterable<{ code?: number }> = []): void {
+    for (const { code = 0 } of entries) this.history.add(code);
+  }
+
+  putOn(code = 0): void {
+    this.dispatchEvent(Event.SummonerSkinPutOn, { code });
+  }
+
+  receive(codes: Iterable<number> = []): void {
+    for (const code of codes) this.claimed.add(code);
+    this.dispatchEvent(Event.SkinStarHandBookPoint);
+    NoticeMgr.Ins.updateNotice(NoticeType.handBookSkin_Summoner);
+  }
+}
+
+skinPorts.summoner.fill((code) => SummonerSkinModule.Ins.checkSkinHasGet(code));

@@ -1,0 +1,15 @@
+import type { Triple } from "@/config/table";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+
+/** What a skin, a title or a vehicle is to the player, in the order of the lists. */
+export enum SummonerSkinState {
+  /** It can be paid for. */
+  canActive,
+  weared,
+  /** Owned. */
+  actived,
+  unActive,
+}
+
+/** What has no price can't be bought. */
+export const canAfford = (costs: readonly Triple[]): boolean => costs.length > 0 && EntityDataLoader.Ins.checkEnough(costs);

@@ -1,0 +1,68 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { AvatarLO } from "@/config/hero";
+import { SummonerDermaLO } from "@/config/summoner";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { type Look, SkinPanel } from "../hero_derma/SkinPanel";
+import { showTotal } from "../rune/HeroRuneAttrDetailView";
+import { SummonerModuleEventType as Event } from "./SummonerModule";
+import { SummonerSkinModule } from "./SummonerSkinModule";
+import { SummonerSkinState as State } from "./SummonerSkinState";
+
+const looks = (): Look[] =>
+  SummonerDermaLO.store.getValues(false).getArray().flatMap((row) => {
+    const avatar = AvatarLO.get(row.code);
+    return avatar ? [{ avatar, skin: row.startDerma ? undefined : row }] : [];
+  });
+
+/** The trainer's wardrobe. */
+@RefClass
+export class SummonerSkinSubView extends bind(SkinPanel, { attrNumNode: CommonButtonComponent }) {
+  override skinName = "summoner/prefabs/subViews/summonerSkinSubView";
+
+  override addEvents(): void {
+    super.addEvents();
+    for (const event of [Event.SummonerSkinActive, Event.SummonerSkinPutOn]) this.listen(SummonerSkinModule.Ins, event, this.draw);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
+    this.listen(this.ui.attrNumNode, BtnEventType.OnTouchTap, this.openAllAttrView);
+  }
+
+  /** Begins with the worn skin, unless one is to be shown. */
+  override updateView(code?: number): void {
+    const all = looks();
+    this.begin(all, all.find((look) => (code ? look.avatar.code === code : this.stateOf(look) === State.weared)));
+  }
+
+  protected stateOf({ avatar }: Look): State {
+    return SummonerSkinModule.Ins.stateOf(SummonerDermaLO.get(avatar.code)!);
+  }
+
+  protected override showChosen(look: Look, state: State): void {
+    super.showChosen(look, state);
+    if (state === State.weared) this.offer(i18n("已穿戴"), BTN_COLOR.GRAY);
+    else if (state === State.actived) this.offer(i18n("穿戴"), BTN_COLOR.YELLOW);
+    else this.offer(i18n("激活"), state === State.canActive ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY, look.skin?.costs[0]);
+  }
+
+  protected operate({ avatar: { code }, skin }: Look, state: State): void {
+    if (state === State.weared) return;
+    if (state === State.actived) return void SummonerDermaProxy.Ins.PutOnSummonerDermaRequest({ code });
+    if (!EntityDataLoader.Ins.checkEnough(skin!.costs, true)) return;
+    SummonerDermaProxy.Ins.ActivateSummonerDermaRequest({ code }, [
+      () => UIMgr.Ins.open("HeroGetView", UILayerType.View, { skinCode: code }),
+    ]);
+  }
+
+  private openAllAttrView(): void {
+    const owned = looks().filter((look) => [State.weared, State.actived].includes(this.stateOf(look)));
+    showTotal(owned.flatMap(({ skin }) => skin?.attr ?? []), i18n("当前未获得任何皮肤"));
+  }
+}

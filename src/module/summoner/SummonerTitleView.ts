@@ -1,0 +1,184 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ListView } from "@/component/ui/list/ListView";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { WayLO } from "@/config/item";
+import { SummonerTitleLO } from "@/config/summoner";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
+import { GuildModule } from "../guild/GuildModule";
+import { PlayerModule } from "../player/PlayerModule";
+import { showTotal } from "../rune/HeroRuneAttrDetailView";
+import { attrRows } from "../rune/runeAttrs";
+import { type CollectionCell, CollectionPanel } from "./CollectionPanel";
+import { SummonerModuleEventType as Event } from "./SummonerModule";
+import { SummonerSkinState as State } from "./SummonerSkinState";
+import { SummonerTittleModule } from "./SummonerTittleModule";
+import { SummonerUtils } from "./SummonerUtils";
+import { TittleItemComp } from "./TittleItemComp";
+
+/** By colour. */
+const FRAMES: Readonly<Record<number, string>> = {
+  3: "ch_img_chk4", 4: "ch_img_chk3", 5: "ch_img_chk2", 6: "ch_img_chk1", 7: "ch_img_chk",
+};
+const BURST = "ui_chenghao_jhcg";
+
+const isOwned = (state: State): boolean => state === State.weared || state === State.actived;
+
+const titles = (): SummonerTitleLO[] => {
+  const order = (row: SummonerTitleLO): number => SummonerTittleModule.Ins.stateOf(row);
+  return [...SummonerTitleLO.store.getValues(false)].sort((a, b) => order(a) - order(b) || b.color - a.color);
+};
+
+@RefClass
+export class SummonerTitleItem extends bind(BaseComponent<CollectionCell<SummonerTitleLO>>, {
+  itemBg: GameSprite,
+  tittleItem: TittleItemComp,
+  dress: Node,
+  choose: Node,
+  redImg: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.click());
+  }
+
+  override setData(cell: CollectionCell<SummonerTitleLO>): void {
+    super.setData(cell);
+    const { itemBg, tittleItem, dress, choose, redImg } = this.ui;
+    const { entry, state, isChoose } = cell;
+    const frame = FRAMES[entry.color];
+    itemBg.source = frame ? `summoner/new_ui/auto/${frame}` : "";
+    tittleItem.setConfig(entry, isOwned(state));
+    for (const node of [itemBg.node, tittleItem.node]) {
+      UIUtils.setGrey(node, state === State.unActive);
+      UIUtils.setBlack(node, state === State.canActive, 0.4);
+    }
+    dress.active = state === State.weared;
+    choose.active = isChoose;
+    redImg.active = state === State.canActive;
+  }
+}
+
+/** The titles, with the trainer under the chosen one. */
+@RefClass
+export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
+  model: HeroDynamicModel,
+  tittleItem: TittleItemComp,
+  attrList: ListView,
+  allAttrBtn: CommonButtonComponent,
+  timeCaption: GameLabel,
+  timeNode: GameLabel,
+  wayNode: GameLabel,
+  jumpNode: CommonButtonComponent,
+  jihuoBg: GameSpine,
+  jihuoText: GameLabel,
+}) {
+  override skinName = "summoner/prefabs/subViews/summonerTitleView";
+  override isOpaque = true;
+
+  override init(): void {
+    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    const { allAttrBtn, jumpNode, jihuoText } = this.ui;
+    this.listen(allAttrBtn, BtnEventType.OnTouchTap, this.openAttrView);
+    this.listen(jumpNode, BtnEventType.OnTouchTap, this.jumpToView);
+    this.listen(SummonerTittleModule.Ins, Event.SummonerTittlePutOn, this.draw);
+    this.listen(SummonerTittleModule.Ins, Event.SummonerTittleAct, this.activeSkinCallBack);
+    this.listen(SummonerTittleModule.Ins, Event.SummonerTittlePass, () => this.updateView());
+    this.undo(() => stopTweens(jihuoText.node));
+  }
+
+  /** Begins with the title that an item gives, or with a given one. */
+  override updateView(wish?: number | { titleCode: number }): void {
+    const { model, jihuoBg, jihuoText } = this.ui;
+    jihuoBg.node.active = jihuoText.node.active = false;
+    model.qualityLevel = SummonerUtils.getSummonerModelQuality();
+    model.model = SummonerUtils.getSummonerSkinPath();
+    const all = titles();
+    const isWished = ({ code, costs }: SummonerTitleLO): boolean =>
+      typeof wish === "object" ? code === wish.titleCode : costs[0]?.[1] === wish;
+    this.begin(all, wish ? all.findLast(isWished) : undefined);
+  }
+
+  protected stateOf(row: SummonerTitleLO): State {
+    return SummonerTittleModule.Ins.stateOf(row);
+  }
+
+  protected showChosen(row: SummonerTitleLO, state: State): void {
+    const { tittleItem, attrList, wayNode, jumpNode } = this.ui;
+    tittleItem.setConfig(row);
+    attrList.reSetDataProvider = attrRows(row.attr.filter(([, value]) => value > 0), true);
+    const way = WayLO.get(row.jumpModule);
+    wayNode.string = way ? i18n`获取途径：${way.desc}` : i18n("通过活动获取");
+    jumpNode.node.active = !!way?.moduleId;
+    this.showTime(row, state);
+    if (state === State.weared) this.offer(i18n("卸下"), BTN_COLOR.GREEN);
+    else if (state === State.actived) this.offer(i18n("穿戴"), BTN_COLOR.YELLOW);
+    else this.offer(i18n("激活"), state === State.canActive ? BTN_COLOR.BLUE : BTN_COLOR.GRAY, row.costs[0]);
+  }
+
+  protected operate({ code }: SummonerTitleLO, state: State): void {
+    if (state === State.unActive) return PopMgr.Ins.show(i18n("道具不足"));
+    if (state === State.canActive) return void SummonerTitleProxy.Ins.ActivateSummonerTitleRequest({ id: code });
+    PlayerModule.Ins.clearPublicPlayerData();
+    const isWorn = state === State.weared;
+    const uuid = isWorn ? "" : SummonerTittleModule.Ins.getTittleByCode(code)?.uuid;
+    SummonerTitleProxy.Ins.PutOnSummonerTitleRequest({ uuid }, [() => PopMgr.Ins.show(isWorn ? i18n("卸下成功") : i18n("穿戴成功"))]);
+  }
+
+  private showTime({ code, limitTime }: SummonerTitleLO, state: State): void {
+    const { timeCaption, timeNode } = this.ui;
+    const timer = timeNode.getComponent(TimerComponent)!;
+    const expiredDt = SummonerTittleModule.Ins.getTittleByCode(code)?.expiredDt ?? 0;
+    timer.enabled = expiredDt > 0;
+    if (!isOwned(state)) timeCaption.string = i18n("持续时限:");
+    else timeCaption.string = expiredDt ? i18n("剩余时限:") : i18n("到期时限:");
+    if (expiredDt) timer.setLeftTime(expiredDt - TimerManager.Ins.getServerTime(), undefined, undefined, 3);
+    else timeNode.string = isOwned(state) ? i18n("永久") : limitTime;
+  }
+
+  private activeSkinCallBack(_event: number, [code]: EventArgs): void {
+    this.draw();
+    if (code !== this.chosen?.code) return;
+    const { jihuoBg, jihuoText } = this.ui;
+    jihuoBg.node.active = jihuoText.node.active = true;
+    jihuoBg.play(BURST, false, true);
+    stopTweens(jihuoText.node);
+    Object.assign(jihuoText.node, { opacity: 0, scale: 0.6 });
+    tween(jihuoText.node).to(0.25, { opacity: 255, scale: 1.1 }).to(0.1, { scale: 1 }).delay(0.9).to(0.3, { opacity: 0 }).start();
+  }
+
+  private openAttrView(): void {
+    const owned = SummonerTittleModule.Ins.getTittleList();
+    showTotal(owned.flatMap(({ code = 0 }) => SummonerTitleLO.get(code)?.attr ?? []), i18n("当前未获得任何称号"));
+  }
+
+  private jumpToView(): void {
+    const { moduleId = 0 } = WayLO.get(this.chosen?.jumpModule ?? 0) ?? {};
+    if (moduleId === (Module.ServerBoss as number) && !GuildModule.Ins.isJoinGuild) return PopMgr.Ins.show(i18n("尚未加入联盟，无法前往"));
+    UIMgr.Ins.closeAllViewAndPanel();
+    JumpMgr.Ins.jumpTo(moduleId);
+  }
+}

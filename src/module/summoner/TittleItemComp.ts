@@ -1,0 +1,39 @@
+import { LabelColorGradualEffect } from "@/component/effects/LabelColorGradualEffect";
+import { SummonerTitleLO } from "@/config/summoner";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { parseColor } from "@/engine/color";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+
+/** The badge of a title, wherever one is shown. */
+@RefClass
+export class TittleItemComp extends bind(BaseComponent, { spine: GameSpine, icon: GameSprite, title: GameLabel, xingxing_eff: GameSpine }) {
+  setCode(code: number): void {
+    this.setConfig(SummonerTitleLO.get(code));
+  }
+
+  /** Without `isLively` only a picture, as it is for titles not owned. */
+  setConfig(row: SummonerTitleLO | null, isLively = true): void {
+    const { spine, icon, title, xingxing_eff } = this.ui;
+    const { titleSpine = "", titleIcon, Name = "", colorType } = row ?? {};
+    const model = isLively ? titleSpine : "";
+    const [begin, end = begin, ...more] = (colorType ?? []) as string[];
+    const colours = title.getComponent(LabelColorGradualEffect)!;
+    title.string = i18n(Name);
+    colours.enabled = isLively && !!begin && !more.length;
+    if (colours.enabled) Object.assign(colours, { beginColor: parseColor(begin!), endColor: parseColor(end!) });
+    xingxing_eff.node.active = spine.node.active = !!model;
+    icon.node.active = !model;
+    icon.source = !model && titleIcon ? ResPathUtils.getShuzhiPath(titleIcon) : "";
+    const name = model.split("/").at(-1)!;
+    spine.source = model && ResPathUtils.getShuzhiPath(`${model}/${name}`);
+    if (!model) return;
+    spine.play(name, true);
+    xingxing_eff.play("glitter", true);
+  }
+}

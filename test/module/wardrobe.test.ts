@@ -1,0 +1,96 @@
+import { expect, test } from "vitest";
+import { SummonerDermaLO, SummonerTitleLO } from "@/config/summoner";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { Node } from "@/engine/Node";
+import type { AnyClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { Outcome } from "@/extension/socket/Asked";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroSkinPanelItem } from "@/module/hero_derma/SkinPanel";
+import { SummonerModule } from "@/module/summoner/SummonerModule";
+import { SummonerSkinModule } from "@/module/summoner/SummonerSkinModule";
+import { SummonerSkinState as State } from "@/module/summoner/SummonerSkinState";
+import { SummonerSkinSubView } from "@/module/summoner/SummonerSkinSubView";
+import { SummonerTitleView } from "@/module/summoner/SummonerTitleView";
+import { SummonerTittleModule } from "@/module/summoner/SummonerTittleModule";
+import { SummonerUtils } from "@/module/summoner/SummonerUtils";
+import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
+import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
+import { DAY } from "@/core/manager/serverZone";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
+
+const game = startGame("demo", () => SummonerSkinModule.Ins.checkSkinHasGet(100002) && SummonerTittleModule.Ins.wornTittle);
+
+const [START, WINTER, PIRATE] = [100001, 100002, 100003];
+const [BEGINNER, RING, CHAMPION, DRAGON] = [1, 4, 8, 9];
+
+const skin = (code: number): State => SummonerSkinModule.Ins.stateOf(SummonerDermaLO.get(code)!);
+const title = (code: number): State => SummonerTittleModule.Ins.stateOf(SummonerTitleLO.get(code)!);
+const tap = (node: Node): void => node.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+
+async function show<V extends SummonerSkinSubView | SummonerTitleView>(view: AnyClass<V> & (new () => V), data?: unknown): Promise<V> {
+  UIMgr.Ins.open(view, UILayerType.View, data);
+  await until(() => UIMgr.Ins.isOpenAndShowed(view));
+  return UIMgr.Ins.getView(view) as V;
+}
+
+test("a skin is paid for, introduces itself, makes heroes stronger and is worn in place of the one before", async () => {
+  expect([START, WINTER, PIRATE].map(skin)).toEqual([State.weared, State.actived, State.canActive]);
+  const power = HeroModule.Ins.heroList.get(0)!.fightCap!;
+  const { ui, root } = await show(SummonerSkinSubView, PIRATE);
+  tap(ui.operateBtn.node);
+  await until(() => UIMgr.Ins.isOpenAndShowed("HeroGetView") && HeroModule.Ins.heroList.get(0)!.fightCap! > power);
+  tap(ui.operateBtn.node);
+  await until(() => skin(PIRATE) === State.weared);
+  expect([skin(START), SummonerUtils.getSummonerModel()]).toEqual([State.actived, "ZZX_skin_03"]);
+  const worn = (): number[] => {
+    const cards = root.getComponentsInChildren(HeroSkinPanelItem);
+    return cards.filter((card) => card.ui.dressedImg.active).map(({ data }) => data.entry.avatar.code);
+  };
+  await until(() => worn().length === 1);
+  expect(worn()).toEqual([PIRATE]);
+});
+
+test("a title is celebrated once the server has given it, and worn in place of the one before", async () => {
+  const { ui } = await show(SummonerTitleView, { titleCode: RING });
+  expect([title(RING), title(CHAMPION)]).toEqual([State.canActive, State.weared]);
+  tap(ui.operateBtn.node);
+  expect(ui.jihuoText.node.active).toBe(false);
+  await until(() => title(RING) === State.actived);
+  expect(ui.jihuoText.node.active).toBe(true);
+  expect(ui.timeNode.string).toMatch(/^(7天|6天23小时)$/);
+  tap(ui.operateBtn.node);
+  await until(() => title(RING) === State.weared);
+  expect(title(CHAMPION)).toBe(State.actived);
+  tap(ui.operateBtn.node);
+  await until(() => !SummonerTittleModule.Ins.wornTittle);
+});
+
+test("a title whose time is over is taken back, with what it gave", async () => {
+  const { fightCap } = HeroModule.Ins.heroList.get(0)!;
+  game.server.world.skip(31 * DAY);
+  await until(() => title(CHAMPION) === State.unActive && HeroModule.Ins.heroList.get(0)!.fightCap! < fightCap!);
+  expect([SummonerTittleModule.Ins.wornTittle, title(BEGINNER)]).toEqual([0, State.actived]);
+});
+
+test("the server refuses what is owned, dear, a prize or somebody else's", async () => {
+  const asked = [
+    SummonerDermaProxy.Ins.ActivateSummonerDermaRequest({ code: START }),
+    SummonerDermaProxy.Ins.ActivateSummonerDermaRequest({ code: WINTER }),
+    SummonerDermaProxy.Ins.PutOnSummonerDermaRequest({ code: PIRATE }),
+    SummonerTitleProxy.Ins.ActivateSummonerTitleRequest({ id: BEGINNER }),
+    SummonerTitleProxy.Ins.ActivateSummonerTitleRequest({ id: DRAGON }),
+    SummonerTitleProxy.Ins.PutOnSummonerTitleRequest({ uuid: "nobody's" }),
+  ];
+  await until(() => asked.every(({ outcome }) => outcome !== undefined));
+  expect(asked.map(({ outcome }) => outcome)).toEqual(asked.map(() => Outcome.Refused));
+  game.server.world.skip(31 * DAY);
+  await until(() => title(CHAMPION) === State.unActive);
+  const prize = SummonerTitleProxy.Ins.ActivateSummonerTitleRequest({ id: CHAMPION });
+  await until(() => prize.outcome !== undefined);
+  expect(prize.outcome).toBe(Outcome.Refused);
+  expect(SummonerModule.Ins.info?.dermaCode).toBeFalsy();
+});
