@@ -1,13 +1,14 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Asked } from "@/extension/socket/Asked";
-import { heroEntries, skinEntries, toyEntries } from "@/module/handBook/entries";
+import { heroEntries, skinEntries, toyEntries, trainerSkinEntries } from "@/module/handBook/entries";
 import { faceOf } from "@/module/handBook/faces";
 import { HandBookModule } from "@/module/handBook/HandBookModule";
 import { type HandBookEntry, HandBookItemState as State, isDue } from "@/module/handBook/HandBookItemState";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroDermaModule } from "@/module/hero_derma/HeroDermaModule";
+import { SummonerSkinModule } from "@/module/summoner/SummonerSkinModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -68,10 +69,11 @@ test("a reward for the score is paid once, and only when it's reached", async ()
 });
 
 test("toys and skins are claimed too, and stay so", async () => {
-  const due = (): HandBookEntry[] => [...toyEntries(), ...skinEntries()].filter(isDue);
+  const due = (): HandBookEntry[] => [...toyEntries(), ...skinEntries(), ...trainerSkinEntries()].filter(isDue);
   expect(due().length).toBeGreaterThan(1);
   for (const entry of due()) await end(faceOf(entry).claim());
   HeroArtifactModule.Ins.askData();
   HeroDermaModule.Ins.askData();
+  SummonerSkinModule.Ins.askData();
   await until(() => !due().length);
 });

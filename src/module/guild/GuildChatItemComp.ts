@@ -27,7 +27,7 @@ const TRANSLATE_CD = 5;
 const [HEAD, NAME, BUBBLE, TEXT] = [58, 124, 110, 136];
 const ONE_LINE = 42;
 /** By how much a title's badge is higher than a name. */
-const BADGE = 18;
+const BADGE = 24;
 
 /** A message in its bubble beside the sender's head: the player's own at the right, with a menu that a tap opens. */
 @RefClass

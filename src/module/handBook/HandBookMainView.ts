@@ -1,5 +1,6 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Widget } from "@/engine/components/Widget";
 import { ease } from "@/engine/ease";
@@ -8,13 +9,16 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { offerProfessions } from "../hero/professionTabs";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
 import { NoticeType } from "../notice/NoticeType";
-import { heroEntries, skinEntries, toyEntries } from "./entries";
+import { SummonerModuleEventType as SummonerEvent } from "../summoner/SummonerModule";
+import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
+import { heroEntries, skinEntries, toyEntries, trainerSkinEntries } from "./entries";
 import type { HandBookCell } from "./HandBookItemComp";
 import type { HandBookEntry } from "./HandBookItemState";
 import { HandBookUpPartComponent } from "./HandBookUpPartComponent";
@@ -29,17 +33,38 @@ interface Selector {
   text: string;
   icon: string;
   notice: number;
-  entries(profession?: number): HandBookEntry[];
+  /** Fills the tabs below, if there are any. */
+  offer?(bar: TabBarComponent, choose: (filter: number) => void): void;
+  entries(filter: number): HandBookEntry[];
+}
+
+const { EEntityTypeDerma, EEntityTypeSummonerDerma } = Entity;
+
+/** The skins of heroes, or of the trainer. */
+function offerWearers(bar: TabBarComponent, choose: (type: number) => void): void {
+  bar.canDisselect = false;
+  bar.onItemSelectCallback = choose;
+  const icon = (name: string): string => ResPathUtils.getCommonTexturePath(`tab/common_btn_${name}`);
+  bar.data = [
+    { index: EEntityTypeDerma, icon: icon("yxpifu"), notice: NoticeType.handBookSkin_Hero },
+    { index: EEntityTypeSummonerDerma, icon: icon("zjpifu"), notice: NoticeType.handBookSkin_Summoner },
+  ];
+  bar.setIndex(EEntityTypeDerma);
 }
 
 const SELECTORS: Readonly<Record<HandBook_Type, Selector>> = {
-  [HandBook_Type.Hero]: { text: "宠 物", icon: "tj_icon_chongwu", notice: NoticeType.handBookHero, entries: heroEntries },
+  [HandBook_Type.Hero]: {
+    text: "宠 物", icon: "tj_icon_chongwu", notice: NoticeType.handBookHero, offer: offerProfessions, entries: heroEntries,
+  },
   [HandBook_Type.Toy]: { text: "玩 具", icon: "tj_icon_wanju", notice: NoticeType.handBookArtifact, entries: () => toyEntries() },
-  [HandBook_Type.Skin]: { text: "皮 肤", icon: "skin", notice: NoticeType.handBookSkin, entries: () => skinEntries() },
+  [HandBook_Type.Skin]: {
+    text: "皮 肤", icon: "skin", notice: NoticeType.handBookSkin, offer: offerWearers,
+    entries: (type) => (type === EEntityTypeSummonerDerma ? trainerSkinEntries() : skinEntries()),
+  },
 };
 
-/** Where the list begins, below the tabs and below the professions. */
-const LIST_TOP = { [HandBook_Type.Hero]: 458, [HandBook_Type.Toy]: 376, [HandBook_Type.Skin]: 376 };
+/** Where the list begins, below the tabs and below the second ones. */
+const [BELOW_TABS, BELOW_FILTER] = [376, 458];
 
 /** Everything that can be collected, and what it's worth. */
 @RefClass
@@ -53,7 +78,7 @@ export class HandBookMainView extends bind(BaseView, {
   override skinName = "handBook/prefabs/handBookMainView";
   override isOpaque = true;
   private type = HandBook_Type.Hero;
-  private profession = 0;
+  private filter = 0;
 
   override addEvents(): void {
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.updateCurViewByHandBookType);
@@ -61,16 +86,14 @@ export class HandBookMainView extends bind(BaseView, {
     this.listen(HeroModule.Ins, EHeroEventType.HeroStarHandBookPoint, this.updateCurViewByHandBookType);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactHistoryListUpdate, this.updateCurViewByHandBookType);
     this.listen(HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate, this.updateCurViewByHandBookType);
+    for (const event of [SummonerEvent.SummonerSkinActive, SummonerEvent.SkinStarHandBookPoint]) {
+      this.listen(SummonerSkinModule.Ins, event, this.updateCurViewByHandBookType);
+    }
   }
 
   override updateView(): void {
-    const { tabBar, filterBar, flyingPoints } = this.ui;
+    const { tabBar, flyingPoints } = this.ui;
     flyingPoints.node.active = false;
-    this.profession = 0;
-    offerProfessions(filterBar, (profession) => {
-      this.profession = profession === TabBarComponent.NONE ? 0 : profession;
-      this.updateCurViewByHandBookType();
-    });
     tabBar.onItemSelectCallback = (type) => this.choose(type);
     tabBar.data = Object.entries(SELECTORS).map(([type, { text, icon, notice }]) => ({
       index: Number(type), text, notice, icon: `handBook/new_ui/score/${icon}`,
@@ -81,14 +104,20 @@ export class HandBookMainView extends bind(BaseView, {
   private choose(type: HandBook_Type): void {
     this.type = type;
     const { filterBar, list } = this.ui;
-    filterBar.node.active = type === HandBook_Type.Hero;
-    list.getComponent(Widget)!.top = LIST_TOP[type];
+    const { offer } = SELECTORS[type];
+    this.filter = 0;
+    filterBar.node.active = !!offer;
+    offer?.(filterBar, (filter) => {
+      this.filter = filter === TabBarComponent.NONE ? 0 : filter;
+      this.updateCurViewByHandBookType();
+    });
+    list.getComponent(Widget)!.top = offer ? BELOW_FILTER : BELOW_TABS;
     this.updateCurViewByHandBookType();
     list.scrollToIndex(0);
   }
 
   private updateCurViewByHandBookType(): void {
-    const entries = SELECTORS[this.type].entries(this.profession);
+    const entries = SELECTORS[this.type].entries(this.filter);
     const onClaimed = (points: number, from: Node): void => this.fly(points, from);
     this.ui.list.replaceAll(entries.map((entry): HandBookCell => ({ ...entry, onClaimed })));
     this.ui.upPart.draw(entries.filter(({ get }) => get).length, entries.length);

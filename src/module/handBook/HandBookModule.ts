@@ -10,10 +10,12 @@ import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroAr
 import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { skinEntries, toyEntries } from "./entries";
+import { skinEntries, toyEntries, trainerSkinEntries } from "./entries";
 import { isDue } from "./HandBookItemState";
 
-const { handBookEntryRedpoint, handBookRewardRedpoint, handBookHero, handBookArtifact, handBookSkin, handBookSkin_Hero } = NoticeType;
+const {
+  handBookEntryRedpoint, handBookRewardRedpoint, handBookHero, handBookArtifact, handBookSkin, handBookSkin_Hero, handBookSkin_Summoner,
+} = NoticeType;
 
 /** The score of what has been claimed, and what it's rewarded with. */
 @MVCRegister
@@ -27,7 +29,8 @@ export class HandBookModule extends BaseModule {
     notices.registerCB(handBookRewardRedpoint, () => this.canClaimTier);
     notices.registerCB(handBookArtifact, () => toyEntries().some(isDue));
     notices.registerCB(handBookSkin_Hero, () => skinEntries().some(isDue));
-    notices.setChildType(handBookSkin, handBookSkin_Hero);
+    notices.registerCB(handBookSkin_Summoner, () => trainerSkinEntries().some(isDue));
+    notices.setChildType(handBookSkin, [handBookSkin_Hero, handBookSkin_Summoner]);
     notices.setChildType(handBookEntryRedpoint, [handBookRewardRedpoint, handBookHero, handBookArtifact, handBookSkin]);
     notices.setChildType(NoticeType.HeroMenu, handBookEntryRedpoint);
     const look = (...keys: number[]) => (): void => notices.updateNotice(keys);

@@ -4,7 +4,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroSkinPanel } from "../hero_derma/HeroSkinPanel";
 import type { Look } from "../hero_derma/SkinPanel";
-import { SummonerSkinState as State } from "../summoner/SummonerSkinState";
+import { shownOnly, type SummonerSkinState as State } from "../summoner/SummonerSkinState";
 
 /** The skins of a hero, whether or not the player has it. */
 @RefClass
@@ -25,8 +25,7 @@ export class HandBookSkinDetailView extends HeroSkinPanel {
 
   /** Nothing can be done with the skins here. */
   protected override stateOf(look: Look): State {
-    const state = super.stateOf(look);
-    return state === State.canActive ? State.unActive : state;
+    return shownOnly(super.stateOf(look));
   }
 
   protected override showChosen(look: Look, state: State): void {

@@ -1,9 +1,11 @@
 import { AvatarLO, HeroDermaLO } from "@/config/hero";
+import { SummonerDermaLO } from "@/config/summoner";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { isHeroObtainable, isObtainable } from "../common/obtainable";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroDermaModule } from "../hero_derma/HeroDermaModule";
+import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
 import { type HandBookEntry, HandBookItemState as State } from "./HandBookItemState";
 
 const stateOf = (get: boolean, isDue: boolean, isFirst: boolean): State => {
@@ -41,11 +43,19 @@ export function toyEntries(): HandBookEntry[] {
   }));
 }
 
+const skinEntry = (type: Entity, code: number, get: boolean, isClaimed: boolean, subType = 0): HandBookEntry => ({
+  type, code, subType, get, color: AvatarLO.get(code)?.dermaColor ?? 0, handBookState: stateOf(get, !isClaimed, true),
+});
+
+/** The skins of heroes. */
 export function skinEntries(): HandBookEntry[] {
   const skins = HeroDermaModule.Ins;
-  return sorted(HeroDermaLO.store.getValues(false).getArray().map(({ code, subType }) => {
-    const get = !!skins.checkHasGetSkin(code);
-    const handBookState = stateOf(get, !skins.checkSkinHasReceive(code), true);
-    return { code, subType, get, type: Entity.EEntityTypeDerma, color: AvatarLO.get(code)?.dermaColor ?? 0, handBookState };
-  }));
+  return sorted(HeroDermaLO.store.getValues(false).getArray().map(({ code, subType }) =>
+    skinEntry(Entity.EEntityTypeDerma, code, !!skins.checkHasGetSkin(code), skins.checkSkinHasReceive(code), subType)));
+}
+
+export function trainerSkinEntries(): HandBookEntry[] {
+  const skins = SummonerSkinModule.Ins;
+  return sorted(SummonerDermaLO.store.getValues(false).getArray().map(({ code }) =>
+    skinEntry(Entity.EEntityTypeSummonerDerma, code, skins.checkSkinHasGet(code), skins.checkSkinHasReceive(code))));
 }

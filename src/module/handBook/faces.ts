@@ -3,6 +3,7 @@ import { HeroArtifactLO } from "@/config/heroArtifact";
 import { PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import type { BasePanel } from "@/core/view/BasePanel";
 import type { Asked } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -10,11 +11,13 @@ import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/H
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { HeroDermaProxy } from "@/proxy/proxy/HeroDermaProxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
 import { HeroModule } from "../hero/HeroModule";
 import { ToyDetailView } from "../heroArtifact/ToyDetailView";
 import { HandBookHeroDetailView } from "./HandBookHeroDetailView";
 import { type HandBookEntry, HandBookItemState as State } from "./HandBookItemState";
 import { HandBookSkinDetailView } from "./HandBookSkinDetailView";
+import { HandBookSummonerSkinDetailView } from "./HandBookSummonerSkinDetailView";
 import type { HandBookStars } from "./HandBookStarComp";
 
 /** What a cell shows of an entry, and what its taps do. */
@@ -70,21 +73,25 @@ function toyFace({ code, handBookState }: HandBookEntry): Face {
   };
 }
 
-function skinFace({ code, color }: HandBookEntry): Face {
+const skinFace = (claim: (code: number) => Asked, view: new () => BasePanel) => ({ code, color }: HandBookEntry): Face => {
   const avatar = AvatarLO.get(code);
   return {
     portrait: avatar?.avatarFull ?? "",
     name: avatar?.name ?? "",
     color,
-    claim: () => HeroDermaProxy.Ins.HeroDermaHandbookActivateRequest({ code }),
-    open: () => UIMgr.Ins.open(HandBookSkinDetailView, UILayerType.View, { skinCode: code }),
+    claim: () => claim(code),
+    open: () => UIMgr.Ins.open(view, UILayerType.View, { skinCode: code }),
   };
-}
+};
 
 const faces: Partial<Record<Entity, (entry: HandBookEntry) => Face>> = {
   [Entity.EEntityTypeHero]: heroFace,
   [Entity.EEntityTypeHeroArtifact]: toyFace,
-  [Entity.EEntityTypeDerma]: skinFace,
+  [Entity.EEntityTypeDerma]: skinFace((code) => HeroDermaProxy.Ins.HeroDermaHandbookActivateRequest({ code }), HandBookSkinDetailView),
+  [Entity.EEntityTypeSummonerDerma]: skinFace(
+    (code) => SummonerDermaProxy.Ins.ActivateSummonerDermaHandbookRequest({ code }),
+    HandBookSummonerSkinDetailView,
+  ),
 };
 
 export function faceOf(entry: HandBookEntry): Face {

@@ -15,9 +15,9 @@ import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
 import { vehicleLevel, vehicleStar, vehicleStep } from "@/rules/vehicles";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { canAfford, SummonerSkinState } from "../summoner/SummonerSkinState";
 import { SummonerModule } from "../summoner/SummonerModule";
 
 export enum HorseEventType {
@@ -27,8 +27,6 @@ export enum HorseEventType {
   horseActivate = 2,
   horseUpList = 3,
 }
-
-const isPayable = (costs: readonly Triple[]): boolean => !!costs.length && EntityDataLoader.Ins.checkEnough(costs);
 
 /** The vehicles of trainer and heroes. */
 @MVCRegister
@@ -90,12 +88,18 @@ export class HorseModule extends BaseModule {
   }
 
   checkHorseCanAct(code: number): boolean {
-    return !this.horses.has(code) && isPayable(VehiclesLO.get(code)?.reward ?? []);
+    return !this.horses.has(code) && canAfford(VehiclesLO.get(code)?.reward ?? []);
+  }
+
+  statusOf({ code }: VehiclesLO): SummonerSkinState {
+    const horse = this.horses.get(code);
+    if (horse) return horse.heroUuid ? SummonerSkinState.weared : SummonerSkinState.actived;
+    return this.checkHorseCanAct(code) ? SummonerSkinState.canActive : SummonerSkinState.unActive;
   }
 
   /** Something can be done for the vehicle. */
   isHorseHaveRed(code: number): boolean {
-    return this.checkHorseCanAct(code) || [this.upLevelCosts(code), this.refineCosts(code), this.upStarCosts(code)].some(isPayable);
+    return this.checkHorseCanAct(code) || [this.upLevelCosts(code), this.refineCosts(code), this.upStarCosts(code)].some(canAfford);
   }
 
   isHaveUnWearHorse(): boolean {

@@ -1,10 +1,8 @@
-import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
-import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
-import { BasePanel } from "@/core/view/BasePanel";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { Node } from "@/engine/Node";
@@ -23,6 +21,8 @@ import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
+import { type CollectionCell, CollectionPanel } from "../summoner/CollectionPanel";
+import { SummonerSkinState as Status } from "../summoner/SummonerSkinState";
 import { HorseEventType, HorseModule } from "./HorseModule";
 import { HorseRefineSubView, HorseUpLevelSubView, HorseUpStarSubView } from "./horsePages";
 import { HorseSummonerItemComp } from "./HorseSummonerItemComp";
@@ -33,25 +33,25 @@ export interface HorseViewData {
   horseCode?: number;
 }
 
-interface HorseCell {
-  code: number;
-  selected: boolean;
-  choose(): void;
-}
-
 @RefClass
-export class HorseItemComp extends bind(BaseComponent<HorseCell>, { item: BaseItem, chooseNode: Node, redNode: Node, sumonerWear: Node }) {
+export class HorseItemComp extends bind(BaseComponent<CollectionCell<VehiclesLO>>, {
+  item: BaseItem,
+  chooseNode: Node,
+  redNode: Node,
+  sumonerWear: Node,
+}) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose());
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.click());
   }
 
-  override setData(cell: HorseCell): void {
+  override setData(cell: CollectionCell<VehiclesLO>): void {
     super.setData(cell);
-    const { code, selected } = cell;
+    const { entry, state, isChoose } = cell;
+    const { code } = entry;
     const { item, chooseNode, redNode, sumonerWear } = this.ui;
     item.data = { type: Entity.EEntityTypeVehicle, code };
-    item.node.opacity = HorseModule.Ins.getHorseByCode(code) ? 255 : 130;
-    chooseNode.active = selected;
+    item.node.opacity = state === Status.weared || state === Status.actived ? 255 : 130;
+    chooseNode.active = isChoose;
     redNode.active = HorseModule.Ins.isHorseHaveRed(code);
     sumonerWear.active = HorseModule.Ins.getSummonerHorseCode() === code;
   }
@@ -63,80 +63,76 @@ const PAGES: { index: number; text: string; view: new () => BaseView }[] = [
   { index: 2, text: "升星", view: HorseUpStarSubView },
 ];
 
+/** Those that the player has or can have now, the best first; then the others, from the easiest. */
+function vehicles(): VehiclesLO[] {
+  const isFar = (row: VehiclesLO): boolean => HorseModule.Ins.statusOf(row) === Status.unActive;
+  const [far, near] = [true, false].map((wanted) => [...VehiclesLO.store.getValues(false)].filter((row) => isFar(row) === wanted));
+  return [...near!.sort((a, b) => b.color - a.color), ...far!.sort((a, b) => a.color - b.color)];
+}
+
 /** All vehicles, and what makes them better. */
 @RefClass
-export class HorseView extends bind(BasePanel, {
+export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   resourceBar: ResourceBarComponent,
   horseSummonerItem: HorseSummonerItemComp,
   horseName: GameLabel,
   heroName: GameLabel,
   stars: HeroStarComponent,
-  list: ListView,
-  wearBtn: CommonButtonComponent,
   tabbar: TabBarComponent,
   subViewContent: ViewStackComponent,
 }) {
   static override readonly demo: HorseViewData = { isSummoner: true };
   override skinName = "horse/prefabs/horseView";
   override isOpaque = true;
-  private code = 0;
   private isSummoner = false;
+  /** The vehicle that stands there. */
+  private shown = 0;
 
   override addEvents(): void {
+    super.addEvents();
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
-    this.listen(this.ui.wearBtn, BtnEventType.OnTouchTap, this.wear);
   }
 
   override updateView({ isSummoner = false, horseCode }: HorseViewData = {}): void {
     this.isSummoner = isSummoner;
-    this.code = horseCode || HorseModule.Ins.horseList[0]?.code || this.codes[0]!;
+    this.shown = 0;
     const { resourceBar, tabbar } = this.ui;
     const materials = [...(vehicleStep(1, ownRows)?.costs ?? []), ...(VehiclesRefineLO.get(0)?.costs ?? [])];
     resourceBar.setData({ data: materials.map(([type, code]) => [type, code, true]) });
     tabbar.onItemSelectCallback = () => this.showPage();
     tabbar.data = PAGES;
-    tabbar.setIndex(0);
-    this.showHorse();
-  }
-
-  private get codes(): number[] {
-    return [...VehiclesLO.store.getValues(false)].map(({ code }) => code);
-  }
-
-  private choose(code: number): void {
-    if (code === this.code) return;
-    this.code = code;
-    this.showHorse();
-    this.showPage();
+    tabbar.setIndex(0, false);
+    const all = vehicles();
+    this.begin(all, all.find(({ code }) => code === horseCode));
   }
 
   private showPage(): void {
     const { tabbar, subViewContent } = this.ui;
-    subViewContent.open(PAGES[tabbar.currentIndex]!.view, this.code);
+    subViewContent.open(PAGES[tabbar.currentIndex]!.view, this.shown);
   }
 
-  private showHorse(): void {
-    this.ui.horseSummonerItem.data = this.code;
-    this.draw();
+  protected stateOf(row: VehiclesLO): Status {
+    return HorseModule.Ins.statusOf(row);
   }
 
-  private draw(): void {
-    const { code, isSummoner } = this;
-    const { horseName, heroName, stars, list, wearBtn } = this.ui;
+  protected showChosen({ code, name }: VehiclesLO): void {
+    const { horseSummonerItem, horseName, heroName, stars, operateBtn } = this.ui;
     const horse = HorseModule.Ins.getHorseByCode(code);
     const rider = HeroModule.Ins.getHero(horse?.heroUuid ?? "");
-    horseName.string = VehiclesLO.get(code)?.name ?? "";
+    horseName.string = name;
     heroName.string = rider ? i18n`${HeroDataLoader.of(rider).name}同步中` : "";
     stars.data = { starLevel: horse?.starLv ?? 0 };
-    list.reSetDataProvider = this.codes.map((one): HorseCell => ({ code: one, selected: one === code, choose: () => this.choose(one) }));
-    wearBtn.node.active = isSummoner && !!horse;
-    wearBtn.string = HorseModule.Ins.getSummonerHorseCode() === code ? i18n("卸下外观") : i18n("展示外观");
+    operateBtn.node.active = this.isSummoner && !!horse;
+    this.offer(HorseModule.Ins.getSummonerHorseCode() === code ? i18n("卸下外观") : i18n("展示外观"), BTN_COLOR.SMALL_BLUE);
+    if (code === this.shown) return;
+    this.shown = code;
+    horseSummonerItem.data = code;
+    this.showPage();
   }
 
-  private wear(): void {
-    const { code } = this;
+  protected operate({ code }: VehiclesLO): void {
     VehicleProxy.Ins.vehiclePutOnSummonerRequest({ code: HorseModule.Ins.getSummonerHorseCode() === code ? 0 : code });
   }
 }

@@ -11,5 +11,9 @@ export enum SummonerSkinState {
   unActive,
 }
 
+/** For a collection that is only looked at. */
+export const shownOnly = (state: SummonerSkinState): SummonerSkinState =>
+  state === SummonerSkinState.canActive ? SummonerSkinState.unActive : state;
+
 /** What has no price can't be bought. */
 export const canAfford = (costs: readonly Triple[]): boolean => costs.length > 0 && EntityDataLoader.Ins.checkEnough(costs);
