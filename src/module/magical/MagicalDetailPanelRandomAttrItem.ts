@@ -10,7 +10,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { onlyOnce, type TreasureRow } from "./treasureRows";
 
-const [ATTRIBUTE_HEIGHT, SKILL_HEIGHT] = [40, 84];
+const [ATTRIBUTE_HEIGHT, SKILL_HEIGHT] = [40, 104];
 
 /** An attribute or a skill of a treasure. */
 @RefClass
