@@ -1,6 +1,9 @@
 import { toDeviceCalendar } from "@/core/manager/serverZone";
 import { ofDay, type Player, records } from "./Player";
 
+/** The item that pays for goods in place of money. */
+export const RECHARGE_GOLD = 30000401;
+
 const own = records("Payments", () => ({
   count: 0,
   total: 0,
@@ -10,6 +13,10 @@ const own = records("Payments", () => ({
   day: 0,
   /** How often, by goods. */
   bought: {} as Record<number, number>,
+  /** What they are about to pay, the last one at the end. */
+  orders: [] as { id: string; goodsId: number }[],
+  /** They have held vouchers. */
+  hadVoucher: false,
   /** The VIP levels whose gift they have had. */
   gifts: [] as number[],
 }));

@@ -1,4 +1,4 @@
-import { ink, medal, path, picture, tones, type Pictures, type Tone } from "../kit";
+import { draw, icon, ink, medal, path, picture, tones, type Pictures, type Tone } from "../kit";
 
 function crystal(tone: Tone) {
   const [light, middle, dark] = tones[tone];
@@ -9,6 +9,10 @@ function crystal(tone: Tone) {
 }
 
 export default {
+  "shuzhi/": {
+    common_icon_dianquan1: icon("gem-stone"),
+    common_icon_dianquan: picture(128, 128, draw("gem-stone", 8, 8, 112, 3) + draw("wrapped-gift", 70, 66, 54, 2)),
+  },
   "shuzhi/item/": {
     diamond: "gem-stone",
     gold: "coin",
@@ -35,6 +39,8 @@ export default {
     gold_bag: "money-bag",
     gift: "wrapped-gift",
     surprise: "package",
+    gold_note: "yen-banknote",
+    recharge_card: "credit-card",
     crystal_green: crystal("green"),
     crystal_blue: crystal("blue"),
     crystal_purple: crystal("purple"),

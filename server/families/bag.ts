@@ -10,6 +10,7 @@ import { ErrorCode, refuse } from "../errors";
 import { pick } from "../chance";
 import { family } from "../Family";
 import type { Player } from "../Player";
+import { redeem } from "../orders";
 import { settle, times } from "../settle";
 import { row } from "../tables";
 
@@ -23,8 +24,10 @@ export default family("Bag", BagProto, {
   GetPlayerItem: (_message, { player }) => ({ itemList: itemList(player) }),
 
   /** A box of choice gives what `id` names, one of chance whatever each opening brings. */
-  UseProp({ code = 0, num = 0, id }, { player }) {
+  UseProp({ code = 0, num = 0, id }, session) {
+    const { player } = session;
     const { type, effect, rewardsShow } = row(ItemLO, code);
+    if (type === ItemType.EPropTypeRecharge || type === ItemType.EPropTypeRechargeGold) return redeem(session, id ?? 0, code, num);
     const cost: Triple[] = [[Entity.EEntityTypeItem, code, num]];
     if (type === ItemType.EPropTypeRandomBox) {
       const chances = JSON.parse(rewardsShow) as [...Triple, probability: number][];

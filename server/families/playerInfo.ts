@@ -17,7 +17,7 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { heroRecords, powerOf } from "../heroes";
-import { payments } from "../payments";
+import { payments, RECHARGE_GOLD } from "../payments";
 import { type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle, triples } from "../settle";
@@ -62,9 +62,11 @@ export function playerInfo(player: Player, world: World): Fill<GetPlayerInfoR_Pl
 
 /** The VIP level, and what has been paid. */
 export function vipOf(player: Player, world: World): Fill<PlayerVip_PlayerInfo_S2C> {
-  const { count, total, gifts, ofDay, ofMonth } = payments(player, world.now);
+  const paid = payments(player, world.now);
+  paid.hadVoucher ||= !!player.holdings.items[RECHARGE_GOLD];
+  const { count, total, gifts, ofDay, ofMonth, hadVoucher } = paid;
   const record = JSON.stringify({ gifts });
-  const rechargeInfo = { count, record, totalMoney: total, monthTotal: ofMonth, dailyTotal: ofDay * 100 };
+  const rechargeInfo = { count, record, totalMoney: total, monthTotal: ofMonth, dailyTotal: ofDay * 100, hadVoucher };
   return { vipLevel: profile(player).vipLevel, rechargeInfo };
 }
 

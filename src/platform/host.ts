@@ -34,7 +34,9 @@ export interface LaunchRecord {
   forumIds?: { readonly android?: string; readonly other?: string };
 }
 
-type Page = "facebook" | "lounge" | "twitter" | "vk" | "forum" | "oldForum" | "community" | "questionnaire" | "store" | "appStore";
+type Page =
+  | "facebook" | "lounge" | "twitter" | "vk" | "forum" | "oldForum" | "community"
+  | "questionnaire" | "store" | "appStore" | "payment" | "help";
 
 /** A record of the platform SDK, as it comes or goes. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any

@@ -2,6 +2,8 @@ import { expect, test } from "vitest";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { MathLabel } from "@/extension/game/MathLabel";
+import { LanguageType } from "@/extension/language/LanguageType";
+import { playerLanguage } from "@/extension/language/playerLanguage";
 import { show, step } from "../support/scene";
 
 test.each([
@@ -17,6 +19,14 @@ test.each([
   expect(NumberFormatUtils.formatNumStyle1(value)).toBe(western);
   ZoneUtils.Ins.init("CN");
   expect(NumberFormatUtils.formatNumStyle1(value)).toBe(chinese);
+});
+
+test("whoever reads English in China reads no 万", () => {
+  ZoneUtils.Ins.init("CN");
+  const undo = playerLanguage.fill(() => LanguageType.English);
+  const text = NumberFormatUtils.formatNumStyle1(150000);
+  undo();
+  expect(text).toBe("150K");
 });
 
 test("a number label gets its parts, with 兆 as the last unit", () => {

@@ -1,8 +1,15 @@
+import { mkdtempSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { SdkCallback, SdkRecord } from "@/core/utils/sdks/BaseSDK";
 import type { Asked } from "@/extension/socket/Asked";
+import { BagModule } from "@/module/bag/BagModule";
+import { CommonTipsAnswer, type CommonTipsData } from "@/module/common/CommonTipsDialog";
 import { Main } from "@/module/login/Main";
 import { RechargeMgr } from "@/module/recharge/RechargeMgr";
 import { RechargeModule } from "@/module/recharge/RechargeMoudle";
@@ -11,7 +18,8 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import { host, type PlatformSdk } from "@/platform/host";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { type GameServer, startServer } from "../../server";
-import { deliver } from "../../server/orders";
+import { deliver, order } from "../../server/orders";
+import { World } from "../../server/World";
 import { until, useServer } from "../support/client";
 import { enterGame } from "../support/screens";
 
@@ -78,4 +86,53 @@ test("what is paid raises the VIP level, whose gift can be had once", async () =
   for (const level of [8, 7, 7]) await new Promise<void>((done) => claim(level).ended(() => done()));
   await until(() => RechargeModule.Ins.getRechargeInfo().record.gifts?.includes(7));
   expect(diamonds - WalletModule.Ins.getCurrency(1)).toBe(800);
+});
+
+const GOLD = 30000401;
+const CARD = 30000402;
+const held = (code: number): number => BagModule.Ins.getItemNumByID(code);
+
+/** Buys goods and answers what is asked; the question's price. */
+async function offer(id: number, answer?: CommonTipsAnswer): Promise<CommonTipsData["cost"]> {
+  let question: CommonTipsData | undefined;
+  const { open } = UIMgr.Ins;
+  UIMgr.Ins.open = ((_view: unknown, _layer: unknown, data: CommonTipsData) => void (question = data)) as never;
+  server.world.skip(3);
+  RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(id)!);
+  UIMgr.Ins.open = open;
+  if (answer !== undefined) question!.clickCB!({ type: answer });
+  return question?.cost;
+}
+
+test("a card pays for its goods, then gold for whatever it suffices, and neither for gold", async () => {
+  expect(await offer(1, CommonTipsAnswer.Cancel)).toEqual([[3, CARD, 1]]);
+  expect(RechargeModule.Ins.purchaseInfo).toBeUndefined();
+  await offer(1, CommonTipsAnswer.Confirm);
+  await until(() => !held(CARD));
+  expect(await offer(1, CommonTipsAnswer.Confirm)).toEqual([[3, GOLD, 6]]);
+  await until(() => held(GOLD) === 74);
+  for (const id of [4, 101]) {
+    expect(await offer(id)).toBeUndefined();
+    RechargeModule.Ins.purchaseInfo = undefined;
+  }
+});
+
+test("where vouchers are sold, only the named button goes on to pay with money", async () => {
+  ZoneUtils.Ins.area = ZoneType.KR;
+  expect(await offer(2)).toEqual([[3, GOLD, 30]]);
+  expect(RechargeModule.Ins.purchaseInfo).toBeUndefined();
+  expect(await offer(4, CommonTipsAnswer.Cancel)).toEqual([[3, GOLD, 80]]);
+  expect(RechargeModule.Ins.purchaseInfo?.itemId).toBe(4);
+});
+
+test("an order can still be paid after the server has begun anew", () => {
+  const file = join(mkdtempSync(join(tmpdir(), "orders-")), "world.json");
+  const before = new World(file);
+  const player = before.createPlayer(1);
+  before.accounts.someone = { password: "", players: { 1: player }, recent: [1] };
+  const id = order(before, player, 1)!;
+  before.save();
+  const after = new World(file);
+  expect(deliver(after, id)).toBe(true);
+  expect(after.accounts.someone!.players[1]!.holdings.money[1]).toBe(120);
 });

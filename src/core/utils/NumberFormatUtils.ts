@@ -1,4 +1,6 @@
 import { i18n } from "@/extension/language/i18n";
+import { LanguageType } from "@/extension/language/LanguageType";
+import { playerLanguage } from "@/extension/language/playerLanguage";
 import { Mathf } from "@/extension/utils/Mathf";
 import { ZoneType } from "./ZoneConfig";
 import { ZoneUtils } from "./ZoneUtils";
@@ -8,6 +10,8 @@ type Units = readonly (readonly [from: number, suffix: string])[];
 
 const WESTERN: Units = [[1e3, "K"], [1e6, "M"], [1e9, "B"], [1e12, "T"], [1e15, "KT"], [1e18, "MT"], [1e21, "BT"]];
 const CHINESE: Units = [[1e4, "万"], [1e8, "亿"], [1e12, "兆"], [1e16, "万兆"], [1e20, "亿兆"]];
+/** Who count in ten thousands. */
+const EASTERN = [LanguageType.Chinese, LanguageType.ChineseTraditional, LanguageType.Japanese, LanguageType.Korea];
 /** Smaller numbers are written in full. */
 const SHORTEN_FROM = 1e5;
 
@@ -24,15 +28,15 @@ export interface NumberLabel {
   tempValue?: number;
 }
 
-/** Splits a number by the region's units, up to one that begins at `top`. */
+/** Splits a number by the units of the region and the language, up to one that begins at `top`. */
 function shorten(value: number, top = Infinity): { value: number; suffix: string } {
   if (!(value >= SHORTEN_FROM)) return { value, suffix: "" };
-  const western = [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area);
+  const western = [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area) || !EASTERN.includes(playerLanguage());
   const [from, suffix] = (western ? WESTERN : CHINESE).findLast(([start]) => start <= top && value >= start)!;
   return { value: Mathf.limitFloor(value / from, 4), suffix: western ? suffix : i18n(suffix) };
 }
 
-/** Large numbers as short texts, by the region's convention. */
+/** Large numbers as short texts, as the player's region and language write them. */
 export const NumberFormatUtils = {
   formatNumStyle1(value = 0, prefix = ""): string {
     const short = shorten(value);

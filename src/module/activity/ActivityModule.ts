@@ -1,4 +1,6 @@
 import { ActivityImgLO, ActivityLangLO } from "@/config/activity";
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { sessionQuery } from "@/core/agent/sessionQuery";
 import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { jumpPorts } from "@/core/manager/JumpMgr";
@@ -7,6 +9,8 @@ import { DAY, startOfServerDay } from "@/core/manager/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -117,6 +121,14 @@ export class ActivityModule extends BaseModule {
 
   /** Promotions of an entrance or an activity. There are none yet. */
   showEntranceView(_of: number, _constant: string, _asActivity: boolean, _view: string): void {}
+
+  /** The page outside the game where the region's players buy vouchers. */
+  openThridRecharge(): void {
+    const site = AgentConfig.Ins.agent?.pages?.payment;
+    if (!site) return PopMgr.Ins.show(i18n("敬请期待"));
+    const domain = ZoneUtils.Ins.area === ZoneType.EN ? "eru" : "universal";
+    SDKMgr.Ins.sdk.openURL(`${site}?domain_area=${domain}&oauth_token=${sessionQuery()}`, "system");
+  }
 
   override onEnterGame(): void {
     for (const [parent, children] of dots) NoticeMgr.Ins.setChildType(parent, children);

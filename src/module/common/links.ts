@@ -1,5 +1,5 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
-import { AgentMgr } from "@/core/agent/AgentMgr";
+import { sessionQuery } from "@/core/agent/sessionQuery";
 import { CLIENT_TYPE, CMD_RESULT, PerformType } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { DeviceUtils } from "@/core/utils/DeviceUtils";
@@ -24,9 +24,7 @@ export function openForum(): void {
     return sdk.openURL(oldForum, "sdk", { client_id: clientType === CLIENT_TYPE.Android ? android : other });
   }
   if (!forum) return PopMgr.Ins.show(i18n("敬请期待"));
-  const { access_token, wqgid, selectServer, loginR } = AgentMgr.Ins;
-  const ids = `&client_id=${wqgid}&server_id=${selectServer?.area ?? 0}&role_id=${loginR?.role?.playerId ?? 0}`;
-  sdk.openURL(forum + access_token + ids + (area === ZoneType.EN ? "&monitor_id=us_kemb_forum" : ""), "sdk");
+  sdk.openURL(forum + sessionQuery() + (area === ZoneType.EN ? "&monitor_id=us_kemb_forum" : ""), "sdk");
 }
 
 const offersInstall = (): boolean =>

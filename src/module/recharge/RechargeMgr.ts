@@ -1,6 +1,7 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { HostType } from "@/core/agent/AgentEventType";
 import { AgentMgr, readJson } from "@/core/agent/AgentMgr";
+import { sessionQuery } from "@/core/agent/sessionQuery";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { GameHttp } from "@/core/http/GameHttp";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -10,8 +11,10 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { BaseLog } from "@/extension/log/BaseLog";
+import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
+import { payWithHeld } from "./heldPayment";
 import { type ModulePayExt, type PurchaseVO, type RechargeGoods, RechargeModule } from "./RechargeMoudle";
 
 /** Seconds between two orders. */
@@ -36,11 +39,21 @@ export class RechargeMgr extends BaseLog {
     });
   }
 
-  /** Sells goods of the list. The server tells when they have been paid, and delivers them. */
+  /** Sells goods of the list, for money or for what the player holds. The server delivers them once they are paid. */
   purchase(
     goods: RechargeGoods, type = 0, code = "", ext = "", modulePayExt: ModulePayExt = {}, purchaseCB?: () => void, getOrderCB?: () => void,
   ): void {
-    this.purchaseReal(goods, type, code, ext, modulePayExt, purchaseCB, getOrderCB);
+    if (modulePayExt.activityType && !modulePayExt.productName) {
+      this.logWarning(`活动充值未提供productName, code:${modulePayExt.activityType}`);
+    }
+    const use = (item: { code: number; num: number }): void =>
+      void BagProxy.Ins.UsePropRequest({ ...item, id: Number(goods.id), ext }, [
+        () => {
+          this.getGoodList();
+          purchaseCB?.();
+        },
+      ]);
+    payWithHeld(goods, use, () => this.purchaseReal(goods, type, code, ext, modulePayExt, purchaseCB, getOrderCB));
   }
 
   purchaseReal(
@@ -161,7 +174,5 @@ function hostOf(address: string): string {
 function innerPage(page: string): string {
   const host = hostOf(page);
   if (!host || ![...AgentConfig.Ins.allHost.values()].some((address) => hostOf(address) === host)) return "";
-  const { access_token, wqgid, selectServer, loginR, loginExtData } = AgentMgr.Ins;
-  const ids = `&client_id=${wqgid}&server_id=${selectServer?.area ?? 0}&role_id=${loginR?.role?.playerId ?? 0}`;
-  return `${page}?currency_code=USD&oauth_token=${access_token}${ids}&did=${loginExtData?.did ?? ""}`;
+  return `${page}?currency_code=USD&oauth_token=${sessionQuery()}&did=${AgentMgr.Ins.loginExtData?.did ?? ""}`;
 }

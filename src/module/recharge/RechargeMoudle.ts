@@ -1,10 +1,20 @@
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { PerformType } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import type { SdkRecord } from "@/platform/host";
 import { Json } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { RechargeInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { BagModule } from "../bag/BagModule";
+import { HangUpModule } from "../hangup/HangUpModule";
+import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 
 export enum RechargeModuleEventType {
@@ -16,6 +26,9 @@ export enum RechargeModuleEventType {
   /** A recharge has been credited. */
   PushRechargePPush = 4,
 }
+
+/** `module_id` of goods that only money buys. */
+export const MONEY_ONLY = 1012;
 
 /** Goods sold for money, as the account server lists them. */
 export interface RechargeGoods {
@@ -89,6 +102,10 @@ export class RechargeInfo {
   }
 }
 
+/** The regions where vouchers buy goods. */
+export const takesVouchers = (): boolean => [ZoneType.KR, ZoneType.EN, ZoneType.SEA].includes(ZoneUtils.Ins.area);
+const hasVoucherSwitch = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.RechargeVouchers, 1);
+
 @MVCRegister
 export class RechargeModule extends BaseModule {
   static get Ins(): RechargeModule {
@@ -100,8 +117,38 @@ export class RechargeModule extends BaseModule {
   private goods: RechargeGoods[] = [];
 
   override onEnterGame(): void {
-    SDKMgr.Ins.addListener(SDKMgrEvents.PayCB, (_event: number, [answer]: EventArgs) => this.release(answer?.orderID));
+    SDKMgr.Ins.addListener(SDKMgrEvents.PayCB, (_event: number, [answer]: EventArgs) => this.onPayment(answer));
     this.addListener(RechargeModuleEventType.PushRechargeSuccessPPush, (_event: number, [orderId]: EventArgs) => this.release(orderId));
+    ActivityModule.Ins.addListener(ActivityModuleEventType.INFO_UPDATE, (_event: number, [code]: EventArgs) => {
+      if (code === Act.Vouchers2) this.dispatchEvent(RechargeModuleEventType.RechargeActivityChanged, code);
+    });
+  }
+
+  /** The item that pays for goods. */
+  get vouchersCode(): number {
+    return ConfigMgr.getConstJson<number>("VouchersCode") ?? 0;
+  }
+
+  /** What the vouchers' activity says of them. */
+  get vouchersInfo(): { t_const?: { sectionId?: number } } | undefined {
+    return ActivityModule.Ins.getInfo(Act.Vouchers2)?.config;
+  }
+
+  /** Vouchers are offered to the player. */
+  isRechargeVouchersOpen(): boolean {
+    return ZoneUtils.Ins.area === ZoneType.KR && hasVoucherSwitch() && !!this.vouchersInfo && this.isPastVoucherSection();
+  }
+
+  /** Resource bars tell how many vouchers there are. */
+  showRechargeVouchersBarUI(): boolean {
+    if (!hasVoucherSwitch()) return false;
+    if (ZoneUtils.Ins.area === ZoneType.GAT) return HangUpModule.Ins.sectionId >= (ConfigMgr.getConstJson<number>("TwGoldShow") ?? 0);
+    if (!takesVouchers()) return false;
+    return this.vouchersInfo ? this.isPastVoucherSection() : BagModule.Ins.getItemNumByID(this.vouchersCode) > 0;
+  }
+
+  private isPastVoucherSection(): boolean {
+    return HangUpModule.Ins.sectionId > (this.vouchersInfo?.t_const?.sectionId ?? 0);
   }
 
   get goodList(): readonly RechargeGoods[] {
@@ -122,6 +169,14 @@ export class RechargeModule extends BaseModule {
     const record = PlayerModule.Ins.playerVip?.rechargeInfo;
     if (record) info.update(record);
     return info;
+  }
+
+  /** The platform may leave the payment to a page or another device. */
+  private onPayment({ orderID, payUrl, qrCode }: SdkRecord = {}): void {
+    const price = this.purchaseInfo?.itemPrice;
+    if (payUrl !== undefined) openScreen("QQIOSRechargePanel", { url: payUrl, price });
+    if (qrCode) openScreen("QrcodePanel", { qrCode });
+    this.release(orderID);
   }
 
   /** A payment is over, whichever way; an answer that names another order isn't for the present one. */

@@ -1,5 +1,7 @@
+import { readJson } from "@/core/agent/AgentMgr";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
@@ -14,25 +16,48 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import type { RechargeItemData } from "./RechargeItem";
 import { RechargeMgr } from "./RechargeMgr";
-import { RechargeModule, RechargeModuleEventType } from "./RechargeMoudle";
+import { MONEY_ONLY, type RechargeGoods, RechargeModule, RechargeModuleEventType } from "./RechargeMoudle";
 import { vipExp, vipLevel } from "./vipLevels";
 
-/** Diamonds for money, and how far the next VIP level is. */
+interface RechargeTab {
+  name: string;
+  sells(goods: RechargeGoods): boolean;
+}
+
+const rechConfig: readonly RechargeTab[] = [
+  { name: "充 值", sells: ({ module_id }) => Number(module_id) !== MONEY_ONLY },
+  { name: "金券", sells: ({ module_id }) => Number(module_id) === MONEY_ONLY },
+];
+const GOLD_HEAPS = 3;
+
+/** Diamonds for money, and how far the next VIP level is; beside them the gold that pays for other goods. */
 @RefClass
 export class RechargeView extends bind(BasePanel, {
+  lb_title: GameLabel,
+  tabbar: TabBarComponent,
   gp_1: Node,
+  gp_2: Node,
   btn_oppr: GameButton,
+  btn_jb_detail: GameButton,
   lb_vipitem_current: GameLabel,
   pb_vipExp: commonProgressBar,
   lb_1: GameLabel,
+  lb_2: GameLabel,
   tax_rate_lb: GameLabel,
+  gp_legal: Node,
   scl_recharge: ScrollerListComponent,
 }) {
   override skinName = "recharge/prefabs/rechargeView";
+
+  override init(): void {
+    this.ui.tabbar.onItemSelectCallback = (index) => this.upadteViewByIndex(index);
+  }
 
   override initRunData(): void {
     RechargeMgr.Ins.getGoodList();
@@ -41,16 +66,46 @@ export class RechargeView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.listen(this.ui.btn_oppr, BtnEventType.OnTouchTap, this._onopt);
-    this.listen(RechargeModule.Ins, RechargeModuleEventType.GoodListUpdated, this.updateRecharge);
+    this.listen(this.ui.btn_jb_detail, BtnEventType.OnTouchTap, () => openScreen("RechargeDetailView"));
+    this.listen(RechargeModule.Ins, RechargeModuleEventType.GoodListUpdated, () => {
+      this.updateTab();
+      this.updateRecharge();
+    });
+    this.listen(RechargeModule.Ins, RechargeModuleEventType.RechargeActivityChanged, this.updateTab);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateBaseInfo2);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.VipExpUpdate, this.updateBaseInfo);
   }
 
-  override updateView(): void {
-    const { gp_1, tax_rate_lb } = this.ui;
-    gp_1.active = !SDKMgr.Ins.getPerformConfig(PerformType.isSh, false);
+  override updateView({ index = 0 }: { index?: number } = {}): void {
+    const { tax_rate_lb, gp_legal, tabbar } = this.ui;
     tax_rate_lb.node.active = ZoneUtils.Ins.area === ZoneType.KR;
+    gp_legal.active = ZoneUtils.Ins.area === ZoneType.JA;
+    this.updateTab();
+    tabbar.setIndex(index);
+  }
+
+  /** A single tab needs no bar. */
+  updateTab(): void {
+    const { tabbar } = this.ui;
+    const tabs = rechConfig.flatMap(({ name, sells }, index) =>
+      RechargeModule.Ins.goodList.some(sells) ? { index, text: i18n(name) } : [],
+    );
+    tabbar.data = tabs.length > 1 ? tabs : [];
+  }
+
+  upadteViewByIndex(index: number): void {
+    const { lb_title, gp_1, gp_2 } = this.ui;
+    lb_title.string = i18n(rechConfig[index]!.name);
+    gp_1.active = index === 0 && !SDKMgr.Ins.getPerformConfig(PerformType.isSh, false);
+    gp_2.active = index === 1;
     this.updateBaseInfo();
+    this.updateBaseInfo2();
+    this.ui.scl_recharge.dataProvider = [];
     this.updateRecharge();
+  }
+
+  updateBaseInfo2(): void {
+    this.ui.lb_2.string = i18n`当前持有金券：${BagModule.Ins.getItemNumByID(RechargeModule.Ins.vouchersCode)}`;
   }
 
   updateBaseInfo(): void {
@@ -63,8 +118,12 @@ export class RechargeView extends bind(BasePanel, {
 
   /** What has been bought before changes where it stands. */
   updateRecharge(): void {
-    const { scl_recharge } = this.ui;
-    const cells = RechargeModule.Ins.goodList.map((info, index): RechargeItemData => ({ info, index }));
+    const { scl_recharge, tabbar } = this.ui;
+    const { sells } = rechConfig[tabbar.currentIndex] ?? rechConfig[0]!;
+    const cells = RechargeModule.Ins.goodList.filter(sells).map((info, index): RechargeItemData => {
+      const icon = `recharge/new_ui/gold_${Math.min(Math.floor(index / 2) + 1, GOLD_HEAPS)}`;
+      return { info, index, ...(Number(info.module_id) === MONEY_ONLY && { fixedConfig: { icon, rewards: readJson(info.rewards) } }) };
+    });
     if (scl_recharge.dataProvider.length) scl_recharge.replaceAll(cells);
     else scl_recharge.dataProvider = cells;
   }

@@ -1,0 +1,65 @@
+import { ItemLO, RechargeLevelLO } from "@/config/item";
+import { BTN_COLOR, PerformType } from "@/core/constant/ClientEnum";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { Json } from "@/extension/basecore/Json";
+import { i18n } from "@/extension/language/i18n";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { ActivityModule } from "../activity/ActivityModule";
+import { BagModule } from "../bag/BagModule";
+import { CommonModule } from "../common/CommonModule";
+import { CommonTipsAnswer, CommonTipsDialog } from "../common/CommonTipsDialog";
+import { MONEY_ONLY, type RechargeGoods, RechargeModule, takesVouchers } from "./RechargeMoudle";
+
+interface HeldItem {
+  code: number;
+  num: number;
+}
+
+/** In recharge gold and in vouchers. */
+const priceOf = ({ id }: RechargeGoods): number => RechargeLevelLO.get(Number(id))?.costs || 1;
+
+/** A recharge item made for the goods, or else enough recharge gold. */
+function payingItem(goods: RechargeGoods): HeldItem | undefined {
+  if (!SDKMgr.Ins.getPerformConfig(PerformType.Coupon, 0) || Number(goods.module_id) === MONEY_ONLY) return undefined;
+  const isFor = ({ type, effect }: ItemLO): boolean =>
+    type === ItemType.EPropTypeRecharge && !!(Json.parse(effect) as number[] | null)?.includes(Number(goods.id));
+  const card = ItemLO.store.getValues().getArray().find((item) => isFor(item) && BagModule.Ins.getItemNumByID(item.id) > 0);
+  if (card) return { code: card.id, num: 1 };
+  const num = priceOf(goods);
+  const gold = [...BagModule.Ins.getItemByType(ItemType.EPropTypeRechargeGold)].find(({ hasNum }) => hasNum >= num);
+  return gold && { code: gold.code, num };
+}
+
+/** Offers to pay with what the player holds; `buy` is the way with money. */
+export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void, buy: () => void): void {
+  const { vouchersCode } = RechargeModule.Ins;
+  const item = payingItem(goods);
+  if (item && !(takesVouchers() && item.code === vouchersCode)) {
+    return CommonModule.Ins.showCommonTip({
+      cost: [[Entity.EEntityTypeItem, item.code, item.num]],
+      costTips: i18n("进行兑换?"),
+      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && use(item),
+    });
+  }
+  const held = BagModule.Ins.getItemNumByID(vouchersCode);
+  if (!takesVouchers() || (!held && !RechargeModule.Ins.getRechargeInfo().hadVoucher)) return buy();
+  const num = priceOf(goods);
+  const isEnough = held >= num;
+  CommonModule.Ins.showCommonTip({
+    cost: [[Entity.EEntityTypeItem, vouchersCode, isEnough ? num : held]],
+    ...(!isEnough && { customTips: i18n("当前持有") }),
+    costTips: isEnough ? i18n("购买商品") : i18n`，还需${num - held}购买当前商品`,
+    btnStyle: {
+      cancel: { text: isEnough ? "其他支付" : "直接购买", color: BTN_COLOR.PURPLE },
+      confirm: isEnough ? CommonTipsDialog.BTN_STYLE.CONFIRM : { text: "购买代金券", color: BTN_COLOR.YELLOW },
+    },
+    // Only the button that says so pays with money.
+    closeDoneCallBack: true,
+    clickCB({ type }) {
+      if (type !== CommonTipsAnswer.Confirm) buy();
+      else if (isEnough) use({ code: vouchersCode, num });
+      else ActivityModule.Ins.openThridRecharge();
+    },
+  });
+}
