@@ -50,6 +50,8 @@ export class World {
   /** Hears of errors, the servers' own and those that clients report. */
   report = (from: "server" | "client", error: unknown): void => console.error(`${from}:`, error);
   servers: IServerData[] = [];
+  /** Where the pictures stand that players upload. */
+  photoHost = "";
   /** Why servers are closed. */
   notice = "";
   /** Session keys handed out by the login server. */

@@ -7,6 +7,7 @@ import { announcement } from "./announcements";
 import { profile } from "./families/playerInfo";
 import { powerOf } from "./heroes";
 import { goodsFor, order } from "./orders";
+import { checkCode } from "./phones";
 import type { Player } from "./Player";
 import type { Account, World } from "./World";
 
@@ -65,6 +66,11 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
     const player = world.players.find((one) => one.playerId === Number(playerId));
     const orderId = player && order(world, player, Number(goodsId));
     return orderId ? { status: "ok", data: { order_id: orderId, order_time: world.now, ext: "", prepare_id: "" } } : { status: "fail" };
+  },
+
+  bind_phone(world, { playerId, phone = "", code = "" }) {
+    const player = world.players.find((one) => one.playerId === Number(playerId));
+    return { status: player && checkCode(world, player, phone, code) ? "ok" : "fail" };
   },
 
   node_record: () => ({}),

@@ -21,6 +21,7 @@ export const ErrorCode = {
   Closed: 10460,
   NotOpen: 10461,
   Full: SERVER_FULL,
+  UpgradeClaimed: 11671,
   LoggedInElsewhere: LOGGED_IN_ELSEWHERE,
 } as const;
 

@@ -1,5 +1,7 @@
 import { createServer, type RequestListener, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
+import { tmpdir } from "node:os";
+import { dirname, join } from "node:path";
 import { type WebSocket, WebSocketServer } from "ws";
 import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import type { LaunchRecord } from "@/platform/host";
@@ -7,6 +9,8 @@ import { numR } from "../tools/version";
 import { answerAccount } from "./account";
 import type { Family } from "./Family";
 import { deliver } from "./orders";
+import { sendCode } from "./phones";
+import { savePhoto } from "./photos";
 import { platformScript } from "./platform";
 import { Session } from "./Session";
 import { staticPages } from "./staticPages";
@@ -44,6 +48,8 @@ export interface GameServer {
 /** The account server, the login server and the game server in one, on this machine alone. */
 export async function startServer({ port = 0, file, pages }: ServerOptions = {}): Promise<GameServer> {
   const world = new World(file);
+  const home = file ? dirname(file) : join(tmpdir(), `game-${process.pid}`);
+  const photos = staticPages(home);
   const sessions = new Set<Session>();
   const answer: RequestListener = (request, response) => {
     const { pathname, searchParams } = new URL(`http://localhost${request.url}`);
@@ -56,6 +62,18 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
       response.end(`window.agent = ${JSON.stringify(agent)};\n${platformScript()}`);
     } else if (pathname === "/pay" && request.method === "POST") {
       response.writeHead(deliver(world, searchParams.get("order") ?? "") ? 200 : 404).end();
+    } else if (pathname === "/photo" && request.method === "POST") {
+      savePhoto(home, request).then(
+        (path) => response.writeHead(path ? 200 : 400).end(path),
+        (error: unknown) => {
+          world.report("server", error);
+          response.writeHead(500).end();
+        },
+      );
+    } else if (pathname.startsWith("/photos/")) photos(request, response);
+    else if (pathname === "/sms" && request.method === "POST") {
+      const code = sendCode(world, searchParams.get("phone") ?? "");
+      response.writeHead(code ? 200 : 400).end(code);
     } else if (pathname === "/words") response.end(checkWords(searchParams.get("f") ?? ""));
     else if (pathname.startsWith("/assets/")) packed(request, response);
     else if (!/^\/(get_gameInfoApi|account|game_api|remote\/.*)$/.test(pathname)) page(request, response);
@@ -75,10 +93,11 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
   const page = (await pages?.(http)) ?? ((_request, response) => void response.writeHead(404).end());
   await new Promise<void>((done, failed) => http.once("error", failed).listen(port, "127.0.0.1", done));
   const url = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
+  world.photoHost = `${url}/photos/`;
   world.servers = serverRecords(url.replace("http", "ws"));
   const calendar = setInterval(() => world.checkTime(), 1000);
 
-  const join = (link: WebSocket): void => {
+  const connect = (link: WebSocket): void => {
     const session = new Session(world, link, families);
     sessions.add(session);
     link.on("close", () => sessions.delete(session));
@@ -87,7 +106,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
   http.on("upgrade", (request, socket, head) => {
     if (!/^\/(login|game)$/.test(request.url!)) return; // The page's own.
     if (!world.reaches()) return void socket.destroy();
-    sockets.handleUpgrade(request, socket, head, join);
+    sockets.handleUpgrade(request, socket, head, connect);
   });
 
   const agent: LaunchRecord = {
@@ -105,7 +124,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
     world,
     agent,
     sessions,
-    join,
+    join: connect,
     async close() {
       clearInterval(calendar);
       for (const link of sockets.clients) link.terminate();
@@ -118,7 +137,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
 /** Announcements open by themselves only where players come back to. */
 function remoteConfig(url: string, announces: boolean): Record<string, string> {
   const shown = ["AdvFunction", "NationalFlagSelection", "OpenFriendZone", "Coupon"].map((name) => `${name}:1`);
-  const contacts = ["KefuInfo0:(020)8100-2024,1002024", "BindPhoneKefu:(020)8100-2024"];
+  const contacts = ["KefuInfo0:(020)8100-2024,1002024", "BindPhoneKefu:1002024"];
   const words = `ChatDetect:${btoa(`${url}/words?`)}`;
   const switches = ["LogOpen:0", "CloseAutoLogin:1", words, `CloseAnnouncement:${announces ? 1 : 2}`, ...contacts, ...shown];
   return {

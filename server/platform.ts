@@ -42,8 +42,34 @@ function localPlatform(): PlatformSdk {
     login: (done) => done({ err: 1 }),
     goSwitchUser() {},
     gameReport() {},
-    cmd() {},
-    upLoadPhoto: (done) => done({ result: "fail", data: { chooseFail: 1 } }),
+    cmd: async ({ type, phone }, done) => {
+      if (type !== "SendPhoneCode") return;
+      const reply = await fetch(`/sms?phone=${phone}`, { method: "POST" });
+      done(result(reply.ok));
+      if (reply.ok) ask(i18n("{0}收到短信：验证码{1}，5分钟内有效。", phone, await reply.text()), i18n("好的"));
+    },
+
+    upLoadPhoto(done) {
+      const input = document.createElement("input");
+      Object.assign(input, { type: "file", accept: "image/*" });
+      input.oncancel = () => done({ result: "cancel" });
+      input.onchange = async () => {
+        done({ result: "success", data: { uploading: 1 } });
+        const photo = await createImageBitmap(input.files![0]!).catch(() => undefined);
+        if (!photo) return done({ result: "fail", data: { cropFail: 1 } });
+        const { width, height } = photo;
+        const side = Math.min(width, height);
+        const canvas = document.createElement("canvas");
+        canvas.width = canvas.height = 200;
+        canvas.getContext("2d")!.drawImage(photo, (width - side) / 2, (height - side) / 2, side, side, 0, 0, 200, 200);
+        const body = await new Promise<Blob | null>((made) => canvas.toBlob(made));
+        const reply = await fetch("/photo", { method: "POST", body });
+        if (!reply.ok) return done({ result: "fail", data: { upFail: 1 } });
+        done({ result: "success", data: { uploadDone: 1, imageUrl: `${location.origin}/${await reply.text()}` } });
+      };
+      input.click();
+    },
+
     translateContent: ({ content }, done) => done({ method: "translateContentCB", result: "0", contentTranslated: content }),
 
     purchase: async ({ orderID, itemName, itemPrice }, done) => {

@@ -6,7 +6,7 @@ import { configVersion } from "../tables";
 import { summonerInfo } from "../summoner";
 import { itemList } from "./bag";
 import { challengeInfo } from "./hangUpSystem";
-import { playerInfo, profile } from "./playerInfo";
+import { announceVersion, playerInfo, profile } from "./playerInfo";
 
 const record = records("LoginGame", () => ({ guideInfo: "", caches: {} as Record<string, string> }));
 
@@ -23,7 +23,9 @@ export default family("LoginGame", LoginGameProto, {
     return { codeVersion: "1.0", configVersion: String(configVersion()), serverOpenDt, serverTime, isCreated: profile(player).named };
   },
 
-  GetLoginGameCommonInfo(_message, { player, world }) {
+  GetLoginGameCommonInfo(_message, session) {
+    const { player, world } = session;
+    announceVersion(session);
     const { guideInfo, caches } = record(player);
     const all = Object.entries(caches).map(([key, value]) => ({ key, value }));
     return {

@@ -1,6 +1,7 @@
 import { AvatarLO, HeroLO } from "@/config/hero";
 import { NationalFlagLO, VipUpgradeLO } from "@/config/player";
 import { ConstLO } from "@/config/preload";
+import type { Triple } from "@/config/table";
 import { startOfServerDay } from "@/core/manager/serverZone";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import type { Fill } from "@/extension/socket/fields";
@@ -14,6 +15,8 @@ import type {
 import * as PlayerInfoProto from "@/proxy/proto/PlayerInfoProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { numR } from "../../tools/version";
+import { announcement } from "../announcements";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { heroRecords, powerOf } from "../heroes";
@@ -29,6 +32,7 @@ import { challengeInfo } from "./hangUpSystem";
 
 const NAME_LENGTH = 14;
 const DIAMONDS_A_LEVEL = 5;
+const UPGRADE_REWARD: Triple[] = [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, 100], [Entity.EEntityTypeItem, 30000102, 3]];
 
 export const profile = records("PlayerInfo", () => ({
   avatar: "",
@@ -43,6 +47,12 @@ export const profile = records("PlayerInfo", () => ({
   lastDay: 0,
   /** Whose reward they have had. */
   lastLevel: 0,
+  /** The one they have shown to be theirs, and the one that is bound. */
+  provenPhone: "",
+  phone: "",
+  /** Of the client they last came with, and of the one whose reward waits for them; 0 for none. */
+  version: 0,
+  newVersion: 0,
 }));
 
 /** The player's own record, VIP state and wallet. */
@@ -51,10 +61,10 @@ export function playerInfo(player: Player, world: World): Fill<GetPlayerInfoR_Pl
   const today = startOfServerDay(world.now);
   if (own.lastDay !== today) Object.assign(own, { lastDay: today, loginDays: own.loginDays + 1 });
   const { playerId, name, createDt, holdings } = player;
-  const { avatar, frame, nationalFlag, loginDays } = own;
+  const { avatar, frame, nationalFlag, loginDays, phone: bindPhoneNum } = own;
   const { level, exp } = holdings;
   return {
-    info: { playerId, name, level, exp, fightCap: powerOf(player), createDt, avatar, frame, nationalFlag, loginDays },
+    info: { playerId, name, level, exp, fightCap: powerOf(player), createDt, avatar, frame, nationalFlag, loginDays, bindPhoneNum },
     playerVip: vipOf(player, world),
     playerMoney: wallet(player),
   };
@@ -98,8 +108,9 @@ export function checkName(name: string, length: number): void {
   if (name.length > length) refuse(ErrorCode.TooLong);
 }
 
-/** Others load it, so it must be the picture of a hero or skin that the player has had. */
-function ownsAvatar(player: Player, avatar: string): boolean {
+/** Others load it, so it must be an uploaded picture, or that of a hero or skin that the player has had. */
+function ownsAvatar(player: Player, avatar: string, { photoHost }: World): boolean {
+  if (avatar.startsWith(photoHost)) return /^[\w-]+\.png$/.test(avatar.slice(photoHost.length));
   const heroes = player.holdings.heroes.map(({ code }) => row(HeroLO, code).subType);
   const faces = [...rows(HeroLO).values()].filter(({ subType }) => heroes.includes(subType)).map(({ avatarCode }) => avatarCode);
   const skins = (player.holdings.heroSkins ?? []).map(({ code }) => code);
@@ -122,8 +133,8 @@ export default family("PlayerInfo", PlayerInfoProto, {
     return { clientCost };
   },
 
-  ChangeAvatar({ avatar = "" }, { player }) {
-    if (!ownsAvatar(player, avatar)) refuse(ErrorCode.BadRequest);
+  ChangeAvatar({ avatar = "" }, { player, world }) {
+    if (!ownsAvatar(player, avatar, world)) refuse(ErrorCode.BadRequest);
     profile(player).avatar = avatar;
   },
 
@@ -136,6 +147,26 @@ export default family("PlayerInfo", PlayerInfoProto, {
   ChangeNationalFlag({ nationalFlag = 0 }, { player }) {
     profile(player).nationalFlag = row(NationalFlagLO, nationalFlag).id;
     return { nationalFlag };
+  },
+
+  GetBindPhoneCheckInfo: (_message, { player }) => ({ canBind: !profile(player).phone }),
+
+  SureBindPhoneSuccess({ phoneNum = "" }, session) {
+    const { player } = session;
+    const own = profile(player);
+    if (own.phone || !phoneNum || own.provenPhone !== phoneNum) refuse(ErrorCode.BadRequest);
+    const { clientReward } = settle(player, [], triples(row(ConstLO, "BindPhoneReward").constValue));
+    own.phone = phoneNum;
+    session.push(ModifyBagP_Bag_S2C, { clientReward });
+  },
+
+  GetUpdateVersionRwd(_message, { player }) {
+    const own = profile(player);
+    if (!own.newVersion) refuse(ErrorCode.UpgradeClaimed);
+    const { clientReward } = settle(player, [], UPGRADE_REWARD);
+    const version = own.newVersion;
+    own.newVersion = 0;
+    return { version, clientReward };
   },
 
   GetPublicPlayer: ({ playerId }, { world }) => ({ publicPlayer: publicInfo(world.findPlayer(playerId), world) }),
@@ -166,6 +197,20 @@ export default family("PlayerInfo", PlayerInfoProto, {
 
   GetQuestionnaireInfo: () => {},
 }, rewardLevels);
+
+/** Tells who comes with a newer client than before what it brings. */
+export function announceVersion(session: Session): void {
+  const { player, world } = session;
+  const own = profile(player);
+  if (own.version && own.version < Number(numR)) own.newVersion = Number(numR);
+  own.version = Number(numR);
+  if (!own.newVersion) return;
+  const language = world.accountOf(player)?.language;
+  const { content } = (announcement("game", language) as { data: { content: string[] } }).data;
+  session.push(PlayerInfoProto.PushUpdateVersionP_PlayerInfo_S2C, {
+    version: own.newVersion, clientReward: JSON.stringify(UPGRADE_REWARD), context: content.join("<br/><br/>"),
+  });
+}
 
 /** New levels bring diamonds. */
 function rewardLevels(session: Session): void {

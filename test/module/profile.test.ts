@@ -3,14 +3,21 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { FrameProxy } from "@/proxy/proxy/FrameProxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { avatarChoices, frameChoices } from "@/module/player/avatars";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { avatarChoices, frameChoices, photoChoices } from "@/module/player/avatars";
+import { HostType } from "@/core/agent/AgentEventType";
+import { askHost } from "@/core/agent/askHost";
+import { Outcome } from "@/extension/socket/Asked";
+import { BagModule } from "@/module/bag/BagModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
+import { sendCode } from "../../server/phones";
 
 const own = () => PlayerModule.Ins.playerInfo!;
 
-startGame("demo");
+const game = startGame("demo");
 
 test("a player wears the heads that he owns, and no others", async () => {
   const [mine] = avatarChoices().filter(({ isGet, isUsed }) => isGet && !isUsed);
@@ -35,4 +42,53 @@ test("a frame is paid for, worn and taken off; gifts can't be bought", async () 
     PlayerInfoProxy.Ins.ChangeFrameRequest({ code });
     await until(() => own().frame === (code ? String(code) : ""));
   }
+});
+
+test("a phone is bound once, by whoever has the code that it got", async () => {
+  const phone = "13800138000";
+  const tickets = (): number => BagModule.Ins.getItemNumByID(30000102);
+  const before = tickets();
+  const bind = (): Promise<Outcome> =>
+    new Promise((done) => PlayerInfoProxy.Ins.SureBindPhoneSuccessRequest({ phoneNum: phone }).ended(done));
+  const prove = (code: string): Promise<string> =>
+    new Promise((done) => askHost(HostType.GameCenter, { action: "bind_phone", playerId: own().playerId, phone, code }, done));
+  await until(() => PlayerModule.Ins.hasBindPhoneQualification);
+  const code = sendCode(game.server.world, phone)!;
+  expect(await prove("0")).toContain("fail");
+  expect(await bind()).toBe(Outcome.Refused);
+  expect(await prove(code)).toContain("ok");
+  expect([await bind(), await bind()]).toEqual([Outcome.Reply, Outcome.Refused]);
+  await until(() => PlayerModule.Ins.hasBindPhone && tickets() > before);
+  expect(PlayerModule.Ins.hasBindPhoneQualification).toBe(false);
+  expect(tickets() - before).toBe(5);
+});
+
+test("the reward for a new version is had once, and its notice ends with it", async () => {
+  await until(() => PlayerModule.Ins.verUpgradeInfoVersion === 1);
+  const tickets = BagModule.Ins.getItemNumByID(30000102);
+  for (let i = 0; i < 2; i++) {
+    await new Promise<void>((done) => PlayerInfoProxy.Ins.GetUpdateVersionRwdRequest().ended(() => done()));
+    UIMgr.Ins.close("CommonRewardView", true);
+  }
+  expect(PlayerModule.Ins.verUpgradeInfoVersion).toBe(0);
+  await until(() => BagModule.Ins.getItemNumByID(30000102) === tickets + 3);
+});
+
+test("an uploaded picture is offered, worn, and replaced by the next one", async () => {
+  const upload = async (): Promise<string> => {
+    const body = Buffer.from([0x89, 0x50, 0x4e, 0x47, 1]);
+    const reply = await fetch(`${game.server.url}/photo`, { method: "POST", body });
+    const imageUrl = `${game.server.url}/${await reply.text()}`;
+    SDKMgr.Ins.onPhotoUpload({ result: "success", data: { uploadDone: 1, imageUrl } });
+    return imageUrl;
+  };
+  UIMgr.Ins.open("ModifyAvatarPanel", UILayerType.View);
+  await until(() => UIMgr.Ins.isOpenAndShowed("ModifyAvatarPanel"));
+  const first = await upload();
+  expect(photoChoices().at(-1)).toMatchObject({ picture: first, isUsed: false });
+  PlayerInfoProxy.Ins.ChangeAvatarRequest({ avatar: first });
+  await until(() => own().avatar === first);
+  const second = await upload();
+  await until(() => own().avatar === second);
+  expect((await fetch(`${game.server.url}/photo`, { method: "POST", body: "no picture" })).status).toBe(400);
 });

@@ -23,7 +23,6 @@ export const TO_COME = [
   "SeasonArenaMainView",
   "TournamentEntranceView",
   "ToyTransformView",
-  "VerUpgradeDescView",
 ];
 
 const BY_NAME = ["openScreen", "openMode", "hasScreen", "jumpTo", "MenuState"];

@@ -50,6 +50,8 @@ export enum CmdType {
   AddRecentColorSign = "AddRecentColorSign",
   CBOpenCancelBtn = "CBOpenCancelBtn",
   BindPhoneBySdk = "BindPhoneBySdk",
+  /** To a phone that the player wants to bind. */
+  SendPhoneCode = "SendPhoneCode",
   ConnectService = "ConnectService",
   CreatorAndLoadAdvertisement = "CreatorAndLoadAdvertisement",
   GoogleAppraisal = "GoogleAppraisal",

@@ -1,13 +1,16 @@
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { SummonerFrameLO } from "@/config/summoner";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { BTN_COLOR, CLIENT_TYPE, UploadAvatarStatus as Status } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { avatarPath } from "@/core/utils/avatarPath";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
@@ -20,7 +23,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { NoticeType } from "../notice/NoticeType";
-import { avatarChoices, type Choice, frameChoices } from "./avatars";
+import { avatarChoices, type Choice, frameChoices, photoChoices, PhotoTile, wearNewPhoto } from "./avatars";
 import { PlayerFrameModule } from "./PlayerFrameModule";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
 import { PlayerModule } from "./PlayerModule";
@@ -31,6 +34,13 @@ interface Tile {
   isChosen: boolean;
 }
 
+const FULL_TIME = 0.5;
+
+const pictureOf = ({ photo, picture }: Choice): string => {
+  if (photo && !picture) return photo === PhotoTile.Upload ? "player/new_ui/gerenxinxi_img_xj" : "friend/new_ui/jy_img_jianying";
+  return avatarPath(picture);
+};
+
 @RefClass
 export class ModifyAvatarPanelItem extends bind(ListItemRenderComponent<Tile>, {
   icon: GameSprite,
@@ -38,18 +48,57 @@ export class ModifyAvatarPanelItem extends bind(ListItemRenderComponent<Tile>, {
   used: Node,
   chosen: Node,
   red_dot: Node,
+  bar: commonProgressBar,
 }) {
+  private progress = 0;
+  /** Seconds that the full bar has stood. */
+  private full = 0;
+
   override setData(tile: Tile): void {
     super.setData(tile);
-    const { picture, isGet, isUsed, isCanAct } = tile.choice;
-    const { icon, lock, used, chosen, red_dot } = this.ui;
-    icon.source = ResPathUtils.getShuzhiPath(picture);
+    const { isGet, isUsed, isCanAct } = tile.choice;
+    const { icon, lock, used, chosen, red_dot, bar } = this.ui;
+    icon.source = pictureOf(tile.choice);
+    bar.node.active = this.showsUpload;
     UIUtils.setGrey(icon.node, !isGet && !isCanAct);
     lock.active = !isGet;
     used.active = isUsed;
     chosen.active = tile.isChosen;
     red_dot.active = !!isCanAct;
   }
+
+  private get showsUpload(): boolean {
+    const { photo, picture } = this.data?.choice ?? {};
+    const { uploadPhotoStatus } = PlayerModule.Ins;
+    return photo === PhotoTile.Photo && (uploadPhotoStatus === Status.UploadDone || (!picture && uploadPhotoStatus !== Status.None));
+  }
+
+  /** Nobody tells how far an upload is: the bar slows down before its end until it's there. */
+  override update(dt: number): void {
+    if (!this.showsUpload) return;
+    const isDone = PlayerModule.Ins.uploadPhotoStatus === Status.UploadDone;
+    this.progress = isDone ? Math.min(1, this.progress + 4 * dt) : this.progress + 0.35 * dt * (0.85 - this.progress);
+    this.ui.bar.init(this.progress, 1);
+    if (this.progress < 1) return;
+    this.full += dt;
+    if (this.full < FULL_TIME) return;
+    this.progress = this.full = 0;
+    PlayerModule.Ins.uploadPhotoStatus = Status.None;
+  }
+}
+
+/** What the state of an upload is called. */
+const UPLOADS: Partial<Record<Status, string>> = {
+  [Status.Choosing]: "上传中", [Status.Uploading]: "上传中", [Status.isShenhe]: "审核中",
+};
+
+/** The platform has the player choose a picture. */
+function upload(): void {
+  const { uploadPhotoStatus } = PlayerModule.Ins;
+  if (uploadPhotoStatus === Status.Uploading) return PopMgr.Ins.show(i18n("上传头像中"));
+  if (uploadPhotoStatus === Status.isShenhe) return PopMgr.Ins.show(i18n("头像审核中"));
+  SDKMgr.Ins.sdk.upLoadPhoto();
+  if (AgentConfig.Ins.clientType !== CLIENT_TYPE.H5) PlayerModule.Ins.uploadPhotoStatus = Status.Choosing;
 }
 
 /** The player's head and the frame around it. */
@@ -77,6 +126,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     this.listen(list.node, ListEvent.ListItemTouched, (index: number) => {
       this.index = index;
       this.draw();
+      if (this.chosen?.photo === PhotoTile.Upload) upload();
     });
     this.listen(btn_use, BtnEventType.OnTouchTap, this.use);
     this.listen(PlayerFrameModule.Ins, PlayerModuleEventType.frameAct, () => {
@@ -85,6 +135,11 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     });
     this.listen(PlayerModule.Ins, PlayerModuleEventType.frameChange, this.rebuild);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerInfoUpdate, this.rebuild);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.rebuild);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.uploadPhotoStatusUpdate, () => {
+      wearNewPhoto();
+      this.rebuild();
+    });
   }
 
   override updateView(): void {
@@ -92,16 +147,18 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
   }
 
   private build(): void {
-    this.choices = this.ui.tabbar.currentIndex ? frameChoices() : avatarChoices();
+    this.choices = this.ui.tabbar.currentIndex ? frameChoices() : [...photoChoices(), ...avatarChoices()];
     this.index = Math.max(this.choices.findIndex(({ isUsed }) => isUsed), 0);
     this.draw();
   }
 
   /** What was chosen stays so, wherever it has moved. */
   private rebuild(): void {
-    const code = this.chosen?.code;
+    const before = this.chosen;
     this.build();
-    this.index = Math.max(this.choices.findIndex((choice) => choice.code === code), 0);
+    const isSame = ({ code, picture, photo }: Choice): boolean =>
+      code === before?.code && photo === before.photo && (!photo || picture === before.picture);
+    this.index = Math.max(this.choices.findIndex(isSame), 0);
     this.draw();
   }
 
@@ -113,11 +170,12 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     const { head, lb_name, lb_condition, btn_use, list } = this.ui;
     list.replaceAll(this.choices.map((choice, index): Tile => ({ choice, isChosen: index === this.index })));
     if (!this.chosen) return;
-    const { type, code, picture, name, isGet, isUsed, isCanAct, condition } = this.chosen;
+    const { type, code, picture, photo, name, isGet, isUsed, isCanAct, condition } = this.chosen;
     const { avatar, frame } = PlayerModule.Ins.playerInfo!;
     const isFrame = type === Entity.EEntityTypeFrame;
     head.setData({ baseInfo: isFrame ? { avatar, frame: String(code) } : { avatar: picture, frame }, useAutoCB: () => {} });
-    lb_name.string = name;
+    const upload = photo && !picture ? UPLOADS[PlayerModule.Ins.uploadPhotoStatus] : undefined;
+    lb_name.string = upload ? i18n(upload) : name;
     lb_condition.string = isGet ? "" : condition;
     const isOff = isFrame && isUsed;
     btn_use.string = i18n(isOff ? "卸 下" : isFrame && !isGet ? "激 活" : "更 换");
@@ -128,9 +186,13 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
   private use(): void {
     const { chosen } = this;
     if (!chosen) return PopMgr.Ins.show(i18n("请选择头像"));
-    const { type, code, picture: avatar, isGet, isUsed, isCanAct, condition } = chosen;
+    const { type, code, picture: avatar, photo, isGet, isUsed, isCanAct, condition } = chosen;
     const isFrame = type === Entity.EEntityTypeFrame;
-    if (isGet) {
+    if (photo && (!avatar || isUsed)) return;
+    if (photo) {
+      PlayerInfoProxy.Ins.ChangeAvatarRequest({ avatar });
+      this.close();
+    } else if (isGet) {
       if (isFrame) PlayerInfoProxy.Ins.ChangeFrameRequest({ code: isUsed ? 0 : code });
       else PlayerInfoProxy.Ins.ChangeAvatarRequest({ type, code, avatar });
       this.close();

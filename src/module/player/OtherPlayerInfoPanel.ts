@@ -7,8 +7,12 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
+import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { CommonModule } from "../common/CommonModule";
 import { openScreen } from "../common/openScreen";
 import { EmailEventType, MailModule } from "../mail/MailModule";
 import { PlayerCard } from "./PlayerCard";
@@ -21,16 +25,30 @@ interface OtherPlayerData {
 
 /** Another player's card. */
 @RefClass
-export class OtherPlayerInfoPanel extends bind(PlayerCard, { btn_chat: CommonButtonComponent, btn_black: CommonButtonComponent }) {
+export class OtherPlayerInfoPanel extends bind(PlayerCard, {
+  btn_chat: CommonButtonComponent,
+  btn_black: CommonButtonComponent,
+  btn_zone: CommonButtonComponent,
+}) {
   static override readonly demo = (): OtherPlayerData => ({ playerId: PlayerModule.Ins.playerInfo!.playerId! });
   override skinName = "player/prefabs/otherPlayerInfoPanel";
   private playerId = 0;
 
   override addEvents(): void {
+    super.addEvents();
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event: number, [player, asker]: EventArgs) => {
       if (asker !== this || !player?.baseInfo) return;
       this.tell(player.baseInfo);
       this.tellDeeds(player.baseInfo.fightCap, player.baseInfo.riskLayer, player.heroList);
+    });
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerDetailInfoR, (_event: number, [reply, asked]: EventArgs) => {
+      if (asked?.asker !== this) return;
+      const { equipList = [], runeList = [], heroArtifactList = [], magicalList = [], vehicleInfo = {} } = reply.detailInfo ?? {};
+      super.showHero(asked.hero, { equipList, runeList, heroArtifactList, magicalList, fishList: [], horseInfo: vehicleInfo });
+    });
+    this.listen(this.ui.btn_zone, BtnEventType.OnTouchTap, () => {
+      const data = { mainPlayerId: PlayerModule.Ins.playerInfo?.playerId, otherPlayerId: this.playerId };
+      openScreen("FriendZonePanel", data, UILayerType.Post);
     });
     this.listen(this.ui.btn_chat, BtnEventType.OnTouchTap, this.chat);
     this.listen(this.ui.btn_black, BtnEventType.OnTouchTap, () => {
@@ -44,9 +62,15 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, { btn_chat: CommonBut
   override updateView({ playerId }: OtherPlayerData): void {
     this.playerId = playerId;
     this.showBlocked();
+    this.ui.btn_zone.node.active = CommonModule.Ins.isFriendZoneOpen;
     this.tell({ playerId });
     this.tellDeeds();
     PlayerModule.Ins.getPublicPlayerData(playerId, 0, 60, this);
+  }
+
+  /** With what it wears. */
+  protected override showHero(hero: Hero_GameDef_S2C): void {
+    PlayerInfoProxy.Ins.GetPublicPlayerDetailInfoRequest({ playerId: this.playerId }, [{ asker: this, hero }]);
   }
 
   private get isBlocked(): boolean {

@@ -1,15 +1,31 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { openScreen } from "../common/openScreen";
 import { TittleItemComp } from "../summoner/TittleItemComp";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
 
-type Told = Pick<BaseInfo_GameDef_S2C, "playerId" | "name" | "level" | "avatar" | "frame" | "guild" | "serverName" | "titleCode">;
+type Shown = Pick<
+  BaseInfo_GameDef_S2C,
+  "playerId" | "name" | "level" | "avatar" | "frame" | "nationalFlag" | "guild" | "serverName" | "titleCode"
+>;
+
+@RefClass
+export class TeamHeroItem extends bind(ListItemRenderComponent<Hero_GameDef_S2C>, { item: BaseItem }) {
+  override setData(hero: Hero_GameDef_S2C): void {
+    super.setData(hero);
+    this.ui.item.setData({ type: Entity.EEntityTypeHero, code: hero.code ?? 0 });
+  }
+}
 
 /** What a card says of a player, whoever it is. */
 export abstract class PlayerCard extends bind(BasePanel, {
@@ -24,7 +40,18 @@ export abstract class PlayerCard extends bind(BasePanel, {
   list_heroes: ListView,
   tittleItem: TittleItemComp,
 }) {
-  protected tell(player: Told): void {
+  override addEvents(): void {
+    const { list_heroes } = this.ui;
+    this.listen(list_heroes.node, ListEvent.ListItemTouched, (index: number) => {
+      this.showHero(list_heroes.dataProvider[index] as Hero_GameDef_S2C);
+    });
+  }
+
+  protected showHero(hero: Hero_GameDef_S2C, held: object = {}): void {
+    openScreen("CommonHeroInfoDetailView", { hero, ...held });
+  }
+
+  protected tell(player: Shown): void {
     const { head, lb_name, lb_level, lb_guild, lb_id, lb_server, tittleItem } = this.ui;
     head.setData({ baseInfo: player, useAutoCB: () => {} });
     lb_name.string = player.name ?? "";
@@ -40,7 +67,6 @@ export abstract class PlayerCard extends bind(BasePanel, {
     const { lb_fight, lb_section, list_heroes } = this.ui;
     lb_fight.string = NumberFormatUtils.formatNumStyle1(fightCap);
     lb_section.string = i18n`${Math.max(section, 1)}关`;
-    const team = [...heroes].filter(({ pos }) => pos).sort((a, b) => a.pos! - b.pos!);
-    list_heroes.dataProvider = team.map(({ code }) => ({ type: Entity.EEntityTypeHero, code }));
+    list_heroes.dataProvider = [...heroes].filter(({ pos }) => pos).sort((a, b) => a.pos! - b.pos!);
   }
 }

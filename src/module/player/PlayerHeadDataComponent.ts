@@ -11,9 +11,10 @@ import { PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { FrameItemComp } from "@/component/ui/item/FrameItemComp";
+import { NationalFlagItemComp } from "@/component/ui/item/NationalFlagItemComponent";
 
 export interface PlayerHeadData {
-  baseInfo?: Pick<BaseInfo_GameDef_S2C, "playerId" | "avatar" | "frame">;
+  baseInfo?: Pick<BaseInfo_GameDef_S2C, "playerId" | "avatar" | "frame" | "nationalFlag">;
   /** For a player of whom nothing else is known yet. */
   playerId?: number;
   /** In place of opening their card. */
@@ -22,12 +23,17 @@ export interface PlayerHeadData {
 
 /** A player's head in its frame; a tap opens the player's card. */
 @RefClass
-export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>, { img_avatar: GameSprite, img_frame: FrameItemComp }) {
+export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>, {
+  img_avatar: GameSprite,
+  img_frame: FrameItemComp,
+  img_flag: NationalFlagItemComp,
+}) {
   clickHead = true;
   /** Passed on to the card: the player can't be captured or visited from here. */
   blockArrest = false;
   blockVisit = false;
   blockArrestTips = "";
+  show_flag = true;
 
   override onEnable(): void {
     const button = this.getComponent(GameButton);
@@ -66,8 +72,11 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
   }
 
   private draw(): void {
-    const { avatar, frame } = this.data.baseInfo ?? {};
+    const { avatar, frame, nationalFlag } = this.data.baseInfo ?? {};
+    const { playerInfo } = PlayerModule.Ins;
+    const isOwn = !!playerInfo && this.playerId === playerInfo.playerId;
     this.ui.img_avatar.source = avatarPath(avatar);
     this.ui.img_frame.code = Number(frame) || 0;
+    this.ui.img_flag.setCode(isOwn ? playerInfo.nationalFlag : nationalFlag, this.show_flag);
   }
 }

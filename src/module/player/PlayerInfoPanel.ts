@@ -1,14 +1,20 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { sessionQuery } from "@/core/agent/sessionQuery";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { SDKMgr } from "@/core/utils/SDKMgr";
+import { CmdType, SDKMgr } from "@/core/utils/SDKMgr";
 import { roleRecord } from "@/core/utils/sdks/roleRecord";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
+import { NativeCaller } from "@/extension/native/NativeCaller";
 import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { AnnouncementPanelType } from "../common/announcements";
 import { CommonModule } from "../common/CommonModule";
 import { openScreen } from "../common/openScreen";
@@ -30,37 +36,69 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
   btn_server: CommonButtonComponent,
   btn_notice: CommonButtonComponent,
   btn_kefu: CommonButtonComponent,
+  btn_flag: CommonButtonComponent,
+  btn_phone: CommonButtonComponent,
+  btn_zone: CommonButtonComponent,
+  btn_collect: CommonButtonComponent,
 }) {
   override skinName = "player/prefabs/playerInfoPanel";
 
   override addEvents(): void {
-    const { btn_avatar, btn_name, btn_setting, btn_server, btn_notice, btn_kefu } = this.ui;
+    super.addEvents();
+    const { btn_avatar, btn_name, btn_setting, btn_server, btn_notice, btn_kefu, btn_flag, btn_phone, btn_zone, btn_collect } = this.ui;
     this.listen(btn_avatar, BtnEventType.OnTouchTap, () => openScreen("ModifyAvatarPanel"));
     this.listen(btn_name, BtnEventType.OnTouchTap, () => openScreen("ChangeRoleNamePanel"));
     this.listen(btn_setting, BtnEventType.OnTouchTap, () => openScreen("SettingPanel"));
     this.listen(btn_server, BtnEventType.OnTouchTap, () => agentPorts.restart());
     this.listen(btn_notice, BtnEventType.OnTouchTap, () => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Channel));
-    this.listen(btn_kefu, BtnEventType.OnTouchTap, this.callService);
+    this.listen(btn_kefu, BtnEventType.OnTouchTap, callService);
+    this.listen(btn_flag, BtnEventType.OnTouchTap, () => openScreen("ModifyNationalFlagPanel"));
+    this.listen(btn_phone, BtnEventType.OnTouchTap, () => openScreen("BindPhonePanel"));
+    this.listen(btn_zone, BtnEventType.OnTouchTap, () => {
+      openScreen("FriendZonePanel", { mainPlayerId: PlayerModule.Ins.playerInfo?.playerId }, UILayerType.Post);
+    });
+    this.listen(btn_collect, BtnEventType.OnTouchTap, () => SDKMgr.Ins.sdk.cmd({ type: CmdType.Collect }));
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.BindPhoneQualificationUpdate, this.updateView);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.BindPhoneStatusUpdate, this.updateView);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerInfoUpdate, this.updateView);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.frameChange, this.updateView);
-    NoticeMgr.Ins.addNoticeListener(NoticeType.PLAYER_AVATAR, btn_avatar.node, { x: 80, y: 22 });
+    for (const [dot, button] of this.dots) NoticeMgr.Ins.addNoticeListener(dot, button.node, { x: 80, y: 22 });
+  }
+
+  private get dots(): [dot: number, button: CommonButtonComponent][] {
+    const { btn_avatar, btn_flag, btn_phone } = this.ui;
+    return [[NoticeType.PLAYER_AVATAR, btn_avatar], [NoticeType.NationalFlagPanel, btn_flag], [NoticeType.BindPhone1, btn_phone]];
   }
 
   override removeEvents(): void {
-    NoticeMgr.Ins.removeNoticeListener(NoticeType.PLAYER_AVATAR);
+    for (const [dot] of this.dots) NoticeMgr.Ins.removeNoticeListener(dot);
   }
 
   override updateView(): void {
     const { playerInfo } = PlayerModule.Ins;
     if (!playerInfo) return;
+    const { btn_flag, btn_phone, btn_zone, btn_collect } = this.ui;
+    const isOn = (type: PerformType): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(type, "");
+    btn_flag.node.active = isOn(PerformType.NationalFlagSelection);
+    btn_phone.node.active = isOn(PerformType.BindPhoneKefu) && PlayerModule.Ins.hasBindPhoneQualification;
+    btn_zone.node.active = CommonModule.Ins.isFriendZoneOpen;
+    btn_collect.node.active = isOn(PerformType.TouTiao);
     this.tell({ ...playerInfo, serverName: AgentMgr.Ins.selectServer?.s_name, titleCode: SummonerTittleModule.Ins.wornTittle });
     this.tellDeeds(playerInfo.fightCap, HangUpModule.Ins.sectionId, HeroModule.Ins.heroList);
   }
+}
 
-  private callService(): void {
-    if (SDKMgr.Ins.getPerformConfig(PerformType.KefuInfoSwitch, 0)) return openScreen("KR_KefuPanel");
-    if (!SDKMgr.Ins.getPerformConfig(PerformType.KefuInfoSwitch2, 0)) return PopMgr.Ins.show(i18n("敬请期待"));
-    const { sid, role_id } = roleRecord();
-    SDKMgr.Ins.sdk.cmd({ type: "kefu", sid, role_id });
-  }
+/** Each region and platform has its own way to the customer service. */
+function callService(): void {
+  const { sdk } = SDKMgr.Ins;
+  const { help, community } = AgentConfig.Ins.agent?.pages ?? {};
+  const { area } = ZoneUtils.Ins;
+  const isOn = (type: PerformType): boolean => !!SDKMgr.Ins.getPerformConfig(type, 0);
+  const { sid, role_id } = roleRecord();
+  if (area === ZoneType.JA && help) sdk.openURL(`${help}?oauth_token=${sessionQuery()}`, "sdk");
+  else if (area === ZoneType.SEA && community) sdk.openURL(community, "system");
+  else if (isOn(PerformType.KefuInfoSwitch)) openScreen("KR_KefuPanel");
+  else if (isOn(PerformType.KefuInfoSwitch2)) sdk.cmd({ type: "kefu", sid, role_id });
+  else if (isOn(PerformType.CBKefu)) NativeCaller.Ins.call(JSON.stringify({ method: "kefu" }));
+  else PopMgr.Ins.show(i18n("敬请期待"));
 }

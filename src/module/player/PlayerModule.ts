@@ -1,4 +1,4 @@
-import { PlayerLevelUpgradeLO } from "@/config/player";
+import { NationalFlagLO, PlayerLevelUpgradeLO } from "@/config/player";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { PerformType, UploadAvatarStatus } from "@/core/constant/ClientEnum";
 import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
@@ -12,6 +12,8 @@ import { GameOnLineTimeRecordEvent, recordPorts } from "@/core/nodeRecord/record
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { CmdType, SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -59,6 +61,10 @@ export interface VerUpgradeInfo {
 
 const REVIEW_SECONDS = 30;
 
+/** Players show the flag of their country. */
+export const hasFlags = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.NationalFlagSelection, "");
+export const choosesFlag = (): boolean => [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area);
+
 const seconds = (): number => Math.floor(Date.now() / 1000);
 
 /** The player's own record, and what is known of other players. */
@@ -68,6 +74,9 @@ export class PlayerModule extends BaseModule {
   static readonly AutoAvatar = "AutoAvatar";
   /** The one of an uploaded avatar under review. */
   static readonly isShenheAvatar = "isShenheAvatar";
+
+  /** Whether the player has yet to see the choice of flags: 1, then 0. */
+  static readonly isNationFlag = "isNationFlag";
 
   static get Ins(): PlayerModule {
     return ins(PlayerModule);
@@ -84,15 +93,24 @@ export class PlayerModule extends BaseModule {
   questionnaireGameParam = "";
   questionnaireMainPlatformParam = "";
   verUpgradeInfo: VerUpgradeInfo = { version: 0, context: "" };
-  hasBindPhone = false;
   hasBindPhoneQualification = false;
+  /** The player's record doesn't tell yet. */
+  private hasJustBound = false;
+  private hasSetDefaultNationalFlag = false;
   private upload = UploadAvatarStatus.None;
   private reviewTimer = 0;
   readonly publicPlayerData = new Map<string, PublicPlayer>();
   private readonly retries = new Set<number>();
   private onlineTimer = 0;
 
+  override askData(): void {
+    if (SDKMgr.Ins.getPerformConfig<unknown>(PerformType.BindPhoneKefu, "")) PlayerInfoProxy.Ins.GetBindPhoneCheckInfoRequest({});
+    PlayerInfoProxy.Ins.GetQuestionnaireInfoRequest();
+  }
+
   override onEnterGame(): void {
+    NoticeMgr.Ins.registerCB(NoticeType.BindPhone1, () => !this.hasBindPhone && this.hasBindPhoneQualification);
+    NoticeMgr.Ins.registerCB(NoticeType.NationalFlagPanel, () => this._checkHaveNationalFlagPanel());
     NoticeMgr.Ins.registerCB(NoticeType.Questionnaire, () => this.hasQuestionnaire);
     this.addListener(PlayerModuleEventType.OnNewDayPush, GameMgr.Ins._onPassDay, GameMgr.Ins);
     this.addListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
@@ -128,6 +146,25 @@ export class PlayerModule extends BaseModule {
   /** The record that was asked for. */
   onRequestPlayerInfo(record: PlayerInfo_PlayerInfo_S2C): void {
     this._updatePlayerInfo(record);
+    this.setDefaultNationalFlag(record);
+  }
+
+  /** In a region of many countries the device's language tells the first flag. */
+  private setDefaultNationalFlag({ nationalFlag }: PlayerInfo_PlayerInfo_S2C): void {
+    if (this.hasSetDefaultNationalFlag || nationalFlag || !hasFlags() || ZoneUtils.Ins.area !== ZoneType.SEA) return;
+    const { languageCode } = SettingModule.Ins;
+    const flag = NationalFlagLO.store.getValues().getArray().find(({ language }) => language && language === languageCode);
+    if (!flag) return;
+    this.hasSetDefaultNationalFlag = true;
+    PlayerInfoProxy.Ins.ChangeNationalFlagRequest({ nationalFlag: flag.id });
+  }
+
+  /** Players of these regions are told once that there are flags to choose. */
+  private _checkHaveNationalFlagPanel(): boolean {
+    const { isNationFlag } = PlayerModule;
+    if (!hasFlags() || !choosesFlag() || this.playerInfo?.nationalFlag || UserCacheMgr.Ins.getData(isNationFlag) === 0) return false;
+    UserCacheMgr.Ins.saveData(isNationFlag, 1);
+    return true;
   }
 
   onPlayerInfoPush(record: PlayerInfo_PlayerInfo_S2C): void {
@@ -285,8 +322,20 @@ export class PlayerModule extends BaseModule {
 
   // Offers
 
+  get hasBindPhone(): boolean {
+    return this.hasJustBound || !!this.playerInfo?.bindPhoneNum;
+  }
+
+  onPhoneBound(): void {
+    this.hasJustBound = true;
+    this.hasBindPhoneQualification = false;
+    PlayerInfoProxy.Ins.GetPlayerInfoRequest([() => this.dispatchEvent(PlayerModuleEventType.BindPhoneStatusUpdate)]);
+    NoticeMgr.Ins.updateNotice(NoticeType.BindPhone1);
+  }
+
   checkBindPhoneQualificationByServerData(reply: GetBindPhoneCheckInfoR_PlayerInfo_S2C): void {
     this.hasBindPhoneQualification = reply.canBind ?? false;
+    NoticeMgr.Ins.updateNotice(NoticeType.BindPhone1);
     this.dispatchEvent(PlayerModuleEventType.BindPhoneQualificationUpdate);
   }
 
@@ -332,7 +381,4 @@ sdkPorts.player.fill(() => {
   return playerId ? { playerId, name, level: SummonerModule.Ins.info?.level || level } : undefined;
 });
 sdkPorts.avatarUpload.fill((status) => void (PlayerModule.Ins.uploadPhotoStatus = status));
-sdkPorts.phoneBound.fill(() => {
-  PlayerModule.Ins.hasBindPhone = true;
-  PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.BindPhoneStatusUpdate);
-});
+sdkPorts.phoneBound.fill(() => PlayerModule.Ins.onPhoneBound());

@@ -1,13 +1,25 @@
 import { AvatarLO, HeroDermaLO, HeroHandbookLO, HeroLO } from "@/config/hero";
 import { SummonerDermaLO, SummonerFrameLO } from "@/config/summoner";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { PerformType, UploadAvatarStatus as Status } from "@/core/constant/ClientEnum";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { HeroDermaModule } from "../hero_derma/HeroDermaModule";
 import { HeroModule } from "../hero/HeroModule";
 import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
 import { PlayerFrameModule } from "./PlayerFrameModule";
 import { PlayerModule } from "./PlayerModule";
+
+/** Tiles for pictures of the player's own. */
+export enum PhotoTile {
+  /** Uploads one. */
+  Upload = 1,
+  /** One that is there, or on its way. */
+  Photo = 2,
+}
 
 /** A head or a frame to choose. */
 export interface Choice {
@@ -20,6 +32,7 @@ export interface Choice {
   isUsed: boolean;
   /** What it takes to get it. */
   condition: string;
+  photo?: PhotoTile;
   /** A frame that can be paid for now. */
   isCanAct?: boolean;
 }
@@ -27,6 +40,30 @@ export interface Choice {
 /** Owned ones first, then the rarer. */
 const order = (a: Choice, b: Choice): number =>
   Number(!!b.isCanAct) - Number(!!a.isCanAct) || Number(b.isGet) - Number(a.isGet) || b.color - a.color;
+
+/** The last picture that the player has uploaded. */
+const lastPhoto = (): string => UserCacheMgr.Ins.getData<{ imageUrl?: string }>(PlayerModule.AutoAvatar)?.imageUrl ?? "";
+
+/** A new picture takes the place of one that is worn. */
+export function wearNewPhoto(): void {
+  const { playerInfo } = PlayerModule.Ins;
+  const avatar = lastPhoto();
+  if (playerInfo?.avatar?.startsWith("http") && avatar && avatar !== playerInfo.avatar) PlayerInfoProxy.Ins.ChangeAvatarRequest({ avatar });
+}
+
+export function photoChoices(): Choice[] {
+  const { playerInfo, uploadPhotoStatus } = PlayerModule.Ins;
+  const worn = playerInfo?.avatar?.startsWith("http") ? playerInfo.avatar : "";
+  const photo = worn || lastPhoto();
+  const tile = { type: Entity.EEntityTypeItem, code: 0, name: i18n("自定义头像"), color: 0, isGet: true, isUsed: false, condition: "" };
+  const isUploading = ![Status.None, Status.UploadDone].includes(uploadPhotoStatus);
+  const uploads: Choice[] = [{ ...tile, photo: PhotoTile.Upload, picture: "" }];
+  if (isUploading) uploads.push({ ...tile, photo: PhotoTile.Photo, picture: "" });
+  return [
+    ...(SDKMgr.Ins.getPerformConfig(PerformType.HideCustomAvatar, 0) ? [] : uploads),
+    ...(photo ? [{ ...tile, photo: PhotoTile.Photo, picture: photo, isUsed: !!worn }] : []),
+  ];
+}
 
 export function avatarChoices(): Choice[] {
   const current = PlayerModule.Ins.playerInfo?.avatar || ConfigMgr.getConstJson<string[]>("DefaultAvatar")?.[0];

@@ -1,13 +1,12 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { HostType } from "@/core/agent/AgentEventType";
 import { AgentMgr, readJson } from "@/core/agent/AgentMgr";
+import { askHost } from "@/core/agent/askHost";
 import { sessionQuery } from "@/core/agent/sessionQuery";
 import { PerformType } from "@/core/constant/ClientEnum";
-import { GameHttp } from "@/core/http/GameHttp";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { BaseLog } from "@/extension/log/BaseLog";
@@ -32,7 +31,7 @@ export class RechargeMgr extends BaseLog {
   getGoodList(): void {
     const server = String(AgentMgr.Ins.selectServer?.s_id ?? "");
     const playerId = PlayerModule.Ins.playerInfo?.playerId ?? "";
-    this.ask(HostType.Recharge, { action: "pay_goods_list", area: server, server_id: server, playerId }, (text) => {
+    askHost(HostType.Recharge, { action: "pay_goods_list", area: server, server_id: server, playerId }, (text) => {
       const goods = readJson(text);
       if (Array.isArray(goods)) RechargeModule.Ins.goodList = goods as RechargeGoods[];
       else this.logWarning("pay_goods_list: not a list");
@@ -100,7 +99,7 @@ export class RechargeMgr extends BaseLog {
     const { itemId, itemSDKId, type, code, playerId, playerName, serverId, userID } = purchase;
     const order = { goodsId: itemId, product_id: itemSDKId, type, code, ext, playerId, playerName, server_id: serverId, userID };
     const params = { ...SDKMgr.Ins.getOrderExt, action: "pay_order", ...order };
-    this.ask(HostType.Recharge, params, (text) => this._getOrderCallback(purchase, text));
+    askHost(HostType.Recharge, params, (text) => this._getOrderCallback(purchase, text));
   }
 
   /** A reply that comes after its purchase has ended changes nothing. */
@@ -139,7 +138,7 @@ export class RechargeMgr extends BaseLog {
   private openPaymentPage(purchase: PurchaseVO, area_lang: string): void {
     const { wqgid, loginExtData } = AgentMgr.Ins;
     const timestamp = loginExtData?.timestamp ?? "";
-    this.ask(HostType.GameCenter, { action: "Drubo_cutPaymentApi", client_id: wqgid, area_lang, timestamp }, (text) => {
+    askHost(HostType.GameCenter, { action: "Drubo_cutPaymentApi", client_id: wqgid, area_lang, timestamp }, (text) => {
       if (RechargeModule.Ins.purchaseInfo !== purchase) return;
       const { code, content } = readJson(text) ?? {};
       const page = code === 0 && content?.cut_payment_status ? String(content.payment_url ?? "") : "";
@@ -147,17 +146,6 @@ export class RechargeMgr extends BaseLog {
       if (!address) return this.buy();
       SDKMgr.Ins.sdk.openURL(address, "sdk");
       RechargeModule.Ins.purchaseInfo = undefined;
-    });
-  }
-
-  /** Whatever goes wrong is an empty answer. */
-  private ask(host: HostType, record: Record<string, unknown>, done: (text: string) => void): void {
-    if (!AgentConfig.Ins.getHost(host)) return done("");
-    const params = new Dictionary<string, string>();
-    for (const [key, value] of Object.entries(record)) params.add(key, String(value));
-    GameHttp.get(host, params, (error, text) => {
-      if (error) this.logWarning(String(record.action), error);
-      done(error ? "" : text);
     });
   }
 }

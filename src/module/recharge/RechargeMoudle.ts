@@ -28,7 +28,8 @@ export enum RechargeModuleEventType {
 }
 
 /** `module_id` of goods that only money buys. */
-export const MONEY_ONLY = 1012;
+const MONEY_ONLY = 1012;
+export const isMoneyOnly = ({ module_id }: RechargeGoods): boolean => Number(module_id) === MONEY_ONLY;
 
 /** Goods sold for money, as the account server lists them. */
 export interface RechargeGoods {

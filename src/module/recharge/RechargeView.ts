@@ -22,7 +22,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import type { RechargeItemData } from "./RechargeItem";
 import { RechargeMgr } from "./RechargeMgr";
-import { MONEY_ONLY, type RechargeGoods, RechargeModule, RechargeModuleEventType } from "./RechargeMoudle";
+import { isMoneyOnly, type RechargeGoods, RechargeModule, RechargeModuleEventType } from "./RechargeMoudle";
 import { vipExp, vipLevel } from "./vipLevels";
 
 interface RechargeTab {
@@ -31,8 +31,8 @@ interface RechargeTab {
 }
 
 const rechConfig: readonly RechargeTab[] = [
-  { name: "充 值", sells: ({ module_id }) => Number(module_id) !== MONEY_ONLY },
-  { name: "金券", sells: ({ module_id }) => Number(module_id) === MONEY_ONLY },
+  { name: "充 值", sells: (goods) => !isMoneyOnly(goods) },
+  { name: "金券", sells: isMoneyOnly },
 ];
 const GOLD_HEAPS = 3;
 
@@ -122,7 +122,7 @@ export class RechargeView extends bind(BasePanel, {
     const { sells } = rechConfig[tabbar.currentIndex] ?? rechConfig[0]!;
     const cells = RechargeModule.Ins.goodList.filter(sells).map((info, index): RechargeItemData => {
       const icon = `recharge/new_ui/gold_${Math.min(Math.floor(index / 2) + 1, GOLD_HEAPS)}`;
-      return { info, index, ...(Number(info.module_id) === MONEY_ONLY && { fixedConfig: { icon, rewards: readJson(info.rewards) } }) };
+      return { info, index, ...(isMoneyOnly(info) && { fixedConfig: { icon, rewards: readJson(info.rewards) } }) };
     });
     if (scl_recharge.dataProvider.length) scl_recharge.replaceAll(cells);
     else scl_recharge.dataProvider = cells;

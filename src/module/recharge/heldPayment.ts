@@ -9,7 +9,8 @@ import { ActivityModule } from "../activity/ActivityModule";
 import { BagModule } from "../bag/BagModule";
 import { CommonModule } from "../common/CommonModule";
 import { CommonTipsAnswer, CommonTipsDialog } from "../common/CommonTipsDialog";
-import { MONEY_ONLY, type RechargeGoods, RechargeModule, takesVouchers } from "./RechargeMoudle";
+import { openScreen } from "../common/openScreen";
+import { isMoneyOnly, type RechargeGoods, RechargeModule, takesVouchers } from "./RechargeMoudle";
 
 interface HeldItem {
   code: number;
@@ -21,7 +22,7 @@ const priceOf = ({ id }: RechargeGoods): number => RechargeLevelLO.get(Number(id
 
 /** A recharge item made for the goods, or else enough recharge gold. */
 function payingItem(goods: RechargeGoods): HeldItem | undefined {
-  if (!SDKMgr.Ins.getPerformConfig(PerformType.Coupon, 0) || Number(goods.module_id) === MONEY_ONLY) return undefined;
+  if (!SDKMgr.Ins.getPerformConfig(PerformType.Coupon, 0) || isMoneyOnly(goods)) return undefined;
   const isFor = ({ type, effect }: ItemLO): boolean =>
     type === ItemType.EPropTypeRecharge && !!(Json.parse(effect) as number[] | null)?.includes(Number(goods.id));
   const card = ItemLO.store.getValues().getArray().find((item) => isFor(item) && BagModule.Ins.getItemNumByID(item.id) > 0);
@@ -59,6 +60,7 @@ export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void,
     clickCB({ type }) {
       if (type !== CommonTipsAnswer.Confirm) buy();
       else if (isEnough) use({ code: vouchersCode, num });
+      else if (RechargeModule.Ins.goodList.some(isMoneyOnly)) openScreen("RechargeView", { index: 1 });
       else ActivityModule.Ins.openThridRecharge();
     },
   });

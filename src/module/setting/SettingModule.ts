@@ -74,6 +74,12 @@ export class SettingModule extends BaseModule {
     this.dispatchEvent(SettingModuleEventType.LanguageUpdate);
   }
 
+  /** The device's; all but Chinese and Cantonese without the country. */
+  get languageCode(): string {
+    const code = host.now.language?.toLowerCase() ?? "";
+    return /^(zh|yue-)/.test(code) ? code : code.slice(0, 2);
+  }
+
   get languageSdkLangType(): string {
     return ZoneUtils.Ins.getLanguageConfig(this.language)?.sdkLangType ?? "en";
   }

@@ -12,7 +12,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "@/module/common/CommonModule";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
-import { BindPhonePanelResult } from "@/module/player/BindPhonePanelResult";
+import { BindPhonePanelResult } from "@/module/player/BindPhonePanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { RankModule } from "@/module/rank/RankModule";
@@ -164,6 +164,7 @@ export class PlayerInfoProxy extends proxy(
     },
 
     SureBindPhoneSuccessRResponse() {
+      PlayerModule.Ins.onPhoneBound();
       UIMgr.Ins.open(BindPhonePanelResult, UILayerType.View);
     },
 

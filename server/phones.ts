@@ -1,0 +1,31 @@
+import { randomInt } from "node:crypto";
+import { profile } from "./families/playerInfo";
+import type { Player } from "./Player";
+import type { World } from "./World";
+
+const PHONE = /^\d{7,15}$/;
+/** Seconds that a code holds, and the wrong ones that end it. */
+const VALID = 300;
+const TRIES = 5;
+
+const codes = new WeakMap<World, Map<string, { code: string; end: number; tries: number }>>();
+
+/** Sends a phone a code, which the local page shows as the phone would. */
+export function sendCode(world: World, phone: string): string | undefined {
+  if (!PHONE.test(phone)) return undefined;
+  const sent = codes.get(world) ?? new Map<string, never>();
+  codes.set(world, sent);
+  const code = String(randomInt(100000, 1000000));
+  sent.set(phone, { code, end: world.now + VALID, tries: TRIES });
+  return code;
+}
+
+/** A player proves that a phone is theirs. */
+export function checkCode(world: World, player: Player, phone: string, code: string): boolean {
+  const sent = codes.get(world)?.get(phone);
+  if (!sent || sent.end < world.now || !sent.tries--) return false;
+  if (sent.code !== code) return false;
+  codes.get(world)!.delete(phone);
+  profile(player).provenPhone = phone;
+  return true;
+}

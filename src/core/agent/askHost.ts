@@ -1,0 +1,16 @@
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { GameHttp } from "../http/GameHttp";
+import { AgentConfig } from "./AgentConfig";
+import type { HostType } from "./AgentEventType";
+
+/** Asks a web service of the publisher; whatever goes wrong is an empty answer. */
+export function askHost(host: HostType, record: Record<string, unknown>, done: (text: string) => void): void {
+  if (!AgentConfig.Ins.getHost(host)) return done("");
+  const params = new Dictionary<string, string>();
+  for (const [key, value] of Object.entries(record)) params.add(key, String(value));
+  GameHttp.get(host, params, (error, text) => {
+    if (error) LogMgr.logWarning(String(record.action), error);
+    done(error ? "" : text);
+  });
+}

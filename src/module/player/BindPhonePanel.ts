@@ -1,0 +1,117 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import type { Triple } from "@/config/table";
+import { HostType } from "@/core/agent/AgentEventType";
+import { readJson } from "@/core/agent/AgentMgr";
+import { askHost } from "@/core/agent/askHost";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { CMD_RESULT, PerformType } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { CmdType, SDKMgr } from "@/core/utils/SDKMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { EditBox } from "@/engine/components/EditBox";
+import { State } from "@/extension/basecore/state";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { PlayerModule } from "./PlayerModule";
+
+const PHONE = /^\d{7,15}$/;
+/** Seconds from one code to the next. */
+const PAUSE = 60;
+
+/** When a code was last sent. */
+const lastSendDt = new State(() => 0);
+const waitLeft = (): number => lastSendDt.value + PAUSE - TimerManager.Ins.getServerTime();
+
+const rewards = (): object[] => GeneralConfig.convertRewardList(ConfigMgr.getConstJson<Triple[]>("BindPhoneReward"));
+
+/** Binds the player's phone, which a code proves to be theirs. */
+@RefClass
+export class BindPhonePanel extends bind(BasePanel, {
+  list_reward: ListView,
+  input_name: EditBox,
+  input_phone: EditBox,
+  input_code: EditBox,
+  btn_code: CommonButtonComponent,
+  btn_bind: CommonButtonComponent,
+}) {
+  override skinName = "player/prefabs/bindPhonePanel";
+
+  override addEvents(): void {
+    const { btn_code, btn_bind } = this.ui;
+    this.listen(btn_code, BtnEventType.OnTouchTap, this.sendCode);
+    this.listen(btn_bind, BtnEventType.OnTouchTap, this.bindPhone);
+    const timer = TimeMgr.Ins.callInterval(1, () => this.showWait());
+    this.undo(() => TimeMgr.Ins.remove(timer));
+  }
+
+  override updateView(): void {
+    this.ui.list_reward.dataProvider = rewards();
+    this.showWait();
+  }
+
+  private showWait(): void {
+    const left = waitLeft();
+    this.ui.btn_code.string = left > 0 ? `${left}s` : i18n("获取验证码");
+  }
+
+  /** The phone's number, once the player has given it and their name. */
+  private get phone(): string | undefined {
+    const { input_name, input_phone } = this.ui;
+    const phone = input_phone.string.trim();
+    if (!input_name.string.trim()) PopMgr.Ins.show(i18n("请输入姓名"));
+    else if (!PHONE.test(phone)) PopMgr.Ins.show(i18n("请输入正确的手机号"));
+    else return phone;
+    return undefined;
+  }
+
+  private sendCode(): void {
+    if (waitLeft() > 0) return PopMgr.Ins.show(i18n("操作太频繁，请稍后再试"));
+    const { phone } = this;
+    if (!phone) return;
+    lastSendDt.value = TimerManager.Ins.getServerTime();
+    this.showWait();
+    SDKMgr.Ins.sdk.cmd({ type: CmdType.SendPhoneCode, phone }, ({ result }) => {
+      PopMgr.Ins.show(result === CMD_RESULT.Success ? i18n("验证码已发送") : i18n("验证码发送失败"));
+    });
+  }
+
+  private bindPhone(): void {
+    const { phone } = this;
+    if (!phone) return;
+    const code = this.ui.input_code.string.trim();
+    if (!code) return PopMgr.Ins.show(i18n("请输入验证码"));
+    const { playerId } = PlayerModule.Ins.playerInfo!;
+    askHost(HostType.GameCenter, { action: "bind_phone", playerId, name: this.ui.input_name.string.trim(), phone, code }, (text) => {
+      if (readJson(text)?.status !== "ok") return PopMgr.Ins.show(i18n("验证码错误"));
+      PlayerInfoProxy.Ins.SureBindPhoneSuccessRequest({ phoneNum: phone });
+      this.close();
+    });
+  }
+}
+
+/** What binding the phone has brought, and who has more for the player. */
+@RefClass
+export class BindPhonePanelResult extends bind(BasePanel, {
+  list_reward: ListView,
+  lb_contact: GameLabel,
+  btn_confirm: CommonButtonComponent,
+}) {
+  override skinName = "player/prefabs/bindPhonePanelResult";
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, this.close);
+  }
+
+  override updateView(): void {
+    this.ui.list_reward.dataProvider = rewards();
+    this.ui.lb_contact.string = i18n("客服QQ：") + String(SDKMgr.Ins.getPerformConfig<unknown>(PerformType.BindPhoneKefu, ""));
+  }
+}

@@ -1,0 +1,47 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import type { Triple } from "@/config/table";
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Json } from "@/extension/basecore/Json";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { PlayerModule } from "./PlayerModule";
+import { PlayerModuleEventType } from "./PlayerModuleEventType";
+
+const isUpToDate = (): boolean => Number(AgentConfig.Ins.numR) >= PlayerModule.Ins.verUpgradeInfoVersion;
+
+/** What a new version brings, with a reward for those who have it. */
+@RefClass
+export class VerUpgradeDescView extends bind(BasePanel, {
+  rt_content: GameRichText,
+  list_reward: ListView,
+  btn_confirm: CommonButtonComponent,
+}) {
+  override skinName = "player/prefabs/VerUpgradeDescView";
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, () => {
+      if (isUpToDate()) PlayerInfoProxy.Ins.GetUpdateVersionRwdRequest();
+      else SDKMgr.Ins.sdk.restart();
+    });
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.VerUpgradeInfo, () => {
+      if (PlayerModule.Ins.verUpgradeInfoVersion) this.updateView();
+      else this.close();
+    });
+  }
+
+  override updateView(): void {
+    const { rt_content, list_reward, btn_confirm } = this.ui;
+    const { context, reward } = PlayerModule.Ins.verUpgradeInfo;
+    rt_content.string = context;
+    list_reward.dataProvider = GeneralConfig.convertRewardList(Json.parse(reward) as Triple[] | null);
+    btn_confirm.string = isUpToDate() ? i18n("领取奖励") : i18n("立即更新");
+  }
+}
