@@ -26,6 +26,12 @@ export function equipsOf(player: Player): Piece[] {
   );
 }
 
+/** Has two heroes' pieces change their growth. */
+export function exchangeEquips(player: Player, one: string, other: string): void {
+  const { pieces } = record(player);
+  [pieces[one], pieces[other]] = [pieces[other] ?? {}, pieces[one] ?? {}];
+}
+
 export function growEquip(player: Player, { heroUuid, code }: Piece, growth: Growth): void {
   (record(player).pieces[heroUuid] ??= {})[code] = growth;
 }

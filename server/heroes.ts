@@ -45,11 +45,11 @@ function bonded(player: Player, hero: HeldHero): HeldHero {
   return { ...hero, code: (same ?? own).code, transformLevel: partner.transformLevel };
 }
 
-/** A hero as clients get it. */
-export function heroRecord(player: Player, held: HeldHero): Fill<Hero_GameDef_S2C> {
+/** A hero as clients get it, with other gear than its own if that is given. */
+export function heroRecord(player: Player, held: HeldHero, gear?: Pick<Owned, "heroArtifacts" | "runes">): Fill<Hero_GameDef_S2C> {
   const hero = bonded(player, held);
   const record = { ...hero, starLevel: row(HeroLO, hero.code).initStar, fosterAttr: Dictionary.ofRecord(hero.fosterAttr) };
-  return { ...record, ...strength(record, ownedBy(player), rows) };
+  return { ...record, ...strength(record, { ...ownedBy(player), ...gear }, rows) };
 }
 
 export const heroRecords = (player: Player): Fill<Hero_GameDef_S2C>[] => player.holdings.heroes.map((hero) => heroRecord(player, hero));

@@ -5,6 +5,10 @@ import { HeroPutDownType_Hero_Enum as PutDown } from "@/proxy/proto/HeroProto";
 import { ErrorCode, refuse } from "./errors";
 import { changeHeroes, growthCosts, heroRecord, mainTeam, ownHero, SLOTS } from "./heroes";
 import { type Hero, type Player, records } from "./Player";
+import { exchangeEquips } from "./equips";
+import { type Rune, runeRecord } from "./holdings/rune";
+import { type Toy, toyRecord } from "./holdings/toy";
+import { type Piece, pieceOf } from "./pieces";
 import { settle } from "./settle";
 
 type HeroRecord = Fill<Hero_GameDef_S2C>;
@@ -16,6 +20,9 @@ export interface Place {
   heroUuid: string;
   pos: number;
   originalHeroUuid: string;
+  /** What it wears there in place of its own. */
+  toys?: string[];
+  runes?: string[];
 }
 
 export const numbered = records("BattleFormation", () => ({
@@ -50,18 +57,41 @@ export const placesOf = (player: Player, teamId: number): Place[] =>
     [heroUuid, originalHeroUuid].every((uuid) => isHeld(player, uuid)),
   );
 
-/** Whoever stands for another hero has that one's level and section. */
-function standIn(player: Player, { heroUuid, pos, originalHeroUuid }: Place): HeroRecord {
-  const { level, sectionLevel } = ownHero(player, originalHeroUuid);
-  return { ...heroRecord(player, { ...ownHero(player, heroUuid), level, sectionLevel, pos }), originalUuid: originalHeroUuid };
+/** What heroes wear in a team: what was chosen for it, else their own. Who is named first has the last copy. */
+function wornIn<P extends Piece>(places: readonly Place[], held: readonly P[], chosenOf: (place: Place) => string[] | undefined): P[] {
+  const left = new Map(held.map(({ uuid, num }) => [uuid, num]));
+  const take = (uuid: string): boolean => {
+    const num = left.get(uuid) ?? 0;
+    left.set(uuid, num - 1);
+    return num > 0;
+  };
+  const chosen = places.map((place) => (chosenOf(place) ?? []).filter(take));
+  return places.flatMap(({ heroUuid }, i) => {
+    const own = held.filter((piece) => piece.heroUuid === heroUuid);
+    const worn = chosen[i]!.length ? chosen[i]!.map((uuid) => pieceOf(held, uuid)) : own.filter(({ uuid }) => take(uuid));
+    // A position counts only for the hero who wears the piece everywhere.
+    return worn.map((piece) => ({ ...piece, num: 1, heroUuid, ...(piece.heroUuid !== heroUuid && { pos: 0 }) }));
+  });
 }
 
-export const teamHeroes = (player: Player, teamId: number): HeroRecord[] => placesOf(player, teamId).map((place) => standIn(player, place));
+export function teamOf(player: Player, teamId: number) {
+  const places = placesOf(player, teamId);
+  const { toys = [], runes = [] } = player.holdings;
+  const heroArtifactList = wornIn(places, toys as Toy[], (place) => place.toys).map(toyRecord);
+  const runeList = wornIn(places, runes as Rune[], (place) => place.runes).map(runeRecord);
+  const gear = { heroArtifacts: heroArtifactList, runes: runeList };
+  /** Whoever stands for another hero has that one's level and section. */
+  const heroList = places.map(({ heroUuid, pos, originalHeroUuid }): HeroRecord => {
+    const { level, sectionLevel } = ownHero(player, originalHeroUuid);
+    return { ...heroRecord(player, { ...ownHero(player, heroUuid), level, sectionLevel, pos }, gear), originalUuid: originalHeroUuid };
+  });
+  return { heroList, heroArtifactList, runeList };
+}
 
 /** Who fights for a player in a game mode: its own team, else the one chosen for it, else the main team. */
 export function lineUp(player: Player, feature?: Feature): HeroRecord[] {
   const own = feature ? [...lineOfMode(player, feature)].map(([pos, uuid]) => heroRecord(player, { ...ownHero(player, uuid), pos })) : [];
-  const chosen = own.length || !feature ? own : teamHeroes(player, numbered(player).chosen[feature] ?? 0);
+  const chosen = own.length || !feature ? own : teamOf(player, numbered(player).chosen[feature] ?? 0).heroList;
   return chosen.length ? chosen : mainTeam(player).map((hero) => heroRecord(player, hero));
 }
 
@@ -93,6 +123,7 @@ export function putDown(
   else line.delete(pos);
   checkLine(player, line);
   const growth = ({ level, sectionLevel = 0 }: Pick<Hero, "level" | "sectionLevel">) => ({ level, sectionLevel });
+  if (type === PutDown.Change && other) exchangeEquips(player, hero.uuid, other.uuid);
   if (type === PutDown.Change && other) changeHeroes(player, { [hero.uuid]: growth(other), [other.uuid]: growth(hero) });
   const { clientReward } = settle(player, [], type === PutDown.Reborn ? growthCosts(hero) : []);
   if (type === PutDown.Reborn) changeHeroes(player, { [hero.uuid]: { level: 1, sectionLevel: 0 } });

@@ -28,6 +28,7 @@ export default {
     part_4: icon("dna", 80),
     way_choose: medal("dog", "orange"),
     way_talent: medal("glowing-star", "purple"),
+    way_task: medal("clipboard", "green"),
     way_attr: medal("flexed-biceps", "blue"),
     talent_on: box(96, 24, "teal", "#35c9bd", "#16838a"),
     talent_off: plate(96, 96, 24, "#4a4f93", "#343870", ink),

@@ -1,3 +1,4 @@
+import { transformTasks } from "../task/TaskLO";
 import { growing, MAX_STAR, starFactor } from "./species";
 
 const SECTION = 6;
@@ -13,7 +14,7 @@ export default growing.flatMap(({ code, base, color }) =>
     const share = PER_LEVEL * (level + Math.floor(section)) * starFactor(MAX_STAR);
     return {
       code: code(MAX_STAR), transformLevel: level, progress: level ? (isBreak ? 20 : 5) + level : 0,
-      task: [], talent: isBreak ? [13020000 + section * 20 - 10, 13020000 + section * 20] : [],
+      task: transformTasks, talent: isBreak ? [13020000 + section * 20 - 10, 13020000 + section * 20] : [],
       attr: level ? base.slice(0, 3).map((value, i) => [i + 1, Math.round((value * share) / 100) * 100]) : [],
       type: isBreak ? 1 : 0, starPoint: isBreak ? 5 * (color - 2) : 0,
     };

@@ -1,11 +1,19 @@
+import { TRANSFORM_ITEM } from "../hero/species";
 import { daily, weekly } from "./tasks";
 
 const [DAILY_POINTS, WEEKLY_POINTS] = [8, 10];
+const TRANSFORM_STAGE = 30;
 
 /** Ten idle minutes' worth of food, and points for the boxes. */
 const rows = (type: number, points: number, tasks: typeof daily) =>
-  tasks.map((task, i) => ({
-    ...task, code: type * 1000 + i + 1, type, name: task.desc, rewards: [type === 1 ? [3, 30000001, 20] : [3, 30000002, 20], [2, points, 10]],
-  }));
+  tasks.map(({ cogs, ...task }, i) => {
+    const prize = cogs ? [3, TRANSFORM_ITEM, cogs] : type === 1 ? [3, 30000001, 20] : [3, 30000002, 20];
+    const rewards = [prize, [2, points, 10]];
+    return { ...task, code: type * 1000 + i + 1, type, name: task.desc, level: cogs ? TRANSFORM_STAGE : 0, rewards };
+  });
 
-export default [...rows(1, DAILY_POINTS, daily), ...rows(2, WEEKLY_POINTS, weekly)];
+const all = [...rows(1, DAILY_POINTS, daily), ...rows(2, WEEKLY_POINTS, weekly)];
+
+export const transformTasks = all.filter(({ level }) => level).map(({ code }) => code);
+
+export default all;

@@ -7,6 +7,8 @@ export interface Task {
   desc: string;
   /** A feature's id. */
   jumpModule?: number;
+  /** For transformations, in place of food; such a task comes with the stage that opens them. */
+  cogs?: number;
 }
 
 const [IDLE, SHOP, RECRUIT, CRYSTALS, HEROES, TOWER, TOY_SHOP] = [10830, 3001, 1702, 10800, 1701, 17000, 10860];
@@ -22,6 +24,9 @@ export const daily: Task[] = [
   { subType: When.TouchGoldHand, target: 1, desc: "使用点金手1次", jumpModule: 2801 },
   { subType: When.ChampionTimes, target: 1, desc: "挑战杀戮都市1次", jumpModule: TOWER },
   { subType: When.ToyMakerEntryTimes, target: 1, desc: "抓1个玩具", jumpModule: TOY_SHOP },
+  { subType: When.ChampionTimes, target: 3, desc: "挑战杀戮都市3次", jumpModule: TOWER, cogs: 8 },
+  { subType: When.CrystalTowerOpenTowerBox, target: 20, desc: "打开20个水晶", jumpModule: CRYSTALS, cogs: 8 },
+  { subType: When.HangUpChallengeTimes, target: 30, desc: "在冒险中获胜30次", jumpModule: IDLE, cogs: 8 },
 ];
 
 export const weekly: Task[] = [
@@ -33,6 +38,8 @@ export const weekly: Task[] = [
   { subType: When.ShopBuyTimes, target: 10, desc: "在商店购买10次", jumpModule: SHOP },
   { subType: When.ChampionTimes, target: 5, desc: "挑战杀戮都市5次", jumpModule: TOWER },
   { subType: When.ReceiveHangUpRewardTimes, target: 12, desc: "领取挂机奖励12次", jumpModule: 10831 },
+  { subType: When.HighGashaponTimes, target: 30, desc: "在宠物店招募30次", jumpModule: RECRUIT, cogs: 40 },
+  { subType: When.ToyMakerEntryTimes, target: 10, desc: "抓10个玩具", jumpModule: TOY_SHOP, cogs: 40 },
 ];
 
 const steps = (subType: When, jumpModule: number, say: (target: number) => string, ...targets: number[]): Task[] =>

@@ -3,13 +3,18 @@ import * as BattleFormationProto from "@/proxy/proto/BattleFormationProto";
 import {
   BattleFormationInfoP_BattleFormation_S2C, type BattleFormationInfo_BattleFormation_S2C,
 } from "@/proxy/proto/BattleFormationProto";
+import { RuneLO } from "@/config/equip";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { isPlaceOpen, POSITIONS, typeOfPlace } from "@/rules/runes";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { SLOTS } from "../heroes";
-import { checkLine, numbered, type Place, placesOf, powerOfTeam, teamHeroes } from "../lineUps";
+import { checkLine, numbered, type Place, placesOf, powerOfTeam, teamOf } from "../lineUps";
 import { News } from "../News";
+import { type Piece, pieceOf } from "../pieces";
 import type { Player } from "../Player";
+import { row, rows } from "../tables";
+import { challengeInfo } from "./hangUpSystem";
 import { checkName } from "./playerInfo";
 
 const TEAMS = [1, 2, 3, 4, 5];
@@ -17,12 +22,29 @@ const NAME_LENGTH = 8;
 
 type Team = Fill<BattleFormationInfo_BattleFormation_S2C>;
 
-function teamOf(player: Player, teamId: number): Team {
-  const heroList = teamHeroes(player, teamId);
-  return { teamId, teamName: numbered(player).teams[teamId]?.name, heroList, fightCap: powerOfTeam(heroList) };
+function infoOf(player: Player, teamId: number): Team {
+  const team = teamOf(player, teamId);
+  return { teamId, teamName: numbered(player).teams[teamId]?.name, ...team, fightCap: powerOfTeam(team.heroList) };
 }
 
 const known = (teamId = 0): number => (TEAMS.includes(teamId) ? teamId : refuse(ErrorCode.Missing));
+
+/** Whoever wears its own changes with it; only what differs is kept. */
+function kept(heroUuid: string, chosen: string[], held: readonly Piece[]): string[] {
+  const own = held.filter((piece) => piece.heroUuid === heroUuid).map(({ uuid }) => uuid);
+  return String([...chosen].sort()) === String(own.sort()) ? [] : chosen;
+}
+
+/** A hero wears no more runes of a type than positions for them are open. */
+function checkRunes(player: Player, worn: readonly string[]): void {
+  const { sectionId = 0 } = challengeInfo(player);
+  const open = Array.from({ length: POSITIONS }, (_, i) => i + 1).filter((pos) => isPlaceOpen(pos, sectionId, rows)).map(typeOfPlace);
+  for (const uuid of worn) {
+    const place = open.indexOf(row(RuneLO, pieceOf(player.holdings.runes ?? [], uuid).code).type);
+    if (place < 0) refuse(ErrorCode.Limit);
+    open.splice(place, 1);
+  }
+}
 
 /** What raised one hero serves one place alone, be it its own or that of who stands for it. */
 function stand(player: Player, teamId: number, places: Place[]): Team {
@@ -31,10 +53,10 @@ function stand(player: Player, teamId: number, places: Place[]): Team {
   if (lines[0]!.size < places.length) refuse(ErrorCode.BadRequest);
   const { teams } = numbered(player);
   teams[teamId] = { ...teams[teamId], places };
-  return teamOf(player, teamId);
+  return infoOf(player, teamId);
 }
 
-const news = new News(({ player }) => TEAMS.map((teamId) => [teamId, teamOf(player, teamId)]));
+const news = new News(({ player }) => TEAMS.map((teamId) => [teamId, infoOf(player, teamId)]));
 
 export default family(
   "BattleFormation",
@@ -43,7 +65,7 @@ export default family(
     GetBattleFormationInfo(_message, session) {
       news.follow(session);
       const moduleList = Object.entries(numbered(session.player).chosen).map(([id, teamId]) => ({ moduleId: Number(id), teamId }));
-      return { teamList: TEAMS.map((teamId) => teamOf(session.player, teamId)), moduleList };
+      return { teamList: TEAMS.map((teamId) => infoOf(session.player, teamId)), moduleList };
     },
 
     ModifyBattleFormationName({ teamId, teamName = "" }, { player }) {
@@ -53,9 +75,16 @@ export default family(
     },
 
     ModifyBattleFormationTeam({ teamId, battleFormationTeamInfo }, { player }) {
-      const places = Array.from(battleFormationTeamInfo?.battleFormationHeroList ?? [], ({ heroUuid = "", pos = 0, originalHeroUuid }) => ({
-        heroUuid, pos, originalHeroUuid: originalHeroUuid || heroUuid,
-      }));
+      const places = Array.from(battleFormationTeamInfo?.battleFormationHeroList ?? [], (entry): Place => {
+        const { heroUuid = "", pos = 0, originalHeroUuid, heroArtifactUuids = [], runeUuidInfos = [] } = entry;
+        const { toys = [], runes = [] } = player.holdings;
+        const worn = [...runeUuidInfos].flatMap(({ uuid = "", num = 1 }) => Array<string>(Math.min(num, POSITIONS)).fill(uuid));
+        checkRunes(player, worn);
+        return {
+          heroUuid, pos, originalHeroUuid: originalHeroUuid || heroUuid,
+          toys: kept(heroUuid, [...heroArtifactUuids].slice(0, 1), toys), runes: kept(heroUuid, worn, runes),
+        };
+      });
       return { battleFormationInfo: stand(player, known(teamId), places) };
     },
 

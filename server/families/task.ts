@@ -73,9 +73,10 @@ function of(player: Player, world: World, type: number): Track {
 
 type Row = TaskLO | SecondAchievementTaskLO;
 
-function tasksOf(type: number): Row[] {
+function tasksOf(player: Player, type: number): Row[] {
   if (type === Type.SecondAchievement) return [...rows(SecondAchievementTaskLO).values()];
-  return [...rows(TaskLO).values()].filter((task) => task.type === type);
+  const { record = 0 } = challengeInfo(player);
+  return [...rows(TaskLO).values()].filter((task) => task.type === type && record >= (task.level ?? 0));
 }
 
 function taskOf(player: Player, { counts, taken }: Track, { code, subType, target: goal }: Row): Fill<Task_Task_S2C> {
@@ -86,7 +87,7 @@ function taskOf(player: Player, { counts, taken }: Track, { code, subType, targe
 
 const list = (player: Player, world: World, type: number): Fill<Task_Task_S2C>[] => {
   const state = of(player, world, type);
-  return tasksOf(type).map((task) => taskOf(player, state, task));
+  return tasksOf(player, type).map((task) => taskOf(player, state, task));
 };
 
 const boxState = ({ points: exp, boxes: targeted }: Track) => ({ exp, targeted });
@@ -105,7 +106,7 @@ function achievement(player: Player, world: World): Fill<SecondAchievementTask_T
 /** Takes the rewards of finished tasks; points for activity stay here. */
 function claim({ player, world }: Session, type: number, codes?: readonly number[]): Settled {
   const state = of(player, world, type);
-  const done = tasksOf(type).filter((task) => {
+  const done = tasksOf(player, type).filter((task) => {
     const { isDone, isTarget } = taskOf(player, state, task);
     return isDone && !isTarget && (codes?.includes(task.code) ?? true);
   });
@@ -189,7 +190,7 @@ export default family(
     for (const type of TRACKS) {
       const one = of(player, world, type);
       one.counts[kind] = (one.counts[kind] ?? 0) + num;
-      const changed = tasksOf(type).filter(({ subType, code }) => subType === kind && !one.taken.includes(code));
+      const changed = tasksOf(player, type).filter(({ subType, code }) => subType === kind && !one.taken.includes(code));
       if (changed.length && name !== "LoginGame.LoginGame") {
         session.push(TaskP_Task_S2C, { type, tasks: changed.map((task) => taskOf(player, one, task)) });
       }

@@ -51,7 +51,8 @@ export class HeroStarHandbookLO extends table({ id: int, score: int, rewards }) 
 
 /** Transform levels of a hero, and how many serums the step there takes; `type` marks a key level. */
 export class HeroTransformLO extends listTable({
-  code: int, transformLevel: int, progress: int, task: jsonText, talent: jsonOf<[left: number, right: number] | []>(), attr: attrs,
+  code: int, transformLevel: int, progress: int, task: jsonOf<number[]>(),
+  talent: jsonOf<[left: number, right: number] | []>(), attr: attrs,
   type: int, starPoint: int,
 }) {}
 

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { HeroLO } from "@/config/hero";
 import { UIMgr } from "@/core/manager/UIMgr";
-import type { Node } from "@/engine/Node";
+import { type Node, NodeEvent } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -9,6 +9,8 @@ import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleFormationMapChangePanelHeroItem } from "@/module/battleFormation/BattleFormationMapChangePanel";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
+import { changeTeamHero, teamRunes } from "@/module/battleFormation/teamGear";
+import type { TeamNamePanel } from "@/module/battleFormation/TeamNamePanel";
 import { CommonModule, CommonModuleEventType } from "@/module/common/CommonModule";
 import { CommonSimpleFormationView } from "@/module/common/CommonSimpleFormationView";
 import { FormationType } from "@/module/hero/formationSelecter/IFormationSelecter";
@@ -16,6 +18,10 @@ import { HeroFormationView } from "@/module/hero/HeroFormationView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroBagViewItem } from "@/module/hero/items/HeroBagViewItem";
 import { HeroFormationViewHeroItemComponent as Cell } from "@/module/hero/items/HeroFormationViewHeroItemComponent";
+import type { HeroFormationViewMultiTeamItem } from "@/module/hero/items/HeroFormationViewMultiTeamItem";
+import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
+import { RuneModule } from "@/module/rune/RuneModule";
 import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { changeHeroes } from "../../server/heroes";
@@ -32,6 +38,8 @@ const uuidOf = (subType: number): string => HeroModule.Ins.getHeroBySubType(subT
 const isShown = (name: string) => (): boolean => UIMgr.Ins.isOpenAndShowed(name);
 const screen = (name: string): Node => UIMgr.Ins.getView(name)!.root;
 const tap = (node: Node | null | undefined): void => node!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+
+const equipLevels = (subType: number) => HeroEquipModule.Ins.getHeroEquipList(uuidOf(subType)).map(({ level }) => level);
 
 /** The species on the positions of a team, the first position first. */
 const speciesAt = (posOf: Record<string, number>): (number | undefined)[] =>
@@ -85,11 +93,13 @@ test("who takes over inherits level and section, in the place of who left; a boa
   tapHero(GENERAL);
   await until(() => TeamFormationModule.Ins.getUuid2PosMap(Feature.HangUpCompetition)[uuidOf(GENERAL)] === 1);
   const before = { ...HeroModule.Ins.getHeroBySubType(SHIBA)! };
+  const gear = equipLevels(SHIBA);
   await edit();
   const pos = before.pos!;
   tapHero(SHIBA);
   await decide("btn_ok", GENERAL);
   await until(() => HeroModule.Ins.getHeroBySubType(GENERAL)!.pos === pos);
+  await until(() => String(equipLevels(GENERAL)) === String(gear));
   expect(HeroModule.Ins.getHeroBySubType(GENERAL)).toMatchObject({ level: before.level, sectionLevel: before.sectionLevel });
   expect(HeroModule.Ins.getHeroBySubType(SHIBA)).toMatchObject({ level: 10, pos: 0 });
   expect(TeamFormationModule.Ins.getUuid2PosMap(Feature.HangUpCompetition)).toEqual({ [uuidOf(GENERAL)]: 1 });
@@ -156,6 +166,38 @@ test("in a numbered team a dog has the level of whom it stands for, who is then 
   await until(() => BattleFormationModule.Ins.getTeamId(mode) === 2);
   expect(lineUp(game.demo, mode).map(({ uuid, level: own }) => [uuid, own])).toEqual([[uuidOf(DOBERMAN), level]]);
   expect(lineUp(game.demo)).toHaveLength(5);
+});
+
+test("a team has a name of its own, and gear that its dogs wear nowhere else", async () => {
+  const [uuid, other] = Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1)) as [string, string];
+  const team = () => BattleFormationModule.Ins.getTeam(1)!;
+  const wornBy = (heroUuid: string) => BattleFormationModule.Ins._getTeamArtifactUuids(1, heroUuid);
+  const toy = HeroArtifactModule.Ins.artifactList.find(({ num, heroUuid }) => num === 1 && heroUuid !== uuid && heroUuid !== other)!;
+  const [rune] = [...RuneModule.Ins.runeList].filter(({ heroUuid, num = 0 }) => !heroUuid && num > 1);
+  const powers = () => [HeroModule.Ins.getHero(uuid)!.fightCap!, BattleFormationModule.Ins.getTeamHero(1, uuid)!.fightCap!] as const;
+  const [own, ofTeam] = powers();
+  const ownToy = wornBy(other);
+
+  changeTeamHero({ teamId: 1, heroUuid: other }, { heroArtifactUuids: [toy.uuid!] });
+  await until(() => wornBy(other)[0] === toy.uuid);
+  changeTeamHero({ teamId: 1, heroUuid: uuid }, { heroArtifactUuids: [toy.uuid!] });
+  await until(() => wornBy(uuid)[0] === toy.uuid);
+  expect(wornBy(other)).toEqual(ownToy);
+  changeTeamHero({ teamId: 1, heroUuid: uuid }, { runeUuidInfos: [{ uuid: rune!.uuid, num: 2 }] });
+  await until(() => teamRunes({ teamId: 1, heroUuid: uuid }).length === 2);
+  expect(wornBy(uuid)).toEqual([toy.uuid]);
+  expect(powers()[1]).toBeGreaterThan(ofTeam);
+  expect([powers()[0], HeroArtifactModule.Ins.getArtifact(toy.uuid)]).toEqual([own, toy]);
+  changeTeamHero({ teamId: 1, heroUuid: uuid }, { runeUuidInfos: [{ uuid: rune!.uuid, num: 20 }] });
+  await until(() => game.notices.length);
+
+  await edit();
+  openEditor.changeTeam(1);
+  openEditor.ui.teamList.getItemCompByIndex<HeroFormationViewMultiTeamItem>(1)!.node.emit(NodeEvent.TouchEnd);
+  await until(isShown("TeamNamePanel"));
+  (UIMgr.Ins.getView("TeamNamePanel") as TeamNamePanel).ui.input.enter("汪汪队");
+  tap(screen("TeamNamePanel").find("btn_confirm"));
+  await until(() => team().teamName === "汪汪队" && !UIMgr.Ins.isOpen("TeamNamePanel"));
 });
 
 test("a team for the screen's opener stays as the player has lined it up until it is confirmed", async () => {

@@ -4,10 +4,14 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroModule } from "@/module/hero/HeroModule";
-import { HeroTransformModule } from "@/module/heroTransform/HeroTransformModule";
+import { BagModule } from "@/module/bag/BagModule";
+import { HeroTransformModule, SERUM } from "@/module/heroTransform/HeroTransformModule";
 import { HeroTransformSkillPanel, HeroTransformSkillPanelItem } from "@/module/heroTransform/HeroTransformSkillPanel";
 import { HeroTransformUtil } from "@/module/heroTransform/HeroTransformUtil";
 import { TransformMainView } from "@/module/heroTransform/TransformMainView";
+import { TaskItem } from "@/module/task/TaskItem";
+import { TaskModule } from "@/module/task/TaskModule";
+import { TaskSubType_Task_Enum as When, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { type GameServer, startServer } from "../../server";
 import { changeHero } from "../../server/heroes";
@@ -60,6 +64,20 @@ test("a step waits for its time, which hourglasses shorten, and makes the hero s
   await until(() => !HeroTransformModule.Ins.leftTime);
   press("TransformMainView", "btn_transform");
   await until(() => jack().transformLevel === 8 && jack().fightCap! > fightCap!);
+});
+
+test("tasks bring gears for transformations", async () => {
+  // As if twenty crystals had been opened today.
+  (demo.records.Task as { 1: { counts: Record<number, number> } })[1].counts[When.CrystalTowerOpenTowerBox] = 20;
+  TaskModule.Ins.fetch(Type.Daily);
+  UIMgr.Ins.open("HeroTransformTaskPanel", UILayerType.View);
+  const rows = () => UIMgr.Ins.getView("HeroTransformTaskPanel")?.root?.getComponentsInChildren(TaskItem) ?? [];
+  await until(() => rows()[0]?.data.taskVo.isDone);
+  const before = BagModule.Ins.getItemNumByID(SERUM);
+  rows()[0]!.ui.go_btn.dispatchEvent(BtnEventType.OnTouchTap);
+  await until(() => rows().some(({ data }) => data.taskVo.isTarget));
+  UIMgr.Ins.close("CommonRewardView", true);
+  expect(BagModule.Ins.getItemNumByID(SERUM)).toBe(before + 8);
 });
 
 test("a finished section offers one of two talents, which the hero then has", async () => {

@@ -11,7 +11,6 @@ import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
-import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
 import { hasScreen } from "../common/openScreen";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HERO_HEAD, showHeroHead } from "../hero/heroHead";
@@ -20,11 +19,7 @@ import { HeroQuickTrainView } from "../hero/HeroQuickTrainView";
 import { BattleFormationMapChangePanel } from "./BattleFormationMapChangePanel";
 import { BattleFormationModule } from "./BattleFormationModule";
 import { BattleFormationModuleEventType } from "./BattleFormationTypes";
-
-interface Open {
-  teamId: number;
-  heroUuid: string;
-}
+import { changeTeamHero, type TeamHero } from "./teamGear";
 
 const PAGES = [
   { name: "HeroUpLevelSubView", text: "培养" },
@@ -43,12 +38,12 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   tabBar: TabBarComponent,
   stack: ViewStackComponent,
 }) {
-  static override demo(): Open {
+  static override demo(): TeamHero {
     return { teamId: 1, heroUuid: Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1))[0]! };
   }
 
   override skinName = "hero/prefabs/battleFormationTeamHeroTrainView";
-  private request!: Open;
+  private request!: TeamHero;
 
   override addEvents(): void {
     const { lender, btn_change, btn_train } = this.ui;
@@ -60,7 +55,7 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
     );
   }
 
-  override updateView(request: Open): void {
+  override updateView(request: TeamHero): void {
     this.request = request;
     const { tabBar } = this.ui;
     tabBar.onItemSelectCallback = () => this.openPage();
@@ -92,7 +87,7 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
 
   private chooseLender(): void {
     const { teamId, heroUuid: rightUuid } = this.request;
-    const choose = (originalHeroUuid: string): void => this.change({ originalHeroUuid });
+    const choose = (originalHeroUuid: string): void => changeTeamHero(this.request, { originalHeroUuid });
     const isLent = this.hero?.originalUuid !== rightUuid;
     const chooseNobody = isLent ? () => choose(rightUuid) : undefined;
     UIMgr.Ins.open(BattleFormationMapChangePanel, UILayerType.View, { teamId, rightUuid, choose, chooseNobody });
@@ -101,17 +96,9 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   private chooseOther(): void {
     const { teamId } = this.request;
     const choose = (heroUuid: string): void => {
-      this.change({ heroUuid, magicalUuids: [], heroArtifactUuids: [], runeUuidInfos: [] });
+      changeTeamHero(this.request, { heroUuid, magicalUuids: [], heroArtifactUuids: [], runeUuidInfos: [] });
       this.request = { teamId, heroUuid };
     };
     UIMgr.Ins.open(BattleFormationMapChangePanel, UILayerType.View, { teamId, leftUuid: this.hero?.originalUuid, choose });
-  }
-
-  /** Changes the hero's entry in the team. */
-  private change(changes: object): void {
-    const { teamId, heroUuid } = this.request;
-    const entries = BattleFormationModule.Ins.getTeamFormationHeroInfoList(teamId);
-    const battleFormationHeroList = entries.map((entry) => (entry.heroUuid === heroUuid ? { ...entry, ...changes } : entry));
-    BattleFormationProxy.Ins.ModifyBattleFormationTeamRequest({ teamId, battleFormationTeamInfo: { battleFormationHeroList } });
   }
 }

@@ -5,12 +5,12 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
 import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
 import { BattleFormationUtil } from "../battleFormation/BattleFormationUtil";
+import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { FormationHost } from "./FormationHost";
@@ -96,10 +96,10 @@ export class HeroFormationView extends bind(FormationHost, {
     teamList.node.active = this.selecters.size > 1;
     teamList.reSetDataProvider = [...this.selecters.keys()].map((teamId): TeamTab => ({
       teamId,
-      teamName: teamId ? i18n`${teamId}队` : i18n("主队"),
+      teamName: BattleFormationModule.Ins.getTeamName(teamId),
       isCurTeam: usedTeam === teamId,
       selected: this.teamId === teamId,
-      onClick: (id) => this.changeTeam(id),
+      onClick: (id) => (id && id === this.teamId ? openScreen("TeamNamePanel", { teamId }) : this.changeTeam(id)),
     }));
     btn_use.node.active = usedTeam !== undefined && usedTeam !== this.teamId && !this.request.notShowUseBtn;
   }

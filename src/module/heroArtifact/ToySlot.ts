@@ -22,6 +22,8 @@ export interface ToySlotData {
   heroUuid?: string;
   toyInfo?: Toy;
   otherPlayerHeroCode?: number;
+  /** In place of what a tap does otherwise. */
+  choose?(): void;
 }
 
 /** The place of a hero's toy: a tap shows it, or offers toys to put there. */
@@ -52,8 +54,9 @@ export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: Ba
   }
 
   private onTap(): void {
-    const { toy: toyInfo, data: { heroUuid, otherPlayerHeroCode } } = this;
-    if (toyInfo) {
+    const { toy: toyInfo, data: { heroUuid, otherPlayerHeroCode, choose } } = this;
+    if (choose) choose();
+    else if (toyInfo) {
       const detail = { toyInfo, heroUUid: heroUuid, otherPlayerHeroCode, isShowUpStar: !!heroUuid };
       UIMgr.Ins.open(ToyDetailView, UILayerType.View, detail);
     } else if (heroUuid && UnlockMgr.Ins.checkPass(Feature.HeroArtifact, true).allow) {

@@ -19,6 +19,7 @@ import type {
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
+import { openScreen } from "../common/openScreen";
 import type { HeroSubject } from "../hero/subViews/HeroUpLevelSubView";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
@@ -126,7 +127,8 @@ export class HeroEquipSubView extends bind(BaseView, {
     if (hero) return { toyInfo: [...heroArtifact][0], otherPlayerHeroCode: hero.code };
     if (!teamId) return { heroUuid: myHeroUuid };
     const [uuid] = BattleFormationModule.Ins._getTeamArtifactUuids(teamId, myHeroUuid);
-    return { toyInfo: HeroArtifactModule.Ins.getArtifact(uuid), otherPlayerHeroCode: HeroModule.Ins.getHero(myHeroUuid)?.code };
+    const choose = (): void => openScreen("BattleFormationArtifactSelectView", { teamId, heroUuid: myHeroUuid });
+    return { toyInfo: HeroArtifactModule.Ins.getArtifact(uuid), choose };
   }
 
   private get treasure(): MagicalSlotData {

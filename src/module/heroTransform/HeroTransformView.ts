@@ -31,10 +31,13 @@ import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { TaskModule, TaskModuleEventType } from "../task/TaskModule";
 import { HeroTransformAttrDetailPanel } from "./HeroTransformAttrDetailPanel";
 import { HeroTransformChoosePanel } from "./HeroTransformChoosePanel";
 import { HeroTransformEventType as Event, HeroTransformModule, SERUM } from "./HeroTransformModule";
 import { HeroTransformSkillPanel } from "./HeroTransformSkillPanel";
+import { HeroTransformTaskPanel, transformTasks } from "./HeroTransformTaskPanel";
 import { HeroTransformUseItemPanel } from "./HeroTransformUseItemPanel";
 import { HeroTransformUtil, NUMERALS, PARTS } from "./HeroTransformUtil";
 import { HeroTransformBreakView, HeroTransformFinishView } from "./transformSuccess";
@@ -64,6 +67,7 @@ export class HeroTransformView extends bind(BaseView, {
   btn_choose: GameButton,
   btn_talent: GameButton,
   btn_attr: GameButton,
+  btn_task: GameButton,
   time: Node,
   lb_time: TimerComponent,
   btn_item: GameButton,
@@ -73,10 +77,12 @@ export class HeroTransformView extends bind(BaseView, {
   override skinName = "heroTransform/prefabs/heroTransformView";
 
   override addEvents(): void {
-    const { btn_choose, btn_talent, btn_attr, btn_item, btn_transform, adv, blocker } = this.ui;
+    const { btn_choose, btn_talent, btn_attr, btn_task, btn_item, btn_transform, adv, blocker } = this.ui;
     const open = (view: new () => BaseView, data?: object) => () => void UIMgr.Ins.open(view, UILayerType.View, data);
     this.listen(btn_choose, BtnEventType.OnTouchTap, open(HeroTransformChoosePanel));
     this.listen(btn_attr, BtnEventType.OnTouchTap, open(HeroTransformAttrDetailPanel));
+    this.listen(btn_task, BtnEventType.OnTouchTap, open(HeroTransformTaskPanel));
+    this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.markTasks);
     this.listen(btn_talent, BtnEventType.OnTouchTap, () => open(HeroTransformSkillPanel, { heroUuid: this.hero?.uuid })());
     this.listen(btn_item, BtnEventType.OnTouchTap, () => this.hero && open(HeroTransformUseItemPanel)());
     this.listen(btn_transform, BtnEventType.OnTouchTap, this.transform);
@@ -126,6 +132,13 @@ export class HeroTransformView extends bind(BaseView, {
     btn_transform.string = step === PARTS.length ? i18n("突 破") : i18n("改 造");
     btn_transform.color = next && BagModule.Ins.getItemNumByID(SERUM) >= next.progress ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
     this._updateAdv();
+    this.markTasks();
+  }
+
+  private markTasks(): void {
+    const { node } = this.ui.btn_task;
+    if (transformTasks().some(({ isDone, isTarget }) => isDone && !isTarget)) NoticeMgr.Ins.addNoticeImg(node, { x: 40, y: 44 });
+    else NoticeMgr.Ins.removeNoticeImg(node);
   }
 
   private transform(): void {

@@ -1,3 +1,4 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { RuneLO } from "@/config/equip";
@@ -21,6 +22,7 @@ import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { ownRows } from "@/rules/rows";
 import { isPlaceOpen, placed, typeOfPlace } from "@/rules/runes";
+import { changeTeamHero, type TeamHero, teamRunes } from "../battleFormation/teamGear";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { openScreen } from "../common/openScreen";
 import type { HeroSubject } from "../hero/subViews/HeroUpLevelSubView";
@@ -44,6 +46,8 @@ const SHOWN_BASE = 2;
 interface Subject extends HeroSubject {
   /** Of a hero that is only shown. */
   runeList?: Iterable<Rune>;
+  /** The numbered team that the hero is shown for. */
+  teamId?: number;
 }
 
 /** The rune page of a hero. */
@@ -56,7 +60,7 @@ export class HeroRuneSubView extends bind(BaseView, {
   attrList1: ListView,
   attrList: ListView,
   selectBtn: GameButton,
-  allDownBtn: GameButton,
+  allDownBtn: CommonButtonComponent,
   compoundBtn: GameButton,
   handBookBtn: GameButton,
   attrNumNode: GameButton,
@@ -86,9 +90,10 @@ export class HeroRuneSubView extends bind(BaseView, {
     this.listen(module, Event.RunePutAndDown, this.onWorn);
     this.listen(module, Event.chooseRuneEvent, (_event: number, [uuid]: unknown[]) => this.wear(uuid as string));
     this.listen(selectBtn, BtnEventType.OnTouchTap, this.openPicker);
-    this.listen(allDownBtn, BtnEventType.OnTouchTap, () =>
-      RuneProxy.Ins.PutDownRuneRequest({ uuids: Array.from(this.runes.values(), ({ uuid = "" }) => uuid) }),
-    );
+    this.listen(allDownBtn, BtnEventType.OnTouchTap, () => {
+      if (this.teamHero) changeTeamHero(this.teamHero, { runeUuidInfos: [] });
+      else RuneProxy.Ins.PutDownRuneRequest({ uuids: Array.from(this.runes.values(), ({ uuid = "" }) => uuid) });
+    });
     this.listen(compoundBtn, BtnEventType.OnTouchTap, () => openScreen("RuneCombineView"));
     this.listen(handBookBtn, BtnEventType.OnTouchTap, () => openScreen("RuneHandBookView", { runes: [...this.runes.values()] }));
     NoticeMgr.Ins.addNoticeListener(NoticeType.RuneCombine, compoundBtn.node, { x: 90, y: 26, scale: 0.8 });
@@ -105,8 +110,14 @@ export class HeroRuneSubView extends bind(BaseView, {
     return !this.subject.hero;
   }
 
+  private get teamHero(): TeamHero | undefined {
+    const { teamId, myHeroUuid: heroUuid = "" } = this.subject;
+    return teamId ? { teamId, heroUuid } : undefined;
+  }
+
   private get runes(): Map<number, Rune> {
     const { myHeroUuid = "", hero, runeList = [] } = this.subject;
+    if (this.teamHero) return placed(teamRunes(this.teamHero), ownRows);
     const ofOther = (): Rune[] => [...runeList].filter(({ heroUuid }) => heroUuid === hero?.uuid);
     return placed(hero ? ofOther() : RuneModule.Ins.getHeroRuneList(myHeroUuid), ownRows);
   }
@@ -115,13 +126,14 @@ export class HeroRuneSubView extends bind(BaseView, {
     const { runes, isMyself, pos, ui } = this;
     this.cells.forEach((cell, i) => {
       const place = i + 1;
-      const canWear = isMyself && RuneModule.Ins.hasFreeOfType(typeOfPlace(place));
+      const canWear = isMyself && !this.teamHero && RuneModule.Ins.hasFreeOfType(typeOfPlace(place));
       cell.data = { pos: place, runeData: runes.get(place), isMyself, canWear, choose: () => this.choose(place) };
       cell.setChooseType(place === pos && runes.has(pos) ? 255 : 0);
     });
     this.drawRune(runes.get(pos));
     ui.selectBtn.node.active = isMyself && runes.has(pos);
     ui.allDownBtn.node.active = isMyself && runes.size > 0;
+    ui.allDownBtn.string = this.teamHero ? i18n("用自己的") : i18n("全部卸下");
     ui.compoundBtn.node.active = isMyself;
   }
 
@@ -148,10 +160,16 @@ export class HeroRuneSubView extends bind(BaseView, {
   }
 
   private openPicker(): void {
-    UIMgr.Ins.open("RuneSelectView", UILayerType.View, { type: typeOfPlace(this.pos) });
+    const type = typeOfPlace(this.pos);
+    if (this.teamHero) openScreen("BattleFormationRuneSelectView", { type, worn: teamRunes(this.teamHero).map(({ uuid }) => uuid) });
+    else UIMgr.Ins.open("RuneSelectView", UILayerType.View, { type });
   }
 
   private wear(uuid: string): void {
+    if (this.teamHero) {
+      const worn = new Map([...this.runes].map(([pos, rune]) => [pos, rune.uuid])).set(this.pos, uuid);
+      return changeTeamHero(this.teamHero, { runeUuidInfos: Array.from(worn.values(), (one) => ({ uuid: one, num: 1 })) });
+    }
     RuneProxy.Ins.PutOnRuneRequest({ uuid, heroUuid: this.subject.myHeroUuid, pos: this.pos });
   }
 

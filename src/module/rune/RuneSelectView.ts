@@ -92,6 +92,10 @@ export class RuneSelectView extends bind(BasePanel, { levelTabs: TabBarComponent
     return row.type === this._curIndex;
   }
 
+  protected isFree({ heroUuid }: Rune): boolean {
+    return !heroUuid;
+  }
+
   updateTapLevel(index: number): void {
     this._curLevelIndex = index;
     this.updateRuneList();
@@ -101,7 +105,7 @@ export class RuneSelectView extends bind(BasePanel, { levelTabs: TabBarComponent
     const level = RuneModule.Ins.runeColorArray[this._curLevelIndex];
     const shown = [...RuneModule.Ins.runeList].flatMap((rune) => {
       const row = RuneLO.get(rune.code ?? 0);
-      const fits = row && !rune.heroUuid && this.filterTypeFunc(row) && (!level || row.level === level);
+      const fits = row && this.isFree(rune) && this.filterTypeFunc(row) && (!level || row.level === level);
       return fits ? [{ rune, level: row.level, count: i18n`拥有：${rune.num}`, choose: () => this.choose(rune) }] : [];
     });
     this.ui.runeList.dataProvider = shown.sort((a, b) => b.level - a.level || a.rune.code! - b.rune.code!);

@@ -17,6 +17,9 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import type { TaskVO } from "./TaskModule";
 
+/** The screens with tasks, which make way for where they lead. */
+const HOSTS = ["TaskView", "HeroTransformTaskPanel", "TransformMainView"];
+
 export interface TaskItemData {
   taskVo: TaskVO;
   /** The first reward is an icon, otherwise a text. */
@@ -77,7 +80,7 @@ export class TaskItem extends bind(BaseComponent<TaskItemData>, {
     if (isDone) TaskProxy.Ins.GetTaskRewardRequest({ type, code });
     else if ((subType as When) === When.FriendShare) SDKMgr.Ins.sdk.cmd({ type: "share" });
     else if (jumpModule && UnlockMgr.Ins.checkPass(jumpModule, true).allow) {
-      UIMgr.Ins.close("TaskView");
+      for (const screen of HOSTS) UIMgr.Ins.close(screen);
       JumpMgr.Ins.jumpTo(jumpModule);
     }
   }

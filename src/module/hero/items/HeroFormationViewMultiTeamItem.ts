@@ -23,6 +23,7 @@ export class HeroFormationViewMultiTeamItem extends bind(BaseComponent<TeamTab>,
   teamName: GameLabel,
   useImg: Node,
   lockImg: Node,
+  nameImg: Node,
 }) {
   override onEnable(): void {
     this.listen(this.node, NodeEvent.TouchEnd, () => this.data.onClick(this.data.teamId));
@@ -30,12 +31,13 @@ export class HeroFormationViewMultiTeamItem extends bind(BaseComponent<TeamTab>,
 
   override setData(tab: TeamTab): void {
     super.setData(tab);
-    const { bg, teamName, useImg, lockImg } = this.ui;
+    const { bg, teamName, useImg, lockImg, nameImg } = this.ui;
     const isOpen = BattleFormationUtil.isTeamUnlock(tab.teamId);
     bg.source = `hero/new_ui/formation/bz_btn_yeqian${tab.selected ? 1 : 2}`;
     teamName.string = tab.teamName;
     useImg.active = tab.isCurTeam;
     lockImg.active = !isOpen;
+    nameImg.active = tab.selected && !!tab.teamId;
     UIUtils.setGrey(this.node, !isOpen);
   }
 }

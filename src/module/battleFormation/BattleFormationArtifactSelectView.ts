@@ -1,0 +1,35 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { bind } from "@/extension/view/ResBase";
+import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import type { ToyCell } from "../heroArtifact/ToyItemComp";
+import { byQuality } from "../heroArtifact/toyRows";
+import { ToySelectView } from "../heroArtifact/ToySelectView";
+import { BattleFormationModule } from "./BattleFormationModule";
+import { BattleFormationModuleEventType } from "./BattleFormationTypes";
+import { changeTeamHero, type TeamHero } from "./teamGear";
+
+/** Which toy shall a hero wear in one team? Its own stays with it elsewhere. */
+@RefClass
+export class BattleFormationArtifactSelectView extends bind(ToySelectView, { btn_own: CommonButtonComponent }) {
+  static override readonly demo = () => ({ teamId: 1, heroUuid: Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1))[0] });
+
+  override skinName = "toyMain/prefabs/view/battleFormationArtifactSelectView";
+  private hero!: TeamHero;
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.close);
+    this.listen(this.ui.btn_own, BtnEventType.OnTouchTap, () => changeTeamHero(this.hero, { heroArtifactUuids: [] }));
+  }
+
+  override updateView(hero: TeamHero): void {
+    this.hero = hero;
+    const worn = BattleFormationModule.Ins._getTeamArtifactUuids(hero.teamId, hero.heroUuid);
+    const others = byQuality(HeroArtifactModule.Ins.artifactList.filter(({ uuid = "" }) => !worn.includes(uuid)));
+    const cb = ({ uuid = "" }: Toy): void => changeTeamHero(hero, { heroArtifactUuids: [uuid] });
+    this.ui.list.replaceAll(others.map((toyInfo): ToyCell => ({ toyInfo, isShowSelfBtn: true, cb })));
+  }
+}

@@ -1,0 +1,38 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { EditBox } from "@/engine/components/EditBox";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { HttpMgr } from "@/extension/http/HttpMgr";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
+import { BattleFormationModule } from "./BattleFormationModule";
+
+/** Another name for a numbered team. */
+@RefClass
+export class TeamNamePanel extends bind(BasePanel, { input: EditBox, btn_confirm: CommonButtonComponent }) {
+  static override readonly demo = { teamId: 1 };
+  override skinName = "hero/prefabs/teamNamePanel";
+  private teamId = 0;
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, this.rename);
+  }
+
+  override updateView({ teamId }: { teamId: number }): void {
+    this.teamId = teamId;
+    this.ui.input.string = BattleFormationModule.Ins.getTeamName(teamId);
+  }
+
+  private rename(): void {
+    const teamName = this.ui.input.string.trim();
+    if (!teamName) return PopMgr.Ins.show(i18n("请输入队伍名字"));
+    if (!HttpMgr.Ins.checkStrLegal(teamName, true)) return PopMgr.Ins.show(i18n("不能包含特殊字符"));
+    BattleFormationProxy.Ins.ModifyBattleFormationNameRequest({ teamId: this.teamId, teamName }).ended((outcome) => {
+      if (outcome === Outcome.Reply) this.close();
+    });
+  }
+}

@@ -1,0 +1,27 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { HeroTransformLO } from "@/config/hero";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { bind } from "@/extension/view/ResBase";
+import { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
+import type { TaskItemData } from "../task/TaskItem";
+import { TaskModule, TaskModuleEventType, type TaskVO } from "../task/TaskModule";
+
+/** Today's and this week's tasks that bring what transformations take. */
+export function transformTasks(): TaskVO[] {
+  const codes = new Set(HeroTransformLO.store.getArray().flatMap(({ task }) => task ?? []));
+  return [Type.Daily, Type.Week].flatMap((type) => TaskModule.Ins.tasksOf(type)).filter(({ config }) => codes.has(config.code));
+}
+
+@RefClass
+export class HeroTransformTaskPanel extends bind(BasePanel, { list: ScrollerListComponent }) {
+  override skinName = "heroTransform/prefabs/heroTransformTaskPanel";
+
+  override addEvents(): void {
+    this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, () => this.updateView());
+  }
+
+  override updateView(): void {
+    this.ui.list.replaceAll(transformTasks().map((taskVo): TaskItemData => ({ taskVo, isShowBaseItem: true })));
+  }
+}
