@@ -20,6 +20,8 @@ type BattleInfo = Fill<SBattleInfoP_Battle_S2C>;
 interface Terms {
   /** The mode whose team fights, if players can choose one for it. */
   feature?: Feature;
+  /** Who fights instead of the player's team. */
+  heroes?: Entity[];
   /** A battle that lasts longer is lost. */
   maxRound?: number;
   /** Pays for a win, and tells what the client is to show of it. */
@@ -37,10 +39,10 @@ export const enemies = (foes: readonly Enemy[]): Entity[] => foes.map((foe, i) =
 /** Has the player's team fight against enemies or another player. All is decided at once; then the player sees it. */
 export function fight(session: Session, battleType: Type, foes: readonly Enemy[] | Player, terms: Terms = {}): ResolvedBattle {
   const { player, world } = session;
-  const { feature, maxRound = 20, won, groupId } = terms;
-  const team = (of: Player, camp: Side) => ({ camp, entities: heroesOf(of, camp, feature), baseInfo: baseInfo(of, world) });
+  const { feature, heroes, maxRound = 20, won, groupId } = terms;
+  const team = (of: Player, camp: Side, entities = heroesOf(of, camp, feature)) => ({ camp, entities, baseInfo: baseInfo(of, world) });
   const teams = [
-    team(player, Side.EBattleSideAttack),
+    team(player, Side.EBattleSideAttack, heroes),
     "playerId" in foes ? team(foes, Side.EBattleSideDefence) : { camp: Side.EBattleSideDefence, entities: enemies(foes) },
   ];
   const fighters = teams.flatMap(({ entities }) => entities).map(fighterInfo);

@@ -24,7 +24,7 @@ type HeldHero = Player["holdings"]["heroes"][number];
 export const SLOTS = [1, 2, 3, 4, 5];
 
 /** What makes a player's heroes stronger besides their own growth: each feature adds what it holds. */
-const ownedBy = (player: Player): Owned => ({
+export const ownedBy = (player: Player): Owned => ({
   heroDermas: player.holdings.heroSkins,
   summonerDermas: player.holdings.trainerSkins,
   summonerTitles: player.holdings.titles,

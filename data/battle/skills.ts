@@ -333,6 +333,35 @@ const ofTreasures: ((level: number) => Skill)[] = [
     tiggerCondition: [[When.NormalOrAction]], effects: [give(self, { type: Buff.AttackAdd, strength: level, stacks: 5 })],
   }),
 ];
+/** Of a blessing of the canyon, at its three levels. */
+const blessing = (name: string, icon: string, strengths: number[], make: (strength: number) => Omit<Skill, "name" | "iconName">): Skill[] =>
+  strengths.map((strength) => ({ name, iconName: `skill/${icon}`, ...make(strength) }));
+const blessedWith = (what: string, type: Attr) => (strength: number) => ({ desc: `全队${what}${strength}%。`, attr: [[type, strength]] as [Attr, number][] });
+
+/** What the canyon offers those who defend it: all of a team have it. */
+export const blessings: Skill[][] = [
+  blessing("猛兽之力", "fist", [15, 25, 40], blessedWith("攻击提高", Attr.Atk)),
+  blessing("强壮体魄", "heart", [20, 35, 50], blessedWith("生命提高", Attr.Life)),
+  blessing("岩石皮肤", "wall", [20, 35, 50], blessedWith("防御提高", Attr.Defence)),
+  blessing("峡谷之风", "wind", [8, 14, 20], blessedWith("速度提高", Attr.Speed)),
+  blessing("鹰眼", "eye", [12, 18, 25], blessedWith("暴击率提高", Attr.Crit)),
+  blessing("雷霆一击", "axe", [25, 40, 60], blessedWith("暴击伤害提高", Attr.CritHurt)),
+  blessing("燃烧斗志", "flame", [10, 16, 24], blessedWith("造成的伤害提高", Attr.Hurt)),
+  blessing("同伴守护", "shield", [8, 13, 20], blessedWith("受到的伤害降低", Attr.FreeHurt)),
+  blessing("灵巧步伐", "feather", [6, 10, 15], blessedWith("闪避提高", Attr.Miss)),
+  blessing("战前怒吼", "drum", [30, 50, 75], (strength) => ({
+    desc: `开战时全队获得${strength}点怒气。`, tiggerCondition: [[When.BeginBattle]], effects: [give(self, { type: Buff.AngerAdd, strength })],
+  })),
+  blessing("石英护盾", "gear", [12, 20, 30], (strength) => ({
+    desc: `开战时全队获得护盾，可抵挡${strength}%生命的伤害，持续两回合。`,
+    tiggerCondition: [[When.BeginBattle]], effects: [give(self, { type: Buff.Shield5, strength, turns: 2 })],
+  })),
+  blessing("清凉山泉", "flower", [8, 12, 18], (strength) => ({
+    desc: `每回合开始时，全队恢复失去生命的${strength}%。`,
+    tiggerCondition: [[When.RoundNumEach, 1]], effects: [{ ...heal(strength, self), numericalSource: Source.TMLife }],
+  })),
+];
+export const blessingId = (place: number, level: number): number => 13050000 + place * 10 + level;
 
 /** The torch hits where the player taps, and a burning dish shoots by itself; defence doesn't count. */
 const shot = (name: string, percent: number): SkillBy => () => ({
@@ -359,6 +388,7 @@ export const skills = [
   ),
   ...ofToys.map((make, place) => ({ id: 13030010 + place * 10, level: 1, ...make })),
   ...ofSuits.flatMap((make, kind) => Array.from({ length: LEVELS }, (_, i) => ({ id: suitSkill(kind + 1, i + 1), level: i + 1, ...make(i + 1) }))),
+  ...blessings.flatMap((levels, place) => levels.map((skill, i) => ({ id: blessingId(place, i + 1), level: i + 1, ...skill }))),
   ...creeps.flatMap((both, place) => both.map((make, column) => ({ id: 12020010 + place * 10 + column, level: 1, ...make(before) }))),
   ...rats.map((make, place) => ({ id: 12020110 + place * 10, level: 1, ...make(before) })),
 ].sort((a, b) => a.id - b.id);

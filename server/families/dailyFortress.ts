@@ -1,4 +1,3 @@
-import { PublicBuyCostLO } from "@/config/item";
 import { DailyFortressChapterLO, DailyFortressStageLO } from "@/config/pve";
 import type { Triple } from "@/config/table";
 import { serverWeekday } from "@/core/manager/serverZone";
@@ -13,6 +12,7 @@ import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../fight";
 import { ofDay, type Player, records } from "../Player";
+import { pricesOf } from "../prices";
 import { randomInt } from "../random";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
@@ -79,9 +79,7 @@ export default family("DailyFortress", DailyFortressProto, {
     const state = today(player, world);
     if (num <= 0) refuse(ErrorCode.BadRequest);
     if (state.bought + num > FORTRESS.toBuy) refuse(ErrorCode.Limit);
-    const prices = [...rows(PublicBuyCostLO).values()].filter(({ type }) => type === Number(Module.DailyFortress));
-    const due = prices.filter((price) => price.num > state.bought && price.num <= state.bought + num);
-    const { clientCost } = settle(player, due.flatMap(({ costs }) => costs.triples));
+    const { clientCost } = settle(player, pricesOf(Module.DailyFortress, state.bought, num));
     state.bought += num;
     return { clientCost, ...infoOf(player, world) };
   },

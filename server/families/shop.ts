@@ -1,5 +1,4 @@
 import { RefreshShopLO, ShopLO, ShopWorkLO } from "@/config/shop";
-import { PublicBuyCostLO } from "@/config/item";
 import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
 import { startOfServerDay, startOfServerWeek } from "@/core/manager/serverZone";
@@ -10,6 +9,7 @@ import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { type Player, records } from "../Player";
+import { pricesOf } from "../prices";
 import { settle, times } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
@@ -132,9 +132,7 @@ export default family("Shop", ShopProto, {
     const shop = shopOf(player, world, type);
     const { workType, maxFreeRefreshTimes, moduleType } = row(ShopWorkLO, type);
     if ((workType as Work) !== Work.FreeAndBuyRefresh) refuse(ErrorCode.BadRequest);
-    const tiers = [...rows(PublicBuyCostLO).values()].filter((tier) => tier.type === moduleType);
-    const tier = tiers.find(({ num }) => num === shop.paid + 1) ?? tiers.at(-1) ?? refuse(ErrorCode.BadRequest);
-    const settled = settle(player, shop.free ? [] : tier.costs.triples);
+    const settled = settle(player, shop.free ? [] : pricesOf(moduleType, shop.paid));
     if (!shop.free) shop.paid++;
     else {
       if (shop.free === maxFreeRefreshTimes) shop.freeDt = world.now;

@@ -22,12 +22,14 @@ export class AbyssMazeEventLO extends table({ id: int }) {}
 
 export class AbyssMazeLimitLO extends table({ id: int }) {}
 
-export class CanyonLO extends table({ id: int }) {}
+/** The stages of the canyon, in their order. */
+export class CanyonLO extends table({ id: int, name: lang, fightCapacity: long, creep: jsonOf<Creep[]>(), rewards }) {}
 
 export class CanyonAchievementLO extends table({ id: int, rewards: json, rewardsSpar: json }) {}
 
 export class CanyonBuffPoolLO extends table({ id: int }) {}
 
+/** The blessings of the canyon: `subType` says which one, `skill` what it does at a level, `weight` how often it's offered. */
 export class CanyonLevelLO extends listTable({ subType: int, level: int, skill: ref("SkillBaseLO"), weight: int }) {}
 
 /** The row at position n is the crystal of quality n + 1. */

@@ -36,6 +36,8 @@ test.each([
   ["BattleDef", 12, "SBattleHorse", { 1: "entityId" }],
   ["Bag", 25, "SyncItemMoneyP", { 1: "itemList" }],
   ["Magical", 32, "UpstarReformMagicalR", { 1: "err" }],
+  ["Canyon", 32, "ChooseBuffByOneKeyR", { 1: "err" }],
+  ["CanyonHero", 11, "PutHeroDownR", { 1: "err" }],
   ["Test", 13, "UpdateTimeByBackStageP", { 1: "serverTime" }],
   ["Test", 116, "ClearHeroBag", undefined],
   ["Test", 155, "AddAttrR", { 1: "err" }],

@@ -5,6 +5,7 @@ export const TO_COME = [
   "ActEntranceView",
   "ActLanternEntrance",
   "ActMidAutumnEntrance",
+  "CanyonBattleResultView",
   "CanyonMainView",
   "ChampionView",
   "CommonRankAndRewardPanel",

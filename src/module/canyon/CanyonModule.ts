@@ -1,22 +1,196 @@
+import { CanyonLO } from "@/config/pve";
 import { BaseModule } from "@/core/manager/BaseModule";
-import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { CanyonHeroInfo_CanyonHero_S2C as HeroCopy } from "@/proxy/proto/CanyonHeroProto";
+import {
+  type CanyonBuff_Canyon_S2C as Blessing, type CanyonInfo_Canyon_S2C, CanyonStatusType_Canyon_Enum as Status,
+  type ChallengeInfo_Canyon_S2C as ChallengeInfo, type StageInfo_Canyon_S2C as StageInfo,
+} from "@/proxy/proto/CanyonProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { CanyonHeroProxy } from "@/proxy/proxy/CanyonHeroProxy";
+import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
+import { BattlePosConfigType } from "@/rules/battle/BattleClientDef";
+import { BattleMgr } from "../battle/BattleMgr";
+import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
+import type { BattleVo } from "../battle/vos/BattleVo";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
+import type { ServerRewardList } from "../common/entites/ServerRewardList";
+import { openScreen } from "../common/openScreen";
 import { openMode } from "../entrance/PveEntranceConfig";
+import { pveMode } from "../entrance/pveMode";
 
-const jumpToCanyonView = (): void => openMode("CanyonMainView");
+export enum CanyonEventType {
+  StageInfoUpdate,
+  SweepRResponse,
+  /** Blessings, choices and what the run has brought. */
+  ChallengeInfoUpdate,
+  HeroListUpdate,
+}
 
-/** The defence of the canyon. */
+const battleType = BattleType.EBattleTypeCanyon;
+/** Seconds until the server is asked again what became of a battle. */
+const DEAL_AGAIN = 5;
+
+/** The defence of the canyon: runs that go on with copies of the player's heroes until they fall. */
 @MVCRegister
 export class CanyonModule extends BaseModule {
   static get Ins(): CanyonModule {
     return ins(CanyonModule);
   }
 
-  stageInfo: { stageId?: number } | undefined;
+  /** Under which the device keeps the line-up of the last run. */
+  static readonly EnterIntoCanyon = "EnterIntoCanyon";
+
+  override readonly moduleId = Module.Canyon;
+  override readonly isDaily = true;
+  private stage: StageInfo | undefined;
+  private heroes = new List<HeroCopy>();
+  private readonly heroByUuid = new Dictionary<string, HeroCopy>();
+  private blessings = new List<Blessing>();
+  challengeInfo: ChallengeInfo = {};
+  private dealTimer = 0;
+  /** The rewards of a sweep are still on the screen, and its blessings come after them. */
+  sweepIsShown = false;
+
+  get stageInfo(): StageInfo | undefined {
+    return this.stage;
+  }
+
+  set stageInfo(stage: StageInfo | undefined) {
+    this.stage = stage;
+    this.dispatchEvent(CanyonEventType.StageInfoUpdate);
+  }
+
+  /** A run is under way. */
+  get isRunning(): boolean {
+    const { isNewRound, status, stageId = 1 } = this.stage ?? {};
+    return isNewRound === 0 && status === Status.Challenging && stageId <= CanyonLO.store.length;
+  }
+
+  /** Those that a sweep would pass: all below the best stage. */
+  get sweepStageNum(): number {
+    const { stageId = 1, hStageId = 0 } = this.stage ?? {};
+    return this.isRunning ? Math.max(0, hStageId - stageId) : 0;
+  }
+
+  // Heroes
+
+  get heroList(): List<HeroCopy> {
+    return this.heroes;
+  }
+
+  set heroList(heroes: List<HeroCopy>) {
+    this.heroes = heroes;
+    for (const copy of heroes) this.heroByUuid.setValue(copy.hero?.uuid ?? "", copy);
+    this.dispatchEvent(CanyonEventType.HeroListUpdate);
+  }
+
+  clearHero(): void {
+    this.heroes = new List();
+    this.heroByUuid.clear();
+  }
+
+  getHeroByUuid(uuid: string): HeroCopy | undefined {
+    return this.heroByUuid.getValue(uuid);
+  }
+
+  // Blessings
+
+  get buffList(): List<Blessing> {
+    return this.blessings;
+  }
+
+  set buffList(blessings: List<Blessing> | undefined) {
+    this.blessings = blessings ?? new List();
+  }
+
+  updateBuff(challengeInfo: ChallengeInfo = {}): void {
+    this.challengeInfo = challengeInfo;
+    this.buffList = challengeInfo.buffs;
+    this.dispatchEvent(CanyonEventType.ChallengeInfoUpdate);
+  }
+
+  updateInfo({ stageInfo, challengeInfo }: CanyonInfo_Canyon_S2C = {}): void {
+    this.stageInfo = stageInfo;
+    this.updateBuff(challengeInfo);
+  }
+
+  // The game around it
+
+  override askData(): void {
+    CanyonProxy.Ins.GetCanyonInfoRequest();
+    CanyonHeroProxy.Ins.GetCanyonHeroInfoRequest();
+  }
 
   override onEnterGame(): void {
-    JumpMgr.Ins.addModuleJumpConfig(Module.Canyon, jumpToCanyonView);
+    pveMode({
+      moduleId: Module.Canyon,
+      battleType,
+      name: i18n("狗神保卫战"),
+      bgPath: "battle/bg/zhandou_bg_zdcj",
+      jumpFun: () => this.jumpToCanyonView(),
+      startsItself: true,
+    });
+    BattleMgr.Ins.addListener(battleType, this.onBattle, this);
+    BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, this.onBattleOver, this);
+    CommonModule.Ins.addListener(CommonModuleEventType.CloseCommonRewardView, this.onRewardSeen, this);
+  }
+
+  jumpToCanyonView(): void {
+    openMode("CanyonMainView");
+  }
+
+  openCanyonMainView(): void {
+    this.jumpToCanyonView();
+  }
+
+  private onBattle(_event: number, [uuid]: EventArgs): void {
+    const battle = BattleModule.Ins.getBattleByUUID(uuid as string);
+    if (battle) battle.posConfigType = BattlePosConfigType.Canyon;
+    BattleMgr.Ins.startBattle(battleType);
+  }
+
+  /** Seen or not, its result counts now. */
+  private onBattleOver(_event: number, [battle]: EventArgs): void {
+    if ((battle as BattleVo).battleType === battleType) this.dealBattleResult();
+  }
+
+  dealBattleResult(): void {
+    this.stopDealing();
+    this.dealTimer = TimeMgr.Ins.callLater(DEAL_AGAIN, () => this.dealBattleResult());
+    CanyonProxy.Ins.DealBattleResultRequest().ended((outcome) => {
+      if (outcome === Outcome.Refused) this._onDealBattleResultRErr();
+    });
+  }
+
+  onDealt(info: CanyonInfo_Canyon_S2C | undefined, serverReward: ServerRewardList, isOver = false): void {
+    this.stopDealing();
+    const { stageId = 1 } = info?.stageInfo ?? {};
+    this.updateInfo(info);
+    const reward = serverReward.rewardList.entites;
+    serverReward.handleClientReward();
+    if (isOver) openScreen("CanyonBattleResultView", { stageId: stageId - 1, reward });
+  }
+
+  _onDealBattleResultRErr(): void {
+    this.stopDealing();
+  }
+
+  private stopDealing(): void {
+    TimeMgr.Ins.remove(this.dealTimer);
+  }
+
+  private onRewardSeen(): void {
+    if (!this.sweepIsShown) return;
+    this.sweepIsShown = false;
+    CanyonProxy.Ins.DealSweepBuffRequest([]);
   }
 }

@@ -1,3 +1,18 @@
+import { CanyonModule } from "@/module/canyon/CanyonModule";
+import type { CanyonHeroInfo_CanyonHero_S2C } from "../proto/CanyonHeroProto";
+import * as CanyonHeroProto from "../proto/CanyonHeroProto";
 import { proxy } from "../proxy";
+import { List } from "@/extension/basecore/List";
 
-export class CanyonHeroProxy extends proxy("CanyonHero", {}) {}
+function replace({ heroList = new List() }: { heroList?: List<CanyonHeroInfo_CanyonHero_S2C> }): void {
+  CanyonModule.Ins.clearHero();
+  CanyonModule.Ins.heroList = heroList;
+}
+
+export class CanyonHeroProxy extends proxy("CanyonHero", CanyonHeroProto, {
+  GetCanyonHeroInfoRResponse: replace,
+  CanyonHeroListPPush: replace,
+  ChangeFormationRResponse: replace,
+  PutHeroOnRResponse: replace,
+  PutHeroDownRResponse: replace,
+}) {}

@@ -1,3 +1,59 @@
-import { proxy } from "../proxy";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { CanyonEventType, CanyonModule } from "@/module/canyon/CanyonModule";
+import { type Answer, EntityDataParser, settleAnswer } from "@/module/common/entites/EntityDataParser";
+import type { CanyonInfo_Canyon_S2C } from "../proto/CanyonProto";
+import * as CanyonProto from "../proto/CanyonProto";
+import { callBack, proxy } from "../proxy";
 
-export class CanyonProxy extends proxy("Canyon", {}) {}
+const update = (reply: Answer & { canyonInfo?: CanyonInfo_Canyon_S2C }, args: EventArgs): void =>
+  settleAnswer(reply, () => {
+    CanyonModule.Ins.updateInfo(reply.canyonInfo);
+    callBack(reply, args);
+  });
+
+export class CanyonProxy extends proxy("Canyon", CanyonProto, {
+  GetCanyonInfoRResponse: update,
+  ChallengeRResponse: update,
+  ChooseBuffRResponse: update,
+  BuyCountRResponse: update,
+  EnterIntoRResponse: update,
+  DealSweepBuffRResponse: update,
+  ChooseBuffByOneKeyRResponse: update,
+  ReceiveRewardsRResponse: update,
+
+  DealBattleResultRResponse({ canyonInfo, clientReward, isOver }) {
+    CanyonModule.Ins.onDealt(canyonInfo, EntityDataParser.Ins.takeReward(clientReward), isOver);
+  },
+
+  SweepRResponse({ canyonInfo, clientReward }, [record]) {
+    const { Ins } = CanyonModule;
+    Ins.stageInfo = canyonInfo?.stageInfo;
+    Ins.updateBuff(canyonInfo?.challengeInfo);
+    const reward = EntityDataParser.Ins.getRewardFromSClientReward(clientReward);
+    const { sweepStageNum = 0 } = (record ?? {}) as { sweepStageNum?: number };
+    const entityList = reward.rewardList;
+    if (entityList.length) {
+      Ins.sweepIsShown = true;
+      UIMgr.Ins.open("CommonRewardView", UILayerType.View, { entityList, sweepTip: i18n`扫荡结束，共通关${sweepStageNum}关，获得以下奖励` });
+    } else this.DealSweepBuffRequest([]);
+    reward.handleClientReward();
+    PopMgr.Ins.show(i18n("扫荡成功"));
+    Ins.dispatchEvent(CanyonEventType.SweepRResponse);
+  },
+
+  PushStageInfoPPush({ stageInfo }) {
+    CanyonModule.Ins.stageInfo = stageInfo;
+  },
+
+  CanyonInfoPPush({ canyonInfo }) {
+    CanyonModule.Ins.updateInfo(canyonInfo);
+  },
+
+  BuffModificationPPush({ challengeInfo }) {
+    CanyonModule.Ins.updateBuff(challengeInfo);
+  },
+}) {}

@@ -1,0 +1,103 @@
+import type { Fill } from "@/extension/socket/fields";
+import type { Dictionary } from "@/extension/basecore/Dictionary";
+import type { SEntityResult_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
+import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
+import type { CanyonHeroInfo_CanyonHero_S2C } from "@/proxy/proto/CanyonHeroProto";
+import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { type Entity, heroEntity } from "@/rules/battle/entities";
+import { entityId } from "@/rules/battle/entityId";
+import { ErrorCode, refuse } from "./errors";
+import { changeHeroes, heroRecord, mainTeam, ownedBy } from "./heroes";
+import { checkLine, type Line, mainLine } from "./lineUps";
+import { type Player, records } from "./Player";
+import type { Session } from "./Session";
+import { rows } from "./tables";
+
+/** A run's copies of a player's heroes. */
+export interface Copies {
+  /** The player as they were when the run began. */
+  readonly owner: Player;
+  /** What battles have left of those who were hurt, by hero. */
+  lives: Record<string, number>;
+}
+
+const KEY = "Copies";
+const kept = records(KEY, () => ({ runs: {} as Record<number, Copies | undefined> }));
+
+/** Copies a player's heroes, with all that makes them strong: a run goes on with them, whatever becomes of them outside. */
+export function copyHeroes(player: Player, feature: Feature, line: Line): Copies {
+  checkLine(player, line);
+  const { [KEY]: _others, ...own } = player.records;
+  const copies = { owner: structuredClone({ ...player, records: own }), lives: {} };
+  place(copies, line);
+  return (kept(player).runs[feature] = copies);
+}
+
+export const copiesOf = (player: Player, feature: Feature): Copies | undefined => kept(player).runs[feature];
+
+export const dropCopies = (player: Player, feature: Feature): void => void delete kept(player).runs[feature];
+
+export const isAlive = ({ lives }: Copies, uuid: string): boolean => lives[uuid] !== 0;
+
+/** Each with what it wears. */
+export function copyRecords(copies: Copies): Fill<CanyonHeroInfo_CanyonHero_S2C>[] {
+  const { owner } = copies;
+  const { equips, runes, heroArtifacts, magicals, vehicleInfo } = ownedBy(owner);
+  return owner.holdings.heroes.map((hero) => {
+    const worn = <T extends { heroUuid?: string }>(all: Iterable<T> = []): T[] => [...all].filter(({ heroUuid }) => heroUuid === hero.uuid);
+    return {
+      hero: heroRecord(owner, hero),
+      equipList: worn(equips), runeList: worn(runes), heroArtifactList: worn(heroArtifacts), magicalList: worn(magicals),
+      vehicleInfo: { ...vehicleInfo, vehicleList: worn(vehicleInfo?.vehicleList) },
+      isAlive: isAlive(copies, hero.uuid),
+    };
+  });
+}
+
+// Battles
+
+/** Those who fight, for `fight`; they have the given skills besides their own. */
+export const copiesTeam = ({ owner, lives }: Copies, skills: readonly number[] = []): Entity[] =>
+  mainTeam(owner).map((hero) => {
+    const { skillList = [], ...record } = heroRecord(owner, hero);
+    const more = skills.map((code) => ({ code, level: 1 }));
+    const entity = heroEntity({ ...record, skillList: [...skillList, ...more] }, Side.EBattleSideAttack, rows);
+    return { ...entity, life: Math.min(lives[hero.uuid] ?? Infinity, entity.life!) };
+  });
+
+/** Keeps what a battle has left of them; the fallen leave their places. */
+export function hurtCopies(copies: Copies, results: readonly Fill<SEntityResult_BattleDef_S2C>[]): void {
+  const team = mainTeam(copies.owner);
+  for (const { uuid, pos } of team) {
+    const { life = 0 } = results.find((one) => one.entityId === entityId(Side.EBattleSideAttack, pos!)) ?? {};
+    copies.lives[uuid] = life;
+  }
+  const fallen = team.filter(({ uuid }) => !isAlive(copies, uuid));
+  changeHeroes(copies.owner, Object.fromEntries(fallen.map(({ uuid }) => [uuid, { pos: 0 }])));
+}
+
+// Line-ups
+
+function place(copies: Copies, line: Line): void {
+  checkLine(copies.owner, line);
+  if ([...line.values()].some((uuid) => !isAlive(copies, uuid))) refuse(ErrorCode.BadRequest);
+  const places = new Map([...line].map(([pos, uuid]) => [uuid, pos]));
+  changeHeroes(copies.owner, Object.fromEntries(copies.owner.holdings.heroes.map(({ uuid }) => [uuid, { pos: places.get(uuid) ?? 0 }])));
+}
+
+/** How a family answers the requests that change a run's line-up. */
+export function lineUpRequests<R>(feature: Feature, answer: (copies: Copies, session: Session) => R) {
+  const change = (session: Session, to: (line: Map<number, string>) => Line): R => {
+    const copies = copiesOf(session.player, feature) ?? refuse(ErrorCode.Missing);
+    place(copies, to(new Map(mainLine(copies.owner))));
+    return answer(copies, session);
+  };
+  return {
+    PutHeroOn: ({ uuid = "", pos = 0 }: { uuid?: string; pos?: number }, session: Session): R =>
+      change(session, (line) => line.set(pos, uuid)),
+    PutHeroDown: ({ uuid }: { uuid?: string }, session: Session): R =>
+      change(session, (line) => new Map([...line].filter(([, one]) => one !== uuid))),
+    ChangeFormation: ({ formation }: { formation?: Dictionary<number, string> }, session: Session): R =>
+      change(session, () => new Map(formation)),
+  };
+}

@@ -1,0 +1,221 @@
+import { VipLO } from "@/config/player";
+import { CanyonLevelLO, CanyonLO } from "@/config/pve";
+import { EntranceTimeLO } from "@/config/system";
+import type { Triple } from "@/config/table";
+import { serverWeekday } from "@/core/manager/serverZone";
+import type { Fill } from "@/extension/socket/fields";
+import type { SEntityResult_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { CanyonHeroListP_CanyonHero_S2C } from "@/proxy/proto/CanyonHeroProto";
+import * as CanyonProto from "@/proxy/proto/CanyonProto";
+import {
+  type CanyonInfo_Canyon_S2C, CanyonRewardType_Canyon_Enum as RewardType, CanyonStatusType_Canyon_Enum as Status,
+} from "@/proxy/proto/CanyonProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { pick } from "../chance";
+import { copiesOf, copiesTeam, copyHeroes, copyRecords, dropCopies, hurtCopies } from "../copies";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { fight } from "../fight";
+import { total } from "../heroes";
+import { ofDay, type Player, records } from "../Player";
+import { pricesOf } from "../prices";
+import type { Session } from "../Session";
+import { settle } from "../settle";
+import { row, rows } from "../tables";
+import type { World } from "../World";
+import { profile } from "./playerInfo";
+
+const FREE_ENTRIES = 1;
+/** A choice of blessings comes before the first stage, and then after so many. */
+const STAGES_A_CHOICE = 2;
+const OFFERED = 3;
+
+interface Run {
+  /** The levels of its blessings. */
+  blessings: Record<number, number>;
+  /** How many may still be chosen, and which ones now: none until the player asks for those of a sweep. */
+  choices: number;
+  offer: number[];
+  /** What its stages have brought and it hasn't paid. */
+  chest: Triple[];
+  /** A battle whose result doesn't count yet. */
+  fought?: { isWon: boolean; results: Fill<SEntityResult_BattleDef_S2C>[] };
+}
+
+const own = records("Canyon", () => ({ day: 0, used: 0, bought: 0, stageId: 1, best: 0, run: undefined as Run | undefined }));
+
+const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { used: 0, bought: 0 });
+
+const runOf = (player: Player): Run => own(player).run ?? refuse(ErrorCode.BadRequest);
+
+const levelOf = (run: Run, subType: number): number => run.blessings[subType] ?? 0;
+
+const levels = (): CanyonLevelLO[] => [...rows(CanyonLevelLO).values()];
+
+/** Another level of what one has may be among them. */
+function offer(run: Run): void {
+  const open = levels().filter(({ subType, level }) => level === levelOf(run, subType) + 1);
+  run.offer = [];
+  while (run.choices && run.offer.length < OFFERED && open.length) {
+    const one = pick(open, ({ weight }) => weight);
+    open.splice(open.indexOf(one), 1);
+    run.offer.push(one.subType);
+  }
+}
+
+function choose(run: Run, subType: number): void {
+  if (!run.offer.includes(subType)) refuse(ErrorCode.BadRequest);
+  run.blessings[subType] = levelOf(run, subType) + 1;
+  run.choices--;
+  offer(run);
+}
+
+/** The entry of a run counts as left until the run is over. */
+function infoOf(player: Player, world: World): { canyonInfo: Fill<CanyonInfo_Canyon_S2C> } {
+  const { stageId, best, used, bought, run } = today(player, world);
+  const stageInfo = {
+    stageId, hStageId: best, purchaseNum: bought, cTimes: FREE_ENTRIES + bought - used + (run ? 1 : 0),
+    isNewRound: run ? 0 : 1, status: run ? Status.Challenging : Status.Zero,
+  };
+  if (!run) return { canyonInfo: { stageInfo, challengeInfo: {} } };
+  const buffs = Object.entries(run.blessings).map(([subType, level]) => ({ subType: Number(subType), level }));
+  const pool = run.choices
+    ? { num: run.choices, buffs: run.offer.map((subType) => ({ subType, level: levelOf(run, subType) + 1 })) }
+    : undefined;
+  const rewards = run.chest.map(([type, code, num]) => ({ type, code, num }));
+  return { canyonInfo: { stageInfo, challengeInfo: { buffs, pool, rewards, isFought: !!run.fought } } };
+}
+
+function checkOpen({ now }: World): void {
+  const isOpen = row(EntranceTimeLO, Module.Canyon).timeConfig?.some(([, , days]) => days.includes(serverWeekday(now)));
+  if (!isOpen) refuse(ErrorCode.NotOpen);
+}
+
+/** The choices that a run earns on its way from one stage to another. */
+const choicesBetween = (from: number, to: number): number =>
+  Math.ceil((to - 1) / STAGES_A_CHOICE) - Math.ceil((from - 1) / STAGES_A_CHOICE);
+
+const showHeroes = (session: Session): void => {
+  const copies = copiesOf(session.player, Module.Canyon);
+  session.push(CanyonHeroListP_CanyonHero_S2C, { heroList: copies ? copyRecords(copies) : [] });
+};
+
+function payChest(player: Player, run: Run) {
+  const { clientReward } = settle(player, [], run.chest);
+  run.chest = [];
+  return clientReward;
+}
+
+export default family("Canyon", CanyonProto, {
+  GetCanyonInfo: (_message, { player, world }) => infoOf(player, world),
+
+  EnterInto({ formation }, session) {
+    const { player, world } = session;
+    checkOpen(world);
+    const state = today(player, world);
+    if (state.run) refuse(ErrorCode.BadRequest);
+    if (state.used >= FREE_ENTRIES + state.bought) refuse(ErrorCode.Limit);
+    copyHeroes(player, Module.Canyon, new Map(formation));
+    const run: Run = { blessings: {}, choices: 1, offer: [], chest: [] };
+    offer(run);
+    Object.assign(state, { run, stageId: 1, used: state.used + 1 });
+    showHeroes(session);
+    return infoOf(player, world);
+  },
+
+  /** The result counts once the player has seen the battle. */
+  Challenge(_message, session) {
+    const { player, world } = session;
+    checkOpen(world);
+    const run = runOf(player);
+    if (run.fought) refuse(ErrorCode.BadRequest);
+    const stage = row(CanyonLO, own(player).stageId);
+    const skills = levels().filter(({ subType, level }) => levelOf(run, subType) === level).map(({ skill }) => skill);
+    const heroes = copiesTeam(copiesOf(player, Module.Canyon)!, skills);
+    const { result, entityResults: results } = fight(session, BattleType.EBattleTypeCanyon, stage.creep ?? [], { heroes });
+    run.fought = { isWon: result === Result.EBattleResultWin, results };
+    return infoOf(player, world);
+  },
+
+  /** Survivors recover; a defeat ends the run, and so does the last stage. */
+  DealBattleResult(_message, session) {
+    const { player, world } = session;
+    const state = own(player);
+    const { run } = state;
+    if (!run?.fought) return infoOf(player, world);
+    const { isWon, results } = run.fought;
+    const copies = copiesOf(player, Module.Canyon)!;
+    if (isWon) {
+      const { id, rewards } = row(CanyonLO, state.stageId);
+      run.chest = total([...run.chest, ...rewards.triples]);
+      run.choices += choicesBetween(id, id + 1);
+      if (!run.offer.length) offer(run);
+      state.best = Math.max(state.best, id);
+      state.stageId++;
+      hurtCopies(copies, results);
+      copies.lives = Object.fromEntries(Object.entries(copies.lives).filter(([, life]) => !life));
+    }
+    run.fought = undefined;
+    const isOver = !isWon || !rows(CanyonLO).has(state.stageId);
+    const clientReward = isOver ? payChest(player, run) : undefined;
+    if (isOver) {
+      state.run = undefined;
+      dropCopies(player, Module.Canyon);
+    }
+    showHeroes(session);
+    return { ...infoOf(player, world), clientReward, isOver };
+  },
+
+  /** Up to the best stage so far, which one has to win again. */
+  Sweep(_message, { player, world }) {
+    checkOpen(world);
+    const state = own(player);
+    const run = runOf(player);
+    if (run.fought || state.stageId >= state.best) refuse(ErrorCode.BadRequest);
+    const swept = [...rows(CanyonLO).values()].filter(({ id }) => id >= state.stageId && id < state.best);
+    const { clientReward } = settle(player, [], total(swept.flatMap(({ rewards }) => rewards.triples)));
+    run.choices += choicesBetween(state.stageId, state.best);
+    state.stageId = state.best;
+    return { clientReward, ...infoOf(player, world) };
+  },
+
+  DealSweepBuff(_message, { player, world }) {
+    const run = runOf(player);
+    if (!run.offer.length) offer(run);
+    return infoOf(player, world);
+  },
+
+  ChooseBuff({ subType = 0 }, { player, world }) {
+    choose(runOf(player), subType);
+    return infoOf(player, world);
+  },
+
+  /** Leaves all choices to chance. */
+  ChooseBuffByOneKey(_message, { player, world }) {
+    const run = runOf(player);
+    if (!run.choices) refuse(ErrorCode.BadRequest);
+    if (!run.offer.length) offer(run);
+    const chosen = new Set<number>();
+    for (let [subType] = run.offer; subType; [subType] = run.offer) {
+      choose(run, subType);
+      chosen.add(subType);
+    }
+    return { buffs: [...chosen].map((subType) => ({ subType, level: levelOf(run, subType) })), ...infoOf(player, world) };
+  },
+
+  ReceiveRewards({ type }, { player, world }) {
+    const run = runOf(player);
+    if (type !== RewardType.Stage || !run.chest.length) refuse(ErrorCode.BadRequest);
+    return { clientReward: payChest(player, run), ...infoOf(player, world) };
+  },
+
+  BuyCount({ num = 0 }, { player, world }) {
+    const state = today(player, world);
+    if (num <= 0) refuse(ErrorCode.BadRequest);
+    if (state.bought + num > row(VipLO, profile(player).vipLevel).canyonBuyTimes) refuse(ErrorCode.Limit);
+    const { clientCost } = settle(player, pricesOf(Module.Canyon, state.bought, num));
+    state.bought += num;
+    return { clientCost, ...infoOf(player, world) };
+  },
+});

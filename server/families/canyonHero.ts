@@ -1,0 +1,13 @@
+import * as CanyonHeroProto from "@/proxy/proto/CanyonHeroProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { copiesOf, copyRecords, lineUpRequests } from "../copies";
+import { family } from "../Family";
+
+export default family("CanyonHero", CanyonHeroProto, {
+  GetCanyonHeroInfo(_message, { player }) {
+    const copies = copiesOf(player, Module.Canyon);
+    return { heroList: copies && copyRecords(copies) };
+  },
+
+  ...lineUpRequests(Module.Canyon, (copies) => ({ heroList: copyRecords(copies) })),
+});

@@ -1,0 +1,81 @@
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { i18n } from "@/extension/language/i18n";
+import type { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Asked } from "@/extension/socket/Asked";
+import type { CanyonHeroInfo_CanyonHero_S2C as HeroCopy } from "@/proxy/proto/CanyonHeroProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { openScreen } from "@/module/common/openScreen";
+import { EHeroEventType } from "../EHeroEventType";
+import { HeroModule } from "../HeroModule";
+import { type FormationState, IFormationSelecter, type PosMap, sortHeroes } from "./IFormationSelecter";
+
+/** Of the family that changes a run's line-up. */
+interface Requests {
+  PutHeroOnRequest(message: { uuid: string; pos: number | undefined }): Asked;
+  PutHeroDownRequest(message: { uuid: string }): Asked;
+  ChangeFormationRequest(message: { formation: Dictionary<number, string> }): Asked;
+}
+
+/** All there is to see of a run's copy of a hero. */
+export function showCopy({ hero, equipList, runeList, heroArtifactList, magicalList, fishList, vehicleInfo }: HeroCopy): void {
+  openScreen("CommonHeroInfoDetailView", {
+    hero, equipList,
+    runeList: runeList ?? [], heroArtifactList: heroArtifactList ?? [], magicalList: magicalList ?? [], fishList: fishList ?? [],
+    fishTankLevel: hero?.fishTankLevel || 1,
+    horseInfo: vehicleInfo,
+  });
+}
+
+/** The team of a run, which goes on with copies of the player's heroes. */
+export class CopiesSelecter extends IFormationSelecter {
+  constructor(
+    private readonly find: (uuid: string) => HeroCopy | undefined,
+    private readonly all: () => Iterable<HeroCopy>,
+    private readonly requests: Requests,
+  ) {
+    super();
+  }
+
+  override get heroList(): Hero[] {
+    return sortHeroes([...this.all()].flatMap(({ hero }) => hero ?? []));
+  }
+
+  override recordOf(uuid = ""): Hero | undefined {
+    return this.find(uuid)?.hero;
+  }
+
+  override getUuid2PosMap(): PosMap {
+    return Object.fromEntries(this.heroList.flatMap(({ uuid, pos }) => (pos ? [[uuid, pos]] : [])));
+  }
+
+  override getFightCap(): string {
+    return "";
+  }
+
+  override tryPutOnHero(uuid: string): void {
+    if (this.find(uuid)?.isAlive) super.tryPutOnHero(uuid);
+    else PopMgr.Ins.show(i18n("该狗将已阵亡"));
+  }
+
+  override tryPutDownHero(uuid: string): void {
+    HeroModule.Ins.dispatchEvent(EHeroEventType.NormalPutDown, uuid, undefined, this);
+  }
+
+  override onHeroPutOn(uuid: string, { localUuid2PosMapCopy }: FormationState): Asked {
+    return this.requests.PutHeroOnRequest({ uuid, pos: localUuid2PosMapCopy[uuid] });
+  }
+
+  override onHeroPutDown(uuid: string): Asked {
+    return this.requests.PutHeroDownRequest({ uuid });
+  }
+
+  override onHeroSwap(_from: number, _to: number, { formation }: FormationState): Asked {
+    return this.requests.ChangeFormationRequest({ formation });
+  }
+
+  /** What a hero of the list has on. */
+  override onLongClick(uuid: string): void {
+    const copy = this.find(uuid);
+    if (copy) showCopy(copy);
+  }
+}

@@ -1,0 +1,103 @@
+import { beforeEach, expect, test } from "vitest";
+import { serverWeekday } from "@/core/manager/serverZone";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
+import { CanyonModule } from "@/module/canyon/CanyonModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { CanyonRewardType_Canyon_Enum as RewardType } from "@/proxy/proto/CanyonProto";
+import { CanyonHeroProxy } from "@/proxy/proxy/CanyonHeroProxy";
+import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
+
+const { Reply, Refused } = Outcome;
+const canyon = () => CanyonModule.Ins;
+const ask = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
+
+const game = startGame("demo", () => canyon().stageInfo);
+
+beforeEach(() => {
+  if (serverWeekday(game.server.world.now) === 7) game.server.world.skip();
+  // Battles are over as soon as they come.
+  BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, [uuid]) => BattleMgr.Ins.endBattle(uuid as string));
+});
+
+const mainTeam = (): Dictionary<number, string> => {
+  const formation = new Dictionary<number, string>();
+  for (const { uuid = "", pos = 0 } of HeroModule.Ins.getOnPosHerosInfo()) formation.add(pos, uuid);
+  return formation;
+};
+const enter = (): Promise<Outcome> => ask(CanyonProxy.Ins.EnterIntoRequest({ formation: mainTeam() }));
+
+async function fight(): Promise<void> {
+  expect(await ask(CanyonProxy.Ins.ChallengeRequest())).toBe(Reply);
+  await until(() => !canyon().challengeInfo.isFought);
+}
+
+test("a run goes on with the survivors until they fall; the next one sweeps to its best stage", async () => {
+  const best = canyon().stageInfo!.hStageId!;
+  expect(await enter()).toBe(Reply);
+  expect([canyon().isRunning, await enter()]).toEqual([true, Refused]);
+  expect(canyon().sweepStageNum).toBe(best - 1);
+
+  const gold = game.demo.holdings.money[2]!;
+  expect(await ask(CanyonProxy.Ins.SweepRequest([{ sweepStageNum: best - 1 }]))).toBe(Reply);
+  expect(canyon().stageInfo!.stageId).toBe(best);
+  expect(game.demo.holdings.money[2]).toBeGreaterThan(gold);
+  expect(await ask(CanyonProxy.Ins.SweepRequest())).toBe(Refused);
+
+  expect(await ask(CanyonProxy.Ins.ChooseBuffByOneKeyRequest())).toBe(Reply);
+  const levels = [...canyon().buffList].reduce((sum, { level = 0 }) => sum + level, 0);
+  expect([levels, canyon().challengeInfo.pool]).toEqual([1 + Math.floor(best / 2), undefined]);
+
+  let cleared = 0;
+  while (canyon().isRunning) {
+    cleared = canyon().stageInfo!.stageId! - 1;
+    await fight();
+  }
+  expect(cleared).toBeGreaterThan(best);
+  expect(cleared).toBeLessThan(20);
+  expect(canyon().stageInfo).toMatchObject({ hStageId: cleared, cTimes: 0 });
+  expect(canyon().heroList.length).toBe(0);
+});
+
+test("one of three blessings is chosen, and what the stages have brought is paid once", async () => {
+  await enter();
+  const { pool } = canyon().challengeInfo;
+  expect([pool!.num, pool!.buffs!.length]).toEqual([1, 3]);
+  const offered = Array.from(pool!.buffs!, ({ subType }) => subType!);
+  const other = [1, 2, 3, 4].find((subType) => !offered.includes(subType))!;
+  expect(await ask(CanyonProxy.Ins.ChooseBuffRequest({ subType: other }))).toBe(Refused);
+  expect(await ask(CanyonProxy.Ins.ChooseBuffRequest({ subType: offered[1] }))).toBe(Reply);
+  expect(await ask(CanyonProxy.Ins.ChooseBuffRequest({ subType: offered[1] }))).toBe(Refused);
+  expect([...canyon().buffList].map(({ subType, level }) => [subType, level])).toEqual([[offered[1], 1]]);
+
+  const take = (): Promise<Outcome> => ask(CanyonProxy.Ins.ReceiveRewardsRequest({ type: RewardType.Stage }));
+  expect(await take()).toBe(Refused);
+  await fight();
+  expect(canyon().challengeInfo.rewards!.length).toBeGreaterThan(0);
+  expect([await take(), await take()]).toEqual([Reply, Refused]);
+});
+
+test("the run's heroes are copies: they line up apart, and whoever has fallen stays away", async () => {
+  await enter();
+  const outside = HeroModule.Ins.getUuid2BattlePosMap();
+  const [first, second] = Object.keys(outside) as [string, string];
+  const reserve = [...canyon().heroList].find(({ hero }) => !hero!.pos)!.hero!.uuid!;
+  const place = (uuid: string): number => canyon().getHeroByUuid(uuid)!.hero!.pos ?? 0;
+  const pos = place(first);
+  expect(await ask(CanyonHeroProxy.Ins.PutHeroDownRequest({ uuid: first }))).toBe(Reply);
+  expect(await ask(CanyonHeroProxy.Ins.PutHeroOnRequest({ uuid: reserve, pos }))).toBe(Reply);
+  expect([place(first), place(reserve)]).toEqual([0, pos]);
+  expect(HeroModule.Ins.getUuid2BattlePosMap()).toEqual(outside);
+  expect(await ask(CanyonHeroProxy.Ins.PutHeroOnRequest({ uuid: second, pos }))).toBe(Refused);
+});
+
+test("entries are bought up to the limit of the VIP level", async () => {
+  const before = canyon().stageInfo!.cTimes!;
+  expect(await ask(CanyonProxy.Ins.BuyCountRequest({ num: 1 }))).toBe(Reply);
+  expect(canyon().stageInfo).toMatchObject({ cTimes: before + 1, purchaseNum: 1 });
+  expect(await ask(CanyonProxy.Ins.BuyCountRequest({ num: 99 }))).toBe(Refused);
+});
