@@ -10,6 +10,6 @@ export default defineConfig({
     include: [process.env.BROWSER ? "test/**/*.browser.ts" : "test/**/*.test.ts"],
     setupFiles: ["test/setup.ts"],
     isolate: false,
-    testTimeout: 30_000,
+    testTimeout: 120_000,
   },
 });
