@@ -137,6 +137,13 @@ export default {
     single("hangup/new_spine/ui_gc/ui_gc", "yellow", "burst"),
   ]),
   "toyMain/new_spine/ui_xilianchenggong/ui_xilianchenggong": bursts(rolled),
+  "toyMain/new_spine/ui_xilianchenggong/ui_xilianchenggong": effect("white", Object.fromEntries(["", "_qing", "_lan", "_zi", "_huang", "_hong"].map((colour) => [`ui_xilianchenggong${colour}`, "burst"]))),
+  "battle/new_spine/ui_shengli/ui_shengli": effect("yellow", { ui_shengli_02: "appear", ui_shengli_03: "burst" }),
+  "battle/new_spine/ui_shengli/ui_guangxiao": effect("white", { ui_guangxiao: "burst" }),
+  ...Object.fromEntries(Object.entries<Tone>({ l: "green", z: "purple", c: "orange", h: "red" }).map(([letter, tone]) => [
+    `canyon/spine/ui_hdxsb_${letter}`,
+    effect(tone, { [`ui_hdxsb_cx_${letter}`]: "appear", [`ui_hdxsb2_xh_${letter}`]: "burst", [`ui_hdxsb3_xs_${letter}`]: "leave" }),
+  ])),
   "resources/spine/new_ui/ui_zhanlitisheng_szgd/ui_zhanlitisheng_szgd": digits,
   "crystal_tower/spine/ui_baoxiang_dongxiao/ui_baoxiang_dongxiao": {
     parts: { light: { ...light, hidden: true }, box: { shows: crystals.baoxiang_1, skins: crystals }, ...Object.fromEntries(Object.entries(parts("yellow")).filter(([name]) => name.startsWith("spark"))) },

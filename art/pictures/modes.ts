@@ -1,6 +1,6 @@
 // Screens of the tower, the fortress, the trial bosses, the crystals and the maze.
 import type { Picture } from "../../tools/art/atlas";
-import { circle, down, draw, icon, ink, layers, line, move, path, picture, plate, rect, roundButton, tones, type Pictures, type Tone } from "../kit";
+import { box, circle, down, draw, icon, ink, layers, line, medal, move, path, picture, plate, rect, roundButton, star, tones, type Pictures, type Tone } from "../kit";
 import { bush, cloud, ellipse, flower, type Shades, tree } from "../scenes";
 
 const edge = line(ink, 5);
@@ -74,6 +74,14 @@ export default {
     ...Object.fromEntries(crystals.map((tone, i) => [`baoxiang_btn_zp${i + 1}`, segment(tone, ring[i]!)])),
     ...Object.fromEntries(crystals.map((tone, i) => [`baoxiang_icon_bx${i + 1}`, shard(tone)])),
     pedestal: picture(260, 130, path("M24 40L50 116Q130 136 210 116L236 40z", down("#8f94c4", "#4a4f93"), edge) + `<ellipse cx="130" cy="40" rx="108" ry="30" fill="#cfd3ee" stroke="${ink}" stroke-width="5"/><ellipse cx="130" cy="38" rx="78" ry="19" fill="#7fd4ff" opacity=".7"/>`),
+  },
+  "canyon/new_ui/": {
+    card: box(200, 30, "gold", "#7c84de", "#41468f"),
+    level_on: star("gold", 48),
+    level_off: star("night", 48),
+    chest: icon("package"),
+    flag: medal("triangular-flag", "orange"),
+    blessing: medal("sparkles", "purple"),
   },
   // The squares of the maze: closed, open, and what one finds there.
   "MineClearance/new_ui/auto/": { cjrw_img_gou: icon("check-mark-button", 72), symg_img_xyc2: layers(128, 128, path("M22 116V48Q22 12 64 12T106 48V116z", "#5a2f9e", line(ink, 7)), path("M36 116V52Q36 28 64 28T92 52V116z", down("#ff9ae0", "#7a4fd0")), draw("down-arrow", 42, 52, 44, 2)) },

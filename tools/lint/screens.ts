@@ -5,8 +5,6 @@ export const TO_COME = [
   "ActEntranceView",
   "ActLanternEntrance",
   "ActMidAutumnEntrance",
-  "CanyonBattleResultView",
-  "CanyonMainView",
   "ChampionView",
   "CommonRankAndRewardPanel",
   "CommunityWelfareEntrance",

@@ -1,6 +1,7 @@
 import { CanyonLO } from "@/config/pve";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
@@ -8,6 +9,7 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { CanyonHeroInfo_CanyonHero_S2C as HeroCopy } from "@/proxy/proto/CanyonHeroProto";
 import {
@@ -24,8 +26,10 @@ import type { BattleVo } from "../battle/vos/BattleVo";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { openScreen } from "../common/openScreen";
-import { openMode } from "../entrance/PveEntranceConfig";
+import { openMode, periodsOf, weekday } from "../entrance/PveEntranceConfig";
 import { pveMode } from "../entrance/pveMode";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 
 export enum CanyonEventType {
   StageInfoUpdate,
@@ -67,6 +71,7 @@ export class CanyonModule extends BaseModule {
   set stageInfo(stage: StageInfo | undefined) {
     this.stage = stage;
     this.dispatchEvent(CanyonEventType.StageInfoUpdate);
+    NoticeMgr.Ins.updateNotice(NoticeType.Canyon);
   }
 
   /** A run is under way. */
@@ -135,13 +140,27 @@ export class CanyonModule extends BaseModule {
       moduleId: Module.Canyon,
       battleType,
       name: i18n("狗神保卫战"),
-      bgPath: "battle/bg/zhandou_bg_zdcj",
+      bgPath: "battle/bg/canyon",
       jumpFun: () => this.jumpToCanyonView(),
       startsItself: true,
     });
+    Object.assign(BattleModule.Ins.getConfig(battleType)!, {
+      viewPrefab: "canyon/prefabs/view/battle_view",
+      openView: () => UIMgr.Ins.open("CanyonBattleView", UILayerType.View, { battleType }),
+      // The run's screen stays for the next stage, and its own result tells of the end.
+      closeView() {},
+      openResultView() {},
+    });
+    NoticeMgr.Ins.registerCB(NoticeType.Canyon, this.hasEntry, this, this.moduleId);
     BattleMgr.Ins.addListener(battleType, this.onBattle, this);
     BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, this.onBattleOver, this);
     CommonModule.Ins.addListener(CommonModuleEventType.CloseCommonRewardView, this.onRewardSeen, this);
+  }
+
+  /** Today's entry waits. */
+  private hasEntry(): boolean {
+    const isOpen = periodsOf(Module.Canyon).some(([, , days]) => days.includes(weekday()));
+    return isOpen && !!this.stage?.cTimes;
   }
 
   jumpToCanyonView(): void {

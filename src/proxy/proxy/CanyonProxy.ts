@@ -23,7 +23,15 @@ export class CanyonProxy extends proxy("Canyon", CanyonProto, {
   EnterIntoRResponse: update,
   DealSweepBuffRResponse: update,
   ChooseBuffByOneKeyRResponse: update,
-  ReceiveRewardsRResponse: update,
+
+  /** The run's chest is opened on a screen of its own. */
+  ReceiveRewardsRResponse({ canyonInfo, clientReward }) {
+    const reward = EntityDataParser.Ins.takeReward(clientReward);
+    const list = reward.rewardList.entites.getArray();
+    reward.handleClientReward();
+    CanyonModule.Ins.updateInfo(canyonInfo);
+    UIMgr.Ins.open("CanyonMagicalListView", UILayerType.View, { list });
+  },
 
   DealBattleResultRResponse({ canyonInfo, clientReward, isOver }) {
     CanyonModule.Ins.onDealt(canyonInfo, EntityDataParser.Ins.takeReward(clientReward), isOver);

@@ -19,7 +19,7 @@ export class BattleShellView extends bind(BaseView, { battleLayer: Node, loading
   override ignoreWidgetBottomAdjust = true;
   private readonly loading = new BattleLoading();
   private battleType: BattleType | undefined;
-  private shell: BattleShellController | undefined;
+  protected shell: BattleShellController | undefined;
 
   override init(): void {
     this.loading.init(this.ui.loading);

@@ -54,10 +54,10 @@ export interface HeroEntry {
   uuid: string;
 }
 
-/** Who stands in the main team first, then by colour, level and star. */
-export function sortHeroes(heroes: Iterable<Hero>): Hero[] {
+/** Who stands in the main team first, then by colour, level and star, or star and level. */
+export function sortHeroes(heroes: Iterable<Hero>, starFirst = false): Hero[] {
   const ranks = ({ pos = 0, code = 0, level = 0, starLevel = 0 }: Hero): number[] => [
-    pos || Infinity, -(HeroLO.get(code)?.color ?? 0), -level, -starLevel, code,
+    pos || Infinity, -(HeroLO.get(code)?.color ?? 0), ...(starFirst ? [-starLevel, -level] : [-level, -starLevel]), code,
   ];
   const order = (a: number[], b: number[]): number => {
     const i = a.findIndex((rank, place) => rank !== b[place]);

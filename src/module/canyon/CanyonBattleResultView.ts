@@ -1,0 +1,63 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { IEntityDataLoader } from "../common/entites/entities";
+import { RewardList } from "../common/entites/RewardList";
+
+/** More rewards than one row takes. */
+const [ONE_ROW, LOW, HIGH] = [6, 140, 246];
+
+export interface CanyonBattleResultViewVo {
+  /** How many have been cleared. */
+  stageId: number;
+  reward?: Iterable<IEntityDataLoader>;
+}
+
+/** How far a run has come, and what it pays. */
+@RefClass
+export class CanyonBattleResultView extends bind(BasePanel, {
+  img1: GameSpine,
+  img2: GameSpine,
+  img3: GameSpine,
+  gp_reward: Node,
+  ScrollView_reward: ListView,
+  reward_bg: Node,
+  pass_stage_tip_lb: GameLabel,
+  confirm_btn: CommonButtonComponent,
+}) {
+  static override readonly demo = (): CanyonBattleResultViewVo => ({
+    stageId: 8, reward: new RewardList([1, 1, 30, 1, 2, 52000, 3, 30000001, 900, 3, 30000002, 80]).entites,
+  });
+
+  override skinName = "canyon/prefabs/view/canyon_battle_result_view";
+
+  override addEvents(): void {
+    this.listen(this.ui.confirm_btn, BtnEventType.OnTouchEnd, () => this.close());
+  }
+
+  override updateView(record: CanyonBattleResultViewVo): void {
+    this.updateInfo(record);
+  }
+
+  updateInfo({ stageId, reward = [] }: CanyonBattleResultViewVo): void {
+    const { img1, img2, img3, gp_reward, ScrollView_reward, reward_bg, pass_stage_tip_lb } = this.ui;
+    img1.play("ui_shengli_03", false, true);
+    img2.play("ui_shengli_02", false, true);
+    img3.play("ui_guangxiao", false, true);
+    const rewards = [...reward];
+    ScrollView_reward.dataProvider = rewards;
+    gp_reward.active = rewards.length > 0;
+    reward_bg.height = rewards.length > ONE_ROW ? HIGH : LOW;
+    pass_stage_tip_lb.string = i18n`恭喜你本轮通关${stageId}关`;
+    AudioMgr.Ins.playSound(AudioConfig.Battle_Win);
+  }
+}

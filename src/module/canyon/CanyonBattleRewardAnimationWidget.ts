@@ -1,0 +1,93 @@
+import { CanyonLO } from "@/config/pve";
+import { ease } from "@/engine/ease";
+import type { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { GameButton } from "@/extension/game/GameButton";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { NodePoolForListHelper } from "@/extension/pool/NodePoolForListHelper";
+import { RandomUtils } from "@/extension/utils/RandomUtils";
+import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
+import { BattleBaseWidget } from "../battle/component/BattleBaseWidget";
+import { BattleWidgetEvents } from "../battle/component/BattleWidgetEvents";
+import type { BattleEntityData } from "../battle/vos/BattleEntityData";
+import { CanyonModule } from "./CanyonModule";
+
+/** Of a reward's way out of the fallen, its rest and its flight, in seconds; and how far it falls. */
+const [FALL, REST, FLIGHT, SPREAD] = [0.35, 0.3, 0.45, 90];
+
+/** What a stage brings flies from the fallen to the run's chest. */
+@RefClass
+export class CanyonBattleRewardAnimationWidget extends BattleBaseWidget {
+  /** Where the rewards go. */
+  battle_view: Node | null = null;
+  /** Holds what flies. */
+  layer: Node | null = null;
+  item: Prefab | null = null;
+  skipBtn: GameButton | null = null;
+  private pool: NodePoolForListHelper | null = null;
+  /** Those who have dropped something. */
+  private readonly fallen = new Set<number>();
+  private readonly flying = new Set<Node>();
+
+  override onLoad(): void {
+    this.pool = this.node.addComponent(NodePoolForListHelper);
+  }
+
+  override onEnable(): void {
+    super.onEnable();
+    if (this.skipBtn) this.listen(this.skipBtn, BtnEventType.OnTouchTap, this.clear);
+    this.showSkip();
+  }
+
+  override onEntityEvent(event: BattleWidgetEvents, { entityId, camp }: BattleEntityData): void {
+    const place = this.hud?.getEntity(entityId)?.hitPlace;
+    if (event !== BattleWidgetEvents.Die || camp !== Side.EBattleSideDefence || !place || this.hud!.isBackground) return;
+    if (this.fallen.has(entityId)) return;
+    this.fallen.add(entityId);
+    for (const { icon } of CanyonLO.get(CanyonModule.Ins.stageInfo?.stageId ?? 0)?.rewards.entites ?? []) this.drop(place, icon);
+  }
+
+  override onBattleEnd(): void {
+    this.fallen.clear();
+  }
+
+  override onExit(): void {
+    this.clear();
+  }
+
+  override clear(): void {
+    for (const node of this.flying) this.putObj(node);
+  }
+
+  putObj(node: Node): void {
+    stopTweens(node);
+    this.flying.delete(node);
+    this.pool!.putNode(node);
+    this.showSkip();
+  }
+
+  private drop({ x, y }: { x: number; y: number }, icon: string): void {
+    const node = this.pool!.getNode(() => this.item!.instantiate());
+    node.getComponent(GameSprite)!.source = icon;
+    this.layer!.addChild(node);
+    Object.assign(node, { x, y, scaleX: 0.3, scaleY: 0.3 });
+    this.flying.add(node);
+    this.showSkip();
+    const off = (): number => RandomUtils.getRandomNumber(-SPREAD, SPREAD);
+    const goal = this.layer!.toLocal(this.battle_view!.toWorld());
+    const pace = this.timeScale;
+    tween(node)
+      .to(FALL / pace, { x: x + off(), y: y + off() / 2, scaleX: 1, scaleY: 1 }, { ease: ease.outBack })
+      .delay(REST / pace)
+      .to(FLIGHT / pace, { ...goal, scaleX: 0.5, scaleY: 0.5 }, { ease: ease.inSine })
+      .call(() => this.putObj(node))
+      .start();
+  }
+
+  private showSkip(): void {
+    if (this.skipBtn) this.skipBtn.node.active = this.flying.size > 0;
+  }
+}

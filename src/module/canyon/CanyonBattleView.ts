@@ -1,0 +1,174 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { CreepLO } from "@/config/battle";
+import { CanyonLO } from "@/config/pve";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { RoleSpine, ROLE_ACTION } from "@/extension/game/RoleSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { CanyonRewardType_Canyon_Enum as RewardType } from "@/proxy/proto/CanyonProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
+import { BATTLE_ENTITY_POS_CANYON as PLACES } from "@/rules/battle/BattleClientDef";
+import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
+import { BattleShellView } from "../battle/view/BattleShellView";
+import { HeroDataLoader } from "../hero/HeroEntity";
+import { HeroUtils } from "../hero/HeroUtils";
+import { CanyonBuffListView } from "./CanyonBuffListView";
+import { CanyonFormationView } from "./CanyonFormationView";
+import { CanyonHeroBagView } from "./CanyonHeroBagView";
+import { CanyonEventType, CanyonModule } from "./CanyonModule";
+import { CanyonSelectBuffView, CanyonSelectBuffViewVo } from "./CanyonSelectBuffView";
+import { demoRun } from "./demoRun";
+
+/** The slots of each side on which somebody may wait. */
+const SLOTS = [1, 2, 3, 4, 5];
+
+interface Figure {
+  code: number;
+  dermaCode?: number;
+}
+
+/** A run: its battles, and between them the camp, where both sides stand as they will fight. */
+@RefClass
+export class CanyonBattleView extends bind(BattleShellView, {
+  battleLayer: Node,
+  camp: Node,
+  stage_lb: GameLabel,
+  place_lb: GameLabel,
+  power_lb: GameLabel,
+  rewards: ListView,
+  receive_btn: CommonButtonComponent,
+  bag_btn: GameButton,
+  formation_btn: GameButton,
+  buff_btn: GameButton,
+  buff_num: GameLabel,
+  buff_dot: Node,
+  sweep_btn: CommonButtonComponent,
+  challenge_btn: CommonButtonComponent,
+}) {
+  static override readonly demo = demoRun as () => object;
+  override skinName = "canyon/prefabs/view/canyon_battle_view";
+  override ignoreWidgetTopAdjust = false;
+  override ignoreWidgetBottomAdjust = false;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { ui } = this;
+    const on = (button: GameButton, act: () => void): void => this.listen(button, BtnEventType.OnTouchTap, act);
+    const open = (view: new () => never): void => void UIMgr.Ins.open(view, UILayerType.View);
+    this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, this.showStage);
+    this.listen(CanyonModule.Ins, CanyonEventType.ChallengeInfoUpdate, this.onRunChanged);
+    this.listen(CanyonModule.Ins, CanyonEventType.HeroListUpdate, this.showTeam);
+    this.listen(BattleModule.Ins, BattleModuleEventType.BattleDataRemoved, this.showCamp);
+    this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
+    on(ui.bag_btn, () => open(CanyonHeroBagView as never));
+    on(ui.formation_btn, () => open(CanyonFormationView as never));
+    on(ui.buff_btn, () => this.offerBlessings() || open(CanyonBuffListView as never));
+    on(ui.receive_btn, () => CanyonProxy.Ins.ReceiveRewardsRequest({ type: RewardType.Stage }));
+    on(ui.sweep_btn, () => CanyonProxy.Ins.SweepRequest([{ sweepStageNum: CanyonModule.Ins.sweepStageNum }]));
+    on(ui.challenge_btn, () => this.offerBlessings() || void CanyonProxy.Ins.ChallengeRequest());
+  }
+
+  override updateView(request?: { battleType: BattleType }): void {
+    if (request?.battleType) super.updateView(request);
+    this.showCamp();
+    this.showStage();
+    this.showTeam();
+    this.onRunChanged();
+    // The player left while a battle went on.
+    if (CanyonModule.Ins.challengeInfo.isFought && !this.isFighting) CanyonModule.Ins.dealBattleResult();
+  }
+
+  /** The next battle of the run. */
+  battleStart(): void {
+    this.shell?.start();
+  }
+
+  private get isFighting(): boolean {
+    return !!BattleModule.Ins.getRuntime(BattleType.EBattleTypeCanyon)?.hasBattle();
+  }
+
+  private showCamp(): void {
+    this.ui.camp.active = !this.isFighting;
+    this.ui.battleLayer.active = this.isFighting;
+  }
+
+  private showStage(): void {
+    const { stage_lb, place_lb, power_lb, sweep_btn } = this.ui;
+    const { isRunning, stageInfo, sweepStageNum } = CanyonModule.Ins;
+    if (!isRunning) return;
+    const { stageId = 1 } = stageInfo!;
+    const stage = CanyonLO.get(stageId);
+    stage_lb.string = i18n`第${stageId}关`;
+    place_lb.string = stage?.name ?? "";
+    power_lb.string = NumberFormatUtils.formatNumStyle1(stage?.fightCapacity ?? 0);
+    sweep_btn.node.active = sweepStageNum > 0;
+    this.place("foe", (stage?.creep ?? []).map(({ code }, i) => [i + 1, { code: CreepLO.get(code)?.heroId ?? 0 }]));
+  }
+
+  private showTeam(): void {
+    const { isRunning, heroList } = CanyonModule.Ins;
+    if (!isRunning) return;
+    const team = [...heroList].flatMap(({ hero }) => (hero?.pos ? [hero] : []));
+    this.place("own", team.map(({ pos = 0, code = 0, dermaCode }) => [pos, { code, dermaCode }]));
+  }
+
+  private place(side: "own" | "foe", figures: [pos: number, figure: Figure][]): void {
+    const standing = new Map(figures);
+    for (const slot of SLOTS) {
+      const { node } = this.getElm(`${side}${slot}`)!.getComponent(RoleSpine)!;
+      const figure = standing.get(slot);
+      node.active = !!figure;
+      if (figure) this.draw(node, figure, PLACES[side === "own" ? 10 + slot : 20 + slot]!);
+    }
+  }
+
+  private draw(node: Node, { code, dermaCode = 0 }: Figure, [x, y]: readonly [number, number]): void {
+    const loader = new HeroDataLoader({ type: Entity.EEntityTypeHero, code });
+    loader.showAvatar = dermaCode;
+    const scale = (HeroUtils.getHeroAvatar(code)?.size ?? 100) / 100;
+    const spine = node.getComponent(RoleSpine)!;
+    Object.assign(node, { x, y, scaleX: x < 0 ? scale : -scale, scaleY: scale });
+    spine.defaultAction = ROLE_ACTION.DJ;
+    spine.source = loader.model;
+  }
+
+  private onRunChanged(): void {
+    const { rewards, receive_btn, buff_num, buff_dot } = this.ui;
+    const { challengeInfo, buffList, isRunning } = CanyonModule.Ins;
+    const brought = Array.from(challengeInfo.rewards ?? [], ({ type = 0, code = 0, num = 0 }) => ({ type, code, num }));
+    rewards.dataProvider = brought;
+    receive_btn.node.active = brought.length > 0;
+    buff_num.string = String(buffList.length);
+    buff_dot.active = !!challengeInfo.pool;
+    if (isRunning && !this.isFighting) this.offerBlessings();
+  }
+
+  /** Whether there is a choice to make first. */
+  private offerBlessings(): boolean {
+    const { challengeInfo: { pool }, sweepIsShown } = CanyonModule.Ins;
+    if (!pool || sweepIsShown || this.isFighting) return false;
+    const { buffs, num = 0 } = pool;
+    if (!buffs?.length) CanyonProxy.Ins.DealSweepBuffRequest([]);
+    else if (!UIMgr.Ins.isOpen(CanyonSelectBuffView)) {
+      const request = Object.assign(new CanyonSelectBuffViewVo(), { isShowQuickSelectBtn: num > 1 });
+      UIMgr.Ins.open(CanyonSelectBuffView, UILayerType.View, request);
+    }
+    return true;
+  }
+
+  /** With the result of a run its screen has done its work. */
+  private onViewClosed(_event: number, [name]: EventArgs): void {
+    if (name === "CanyonBattleResultView" && !CanyonModule.Ins.isRunning) this.close();
+  }
+}

@@ -1,0 +1,22 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { bind } from "@/extension/view/ResBase";
+import type { CanyonBuff_Canyon_S2C as Blessing } from "@/proxy/proto/CanyonProto";
+
+/** The blessings that chance has chosen. */
+@RefClass
+export class CanyonBuffRewardView extends bind(BasePanel, { list: ScrollerListComponent, sure_btn: CommonButtonComponent }) {
+  static override readonly demo = { buffs: [1, 4, 6, 10, 12].map((subType, i) => ({ subType, level: 1 + (i % 3) })) };
+  override skinName = "canyon/prefabs/view/canyon_buff_reward_view";
+
+  override addEvents(): void {
+    this.listen(this.ui.sure_btn, BtnEventType.OnTouchTap, () => this.close());
+  }
+
+  override updateView({ buffs = [] }: { buffs?: Iterable<Blessing> }): void {
+    this.ui.list.replaceAll(Array.from(buffs, (buff) => ({ buff })));
+  }
+}

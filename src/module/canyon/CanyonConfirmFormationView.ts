@@ -1,0 +1,46 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { Dictionary } from "@/extension/basecore/Dictionary";
+import { Outcome } from "@/extension/socket/Asked";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
+import { CommonSimpleFormationView } from "../common/CommonSimpleFormationView";
+import type { PosMap } from "../hero/formationSelecter/IFormationSelecter";
+import { HeroModule } from "../hero/HeroModule";
+import { CanyonBattleView } from "./CanyonBattleView";
+import { CanyonModule } from "./CanyonModule";
+
+/** Whoever began the last run, as far as they are still there; else the main team. */
+function lastLineUp(): PosMap {
+  const last = UserCacheMgr.Ins.getData<PosMap>(CanyonModule.EnterIntoCanyon) ?? {};
+  const held = Object.entries(last).filter(([uuid]) => HeroModule.Ins.getHero(uuid));
+  return held.length ? Object.fromEntries(held) : HeroModule.Ins.getUuid2BattlePosMap();
+}
+
+/** Who begins the run; the others come along in reserve. */
+@RefClass
+export class CanyonConfirmFormationView extends CommonSimpleFormationView {
+  static override readonly demo = (): object => ({});
+  override skinName = "canyon/prefabs/view/canyon_confirm_formation_view";
+
+  override updateView(): void {
+    super.updateView({
+      heroList: HeroModule.Ins.heroList,
+      sortHeroList: true,
+      getUuid2PosMap: lastLineUp,
+      formationTipsTxt: "请选择首发狗将，其余狗将作为替补",
+      confirmCb: (formation) => this.enter(formation),
+    });
+  }
+
+  private enter(formation: Dictionary<number, string>): void {
+    const line = Object.fromEntries(Array.from(formation, ([pos, uuid]) => [uuid, pos]));
+    CanyonProxy.Ins.EnterIntoRequest({ formation }).ended((outcome) => {
+      if (outcome !== Outcome.Reply) return;
+      UserCacheMgr.Ins.saveData(CanyonModule.EnterIntoCanyon, line);
+      this.close();
+      UIMgr.Ins.open(CanyonBattleView, UILayerType.View);
+    });
+  }
+}

@@ -1,0 +1,13 @@
+import { UIUtils } from "@/core/utils/UIUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { type FormationCell, HeroFormationViewHeroItemComponent } from "../hero/items/HeroFormationViewHeroItemComponent";
+import { CanyonModule } from "./CanyonModule";
+
+/** A hero of a formation's list; of the canyon's own, the fallen are grey. */
+@RefClass
+export class CanyonFormationHeroItemItem extends HeroFormationViewHeroItemComponent {
+  override setData(cell: FormationCell): void {
+    super.setData(cell);
+    UIUtils.setGrey(this.node, CanyonModule.Ins.getHeroByUuid(cell.hero.uuid)?.isAlive === false);
+  }
+}

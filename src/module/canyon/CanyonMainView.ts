@@ -1,0 +1,185 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { VipLO } from "@/config/player";
+import { CanyonLO } from "@/config/pve";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
+import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
+import { openScreen } from "../common/openScreen";
+import { periodsOf, weekday } from "../entrance/PveEntranceConfig";
+import { PlayerModule } from "../player/PlayerModule";
+import { RankModule } from "../rank/RankModule";
+import { SummonerUtils } from "../summoner/SummonerUtils";
+import { CanyonBattleView } from "./CanyonBattleView";
+import { CanyonConfirmFormationView } from "./CanyonConfirmFormationView";
+import { CanyonEventType, CanyonModule } from "./CanyonModule";
+
+/** Seconds in which the trainer's words come or go, and for which they stay or stay away. */
+const [FADE, REST] = [0.3, 4];
+/** The item that stands for another entry. */
+const ENTRY = 34300002;
+
+/** The way into the canyon. */
+@RefClass
+export class CanyonMainView extends bind(BaseView, {
+  back_btn: GameButton,
+  rank_btn: GameButton,
+  rank_lb: GameLabel,
+  stage_lb: GameLabel,
+  order_gp: Node,
+  btn_order: GameButton,
+  btn_level: GameLabel,
+  buyTimes: GameLabel,
+  btn_add: GameButton,
+  challenge_btn: ColorCostBtnComponent,
+  countdown_lb: TimerComponent,
+  countdown_tip_lb: GameLabel,
+  hero_model: RoleSpine,
+  boss_model: HeroDynamicModel,
+  zhujue_tip_node: Node,
+  cur_stage_lb: GameLabel,
+}) {
+  override skinName = "canyon/prefabs/view/canyon_main_view";
+  override isOpaque = true;
+
+  override addEvents(): void {
+    const { ui } = this;
+    const on = (button: GameButton, act: () => void): void => this.listen(button, BtnEventType.OnTouchTap, act);
+    this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, this.draw);
+    this.listen(CanyonModule.Ins, CanyonEventType.SweepRResponse, () => (this.showRank(), this.showOrder()));
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event: number, [code]: EventArgs) => {
+      if (code === Act.CanyonWarOrder) this.showOrder();
+    });
+    on(ui.back_btn, () => this.close());
+    on(ui.rank_btn, () => openScreen("CommonRankAndRewardPanel", { configName: "CanyonRank" }));
+    on(ui.btn_order, () => this.openOrder());
+    on(ui.btn_add, () => this.buyMore());
+    on(ui.challenge_btn, () => this.challenge());
+    this.undo(() => stopTweens(ui.zhujue_tip_node));
+  }
+
+  override updateView(): void {
+    const { hero_model, zhujue_tip_node } = this.ui;
+    hero_model.source = SummonerUtils.getSummonerSkinPath();
+    hero_model.playAction(ROLE_ACTION.DJ);
+    stopTweens(zhujue_tip_node);
+    zhujue_tip_node.opacity = 0;
+    this.speak();
+    this.draw();
+    this.showRank();
+    this.showOrder();
+  }
+
+  private speak(): void {
+    const { zhujue_tip_node } = this.ui;
+    tween(zhujue_tip_node).to(FADE, { opacity: 255 }).delay(REST).to(FADE, { opacity: 0 }).delay(REST).call(() => this.speak()).start();
+  }
+
+  private draw(): void {
+    const { buyTimes, btn_add, challenge_btn, cur_stage_lb, stage_lb, boss_model } = this.ui;
+    const { stageInfo } = CanyonModule.Ins;
+    const { cTimes = 0, purchaseNum = 0, hStageId = 0 } = stageInfo ?? {};
+    buyTimes.string = i18n`进入次数：${cTimes}`;
+    btn_add.node.active = purchaseNum < this.buyLimit;
+    const price = ConfigMgr.publicBuyCostConfig(Module.Canyon);
+    if (!cTimes && !price) return this.logError("找不到峡谷购买次数消耗配置");
+    challenge_btn.cost = cTimes ? null : price!.costs.entites.get(0);
+    challenge_btn.string = cTimes ? i18n("进入闯关") : i18n("再次闯关");
+    const stage = Math.min(stageInfo?.stageId ?? 1, CanyonLO.store.length);
+    cur_stage_lb.string = i18n`第${stage}关`;
+    stage_lb.string = i18n`最高通关：${hStageId}`;
+    boss_model.code = CanyonLO.get(stage)?.creep?.[0]?.code ?? 0;
+    this.showTime();
+  }
+
+  private get buyLimit(): number {
+    return VipLO.get(PlayerModule.Ins.playerVip?.vipLevel ?? 0)?.canyonBuyTimes ?? 0;
+  }
+
+  /** Today's opening; without one, the way to tomorrow's. */
+  private showTime(): void {
+    const { countdown_lb, countdown_tip_lb } = this.ui;
+    const [, end = [24, 0, 0] as const] = this.period ?? [];
+    countdown_tip_lb.string = this.period ? i18n("今日剩余：") : i18n("距离开启还剩：");
+    countdown_lb.setLeftTime(TimerManager.Ins.getLeftTime(end), () => this.draw(), this);
+  }
+
+  private get period() {
+    return periodsOf(Module.Canyon).find(([, , days]) => days.includes(weekday()));
+  }
+
+  private showRank(): void {
+    const { rank_lb } = this.ui;
+    rank_lb.string = i18n("未上榜");
+    RankModule.Ins.getRankList(RankType.RankingTypeCanyon, SubType.Zero, 0, ({ selfRank }) => {
+      if (selfRank?.rank) rank_lb.string = i18n`第${selfRank.rank}名`;
+    });
+  }
+
+  // Entries
+
+  private challenge(): void {
+    const { isRunning, stageInfo } = CanyonModule.Ins;
+    if (!this.period) PopMgr.Ins.show(i18n("周一~周六开启"));
+    else if (isRunning) UIMgr.Ins.open(CanyonBattleView, UILayerType.View);
+    else if (stageInfo?.cTimes) UIMgr.Ins.open(CanyonConfirmFormationView, UILayerType.View);
+    else this.buyMore(() => UIMgr.Ins.open(CanyonConfirmFormationView, UILayerType.View));
+  }
+
+  private buyMore(then?: () => void): void {
+    const data: BuyTimesData = {
+      itemCfg: { type: Entity.EEntityTypeItem, code: ENTRY, num: 1 },
+      moduleId: Module.Canyon,
+      hasBuyNum: CanyonModule.Ins.stageInfo?.purchaseNum ?? 0,
+      maxBuyNum: this.buyLimit,
+      buyCB: (num) => CanyonProxy.Ins.BuyCountRequest({ num }, [then]),
+    };
+    openScreen("CommonBuyTimesPanel", data);
+  }
+
+  // The pass
+
+  private get passStage(): number | undefined {
+    return ActivityModule.Ins.getInfo(Act.CanyonWarOrder)?.config?.[0]?.[3];
+  }
+
+  private get cleared(): number {
+    return (CanyonModule.Ins.stageInfo?.stageId ?? 1) - 1;
+  }
+
+  private showOrder(): void {
+    const { order_gp, btn_level } = this.ui;
+    const { passStage } = this;
+    const isOpen = ActivityModule.Ins.isOpen(Act.CanyonWarOrder);
+    const waits = passStage !== undefined && this.cleared < passStage;
+    order_gp.active = isOpen || waits;
+    if (!isOpen) btn_level.node.active = waits;
+    btn_level.string = String(CanyonModule.Ins.stageInfo?.hStageId ?? 0);
+  }
+
+  private openOrder(): void {
+    const { passStage = 0 } = this;
+    if (this.cleared >= passStage) ActivityModule.Ins.openViewByCode(Act.CanyonWarOrder);
+    else PopMgr.Ins.show(i18n`通关${passStage}层解锁`);
+  }
+}

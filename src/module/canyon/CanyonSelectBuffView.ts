@@ -1,0 +1,70 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
+import { CanyonBuffItem } from "./CanyonBuffItem";
+import { CanyonBuffRewardView } from "./CanyonBuffRewardView";
+import { CanyonEventType, CanyonModule } from "./CanyonModule";
+import { demoRun } from "./demoRun";
+
+export class CanyonSelectBuffViewVo {
+  /** All choices that are due can be left to chance. */
+  isShowQuickSelectBtn = true;
+}
+
+/** One of three blessings for the run. */
+@RefClass
+export class CanyonSelectBuffView extends bind(BasePanel, {
+  slot_1: CanyonBuffItem,
+  slot_2: CanyonBuffItem,
+  slot_3: CanyonBuffItem,
+  left_lb: GameLabel,
+  quick_btn: CommonButtonComponent,
+  sure_btn: CommonButtonComponent,
+}) {
+  static override readonly demo = (): CanyonSelectBuffViewVo => (demoRun(), new CanyonSelectBuffViewVo());
+  override skinName = "canyon/prefabs/view/canyon_select_buff_view";
+  override isClickMaskerToClose = false;
+  private request = new CanyonSelectBuffViewVo();
+  private chosen = 0;
+
+  override addEvents(): void {
+    const { quick_btn, sure_btn } = this.ui;
+    this.listen(CanyonModule.Ins, CanyonEventType.ChallengeInfoUpdate, this.onUpdate);
+    this.listen(sure_btn, BtnEventType.OnTouchTap, () => CanyonProxy.Ins.ChooseBuffRequest({ subType: this.chosen }));
+    this.listen(quick_btn, BtnEventType.OnTouchTap, () =>
+      CanyonProxy.Ins.ChooseBuffByOneKeyRequest([({ buffs }) => UIMgr.Ins.open(CanyonBuffRewardView, UILayerType.View, { buffs })]),
+    );
+  }
+
+  override updateView(request = new CanyonSelectBuffViewVo()): void {
+    this.request = request;
+    this.draw();
+  }
+
+  private onUpdate(): void {
+    if (CanyonModule.Ins.challengeInfo.pool) this.draw();
+    else this.close();
+  }
+
+  private draw(): void {
+    const { ui } = this;
+    const { buffs = [], num = 0 } = CanyonModule.Ins.challengeInfo.pool ?? {};
+    const offered = [...buffs];
+    if (!offered.some(({ subType }) => subType === this.chosen)) this.chosen = offered[0]?.subType ?? 0;
+    [ui.slot_1, ui.slot_2, ui.slot_3].forEach((slot, i) => {
+      const buff = offered[i];
+      slot.node.active = !!buff;
+      const isChosen = buff?.subType === this.chosen;
+      if (buff) slot.data = { buff, isChosen, onSelect: ({ subType = 0 }) => ((this.chosen = subType), this.draw()) };
+    });
+    ui.left_lb.string = i18n`还可选择${num}次`;
+    ui.quick_btn.node.active = this.request.isShowQuickSelectBtn && num > 1;
+  }
+}
