@@ -137,7 +137,6 @@ export default {
     single("hangup/new_spine/ui_gc/ui_gc", "yellow", "burst"),
   ]),
   "toyMain/new_spine/ui_xilianchenggong/ui_xilianchenggong": bursts(rolled),
-  "toyMain/new_spine/ui_xilianchenggong/ui_xilianchenggong": effect("white", Object.fromEntries(["", "_qing", "_lan", "_zi", "_huang", "_hong"].map((colour) => [`ui_xilianchenggong${colour}`, "burst"]))),
   "battle/new_spine/ui_shengli/ui_shengli": effect("yellow", { ui_shengli_02: "appear", ui_shengli_03: "burst" }),
   "battle/new_spine/ui_shengli/ui_guangxiao": effect("white", { ui_guangxiao: "burst" }),
   ...Object.fromEntries(Object.entries<Tone>({ l: "green", z: "purple", c: "orange", h: "red" }).map(([letter, tone]) => [

@@ -21,9 +21,18 @@ const place = (node: Node, x: number): void => void Object.assign(node.getCompon
 /** Has the full-screen views slide past each other: each comes in beside the one before, which closes once it is out of sight. */
 @RefClass
 export class LayerFullScreenComponent extends BaseComponent {
-  /** The view in the middle. */
-  private current = "";
+  private middle = "";
   private stopWaiting = (): void => {};
+
+  /** The view in the middle. */
+  private get current(): string {
+    return this.middle;
+  }
+
+  private set current(name: string) {
+    this.middle = name;
+    CommonModule.Ins.dispatchEvent(CommonModuleEventType.FullScreenChange, !name || SLOTS.includes(name));
+  }
 
   /** How far the layer has moved. */
   get offset(): number {

@@ -16,4 +16,6 @@ export enum CommonModuleEventType {
   OnClickBattleStatisticItem,
   BlockTouchEvent,
   RefreshCommonSimpleFormationView,
+  /** Another full-screen view is in the middle: whether the bottom menu leads to it. */
+  FullScreenChange,
 }
