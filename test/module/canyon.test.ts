@@ -1,16 +1,21 @@
 import { beforeEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { serverWeekday } from "@/core/manager/serverZone";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
+import { CanyonMainView } from "@/module/canyon/CanyonMainView";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { CanyonRewardType_Canyon_Enum as RewardType } from "@/proxy/proto/CanyonProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { CanyonHeroProxy } from "@/proxy/proxy/CanyonHeroProxy";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
+import { copiesOf } from "../../server/copies";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
+import { openScreen } from "../support/screens";
 
 const { Reply, Refused } = Outcome;
 const canyon = () => CanyonModule.Ins;
@@ -93,6 +98,31 @@ test("the run's heroes are copies: they line up apart, and whoever has fallen st
   expect([place(first), place(reserve)]).toEqual([0, pos]);
   expect(HeroModule.Ins.getUuid2BattlePosMap()).toEqual(outside);
   expect(await ask(CanyonHeroProxy.Ins.PutHeroOnRequest({ uuid: second, pos }))).toBe(Refused);
+
+  copiesOf(game.demo, Module.Canyon)!.lives[first] = 0;
+  expect(await ask(CanyonHeroProxy.Ins.PutHeroOnRequest({ uuid: first, pos }))).toBe(Refused);
+});
+
+test("the blessings of a sweep are offered once its rewards have been seen", async () => {
+  await enter();
+  await ask(CanyonProxy.Ins.ChooseBuffByOneKeyRequest());
+  await ask(CanyonProxy.Ins.SweepRequest([{ sweepStageNum: canyon().sweepStageNum }]));
+  const offered = (): number => canyon().challengeInfo.pool!.buffs?.length ?? 0;
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  expect(offered()).toBe(0);
+  UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => offered() === 3);
+});
+
+test("the gate tells the price of another entry, and sells no more than the limit", async () => {
+  await openScreen("CanyonMainView", until);
+  const { buyTimes, btn_add, challenge_btn } = UIMgr.Ins.getView(CanyonMainView)!.ui;
+  const shown = (): unknown[] => [buyTimes.string, btn_add.node.active, challenge_btn.string, challenge_btn.cost?.num];
+  expect(shown()).toEqual(["进入次数：1", true, "进入闯关", undefined]);
+  canyon().stageInfo = { ...canyon().stageInfo, cTimes: 0 };
+  expect(shown()).toEqual(["进入次数：0", true, "再次闯关", 40]);
+  canyon().stageInfo = { cTimes: 0, purchaseNum: 99 };
+  expect(shown()[1]).toBe(false);
 });
 
 test("entries are bought up to the limit of the VIP level", async () => {
