@@ -66,7 +66,7 @@ export class CanyonBattleView extends bind(BattleShellView, {
     const { ui } = this;
     const on = (button: GameButton, act: () => void): void => this.listen(button, BtnEventType.OnTouchTap, act);
     const open = (view: new () => never): void => void UIMgr.Ins.open(view, UILayerType.View);
-    this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, this.showStage);
+    this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, () => this.onStage());
     this.listen(CanyonModule.Ins, CanyonEventType.ChallengeInfoUpdate, this.onRunChanged);
     this.listen(CanyonModule.Ins, CanyonEventType.HeroListUpdate, this.showTeam);
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleDataRemoved, this.showCamp);
@@ -101,6 +101,12 @@ export class CanyonBattleView extends bind(BattleShellView, {
   private showCamp(): void {
     this.ui.camp.active = !this.isFighting;
     this.ui.battleLayer.active = this.isFighting;
+  }
+
+  /** A run may have ended unseen, while the player was offline. */
+  private onStage(): void {
+    if (CanyonModule.Ins.isRunning) this.showStage();
+    else if (!UIMgr.Ins.isOpen("CanyonBattleResultView")) this.close();
   }
 
   private showStage(): void {

@@ -193,10 +193,10 @@ export class CanyonModule extends BaseModule {
   onDealt(info: CanyonInfo_Canyon_S2C | undefined, serverReward: ServerRewardList, isOver = false): void {
     this.stopDealing();
     const { stageId = 1 } = info?.stageInfo ?? {};
-    this.updateInfo(info);
     const reward = serverReward.rewardList.entites;
     serverReward.handleClientReward();
     if (isOver) openScreen("CanyonBattleResultView", { stageId: stageId - 1, reward });
+    this.updateInfo(info);
   }
 
   _onDealBattleResultRErr(): void {
