@@ -65,8 +65,8 @@ function bursts(colours: Record<string, Tone>): Model {
   const own = Object.entries(colours).map(([name, tone]) => [name, parts(tone)] as const);
   const names = Object.keys(own[0]![1]);
   return {
-    parts: Object.fromEntries(names.map((part) => [part, { hidden: true, shows: Object.fromEntries(own.map(([name, pictures]) => [name, pictures[part]!.shows as Picture])) }])),
-    motions: Object.fromEntries(own.map(([name]) => [name, { ...kinds.burst, show: Object.fromEntries(names.map((part) => [part, [[0, name], [kinds.burst.seconds, null]]])) }])),
+    parts: Object.fromEntries(names.map((part) => [part, { hidden: true, shows: Object.fromEntries(own.map(([name, pictures]) => [`${part}_${name}`, pictures[part]!.shows as Picture])) }])),
+    motions: Object.fromEntries(own.map(([name]) => [name, { ...kinds.burst, show: Object.fromEntries(names.map((part) => [part, [[0, `${part}_${name}`], [kinds.burst.seconds, null]]])) }])),
   };
 }
 const rolled: Record<string, Tone> = {

@@ -1,4 +1,4 @@
-import { ToyMakerEntryLO, ToyMakerPoolLO } from "@/config/gashapon";
+import { ToyMakerEntryLO, ToyMakerGradeLO, ToyMakerPoolLO } from "@/config/gashapon";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
@@ -13,16 +13,16 @@ import { type Player, records } from "../Player";
 import { settle, times } from "../settle";
 import { row, rows } from "../tables";
 
-const ADVANCED = 2;
+const [NORMAL, ADVANCED] = [1, 2];
 const RED = 6;
 const [MOST, SURE] = [10, 10];
 
-/** Grabs by machine. */
-const own = records("ToyMaker", () => ({ grabs: {} as Record<number, number> }));
+/** Grabs by machine, and the last grade claimed. */
+const own = records("ToyMaker", () => ({ grabs: {} as Record<number, number>, grade: 0 }));
 
 function machineOf(player: Player, code: number): Fill<SToyMaker_ToyMaker_S2C> {
-  const { grabs } = own(player);
-  return { code, times: grabs[code] ?? 0, hTimes: grabs[ADVANCED] ?? 0 };
+  const { grabs, grade } = own(player);
+  return { code, times: grabs[code] ?? 0, hTimes: grabs[ADVANCED] ?? 0, grade };
 }
 
 /** Every tenth advanced grab holds a toy, which are all fine ones there. */
@@ -39,6 +39,16 @@ export default family("ToyMaker", ToyMakerProto, {
   GetToyMakerInfo: (_message, { player }) => ({
     toyMakers: [...rows(ToyMakerEntryLO).keys()].map((code) => machineOf(player, Number(code))),
   }),
+
+  ReceiveGradeReward({ code = 0 }, { player }) {
+    const record = own(player);
+    const { times: needed, rewards } = row(ToyMakerGradeLO, code);
+    const done = Object.values(record.grabs).reduce((sum, grabs) => sum + grabs, 0);
+    if (code !== record.grade + 1 || done < needed) refuse(ErrorCode.NotReached);
+    const { clientReward } = settle(player, [], rewards.triples);
+    record.grade = code;
+    return { clientReward, toyMaker: machineOf(player, NORMAL) };
+  },
 
   Make({ code = 0, num = 0 }, { player, world }) {
     const { itemCosts } = row(ToyMakerEntryLO, code);

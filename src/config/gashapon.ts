@@ -14,7 +14,8 @@ export class GashaponTimesLO extends table({ code: int, type: int, times: int, r
 /** Claw machines: 1 normal, 2 advanced. */
 export class ToyMakerEntryLO extends table({ type: int, itemCosts: costs, rewards }) {}
 
-export class ToyMakerGradeLO extends table({ id: int }) {}
+/** Rewards for so many grabs in all, one after another. */
+export class ToyMakerGradeLO extends table({ id: int, times: int, rewards }) {}
 
 /** What the machines hold, each entry as likely as its share of the machine's weights. */
 export class ToyMakerPoolLO extends table({ id: int, machine: int, type: int, code: int, num: int, weight: int }) {}

@@ -1,9 +1,12 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { ToyMakerModule } from "@/module/toyMaker/ToyMakerModule";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
@@ -47,4 +50,23 @@ test("a toy that rises doesn't pay for itself", async () => {
   HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: stack.uuid });
   await until(() => Ins.getToyCanUseNum(BEAR + 1));
   expect(Ins.getToyCanUseNum(BEAR)).toBe(1);
+});
+
+test("so many grabs on both machines bring a reward, once", async () => {
+  const { Ins } = ToyMakerModule;
+  const grab = (code: number, num: number): unknown => ToyMakerProxy.Ins.MakeRequest({ code, num });
+  const claim = (): Asked => ToyMakerProxy.Ins.ReceiveGradeRewardRequest({ code: 1 });
+  const diamonds = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeDiamond);
+  const before = diamonds();
+  grab(1, 4);
+  const early = claim();
+  await until(() => early.outcome !== undefined && Ins.grabs === 4);
+  grab(2, 6);
+  await until(() => Ins.grabs === 10);
+  const asked = [claim(), claim()];
+  await until(() => asked.every(({ outcome }) => outcome !== undefined));
+  expect([early, ...asked].map(({ outcome }) => outcome)).toEqual([Outcome.Refused, Outcome.Reply, Outcome.Refused]);
+  UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => diamonds() > before);
+  expect([diamonds() - before, Ins.nextGrade?.id]).toEqual([30, 2]);
 });

@@ -49,6 +49,7 @@ export class BagView extends bind(BaseView, {
   override addEvents(): void {
     const { list, btn_use, btn_all } = this.ui;
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showList);
+    for (const { changes } of bagSelecters()) if (changes) this.listen(...changes(), this.showList);
     this.undo(list.addItemTouchEvent((_event, index, entry) => this.choose(index, entry)));
     this.listen(btn_use, BtnEventType.OnTouchTap, () => this.chosen && this.targetConfig.onUseBtnClick?.(this.chosen));
     this.listen(btn_all, BtnEventType.OnTouchTap, () => this.targetConfig.all?.run());
@@ -61,8 +62,8 @@ export class BagView extends bind(BaseView, {
       this.chosen = undefined;
       this.showList();
     };
-    tabBar.data = bagSelecters().map(({ type, desc, icon }) => {
-      return { index: type, text: i18n(desc), icon: ResPathUtils.getCommonTexturePath(icon) };
+    tabBar.data = bagSelecters().map(({ type, desc, icon, notice }) => {
+      return { index: type, notice, text: i18n(desc), icon: ResPathUtils.getCommonTexturePath(icon) };
     });
     filterBar.canDisselect = true;
     filterBar.onItemSelectCallback = (index) => {

@@ -1,6 +1,7 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { lasting } from "@/extension/basecore/state";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import type { IListener } from "@/extension/eventListener/Listener";
 import type { EColorType_Common_Enum as Quality } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import type { IEntityDataLoader } from "../common/entites/entities";
@@ -28,6 +29,10 @@ export interface IBagSelecter {
   /** What the button beneath does; without a caption there is none. */
   useText?(info: IEntityDataLoader): string | undefined;
   onUseBtnClick?(info: IEntityDataLoader): void;
+  /** The key of the tab's red dot. */
+  notice?: number;
+  /** What tells that the list is another one, beside the bag itself. */
+  changes?(): readonly [source: IListener, event: number];
   /** An action for all of them at once. */
   all?: { text: string; run(): void };
 }

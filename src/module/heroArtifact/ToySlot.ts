@@ -31,7 +31,8 @@ export interface ToySlotData {
 export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: BaseItem, emptyArtifactItem: Node }) {
   override onEnable(): void {
     this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
-    this.listen(HeroArtifactModule.Ins, Event.ArtifactListUpdate, () => this.setData(this.data));
+    for (const event of [Event.ArtifactListUpdate, Event.ShowToyBaptizeUnlockRedUpdate])
+      this.listen(HeroArtifactModule.Ins, event, () => this.setData(this.data));
   }
 
   private get toy(): Toy | undefined {
@@ -48,8 +49,7 @@ export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: Ba
     artifactItem.isShowNumLabel = false;
     artifactItem.loader = toy ? HeroArtifactLoader.of(toy) : null;
     const { heroUuid = "" } = data;
-    const waits = HeroEquipModule.Ins.haveArtifactEquip(heroUuid) || HeroEquipModule.Ins.isArtifactCanUpStar(heroUuid);
-    if (heroUuid && waits) NoticeMgr.Ins.addNoticeImg(this.node, { x: 52, y: 52 });
+    if (heroUuid && HeroEquipModule.Ins.isToyWaiting(heroUuid)) NoticeMgr.Ins.addNoticeImg(this.node, { x: 52, y: 52 });
     else NoticeMgr.Ins.removeNoticeImg(this.node);
   }
 

@@ -2,7 +2,8 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BAG_ITEM_TYPE, bagSelecter } from "../bag/bagSelecters";
 import { HeroArtifactLoader } from "./HeroArtifactEntity";
-import { HeroArtifactModule } from "./HeroArtifactModule";
+import { NoticeType } from "../notice/NoticeType";
+import { HeroArtifactEventType, HeroArtifactModule } from "./HeroArtifactModule";
 import { ToyDetailView } from "./ToyDetailView";
 
 bagSelecter({
@@ -10,6 +11,8 @@ bagSelecter({
   desc: "玩具",
   icon: "tab/common_btn_wanju",
   getAllInfo: () => HeroArtifactModule.Ins.artifactList.map(HeroArtifactLoader.of).sort((a, b) => b.color - a.color || b.code - a.code),
+  notice: NoticeType.bagToyRedpoint,
+  changes: () => [HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate],
   useText: () => "详 情",
   onUseBtnClick: (info) =>
     UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyInfo: (info as HeroArtifactLoader).originData, isShowUpStar: true }),

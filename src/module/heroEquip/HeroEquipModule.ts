@@ -92,9 +92,15 @@ export class HeroEquipModule extends BaseModule {
     return !!toy && HeroArtifactModule.Ins.isArtifactCanUpStar(toy);
   }
 
+  /** A toy can be put on, have its next star, or have its entries rolled for the first time. */
+  isToyWaiting(heroUuid: string): boolean {
+    const isNew = HeroArtifactModule.Ins.isHeroHaveToyBaptizeUnlockEquipRed(heroUuid);
+    return isNew || this.haveArtifactEquip(heroUuid) || this.isArtifactCanUpStar(heroUuid);
+  }
+
   /** Something that the hero wears can grow now, or be put on. */
   isHeroHaveEquipRed(heroUuid: string): boolean {
-    if (this.haveArtifactEquip(heroUuid) || this.isArtifactCanUpStar(heroUuid)) return true;
+    if (this.isToyWaiting(heroUuid)) return true;
     if (MagicalModule.Ins.canSlotChange(heroUuid)) return true;
     return !!this.getHeroEquips(heroUuid)?.some((piece) => {
       const { cost } = HeroEquipUtils.nextStep(piece);

@@ -5,7 +5,7 @@ import { isWearable } from "@/rules/treasures";
 import { BAG_ITEM_TYPE, bagSelecter } from "../bag/bagSelecters";
 import { MagicalDetailPanel } from "./MagicalDetailPanel";
 import { MagicalDataLoader } from "./MagicalEntity";
-import { MagicalModule } from "./MagicalModule";
+import { MagicalModule, MagicalModuleEventType } from "./MagicalModule";
 
 bagSelecter({
   type: BAG_ITEM_TYPE.MAGICAL,
@@ -15,6 +15,7 @@ bagSelecter({
     const all = [...MagicalModule.Ins.uuid2MagicalMap.getValues(false)].map(MagicalDataLoader.of);
     return all.sort((a, b) => b.color - a.color || b.starLevel - a.starLevel || b.level - a.level || a.code - b.code);
   },
+  changes: () => [MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate],
   useText: (info) => (isWearable((info as MagicalDataLoader).originData!, ownRows) ? "详 情" : undefined),
   onUseBtnClick(info) {
     const { uuid: myMagicalUuid } = info as MagicalDataLoader;

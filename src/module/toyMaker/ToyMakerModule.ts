@@ -1,4 +1,4 @@
-import { ToyMakerEntryLO } from "@/config/gashapon";
+import { ToyMakerEntryLO, ToyMakerGradeLO } from "@/config/gashapon";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
@@ -15,6 +15,8 @@ import { NoticeType } from "../notice/NoticeType";
 
 export enum ToyMakerEventType {
   toyMaker,
+  /** A machine's record has changed. */
+  Update,
 }
 
 export enum MachineType {
@@ -43,6 +45,16 @@ export class ToyMakerModule extends BaseModule {
     return this.machines.get(MachineType.Advanced);
   }
 
+  /** On both machines together. */
+  get grabs(): number {
+    return [...this.machines.values()].reduce((sum, { times = 0 }) => sum + times, 0);
+  }
+
+  /** The reward that comes next; none after the last. */
+  get nextGrade(): ToyMakerGradeLO | null {
+    return ToyMakerGradeLO.get((this.getCommonInfo?.grade ?? 0) + 1);
+  }
+
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.ToyMaker, () => openScreen("ToyMakerView"));
     NoticeMgr.Ins.setChildType(NoticeType.GashaponAndTormaker, NoticeType.toyMakerCommonRedpoint);
@@ -62,6 +74,7 @@ export class ToyMakerModule extends BaseModule {
 
   update(machine: Machine): void {
     this.machines.set(machine.code ?? 0, machine);
+    this.dispatchEvent(ToyMakerEventType.Update);
   }
 
   toyMakerCallBack(machine: Machine, event: ToyMakerEventType, round: Round): void {

@@ -1,5 +1,7 @@
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { ToyMakerEntryLO } from "@/config/gashapon";
+import { ToyMakerEntryLO, ToyMakerGradeLO } from "@/config/gashapon";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
@@ -10,16 +12,19 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EColorType_Common_Enum as Color, EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { NoticeMgr } from "../notice/NoticeMgr";
 import { MachineType, type Round, ToyMakerEventType, ToyMakerModule } from "./ToyMakerModule";
 
 const SURE = 10;
@@ -41,6 +46,9 @@ export class ToyMakerView extends bind(BaseView, {
   btn_detail: GameButton,
   btn_close: GameButton,
   lb_sure: GameRichText,
+  gradeBar: commonProgressBar,
+  btn_grade: GameButton,
+  lb_grade: GameLabel,
 }) {
   override skinName = "toyMaker/prefabs/view/toyMakerView";
   override isOpaque = true;
@@ -60,12 +68,14 @@ export class ToyMakerView extends bind(BaseView, {
   }
 
   override addEvents(): void {
-    const { btn_common, btn_special, btn_detail, btn_close } = this.ui;
+    const { btn_common, btn_special, btn_detail, btn_grade, btn_close } = this.ui;
     this.listen(btn_common, BtnEventType.OnTouchTap, () => this.ask(MachineType.Normal));
     this.listen(btn_special, BtnEventType.OnTouchTap, () => this.ask(MachineType.Advanced));
     this.listen(btn_detail, BtnEventType.OnTouchTap, () => openScreen("ToyMakerPreView"));
     this.listen(btn_close, BtnEventType.OnTouchTap, () => this.playing || this.close());
+    this.listen(btn_grade, BtnEventType.OnTouchTap, this.openGrade);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.toyMaker, this.onRound);
+    this.listen(ToyMakerModule.Ins, ToyMakerEventType.Update, this.updateGrade);
   }
 
   override updateView(): void {
@@ -75,6 +85,8 @@ export class ToyMakerView extends bind(BaseView, {
     this.ui.btn_common.cost = ToyMakerEntryLO.get(MachineType.Normal)?.itemCosts.entites.get(0);
     this.ui.btn_special.cost = ToyMakerEntryLO.get(MachineType.Advanced)?.itemCosts.entites.get(0);
     this.updateCost();
+    this.ui.gradeBar.init(0, 0);
+    this.updateGrade();
   }
 
   override onClose(): void {
@@ -88,6 +100,27 @@ export class ToyMakerView extends bind(BaseView, {
     const promise = `<color=#fffac0>${before}${left}${after}</color><size=30><color=#FDED69>${fine}</color></size>`;
     this.ui.lb_sure.string = `<outline color=#000000 width=3>${promise}</outline>`;
     ToyMakerModule.Ins.updateRedPoint();
+  }
+
+  private updateGrade(): void {
+    const { gradeBar, btn_grade, lb_grade } = this.ui;
+    const { grabs, nextGrade } = ToyMakerModule.Ins;
+    const isReached = !!nextGrade && grabs >= nextGrade.times;
+    gradeBar.maxValue = (nextGrade ?? ToyMakerGradeLO.store.getValues(false).getArray().at(-1))?.times ?? 0;
+    gradeBar.curValue = grabs;
+    lb_grade.string = i18n(!nextGrade ? "累计奖励已全部领取" : isReached ? "点击礼盒领取累计奖励" : "累计抓取奖励");
+    UIUtils.setBlack(btn_grade.node, !nextGrade);
+    if (isReached) NoticeMgr.Ins.addNoticeImg(btn_grade.node, { x: 34, y: 34 });
+    else NoticeMgr.Ins.removeNoticeImg(btn_grade.node);
+  }
+
+  /** What can't be had yet is shown. */
+  private openGrade(): void {
+    const { grabs, nextGrade } = ToyMakerModule.Ins;
+    if (!nextGrade || this.playing) return;
+    const { id, times, rewards } = nextGrade;
+    if (grabs >= times) ToyMakerProxy.Ins.ReceiveGradeRewardRequest({ code: id });
+    else openScreen("CommonRewardPreviewView", { entityList: rewards.entites, tip: i18n`累计抓取${times}次可领取` });
   }
 
   /** Without a token there is one to buy. */

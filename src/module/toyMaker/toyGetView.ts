@@ -87,7 +87,7 @@ export class toyGetView extends bind(BasePanel, {
   private showView(atOnce = false): void {
     TimeMgr.Ins.remove(this.timer);
     const { ball, shine, img_toy, card, btn_close, skip } = this.ui;
-    if (atOnce) ball.source = "";
+    ball.source = "";
     for (const node of [img_toy.node, shine.node, card, btn_close]) node.active = true;
     skip.active = false;
     stopTweens(card);

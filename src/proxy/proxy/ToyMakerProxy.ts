@@ -1,5 +1,6 @@
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { ToyMakerEventType, ToyMakerModule } from "@/module/toyMaker/ToyMakerModule";
 import * as ToyMakerProto from "../proto/ToyMakerProto";
 import { proxy } from "../proxy";
@@ -7,6 +8,11 @@ import { proxy } from "../proxy";
 export class ToyMakerProxy extends proxy("ToyMaker", ToyMakerProto, {
   GetToyMakerInfoRResponse({ toyMakers }) {
     for (const machine of toyMakers ?? []) ToyMakerModule.Ins.update(machine);
+  },
+
+  ReceiveGradeRewardRResponse({ toyMaker, clientReward }) {
+    if (toyMaker) ToyMakerModule.Ins.update(toyMaker);
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, true);
   },
 
   MakeRResponse(reply) {
