@@ -3,8 +3,11 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import type { Asked } from "@/extension/socket/Asked";
 import { heroEntries, skinEntries, toyEntries, trainerSkinEntries } from "@/module/handBook/entries";
 import { faceOf } from "@/module/handBook/faces";
+import { EntityActionType } from "@/module/common/entites/EntityActionType";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { HandBookModule } from "@/module/handBook/HandBookModule";
 import { type HandBookEntry, HandBookItemState as State, isDue } from "@/module/handBook/HandBookItemState";
+import { HeroDataLoader } from "@/module/hero/HeroEntity";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroDermaModule } from "@/module/hero_derma/HeroDermaModule";
@@ -45,6 +48,15 @@ test("each star counts once, from the lowest", async () => {
   ]);
   await end(faceOf(second).claim());
   expect(ofSpecies(1001)).toMatchObject({ code: 41000008, handBookState: State.actived });
+});
+
+test("a hero among rewards opens what it can become, one that is held itself", async () => {
+  const reward = EntityDataLoader.Ins.getDataLoaderByTypeCode(4, 41000401)!;
+  const held = HeroDataLoader.of(HeroModule.Ins.getOnPosHerosInfo()[0]!);
+  for (const [loader, view] of [[reward, "HandBookHeroDetailView"], [held, "CommonHeroInfoDetailView"]] as const) {
+    loader.showDetails(EntityActionType.Detial);
+    await until(() => UIMgr.Ins.isOpenAndShowed(view));
+  }
 });
 
 test("a transformation's milestones wait for the last star, and come one after another", async () => {

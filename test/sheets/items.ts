@@ -1,6 +1,7 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { PlayerVSAvatar } from "@/component/ui/item/PlayerVSAvatar";
 import { RewardItem } from "@/component/ui/item/RewardItem";
+import { SelectFilterItemDataComponent } from "@/component/ui/item/SelectFilterItemDataComponent";
 import { SimpleItem } from "@/component/ui/item/SimpleItem";
 import { BaseItemType } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
@@ -80,6 +81,16 @@ export default {
   RewardItem: [
     { use: "resources/prefabs/common/reward_item" },
     (node) => (node.getComponent(RewardItem)!.data = { type: Entity.EEntityTypeItem, code: 30000302, num: 3 }),
+  ],
+  taken: [
+    { use: "resources/prefabs/common/marked_item" },
+    (node) =>
+      (node.getComponent(SelectFilterItemDataComponent)!.data = {
+        vo: { type: Entity.EEntityTypeMoney, code: 1, num: 200 },
+        choseSource: common("common/common_img_wancheng"),
+        chosen: true,
+        setBlack: true,
+      }),
   ],
   SimpleItem: [
     { use: "resources/prefabs/common/simple_item" },

@@ -1,8 +1,10 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import type { MarkedItem } from "@/component/ui/item/SelectFilterItemDataComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR, REWARD_STATUS } from "@/core/constant/ClientEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -43,7 +45,8 @@ export class Act363GrowViewItem extends bind(BaseComponent<RewardRow>, {
     const isTaken = row.state === REWARD_STATUS.RECEIVED;
     giftTitle.string = row.titleTxt;
     limitTxt.string = row.limitTxt;
-    rewardsList.dataProvider = GeneralConfig.convertRewardList(row.rewards);
+    const mark = { choseSource: ResPathUtils.getCommonTexturePath("common/common_img_wancheng"), chosen: isTaken, setBlack: isTaken };
+    rewardsList.dataProvider = GeneralConfig.convertRewardList(row.rewards).map((vo): MarkedItem => ({ vo, ...mark }));
     itemBg.source = `activity/new_ui/entrance/lhhd_img_hdlb${isReady ? 1 : 2}`;
     buyBtn.node.active = !isTaken;
     buyBtn.string = i18n(isReady ? "领 取" : "未达成");

@@ -9,6 +9,7 @@ import { BaseEntityParser } from "../common/entites/BaseEntityParser";
 import type { BaseItemRenderData, StarInfo } from "../common/entites/BaseItemRenderData";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { openScreen } from "../common/openScreen";
 import { HeroModule } from "./HeroModule";
 
 const STAR_EFFECT = "resources/spine/new_ui/ui_xingxing/ui_xingxing";
@@ -91,6 +92,12 @@ export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
     const level = this.showLevel ?? originData?.level ?? -1;
     const starInfo = { ...this.starInfo(), gap: GeneralConfig.getHeroStarGapForBaseItem() };
     return Object.assign(super.getItemRenderData(itemType), { iconScale: 1, level, starInfo, ...(originData && { num: undefined }) });
+  }
+
+  /** A hero that there is shows as it is, any other as it begins and can become. */
+  override showDetails(): void {
+    if (this.originData) openScreen("CommonHeroInfoDetailView", { hero: this.originData });
+    else openScreen("HandBookHeroDetailView", { code: this.code });
   }
 
   protected override findHeld({ uuid }: IEntityData): Hero_GameDef_S2C | undefined {

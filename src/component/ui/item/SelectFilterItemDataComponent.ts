@@ -1,0 +1,28 @@
+import { UIUtils } from "@/core/utils/UIUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import type { IEntityData } from "@/module/common/entites/BaseEntityDataLoader";
+import { BaseItem } from "./BaseItem";
+
+export interface MarkedItem {
+  vo: IEntityData;
+  /** The mark's picture, such as a tick or a lock. */
+  choseSource?: string;
+  chosen?: boolean;
+  setBlack?: boolean;
+}
+
+/** An entity with a mark: it has been taken, or is locked. */
+@RefClass
+export class SelectFilterItemDataComponent extends bind(BaseComponent<MarkedItem>, { vo: BaseItem, chosenImg: GameSprite }) {
+  override setData(cell: MarkedItem): void {
+    super.setData(cell);
+    const { vo, chosenImg } = this.ui;
+    vo.data = cell.vo;
+    UIUtils.setBlack(vo.node, !!cell.setBlack, 0.6);
+    chosenImg.source = cell.choseSource ?? "";
+    chosenImg.node.active = !!cell.chosen;
+  }
+}
