@@ -5,13 +5,15 @@ import {
 } from "@/proxy/proto/BattleProto";
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { type Enemy, enemyEntity, type Entity, fighterInfo, heroEntity } from "@/rules/battle/entities";
+import { type Enemy, enemyEntity, type Entity, fighterInfo, heroEntity, trainerEntity } from "@/rules/battle/entities";
+import type { FighterInfo } from "@/rules/battle/Fighter";
 import { type ResolvedBattle, resolveBattle } from "@/rules/battle/rounds";
 import { ErrorCode, refuse } from "./errors";
 import { baseInfo } from "./families/playerInfo";
 import { lineUp } from "./lineUps";
 import type { Player } from "./Player";
 import type { Session } from "./Session";
+import { summoner } from "./summoner";
 import { rows } from "./tables";
 import type { World } from "./World";
 
@@ -30,23 +32,37 @@ interface Terms {
   groupId?: string;
 }
 
-/** A player's team: the main one, unless that of a mode is meant. */
-export const heroesOf = (player: Player, side = Side.EBattleSideAttack, feature?: Feature): Entity[] =>
-  lineUp(player, feature).map((hero) => heroEntity(hero, side, rows));
+interface Team {
+  camp: Side;
+  entities: Entity[];
+  /** The trainer. */
+  destiny?: Entity;
+}
 
-export const enemies = (foes: readonly Enemy[]): Entity[] => foes.map((foe, i) => enemyEntity(foe, Side.EBattleSideDefence, i + 1, rows));
+/** A player's team: the main one, unless that of a mode is meant. */
+export function teamOf(player: Player, camp = Side.EBattleSideAttack, feature?: Feature, heroes?: Entity[]): Team {
+  const entities = heroes ?? lineUp(player, feature).map((hero) => heroEntity(hero, camp, rows));
+  return { camp, entities, destiny: trainerEntity(summoner(player), entities, camp, rows) };
+}
+
+export const enemies = (foes: readonly Enemy[]): Team => ({
+  camp: Side.EBattleSideDefence,
+  entities: foes.map((foe, i) => enemyEntity(foe, Side.EBattleSideDefence, i + 1, rows)),
+});
+
+export const fightersOf = (teams: readonly Team[]): FighterInfo[] =>
+  teams.flatMap(({ entities, destiny }) => [...entities, ...(destiny ? [destiny] : [])]).map(fighterInfo);
 
 /** Has the player's team fight against enemies or another player. All is decided at once; then the player sees it. */
 export function fight(session: Session, battleType: Type, foes: readonly Enemy[] | Player, terms: Terms = {}): ResolvedBattle {
   const { player, world } = session;
   const { feature, heroes, maxRound = 20, won, groupId } = terms;
-  const team = (of: Player, camp: Side, entities = heroesOf(of, camp, feature)) => ({ camp, entities, baseInfo: baseInfo(of, world) });
+  const team = (of: Player, camp: Side, own?: Entity[]) => ({ ...teamOf(of, camp, feature, own), baseInfo: baseInfo(of, world) });
   const teams = [
     team(player, Side.EBattleSideAttack, heroes),
-    "playerId" in foes ? team(foes, Side.EBattleSideDefence) : { camp: Side.EBattleSideDefence, entities: enemies(foes) },
+    "playerId" in foes ? team(foes, Side.EBattleSideDefence) : enemies(foes),
   ];
-  const fighters = teams.flatMap(({ entities }) => entities).map(fighterInfo);
-  const resolved = resolveBattle({ rows, seed: randomInt(2 ** 31), maxRound }, fighters);
+  const resolved = resolveBattle({ rows, seed: randomInt(2 ** 31), maxRound }, fightersOf(teams));
   const { result, rounds, entityResults } = resolved;
   const uuid = randomUUID();
   const battle: BattleInfo = {

@@ -3,17 +3,15 @@ import { type HangUpLO, HangUpCreepLO } from "@/config/hangup";
 import type { Fill } from "@/extension/socket/fields";
 import {
   EBattleResult_Battle_Enum as Result,
-  EBattleSide_Battle_Enum as Side,
   EBattleType_Battle_Enum as Type,
   type SBattleInfoP_Battle_S2C,
 } from "@/proxy/proto/BattleProto";
-import { type Entity, fighterInfo } from "@/rules/battle/entities";
 import { resolveBattle } from "@/rules/battle/rounds";
-import { enemies, heroesOf } from "./fight";
+import { enemies, fightersOf, teamOf } from "./fight";
 import type { Player } from "./Player";
 import { row, rows } from "./tables";
 
-function enemiesOf({ id, round }: HangUpLO, place: number): Entity[] {
+function enemiesOf({ id, round }: HangUpLO, place: number): ReturnType<typeof enemies> {
   const { creeps, life, atk } = row(HangUpCreepLO, round!.get(place - 1)!);
   const first = { life: life / 100, atk: atk / 100, isBoss: round!.length === 1 };
   return enemies(Array.from(creeps!, (code, i) => ({ code, level: id, ...(!i && first) })));
@@ -28,21 +26,18 @@ export function idleBattle(player: Player, stage: HangUpLO, round: number): Fill
     groupId: uuid,
     isValid: true,
     maxRound: row(HangUpCreepLO, stage.round!.get(round - 1)!).battleRound,
-    teams: [
-      { camp: Side.EBattleSideAttack, entities: heroesOf(player) },
-      { camp: Side.EBattleSideDefence, entities: enemiesOf(stage, round) },
-    ],
+    teams: [teamOf(player), enemiesOf(stage, round)],
   };
 }
 
-/** Whether the team passes a stage without its trainer: it wins against each leader and boss. */
+/** Whether the team passes a stage without a tap of its trainer: it wins against each leader and boss. */
 export function winsStage(player: Player, stage: HangUpLO): boolean {
-  const own = heroesOf(player);
-  if (!own.length) return false;
+  const own = teamOf(player);
+  if (!own.entities.length) return false;
   return [...stage.round!].every((id, i) => {
     const { battleRound, atk } = row(HangUpCreepLO, id);
     if (atk === 100 && stage.round!.length > 2) return true;
-    const fighters = [...own, ...enemiesOf(stage, i + 1)].map(fighterInfo);
+    const fighters = fightersOf([own, enemiesOf(stage, i + 1)]);
     return resolveBattle({ rows, seed: randomInt(2 ** 31), maxRound: battleRound }, fighters).result === Result.EBattleResultWin;
   });
 }

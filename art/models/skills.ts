@@ -75,6 +75,11 @@ const rock = (size: number): Picture => emoji("rock", size, 2);
 const plus = picture(40, 40, path("M15 4h10v11h11v10H25v11H15V25H4V15h11z", "#8ff08a", line(ink, 4)) + path("M17 7h5v10h-5z", "#fff", 'opacity=".6"'));
 const drop = (size: number): Picture => emoji("droplet", size, 1.5);
 
+const note = (tone: Tone): Picture => {
+  const shape = '<ellipse cx="15" cy="38" rx="11" ry="8"/><path d="M22 38V6Q40 10 40 24Q34 16 26 16V38z"/>';
+  return picture(48, 52, `<g transform="translate(2 2)"><g fill="${ink}" ${line(ink, 8)}>${shape}</g><g fill="${tones[tone][0]}">${shape}</g></g>`);
+};
+
 // Looks
 
 const flash = (shows: Picture, large = 1.25): Look => [
@@ -198,6 +203,8 @@ const effects: Record<string, Model> = {
   rocket: bullet(picture(66, 66, draw("firecracker", 4, 4, 58, 2.5)), "red"),
   cleaver: bullet(emoji("kitchen-knife", 54, 2.5), "white", true),
   wave: all(0.4, [{ wave: { shows: emoji("water-wave", 170, 4), joint: [88, 150] } }, { size: { wave: [[1, 0.94], [1.06, 1.06], [1, 0.94]] }, turn: { wave: [0, -5, 0] } }]),
+  torch: bullet(picture(60, 104, path("M24 100L18 56H42L36 100Q30 104 24 100z", "#b67c47", line(ink, 4)) + draw("fire", 2, 2, 56, 2.5)), "orange", true),
+  disc: bullet(picture(76, 76, `<g transform="translate(76) scale(-1 1)">${draw("flying-disc", 3, 3, 70, 3)}</g>`), "blue"),
   leaf: bullet(emoji("leaf-fluttering-in-wind", 46, 2), "green"),
 
   // On the ground and in the air
@@ -244,6 +251,19 @@ const effects: Record<string, Model> = {
     size: () => [[0.3, 0.3], [1, 1], [1.5, 1.5]],
     fade: () => [1, 1, 0],
   }, () => ({ angle: -90 }))),
+
+  // Of the trainer
+  pot: all(0.9, ground(oval("orange", 170)), grow([emoji("pot-of-food", 96, 3)], () => [0, 0]), rise(times(4, puff(30), puff(22)), 24, 110)),
+  meal: all(0.9, ground(oval("orange")), rise([emoji("meat-on-bone", 42), plus, emoji("poultry-leg", 40), plus, emoji("bone", 34), plus])),
+  notes: all(0.7, scatter(times(8, note("yellow"), note("pink"), note("blue")), 120, -40)),
+  whistle: all(0.9, ground(ring("red", 170)), rise([emoji("crossed-swords", 44), note("yellow"), star("red", 26), note("orange"), star("orange", 28)], 52, 140)),
+  kennel: all(1, ground(oval("yellow", 190)), grow([emoji("house", 118, 3)], () => [0, 0]), rise([emoji("shield", 34), ...stars(4, "yellow", "blue")], 66, 110)),
+  leash: all(0.5, ...[1, -1].map((side): Look => [
+    { chain: { shows: emoji("chains", 120, 3), angle: side > 0 ? 0 : 90 } },
+    { move: { chain: [[-150 * side, 40], [0, 0], [0, 0], [0, 0]] }, size: { chain: [[1.3, 1.3], [1, 1], [0.8, 0.8], [0.85, 0.85]] }, fade: { chain: [0.3, 1, 1, 0] } },
+  ])),
+  cheer: all(1, ground(ring("yellow", 170)), rise([emoji("megaphone", 42), star("yellow", 28), emoji("party-popper", 40), star("pink", 26), emoji("high-voltage", 36), star("blue", 26)], 56, 150)),
+  bonefall: all(0.9, rain(times(14, emoji("bone", 54), emoji("bone", 40), emoji("bone", 66, 3)), 170)),
   starfall: all(0.9, rain(times(10, star("yellow", 44), emoji("glowing-star", 52), star("blue", 34)), 150)),
 };
 

@@ -68,6 +68,10 @@ export default {
   "shuzhi/skill/": {
     arrows: square([[12, 62], [26, 112], [66, 90]].map(([x, y]) => [[ink, 15], ["#ffd24d", 7]].map(([colour, wide]) => path(`M${x} ${y}l46 -46m0 0l-19 2m19 -2l-2 19M${x! + 10} ${y! - 10}l-10 -3m10 3l3 10`, "none", line(colour as string, wide as number))).join("")).join("")),
     bomb: "bomb",
+    bone: "bone",
+    disc: "flying-disc",
+    kennel: duo("house", "paw-prints"),
+    meal: duo("pot-of-food", "bone"),
     bat: "bat",
     bell: "bell",
     chain: "chains",

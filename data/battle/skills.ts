@@ -363,6 +363,25 @@ export const blessings: Skill[][] = [
 ];
 export const blessingId = (place: number, level: number): number => 13050000 + place * 10 + level;
 
+/** What the trainer casts, in the order in which he learns it. */
+const ofTrainer: SkillBy[] = [
+  fury("火把连投", "torch", () => ({ desc: "向三个敌人投出火把，各造成90%攻击的伤害。", effects: [hit(90, any(3))] })),
+  fury("开饭啦", "meal", () => ({ desc: "为全体伙伴恢复60%攻击的生命。", effects: [heal(60, friends)] })),
+  fury("冲锋哨", "trumpet", () => ({
+    desc: "全体伙伴的攻击提高15%，持续两回合。", effects: [give(friends, { type: Buff.AttackAdd, strength: 15, turns: 2 })],
+  })),
+  fury("飞盘特训", "disc", () => ({ desc: "飞盘掠过后排敌人，造成110%攻击的伤害。", effects: [hit(110, backRow)] })),
+  fury("温暖狗窝", "kennel", () => ({
+    desc: "为全体伙伴加上护盾，可抵挡自身8%生命的伤害，持续两回合。", effects: [give(friends, { type: Buff.Shield8, strength: 8, turns: 2 })],
+  })),
+  fury("牵引绳", "chain", () => ({
+    desc: "拴住攻击最高的敌人，造成160%攻击的伤害，有60%的几率使其眩晕一回合。",
+    effects: [hit(160, strongest, { type: Buff.Benumb, turns: 1, chance: 60 })],
+  })),
+  fury("全场加油", "roar", () => ({ desc: "全体伙伴恢复25点怒气。", effects: [give(friends, { type: Buff.AngerAdd, strength: 25 })] })),
+  fury("骨头流星雨", "bone", () => ({ desc: "骨头从天而降，对全体敌人造成100%攻击的伤害。", effects: [hit(100, enemies)] })),
+];
+
 /** The torch hits where the player taps, and a burning dish shoots by itself; defence doesn't count. */
 const shot = (name: string, percent: number): SkillBy => () => ({
   name, iconName: "skill/fire", desc: `造成火把攻击${percent}%的伤害，无视防御。`, action: 1,
@@ -371,6 +390,8 @@ const shot = (name: string, percent: number): SkillBy => () => ({
 
 const before: By = (value) => value;
 const after: By = (value, awakened = value) => awakened;
+
+export const trainerSkills = ofTrainer.map((make, place) => ({ id: 14010010 + place * 10, level: 1, ...make(before) }));
 
 export const skills = [
   { id: 1000, level: 1, ...shot("火把攻击", 100)(before) },
@@ -381,6 +402,7 @@ export const skills = [
       ...(isVoid || !column ? [] : [{ id: awakened(column), level: 2, ...make(after) }]),
     ]),
   ),
+  ...trainerSkills,
   ...talents.map((skill, place) => ({ id: 13020010 + place * 10, level: 1, ...skill })),
   ...ofSkins.map((make, place) => ({ id: 13010010 + place * 10, level: 1, ...make })),
   ...ofTreasures.flatMap((make, kind) =>

@@ -1,5 +1,7 @@
 import * as SummonerProto from "@/proxy/proto/SummonerProto";
-import { trainerHeroCap, trainerLevelCosts, trainerSectionCap, trainerSectionCosts } from "@/rules/summoner";
+import {
+  CASTING_PLACES, destinyNodes, learnedSkills, trainerHeroCap, trainerLevelCosts, trainerSectionCap, trainerSectionCosts,
+} from "@/rules/summoner";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { total } from "../heroes";
@@ -27,5 +29,25 @@ export default family("Summoner", SummonerProto, {
     const { clientCost } = settle(player, costs);
     own.sectionLevel++;
     return { clientCost, summonerInfo: summonerInfo(player) };
+  },
+
+  ActivateDestiny(_message, { player }) {
+    const own = summoner(player);
+    const { costs } = destinyNodes(rows)[own.destinyNum] ?? refuse(ErrorCode.Limit);
+    const { clientCost } = settle(player, costs);
+    own.destinyNum++;
+    return { clientCost, summonerInfo: summonerInfo(player) };
+  },
+
+  /** The whole row, whose skills were learned and stand there once. */
+  ChangeDestinyFormation({ skills = [] }, { player }) {
+    const own = summoner(player);
+    const row = [...skills];
+    const cast = row.filter(Boolean);
+    const known = learnedSkills(own, rows);
+    const isSound = row.length <= CASTING_PLACES && new Set(cast).size === cast.length && cast.every((skill) => known.includes(skill));
+    if (!isSound) refuse(ErrorCode.BadRequest);
+    own.skills = row;
+    return { summonerInfo: summonerInfo(player) };
   },
 });

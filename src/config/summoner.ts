@@ -1,9 +1,10 @@
-import { attrs, int, json, jsonText, lang, listTable, model, picture, ref, shown, table, text, triples } from "./table";
+import { attrs, int, json, jsonOf, jsonText, lang, listTable, model, picture, ref, shown, table, text, triples } from "./table";
 
 /** Summoner skins; the code is the skin's avatar too. */
 export class SummonerDermaLO extends table({ code: ref("AvatarLO"), startDerma: int, costs: triples, attr: attrs }) {}
 
-export class SummonerDestinyLO extends table({ id: int, desSkill: jsonText, icon: text, baseAttr: attrs }) {}
+/** The training manual; a node gives attributes, or the skill that `desSkill` begins with. */
+export class SummonerDestinyLO extends table({ id: int, desSkill: jsonOf<number[]>(), icon: text, baseAttr: attrs, costs: triples }) {}
 
 /** Emojis that boost the idle battle; each counts once the player is past the section `unlockLevel`. */
 export class SummonerEmojiLO extends table({

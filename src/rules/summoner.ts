@@ -1,5 +1,7 @@
-import { SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
-import type { Triple } from "@/config/table";
+import { SummonerDestinyLO, SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
+import type { Attribute, Triple } from "@/config/table";
+import type { Fill } from "@/extension/socket/fields";
+import type { Summoner_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { Rows } from "./rows";
 
 /** A trainer is at most as strong as this one of the heroes, counted from the strongest. */
@@ -19,3 +21,19 @@ export const trainerHeroCap = (heroLevels: readonly number[]): number =>
 export const trainerLevelCosts = (level: number, rows: Rows): readonly Triple[] => rows(SummonerUpGradeLO).get(level)?.costs ?? [];
 
 export const trainerSectionCosts = (section: number, rows: Rows): readonly Triple[] => rows(SummonerUpSectionLO).get(section)?.costs ?? [];
+
+type Trainer = Fill<Summoner_GameDef_S2C>;
+
+/** Places of the casting row. */
+export const CASTING_PLACES = 4;
+
+/** The training manual, in the order in which it is learned. */
+export const destinyNodes = (rows: Rows): SummonerDestinyLO[] => [...rows(SummonerDestinyLO).values()];
+
+const learned = ({ destinyNum }: Trainer, rows: Rows): SummonerDestinyLO[] => destinyNodes(rows).slice(0, destinyNum ?? 0);
+
+export const learnedSkills = (trainer: Trainer, rows: Rows): number[] =>
+  learned(trainer, rows).flatMap(({ desSkill }) => desSkill?.[0] ?? []);
+
+/** What the learned nodes of the manual give. */
+export const destinyAttr = (trainer: Trainer, rows: Rows): Attribute[] => learned(trainer, rows).flatMap(({ baseAttr }) => baseAttr);

@@ -228,3 +228,16 @@ test("a recorded battle ends with the lives that were left, and is the same each
   const actions = actionsOf(rounds[0]!.results!).filter(([first]) => first!.skillId);
   expect(actions.map(([own]) => own!.sourceId)).toEqual([1105, 2105, 1104, 2104, 1103, 2103, 1102, 2102, 1101, 2101]);
 });
+
+test("a trainer opens each round with the next skill of the row; nobody hits him, and he doesn't keep his team alive", () => {
+  const skills = [plain, { id: FURY, action: 2, angerCost: 100, skillEffect: [11] }];
+  const rows = tables(skills, [{ id: 10, ...blow }, { id: 11, ...blow, hurtTarget: -1 }]);
+  const trainer = fighter(1199, { Atk: 100 }, { entityType: BattleEntityType.SUMMONER, life: 1, skills: [FURY, BITE] });
+  const fighters = [fighter(1101, { Speed: 9 }), trainer, fighter(2101, { Atk: 3000 })];
+  const { result, rounds } = resolveBattle({ rows, seed: 1, maxRound: 20 }, fighters);
+  const casts = rounds.map((round) => actionsOf(round.results!)[0]![0]!);
+  expect(casts.map(({ sourceId, skillId }) => [sourceId, skillId])).toEqual([[1199, FURY], [1199, BITE], [1199, FURY], [1199, BITE]]);
+  const onTrainer = rounds.flatMap((round) => [...round.results!]).filter(({ entityId }) => entityId === 1199);
+  expect(onTrainer.every(({ sourceId }) => sourceId === 1199)).toBe(true);
+  expect(result).toBe(Result.EBattleResultLose);
+});

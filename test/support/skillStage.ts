@@ -14,11 +14,21 @@ import { BattleEntityData } from "@/module/battle/vos/BattleEntityData";
 import { BattleResTypes, BattleResVo } from "@/module/battle/vos/BattleResVo";
 import { BattleTeamData } from "@/module/battle/vos/BattleTeamData";
 import type { BattleVo } from "@/module/battle/vos/BattleVo";
-import { BattleCampPosType, BattlePosConfigType } from "@/rules/battle/BattleClientDef";
+import { BattleCampPosType, BattleEntityType, BattlePosConfigType } from "@/rules/battle/BattleClientDef";
 import type { BattleRes } from "@/rules/battle/IBattleAgency";
 
 const HEROES = ["1004", "1001", "1003", "1007", "1005"];
 const ENEMIES = ["2003", "2001", "2002", "2004", "2006"];
+
+/** The place from which trainers cast. */
+const TRAINER = 99;
+
+function trainer(): BattleEntityData {
+  const [hero] = team(1, ["ZZX_skin_01"]);
+  const entityId = 1100 + TRAINER;
+  const initPos = BattleUtils.GetPosByID(entityId, BattlePosConfigType.Hangup, BattleCampPosType.Left, { x: 0, y: 0, z: 0 });
+  return Object.assign(hero!, { entityId, entityType: BattleEntityType.SUMMONER, pos: { ...initPos }, initPos });
+}
 
 function team(camp: 1 | 2, models: string[]): BattleEntityData[] {
   const campPosType = camp === 1 ? BattleCampPosType.Left : BattleCampPosType.Right;
@@ -55,7 +65,7 @@ export async function openStage(until: (holds: () => unknown) => Promise<unknown
 
 /** Has a hero use a skill; friends are cured by it and enemies hurt. */
 export function castSkill(skillId: number, place: number, enemies: number[], friends: number[]): void {
-  const entities = List.of([...team(1, HEROES), ...team(2, ENEMIES)]);
+  const entities = List.of([...team(1, HEROES), ...(place === TRAINER ? [trainer()] : []), ...team(2, ENEMIES)]);
   root!.getComponent(BehaviorTree)!.clear();
   const data = Object.assign(new BattleData(), { uuid: `s${++ids}`, bgPath: "shuzhi/background/chapter_1", posConfigType: 1 });
   scene!.setData({} as BattleVo, data, new List(new BattleTeamData(), new BattleTeamData()), entities);

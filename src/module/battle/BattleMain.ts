@@ -156,7 +156,9 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
       if (battle.menberInfo) team.menberList = battle.menberInfo;
       teams.add(team);
       for (const entity of sent.entities ?? []) entities.add(heroRecord(entity, { battle, team, side }));
-      if (sent.destiny) entities.add(summonerRecord(sent.destiny, { battle, team, side }));
+      // In idle battles the trainer stands there as the torch already.
+      const isSeen = !battle.aiEntitys.length;
+      if (sent.destiny) entities.add(Object.assign(summonerRecord(sent.destiny, { battle, team, side }), { visible: isSeen }));
     }
     const { Normal, LeftStand_RightMove, LeftMove_RightStand } = Enter;
     const walkers: Record<Enter, Camp[]> = {

@@ -216,6 +216,9 @@ export class Summoner_GameDef_S2C extends message({
   dermaCode: uint32,
   vehicleCode: uint32,
   attr: map(uint32, int64),
+  /** Learned nodes of the training manual, and the skills by their place in the casting row; 0 for an empty place. */
+  destinyNum: uint32,
+  skills: list(uint32),
 }) {}
 export class Rune_GameDef_S2C extends message({
   uuid: string,

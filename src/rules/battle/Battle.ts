@@ -223,10 +223,17 @@ export class Battle implements IBattleAIListener {
     this.turns++;
     fighter.status = fighter.buffLst.reduce((bits, { type }) => bits | (getBufferHelper(type)?.status ?? 0), Status.NORMAL);
     const canAct = !(fighter.status & Status.NO_ATTACK);
-    const skill = canAct && fighter.skillLst.findLast((one) => this.checkSkillCondition(fighter, one));
+    const skill = canAct && this.chooseSkill(fighter);
     if (skill) return this.useSkill(fighter, skill, true);
     this.endTurn(fighter);
     this.report();
+  }
+
+  /** Trainers cast their row in order, one skill a round. */
+  private chooseSkill(fighter: Fighter): Skill | undefined {
+    const { skillLst } = fighter;
+    if (fighter.entityType === BattleEntityType.SUMMONER) return skillLst[(this.round - 1) % skillLst.length];
+    return skillLst.findLast((one) => this.checkSkillCondition(fighter, one));
   }
 
   private checkSkillCondition(fighter: Fighter, skill: Skill): boolean {
@@ -300,10 +307,11 @@ export class Battle implements IBattleAIListener {
     if (this.round >= this.maxRound) return this.end(Result.EBattleResultLose);
     this.round++;
     this.agency.startOneRound(this.round);
+    const isTrainer = ({ entityType }: Fighter): number => Number(entityType === BattleEntityType.SUMMONER);
     const speed = (one: Fighter): number => one.getAttr(Attr.Speed);
     this.doList = [...this.entites.values()]
       .filter(({ isAlive, entityType }) => isAlive && entityType !== BattleEntityType.TORCH)
-      .sort((a, b) => speed(b) - speed(a) || a.id - b.id);
+      .sort((a, b) => isTrainer(b) - isTrainer(a) || speed(b) - speed(a) || a.id - b.id);
     for (const fighter of this.doList) {
       fighter.lastHurt = fighter.hurt;
       fighter.hurt = 0;

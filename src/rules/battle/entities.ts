@@ -7,7 +7,7 @@ import type { SBattleEntity_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
 import {
   BattleEntityType_Battle_Enum as Kind, EAttrType_Battle_Enum as Attr, type EBattleSide_Battle_Enum as Side,
 } from "@/proxy/proto/BattleProto";
-import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { Hero_GameDef_S2C, Summoner_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { Rows } from "../rows";
 import { strength } from "../strength";
 import { BattleEntityType } from "./BattleClientDef";
@@ -29,6 +29,8 @@ export interface Enemy {
 
 /** How much stronger the enemies of each stage are than those before them. */
 const PER_STAGE = 1.08;
+/** Where the trainer stands: behind his heroes. */
+const TRAINER_POSITION = 99;
 
 /** A hero in a battle, on the slot that he has in his team. */
 export function heroEntity(hero: Fill<Hero_GameDef_S2C>, side: Side, rows: Rows): Entity {
@@ -48,6 +50,18 @@ export function enemyEntity({ code, level, life = 1, atk = 1, isBoss }: Enemy, s
   return entity(who, grown, skillList.map((skill) => skill.code), rows);
 }
 
+/** The trainer behind a team, if he has a skill to cast: as strong as his heroes are on average. */
+export function trainerEntity(
+  trainer: Fill<Summoner_GameDef_S2C>, team: readonly Entity[], side: Side, rows: Rows,
+): Entity | undefined {
+  const { level, dermaCode, skills } = trainer;
+  const skillIds = Array.from(skills ?? []).filter(Boolean);
+  if (!skillIds.length || !team.length) return undefined;
+  const mean = (type: Attr): Attribute => [type, team.reduce((sum, { attr }) => sum + (attr?.getValue(type) ?? 0), 0) / team.length];
+  const who = { entityId: idOf(side, TRAINER_POSITION), type: Kind.Destiny, level, dermaCode };
+  return entity(who, [Attr.Atk, Attr.Life].map(mean), skillIds, rows);
+}
+
 /** Adds what its skills give to begin with. */
 function entity(who: Entity, own: readonly Attribute[], skillIds: number[], rows: Rows): Entity {
   const all = new Map(own);
@@ -64,7 +78,8 @@ function entity(who: Entity, own: readonly Attribute[], skillIds: number[], rows
 
 /** What the simulation takes of an entity as it travels. */
 export function fighterInfo(entity: Entity): FighterInfo {
-  const { entityId = 0, level = 1, life = 0, lifeMax = life, anger = 0, angerMax = 100, attr, skillIds = [] } = entity;
+  const { entityId = 0, type, level = 1, life = 0, lifeMax = life, anger = 0, angerMax = 100, attr, skillIds = [] } = entity;
   const plain = Array.from(attr ?? [], ([type, value]): Attribute => [type, plainAttr(type, value)]);
-  return { entityId, entityType: BattleEntityType.HERO, level, life, lifeMax, anger, angerMax, attr: plain, skills: skillIds };
+  const entityType = type === Kind.Destiny ? BattleEntityType.SUMMONER : BattleEntityType.HERO;
+  return { entityId, entityType, level, life, lifeMax, anger, angerMax, attr: plain, skills: skillIds };
 }

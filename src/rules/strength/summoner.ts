@@ -1,11 +1,18 @@
 import { SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
 import type { ShareOf } from "../share";
+import { destinyAttr } from "../summoner";
 
 /** The trainer makes all heroes stronger. */
 const trainer: ShareOf = (_hero, { summoner }, rows) => {
   if (!summoner) return {};
   const { level = 0, sectionLevel = 0 } = summoner;
-  return { attr: [...(rows(SummonerUpGradeLO).get(level)?.attr ?? []), ...(rows(SummonerUpSectionLO).get(sectionLevel)?.attr ?? [])] };
+  return {
+    attr: [
+      ...(rows(SummonerUpGradeLO).get(level)?.attr ?? []),
+      ...(rows(SummonerUpSectionLO).get(sectionLevel)?.attr ?? []),
+      ...destinyAttr(summoner, rows),
+    ],
+  };
 };
 
 export default trainer;

@@ -209,7 +209,7 @@ export class BattleHUD extends BaseComponent {
   }
 
   playAction(entityId: number, action: string, loop = false, force = false, pace = 1): void {
-    this._entityObjs.get(entityId)?.playAction(action, loop, force, pace);
+    this.figureOf(entityId)?.playAction(action, loop, force, pace);
   }
 
   // Scene
@@ -240,6 +240,14 @@ export class BattleHUD extends BaseComponent {
   onEnitityEndAction(_entityId: number): void {}
   yellSkill(_entityId: number, _skillId: number): void {}
   focusBg(): void {}
+
+  /** A trainer who isn't seen acts as the torch. */
+  private figureOf(entityId: number): BattleBaseModel | undefined {
+    const model = this._entityObjs.get(entityId);
+    const { visible, entityType } = model?.getData() ?? {};
+    if (visible || entityType !== BattleEntityType.SUMMONER) return model;
+    return this.models.find((one) => one.getData()?.entityType === BattleEntityType.TORCH);
+  }
 
   private get models(): BattleBaseModel[] {
     return [...this._entityObjs.values(), ...this._tmpObjs];
