@@ -16,7 +16,9 @@ export default nodes.map(({ i, skill }) => {
   const teaches = trainerSkills[Math.floor(i / ROUND) * SKILLS.length + skill];
   return {
     id: i + 1,
-    ...(skill < 0 ? { icon: ICONS[kind], baseAttr: [gearAttr(0.015, FIRST_LEVEL + i)[kind]] } : { desSkill: [teaches!.id] }),
+    ...(skill < 0
+      ? { icon: ICONS[kind], baseAttr: [gearAttr(0.015, FIRST_LEVEL + i)[kind]] }
+      : { desSkill: [teaches!.id], baseAttr: gearAttr(0.01, FIRST_LEVEL + i) }),
     costs: [[3, 30000002, 10 * (i + 1)]],
   };
 });

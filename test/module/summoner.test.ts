@@ -3,7 +3,9 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { Outcome } from "@/extension/socket/Asked";
+import { BagModule } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { SummonerBattleSkillSetPanel } from "@/module/summoner/SummonerBattleSkillSetPanel";
 import { SummonerMainPanel } from "@/module/summoner/SummonerMainPanel";
 import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { SummonerUpLevelSubView } from "@/module/summoner/SummonerUpLevelSubView";
@@ -14,7 +16,7 @@ import { startGame } from "../support/game";
 
 startGame("demo", () => HeroModule.Ins.heroList.length);
 
-const GOLD = 2;
+const [GOLD, FOOD] = [2, 30000002];
 
 test("a level of the trainer is paid for and makes taps and heroes stronger, as far as the heroes allow", async () => {
   const trainer = SummonerModule.Ins;
@@ -35,4 +37,31 @@ test("a level of the trainer is paid for and makes taps and heroes stronger, as 
   const asked = SummonerProxy.Ins.UpGradeSummonerRequest({ num: heroCap - level + 1 });
   await until(() => asked.outcome !== undefined);
   expect([asked.outcome, trainer.level]).toEqual([Outcome.Refused, level]);
+});
+
+test("a node of the manual is paid for and makes the heroes stronger; what it teaches is cast once it stands in the row", async () => {
+  const trainer = SummonerModule.Ins;
+  const power = (): number => HeroModule.Ins.heroList.get(0)!.fightCap ?? 0;
+  const before = { num: trainer.destinyNum, food: BagModule.Ins.getItemNumByID(FOOD), power: power() };
+  const price = trainer.destinyCosts[0]![2];
+  SummonerProxy.Ins.ActivateDestinyRequest();
+  await until(() => power() > before.power);
+  expect([trainer.destinyNum, BagModule.Ins.getItemNumByID(FOOD)]).toEqual([before.num + 1, before.food - price]);
+
+  UIMgr.Ins.open(SummonerBattleSkillSetPanel, UILayerType.View);
+  await until(() => UIMgr.Ins.isOpenAndShowed(SummonerBattleSkillSetPanel));
+  const { skillSet } = (UIMgr.Ins.getView(SummonerBattleSkillSetPanel) as SummonerBattleSkillSetPanel).ui;
+  const [first, second, third, unknown] = [14010010, 14010020, 14010030, 14010080];
+  expect(trainer.battleSkills).toEqual([first, second, 0, 0]);
+  skillSet.toggle(first);
+  await until(() => !trainer.battleSkills[0]);
+  skillSet.toggle(third);
+  await until(() => trainer.battleSkills[0]);
+  expect(trainer.battleSkills).toEqual([third, second, 0, 0]);
+
+  for (const skills of [[third, third], [unknown], [0, 0, 0, 0, third]]) {
+    const asked = SummonerProxy.Ins.ChangeDestinyFormationRequest({ skills });
+    await until(() => asked.outcome !== undefined);
+    expect([asked.outcome, trainer.battleSkills]).toEqual([Outcome.Refused, [third, second, 0, 0]]);
+  }
 });

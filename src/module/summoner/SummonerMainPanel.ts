@@ -1,8 +1,14 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import type { TabData } from "@/component/ui/TabBarItemComponent";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { BasePanel } from "@/core/view/BasePanel";
+import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { NoticeType } from "../notice/NoticeType";
+import { SummonerDestinySubView } from "./SummonerDestinySubView";
 import { SummonerUpLevelSubView } from "./SummonerUpLevelSubView";
 
 export enum SummonerSubViewType {
@@ -18,10 +24,14 @@ export class SummonerMainPanel extends bind(BasePanel, { tabbar: TabBarComponent
 
   override updateView(): void {
     const { tabbar, subViewContent } = this.ui;
-    const pages = [{ index: SummonerSubViewType.UpLevel, text: "培 养", view: SummonerUpLevelSubView }];
-    tabbar.node.active = pages.length > 1;
+    const { UpLevel, Destiny } = SummonerSubViewType;
+    const manual = { index: Destiny, text: "训练手册", notice: NoticeType.Summoner_Destiny_Active, view: SummonerDestinySubView };
+    const pages: (TabData & { view: new () => BaseView })[] = [
+      { index: UpLevel, text: "培 养", view: SummonerUpLevelSubView },
+      ...(UnlockMgr.Ins.checkPass(Module.SummonerDestiny).allow ? [manual] : []),
+    ];
     tabbar.onItemSelectCallback = (index) => void subViewContent.open(pages[index]!.view);
     tabbar.data = pages;
-    tabbar.setIndex(SummonerSubViewType.UpLevel);
+    tabbar.setIndex(UpLevel);
   }
 }

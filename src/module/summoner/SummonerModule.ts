@@ -7,7 +7,9 @@ import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { Summoner_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { ownRows } from "@/rules/rows";
-import { clickDamage, trainerHeroCap, trainerLevelCosts, trainerSectionCap, trainerSectionCosts } from "@/rules/summoner";
+import {
+  CASTING_PLACES, clickDamage, destinyNodes, trainerHeroCap, trainerLevelCosts, trainerSectionCap, trainerSectionCosts,
+} from "@/rules/summoner";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { HangUpModule } from "../hangup/HangUpModule";
@@ -50,11 +52,23 @@ export class SummonerModule extends BaseModule {
     return clickDamage(this.level) + HangUpModule.Ins.clickAttackAdd;
   }
 
+  /** Learned nodes of the training manual. */
+  get destinyNum(): number {
+    return this.info?.destinyNum ?? 0;
+  }
+
+  /** A copy of the casting row, by place; 0 for an empty one. */
+  get battleSkills(): number[] {
+    const skills = [...(this.info?.skills ?? [])];
+    return Array.from({ length: CASTING_PLACES }, (_, place) => skills[place] ?? 0);
+  }
+
   override onEnterGame(): void {
-    const key = NoticeType.Summoner_Upgrade_And_Upsection;
-    NoticeMgr.Ins.registerCB(key, () => this.checkCanUpLevelOrUpSection(), this, Module.SummonerUpGrade);
-    NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, key);
-    const look = (): void => NoticeMgr.Ins.updateNotice(key);
+    const { Summoner_Upgrade_And_Upsection: growth, Summoner_Destiny_Active: manual } = NoticeType;
+    NoticeMgr.Ins.registerCB(growth, () => this.checkCanUpLevelOrUpSection(), this, Module.SummonerUpGrade);
+    NoticeMgr.Ins.registerCB(manual, () => this.checkDestinyActive(), this, Module.SummonerDestiny);
+    NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, [growth, manual]);
+    const look = (): void => [growth, manual].forEach((key) => NoticeMgr.Ins.updateNotice(key));
     this.addListener(SummonerModuleEventType.SummonerInfoUpdate, look, this);
     BagModule.Ins.addListener(BagModuleEventType.Update, look, this);
     WalletModule.Ins.addListener(Currency.EPropertyTypeGold, look, this);
@@ -81,6 +95,16 @@ export class SummonerModule extends BaseModule {
     const { nextCosts } = this;
     const isAllowed = this.isAtSectionGate ? UnlockMgr.Ins.checkPass(Module.SummonerUpSection).allow : this.level < this.heroCap;
     return isAllowed && !!nextCosts.length && EntityDataLoader.Ins.checkEnough(nextCosts);
+  }
+
+  /** What the next node of the manual takes; nothing at the end. */
+  get destinyCosts(): readonly Triple[] {
+    return destinyNodes(ownRows)[this.destinyNum]?.costs ?? [];
+  }
+
+  checkDestinyActive(): boolean {
+    const { destinyCosts } = this;
+    return !!destinyCosts.length && EntityDataLoader.Ins.checkEnough(destinyCosts);
   }
 
   override onPlayerData({ summonerInfo }: LoginData): void {

@@ -3,6 +3,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
+import { UnlockLO } from "@/config/system";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -16,12 +17,14 @@ import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
-import { SummonerUpLevelLimitHeroNum } from "@/rules/summoner";
+import { ownRows } from "@/rules/rows";
+import { learnedSkills, SummonerUpLevelLimitHeroNum } from "@/rules/summoner";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
@@ -31,7 +34,9 @@ import { HorseSummonerItemComp } from "../horse/HorseSummonerItemComp";
 import { HorseView } from "../horse/HorseView";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { SummonerBattleSkillSetPanel } from "./SummonerBattleSkillSetPanel";
 import { SummonerModule, SummonerModuleEventType } from "./SummonerModule";
+import { SummonerSkillSetComponent } from "./SummonerSkillSetComponent";
 import { SummonerSkinModule } from "./SummonerSkinModule";
 import { SummonerSkinSubView } from "./SummonerSkinSubView";
 import { SummonerTitleView } from "./SummonerTitleView";
@@ -52,17 +57,22 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   horseBtn: CommonButtonComponent,
   skinBtn: CommonButtonComponent,
   titleBtn: CommonButtonComponent,
+  summonerSkillSetComponent: SummonerSkillSetComponent,
+  skillSetBtn: CommonButtonComponent,
+  cantOperateTipsGroup: GameRichText,
 }) {
   override skinName = "summoner/prefabs/summonerUpLevelSubView";
 
   override init(): void {
     this.ui.normalAttrList.setItemComponent(HeroAttrItemComponent);
+    this.ui.summonerSkillSetComponent.onEmpty = this._onSkillSetBtnClick;
   }
 
   override addEvents(): void {
     this.listen(SummonerModule.Ins, SummonerModuleEventType.SummonerInfoUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateUpLevelBtnState);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this.updateModel);
+    this.listen(this.ui.skillSetBtn, BtnEventType.OnTouchTap, this._onSkillSetBtnClick);
     this.listen(this.ui.upLevelBtn, BtnEventType.OnTouchTap, this._onUpLevelBtnClick);
     const { horseBtn, skinBtn, titleBtn } = this.ui;
     this.listen(SummonerSkinModule.Ins, SummonerModuleEventType.SummonerSkinPutOn, this.updateModel);
@@ -105,7 +115,20 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     }
     normalAttrList.reSetDataProvider = entries;
     this._updateUpLevelBtnState();
+    this._updateSkillSetGroup();
   }
+
+  /** There is something to cast once the manual has taught a skill. */
+  private _updateSkillSetGroup(): void {
+    const { summonerSkillSetComponent, skillSetBtn, cantOperateTipsGroup } = this.ui;
+    const isOpen = learnedSkills(SummonerModule.Ins.info ?? {}, ownRows).length > 0;
+    summonerSkillSetComponent.node.active = skillSetBtn.node.active = isOpen;
+    cantOperateTipsGroup.node.active = !isOpen;
+    const [stage] = [UnlockLO.get(Module.SummonerDestiny)?.condition ?? 0].flat();
+    cantOperateTipsGroup.string = i18n`通关<color=#ff7866>${stage!}关</c>，激活<color=#61f2ba>训练手册</c>技能后解锁`;
+  }
+
+  private readonly _onSkillSetBtnClick = (): void => void UIMgr.Ins.open(SummonerBattleSkillSetPanel, UILayerType.View);
 
   private _updateUpLevelBtnState(): void {
     const { upLevelBtn, maxLevelTips } = this.ui;

@@ -1,6 +1,6 @@
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
-import { SummonerModule } from "@/module/summoner/SummonerModule";
+import { SummonerModule, SummonerModuleEventType } from "@/module/summoner/SummonerModule";
 import type { SClientCost_GameDef_S2C, Summoner_GameDef_S2C } from "../proto/GameDefProto";
 import * as SummonerProto from "../proto/SummonerProto";
 import { callBack, proxy } from "../proxy";
@@ -16,4 +16,12 @@ export class SummonerProxy extends proxy("Summoner", SummonerProto, {
   GetSummonerInfoRResponse: upgrade,
   UpGradeSummonerRResponse: upgrade,
   UpSectionSummonerRResponse: upgrade,
+  ActivateDestinyRResponse(reply, args) {
+    upgrade(reply, args);
+    SummonerModule.Ins.dispatchEvent(SummonerModuleEventType.ActivateDestinyRResponse);
+  },
+  ChangeDestinyFormationRResponse(reply, args) {
+    upgrade(reply, args);
+    SummonerModule.Ins.dispatchEvent(SummonerModuleEventType.SummonerBattleSkillUpdate);
+  },
 }) {}

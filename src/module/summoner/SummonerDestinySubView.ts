@@ -1,0 +1,92 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
+import { ownRows } from "@/rules/rows";
+import { destinyAttr, destinyNodes } from "@/rules/summoner";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { showTotal } from "../rune/HeroRuneAttrDetailView";
+import { SummonerBattleSkillSetPanel } from "./SummonerBattleSkillSetPanel";
+import { SummonerDestinyList } from "./SummonerDestinyList";
+import { SummonerModule, SummonerModuleEventType } from "./SummonerModule";
+
+const SCROLL = 0.4;
+
+/** The training manual: a path of attributes and skills, learned one after another. */
+@RefClass
+export class SummonerDestinySubView extends bind(BaseView, {
+  resourceBar: ResourceBarComponent,
+  destinyList: SummonerDestinyList,
+  activeBtn: ColorCostBtnComponent,
+  lb_all: GameLabel,
+  setSkillBtn: CommonButtonComponent,
+  allAttrBtn: CommonButtonComponent,
+  activeEffect: GameSpine,
+}) {
+  override skinName = "summoner/prefabs/summonerDestinySubView";
+
+  override addEvents(): void {
+    const { activeBtn, setSkillBtn, allAttrBtn } = this.ui;
+    this.listen(SummonerModule.Ins, SummonerModuleEventType.ActivateDestinyRResponse, this.celebrate);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.offer);
+    this.listen(activeBtn, BtnEventType.OnTouchTap, this.learn);
+    this.listen(setSkillBtn, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(SummonerBattleSkillSetPanel, UILayerType.View));
+    this.listen(allAttrBtn, BtnEventType.OnTouchTap, () => {
+      showTotal(destinyAttr(SummonerModule.Ins.info ?? {}, ownRows), i18n("还没有学会任何训练"));
+    });
+  }
+
+  override updateView(): void {
+    const [first] = destinyNodes(ownRows);
+    this.ui.resourceBar.data = { data: (first?.costs ?? []).map(([type, code]) => [type, code, true]) };
+    this.draw();
+    this.ui.destinyList.scrollToIndex(this.next);
+  }
+
+  /** The node that is learned next, or the last one. */
+  private get next(): number {
+    return Math.min(SummonerModule.Ins.destinyNum, destinyNodes(ownRows).length - 1);
+  }
+
+  private draw(): void {
+    const { destinyNum } = SummonerModule.Ins;
+    this.ui.destinyList.data = destinyNodes(ownRows).map((cfg, i) => ({ cfg, actived: i < destinyNum, selected: i === destinyNum }));
+    this.offer();
+  }
+
+  private offer(): void {
+    const { activeBtn, lb_all } = this.ui;
+    const [cost] = SummonerModule.Ins.destinyCosts;
+    activeBtn.node.active = !!cost;
+    lb_all.node.active = !cost;
+    if (cost) activeBtn.cost = GeneralConfig.entityOf(cost);
+  }
+
+  private learn(): void {
+    if (EntityDataLoader.Ins.checkEnough(SummonerModule.Ins.destinyCosts, true)) SummonerProxy.Ins.ActivateDestinyRequest();
+  }
+
+  private celebrate(): void {
+    const { destinyList, activeEffect } = this.ui;
+    this.draw();
+    const learned = destinyList.getItem(SummonerModule.Ins.destinyNum - 1)!;
+    learned.addChild(activeEffect.node);
+    activeEffect.node.setPosition(0, 0);
+    activeEffect.play("ui_sx", false, true);
+    AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
+    destinyList.scrollToIndex(this.next, SCROLL);
+  }
+}

@@ -1,0 +1,45 @@
+import { type HeroAttr, HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { SkillBaseLO } from "@/config/battle";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { ownRows } from "@/rules/rows";
+import { destinyNodes, learnedSkills } from "@/rules/summoner";
+import { SummonerModule } from "./SummonerModule";
+
+/** A skill of the manual, and what else its node gives. */
+@RefClass
+export class SummonerSkillDetailPanel extends bind(BasePanel, {
+  skillIcon: GameSprite,
+  skillName: GameLabel,
+  skillType: GameLabel,
+  skillDesc: GameLabel,
+  AttrGroup: Node,
+  attrList: ListView,
+}) {
+  static override readonly demo = { skill: 14010060 };
+  override skinName = "summoner/prefabs/summonerSkillDetailPanel";
+
+  override init(): void {
+    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override updateView({ skill }: { skill: number }): void {
+    const { skillIcon, skillName, skillType, skillDesc, AttrGroup, attrList } = this.ui;
+    const row = SkillBaseLO.get(skill);
+    const node = destinyNodes(ownRows).find(({ desSkill }) => desSkill?.[0] === skill);
+    const isLearned = learnedSkills(SummonerModule.Ins.info ?? {}, ownRows).includes(skill);
+    skillIcon.source = row ? ResPathUtils.getShuzhiPath(row.iconName) : "";
+    skillName.string = row?.name ?? "";
+    skillType.string = isLearned ? i18n("已学会") : i18n("未学会");
+    skillDesc.string = row?.desc ?? "";
+    AttrGroup.active = !!node?.baseAttr.length;
+    attrList.dataProvider = (node?.baseAttr ?? []).map(([type, value]): HeroAttr => ({ type, value, valuePrefix: "+" }));
+  }
+}

@@ -1,0 +1,142 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { SkillBaseLO } from "@/config/battle";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import type { Point } from "@/engine/geometry";
+import { Node, NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
+import { CASTING_PLACES } from "@/rules/summoner";
+import { SummonerModule, SummonerModuleEventType } from "./SummonerModule";
+import { SummonerSkillDetailPanel } from "./SummonerSkillDetailPanel";
+
+interface CastingPlace {
+  index: number;
+  /** 0 while it is empty. */
+  skill: number;
+  selected: boolean;
+}
+
+const iconOf = (skill: number): string => {
+  const row = SkillBaseLO.get(skill);
+  return row ? ResPathUtils.getShuzhiPath(row.iconName) : "";
+};
+
+@RefClass
+export class SummonerSkillItem extends bind(BaseComponent<CastingPlace>, {
+  skillIcon: GameSprite,
+  skillName: GameLabel,
+  add: Node,
+  selectImg: Node,
+  lb_place: GameLabel,
+  arrow: Node,
+}) {
+  override setData(place: CastingPlace): void {
+    super.setData(place);
+    const { index, skill, selected } = place;
+    const { skillIcon, skillName, add, selectImg, lb_place, arrow } = this.ui;
+    skillIcon.source = iconOf(skill);
+    skillName.string = SkillBaseLO.get(skill)?.name ?? "";
+    add.active = !skill;
+    selectImg.active = selected;
+    lb_place.string = String(index + 1);
+    arrow.active = index < CASTING_PLACES - 1;
+  }
+}
+
+/** A finger that moves so far drags the skill. */
+const DRAG = 16;
+
+/** The skills that the trainer casts, in their order. */
+@RefClass
+export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: ListView, dragged: GameSprite }) {
+  /** Skills are moved here, and taps choose a place; elsewhere they explain the skill, or call `onEmpty`. */
+  isEditable = false;
+  onEmpty: () => void = () => {};
+  private _curSelectPos = 0;
+  /** The place that is touched. */
+  private from = -1;
+
+  get curSelectPos(): number {
+    return this._curSelectPos;
+  }
+
+  override onEnable(): void {
+    this.ui.dragged.node.active = false;
+    this.listen(this.node, NodeEvent.TouchStart, ({ point }: TouchEvent) => (this.from = this.placeAt(point)));
+    this.listen(this.node, NodeEvent.TouchMove, this.onMove);
+    this.listen(this.node, NodeEvent.TouchEnd, this.onDrop);
+    this.listen(this.node, NodeEvent.TouchCancel, this.onDrop);
+    this.listen(SummonerModule.Ins, SummonerModuleEventType.SummonerBattleSkillUpdate, this.refresh);
+    this.refresh();
+  }
+
+  /** Chooses the first empty place, or the first of all. */
+  resetSelectPos(): void {
+    this._curSelectPos = Math.max(0, SummonerModule.Ins.battleSkills.indexOf(0));
+    this.refresh();
+  }
+
+  refresh(): void {
+    const { isEditable, _curSelectPos: chosen } = this;
+    this.ui.skillList.reSetDataProvider = SummonerModule.Ins.battleSkills.map(
+      (skill, index): CastingPlace => ({ index, skill, selected: isEditable && index === chosen }),
+    );
+  }
+
+  /** Puts a skill into the chosen place, or takes one off that stands in the row. The next empty place is chosen then. */
+  toggle(skill: number): void {
+    const row = SummonerModule.Ins.battleSkills;
+    const at = row.indexOf(skill);
+    if (at < 0) row[this._curSelectPos] = skill;
+    else row[at] = 0;
+    this.send(row);
+  }
+
+  private send(skills: number[]): void {
+    SummonerProxy.Ins.ChangeDestinyFormationRequest({ skills }, [() => this.resetSelectPos()]);
+  }
+
+  private placeAt(point: Point): number {
+    return SummonerModule.Ins.battleSkills.findIndex((_, i) => this.ui.skillList.getItemNodeByIndex(i)?.hit(point));
+  }
+
+  private onMove({ point, startX, startY }: TouchEvent): void {
+    const { node: dragged } = this.ui.dragged;
+    const skill = SummonerModule.Ins.battleSkills[this.from];
+    if (!this.isEditable || !skill || (!dragged.active && Math.hypot(point.x - startX, point.y - startY) < DRAG)) return;
+    this.ui.dragged.source = iconOf(skill);
+    dragged.active = true;
+    const { x, y } = this.node.toLocal(point);
+    dragged.setPosition(x, y);
+  }
+
+  private onDrop({ point, simulated }: TouchEvent): void {
+    const { from } = this;
+    const { node: dragged } = this.ui.dragged;
+    const wasDragged = dragged.active;
+    dragged.active = false;
+    this.from = -1;
+    const to = this.placeAt(point);
+    if (simulated || from < 0 || to < 0) return;
+    if (!wasDragged) return to === from ? this.choose(to) : undefined;
+    const row = SummonerModule.Ins.battleSkills;
+    [row[from], row[to]] = [row[to]!, row[from]!];
+    if (to !== from) this.send(row);
+  }
+
+  private choose(place: number): void {
+    const skill = SummonerModule.Ins.battleSkills[place];
+    if (this.isEditable) {
+      this._curSelectPos = place;
+      this.refresh();
+    } else if (skill) UIMgr.Ins.open(SummonerSkillDetailPanel, UILayerType.View, { skill });
+    else this.onEmpty();
+  }
+}
