@@ -1,6 +1,6 @@
 import { randomBytes } from "node:crypto";
 import type { IServerData } from "@/core/agent/ServerData";
-import { DAY, startOfServerDay } from "@/core/manager/serverZone";
+import { DAY, serverWeekday, startOfServerDay } from "@/core/manager/serverZone";
 import { OnNewDayP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import type { Fill, MessageClass } from "@/extension/socket/fields";
 import { addDemo } from "./demo";
@@ -167,6 +167,12 @@ export class World {
     this.ahead += seconds;
     this.checkTime();
     return seconds;
+  }
+
+  /** Puts the clock forward to the next such weekday, Monday 1. */
+  skipTo(weekday: number): void {
+    const days = (weekday - serverWeekday(this.now) + 7) % 7;
+    if (days) this.skip(this.today + days * DAY - this.now);
   }
 
   /** Whether the network carries the next answer. */

@@ -24,6 +24,8 @@ const SHARE = 15;
 const PAGES = 4;
 /** Milliseconds without a load, after which a screen has come to rest. */
 const REST = 200;
+/** On which all modes are open. */
+const FRIDAY = 5;
 const folder = "build/look";
 
 export default async function look(options: string[]): Promise<void> {
@@ -36,6 +38,7 @@ export default async function look(options: string[]): Promise<void> {
   await pack();
   mkdirSync(folder, { recursive: true });
   const server = await startServer({ pages: devPages });
+  server.world.skipTo(FRIDAY);
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const visit = async (): Promise<Visit> => {
     const visit = new Visit(await browser.newPage(view), tell);

@@ -47,6 +47,8 @@ const shard = (tone: Tone): Picture => {
 
 const cell = (top: string, bottom: string, rim: string): Picture => picture(128, 128, rect(2, 2, 124, 124, 24, ink) + rect(6, 12, 116, 110, 20, bottom) + rect(6, 6, 116, 106, 20, down(top, bottom)) + rect(14, 14, 100, 90, 14, "none", `stroke="${rim}" stroke-width="4" opacity=".5"`));
 
+const door = path("M16 120V46Q16 8 64 8T112 46V120z", "#8b8fb0", line(ink, 6)) + path("M28 120V50Q28 22 64 22T100 50V120z", down("#b67c47", "#7a4a2b"), line(ink, 5)) + path("M46 28V120M64 22V120M82 28V120", "none", line("#5b3a2a", 4)) + circle(88, 78, 7, "#ffd24d", line(ink, 4));
+
 export default {
   "endlessTower/ui/": {
     slds_img_qiao3: picture(540, 350, steps("#8fdc8a")),
@@ -89,7 +91,13 @@ export default {
     cell: cell("#7d86c8", "#4f5596", "#b3baff"),
     cell_open: cell("#3c3f74", "#2f3162", "#5a5f9c"),
     cell_next: cell("#b5c0ff", "#6f7ad0", "#ffffff"),
-    door: picture(128, 128, path("M16 120V46Q16 8 64 8T112 46V120z", "#8b8fb0", line(ink, 6)) + path("M28 120V50Q28 22 64 22T100 50V120z", down("#b67c47", "#7a4a2b"), line(ink, 5)) + path("M46 28V120M64 22V120M82 28V120", "none", line("#5b3a2a", 4)) + circle(88, 78, 7, "#ffd24d", line(ink, 4))),
+    door: picture(128, 128, door),
+    gate: picture(420, 420, `<g transform="scale(3.3)">${ellipse(64, 120, 62, 7, "#1f1b3d", 'opacity=".4"')}${door}</g>`),
+    fog: picture(128, 128, [[34, 40, 30], [88, 34, 32], [24, 84, 26], [66, 74, 40], [104, 88, 26], [60, 104, 22]].map(([x, y, r], i) => circle(x!, y!, r!, i % 2 ? "#777fc4" : "#656cb4")).join("") + [[48, 30, 10], [76, 62, 14], [34, 76, 8]].map(([x, y, r]) => circle(x!, y!, r!, "#fff", 'opacity=".16"')).join("")),
+    paw: icon("paw-prints"),
+    blast: icon("collision"),
+    warning: plate(72, 48, 20, "#8d95e0", "#7178c8", ink),
+    headstone: icon("headstone"),
   },
-  "shuzhi/maze/": { chest: icon("package"), heal: icon("mending-heart"), food: icon("meat-on-bone"), altar: icon("candle"), trap: icon("bomb"), shop: icon("shopping-bags"), key: icon("old-key"), gold: icon("money-bag"), rest: icon("camping"), enemy: icon("crossed-swords") },
+  "shuzhi/maze/": { chest: icon("package"), heal: icon("mending-heart"), food: icon("meat-on-bone"), altar: icon("candle"), trap: icon("bomb"), shop: icon("shopping-bags"), key: icon("old-key"), gold: icon("money-bag"), rest: icon("camping"), enemy: icon("crossed-swords"), boss: icon("ogre") },
 } satisfies Pictures;

@@ -8,6 +8,7 @@ import { PushPlayerVipP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { type TestReply, TestProto } from "@/proxy/proto/TestProto";
 import { ErrorCode, refuse } from "../errors";
 import { family, type Handlers } from "../Family";
+import { resetMaze } from "../maze";
 import type { Session } from "../Session";
 import { settle, triples } from "../settle";
 import { rows } from "../tables";
@@ -20,6 +21,7 @@ const operations: Record<string, (session: Session, extra: Record<string, never>
   addHeroNew: ({ player }, { code, num }) => settle(player, [], [[Entity.EEntityTypeHero, code, num]]),
   /** To the next day, or by some hours. */
   serverCrossDay: ({ world }, { hours }) => ({ retExtra: String(world.skip(hours && hours * 3600)) }),
+  resetAbyssMaze: ({ player }) => resetMaze(player),
 };
 
 /** For commands whose reply the client doesn't look into. */

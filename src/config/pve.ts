@@ -14,11 +14,18 @@ const creep = jsonOf<CreepCell>();
 /** By position. */
 const creeps = { creep1: creep, creep2: creep, creep3: creep, creep4: creep, creep5: creep, creep6: creep };
 
-export class AbyssMazeLO extends table({ id: int }) {}
+/** A layer of the maze: `guards` stand in the way, `boss` before the door; `events`: [event, how many]. */
+export class AbyssMazeLO extends table({
+  id: int, name: lang, size: int, guards: jsonOf<Creep[]>(), guardCapacity: int, boss: jsonOf<Creep[]>(), bossCapacity: int,
+  events: jsonOf<[event: number, count: number][]>(),
+}) {}
 
 export class AbyssMazeConditionLO extends table({ id: int }) {}
 
-export class AbyssMazeEventLO extends table({ id: int }) {}
+/** `life`: percent that each hero gains or loses; `needs`: the prop that it takes; `rewards` count once for each layer. */
+export class AbyssMazeEventLO extends table({
+  id: int, type: int, name: lang, desc: lang, icon: picture, life: int, needs: ref("AbyssMazeEventLO"), costs: triples, rewards: triples,
+}) {}
 
 export class AbyssMazeLimitLO extends table({ id: int }) {}
 

@@ -16,8 +16,6 @@ export const TO_COME = [
   "HighPVPEntranceView",
   "ItemBeItemView",
   "MinGameFull",
-  "MineClearanceView",
-  "MinePreView",
   "QualifyingMainView",
   "SeasonArenaMainView",
   "TournamentEntranceView",

@@ -1,7 +1,38 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { DAY } from "@/core/manager/serverZone";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
-import type { AbyssMazeGameStatus_AbyssMaze_Enum } from "@/proxy/proto/AbyssMazeProto";
+import { i18n } from "@/extension/language/i18n";
+import type { AbyssMazeHeroInfo_AbyssMazeHero_S2C as HeroInfo } from "@/proxy/proto/AbyssMazeHeroProto";
+import {
+  type AbyssMazeGrid_AbyssMaze_S2C as Grid, type AbyssMazeInfo_AbyssMaze_S2C as MazeInfo,
+} from "@/proxy/proto/AbyssMazeProto";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
+import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
+import { jumpToMode } from "../entrance/jumpToMode";
+import { isOpenToday, periodsOf, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
+import { pveMode } from "../entrance/pveMode";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+
+export enum MineClearanceModuleEventType {
+  /** The map, or what the player has found. */
+  updateInfo,
+  /** The heroes of the run. */
+  updateHeroList,
+  /** The copies from which the player chooses. */
+  updateFormationList,
+  fakePutDown,
+  /** The team has a newcomer, or stands in another order. */
+  fakeExtend,
+  closeBolckInputEvent,
+}
+
+const keyed = (heroes: Iterable<HeroInfo> = []): Map<string, HeroInfo> => new Map([...heroes].map((info) => [info.hero?.uuid ?? "", info]));
 
 /** The maze of the abyss. */
 @MVCRegister
@@ -10,10 +41,109 @@ export class MineClearanceModule extends BaseModule {
     return ins(MineClearanceModule);
   }
 
-  private moduleData: { status: AbyssMazeGameStatus_AbyssMaze_Enum } | undefined;
+  override readonly moduleId = Module.AbyssMaze;
+  override readonly isDaily = true;
+  private info: MazeInfo | undefined;
+  private battleHeroes = keyed();
+  private formationHeroes = keyed();
+
+  override askData(): void {
+    AbyssMazeProxy.Ins.GetAbyssMazeInfoRequest();
+  }
+
+  override onEnterGame(): void {
+    pveMode({
+      moduleId: Module.AbyssMaze,
+      battleType: BattleType.EBattleTypeAbyssMaze,
+      name: i18n("深渊迷宫"),
+      bgPath: "MineClearance/new_ui/yewaiboss_bg_zdcj3",
+      jumpFun: () => this.enter((view) => jumpToMode(Module.AbyssMaze, view)),
+    });
+    NoticeMgr.Ins.registerCB(NoticeType.AbyssMaze, this.abyssMazeRed, this);
+  }
+
+  /** Leads to the gate of the maze, or into the run of this period. */
+  enter(open: (view: string) => void): void {
+    if (!isOpenToday(Module.AbyssMaze)) PopMgr.Ins.show(i18n("暂未开启"));
+    else if (!this.info) PopMgr.Ins.show(i18n("数据加载中..."));
+    else open(this.info.status ? "MineClearanceView" : "MinePreView");
+  }
+
+  /** Seconds to the end of the period; 0 between two. */
+  getLeftTime(): number {
+    const today = weekday();
+    const [, , days] = periodsOf(Module.AbyssMaze).findLast(([, , all]) => all.includes(today)) ?? [];
+    return days ? secondsToMidnight() + DAY * (days.at(-1)! - today) : 0;
+  }
 
   /** None before the server has told. */
-  getModuleData(): typeof this.moduleData {
-    return this.moduleData;
+  getModuleData(): MazeInfo | undefined {
+    return this.info;
+  }
+
+  /** The open cells of the layer, by number. */
+  getMapInfo(): ReadonlyMap<number, Grid> {
+    return new Map([...(this.info?.gridList ?? [])].map((grid) => [grid.pos ?? 0, grid]));
+  }
+
+  /** How many of each prop the player has, by event. */
+  getMapProp(): Dictionary<number, number> {
+    return this.info?.propList ?? new Dictionary();
+  }
+
+  /** Those of the run, by uuid. */
+  getBattleHeroList(): ReadonlyMap<string, HeroInfo> {
+    return this.battleHeroes;
+  }
+
+  /** Those from whom the player chooses the team of a run. */
+  getFormationHeroList(): Iterable<HeroInfo> {
+    return this.formationHeroes.values();
+  }
+
+  getFormationHeroByUUid(uuid: string): HeroInfo | undefined {
+    return this.formationHeroes.get(uuid);
+  }
+
+  clearFormationList(): void {
+    this.formationHeroes.clear();
+  }
+
+  clearProxy(): void {
+    AbyssMazeHeroProxy.Ins.ClearHeroListRequest();
+  }
+
+  updateInfo(info: MazeInfo | undefined): void {
+    this.info = info;
+    this.dispatchEvent(MineClearanceModuleEventType.updateInfo);
+    NoticeMgr.Ins.updateNotice(NoticeType.AbyssMaze);
+  }
+
+  updateHeroList(heroes: Iterable<HeroInfo> | undefined): void {
+    this.battleHeroes = keyed(heroes);
+    this.dispatchEvent(MineClearanceModuleEventType.updateHeroList);
+  }
+
+  updateFormationList(heroes: Iterable<HeroInfo> | undefined): void {
+    this.formationHeroes = keyed(heroes);
+    this.dispatchEvent(MineClearanceModuleEventType.updateFormationList);
+  }
+
+  /** The team that the player is choosing has changed. */
+  updateFormation(formation: Dictionary<number, string> | undefined, event: MineClearanceModuleEventType): void {
+    const places = new Map([...(formation ?? [])].map(([pos, uuid]) => [uuid, pos]));
+    for (const [uuid, { hero }] of this.formationHeroes) if (hero) hero.pos = places.get(uuid) ?? 0;
+    this.dispatchEvent(event);
+  }
+
+  /** The player stands on a layer, with the heroes of the run. */
+  onEntered(info: MazeInfo | undefined): void {
+    this.updateInfo(info);
+    if (info?.status) AbyssMazeHeroProxy.Ins.GetAbyssMazeHeroInfoRequest();
+  }
+
+  /** A maze awaits that the player hasn't entered in this period. */
+  private abyssMazeRed(): boolean {
+    return isOpenToday(Module.AbyssMaze) && !!this.info && !this.info.status;
   }
 }

@@ -1,10 +1,7 @@
 import { DAY } from "@/core/manager/serverZone";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
-import { AbyssMazeGameStatus_AbyssMaze_Enum as Status } from "@/proxy/proto/AbyssMazeProto";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
-import { hasScreen } from "../common/openScreen";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
 import { lockInfo, openMode, periodsOf, pveEntrance, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -30,18 +27,12 @@ pveEntrance({
       tip1: i18n`${periods.map((days) => `${dayName(days[0])}~${dayName(days.at(-1))}`).join("、")}开启`,
       tip2Color: EntranceTipColor.Green,
     };
-    const period = periods.findLast((days) => days.includes(today));
-    if (period) return { ...open, tipsPreStr: i18n("距离本期结束:"), tips2Dt: secondsToMidnight() + DAY * (period.at(-1)! - today) };
+    const left = MineClearanceModule.Ins.getLeftTime();
+    if (left) return { ...open, tipsPreStr: i18n("距离本期结束:"), tips2Dt: left };
 
     const ahead = [1, 2, 3, 4, 5, 6].find((days) => periods.flat().includes(((today - 1 + days) % 7) + 1)) ?? 0;
     const closed = { isOpen: false, isForceOpen: true, forceShowTips2: true };
     return { ...open, ...closed, tipsPreStr: i18n("距离下期开启:"), tips2Dt: secondsToMidnight() + DAY * (ahead - 1) };
   },
-  clickFun() {
-    if (!periodsOf(Module.AbyssMaze).some(([, , days]) => days.includes(weekday()))) return PopMgr.Ins.show(i18n("暂未开启"));
-    const status = MineClearanceModule.Ins.getModuleData()?.status;
-    if (status === Status.Gaming || status === Status.End) openMode("MineClearanceView");
-    // A maze that is still to come says so.
-    else if (status === Status.Zero || !hasScreen("MinePreView")) openMode("MinePreView");
-  },
+  clickFun: () => MineClearanceModule.Ins.enter(openMode),
 });

@@ -134,13 +134,16 @@ export class CommonTipsDialog extends bind(BasePanel, {
   }
 }
 
+/** Icons and amounts, for rich texts. */
+export const entitiesText = (entities: Iterable<readonly number[]>): string =>
+  new CostList([...entities].flat()).cloneJsList().map(({ icon, num }) => {
+    const amount = RichTextUtils.getText(NumberFormatUtils.formatNumStyle1(num, "x"), 28, "#ffd65c", "", "", true);
+    return ` ${RichTextUtils.getImage(icon, "center", 40, 40)}${amount} `;
+  }).join("");
+
 function messageOf({ commonTips, costTips, cost = [], customTips }: CommonTipsData): string {
   if (commonTips === undefined || costTips !== undefined) {
-    const price = new CostList(cost.flat()).cloneJsList().map(({ icon, num }) => {
-      const amount = RichTextUtils.getText(NumberFormatUtils.formatNumStyle1(num, "x"), 28, "#ffd65c", "", "", true);
-      return ` ${RichTextUtils.getImage(icon, "center", 40, 40)}${amount} `;
-    });
-    return (customTips ?? i18n("消耗")) + price.join("") + (costTips ?? "");
+    return (customTips ?? i18n("消耗")) + entitiesText(cost) + (costTips ?? "");
   }
   if (typeof commonTips === "string") return commonTips;
   const lines = commonTips.map(({ text, style: { size = 28, textColor = "#ffffff" } = {} }) => {

@@ -70,3 +70,6 @@ export function periodsOf(moduleId: number): readonly TimeWindow[] {
     return [];
   }
 }
+
+/** Whether a mode is open on this day of the week. */
+export const isOpenToday = (moduleId: number): boolean => periodsOf(moduleId).some(([, , days]) => days.includes(weekday()));

@@ -1,3 +1,4 @@
+import * as AbyssLairProto from "../proto/AbyssLairProto";
 import { proxy } from "../proxy";
 
-export class AbyssLairProxy extends proxy("AbyssLair", {}) {}
+export class AbyssLairProxy extends proxy("AbyssLair", AbyssLairProto) {}

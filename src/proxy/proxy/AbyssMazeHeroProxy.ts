@@ -1,3 +1,34 @@
+import { settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { MineClearanceModule, MineClearanceModuleEventType as Event } from "@/module/MineClearance/MineClearanceModule";
+import * as AbyssMazeHeroProto from "../proto/AbyssMazeHeroProto";
 import { proxy } from "../proxy";
 
-export class AbyssMazeHeroProxy extends proxy("AbyssMazeHero", {}) {}
+export class AbyssMazeHeroProxy extends proxy("AbyssMazeHero", AbyssMazeHeroProto, {
+  GetAbyssMazeHeroInfoRResponse({ heroList }) {
+    MineClearanceModule.Ins.updateHeroList(heroList);
+  },
+
+  AbyssMazeHeroListPPush({ heroList }) {
+    MineClearanceModule.Ins.updateHeroList(heroList);
+  },
+
+  ResurrectionRResponse(reply) {
+    settleAnswer(reply, () => MineClearanceModule.Ins.updateHeroList(reply.heroList));
+  },
+
+  ClearHeroListRResponse({ heroList }) {
+    MineClearanceModule.Ins.updateFormationList(heroList);
+  },
+
+  PutHeroOnRResponse({ formation }) {
+    MineClearanceModule.Ins.updateFormation(formation, Event.fakeExtend);
+  },
+
+  PutHeroDownRResponse({ formation }) {
+    MineClearanceModule.Ins.updateFormation(formation, Event.fakePutDown);
+  },
+
+  ChangeFormationRResponse({ formation }) {
+    MineClearanceModule.Ins.updateFormation(formation, Event.fakeExtend);
+  },
+}) {}

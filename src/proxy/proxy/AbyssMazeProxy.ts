@@ -1,3 +1,22 @@
+import { settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
+import * as AbyssMazeProto from "../proto/AbyssMazeProto";
 import { proxy } from "../proxy";
 
-export class AbyssMazeProxy extends proxy("AbyssMaze", {}) {}
+export class AbyssMazeProxy extends proxy("AbyssMaze", AbyssMazeProto, {
+  GetAbyssMazeInfoRResponse({ info }) {
+    MineClearanceModule.Ins.onEntered(info);
+  },
+
+  KnockFloorRResponse({ info }) {
+    MineClearanceModule.Ins.updateInfo(info);
+  },
+
+  TriggerEventRResponse(reply) {
+    settleAnswer(reply, () => MineClearanceModule.Ins.updateInfo(reply.info));
+  },
+
+  StartGameRResponse({ info }) {
+    MineClearanceModule.Ins.onEntered(info);
+  },
+}) {}

@@ -1,3 +1,4 @@
+import * as HeroChallengeProto from "../proto/HeroChallengeProto";
 import { proxy } from "../proxy";
 
-export class HeroChallengeProxy extends proxy("HeroChallenge", {}) {}
+export class HeroChallengeProxy extends proxy("HeroChallenge", HeroChallengeProto) {}

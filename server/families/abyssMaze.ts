@@ -1,0 +1,93 @@
+import { AbyssMazeEventLO, AbyssMazeLO } from "@/config/pve";
+import { AbyssMazeHeroListP_AbyssMazeHero_S2C as HeroListP } from "@/proxy/proto/AbyssMazeHeroProto";
+import * as AbyssMazeProto from "@/proxy/proto/AbyssMazeProto";
+import { AbyssMazeGameStatus_AbyssMaze_Enum as Status, AbyssMazeGridType_AbyssMaze_Enum as Kind } from "@/proxy/proto/AbyssMazeProto";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { isGuard, isInReach, rewardsOn } from "@/rules/maze";
+import { copiesTeam, hurtCopies } from "../copies";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { fight } from "../fight";
+import { mainTeam } from "../heroes";
+import { changeLives, checkAlive, enterLayer, gridsOf, heroList, infoOf, type Maze, mazeOf, openMaze, runOf } from "../maze";
+import type { Session } from "../Session";
+import { settle } from "../settle";
+import { row, rows } from "../tables";
+
+/** A cell of the run under way. */
+function cellOf(session: Session, pos = 0): { maze: Maze; run: ReturnType<typeof runOf>; cell: Maze["cells"][number] } {
+  const maze = openMaze(session);
+  if (maze.status !== Status.Gaming) refuse(ErrorCode.BadRequest);
+  const run = runOf(session.player);
+  checkAlive(run, maze);
+  return { maze, run, cell: maze.cells[pos - 1] ?? refuse(ErrorCode.Missing) };
+}
+
+const tellHeroes = (session: Session, maze: Maze): void => session.push(HeroListP, { heroList: heroList(session.player, maze) });
+
+const isBeaten = ({ cells }: Maze): boolean => cells.some(({ event, isDone }) => isDone && rows(AbyssMazeEventLO).get(event)?.type === Kind.Boss);
+
+export default family("AbyssMaze", AbyssMazeProto, {
+  GetAbyssMazeInfo: (_message, { player, world }) => infoOf(mazeOf(player, world)),
+
+  StartGame({ layer = 0 }, session) {
+    const maze = openMaze(session);
+    const run = runOf(session.player);
+    if (layer !== maze.layer + 1 || maze.status === Status.End) refuse(ErrorCode.BadRequest);
+    if (maze.status === Status.Zero) maze.places = Object.fromEntries(mainTeam(run.owner).map(({ uuid, pos }) => [uuid, pos!]));
+    else if (!isBeaten(maze)) refuse(ErrorCode.NotReached);
+    const next = rows(AbyssMazeLO).get(layer);
+    if (next) {
+      // Wounds heal on the way down.
+      changeLives(run, maze, 100);
+      enterLayer(maze, next);
+    } else maze.status = Status.End;
+    return infoOf(maze);
+  },
+
+  KnockFloor({ pos = 0 }, session) {
+    const { maze, run, cell } = cellOf(session, pos);
+    if (!isInReach(pos, gridsOf(maze), rows)) refuse(ErrorCode.NotReached);
+    const event = rows(AbyssMazeEventLO).get(cell.event);
+    cell.isOpen = true;
+    cell.isDone = !event;
+    if (event?.type === Kind.Mine) {
+      cell.isDone = true;
+      changeLives(run, maze, event.life);
+      tellHeroes(session, maze);
+    }
+    return infoOf(maze);
+  },
+
+  TriggerEvent({ pos }, session) {
+    const { player } = session;
+    const { maze, run, cell } = cellOf(session, pos);
+    if (!cell.isOpen || cell.isDone) refuse(ErrorCode.BadRequest);
+    const event = row(AbyssMazeEventLO, cell.event);
+    const { id, type, life, needs, costs } = event;
+    const layer = row(AbyssMazeLO, maze.layer);
+    const found = rewardsOn(layer.id, event);
+    if (isGuard(type)) {
+      const { entityResults } = fight(session, BattleType.EBattleTypeAbyssMaze, (type === Number(Kind.Boss) ? layer.boss : layer.guards) ?? [], {
+        heroes: copiesTeam(run),
+        won() {
+          cell.isDone = true;
+          return settle(player, [], found).clientReward;
+        },
+      });
+      hurtCopies(run, entityResults);
+      tellHeroes(session, maze);
+      return infoOf(maze);
+    }
+    if (needs && !maze.props[needs]) refuse(ErrorCode.LackItem);
+    const settled = settle(player, costs, found);
+    if (needs) maze.props[needs]!--;
+    if (type === Number(Kind.Prop)) maze.props[id] = (maze.props[id] ?? 0) + 1;
+    if (life) {
+      changeLives(run, maze, life);
+      tellHeroes(session, maze);
+    }
+    cell.isDone = true;
+    return { ...settled, ...infoOf(maze) };
+  },
+});

@@ -1,0 +1,53 @@
+import { ConstLO } from "@/config/preload";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import * as AbyssMazeHeroProto from "@/proxy/proto/AbyssMazeHeroProto";
+import { AbyssMazeGameStatus_AbyssMaze_Enum as Status } from "@/proxy/proto/AbyssMazeProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { copyHeroes, copyRecords, isAlive, lineUpRequests } from "../copies";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { mainLine } from "../lineUps";
+import { heroList, line, mazeOf, openMaze, runOf } from "../maze";
+import type { Session } from "../Session";
+import { settle, times, triples } from "../settle";
+import { row } from "../tables";
+
+/** The team is chosen before the run, and for all of it. */
+function checkStart(session: Session): void {
+  if (openMaze(session).status !== Status.Zero) refuse(ErrorCode.BadRequest);
+}
+
+const { PutHeroOn, PutHeroDown, ChangeFormation } = lineUpRequests(Module.AbyssMaze, ({ owner }, session) => {
+  checkStart(session);
+  const formation = new Dictionary<number, string>();
+  for (const [pos, uuid] of mainLine(owner)) formation.add(pos, uuid);
+  return { formation };
+});
+
+export default family("AbyssMazeHero", AbyssMazeHeroProto, {
+  GetAbyssMazeHeroInfo: (_message, { player, world }) => ({ heroList: heroList(player, mazeOf(player, world)) }),
+  PutHeroOn,
+  PutHeroDown,
+  ChangeFormation,
+
+  ClearHeroList(_message, session) {
+    checkStart(session);
+    const { player } = session;
+    return { heroList: copyRecords(copyHeroes(player, Module.AbyssMaze, mainLine(player))) };
+  },
+
+  Resurrection({ uuids }, session) {
+    const { player } = session;
+    const maze = openMaze(session);
+    const run = runOf(player);
+    const fallen = [...new Set(uuids)];
+    if (!fallen.length || fallen.some((uuid) => !maze.places[uuid] || isAlive(run, uuid))) refuse(ErrorCode.BadRequest);
+    const { clientCost } = settle(player, times(triples(row(ConstLO, "AbyssMazeResurrectionCosts").constValue), fallen.length));
+    for (const uuid of fallen) {
+      delete run.lives[uuid];
+      maze.rises[uuid] = (maze.rises[uuid] ?? 0) + 1;
+    }
+    line(run, maze);
+    return { clientCost, heroList: heroList(player, maze) };
+  },
+});

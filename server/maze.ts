@@ -1,0 +1,144 @@
+import { AbyssMazeEventLO, AbyssMazeLO } from "@/config/pve";
+import { EntranceTimeLO } from "@/config/system";
+import { DAY, serverWeekday, startOfServerWeek } from "@/core/manager/serverZone";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Fill } from "@/extension/socket/fields";
+import type { AbyssMazeHeroInfo_AbyssMazeHero_S2C } from "@/proxy/proto/AbyssMazeHeroProto";
+import {
+  type AbyssMazeGrid_AbyssMaze_S2C, AbyssMazeGameStatus_AbyssMaze_Enum as Status, AbyssMazeGridType_AbyssMaze_Enum as Kind,
+  type AbyssMazeInfo_AbyssMaze_S2C,
+} from "@/proxy/proto/AbyssMazeProto";
+import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { heroEntity } from "@/rules/battle/entities";
+import { distance, entranceOf } from "@/rules/maze";
+import { type Copies, copiesOf, copyRecords, isAlive } from "./copies";
+import { ErrorCode, refuse } from "./errors";
+import { changeHeroes, heroRecord, ownHero } from "./heroes";
+import { type Player, records } from "./Player";
+import { randomInt } from "./random";
+import type { Session } from "./Session";
+import { row, rows } from "./tables";
+import type { World } from "./World";
+
+interface Cell {
+  /** 0 for none. */
+  event: number;
+  isOpen?: boolean;
+  isDone?: boolean;
+}
+
+const fresh = () => ({
+  status: Status.Zero,
+  layer: 0,
+  cells: [] as Cell[],
+  /** How many the player has, by event. */
+  props: {} as Record<number, number>,
+  /** Positions by hero, the fallen ones' too. */
+  places: {} as Record<string, number>,
+  /** How often heroes were revived. */
+  rises: {} as Record<string, number>,
+});
+
+const own = records("AbyssMaze", () => ({ period: 0, ...fresh() }));
+export type Maze = ReturnType<typeof own>;
+
+/** The midnight that the period under way began with; 0 between two. */
+function periodAt(now: number): number {
+  const periods = row(EntranceTimeLO, Module.AbyssMaze).timeConfig ?? [];
+  const [, , days] = periods.find(([, , weekdays]) => weekdays.includes(serverWeekday(now))) ?? [];
+  return days ? startOfServerWeek(now) + DAY * (days[0]! - 1) : 0;
+}
+
+/** The run of the period under way. */
+export function mazeOf(player: Player, { now }: World): Maze {
+  const maze = own(player);
+  const period = periodAt(now);
+  return maze.period === period ? maze : Object.assign(maze, fresh(), { period });
+}
+
+/** The same for whoever wants to go on with it. */
+export function openMaze({ player, world }: Session): Maze {
+  const maze = mazeOf(player, world);
+  return maze.period ? maze : refuse(ErrorCode.NotOpen);
+}
+
+/** The period begins anew. */
+export function resetMaze(player: Player): object {
+  Object.assign(own(player), fresh());
+  return {};
+}
+
+/** Lays out a layer with its entrance open, and no mine beside that. */
+export function enterLayer(maze: Maze, layer: AbyssMazeLO): void {
+  const entrance = entranceOf(layer.size);
+  const free = Array.from({ length: layer.size }, (_, i) => i + 1).filter((pos) => pos !== entrance);
+  const cells: Cell[] = Array.from({ length: layer.size }, () => ({ event: 0 }));
+  const spots: Partial<Record<Kind, (pos: number) => boolean>> = {
+    // At the far end.
+    [Kind.Boss]: (pos) => distance(pos, entrance) === distance(1, entrance),
+    [Kind.Mine]: (pos) => distance(pos, entrance) > 1,
+  };
+  const all = (layer.events ?? []).flatMap(([event, count]) => Array.from({ length: count }, () => row(AbyssMazeEventLO, event)));
+  // Those who can't stand everywhere choose first.
+  for (const { id, type } of all.sort((a, b) => Number(b.type in spots) - Number(a.type in spots))) {
+    const fit = free.filter(spots[type as Kind] ?? (() => true));
+    const pos = fit[randomInt(fit.length)]!;
+    free.splice(free.indexOf(pos), 1);
+    cells[pos - 1]!.event = id;
+  }
+  Object.assign(cells[entrance - 1]!, { isOpen: true, isDone: true });
+  Object.assign(maze, { status: Status.Gaming, layer: layer.id, cells, props: {} });
+}
+
+/** The open cells; of the others the player knows nothing. */
+export function gridsOf({ cells }: Maze): Fill<AbyssMazeGrid_AbyssMaze_S2C>[] {
+  const isMine = ({ event }: Cell): boolean => rows(AbyssMazeEventLO).get(event)?.type === Kind.Mine;
+  const mines = cells.flatMap((cell, i) => (isMine(cell) ? i + 1 : []));
+  return cells.flatMap(({ event, isOpen, isDone }, i) =>
+    isOpen ? { pos: i + 1, eventId: event, isDone, mines: mines.filter((mine) => distance(mine, i + 1) === 1).length } : [],
+  );
+}
+
+export function infoOf(maze: Maze): { info: Fill<AbyssMazeInfo_AbyssMaze_S2C> } {
+  const propList = new Dictionary<number, number>();
+  for (const [event, count] of Object.entries(maze.props)) propList.add(Number(event), count);
+  return { info: { status: maze.status, layer: maze.layer, gridList: gridsOf(maze), propList } };
+}
+
+// The heroes of the run
+
+export const runOf = (player: Player): Copies => copiesOf(player, Module.AbyssMaze) ?? refuse(ErrorCode.Missing);
+
+const lifeMax = ({ owner }: Copies, uuid: string): number =>
+  heroEntity(heroRecord(owner, ownHero(owner, uuid)), Side.EBattleSideAttack, rows).lifeMax!;
+
+export function heroList(player: Player, { places, rises }: Maze): Fill<AbyssMazeHeroInfo_AbyssMazeHero_S2C>[] {
+  const run = runOf(player);
+  return copyRecords(run).flatMap((copy) => {
+    const { uuid = "" } = copy.hero!;
+    const pos = places[uuid];
+    if (!pos) return [];
+    const life = run.lives[uuid] ?? lifeMax(run, uuid);
+    return { ...copy, hero: { ...copy.hero, pos }, bloodvolume: Math.ceil(life), resurrectionnum: rises[uuid] };
+  });
+}
+
+const standing = (run: Copies, { places }: Maze): string[] => Object.keys(places).filter((uuid) => isAlive(run, uuid));
+
+/** Nobody explores without a hero who stands. */
+export function checkAlive(run: Copies, maze: Maze): void {
+  if (!standing(run, maze).length) refuse(ErrorCode.NotReached);
+}
+
+/** Gives or takes so many percent of life from all who stand; that alone fells nobody. */
+export function changeLives(run: Copies, maze: Maze, percent: number): void {
+  for (const uuid of standing(run, maze)) {
+    const all = lifeMax(run, uuid);
+    run.lives[uuid] = Math.min(all, Math.max(1, (run.lives[uuid] ?? all) + (all * percent) / 100));
+  }
+}
+
+/** Has those who stand take their places. */
+export const line = (run: Copies, { places }: Maze): void =>
+  void changeHeroes(run.owner, Object.fromEntries(Object.keys(places).map((uuid) => [uuid, { pos: isAlive(run, uuid) ? places[uuid] : 0 }])));

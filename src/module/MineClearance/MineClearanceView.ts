@@ -1,0 +1,170 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { AbyssMazeEventLO, AbyssMazeLO } from "@/config/pve";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import {
+  AbyssMazeGameStatus_AbyssMaze_Enum as Status, type AbyssMazeGrid_AbyssMaze_S2C as Grid, AbyssMazeGridType_AbyssMaze_Enum as Kind,
+} from "@/proxy/proto/AbyssMazeProto";
+import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
+import { entranceOf, isGuard, isInReach, rewardsOn } from "@/rules/maze";
+import { ownRows } from "@/rules/rows";
+import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
+import { CommonTipsAnswer, type CommonTipsData, entitiesText } from "../common/CommonTipsDialog";
+import { openScreen } from "../common/openScreen";
+import { GameHeroItemChangePosComp } from "./GameHeroItemChangePosComp";
+import { MineClearanceModule, MineClearanceModuleEventType as Event } from "./MineClearanceModule";
+import { getMyType, type MineCell, type MineItemComp } from "./MineItemComp";
+
+const item = ([type, code, num]: readonly [number, number, number]) => ({ type, code, num });
+
+/** A layer of the maze, opened cell by cell, and the heroes who explore it. */
+@RefClass
+export class MineClearanceView extends bind(BaseView, {
+  lb_layer: GameLabel,
+  lb_keys: GameLabel,
+  leftTime: TimerComponent,
+  grid: ListView,
+  over: Node,
+  heroes: GameHeroItemChangePosComp,
+}) {
+  /** Sets out, so that there is a maze to see. */
+  static override demo(): void {
+    MineClearanceModule.Ins.clearProxy();
+    AbyssMazeProxy.Ins.StartGameRequest({ layer: 1 });
+    for (const pos of [23, 22, 24, 18, 17, 19, 13, 12, 14]) AbyssMazeProxy.Ins.KnockFloorRequest({ pos });
+  }
+
+  override skinName = "MineClearance/prefabs/mine_clearance_view";
+  override isOpaque = true;
+  private cells: MineCell[] = [];
+  /** The cell that was touched last: what changes, changes around it. */
+  private touched = 0;
+  /** The map waits for the end of a battle, which would be told before. */
+  private isFighting = false;
+
+  private get maze(): MineClearanceModule {
+    return MineClearanceModule.Ins;
+  }
+
+  override addEvents(): void {
+    this.listen(this.maze, Event.updateInfo, this.draw);
+    this.listen(this.maze, Event.updateHeroList, this.drawHeroes);
+    this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, this.onFought);
+  }
+
+  override removeEvents(): void {
+    stopTweens(this.ui.grid.node);
+  }
+
+  override updateView(): void {
+    this.cells = [];
+    this.onFought();
+    this.ui.leftTime.setLeftTime(this.maze.getLeftTime(), () => this.close(), this, 2);
+  }
+
+  private onFought(): void {
+    this.isFighting = false;
+    this.draw();
+    this.drawHeroes();
+  }
+
+  private drawHeroes(): void {
+    if (!this.isFighting) this.ui.heroes.data = this.maze.getBattleHeroList().values();
+  }
+
+  private draw(): void {
+    const { maze, ui: { lb_layer, lb_keys, grid, over } } = this;
+    const info = maze.getModuleData();
+    const layer = AbyssMazeLO.get(info?.layer ?? 0);
+    if (!layer || this.isFighting) return;
+    lb_layer.string = i18n`第${layer.id}层 ${layer.name}`;
+    lb_keys.string = `x${[...maze.getMapProp()].reduce((sum, [, count]) => sum + count, 0)}`;
+    over.active = info?.status === Status.End;
+
+    const open = maze.getMapInfo();
+    const cells = Array.from({ length: layer.size }, (_, i): MineCell => {
+      const pos = i + 1;
+      return { pos, layer, grid: open.get(pos), isInReach: isInReach(pos, open.values(), ownRows), onTap: this.onTap };
+    });
+    if (this.cells[0]?.layer !== layer) {
+      this.touched = entranceOf(layer.size);
+      this.cells = cells.map((cell) => ({ ...cell, grid: undefined, isInReach: false }));
+      grid.dataProvider = this.cells;
+    }
+    const look = ({ grid: one, isInReach: isNear }: MineCell): string => [!!one, !!one?.isDone, isNear].join();
+    cells.forEach((cell, i) => {
+      if (look(cell) !== look(this.cells[i]!)) grid.getItemCompByIndex<MineItemComp>(i)?.brokenFunc(this.touched, cell, () => this.shake());
+    });
+    this.cells = cells;
+  }
+
+  private shake(): void {
+    const { node } = this.ui.grid;
+    stopTweens(node);
+    const { x } = node;
+    tween(node).by(0.04, { x: 12 }).by(0.06, { x: -24 }).by(0.06, { x: 18 }).to(0.04, { x }).start();
+  }
+
+  // Taps
+
+  private readonly onTap = (pos: number): void => {
+    const { grid, isInReach: isNear } = this.cells[pos - 1]!;
+    if (this.maze.getModuleData()?.status === Status.End) return PopMgr.Ins.show(i18n("本期探索已结束"));
+    if (grid?.isDone) return getMyType(grid.eventId) === Kind.Boss ? this.goOn() : undefined;
+    if (!grid && !isNear) return PopMgr.Ins.show(i18n("请先探索相邻的格子"));
+    if (![...this.maze.getBattleHeroList().values()].some(({ isAlive }) => isAlive)) {
+      PopMgr.Ins.show(i18n("狗将已全部阵亡，复活后才能继续探索"));
+      return openScreen("RiseView");
+    }
+    this.touched = pos;
+    if (grid) this.meet(grid);
+    else AbyssMazeProxy.Ins.KnockFloorRequest({ pos });
+  };
+
+  private meet({ pos, eventId = 0 }: Grid): void {
+    const event = AbyssMazeEventLO.get(eventId)!;
+    const { layer } = this.cells[0]!;
+    const rewards = rewardsOn(layer.id, event);
+    const trigger = () => AbyssMazeProxy.Ins.TriggerEventRequest({ pos });
+    if (isGuard(event.type)) {
+      const isBoss = getMyType(eventId) === Kind.Boss;
+      const challengeCB = (): boolean => {
+        this.isFighting = true;
+        trigger().ended((outcome) => outcome === Outcome.Reply || this.onFought());
+        return true;
+      };
+      return openScreen("CommonStageInfoView", {
+        creeps: ((isBoss ? layer.boss : layer.guards) ?? []).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
+        fightCapacity: isBoss ? layer.bossCapacity : layer.guardCapacity,
+        rewardList: rewards.map(item),
+        challengeCB,
+      });
+    }
+    if (getMyType(eventId) !== Kind.Offer) return void trigger();
+    if (event.needs && !this.maze.getMapProp().getValue(event.needs)) return PopMgr.Ins.show(i18n("需要先找到钥匙"));
+    const texts = [
+      event.desc, event.costs.length && i18n`花费${entitiesText(event.costs)}`, rewards.length && i18n`获得${entitiesText(rewards)}`,
+    ];
+    this.ask({ titleLb: event.name, commonTips: texts.filter(Boolean).join("<br/>") }, trigger);
+  }
+
+  private goOn(): void {
+    const next = this.cells[0]!.layer.id + 1;
+    const commonTips = AbyssMazeLO.get(next)
+      ? i18n("进入下一层后，存活的狗将会恢复全部生命，本层剩下的东西就拿不到了。")
+      : i18n("这里是迷宫的尽头，离开后本期探索就结束了。");
+    this.ask({ commonTips }, () => AbyssMazeProxy.Ins.StartGameRequest({ layer: next }));
+  }
+
+  private ask(question: CommonTipsData, act: () => unknown): void {
+    openScreen("CommonTipsDialog", { ...question, clickCB: ({ type }) => void (type === CommonTipsAnswer.Confirm && act()) } satisfies CommonTipsData);
+  }
+}

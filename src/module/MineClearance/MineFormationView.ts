@@ -1,0 +1,75 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node, NodeEvent } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { openScreen } from "../common/openScreen";
+import { FormationHost } from "../hero/FormationHost";
+import { CopiesSelecter } from "../hero/formationSelecter/CopiesSelecter";
+import { MineClearanceModule, MineClearanceModuleEventType as Event } from "./MineClearanceModule";
+
+/** Requests for the heroes, and the seconds after which one counts as lost. */
+const [TRIES, WAIT] = [3, 4];
+
+/** Has the player choose the heroes of a run. */
+@RefClass
+export class MineFormationView extends bind(FormationHost, { enter_btn: CommonButtonComponent, _BlockInput: Node }) {
+  /** A run that is under way has its heroes already. */
+  static override demo(): void {
+    TestProxy.Ins.MakeTestOperRequest({ cmd: "resetAbyssMaze" });
+  }
+
+  override skinName = "MineClearance/prefabs/mine_formation_view";
+  override isOpaque = true;
+  private MaxRequestNum = TRIES;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { enter_btn, _BlockInput } = this.ui;
+    this.listen(MineClearanceModule.Ins, Event.updateFormationList, this.updateView_this);
+    this.listen(MineClearanceModule.Ins, Event.fakePutDown, this.match);
+    this.listen(MineClearanceModule.Ins, Event.fakeExtend, this.match);
+    this.listen(MineClearanceModule.Ins, Event.closeBolckInputEvent, this.CloseBlockInput);
+    this.listen(_BlockInput, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("数据加载中...")));
+    this.listen(enter_btn, BtnEventType.OnTouchTap, () => openScreen("TipsView"));
+  }
+
+  override removeEvents(): void {
+    stopTweens(this.ui._BlockInput);
+  }
+
+  override updateView(): void {
+    this.ui._BlockInput.active = true;
+    this.MaxRequestNum = TRIES;
+    this.load();
+  }
+
+  private load(): void {
+    const { _BlockInput } = this.ui;
+    if (!this.MaxRequestNum--) {
+      PopMgr.Ins.show(i18n("加载超时"));
+      return this.close();
+    }
+    MineClearanceModule.Ins.clearProxy();
+    stopTweens(_BlockInput);
+    tween(_BlockInput).delay(WAIT).call(() => this.load()).start();
+  }
+
+  private updateView_this(): void {
+    const maze = MineClearanceModule.Ins;
+    this.showTeam(
+      new CopiesSelecter((uuid) => maze.getFormationHeroByUUid(uuid), () => maze.getFormationHeroList(), AbyssMazeHeroProxy.Ins),
+    );
+    maze.dispatchEvent(Event.closeBolckInputEvent);
+  }
+
+  private CloseBlockInput(): void {
+    stopTweens(this.ui._BlockInput);
+    this.ui._BlockInput.active = false;
+  }
+}

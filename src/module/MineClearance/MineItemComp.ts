@@ -1,0 +1,164 @@
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { AbyssMazeEventLO, AbyssMazeLO } from "@/config/pve";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { type AbyssMazeGrid_AbyssMaze_S2C as Grid, AbyssMazeGridType_AbyssMaze_Enum as Kind } from "@/proxy/proto/AbyssMazeProto";
+import { distance, entranceOf, isGuard } from "@/rules/maze";
+
+const PATH = "MineClearance/new_ui/";
+/** Seconds from one ring to the next, and of half a turn. */
+const [RING, TURN] = [0.2, 0.1];
+/** Where a boss falls from, and where it stands. */
+const [SKY, GROUND] = [1680, -52];
+const DANGER = [0xffffff, 0x9fe0ff, 0xa4ec6f, 0xffd65c, 0xff8d86];
+
+/** A cell as the player knows it. */
+export interface MineCell {
+  pos: number;
+  layer: AbyssMazeLO;
+  /** Once it's open. */
+  grid?: Grid;
+  isInReach: boolean;
+  onTap(pos: number): void;
+}
+
+export const getMyType = (eventId = 0): Kind => AbyssMazeEventLO.get(eventId)?.type ?? Kind.None;
+
+/** A cell of the maze: in the fog, within reach, or open with what it holds. */
+@RefClass
+export class MineItemComp extends bind(BaseComponent<MineCell>, {
+  all: Node,
+  floor: GameSprite,
+  itemIcon: GameSprite,
+  fog: Node,
+  bossSpine: HeroDynamicModel,
+  mines: Node,
+  numLb: GameLabel,
+  spBaseBroken: GameSpine,
+  sp_use: GameSpine,
+}) {
+  private next: MineCell | undefined;
+  private extra: (() => void) | undefined;
+
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onTap(this.data.pos));
+  }
+
+  override setData(cell: MineCell): void {
+    super.setData(cell);
+    this.unschedule(this.reveal);
+    const { all, spBaseBroken, sp_use, bossSpine } = this.ui;
+    for (const moving of [all, bossSpine.node]) stopTweens(moving);
+    all.scaleX = 1;
+    spBaseBroken.node.active = sp_use.node.active = false;
+    this.draw();
+  }
+
+  /** Turns over to another record once the ring around the opened cell has come so far. */
+  brokenFunc(opened: number, cell: MineCell, extra?: () => void): void {
+    this.next = cell;
+    this.extra = extra;
+    this.unschedule(this.reveal);
+    const rings = distance(opened, cell.pos);
+    if (rings) this.scheduleOnce(this.reveal, RING * rings);
+    else this.reveal();
+  }
+
+  private readonly reveal = (): void => {
+    const { data: before, next, extra, ui: { all } } = this;
+    if (!next) return;
+    this.next = undefined;
+    const kind = getMyType(next.grid?.eventId);
+    if (!next.grid || (before.grid && kind !== Kind.Boss)) {
+      const turn = (): void => {
+        super.setData(next);
+        this.draw();
+      };
+      stopTweens(all);
+      return void tween(all).to(TURN, { scaleX: 0 }).call(turn).to(TURN, { scaleX: 1 }).start();
+    }
+    this.setData(next);
+    if (before.grid) return this.openDoor();
+    this.play(this.ui.spBaseBroken, "ui_symg_dkxs");
+    if (kind === Kind.Boss) this.bossAction();
+    if (kind === Kind.Mine) this.mazeSpine(extra);
+  };
+
+  private draw(): void {
+    const { pos, layer, grid, isInReach } = this.data;
+    const { floor, itemIcon, fog, bossSpine, mines, numLb } = this.ui;
+    const kind = getMyType(grid?.eventId);
+    const isGuarded = isGuard(kind) && !grid?.isDone;
+    floor.source = PATH + (grid ? "cell_open" : isInReach ? "cell_next" : "cell");
+    fog.active = !grid && !isInReach;
+    itemIcon.source = this.iconOf(kind);
+    itemIcon.node.opacity = grid ? 255 : 130;
+
+    bossSpine.node.active = isGuarded;
+    bossSpine.node.y = GROUND;
+    bossSpine.qualityLevel = MODEL_QUALITY.LOW;
+    if (isGuarded) bossSpine.code = ((kind === Kind.Boss ? layer.boss : layer.guards) ?? [])[0]?.code ?? 0;
+
+    const { mines: count = 0 } = grid ?? {};
+    mines.active = !!count;
+    // Alone in the middle, else out of the way.
+    const isAlone = !itemIcon.source && !isGuarded;
+    Object.assign(mines, isAlone ? { x: 0, y: 0, scaleX: 1.3, scaleY: 1.3 } : { x: 30, y: -42, scaleX: 0.8, scaleY: 0.8 });
+    numLb.string = String(count);
+    numLb.node.color = DANGER[Math.min(count, DANGER.length - 1)]!;
+    if (pos === entranceOf(layer.size)) itemIcon.source = ResPathUtils.getShuzhiPath("maze/rest");
+  }
+
+  private iconOf(kind: Kind): string {
+    const { grid, isInReach } = this.data;
+    if (!grid) return isInReach ? `${PATH}paw` : "";
+    if (kind === Kind.Boss && grid.isDone) return `${PATH}auto/symg_img_xyc2`;
+    if (kind === Kind.Mine) return `${PATH}blast`;
+    return !grid.isDone && !isGuard(kind) ? ResPathUtils.getShuzhiPath(AbyssMazeEventLO.get(grid.eventId ?? 0)?.icon ?? "") : "";
+  }
+
+  /** It drops from above. */
+  private bossAction(): void {
+    const { node } = this.ui.bossSpine;
+    node.y = SKY;
+    tween(node).to(0.5, { y: GROUND }, { ease: ease.inQuad }).to(0.08, { scaleY: node.scaleY * 0.8 }).to(0.12, { scaleY: node.scaleY }).start();
+  }
+
+  /** The mine goes off, and `extra` with it. */
+  private mazeSpine(extra?: () => void): void {
+    const { node } = this.ui.itemIcon;
+    tween(node).to(0.15, { scaleX: 1.8, scaleY: 1.8 }).call(() => extra?.()).to(0.2, { scaleX: 1, scaleY: 1 }).start();
+  }
+
+  /** The way down opens behind the boss. */
+  openDoor(): void {
+    const { itemIcon, sp_use } = this.ui;
+    itemIcon.node.active = false;
+    sp_use.node.setPosition(-5.5, -67);
+    this.play(sp_use, "ui_symg_km", () => {
+      itemIcon.node.active = true;
+      itemIcon.source = `${PATH}auto/symg_img_xyc2`;
+    });
+  }
+
+  private play(spine: GameSpine, name: string, done?: () => void): void {
+    spine.node.active = true;
+    spine.source = `${PATH}spine/${name}`;
+    spine.setCompleteListener(() => {
+      spine.setCompleteListener(null);
+      spine.node.active = false;
+      done?.();
+    });
+    spine.play(name, false, true);
+  }
+}

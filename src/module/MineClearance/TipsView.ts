@@ -1,0 +1,37 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
+import { openMode } from "../entrance/PveEntranceConfig";
+
+const RULES =
+  "1.选择狗将出战后，本轮闯关将不可以更改\n2.选择狗将出战后，狗将的所有属性数据将被锁定场外更改属性将不会生效\n3.深渊迷宫探索过程中，本层内狗将的血量为继承\n4.狗将全部阵亡后，无法继续进探索迷宫\n5.点击阵亡的狗将可进行复活已阵亡狗将";
+
+/** What holds in the maze, before the player sets out. */
+@RefClass
+export class TipsView extends bind(BasePanel, { noBtn: CommonButtonComponent, yesBtn: CommonButtonComponent, contentLable: GameLabel }) {
+  override skinName = "MineClearance/prefabs/tips_view";
+
+  override addEvents(): void {
+    this.listen(this.ui.noBtn, BtnEventType.OnTouchTap, this.close);
+    this.listen(this.ui.yesBtn, BtnEventType.OnTouchTap, () => {
+      AbyssMazeProxy.Ins.StartGameRequest({ layer: 1 }).ended((outcome) => outcome === Outcome.Reply && this.setOut());
+    });
+  }
+
+  override updateView(): void {
+    this.ui.contentLable.string = i18n(RULES);
+  }
+
+  private setOut(): void {
+    openMode("MineClearanceView");
+    for (const name of ["MineFormationView", "MinePreView"]) UIMgr.Ins.close(name, true);
+    this.close();
+  }
+}

@@ -1,0 +1,52 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
+import { MineClearanceModule } from "../MineClearanceModule";
+import type { RiseItem } from "./RiseItemComp";
+
+/** Has fallen heroes revived. */
+@RefClass
+export class RiseView extends bind(BasePanel, { list: ListView, rise_btn: ColorCostBtnComponent }) {
+  override skinName = "MineClearance/prefabs/rise_view";
+  private riseList: string[] = [];
+
+  override addEvents(): void {
+    this.listen(this.ui.rise_btn, BtnEventType.OnTouchTap, this.rise);
+  }
+
+  override updateView(): void {
+    this.riseList = [];
+    const fallen = [...MineClearanceModule.Ins.getBattleHeroList().values()].filter(({ isAlive }) => !isAlive);
+    this.ui.list.dataProvider = fallen.map(({ hero }): RiseItem => ({ hero: hero!, clickFunc: (...args) => this.clickBineFunc(...args) }));
+    this.updateCost();
+  }
+
+  private clickBineFunc(uuid: string, tick: GameSprite, stage?: GameSprite | null): void {
+    const isChosen = !this.riseList.includes(uuid);
+    this.riseList = isChosen ? [...this.riseList, uuid] : this.riseList.filter((one) => one !== uuid);
+    if (isChosen) tick.source = "MineClearance/new_ui/auto/cjrw_img_gou";
+    tick.node.active = isChosen;
+    if (stage) stage.node.active = !isChosen;
+    this.updateCost();
+  }
+
+  private updateCost(): void {
+    const [[type, code, num] = [0, 0, 0]] = ConfigMgr.getConstJson<Triple[]>("AbyssMazeResurrectionCosts") ?? [];
+    this.ui.rise_btn.cost = { type, code, num: num * Math.max(this.riseList.length, 1) };
+  }
+
+  private rise(): void {
+    if (!this.riseList.length) return PopMgr.Ins.show(i18n("请选择要复活的狗将"));
+    AbyssMazeHeroProxy.Ins.ResurrectionRequest({ uuids: this.riseList }).ended((outcome) => outcome === Outcome.Reply && this.close());
+  }
+}

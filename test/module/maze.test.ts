@@ -1,0 +1,124 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { AbyssMazeEventLO, AbyssMazeLO } from "@/config/pve";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
+import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
+import { AbyssMazeGameStatus_AbyssMaze_Enum as Status, AbyssMazeGridType_AbyssMaze_Enum as Kind } from "@/proxy/proto/AbyssMazeProto";
+import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
+import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
+import { distance, entranceOf } from "@/rules/maze";
+import type { Maze } from "../../server/maze";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
+import { step } from "../support/scene";
+
+const FRIDAY = 5;
+const { Reply, Refused } = Outcome;
+const maze = () => MineClearanceModule.Ins;
+const ask = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
+const start = (layer: number): Promise<Outcome> => ask(AbyssMazeProxy.Ins.StartGameRequest({ layer }));
+const knock = (pos: number): Promise<Outcome> => ask(AbyssMazeProxy.Ins.KnockFloorRequest({ pos }));
+const trigger = (pos: number): Promise<Outcome> => ask(AbyssMazeProxy.Ins.TriggerEventRequest({ pos }));
+const lives = (): number[] => Array.from(maze().getBattleHeroList().values(), ({ bloodvolume = 0 }) => bloodvolume);
+
+const game = startGame("demo", () => maze().getModuleData());
+const held = (): Maze => game.demo.records.AbyssMaze as Maze;
+
+beforeEach(() => {
+  game.server.world.skipTo(FRIDAY);
+  TimerManager.Ins.setServerTime(game.server.world.now);
+  BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, [uuid]) => BattleMgr.Ins.endBattle(uuid as string));
+});
+
+/** Sets out, and puts events beside the entrance: nothing else waits on the layer. */
+async function setOut(...kinds: Kind[]): Promise<number[]> {
+  expect(await ask(AbyssMazeHeroProxy.Ins.ClearHeroListRequest())).toBe(Reply);
+  expect(await start(1)).toBe(Reply);
+  await until(() => maze().getBattleHeroList().size);
+  return plant(...kinds);
+}
+
+function plant(...kinds: Kind[]): number[] {
+  const { cells } = held();
+  const beside = cells.flatMap((_, i) => (distance(i + 1, entranceOf(cells.length)) === 1 ? i + 1 : []));
+  for (const cell of cells) cell.event = 0;
+  return kinds.map((kind, i) => {
+    cells[beside[i]! - 1]!.event = AbyssMazeEventLO.store.getValues().getArray().find(({ type }) => type === kind)!.id;
+    return beside[i]!;
+  });
+}
+
+test("a player explores from the entrance on, past the guards, and opens chests with keys", async () => {
+  const [guard, mine, key, chest] = await setOut(Kind.Enemy, Kind.Mine, Kind.Prop, Kind.Offer) as [number, number, number, number];
+  expect(await start(1)).toBe(Refused);
+  expect(await knock(1)).toBe(Refused);
+  expect(await knock(guard)).toBe(Reply);
+  expect(await knock(guard)).toBe(Refused);
+  const behind = guard - 6;
+  expect(await knock(behind)).toBe(Refused);
+
+  const before = lives();
+  expect(await knock(mine)).toBe(Reply);
+  await until(() => lives().every((life, i) => life < before[i]!));
+  expect(maze().getMapInfo().get(guard)!.mines).toBe(1);
+
+  expect([await knock(chest), await trigger(chest)]).toEqual([Reply, Refused]);
+  expect([await knock(key), await trigger(key), await trigger(key)]).toEqual([Reply, Reply, Refused]);
+  const diamonds = game.demo.holdings.money[1]!;
+  expect([await trigger(chest), await trigger(chest)]).toEqual([Reply, Refused]);
+  expect(game.demo.holdings.money[1]).toBeGreaterThan(diamonds);
+
+  expect(await trigger(guard)).toBe(Reply);
+  expect(await knock(behind)).toBe(Reply);
+});
+
+test("the gatekeeper guards the way down, and the last one the way out", async () => {
+  for (let layer = 1; AbyssMazeLO.get(layer); layer++) {
+    const [boss] = layer === 1 ? await setOut(Kind.Boss) : plant(Kind.Boss);
+    expect(await knock(boss!)).toBe(Reply);
+    expect(await start(layer + 1)).toBe(Refused);
+    held().cells[boss! - 1]!.isDone = true;
+    expect(await start(layer + 1)).toBe(Reply);
+  }
+  expect([maze().getModuleData()!.status, await start(1), await ask(AbyssMazeHeroProxy.Ins.ClearHeroListRequest())]).toEqual([Status.End, Refused, Refused]);
+  game.server.world.skipTo(1);
+  expect(await start(1)).toBe(Refused);
+  game.server.world.skipTo(FRIDAY);
+  await setOut();
+});
+
+test("whoever falls is revived for a price; nobody explores without a hero who stands", async () => {
+  const [boss, find] = await setOut(Kind.Boss, Kind.Find) as [number, number];
+  await knock(boss);
+  await knock(find);
+  held().layer = 3;
+  while ((await trigger(boss)) === Reply) await until(() => maze().getMapInfo().get(boss)!.isDone || lives().some((life) => !life));
+  expect(lives()).toEqual(lives().map(() => 0));
+  expect(await trigger(find)).toBe(Refused);
+
+  const [uuid] = maze().getBattleHeroList().keys();
+  const diamonds = game.demo.holdings.money[1]!;
+  const rise = (uuids: string[]): Promise<Outcome> => ask(AbyssMazeHeroProxy.Ins.ResurrectionRequest({ uuids }));
+  expect([await rise([]), await rise([uuid!, uuid!]), await rise([uuid!])]).toEqual([Refused, Reply, Refused]);
+  expect(game.demo.holdings.money[1]).toBe(diamonds - 20);
+  expect(maze().getBattleHeroList().get(uuid!)).toMatchObject({ isAlive: true, resurrectionnum: 1 });
+  expect(await trigger(find)).toBe(Reply);
+});
+
+test("the choice of heroes waits for them, asks three times at each opening, and then gives up", async () => {
+  const clearProxy = vi.spyOn(maze(), "clearProxy").mockReturnValue();
+  for (const sent of [3, 6]) {
+    UIMgr.Ins.open("MineFormationView", UILayerType.View);
+    await until(() => UIMgr.Ins.isOpenAndShowed("MineFormationView"));
+    step(11);
+    expect([clearProxy.mock.calls.length, UIMgr.Ins.isOpen("MineFormationView")]).toEqual([sent, true]);
+    step(2);
+    await until(() => !UIMgr.Ins.isOpen("MineFormationView"));
+    expect(clearProxy).toHaveBeenCalledTimes(sent);
+  }
+  expect(game.notices).toEqual(["加载超时", "加载超时"]);
+});
