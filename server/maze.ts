@@ -1,4 +1,4 @@
-import { AbyssMazeEventLO, AbyssMazeLO } from "@/config/pve";
+import { AbyssMazeEventLO, type AbyssMazeLO } from "@/config/pve";
 import { EntranceTimeLO } from "@/config/system";
 import { DAY, serverWeekday, startOfServerWeek } from "@/core/manager/serverZone";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -12,7 +12,7 @@ import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { heroEntity } from "@/rules/battle/entities";
 import { distance, entranceOf } from "@/rules/maze";
-import { type Copies, copiesOf, copyRecords, isAlive } from "./copies";
+import { type Copies, copiesOf, copyRecords, dropCopies, isAlive } from "./copies";
 import { ErrorCode, refuse } from "./errors";
 import { changeHeroes, heroRecord, ownHero } from "./heroes";
 import { type Player, records } from "./Player";
@@ -54,7 +54,8 @@ function periodAt(now: number): number {
 export function mazeOf(player: Player, { now }: World): Maze {
   const maze = own(player);
   const period = periodAt(now);
-  return maze.period === period ? maze : Object.assign(maze, fresh(), { period });
+  if (maze.period !== period) resetMaze(player);
+  return Object.assign(maze, { period });
 }
 
 /** The same for whoever wants to go on with it. */
@@ -63,10 +64,10 @@ export function openMaze({ player, world }: Session): Maze {
   return maze.period ? maze : refuse(ErrorCode.NotOpen);
 }
 
-/** The period begins anew. */
-export function resetMaze(player: Player): object {
+/** There has been no run in this period. */
+export function resetMaze(player: Player): void {
   Object.assign(own(player), fresh());
-  return {};
+  dropCopies(player, Module.AbyssMaze);
 }
 
 /** Lays out a layer with its entrance open, and no mine beside that. */
@@ -140,5 +141,6 @@ export function changeLives(run: Copies, maze: Maze, percent: number): void {
 }
 
 /** Has those who stand take their places. */
-export const line = (run: Copies, { places }: Maze): void =>
-  void changeHeroes(run.owner, Object.fromEntries(Object.keys(places).map((uuid) => [uuid, { pos: isAlive(run, uuid) ? places[uuid] : 0 }])));
+export function lineUp(run: Copies, { places }: Maze): void {
+  changeHeroes(run.owner, Object.fromEntries(Object.keys(places).map((uuid) => [uuid, { pos: isAlive(run, uuid) ? places[uuid] : 0 }])));
+}

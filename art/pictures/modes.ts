@@ -93,7 +93,7 @@ export default {
     cell_next: cell("#b5c0ff", "#6f7ad0", "#ffffff"),
     door: picture(128, 128, door),
     gate: picture(420, 420, `<g transform="scale(3.3)">${ellipse(64, 120, 62, 7, "#1f1b3d", 'opacity=".4"')}${door}</g>`),
-    fog: picture(128, 128, [[34, 40, 30], [88, 34, 32], [24, 84, 26], [66, 74, 40], [104, 88, 26], [60, 104, 22]].map(([x, y, r], i) => circle(x!, y!, r!, i % 2 ? "#777fc4" : "#656cb4")).join("") + [[48, 30, 10], [76, 62, 14], [34, 76, 8]].map(([x, y, r]) => circle(x!, y!, r!, "#fff", 'opacity=".16"')).join("")),
+    fog: picture(160, 160, [[44, 50, 40], [112, 44, 42], [34, 106, 32], [82, 92, 52], [128, 112, 32], [76, 132, 26]].map(([x, y, r], i) => circle(x!, y!, r!, ["#7b84cb", "#8a93d8"][i % 2]!)).join("") + [[56, 40, 20], [104, 76, 26], [48, 100, 16]].map(([x, y, r]) => ellipse(x!, y!, r! * 1.3, r! * 0.7, "#fff", 'opacity=".2"')).join("")),
     paw: icon("paw-prints"),
     blast: icon("collision"),
     warning: plate(72, 48, 20, "#8d95e0", "#7178c8", ink),

@@ -25,7 +25,8 @@ function cellOf(session: Session, pos = 0): { maze: Maze; run: ReturnType<typeof
 
 const tellHeroes = (session: Session, maze: Maze): void => session.push(HeroListP, { heroList: heroList(session.player, maze) });
 
-const isBeaten = ({ cells }: Maze): boolean => cells.some(({ event, isDone }) => isDone && rows(AbyssMazeEventLO).get(event)?.type === Kind.Boss);
+const isBeaten = ({ cells }: Maze): boolean =>
+  cells.some(({ event, isDone }) => isDone && rows(AbyssMazeEventLO).get(event)?.type === Kind.Boss);
 
 export default family("AbyssMaze", AbyssMazeProto, {
   GetAbyssMazeInfo: (_message, { player, world }) => infoOf(mazeOf(player, world)),
@@ -68,7 +69,8 @@ export default family("AbyssMaze", AbyssMazeProto, {
     const layer = row(AbyssMazeLO, maze.layer);
     const found = rewardsOn(layer.id, event);
     if (isGuard(type)) {
-      const { entityResults } = fight(session, BattleType.EBattleTypeAbyssMaze, (type === Number(Kind.Boss) ? layer.boss : layer.guards) ?? [], {
+      const foes = type === Number(Kind.Boss) ? layer.boss : layer.guards;
+      const { entityResults } = fight(session, BattleType.EBattleTypeAbyssMaze, foes ?? [], {
         heroes: copiesTeam(run),
         won() {
           cell.isDone = true;

@@ -7,7 +7,7 @@ import { copyHeroes, copyRecords, isAlive, lineUpRequests } from "../copies";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { mainLine } from "../lineUps";
-import { heroList, line, mazeOf, openMaze, runOf } from "../maze";
+import { heroList, lineUp, mazeOf, openMaze, runOf } from "../maze";
 import type { Session } from "../Session";
 import { settle, times, triples } from "../settle";
 import { row } from "../tables";
@@ -47,7 +47,7 @@ export default family("AbyssMazeHero", AbyssMazeHeroProto, {
       delete run.lives[uuid];
       maze.rises[uuid] = (maze.rises[uuid] ?? 0) + 1;
     }
-    line(run, maze);
+    lineUp(run, maze);
     return { clientCost, heroList: heroList(player, maze) };
   },
 });

@@ -21,7 +21,10 @@ const operations: Record<string, (session: Session, extra: Record<string, never>
   addHeroNew: ({ player }, { code, num }) => settle(player, [], [[Entity.EEntityTypeHero, code, num]]),
   /** To the next day, or by some hours. */
   serverCrossDay: ({ world }, { hours }) => ({ retExtra: String(world.skip(hours && hours * 3600)) }),
-  resetAbyssMaze: ({ player }) => resetMaze(player),
+  resetAbyssMaze({ player }) {
+    resetMaze(player);
+    return {};
+  },
 };
 
 /** For commands whose reply the client doesn't look into. */

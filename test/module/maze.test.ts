@@ -84,7 +84,8 @@ test("the gatekeeper guards the way down, and the last one the way out", async (
     held().cells[boss! - 1]!.isDone = true;
     expect(await start(layer + 1)).toBe(Reply);
   }
-  expect([maze().getModuleData()!.status, await start(1), await ask(AbyssMazeHeroProxy.Ins.ClearHeroListRequest())]).toEqual([Status.End, Refused, Refused]);
+  expect(maze().getModuleData()!.status).toBe(Status.End);
+  expect([await start(1), await ask(AbyssMazeHeroProxy.Ins.ClearHeroListRequest())]).toEqual([Refused, Refused]);
   game.server.world.skipTo(1);
   expect(await start(1)).toBe(Refused);
   game.server.world.skipTo(FRIDAY);

@@ -165,6 +165,7 @@ export class MineClearanceView extends bind(BaseView, {
   }
 
   private ask(question: CommonTipsData, act: () => unknown): void {
-    openScreen("CommonTipsDialog", { ...question, clickCB: ({ type }) => void (type === CommonTipsAnswer.Confirm && act()) } satisfies CommonTipsData);
+    const clickCB: CommonTipsData["clickCB"] = ({ type }) => void (type === CommonTipsAnswer.Confirm && act());
+    openScreen("CommonTipsDialog", { ...question, clickCB });
   }
 }

@@ -1,5 +1,5 @@
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
-import { AbyssMazeEventLO, AbyssMazeLO } from "@/config/pve";
+import { AbyssMazeEventLO, type AbyssMazeLO } from "@/config/pve";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
@@ -131,7 +131,8 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
   private bossAction(): void {
     const { node } = this.ui.bossSpine;
     node.y = SKY;
-    tween(node).to(0.5, { y: GROUND }, { ease: ease.inQuad }).to(0.08, { scaleY: node.scaleY * 0.8 }).to(0.12, { scaleY: node.scaleY }).start();
+    const { scaleY } = node;
+    tween(node).to(0.5, { y: GROUND }, { ease: ease.inQuad }).to(0.08, { scaleY: scaleY * 0.8 }).to(0.12, { scaleY }).start();
   }
 
   /** The mine goes off, and `extra` with it. */
