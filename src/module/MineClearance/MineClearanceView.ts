@@ -22,6 +22,7 @@ import { openScreen } from "../common/openScreen";
 import { GameHeroItemChangePosComp } from "./GameHeroItemChangePosComp";
 import { MineClearanceModule, MineClearanceModuleEventType as Event } from "./MineClearanceModule";
 import { getMyType, type MineCell, type MineItemComp } from "./MineItemComp";
+import { showPeriodEnd } from "./periodEnd";
 
 const item = ([type, code, num]: readonly [number, number, number]) => ({ type, code, num });
 
@@ -67,7 +68,7 @@ export class MineClearanceView extends bind(BaseView, {
   override updateView(): void {
     this.cells = [];
     this.onFought();
-    this.ui.leftTime.setLeftTime(this.maze.getLeftTime(), () => this.close(), this, 2);
+    showPeriodEnd(this.ui.leftTime, this);
   }
 
   private onFought(): void {

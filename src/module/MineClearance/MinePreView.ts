@@ -14,7 +14,7 @@ import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
 import { SummonerUtils } from "../summoner/SummonerUtils";
-import { MineClearanceModule } from "./MineClearanceModule";
+import { showPeriodEnd } from "./periodEnd";
 
 /** What may wait under a cell. */
 @RefClass
@@ -43,7 +43,7 @@ export class MinePreView extends bind(BaseView, {
 
   override updateView(): void {
     const { leftTime, summoner, events } = this.ui;
-    leftTime.setLeftTime(MineClearanceModule.Ins.getLeftTime(), () => this.close(), this, 2);
+    showPeriodEnd(leftTime, this);
     const model = SummonerUtils.getSummonerModel();
     summoner.qualityLevel = MODEL_QUALITY.HIGH;
     summoner.source = model && ResPathUtils.getModelPath(`${model}/${model}`);
