@@ -71,6 +71,8 @@ export default {
   },
 
   "resources/new_ui/common/progress_bar/": {
+    circle_track: picture(200, 200, circle(100, 100, 86, "none", line(ink, 28)) + circle(100, 100, 86, "none", line("#383d82", 20))),
+    half_circle: picture(100, 200, path("M0 14A86 86 0 0 1 0 186", "none", 'stroke="#ffc93c" stroke-width="20"')),
     track: plate(96, 36, 16, "#25214a", "#322d5e", ink),
     green: bar("#a4ec6f", "#4fbf49"),
     yellow: bar("#ffe066", "#f5a623"),

@@ -1,12 +1,16 @@
+import { CircleProgressBar } from "@/component/ui/CircleProgressBar";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { DelayDoWhileComponent } from "@/component/ui/DelayDoWhileComponent";
 import { ItemSelecter } from "@/component/ui/item/ItemSelecter";
 import { MultOptGroup } from "@/component/ui/MultOptGroup";
+import { SimpleAttrComponent } from "@/component/ui/SimpleAttrComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import type { TabData } from "@/component/ui/TabBarItemComponent";
 import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
 import { Toggle } from "@/engine/components/Toggle";
 import type { Node } from "@/engine/Node";
 import type { NodeData } from "@/engine/Prefab";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import type { Sheet } from "../support/sheets";
 
@@ -24,6 +28,11 @@ const tabs = (data: Omit<TabData, "index">[], selected = 0): [NodeData, (node: N
 const bar = (current: number, maximum: number, more: NodeData = {}): [NodeData, (node: Node) => void] => [
   common("progress_bar", { size: [220, 36], ...more }),
   (node) => node.getComponent(commonProgressBar)!.init(current, maximum),
+];
+
+const circle = (value: number, settings: object = {}): [NodeData, (node: Node) => void] => [
+  common("circle_progress_bar", { CircleProgressBar: { radius: 80, ...settings } }),
+  (node) => Object.assign(node.getComponent(CircleProgressBar)!, { data: { max: 100 }, curValue: value, lbFun: () => `${value}%` }),
 ];
 
 NoticeMgr.Ins.registerCB(1, () => 3);
@@ -58,6 +67,28 @@ export default {
       },
     },
     (node) => Object.assign(node.getComponent(UnequalProgressBar)!, { sections: [1, 5, 20, 50], maxValue: 50, curValue: 12 }),
+  ],
+  "circle 30 %": circle(30),
+  "80 %, the other way": circle(80, { clockwiseTurn: 1 }),
+  "a gauge at 50 %": circle(50, { startAngle: 60, endAngle: 300 }),
+  "counts to 5 after a second": [
+    { size: [120, 44], GameLabel: { string: "0", fontSize: 36 }, DelayDoWhileComponent: { delay: 1, interval: 0.3 } },
+    (node) => {
+      const label = node.getComponent(GameLabel)!;
+      node.getComponent(DelayDoWhileComponent)!.run(() => Number((label.string = String(Number(label.string) + 1))) < 5);
+    },
+  ],
+  "attribute of a field": [
+    {
+      row: 8,
+      SimpleAttrComponent: { valueKey: "best" },
+      children: {
+        iconSprite: { size: [32, 32], GameSprite: { fit: true } },
+        attrName: { GameLabel: { style: "text" } },
+        attrValue: { GameLabel: { style: "number" } },
+      },
+    },
+    (node) => (node.getComponent(SimpleAttrComponent)!.data = { type: 1, appendTxt: "：", best: 123_400, valueTxtColor: 0x9df27a }),
   ],
   "number picker": [
     common("mult_opt_group"),

@@ -1,6 +1,5 @@
 import { HangUpChapterLO, HangUpLO } from "@/config/hangup";
-import { FrameItemComp } from "@/component/ui/item/FrameItemComp";
-import { avatarPath } from "@/core/utils/avatarPath";
+import { PlayerHead } from "@/component/ui/item/PlayerHead";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
@@ -35,10 +34,8 @@ const elements = {
   air: Particle,
   battle_layer: Node,
   playerInfo: GameButton,
-  playerHead: GameSprite,
-  headFrame: FrameItemComp,
+  playerHead: PlayerHead,
   playerName: GameLabel,
-  lb_level: GameLabel,
   lb_fightcap: GameLabel,
   gp_addPanel: Node,
   lb_addcoin: GameLabel,
@@ -113,12 +110,10 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   }
 
   private showPlayer(): void {
-    const { playerHead, headFrame, playerName, lb_level, lb_fightcap } = this.ui;
-    const { name = "", level = 1, fightCap = 0, avatar, frame } = PlayerModule.Ins.playerInfo ?? {};
-    playerHead.source = avatarPath(avatar);
-    headFrame.code = Number(frame) || 0;
+    const { playerHead, playerName, lb_fightcap } = this.ui;
+    const { name = "", fightCap = 0 } = PlayerModule.Ins.playerInfo ?? {};
+    playerHead.data = PlayerModule.Ins.playerInfo ?? {};
     playerName.string = name;
-    lb_level.string = String(level);
     lb_fightcap.string = NumberFormatUtils.formatNumStyle1(fightCap);
   }
 

@@ -1,6 +1,6 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
+import { CommonIconWithNumComponent } from "@/component/ui/item/CommonIconWithNumComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -8,7 +8,6 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { goodsOf } from "./goodsOf";
@@ -25,8 +24,7 @@ interface ShopAutoBuyRowData {
 export class ShopAutoBuyItem extends bind(BaseComponent<ShopAutoBuyRowData>, {
   scaleItem: BaseItem,
   item_name: GameLabel,
-  cost_icon: GameSprite,
-  cost_num: GameLabel,
+  price: CommonIconWithNumComponent,
   check_autoBuy: Toggle,
 }) {
   override onEnable(): void {
@@ -36,13 +34,11 @@ export class ShopAutoBuyItem extends bind(BaseComponent<ShopAutoBuyRowData>, {
 
   override setData(row: ShopAutoBuyRowData): void {
     super.setData(row);
-    const { scaleItem, item_name, cost_icon, cost_num, check_autoBuy } = this.ui;
+    const { scaleItem, item_name, price, check_autoBuy } = this.ui;
     const { reward, costs } = row.goods.data;
-    const price = costs.entites.get(0);
     scaleItem.loader = reward.entites.get(0) ?? null;
     item_name.string = reward.entites.get(0)?.name ?? "";
-    cost_icon.source = price?.icon ?? "";
-    cost_num.string = NumberFormatUtils.formatNumStyle1(price?.num ?? 0);
+    price.data = costs.entites.get(0)?.entity ?? null;
     check_autoBuy.isChecked = row.check;
   }
 }

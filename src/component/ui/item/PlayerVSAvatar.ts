@@ -1,21 +1,19 @@
 import { JumpMgr } from "@/core/manager/JumpMgr";
-import { avatarPath } from "@/core/utils/avatarPath";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { PlayerHead } from "./PlayerHead";
 
 /** A player's card on screens where two stand face to face. A tap opens their profile. */
 @RefClass
 export class PlayerVSAvatar extends bind(BaseComponent<BaseInfo_GameDef_S2C>, {
-  img_icon: GameSprite,
+  head: PlayerHead,
   lb_name: GameLabel,
-  lb_level: GameLabel,
   lb_fightcap: GameLabel,
 }) {
   private mirrored = false;
@@ -44,11 +42,10 @@ export class PlayerVSAvatar extends bind(BaseComponent<BaseInfo_GameDef_S2C>, {
 
   override setData(player: BaseInfo_GameDef_S2C): void {
     super.setData(player);
-    const { avatar, name = "", level = 1, fightCap = 0 } = player;
-    const { img_icon, lb_name, lb_level, lb_fightcap } = this.ui;
-    img_icon.source = avatarPath(avatar);
+    const { name = "", fightCap = 0 } = player;
+    const { head, lb_name, lb_fightcap } = this.ui;
+    head.data = player;
     lb_name.string = name;
-    lb_level.string = String(level);
     lb_fightcap.string = NumberFormatUtils.formatNumStyle1(fightCap);
   }
 }

@@ -17,6 +17,7 @@ export class SimpleItem extends BaseComponent<IEntityData | null> {
   }
 
   override setData(entity: IEntityData | null): void {
+    super.setData(entity);
     const loader = entity && EntityDataLoader.Ins.getDataLoader(entity);
     if (this.icon) this.icon.source = loader?.icon ?? "";
     if (this.num) this.num.string = loader ? NumberFormatUtils.formatNumStyle1(loader.num) : "";

@@ -1,0 +1,66 @@
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import type { GameLabel } from "@/extension/game/GameLabel";
+import { Mathf } from "@/extension/utils/Mathf";
+import { bind } from "@/extension/view/ResBase";
+
+export enum Turn {
+  Clockwise = 0,
+  Counterclockwise = 1,
+}
+
+export interface CircleRange {
+  min?: number;
+  max: number;
+}
+
+const HALF = 180;
+/** Of the picture. */
+const RADIUS = 100;
+
+/** An arc that grows with a value. Each half of it turns into view from behind the edge of its side. */
+@RefClass
+export class CircleProgressBar extends bind(BaseComponent<CircleRange>, { arc: Node, first: Node, second: Node }) {
+  progressLb: GameLabel | null = null;
+  /** In degrees from the top on. */
+  startAngle = 0;
+  endAngle = 360;
+  radius = RADIUS;
+  clockwiseTurn = Turn.Clockwise;
+  private value = 0;
+  private textOf = (value: number, { max }: CircleRange): string => `${value}/${max}`;
+
+  override onLoad(): void {
+    this.draw();
+  }
+
+  override setData(range: CircleRange): void {
+    super.setData(range);
+    this.draw();
+  }
+
+  set curValue(value: number) {
+    this.value = value;
+    this.draw();
+  }
+
+  /** Turns the value into the label's text. */
+  set lbFun(textOf: (value: number, range: CircleRange) => string) {
+    this.textOf = textOf;
+    this.draw();
+  }
+
+  private draw(): void {
+    const { arc, first, second } = this.ui;
+    const { value, progressLb, startAngle, endAngle, radius, clockwiseTurn, data = { max: 0 } } = this;
+    const { min = 0, max } = data;
+    const turn = (max > min ? Mathf.clamp((value - min) / (max - min), 0, 1) : 0) * (endAngle - startAngle);
+    const side = clockwiseTurn === Turn.Clockwise ? 1 : -1;
+    const scale = radius / RADIUS;
+    Object.assign(arc, { angle: -side * startAngle, scaleX: side * scale, scaleY: scale });
+    first.angle = HALF - Math.min(turn, HALF);
+    second.angle = HALF - Math.max(turn, HALF);
+    if (progressLb) progressLb.string = this.textOf(value, data);
+  }
+}

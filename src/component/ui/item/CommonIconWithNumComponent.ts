@@ -1,0 +1,20 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { EntityActionType } from "@/module/common/entites/EntityActionType";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import { SimpleItem } from "./SimpleItem";
+
+/** An icon with its count; a tap tells what it is. */
+@RefClass
+export class CommonIconWithNumComponent extends SimpleItem {
+  touchEnable = true;
+
+  override onEnable(): void {
+    const showDetails = (): void => {
+      const loader = this.data && EntityDataLoader.Ins.getDataLoader(this.data);
+      if (this.touchEnable) loader?.showDetails(EntityActionType.Detial, this.node.worldRect);
+    };
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, showDetails);
+  }
+}
