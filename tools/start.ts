@@ -1,14 +1,18 @@
-// Packs the data, starts the local server and the client, and prints the address. Takes a port and a region: players of
-// SEA, where nothing else is said, choose among all the languages that the texts are written in.
+// Packs the data, starts the local server and the client, and prints the address. Takes a port, a region and a weekday:
+// players of SEA, where nothing else is said, choose among all the languages that the texts are written in; with "friday" the
+// game's clock begins on the next Friday, when all modes are open.
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { startServer } from "../server";
 import { Advice } from "./Advice";
 import { devPages } from "./client";
 import pack from "./pack";
 
+const DAYS = ["monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"];
+
 export default async function start(options: string[]): Promise<void> {
   const zone = options.find((option): option is ZoneType => Object.hasOwn(ZoneType, option)) ?? ZoneType.SEA;
-  const [port = process.env.PORT ?? "8080"] = options.filter((option) => option !== zone);
+  const day = options.find((option) => DAYS.includes(option));
+  const [port = process.env.PORT ?? "8080"] = options.filter((option) => option !== zone && option !== day);
   if (!/^\d+$/.test(port) || Number(port) > 65535) throw new Advice(`${port} is no port: give a number up to 65535, or 0 for a free one`);
   await pack();
   const server = await startServer({ port: Number(port), file: ".cache/world.json", pages: devPages }).catch(
@@ -19,5 +23,6 @@ export default async function start(options: string[]): Promise<void> {
     },
   );
   server.agent.zone = zone;
+  if (day) server.world.skipTo(DAYS.indexOf(day) + 1);
   console.log(`\n  The game is at ${server.url}\n`);
 }

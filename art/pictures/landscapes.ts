@@ -421,7 +421,7 @@ const battlefields: Record<string, Picture> = {
   ),
   "MineClearance/new_ui/yewaiboss_bg_zdcj3": landscape(
     [
-      sky("#1f2f50", "#5f8f90"), circle(96, 420, 46, "#e0fff4"), mist(480, 0.3, "#b0e0d8"), hedge(560, "#2f6a5c", "#5fa890"), hedge(620, "#245448", "#4f9480"), column([180, 716, 1]), column([540, 716, 1]), hill(706, "M0 14C180 0 520 0 720 16", "#5f8f84", "#244a48"), glowcap("#7fe0d0")([650, 780, 0.8]), glowcap("#c79bff")([64, 784, 0.7]),
+      sky("#1f2f50", "#5f8f90"), circle(96, 510, 46, "#e0fff4"), mist(480, 0.3, "#b0e0d8"), hedge(560, "#2f6a5c", "#5fa890"), hedge(620, "#245448", "#4f9480"), column([180, 716, 1]), column([540, 716, 1]), hill(706, "M0 14C180 0 520 0 720 16", "#5f8f84", "#244a48"), glowcap("#7fe0d0")([650, 780, 0.8]), glowcap("#c79bff")([64, 784, 0.7]),
     ],
     arena("#244a48", ["#a8ccc0", "#84aea4"], "#75a096"),
     [glowcap("#c79bff")([640, 1190, 1]), glowcap("#7fe0d0")([80, 1160, 0.8]), bush([690, 1340, 1.5], fir), bush([10, 1440, 1.6], fir), bush([430, 1560, 1.6], fir)],
