@@ -51,11 +51,15 @@ export async function playAs(account: string): Promise<void> {
   await null;
 }
 
-/** From the login screen to the main screen. */
+/** From the login screen to the main screen, past the opening scene. */
 export async function enterGame(until: Wait): Promise<void> {
   await until(() => canStart());
   pressStart();
   await until(isInGame);
+  await until(() => {
+    UIMgr.Ins.close("GuideOpenView");
+    return !UIMgr.Ins.isOpen("LoginEmptyView");
+  });
 }
 
 export async function openScreen(name: string, until: Wait): Promise<void> {

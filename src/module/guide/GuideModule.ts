@@ -1,4 +1,4 @@
-import { GuideFlowLO, GuideStepLO } from "@/config/guide";
+import { GuideFlowLO, GuidePlotLO, GuideStepLO } from "@/config/guide";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -7,12 +7,14 @@ import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { inRect } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
+import type { EventArgs } from "@/extension/eventListener/Listener";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 import { LoginCacheVo } from "../login/LoginCacheVo";
 import { StoryMgr } from "../story/StoryMgr";
 import { guideParser } from "./guideConditions";
+import { openSceneModel } from "./GuideOpenView";
 import { GuideStepVo } from "./GuideStepVo";
 
 export enum GuideModuleEventType {
@@ -33,6 +35,11 @@ export enum GuideLockTypes {
 const SKIP_FLAG = "GUIDE_SKIP_ALL";
 /** Seconds between two looks at what the player needs to be shown. */
 const PACE = 0.25;
+
+/** What the device remembers of a player. */
+class GuideCacheInfo {
+  openSceneRecord: number[] = [];
+}
 
 /** The player's way through the tutorial. */
 @MVCRegister
@@ -160,18 +167,40 @@ export class GuideModule extends BaseModule {
 
   // Opening scenes
 
-  /** Whether the device has shown an opening scene already. */
-  hasPlayOpenScene(_scene: number): boolean {
-    return false;
+  /** Whether the player has seen an opening scene on this device. */
+  hasPlayOpenScene(scene: number): boolean {
+    return this.cacheData(GuideCacheInfo).openSceneRecord.includes(scene);
   }
 
   /** The models of an opening scene; none for a scene without a story. */
-  getOpenSceneResPath(_scene: number): string[] {
-    return [];
+  getOpenSceneResPath(scene: number): string[] {
+    return namesOf(scene).map(openSceneModel);
   }
 
-  /** Plays an opening scene after a delay, then calls back; at once when there is none. */
-  playOpenScene(_scene: number, _delay: number, done: () => void): void {
-    done();
+  /** Plays an opening scene after a delay, then calls back; at once when there is nothing to see. */
+  playOpenScene(scene: number, delay: number, done: () => void): void {
+    const names = namesOf(scene);
+    if (this.isSkip || this.hasPlayOpenScene(scene) || !names.length) return done();
+    const onClose = (_event: number, [name, failed]: EventArgs): void => {
+      if (name !== "GuideOpenView") return;
+      UIMgr.Ins.removeListener(UIEventType.Close, onClose);
+      if (!failed) {
+        this.cacheData(GuideCacheInfo).openSceneRecord.push(scene);
+        this.saveCacheData();
+      }
+      done();
+    };
+    TimeMgr.Ins.callLater(delay, () => {
+      UIMgr.Ins.addListener(UIEventType.Close, onClose);
+      UIMgr.Ins.open("GuideOpenView", UILayerType.ExtGame, names);
+    });
   }
+}
+
+/** The animations of an opening scene, each once. */
+function namesOf(scene: number): string[] {
+  const rows = GuidePlotLO.store.getValues().getArray();
+  const first = rows.findIndex((row) => row.scene === scene);
+  const end = rows.findIndex((row, i) => i > first && row.scene !== scene);
+  return first < 0 ? [] : [...new Set(rows.slice(first, end < 0 ? undefined : end).map(({ name }) => name))];
 }

@@ -1,0 +1,107 @@
+import { GuidePlotLO } from "@/config/guide";
+import { BaseView } from "@/core/view/BaseView";
+import { copy } from "@/engine/copy";
+import { Node } from "@/engine/Node";
+import { tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+
+export const openSceneModel = (name: string): string => `guide/spine/${name}/${name}`;
+
+const ANIMATION = "kaichang";
+const ROOT = "ATTACHED_NODE:root";
+/** What pages are drawn at when their root isn't. */
+const PAGE_SCALE = 0.335;
+const LABEL_SIZE = 200;
+const FADE = 0.3;
+const PAUSE = 1;
+
+/** Plays an opening scene: animations with labels on their bones. */
+@RefClass
+export class GuideOpenView extends bind(BaseView, {
+  spine: GameSpine,
+  bg_shell: GameButton,
+  lb_skip: GameButton,
+  lb_temple: GameLabel,
+  lb_next_tips: Node,
+}) {
+  static override demo = ["bone_lost", "bone_chase"];
+
+  override skinName = "guide/prefabs/open/guide_open_view";
+  override isBlockInputEvents = false;
+  override isPlayDefaultCloseSound = false;
+  override useDefaultAnimation = false;
+  private _names: string[] = [];
+  private _curIdx = 0;
+  private _isEnd = false;
+  private _schel = 0;
+
+  override addEvents(): void {
+    const { spine, bg_shell, lb_skip } = this.ui;
+    this.listen(bg_shell, BtnEventType.OnTouchTap, () => this._isEnd && this.close());
+    this.listen(lb_skip, BtnEventType.OnTouchTap, () => this.close());
+    spine.setEventListener((_entry, { data }) => this.onSpineEvent(data.name));
+    spine.setCompleteListener(() => this.onComplete());
+    this.undo(() => {
+      spine.setEventListener(null);
+      spine.setCompleteListener(null);
+      TimeMgr.Ins.remove(this._schel);
+    });
+  }
+
+  override updateView(names: string[]): void {
+    this._names = names;
+    this._curIdx = 0;
+    this.playNext();
+  }
+
+  private playNext(): void {
+    const { spine, lb_next_tips } = this.ui;
+    const name = this._names[this._curIdx];
+    this._isEnd = !name;
+    lb_next_tips.active = !name;
+    if (!name) return void tween(lb_next_tips).to(0.6, { opacity: 110 }).to(0.6, { opacity: 255 }).repeat().start();
+    spine.source = openSceneModel(name);
+    spine.play(ANIMATION, false, true);
+  }
+
+  private onComplete(): void {
+    this._curIdx++;
+    TimeMgr.Ins.remove(this._schel);
+    this._schel = TimeMgr.Ins.callLater(PAUSE, () => this.playNext());
+  }
+
+  /** An event names a bone, and what happens to the label on it. */
+  private onSpineEvent(event: string): void {
+    const [bone = "", action] = event.split("_");
+    const [node] = this.ui.spine.attachUtil.generateAttachedNodes(bone);
+    if (!node) return;
+    if (action === "cx") this.showLabel(bone, node);
+    else if (action === "xs" && node.children[0]) tween(node.children[0]).to(FADE, { opacity: 0 }).start();
+  }
+
+  private showLabel(bone: string, node: Node): void {
+    const name = this._names[this._curIdx];
+    const row = GuidePlotLO.store.getValues().getArray().find((row) => row.name === name && row.node === bone);
+    const label = copy(this.ui.lb_temple.node);
+    node.addChild(label);
+    label.active = true;
+    label.setPosition(0, 0);
+    label.scaleX = label.scaleY = 1 / scaleOf(node);
+    label.setSize(row?.size?.get(0) || LABEL_SIZE, row?.size?.get(1) || LABEL_SIZE);
+    label.getComponent(GameLabel)!.string = row?.desc ?? "";
+  }
+}
+
+/** How much larger the skeleton shows what hangs on a bone. */
+function scaleOf(node: Node): number {
+  let scale = 1;
+  let bone: Node | null = node;
+  for (; bone && bone.name !== ROOT; bone = bone.parent) scale *= bone.scaleX;
+  return bone?.scaleX === 1 ? scale / PAGE_SCALE : scale;
+}
