@@ -1,7 +1,7 @@
 // The comic that opens the game: a page is a model whose panels appear one after the other. Its texts are in GuidePlotLO.
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
 import { crowds, type Figure, heroes, monsters, summoners } from "../figures";
-import { circle, down, draw, ink, line, move, path, picture, rect } from "../kit";
+import { circle, down, draw, ink, line, path, picture, rect } from "../kit";
 import { figure } from "../rig";
 import { bush, cloud, ellipse, fence, flower, hill, kennel, type Shades, sky, sun, tree, tuft, woods } from "../scenes";
 

@@ -30,7 +30,9 @@ export class GuideOpenView extends bind(BaseView, {
   lb_temple: GameLabel,
   lb_next_tips: Node,
 }) {
-  static override demo = ["bone_lost", "bone_chase"];
+  static override demo(): string[] {
+    return ["bone_lost", "bone_chase"];
+  }
 
   override skinName = "guide/prefabs/open/guide_open_view";
   override isBlockInputEvents = false;
