@@ -63,6 +63,11 @@ export default {
   "activity/new_ui/entrance/": { mrth_img_lbx: plate(96, 96, 22, "#ffb94d", "#f28a2e", "#ffe39a"), lhhd_img_hdlb1: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"), lhhd_img_hdlb2: plate(96, 96, 22, "#8d93b0", "#6f7596", "#b9bfd8") },
 
   "bag/new_ui/common_icon_rukou": gem("green", 104),
+  "bag/new_ui/": {
+    place: box(180, 30, "night", "#3a3f80", "#2f3370"),
+    add: square(84, path("M42 12V72M12 42H72", "none", line(ink, 26)) + path("M42 14V70M14 42H70", "none", line("#fff", 14))),
+    into: picture(108, 92, path("M8 30H50V8L100 46L50 84V62H8z", down("#ffe682", "#f59a1f"), line(ink, 6))),
+  },
   "resources/new_ui/common/entry_icon/common_icon_rukou3": gem("orange", 104),
   "resources/new_ui/common/btn/": { common_icon_zswg: icon("eye", 64), common_btn_xxwg: icon("cross-mark", 64) },
   "resources/new_ui/common/star/common_img_xingxing3": star("night", 40),

@@ -13,6 +13,7 @@ import type { Player } from "../Player";
 import { redeem } from "../orders";
 import { settle, times } from "../settle";
 import { row } from "../tables";
+import { exchange } from "../tickets";
 
 /** How many are opened at once. */
 const CRYSTALS = 10;
@@ -24,10 +25,14 @@ export default family("Bag", BagProto, {
   GetPlayerItem: (_message, { player }) => ({ itemList: itemList(player) }),
 
   /** A box of choice gives what `id` names, one of chance whatever each opening brings. */
-  UseProp({ code = 0, num = 0, id }, session) {
+  UseProp({ code = 0, num = 0, id, ext = "" }, session) {
     const { player } = session;
-    const { type, effect, rewardsShow } = row(ItemLO, code);
+    const item = row(ItemLO, code);
+    const { type, effect, rewardsShow } = item;
     if (type === ItemType.EPropTypeRecharge || type === ItemType.EPropTypeRechargeGold) return redeem(session, id ?? 0, code, num);
+    if (type === ItemType.EPropTypeMagicalExchange || type === ItemType.EPropTypeRuneExchange) {
+      return num === 1 ? exchange(player, item, ext) : refuse(ErrorCode.BadRequest);
+    }
     const cost: Triple[] = [[Entity.EEntityTypeItem, code, num]];
     if (type === ItemType.EPropTypeRandomBox) {
       const chances = JSON.parse(rewardsShow) as [...Triple, probability: number][];

@@ -14,7 +14,6 @@ export const TO_COME = [
   "GMButton",
   "GameLiveSteamEntrance",
   "HighPVPEntranceView",
-  "ItemBeItemView",
   "MinGameFull",
   "QualifyingMainView",
   "SeasonArenaMainView",

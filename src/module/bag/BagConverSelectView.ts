@@ -1,0 +1,105 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { type HeroAttr, HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { SkillBaseLO } from "@/config/battle";
+import { BTN_COLOR, COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { isUntrained } from "@/rules/treasures";
+import { MagicalDataLoader } from "../magical/MagicalEntity";
+import { MagicalModule } from "../magical/MagicalModule";
+import { entryRow } from "../magical/treasureRows";
+import { attrRows, baseAttrs } from "../rune/runeAttrs";
+import type { RuneDataLoader } from "../rune/RuneEntity";
+
+export type Piece = MagicalDataLoader | RuneDataLoader;
+
+/** A treasure or rune that a ticket takes. */
+export interface Candidate {
+  itemInfo: Piece;
+  curChooseUUid?: string;
+  /** Trained ones can't be given. */
+  isGary: boolean;
+  onClick(piece: Piece): void;
+}
+
+function linesOf(piece: Piece): HeroAttr[] {
+  if (!(piece instanceof MagicalDataLoader)) {
+    return attrRows(baseAttrs({ code: piece.code })).map((row) => ({ ...row, showAttrIcon: false }));
+  }
+  const rows = [...(piece.originData?.entry ?? [])].flatMap(([, entry]) => entryRow(entry) ?? []);
+  const skills = rows.flatMap(({ skillId }) => (skillId ? [i18n(SkillBaseLO.get(skillId)?.name ?? "")] : []));
+  return [
+    ...rows.filter(({ skillId }) => !skillId).map(({ type = 0, ...row }) => ({ ...row, type, toFixed: 2 })),
+    ...skills.map((directValue) => ({ type: 0, directNameTxt: i18n("技能："), directValue, showAttrIcon: false })),
+  ];
+}
+
+@RefClass
+export class BagConverSelectItemComp extends bind(BaseComponent<Candidate>, {
+  itemName: GameLabel,
+  hasNum: GameLabel,
+  baseItem: BaseItem,
+  attrList: ListView,
+  btn: CommonButtonComponent,
+}) {
+  override onLoad(): void {
+    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override onEnable(): void {
+    this.listen(this.ui.btn, BtnEventType.OnTouchTap, () => {
+      const { isGary, itemInfo, onClick } = this.data;
+      if (isGary) PopMgr.Ins.show(i18n("不能转换已培养过的神器"));
+      else onClick(itemInfo);
+    });
+  }
+
+  override setData(candidate: Candidate): void {
+    super.setData(candidate);
+    const { itemInfo, curChooseUUid, isGary } = candidate;
+    const { itemName, hasNum, baseItem, attrList, btn } = this.ui;
+    const isChosen = itemInfo.uuid === curChooseUUid;
+    baseItem.isShowNumLabel = false;
+    baseItem.loader = itemInfo;
+    itemName.string = itemInfo.name;
+    itemName.node.color = parseColor(COLOR_2_FONT_COLOR[itemInfo.color] ?? "#ffffff");
+    hasNum.string = itemInfo.type === Entity.EEntityTypeRune ? i18n`数量：${itemInfo.hasNum}` : "";
+    attrList.reSetDataProvider = linesOf(itemInfo);
+    btn.string = isChosen ? i18n("取消") : curChooseUUid ? i18n("替换") : i18n("选择");
+    btn.color = isChosen ? BTN_COLOR.SMALL_GREEN : BTN_COLOR.SMALL_YELLOW;
+    UIUtils.setGrey(this.node, isGary);
+  }
+}
+
+/** Which treasure or rune shall be given for the ticket's? */
+@RefClass
+export class BagConverSelectView extends bind(BasePanel, { ScrollView: ScrollerListComponent, tips: GameLabel, fightName: GameLabel }) {
+  static override readonly demo = () => ({
+    type: Entity.EEntityTypeMagical,
+    list: MagicalModule.Ins.wearable.map((treasure): Candidate => {
+      return { itemInfo: MagicalDataLoader.of(treasure), isGary: !isUntrained(treasure), onClick() {} };
+    }),
+  });
+
+  override skinName = "bag/prefabs/view/bagConvertSelectView";
+
+  override updateView({ list, type }: { list: Candidate[]; type: Entity }): void {
+    const { ScrollView, tips, fightName } = this.ui;
+    const isOfTreasures = type === Entity.EEntityTypeMagical;
+    fightName.string = isOfTreasures ? i18n("选择神器") : i18n("选择符文");
+    tips.string = isOfTreasures ? i18n("暂无神器") : i18n("暂无符文");
+    ScrollView.dataProvider = list;
+  }
+}

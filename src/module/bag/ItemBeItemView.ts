@@ -1,0 +1,143 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HelpButtonComponent } from "@/component/ui/HelpButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { Node } from "@/engine/Node";
+import { stopTweens } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { playOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { ownRows } from "@/rules/rows";
+import { ticketOf } from "@/rules/tickets";
+import { isUntrained } from "@/rules/treasures";
+import type { IEntityDataLoader } from "../common/entites/entities";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { MagicalDataLoader } from "../magical/MagicalEntity";
+import { MagicalModule } from "../magical/MagicalModule";
+import { RuneDataLoader } from "../rune/RuneEntity";
+import { RuneModule } from "../rune/RuneModule";
+import { BagConverSelectView, type Candidate, type Piece } from "./BagConverSelectView";
+import { BagModule, BagModuleEventType } from "./BagModule";
+import type { ItemDataLoader } from "./ItemEntity";
+
+const BLINK = 1;
+
+function nameOn(label: GameLabel, loader: IEntityDataLoader | undefined): void {
+  label.string = loader?.name ?? "";
+  label.node.color = parseColor(COLOR_2_FONT_COLOR[loader?.color ?? 0] ?? "#ffffff");
+}
+
+/** Gives a treasure or rune, and a ticket, for the one that the ticket names. */
+@RefClass
+export class ItemBeItemView extends bind(BasePanel, {
+  tittle_338: GameLabel,
+  btn_help: HelpButtonComponent,
+  lb_desc: GameLabel,
+  slot: GameButton,
+  item_mask0: Node,
+  img_add_0: Node,
+  originRuneItem: BaseItem,
+  targetRuneItem: BaseItem,
+  pushNameLeft: GameLabel,
+  pushNameRight: GameLabel,
+  pushName: GameLabel,
+  ColorBtn: CommonButtonComponent,
+  successSpine: GameSpine,
+}) {
+  static override readonly demo = (): ItemDataLoader =>
+    EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, 34100021) as ItemDataLoader;
+
+  override skinName = "bag/prefabs/view/itemBeItemView";
+  private ticket!: ItemDataLoader;
+  private chosen: Piece | undefined;
+  /** From the tap until the server has answered. */
+  private isConverting = false;
+
+  override addEvents(): void {
+    this.listen(this.ui.slot, BtnEventType.OnTouchTap, this.openChoice);
+    this.listen(this.ui.ColorBtn, BtnEventType.OnTouchTap, this.convert);
+    this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, () => this.close());
+  }
+
+  private get terms(): ReturnType<typeof ticketOf> {
+    return ticketOf(this.ticket.config!, ownRows);
+  }
+
+  override updateView(ticket: ItemDataLoader | undefined): void {
+    if (!ticket) return;
+    this.ticket = ticket;
+    this.isConverting = false;
+    const { tittle_338, btn_help, lb_desc, pushName, img_add_0, targetRuneItem, pushNameRight, successSpine } = this.ui;
+    const { isOfTreasures, target } = this.terms;
+    const type = isOfTreasures ? Entity.EEntityTypeMagical : Entity.EEntityTypeRune;
+    const loader = EntityDataLoader.Ins.getDataLoader({ type, code: target })!;
+    tittle_338.string = isOfTreasures ? i18n("神器转换") : i18n("符文转换");
+    pushName.string = isOfTreasures ? i18n("请选择神器") : i18n("请选择符文");
+    btn_help.moduleId = isOfTreasures ? Module.ExchangeMagical : Module.ExchangeRune;
+    lb_desc.string = ticket.desc;
+    targetRuneItem.touchEnable = !isOfTreasures;
+    targetRuneItem.isShowNumLabel = false;
+    targetRuneItem.loader = loader;
+    nameOn(pushNameRight, loader);
+    successSpine.node.active = false;
+    stopTweens(img_add_0);
+    UIUtils.blink(img_add_0, BLINK).start();
+    this.choose(undefined);
+  }
+
+  private choose(piece: Piece | undefined): void {
+    this.chosen = piece;
+    const { item_mask0, originRuneItem, pushNameLeft, pushName } = this.ui;
+    item_mask0.active = pushName.node.active = !piece;
+    originRuneItem.node.active = !!piece;
+    originRuneItem.isShowNumLabel = false;
+    originRuneItem.loader = piece ?? null;
+    nameOn(pushNameLeft, piece);
+  }
+
+  private openChoice(): void {
+    if (this.isConverting) return;
+    const { isOfTreasures, takes } = this.terms;
+    const pieces: Piece[] = isOfTreasures
+      ? [...MagicalModule.Ins.uuid2MagicalMap.getValues(false)].filter(takes).map(MagicalDataLoader.of)
+      : [...RuneModule.Ins.runeList].filter(takes).map(RuneDataLoader.of);
+    const curChooseUUid = this.chosen?.uuid;
+    const onClick = (piece: Piece): void => {
+      UIMgr.Ins.close(BagConverSelectView);
+      this.choose(piece.uuid === curChooseUUid ? undefined : piece);
+    };
+    const list = pieces.map((itemInfo): Candidate => {
+      return { itemInfo, curChooseUUid, onClick, isGary: isOfTreasures && !isUntrained(itemInfo.originData ?? {}) };
+    });
+    const rank = ({ itemInfo, isGary }: Candidate): number => (itemInfo.uuid === curChooseUUid ? 0 : isGary ? 2 : 1);
+    const type = isOfTreasures ? Entity.EEntityTypeMagical : Entity.EEntityTypeRune;
+    UIMgr.Ins.open(BagConverSelectView, UILayerType.View, { list: list.sort((a, b) => rank(a) - rank(b)), type });
+  }
+
+  private convert(): void {
+    const { chosen, ticket: { code }, ui: { successSpine } } = this;
+    if (this.isConverting) return;
+    if (!chosen) {
+      return PopMgr.Ins.show(this.terms.isOfTreasures ? i18n("请先选择需要消耗的神器") : i18n("请先选择需要消耗的符文"));
+    }
+    this.isConverting = true;
+    successSpine.node.active = true;
+    this.undo(playOnce(successSpine, "ui_fwjh_hc", () => {
+      successSpine.node.active = false;
+      BagProxy.Ins.UsePropRequest({ code, num: 1, ext: JSON.stringify([chosen.uuid]) }).ended(() => (this.isConverting = false));
+    }));
+  }
+}
