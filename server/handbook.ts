@@ -41,10 +41,12 @@ export function claimMilestone(player: Player, heroCode: number, level: number, 
   milestones[subType] = [...claimed, level];
 }
 
+const byNumber = <T>(record: Record<number, T>): [number, T][] => Object.entries(record).map(([key, value]) => [Number(key), value]);
+
 export function claimTier(player: Player, id: number): Settled {
-  const { heroes, milestones, toys, tiers } = handbook(player);
+  const { heroes, milestones, toys, treasures, tiers } = handbook(player);
   const { score, rewards } = row(HeroStarHandbookLO, id);
-  const held = handbookScore({ heroes, toys, milestones: Object.entries(milestones).map(([key, levels]) => [Number(key), levels]) }, rows);
+  const held = handbookScore({ heroes, toys, milestones: byNumber(milestones), treasures: byNumber(treasures) }, rows);
   if (held < score || tiers.includes(id)) refuse(ErrorCode.BadRequest);
   const settled = settle(player, [], rewards.triples);
   tiers.push(id);
@@ -53,6 +55,6 @@ export function claimTier(player: Player, id: number): Settled {
 
 export function commonInfo(player: Player): Fill<HeroCommonInfo_Hero_S2C> {
   const { heroes, milestones, tiers } = handbook(player);
-  const received = Object.entries(milestones).map(([subType, levels]) => [Number(subType), { transformList: List.of(levels) }] as const);
+  const received = byNumber(milestones).map(([subType, levels]) => [subType, { transformList: List.of(levels) }] as const);
   return { starReceivedList: heroes, transformReceivedMap: Dictionary.of(received), rewardReceivedList: tiers };
 }

@@ -1,22 +1,25 @@
+import { MagicalLO } from "@/config/equip";
 import { HeroLO, HeroTransformLO } from "@/config/hero";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import type { Rows } from "./rows";
 
-/** What a player has claimed: codes of heroes and toys, and the milestones of species. */
+/** What a player has claimed: codes of heroes and toys, the milestones of species, and the stars of treasures. */
 export interface Claims {
   heroes: Iterable<number>;
   milestones: Iterable<readonly [subType: number, levels: readonly number[]]>;
   toys: Iterable<number>;
+  treasures: Iterable<readonly [code: number, stars: readonly number[]]>;
 }
 
 /** The levels that a species' transformation is rewarded for. */
 export const milestonesOf = (subType: number, rows: Rows): HeroTransformLO[] =>
   [...rows(HeroTransformLO).values()].filter((row) => row.type && rows(HeroLO).get(row.code)?.subType === subType);
 
-export function handbookScore({ heroes, milestones, toys }: Claims, rows: Rows): number {
+export function handbookScore({ heroes, milestones, toys, treasures }: Claims, rows: Rows): number {
   const points = [
     ...Array.from(heroes, (code) => rows(HeroLO).get(code)?.starPoint ?? 0),
     ...Array.from(toys, (code) => rows(HeroArtifactLO).get(code)?.starPoint ?? 0),
+    ...Array.from(treasures, ([code, stars]) => (rows(MagicalLO).get(code)?.starPoint ?? 0) * stars.length),
     ...Array.from(milestones).flatMap(([subType, levels]) =>
       milestonesOf(subType, rows).map((row) => (levels.includes(row.transformLevel) ? row.starPoint : 0)),
     ),

@@ -65,6 +65,10 @@ export function summed(attrs: Iterable<Attribute>): Attribute[] {
 export const starAttrs = ({ entry }: Treasure, rows: Rows): Attribute[] =>
   summed(Array.from(entry ?? []).flatMap(([position, { level = 0 }]) => positionRow(position, level, rows)?.attr ?? []));
 
+/** What all positions give once they have every star. */
+export const grownStarAttrs = (rows: Rows): Attribute[] =>
+  summed([...rows(MagicalPositionAttrLO).values()].flatMap(({ level, attr }) => (level === MAX_STAR ? attr : [])));
+
 export function giftsOf(treasure: Treasure, rows: Rows): Gifts {
   const { code = 0, level = 0, entry, reformLevel = 0, reformSection = 0, reformStar = 0 } = treasure;
   const shown = Array.from(entry ?? []).flatMap(([, { id = 0, level: star = 0, isShow }]) => {

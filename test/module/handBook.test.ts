@@ -12,6 +12,7 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroDermaModule } from "@/module/hero_derma/HeroDermaModule";
 import { SummonerSkinModule } from "@/module/summoner/SummonerSkinModule";
+import { MagicalModule } from "@/module/magical/MagicalModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -88,4 +89,17 @@ test("toys and skins are claimed too, and stay so", async () => {
   HeroDermaModule.Ins.askData();
   SummonerSkinModule.Ins.askData();
   await until(() => !due().length);
+});
+
+test("each star that a treasure has had is claimed after the other, and counts in the score", async () => {
+  const LAMP = 80000001;
+  const lamp = (): HandBookEntry => MagicalModule.Ins.getMagicHandBookData().find(({ code }) => code === LAMP)!;
+  const { score } = HandBookModule.Ins;
+  const seen: unknown[] = [];
+  for (; isDue(lamp()); await end(faceOf(lamp()).claim())) seen.push([lamp().handBookState, faceOf(lamp()).stars]);
+  const star = (starLevel: number, isCanUpStar: boolean) => ({ starLevel, isCanUpStar });
+  const { canActive: first, hasRedPointAndActiced: more } = State;
+  expect(seen).toEqual([[first, star(0, false)], ...[0, 1, 2, 3, 4].map((level) => [more, star(level, true)])]);
+  expect(faceOf(lamp()).stars).toEqual(star(5, false));
+  expect(HandBookModule.Ins.score).toBe(score + 6 * faceOf(lamp()).starPoint!);
 });

@@ -1,6 +1,8 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Widget } from "@/engine/components/Widget";
 import { ease } from "@/engine/ease";
@@ -9,12 +11,13 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { offerProfessions } from "../hero/professionTabs";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
+import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
 import { NoticeType } from "../notice/NoticeType";
 import { SummonerModuleEventType as SummonerEvent } from "../summoner/SummonerModule";
 import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
@@ -27,6 +30,7 @@ export enum HandBook_Type {
   Hero = 0,
   Toy = 1,
   Skin = 2,
+  Magic = 3,
 }
 
 interface Selector {
@@ -61,6 +65,9 @@ const SELECTORS: Readonly<Record<HandBook_Type, Selector>> = {
     text: "皮 肤", icon: "skin", notice: NoticeType.handBookSkin, offer: offerWearers,
     entries: (type) => (type === EEntityTypeSummonerDerma ? trainerSkinEntries() : skinEntries()),
   },
+  [HandBook_Type.Magic]: {
+    text: "神 器", icon: "treasure", notice: NoticeType.handBookMagic, entries: () => MagicalModule.Ins.getMagicHandBookData(),
+  },
 };
 
 /** Where the list begins, below the tabs and below the second ones. */
@@ -85,6 +92,7 @@ export class HandBookMainView extends bind(BaseView, {
     this.listen(HeroModule.Ins, EHeroEventType.UpdateHeroHistory, this.updateCurViewByHandBookType);
     this.listen(HeroModule.Ins, EHeroEventType.HeroStarHandBookPoint, this.updateCurViewByHandBookType);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactHistoryListUpdate, this.updateCurViewByHandBookType);
+    this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicStarHandBookPoint, this.updateCurViewByHandBookType);
     this.listen(HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate, this.updateCurViewByHandBookType);
     for (const event of [SummonerEvent.SummonerSkinActive, SummonerEvent.SkinStarHandBookPoint]) {
       this.listen(SummonerSkinModule.Ins, event, this.updateCurViewByHandBookType);
@@ -98,10 +106,13 @@ export class HandBookMainView extends bind(BaseView, {
     tabBar.data = Object.entries(SELECTORS).map(([type, { text, icon, notice }]) => ({
       index: Number(type), text, notice, icon: `handBook/new_ui/score/${icon}`,
     }));
+    UIUtils.setGrey(tabBar.node.children[HandBook_Type.Magic]!, !UnlockMgr.Ins.checkPass(Feature.Magical).allow);
     tabBar.setIndex(HandBook_Type.Hero);
   }
 
   private choose(type: HandBook_Type): void {
+    const isOpen = type !== HandBook_Type.Magic || UnlockMgr.Ins.checkPass(Feature.Magical, true).allow;
+    if (!isOpen) return this.ui.tabBar.setIndex(this.type, false);
     this.type = type;
     const { filterBar, list } = this.ui;
     const { offer } = SELECTORS[type];

@@ -8,6 +8,7 @@ import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
+import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { skinEntries, toyEntries, trainerSkinEntries } from "./entries";
@@ -15,6 +16,7 @@ import { isDue } from "./HandBookItemState";
 
 const {
   handBookEntryRedpoint, handBookRewardRedpoint, handBookHero, handBookArtifact, handBookSkin, handBookSkin_Hero, handBookSkin_Summoner,
+  handBookMagic,
 } = NoticeType;
 
 /** The score of what has been claimed, and what it's rewarded with. */
@@ -31,18 +33,20 @@ export class HandBookModule extends BaseModule {
     notices.registerCB(handBookSkin_Hero, () => skinEntries().some(isDue));
     notices.registerCB(handBookSkin_Summoner, () => trainerSkinEntries().some(isDue));
     notices.setChildType(handBookSkin, [handBookSkin_Hero, handBookSkin_Summoner]);
-    notices.setChildType(handBookEntryRedpoint, [handBookRewardRedpoint, handBookHero, handBookArtifact, handBookSkin]);
+    notices.setChildType(handBookEntryRedpoint, [handBookRewardRedpoint, handBookHero, handBookArtifact, handBookSkin, handBookMagic]);
     notices.setChildType(NoticeType.HeroMenu, handBookEntryRedpoint);
     const look = (...keys: number[]) => (): void => notices.updateNotice(keys);
     HeroModule.Ins.addListener(EHeroEventType.HeroStarHandBookPoint, look(handBookHero, handBookRewardRedpoint), this);
     HeroArtifactModule.Ins.addListener(ToyEvent.ArtifactHistoryListUpdate, look(handBookArtifact, handBookRewardRedpoint), this);
+    MagicalModule.Ins.addListener(MagicalModuleEventType.MagicStarHandBookPoint, look(handBookRewardRedpoint), this);
     HeroDermaModule.Ins.addListener(HeroDermaModuleEventType.DermaInfoUpdate, look(handBookSkin_Hero), this);
   }
 
   get score(): number {
     const { starReceivedList, transformReceivedMap } = HeroModule.Ins.getCommonInfo() ?? {};
     const milestones = [...(transformReceivedMap ?? [])].map(([subType, { transformList = [] }]) => [subType, [...transformList]] as const);
-    return handbookScore({ heroes: starReceivedList ?? [], milestones, toys: HeroArtifactModule.Ins.claimedToys }, ownRows);
+    const treasures = Array.from(MagicalModule.Ins.getHandBookList(), ([code, { points }]) => [code, [...(points ?? [])]] as const);
+    return handbookScore({ heroes: starReceivedList ?? [], milestones, toys: HeroArtifactModule.Ins.claimedToys, treasures }, ownRows);
   }
 
   get tiers(): HeroStarHandbookLO[] {

@@ -1,3 +1,4 @@
+import { MagicalLO } from "@/config/equip";
 import { AvatarLO, HeroLO } from "@/config/hero";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import { PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
@@ -11,11 +12,15 @@ import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/H
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { HeroDermaProxy } from "@/proxy/proxy/HeroDermaProxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
+import { STAR_QUALITY } from "@/rules/treasures";
 import { HeroModule } from "../hero/HeroModule";
 import { ToyDetailView } from "../heroArtifact/ToyDetailView";
+import { MagicalModule } from "../magical/MagicalModule";
 import { HandBookHeroDetailView } from "./HandBookHeroDetailView";
-import { type HandBookEntry, HandBookItemState as State } from "./HandBookItemState";
+import { type HandBookEntry, HandBookItemState as State, isDue } from "./HandBookItemState";
+import { HandBookMagicalDetailView } from "./HandBookMagicalDetailView";
 import { HandBookSkinDetailView } from "./HandBookSkinDetailView";
 import { HandBookSummonerSkinDetailView } from "./HandBookSummonerSkinDetailView";
 import type { HandBookStars } from "./HandBookStarComp";
@@ -73,6 +78,23 @@ function toyFace({ code, handBookState }: HandBookEntry): Face {
   };
 }
 
+function treasureFace(entry: HandBookEntry): Face {
+  const { code, color, handBookState } = entry;
+  const { icon, name, starPoint } = MagicalLO.get(code)!;
+  const [waiting, claimed] = MagicalModule.Ins.checkMagicHasCanReceive(code);
+  const isCanUpStar = handBookState === State.hasRedPointAndActiced && waiting > 0;
+  const starLevel = isDue(entry) ? waiting - Number(isCanUpStar) : claimed;
+  return {
+    portrait: icon,
+    name,
+    color,
+    starPoint,
+    stars: color >= STAR_QUALITY ? { starLevel, isCanUpStar } : undefined,
+    claim: () => MagicalProxy.Ins.ActivateMagicalHandbookRequest({ code, starLevel: waiting }),
+    open: () => UIMgr.Ins.open(HandBookMagicalDetailView, UILayerType.View, { magicalCode: code }),
+  };
+}
+
 const skinFace = (claim: (code: number) => Asked, view: new () => BasePanel) => ({ code, color }: HandBookEntry): Face => {
   const avatar = AvatarLO.get(code);
   return {
@@ -87,6 +109,7 @@ const skinFace = (claim: (code: number) => Asked, view: new () => BasePanel) => 
 const faces: Partial<Record<Entity, (entry: HandBookEntry) => Face>> = {
   [Entity.EEntityTypeHero]: heroFace,
   [Entity.EEntityTypeHeroArtifact]: toyFace,
+  [Entity.EEntityTypeMagical]: treasureFace,
   [Entity.EEntityTypeDerma]: skinFace((code) => HeroDermaProxy.Ins.HeroDermaHandbookActivateRequest({ code }), HandBookSkinDetailView),
   [Entity.EEntityTypeSummonerDerma]: skinFace(
     (code) => SummonerDermaProxy.Ins.ActivateSummonerDermaHandbookRequest({ code }),

@@ -1,10 +1,8 @@
 import { MagicalLO } from "@/config/equip";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import type { BaseItemType } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import type { Rect } from "@/engine/geometry";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalType_Magical_Enum as Kind } from "@/proxy/proto/MagicalProto";
@@ -14,6 +12,7 @@ import type { BaseItemRenderData, StarInfo } from "../common/entites/BaseItemRen
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { openScreen } from "../common/openScreen";
 import { MagicalModule } from "./MagicalModule";
 
 const LEVEL_PLACE = { x: 78, y: 64 };
@@ -61,12 +60,12 @@ export class MagicalDataLoader extends BaseEntityDataLoader<Magical> {
     return Object.assign(data, { starInfo: this.starInfo, levelPos: LEVEL_PLACE, ...(this.level && { level: this.level }) });
   }
 
-  /** One of the player's own shows all that it gives. */
+  /** One of the player's own shows all that it gives, others what they can become. */
   override showDetails(action = EntityActionType.Detial_User, area?: Rect): void {
     const { uuid: myMagicalUuid } = this.originData ?? {};
-    const isOwn = this.config?.type === Number(Kind.Normal) && !!MagicalModule.Ins.getMagical(myMagicalUuid);
-    if (isOwn) UIMgr.Ins.open("MagicalDetailPanel", UILayerType.View, { myMagicalUuid, showGoWearBtn: true });
-    else super.showDetails(action, area);
+    if (this.config?.type !== Number(Kind.Normal)) super.showDetails(action, area);
+    else if (MagicalModule.Ins.getMagical(myMagicalUuid)) openScreen("MagicalDetailPanel", { myMagicalUuid, showGoWearBtn: true });
+    else openScreen("HandBookMagicalDetailView", { magicalCode: this.code });
   }
 
   protected override findHeld({ uuid }: IEntityData): Magical | undefined {
