@@ -16,7 +16,7 @@ interface Demo {
   /** With what has become of them. */
   heroes?: Partial<Hero>[];
   /** Single ones of those held, with the hero that wears them. */
-  toys?: (Pick<Toy, "code" | "entries"> & { hero?: number })[];
+  toys?: (Pick<Toy, "code" | "entries" | "level" | "sectionLevel" | "eaten"> & { hero?: number })[];
   /** Those that heroes wear have been trained. */
   treasures?: ({ hero: number } & Training)[];
   /** Heroes are named by their codes: "hero:41000001". */

@@ -1,17 +1,13 @@
-import { MagicalLO, type MagicalSectionLO } from "@/config/equip";
+import { MagicalLO, type MagicalSectionLO, type MaterialCost } from "@/config/equip";
 import type { Triple } from "@/config/table";
-import type { Fill } from "@/extension/socket/fields";
-import type { UuidCostInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import {
   canEntryRise, fed, fitsSection, fitsStar, isMaterial, isWearable, positionRow, reformLevelRow, reformStarRow, STAR_QUALITY,
 } from "@/rules/treasures";
 import { ErrorCode, refuse } from "./errors";
 import { total } from "./heroes";
 import { add, type Magical, magicalRecord } from "./holdings/magical";
-import { pieceOf } from "./pieces";
+import { countOf, eat, type Infos, isPaid, pieceOf } from "./pieces";
 import { row, rows } from "./tables";
-
-type Infos = Iterable<Fill<UuidCostInfo_GameDef_S2C>>;
 
 /** The treasure that a request names; the others only feed it. */
 export function ownTreasure(treasures: Magical[], uuid: string | undefined): Magical {
@@ -19,27 +15,12 @@ export function ownTreasure(treasures: Magical[], uuid: string | undefined): Mag
   return isWearable(treasure, rows) ? treasure : refuse(ErrorCode.BadRequest);
 }
 
-/** Takes materials out of what is held. */
-function eat(treasures: Magical[], into: Magical, infos: Infos = []): Magical[] {
-  const nums = new Map<string, number>();
-  for (const { uuid = "", num = 0 } of infos) {
-    if (num < 1 || uuid === into.uuid) refuse(ErrorCode.BadRequest);
-    nums.set(uuid, (nums.get(uuid) ?? 0) + num);
-  }
-  return Array.from(nums, ([uuid, num]) => {
-    const material = pieceOf(treasures, uuid);
-    if (!isMaterial(magicalRecord(material))) refuse(ErrorCode.BadRequest);
-    if (material.num < num) refuse(ErrorCode.LackItem);
-    material.num -= num;
-    return { ...material, num };
-  });
-}
-
-const count = (eaten: Magical[]): number => eaten.reduce((sum, { num }) => sum + num, 0);
+/** Others take it in unless somebody wears it or it has been trained. */
+const isFree = (treasure: Magical): boolean => isMaterial(magicalRecord(treasure));
 
 export function feed(treasures: Magical[], uuid: string | undefined, infos: Infos | undefined): void {
   const treasure = ownTreasure(treasures, uuid);
-  const eaten = eat(treasures, treasure, infos);
+  const eaten = eat(treasures, treasure, infos, isFree);
   if (!eaten.length || !eaten.every(({ code }) => row(MagicalLO, code).exp)) refuse(ErrorCode.BadRequest);
   const exp = eaten.reduce((sum, { code, num }) => sum + row(MagicalLO, code).exp * num, 0);
   const { level, exp: left, lost } = fed(treasure, exp, rows);
@@ -53,8 +34,8 @@ export function raise(treasures: Magical[], uuid: string | undefined, position: 
   const entry = treasure.entries?.[position - 1] ?? refuse(ErrorCode.Missing);
   const next = positionRow(position, entry.level + 1, rows);
   if (!next || !canEntryRise(treasure, entry) || row(MagicalLO, treasure.code).color < STAR_QUALITY) refuse(ErrorCode.Limit);
-  const eaten = eat(treasures, treasure, infos);
-  if (count(eaten) !== next.entityCost || !eaten.every((one) => fitsStar(treasure, one, rows))) refuse(ErrorCode.BadRequest);
+  const eaten = eat(treasures, treasure, infos, isFree);
+  if (countOf(eaten) !== next.entityCost || !eaten.every((one) => fitsStar(treasure, one, rows))) refuse(ErrorCode.BadRequest);
   entry.level++;
   treasure.starLevel = Math.min(...treasure.entries!.map(({ level }) => level));
   treasure.eaten = [...(treasure.eaten ?? []), ...eaten];
@@ -81,15 +62,15 @@ export function train(treasures: Magical[], { code, fed: [food, num], stars }: T
   return treasure;
 }
 
-/** Takes a treasure to its next section with what the section asks for. */
+/** Takes a treasure to its next section with what the section asks for. What those have been fed with comes back. */
 export function breakThrough(treasures: Magical[], treasure: Magical, { costs }: MagicalSectionLO, infos: Infos | undefined): void {
-  const eaten = eat(treasures, treasure, infos);
-  const fits = (one: Magical, cost: NonNullable<typeof costs>): boolean =>
+  const eaten = eat(treasures, treasure, infos, ({ heroUuid, reformLevel }) => !heroUuid && !reformLevel);
+  const fits = (one: Magical, cost: readonly MaterialCost[]): boolean =>
     fitsSection(cost, one.code, one.starLevel ?? 0, magicalRecord(one).entry, rows);
-  const isPaid = (costs ?? []).every((cost) => count(eaten.filter((one) => fits(one, [cost]))) === cost[2]);
-  if (!isPaid || !eaten.every((one) => fits(one, costs ?? []))) refuse(ErrorCode.BadRequest);
+  if (!isPaid(eaten, costs ?? [], fits)) refuse(ErrorCode.BadRequest);
   treasure.reformSection = (treasure.reformSection ?? 0) + 1;
-  treasure.eatenByReform = [...(treasure.eatenByReform ?? []), ...eaten];
+  treasure.eatenByReform = [...(treasure.eatenByReform ?? []), ...eaten.map((one) => ({ ...one, level: 1, exp: 0, eaten: [] }))];
+  for (const one of eaten) giveBack(treasures, one.eaten);
 }
 
 /** Puts what was eaten back as it was. */

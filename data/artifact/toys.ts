@@ -33,6 +33,21 @@ export const allToys = toys.map((toy, i) => ({ ...toy, subType: i + 1, code: (st
 export const grown = (attrs: readonly Attribute[] = [], star: number): Attribute[] =>
   attrs.map(([type, value]) => [type, Math.round(value * (1 + 0.3 * (star - 1)))]);
 
+// Transforming: those that are red, once they have all their stars
+
+export const [STAGES, STAGE_LEVELS] = [5, 10];
+export const transformed = allToys.filter(({ color }) => color === 6).map((toy) => ({ ...toy, full: toy.code(MAX_STAR) }));
+
+/** The last level adds half of what the toy gives anyway. */
+export const levelAttr = ({ base }: Toy, level: number): Attribute[] =>
+  grown(base, MAX_STAR).map(([type, value]) => [type, Math.round((value * level) / STAGES / STAGE_LEVELS / 2)]);
+
+const [CRIT, HURT] = [11, 16];
+export const stageAttr = (stage: number): Attribute[] => [[CRIT, 100 * stage], [HURT, 80 * stage]];
+
+/** What the stages consume: toys of a colour and a star, and how many. */
+export const materials = [[3, 1, 2], [3, 2, 2], [4, 1, 2], [4, 2, 3], [5, 1, 1]] as const;
+
 const codes = (colour: number): number[] => allToys.filter(({ color }) => color === colour).map(({ code }) => code(1));
 
 /** Toys by their colour as the preview shows them, with the chance of the colour in a single grab of each machine, in thousandths of a percent. */

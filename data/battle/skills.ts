@@ -285,11 +285,13 @@ const ofSkins: Skill[] = [
   { name: "太空护盾", iconName: "skill/shield", desc: "穿上太空装后，防御提高10%。", attr: [[Attr.Defence, 10]] },
 ];
 
-/** What toys give the species that they're made for. */
-const ofToys: Skill[] = [
-  { name: "暖暖抱抱", iconName: "skill/heart", desc: "暴击率提高5%。", attr: [[Attr.Crit, 5]] },
-  { name: "回旋绝技", iconName: "skill/storm", desc: "攻击提高6%，暴击伤害提高15%。", attr: [[Attr.Atk, 6], [Attr.CritHurt, 15]] },
-  { name: "层层守护", iconName: "skill/shield", desc: "受到的伤害降低6%。", attr: [[Attr.FreeHurt, 6]] },
+/** What toys give the species that they're made for; transforming a toy raises it. */
+const ofToys: Skill[][] = [
+  [{ name: "暖暖抱抱", iconName: "skill/heart", desc: "暴击率提高5%。", attr: [[Attr.Crit, 5]] }],
+  [[6, 15], [8, 20], [10, 25]].map(([attack, hurt]) => ({
+    name: "回旋绝技", iconName: "skill/storm", desc: `攻击提高${attack}%，暴击伤害提高${hurt}%。`, attr: [[Attr.Atk, attack!], [Attr.CritHurt, hurt!]],
+  })),
+  [{ name: "层层守护", iconName: "skill/shield", desc: "受到的伤害降低6%。", attr: [[Attr.FreeHurt, 6]] }],
 ];
 
 /** Of complete suits of runes, by their kind and level. */
@@ -408,7 +410,7 @@ export const skills = [
   ...ofTreasures.flatMap((make, kind) =>
     Array.from({ length: SKILL_LEVELS }, (_, i) => ({ id: skillOf(kind + 1, i + 1), level: i + 1, ...make(i + 1) })),
   ),
-  ...ofToys.map((make, place) => ({ id: 13030010 + place * 10, level: 1, ...make })),
+  ...ofToys.flatMap((levels, place) => levels.map((skill, i) => ({ id: 13030010 + place * 10 + i, level: i + 1, ...skill }))),
   ...ofSuits.flatMap((make, kind) => Array.from({ length: LEVELS }, (_, i) => ({ id: suitSkill(kind + 1, i + 1), level: i + 1, ...make(i + 1) }))),
   ...blessings.flatMap((levels, place) => levels.map((skill, i) => ({ id: blessingId(place, i + 1), level: i + 1, ...skill }))),
   ...creeps.flatMap((both, place) => both.map((make, column) => ({ id: 12020010 + place * 10 + column, level: 1, ...make(before) }))),

@@ -75,10 +75,10 @@ export const entries: readonly Entry[] = [
 ];
 export const grown = ([type, value]: Attribute, star: number): Attribute => [type, value * (1 + star)];
 
-// Reforming: a star after every other section, a section every five levels
+// Reforming: a star after every fifth section, a section every other level
 
-export const SECTION_LEVELS = 5;
-export const SECTIONS = 10;
+export const [SECTION_LEVELS, STAR_SECTIONS] = [2, 5];
+export const SECTIONS = STARS * STAR_SECTIONS;
 export const reformAttr = (level: number, { focus }: (typeof allTreasures)[number]): Attribute[] =>
   scaled((REFORM_SHARE * level) / SECTIONS / SECTION_LEVELS, 90, focus);
 export const dust = (num: number): Triple[] => [[3, DUST, num]];

@@ -2,18 +2,20 @@ import { isDeepStrictEqual } from "node:util";
 import { HeroArtifactBaptizeLO, HeroArtifactLO } from "@/config/heroArtifact";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import * as HeroArtifactProto from "@/proxy/proto/HeroArtifactProto";
 import { ArtifactHistoryListP_HeroArtifact_S2C, HeroArtifactListP_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
-import { canBaptize, openSlots, SLOTS } from "@/rules/toys";
+import { ReformStep } from "@/rules/reform";
+import { canBaptize, fitsStage, openSlots, SLOTS, toyLevelRow, toyStageRow, toyStep } from "@/rules/toys";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { claim, handbook } from "../handbook";
-import { ownHero } from "../heroes";
+import { ownHero, total } from "../heroes";
 import { changeToy, type Entry, isPlain, type Toy, toyRecord } from "../holdings/toy";
 import { News } from "../News";
-import { changePieces, pieceOf } from "../pieces";
+import { changePieces, eat, isPaid, pieceOf } from "../pieces";
 import type { Player } from "../Player";
 import { randomInt } from "../random";
 import { settle, times } from "../settle";
@@ -28,6 +30,31 @@ function change(player: Player, act: (toys: Toy[]) => void): Fill<HeroArtifact_G
   const left = (player.holdings.toys ?? []) as Toy[];
   const gone = before.filter(({ uuid }) => !left.some((toy) => toy.uuid === uuid)).map((toy) => ({ ...toy, num: 0 }));
   return [...left.filter((toy) => !before.some((one) => isDeepStrictEqual(one, toy))), ...gone].map(toyRecord);
+}
+
+/** The same for one toy, which comes first then; it may have left its stack for that, or come to one. */
+function changeOne(player: Player, uuid: string | undefined, how: (toy: Toy, toys: Toy[]) => Partial<Toy>) {
+  let changed = "";
+  const heroArtifactList = change(player, (toys) => {
+    const toy = pieceOf(toys, uuid);
+    changed = changeToy(toys, toy, how(toy, toys)).uuid;
+  });
+  const isIt = (toy: { uuid?: string }): number => Number(toy.uuid === changed);
+  return { heroArtifactList: heroArtifactList.sort((a, b) => isIt(b) - isIt(a)), uuid: changed };
+}
+
+const ownToy = (player: Player, uuid: string | undefined): Toy => pieceOf((player.holdings.toys ?? []) as Toy[], uuid);
+
+/** The toy that a request wants to transform, if that is its next step. */
+function transforming(player: Player, uuid: string | undefined, step: ReformStep): Toy {
+  const toy = ownToy(player, uuid);
+  return toyStep(toy, rows) === step ? toy : refuse(ErrorCode.BadRequest);
+}
+
+/** What a toy's transformation has taken. */
+function transformCosts({ code, level = 0, eaten = [] }: Toy): Triple[] {
+  const levels = Array.from({ length: level }, (_, i) => toyLevelRow(code, i + 1, rows)?.costs ?? []);
+  return total([...levels.flat(), ...eaten]);
 }
 
 /** The toy that a request names, if its entries can be rolled. */
@@ -111,18 +138,46 @@ export default family(
 
     /** One of a stack rises; it doesn't pay for itself. */
     HeroArtifactNewUpStar({ uuid }, { player }) {
-      const toy = pieceOf((player.holdings.toys ?? []) as Toy[], uuid);
+      const toy = ownToy(player, uuid);
       const { code, num } = toy;
       const { nextCode, costs } = row(HeroArtifactLO, code);
       const copies = costs.filter(([, one]) => one === code).reduce((sum, [, , count]) => sum + count, 0);
       if (!nextCode) refuse(ErrorCode.Limit);
       if (isPlain(toy) && num <= copies) refuse(ErrorCode.LackItem);
       const { clientCost } = settle(player, costs);
-      let risen = uuid;
-      const heroArtifactList = change(player, (toys) => {
-        risen = changeToy(toys, pieceOf(toys, uuid), { code: nextCode }).uuid;
+      return { clientCost, ...changeOne(player, uuid, () => ({ code: nextCode })) };
+    },
+
+    UpGradeHeroArtifact({ uuid }, { player }) {
+      const { code, level = 0 } = transforming(player, uuid, ReformStep.Level);
+      const { clientCost } = settle(player, (toyLevelRow(code, level + 1, rows) ?? refuse(ErrorCode.Limit)).costs);
+      const { heroArtifactList } = changeOne(player, uuid, () => ({ level: level + 1 }));
+      return { clientCost, heroArtifactList };
+    },
+
+    /** Takes toys that nobody wears and nobody has changed. */
+    UpSectionHeroArtifact({ uuid, uuidInfos }, { player }) {
+      const { code, sectionLevel = 0, eaten = [] } = transforming(player, uuid, ReformStep.Section);
+      const { costs } = toyStageRow(code, sectionLevel + 1, rows)!;
+      const { heroArtifactList } = changeOne(player, uuid, (toy, toys) => {
+        const taken = eat(toys, toy, uuidInfos, isPlain);
+        if (!isPaid(taken, costs ?? [], (one, asked) => fitsStage(asked, one.code, rows))) refuse(ErrorCode.BadRequest);
+        const more = taken.map((one): Triple => [Entity.EEntityTypeHeroArtifact, one.code, one.num]);
+        return { sectionLevel: sectionLevel + 1, eaten: total([...eaten, ...more]) };
       });
-      return { clientCost, heroArtifactList, uuid: risen };
+      return { heroArtifactList };
+    },
+
+    HeroArtifactRollbackPreview({ uuid }, { player }) {
+      return { rewards: transformCosts(ownToy(player, uuid)).map(([type, code, num]) => ({ type, code, num })) };
+    },
+
+    HeroArtifactRollback({ uuid }, { player }) {
+      const toy = ownToy(player, uuid);
+      if (!toy.level || toy.heroUuid) refuse(ErrorCode.BadRequest);
+      const settled = settle(player, constant<Triple[]>("HeroArtifactRollbackCosts"), transformCosts(toy));
+      const { heroArtifactList } = changeOne(player, uuid, () => ({ level: 0, sectionLevel: 0, eaten: undefined }));
+      return { ...settled, heroArtifactList };
     },
 
     /** Rolls all entries anew but those that are locked. */

@@ -6,8 +6,9 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as MagicalProto from "@/proxy/proto/MagicalProto";
 import { MagicalHistoryListP_Magical_S2C } from "@/proxy/proto/MagicalProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { ReformStep } from "@/rules/reform";
 import {
-  ENGRAVE_QUALITY, isUntrained, MAX_STAR, reformLevelRow, reformSectionRow, reformStarRow, ReformStep, reformStep,
+  ENGRAVE_QUALITY, isUntrained, MAX_STAR, reformLevelRow, reformSectionRow, reformStarRow, reformStep,
 } from "@/rules/treasures";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -139,7 +140,7 @@ export default family(
 
     RollbackMagicalReform({ uuid }, { player }) {
       const treasure = ownTreasure(heldBy(player), uuid);
-      if (!treasure.reformLevel) refuse(ErrorCode.BadRequest);
+      if (!treasure.reformLevel || treasure.heroUuid) refuse(ErrorCode.BadRequest);
       const price = triples(row(ConstLO, "MagicalReformRollBackCosts").constValue);
       const { clientCost, clientReward } = settle(player, price, reformCosts(treasure));
       const { magicalList: [magical], clientReward: { magicals } } = changeMagicals(player, (treasures) => {

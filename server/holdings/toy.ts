@@ -1,5 +1,6 @@
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C, HeroArtifactBaptizeAttr_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -14,6 +15,10 @@ export type Entry = Fill<HeroArtifactBaptizeAttr_GameDef_S2C>;
 export interface Toy extends Piece {
   /** What re-rolls gave it, by slot; none without any. */
   entries?: Record<number, Entry>;
+  /** How far it has been transformed, and with which toys. */
+  level?: number;
+  sectionLevel?: number;
+  eaten?: readonly Triple[];
 }
 
 declare module "../Player" {
@@ -22,14 +27,18 @@ declare module "../Player" {
   }
 }
 
+/** It is as it was made, whoever wears it. */
+export const isNew = ({ entries, level, sectionLevel }: Toy): boolean => !entries && !level && !sectionLevel;
+
 /** A toy as clients get it. */
-export const toyRecord = ({ entries, ...toy }: Toy): Fill<HeroArtifact_GameDef_S2C> => ({
+export const toyRecord = ({ entries, eaten: _eaten, ...toy }: Toy): Fill<HeroArtifact_GameDef_S2C> => ({
   ...toy,
   baptizeAttr: Dictionary.ofRecord(entries),
+  isInit: isNew({ entries, ...toy }),
 });
 
 /** Nothing sets it apart from others of its code, with which it stands in a stack. */
-export const isPlain = ({ heroUuid, entries }: Toy): boolean => !heroUuid && !entries;
+export const isPlain = (toy: Toy): boolean => !toy.heroUuid && isNew(toy);
 
 export const stackOf = (toys: Toy[], code: number): Toy | undefined => toys.find((toy) => toy.num && toy.code === code && isPlain(toy));
 

@@ -1,4 +1,4 @@
-import { attrs, int, jsonOf, jsonText, lang, listTable, picture, ref, table, text, triples } from "./table";
+import { attrs, int, jsonOf, lang, listTable, picture, ref, table, text, triples } from "./table";
 
 /** The kinds of pieces; every hero has one of each. */
 export class EquipLO extends table({ code: int, icon: text, desc: lang }) {}
@@ -30,11 +30,11 @@ export class MagicalPositionAttrLO extends listTable({ position: int, level: int
 /** The row at position n prices reform star n. */
 export class MagicalReformStarLO extends listTable({ id: int, costs: triples, attr: int, section: int, color: int }) {}
 
-/** Which treasures a section consumes. */
-export type TreasureCost = readonly [quality: number, star: number, count: number];
+/** Which treasures or toys a section consumes. */
+export type MaterialCost = readonly [quality: number, star: number, count: number];
 
 export class MagicalSectionLO extends listTable({
-  code: int, id: int, level: int, attr: attrs, costs: jsonOf<TreasureCost[]>(), exSkill: jsonText,
+  code: int, id: int, level: int, attr: attrs, costs: jsonOf<MaterialCost[]>(), exSkill: jsonOf<number[]>(),
 }) {}
 
 export class MagicalSkillMapLO extends listTable({ code: int, id: int, skill: ref("SkillBaseLO") }) {}

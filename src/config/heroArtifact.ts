@@ -1,4 +1,5 @@
-import { attrs, int, jsonOf, jsonText, lang, listTable, picture, ref, table, triples } from "./table";
+import type { MaterialCost } from "./equip";
+import { attrs, int, jsonOf, lang, listTable, picture, ref, table, triples } from "./table";
 
 /** An artifact at one star level. `exSkillDesc` says what a skill does that has no name: "attribute:value", parted by ";". */
 export class HeroArtifactLO extends table({
@@ -16,9 +17,9 @@ export class HeroArtifactBaptizeLO extends table({
 /** Contents of the claw machine: up to code 4 a group of prizes, above it an item line. */
 export class HeroArtifactExplainLO extends table({ code: int, icon: lang }) {}
 
-/** The star levels of an artifact stand together, rising. */
+/** The stages of an artifact stand together, rising. `level` ends the one before; a skill takes the place of the artifact's own. */
 export class HeroArtifactSectionLO extends listTable({
-  code: int, id: int, level: int, attr: attrs, costs: jsonText, exSkill: jsonText,
+  code: int, id: int, level: int, attr: attrs, costs: jsonOf<MaterialCost[]>(), exSkill: jsonOf<number[]>(),
 }) {}
 
 /** The levels of an artifact stand together, rising. */

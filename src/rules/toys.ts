@@ -1,5 +1,12 @@
-import { HeroArtifactLO } from "@/config/heroArtifact";
+import type { MaterialCost } from "@/config/equip";
+import { HeroArtifactLO, HeroArtifactSectionLO, HeroArtifactUpgradeLO } from "@/config/heroArtifact";
+import type { Attribute } from "@/config/table";
+import type { Fill } from "@/extension/socket/fields";
+import type { HeroArtifact_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { ReformStep, summed } from "./reform";
 import { constant, type Rows } from "./rows";
+
+type Toy = Fill<HeroArtifact_GameDef_S2C>;
 
 /** Slots for entries that a toy can have. */
 export const SLOTS = [1, 2, 3, 4, 5];
@@ -20,4 +27,41 @@ export function openSlots(code: number, rows: Rows): number {
   const star = rows(HeroArtifactLO).get(code)?.sectionLevel ?? 0;
   const closed = SLOTS.findIndex((slot) => star < starOfSlot(slot, rows));
   return closed < 0 ? SLOTS.length : closed;
+}
+
+// Transforming
+
+export const toyLevelRow = (code: number, level: number, rows: Rows): HeroArtifactUpgradeLO | undefined =>
+  [...rows(HeroArtifactUpgradeLO).values()].find((row) => row.code === code && row.level === level);
+
+export const toyStageRow = (code: number, stage: number, rows: Rows): HeroArtifactSectionLO | undefined =>
+  [...rows(HeroArtifactSectionLO).values()].find((row) => row.code === code && row.id === stage);
+
+export function toyStep({ code = 0, level = 0, sectionLevel = 0 }: Toy, rows: Rows): ReformStep {
+  const next = toyStageRow(code, sectionLevel, rows) && toyStageRow(code, sectionLevel + 1, rows);
+  if (!next) return ReformStep.Done;
+  return next.level === level ? ReformStep.Section : ReformStep.Level;
+}
+
+/** What transforming has added to a toy. */
+export function transformAttrs({ code = 0, level = 0, sectionLevel = 0 }: Toy, rows: Rows): Attribute[] {
+  if (!level) return [];
+  return summed([
+    ...(toyLevelRow(code, level, rows)?.attr ?? []),
+    ...((sectionLevel && toyStageRow(code, sectionLevel, rows)?.attr) || []),
+  ]);
+}
+
+/** What a toy brings the species that it's made for; the last of it gets better with some stages. */
+export function toySkills({ code = 0, sectionLevel = 0 }: Toy, rows: Rows): readonly number[] {
+  const own = rows(HeroArtifactLO).get(code)?.exSkill ?? [];
+  const reached = [...rows(HeroArtifactSectionLO).values()].filter((row) => row.code === code && row.id <= sectionLevel);
+  const better = reached.flatMap(({ exSkill }) => exSkill?.slice(0, 1) ?? []).at(-1);
+  return own.length && better ? [...own.slice(0, -1), better] : own;
+}
+
+/** Whether a stage consumes such toys. */
+export function fitsStage(costs: Iterable<MaterialCost>, code: number, rows: Rows): boolean {
+  const row = rows(HeroArtifactLO).get(code);
+  return !!row && [...costs].some(([grade, star]) => grade === row.step && star === row.sectionLevel);
 }

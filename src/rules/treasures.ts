@@ -1,11 +1,12 @@
 import {
   MagicalArtifactUpgradeLO, MagicalLO, MagicalPositionAttrLO, MagicalReformStarLO, MagicalSectionLO, MagicalSkillMapLO, MagicalUpgradeLO,
-  MagicalUpstarLO, type TreasureCost,
+  MagicalUpstarLO, type MaterialCost,
 } from "@/config/equip";
 import type { Attribute } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { entryInfo_GameDef_S2C, Magical_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { MagicalType_Magical_Enum as Kind } from "@/proxy/proto/MagicalProto";
+import { ReformStep, summed } from "./reform";
 import type { Rows } from "./rows";
 
 // What magical treasures give and may do next: screens offer it, the server allows it.
@@ -53,13 +54,6 @@ export interface Gifts {
   reform: Attribute[];
   /** How much more there is of every attribute, in percent. */
   bonus: number;
-}
-
-/** Sums by type, without those that are nothing. */
-export function summed(attrs: Iterable<Attribute>): Attribute[] {
-  const sums = new Map<number, number>();
-  for (const [type, value] of attrs) sums.set(type, (sums.get(type) ?? 0) + value);
-  return [...sums].filter(([, value]) => value > 0);
 }
 
 export const starAttrs = ({ entry }: Treasure, rows: Rows): Attribute[] =>
@@ -121,18 +115,11 @@ export const fitsStar = (treasure: Treasure, material: Treasure, rows: Rows): bo
 
 /** Whether a treasure is one of those that a section consumes: none of its entries is ahead. */
 export function fitsSection(
-  costs: Iterable<TreasureCost>, code: number, star: number, entry: Iterable<readonly [number, Entry]> | undefined, rows: Rows,
+  costs: Iterable<MaterialCost>, code: number, star: number, entry: Iterable<readonly [number, Entry]> | undefined, rows: Rows,
 ): boolean {
   const row = rows(MagicalLO).get(code);
   const isEven = Array.from(entry ?? []).every(([, { level = 0 }]) => level === star);
   return !!row && isEven && [...costs].some(([quality, stars]) => quality === row.color && stars === star);
-}
-
-export enum ReformStep {
-  Level,
-  Section,
-  Star,
-  Done,
 }
 
 /** What comes next for a treasure that is being reformed. */

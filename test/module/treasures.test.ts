@@ -15,8 +15,9 @@ import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MagicalUpStar
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { ReformStep } from "@/rules/reform";
 import { ownRows } from "@/rules/rows";
-import { fed, fitsSection, isMaterial, ReformStep, reformSectionRow, reformStep } from "@/rules/treasures";
+import { fed, fitsSection, isMaterial, reformSectionRow, reformStep } from "@/rules/treasures";
 import type { Magical } from "../../server/holdings/magical";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
@@ -156,10 +157,11 @@ test("a treasure with all its stars is reformed: levels, sections, a star; a res
     else if (step === ReformStep.Star) await answered(proxy.UpstarReformMagicalRequest({ uuid }));
     else await answered(proxy.UpSectionReformMagicalRequest({ uuid, uuidInfos: [{ uuid: material.uuid, num: 1 }] }));
   }
-  expect(target()).toMatchObject({ reformLevel: 10, reformSection: 2, reformStar: 1 });
-  expect([BagModule.Ins.getItemNumByID(DUST), Ins.uuid2MagicalMap.length]).toEqual([before[0]! - 1600, before[1]! - 2]);
+  expect(target()).toMatchObject({ reformLevel: 10, reformSection: 5, reformStar: 1 });
+  expect([BagModule.Ins.getItemNumByID(DUST), Ins.uuid2MagicalMap.length]).toEqual([before[0]! - 1600, before[1]! - 5]);
   expectSame();
 
+  await answered(MagicalProxy.Ins.PutDownMagicalRequest({ uuid }));
   await answered(MagicalProxy.Ins.RollbackMagicalReformRequest({ uuid }));
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   UIMgr.Ins.close("CommonRewardView", true);

@@ -18,7 +18,6 @@ export const TO_COME = [
   "QualifyingMainView",
   "SeasonArenaMainView",
   "TournamentEntranceView",
-  "ToyTransformView",
 ];
 
 const BY_NAME = ["openScreen", "openMode", "hasScreen", "jumpTo", "MenuState"];

@@ -6,23 +6,27 @@ import { ins } from "@/extension/basecore/state";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
-import { canBaptize, openSlots } from "@/rules/toys";
+import { ReformStep } from "@/rules/reform";
 import { ownRows } from "@/rules/rows";
+import { canBaptize, openSlots, toyStep } from "@/rules/toys";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { entityPorts } from "../common/entites/entities";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityGetWayType } from "../common/entites/EntityActionType";
+import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HangUpModuleEventType } from "../hangup/HangUpModuleEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { ToyTransformUtil } from "../toyTransform/ToyTransformUtil";
 import { hasEntries } from "./followedToys";
 import { HeroArtifactEventType, ToyHistory } from "./ToyHistory";
 
 export { HeroArtifactEventType };
 
 const UNLOCK_RED = "ToyBaptizeUnlockRed";
+const TARGET = "transformToyUuid";
 
 /** A price, with what can pay it. */
 export interface StarCost {
@@ -44,6 +48,7 @@ export class HeroArtifactModule extends ToyHistory {
   CurSlotExchange: number[] = [];
   private readonly toys = new Map<string, Toy>();
   private unlockRed = 1;
+  private target = "";
 
   get artifactList(): Toy[] {
     return [...this.toys.values()];
@@ -56,6 +61,11 @@ export class HeroArtifactModule extends ToyHistory {
     BagModule.Ins.addListener(BagModuleEventType.Update, look);
     HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.lookAll, this);
     this.loadCacheData();
+    this.target = UserCacheMgr.Ins.getBaseTypeData<string>(TARGET) ?? "";
+    NoticeMgr.Ins.registerCB(NoticeType.ToyTransform, this.canTransform, this);
+    this.addListener(HeroArtifactEventType.ArtifactListUpdate, this.lookAtTransform, this);
+    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.lookAtTransform, this);
+    for (const [, code] of ToyTransformUtil.getTransformCost()) BagModule.Ins.addItemListen(code, this.lookAtTransform, this);
   }
 
   override askData(): void {
@@ -154,12 +164,42 @@ export class HeroArtifactModule extends ToyHistory {
     return this.artifactList.some((toy) => this.isArtifactCanUpStar(toy) || this.isToyHaveBaptizeUnlockEquipRed(toy.uuid ?? ""));
   }
 
+  // Transforming
+
+  /** The toy that is being transformed. */
+  get curTransformToyUuid(): string {
+    return this.target;
+  }
+
+  set curTransformToyUuid(uuid: string) {
+    if (uuid === this.target) return;
+    this.target = uuid;
+    UserCacheMgr.Ins.saveBaseTypeData(TARGET, uuid);
+    this.lookAtTransform();
+  }
+
+  checkIsOpenTransform(): boolean {
+    return UnlockMgr.Ins.checkPass(Feature.HeroArtifactUpSection).allow;
+  }
+
+  private canTransform(): boolean {
+    if (!this.checkIsOpenTransform() || !GuildModule.Ins.isJoinGuild) return false;
+    const toy = this.getArtifact(this.target);
+    if (!toy) return ToyTransformUtil.checkHaveToyCanTransform();
+    const isBreak = toyStep(toy, ownRows) === ReformStep.Section;
+    return isBreak ? ToyTransformUtil.checkHaveBreakCostToy(toy) : ToyTransformUtil.checkHaveTransformCosts(toy);
+  }
+
+  private lookAtTransform(): void {
+    NoticeMgr.Ins.updateNotice(NoticeType.ToyTransform);
+  }
+
   private lookAll(): void {
     NoticeMgr.Ins.updateNotice([NoticeType.Equip_Main, NoticeType.bagToyRedpoint]);
   }
 
   private isFree(toy: Toy): boolean {
-    return !toy.heroUuid && this.isArtifactBaptizeEmpty(toy);
+    return !toy.heroUuid && !!toy.isInit;
   }
 
   private count(code: number, free: boolean): number {

@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
+import { SkillBaseLO } from "@/config/battle";
 import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -18,6 +19,8 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import { ownRows } from "@/rules/rows";
+import { toySkills, transformAttrs } from "@/rules/toys";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { HeroArtifactLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
@@ -50,6 +53,8 @@ export class ToyDetailView extends bind(BasePanel, {
   attrs: ListView,
   lb_hero: GameLabel,
   exAttrs: ListView,
+  lb_transform: GameLabel,
+  transform: ListView,
   lb_entries: Node,
   entries: ListView,
   skill: ToySkillComp,
@@ -72,6 +77,7 @@ export class ToyDetailView extends bind(BasePanel, {
   override init(): void {
     this.ui.attrs.setItemComponent(HeroAttrItemComponent);
     this.ui.exAttrs.setItemComponent(HeroAttrItemComponent);
+    this.ui.transform.setItemComponent(HeroAttrItemComponent);
     this.ui.entries.setItemComponent(HeroAttrItemComponent);
   }
 
@@ -121,7 +127,7 @@ export class ToyDetailView extends bind(BasePanel, {
     const loader = HeroArtifactLoader.of(toy);
     const { config: row } = loader;
     if (!row) return this.close();
-    const { item, lb_name, lb_desc, attrs, lb_entries, entries, lb_hero, exAttrs, skill } = this.ui;
+    const { item, lb_name, lb_desc, attrs, lb_transform, transform, lb_entries, entries, lb_hero, exAttrs, skill } = this.ui;
     item.isShowNumLabel = false;
     item.loader = loader;
     lb_name.string = loader.name;
@@ -129,6 +135,10 @@ export class ToyDetailView extends bind(BasePanel, {
     lb_desc.string = loader.desc;
     const shown = toyAttrs(row);
     attrs.dataProvider = shown.attrs;
+    const transformed = transformAttrs(toy, ownRows);
+    transform.dataProvider = transformed.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
+    transform.node.active = lb_transform.node.active = transformed.length > 0;
+    lb_transform.string = i18n`改造属性 Lv.${toy.level ?? 0}`;
     const rolled = [...(toy.baptizeAttr ?? [])].sort(([a], [b]) => a - b);
     entries.dataProvider = rolled.map(([, entry]) => entryAttr(entry));
     entries.node.active = lb_entries.active = rolled.length > 0;
@@ -140,7 +150,7 @@ export class ToyDetailView extends bind(BasePanel, {
     lb_hero.node.color = colour;
     exAttrs.node.active = shown.exAttrs.length > 0;
     exAttrs.dataProvider = shown.exAttrs.map((attr) => ({ ...attr, typeTxtColor: colour, valueTxtColor: colour }));
-    skill.data = { skill: shown.skill, unlock: isActive };
+    skill.data = { skill: shown.skill && SkillBaseLO.get(toySkills(toy, ownRows).at(-1)!), unlock: isActive };
     this.showButtons();
   }
 
@@ -157,12 +167,8 @@ export class ToyDetailView extends bind(BasePanel, {
     const shown = buttons.node.children.filter(({ active }) => active).length;
     buttons.node.active = shown > 0;
     buttons.spacingX = shown < 3 ? 80 : 10;
-    showDot(btn_star.node, HeroArtifactModule.Ins.isArtifactCanUpStar(toy));
-    showDot(btn_baptize.node, HeroArtifactModule.Ins.isToyHaveBaptizeUnlockEquipRed(uuid));
+    const place = { x: 60, y: 26 };
+    NoticeMgr.Ins.setNoticeImg(btn_star.node, HeroArtifactModule.Ins.isArtifactCanUpStar(toy), place);
+    NoticeMgr.Ins.setNoticeImg(btn_baptize.node, HeroArtifactModule.Ins.isToyHaveBaptizeUnlockEquipRed(uuid), place);
   }
-}
-
-function showDot(button: Node, waits: boolean): void {
-  if (waits) NoticeMgr.Ins.addNoticeImg(button, { x: 60, y: 26 });
-  else NoticeMgr.Ins.removeNoticeImg(button);
 }

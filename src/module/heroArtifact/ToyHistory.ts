@@ -9,6 +9,11 @@ export enum HeroArtifactEventType {
   ArtifactStarPoint = 2,
   ToyPutOnAndDown = 4,
   ToyUpStar = 5,
+  /** A transformed toy has a new level, or a new stage. */
+  ToyUpGrade = 7,
+  ToyUpSection = 8,
+  ToyResetPre = 9,
+  ToyResetSuccsee = 10,
   HeroArtifactBaptizeRResponse = 11,
   HeroArtifactBaptizeExchangeRResponse = 12,
   HeroArtifactBaptizeResetRResponse = 13,

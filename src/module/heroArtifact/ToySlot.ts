@@ -49,8 +49,7 @@ export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: Ba
     artifactItem.isShowNumLabel = false;
     artifactItem.loader = toy ? HeroArtifactLoader.of(toy) : null;
     const { heroUuid = "" } = data;
-    if (heroUuid && HeroEquipModule.Ins.isToyWaiting(heroUuid)) NoticeMgr.Ins.addNoticeImg(this.node, { x: 52, y: 52 });
-    else NoticeMgr.Ins.removeNoticeImg(this.node);
+    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HeroEquipModule.Ins.isToyWaiting(heroUuid), { x: 52, y: 52 });
   }
 
   private onTap(): void {

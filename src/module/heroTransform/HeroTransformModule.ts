@@ -55,9 +55,11 @@ export class HeroTransformModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    const { GuildMain, GuildTransformEntrance, HeroTransform } = NoticeType;
+    const { GuildMain, GuildTransformEntrance, HeroTransform, EnergyTransform } = NoticeType;
     NoticeMgr.Ins.setChildType(GuildMain, GuildTransformEntrance);
-    NoticeMgr.Ins.setChildType(GuildTransformEntrance, HeroTransform);
+    NoticeMgr.Ins.setChildType(GuildTransformEntrance, [HeroTransform, EnergyTransform]);
+    const { ToyTransform, MagicalTransform, IsOneMagicalCanTransform } = NoticeType;
+    NoticeMgr.Ins.setChildType(EnergyTransform, [ToyTransform, MagicalTransform, IsOneMagicalCanTransform]);
     NoticeMgr.Ins.registerCB(HeroTransform, this._checkHeroTransformRenPoint, this, Feature.HeroTransform);
     JumpMgr.Ins.addModuleJumpConfig(Feature.HeroTransform, () => openScreen("TransformMainView"));
     const look = (): void => NoticeMgr.Ins.updateNotice(HeroTransform);

@@ -1,9 +1,14 @@
+import { HelpButtonComponent } from "@/component/ui/HelpButtonComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
-import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
-import { hasScreen } from "../common/openScreen";
+import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { MagicalModule } from "../magical/MagicalModule";
+import { NoticeType } from "../notice/NoticeType";
+import { ToyTransformView } from "../toyTransform/ToyTransformView";
+import { HeroTransformModule } from "./HeroTransformModule";
 import { HeroTransformView } from "./HeroTransformView";
 
 export enum TransformSubViewType {
@@ -15,17 +20,33 @@ const { HeroTransform, ToyTransform } = TransformSubViewType;
 
 /** Where heroes are transformed, and toys. */
 @RefClass
-export class TransformMainView extends bind(BaseView, { tabBar: TabBarComponent, stack: ViewStackComponent }) {
+export class TransformMainView extends bind(BaseView, {
+  tabBar: TabBarComponent,
+  stack: ViewStackComponent,
+  btn_help: HelpButtonComponent,
+}) {
+  static override demo(): { subViewType: TransformSubViewType } {
+    ToyTransformView.demo();
+    return { subViewType: ToyTransform };
+  }
+
   override skinName = "heroTransform/prefabs/transformMainView";
   override isOpaque = true;
 
   override updateView({ subViewType = HeroTransform }: { subViewType?: TransformSubViewType } = {}): void {
-    const { tabBar, stack } = this.ui;
-    const hasToys = hasScreen("ToyTransformView");
-    tabBar.node.active = hasToys;
-    tabBar.onItemSelectCallback = (type) =>
-      void stack.open(type === HeroTransform ? HeroTransformView : (ClassUtils.getClass("ToyTransformView") as new () => BaseView));
-    tabBar.data = [{ index: HeroTransform, text: "狗将" }, { index: ToyTransform, text: "玩具" }];
-    tabBar.setIndex(hasToys ? subViewType : HeroTransform);
+    const { tabBar, stack, btn_help } = this.ui;
+    const hasBoth =
+      HeroTransformModule.Ins.checkIsOpenTransform() &&
+      (HeroArtifactModule.Ins.checkIsOpenTransform() || MagicalModule.Ins.checkIsOpenTransform());
+    tabBar.node.active = hasBoth;
+    tabBar.onItemSelectCallback = (type) => {
+      btn_help.module = type === HeroTransform ? "HeroTransform" : "HeroArtifactUpSection";
+      stack.open<BaseView>(type === HeroTransform ? HeroTransformView : ToyTransformView);
+    };
+    tabBar.data = [
+      { index: HeroTransform, text: "狗将", notice: NoticeType.HeroTransform },
+      { index: ToyTransform, text: "玩具", notice: NoticeType.EnergyTransform },
+    ];
+    tabBar.setIndex(subViewType);
   }
 }

@@ -14,8 +14,9 @@ import {
   MagicalType_Magical_Enum as Kind,
 } from "@/proxy/proto/MagicalProto";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { ReformStep } from "@/rules/reform";
 import { ownRows } from "@/rules/rows";
-import { ENGRAVE_QUALITY, fed, isWearable, ReformStep, reformStep, STAR_QUALITY } from "@/rules/treasures";
+import { ENGRAVE_QUALITY, fed, isWearable, reformStep, STAR_QUALITY } from "@/rules/treasures";
 import { BagModule } from "../bag/BagModule";
 import { nextTurn } from "../common/entites/turns";
 import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
@@ -72,6 +73,8 @@ export class MagicalModule extends BaseModule {
     NoticeMgr.Ins.registerCB(MagicalTransform, () => this._checkMagicalTransformRed());
     NoticeMgr.Ins.registerCB(IsOneMagicalCanTransform, () => this._checkHaveMagicalCanTransform());
     NoticeMgr.Ins.registerCB(handBookMagic, () => this.getMagicHandBookData().some(isDue), this, Feature.Magical);
+    for (const key of [NoticeType.MagicalTransformMainViewArrow, NoticeType.MagicalTransformSelectViewTab])
+      NoticeMgr.Ins.setChildType(key, IsOneMagicalCanTransform);
     GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.lookAtReform, this);
     for (const [type, code] of MagicalUtil.getTransformCost())
       if (type === Entity.EEntityTypeItem) BagModule.Ins.addItemListen(code, this.lookAtReform, this);

@@ -15,22 +15,29 @@ import { bind } from "@/extension/view/ResBase";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { ownRows } from "@/rules/rows";
 import { fitsStar, isUntrained } from "@/rules/treasures";
+import type { IEntityDataLoader } from "../common/entites/entities";
 import { copiesOf } from "./copies";
 import { MagicalDataLoader } from "./MagicalEntity";
 import { MagicalModule } from "./MagicalModule";
-import { treasureRows } from "./treasureRows";
+import { type TreasureRow, treasureRows } from "./treasureRows";
 
-interface Choice {
+export interface MaterialChoice {
   /** Copies that have been chosen before. */
   chooseMap: ReadonlySet<string>;
-  magicalCode: number;
   needNum: number;
-  excludeUuid: string;
-  onMapUpdate(chosen: ReadonlySet<string>, last?: Magical): void;
+  onMapUpdate(chosen: ReadonlySet<string>): void;
 }
 
-interface Candidate {
-  treasure: Magical;
+/** One copy of what is held. */
+export interface Material {
+  copy: string;
+  loader: IEntityDataLoader & { readonly name: string };
+  attrs: readonly TreasureRow[];
+  /** Why it can't be chosen. */
+  lock?: string;
+}
+
+interface Candidate extends Material {
   isChosen: boolean;
   toggle(): void;
 }
@@ -50,56 +57,78 @@ export class MagicalUpStarItemSelectPanelItem extends bind(BaseComponent<Candida
 
   override setData(candidate: Candidate): void {
     super.setData(candidate);
-    const { treasure, isChosen } = candidate;
+    const { loader, attrs, isChosen, lock = "" } = candidate;
     const { baseItemNode, itemName, attrList, selectBtn, lockImg, descTxt } = this.ui;
-    const loader = MagicalDataLoader.of(treasure);
-    const isFree = isUntrained(treasure);
     baseItemNode.isShowNumLabel = false;
     baseItemNode.loader = loader;
     itemName.string = loader.name;
-    attrList.dataProvider = treasureRows(treasure).entries.filter(({ skillId }) => !skillId).slice(0, 2);
-    selectBtn.node.active = isFree;
+    attrList.dataProvider = attrs.filter(({ skillId }) => !skillId).slice(0, 2);
+    selectBtn.node.active = !lock;
     selectBtn.string = isChosen ? i18n("取 消") : i18n("选 择");
     selectBtn.color = isChosen ? BTN_COLOR.SMALL_GREEN : BTN_COLOR.SMALL_YELLOW;
-    lockImg.active = descTxt.node.active = !isFree;
+    lockImg.active = descTxt.node.active = !!lock;
+    descTxt.string = lock;
   }
+}
+
+/** Which of what is held shall be used up? Closes by itself once there is enough. */
+export abstract class MaterialSelectPanel<C extends MaterialChoice> extends bind(BasePanel, {
+  list: ScrollerListComponent,
+  numLabel: GameLabel,
+}) {
+  override skinName = "magical/prefabs/magicalUpStarItemSelectPanel";
+  private choice!: C;
+
+  protected abstract materials(choice: C): Material[];
+
+  protected count({ chooseMap, needNum }: C): string {
+    return i18n`已选择${chooseMap.size}/${needNum}`;
+  }
+
+  override updateView(choice: C): void {
+    this.choice = choice;
+    this.ui.numLabel.string = this.count(choice);
+    this.ui.list.dataProvider = this.materials(choice).map((material): Candidate => {
+      const { copy } = material;
+      return { ...material, isChosen: choice.chooseMap.has(copy), toggle: () => this.toggle(copy) };
+    });
+  }
+
+  private toggle(copy: string): void {
+    const { choice } = this;
+    const { chooseMap, needNum, onMapUpdate } = choice;
+    const chosen = new Set(chooseMap);
+    if (!chosen.delete(copy)) {
+      if (chosen.size >= needNum) return PopMgr.Ins.show(i18n("已选满"));
+      chosen.add(copy);
+    }
+    onMapUpdate(chosen);
+    if (chosen.size === needNum && chosen.has(copy)) this.close();
+    else this.updateView({ ...choice, chooseMap: chosen });
+  }
+}
+
+interface Choice extends MaterialChoice {
+  magicalCode: number;
+  excludeUuid: string;
 }
 
 /** Which treasures shall an entry's next level take? */
 @RefClass
-export class MagicalUpStarItemSelectPanel extends bind(BasePanel, { list: ScrollerListComponent, numLabel: GameLabel }) {
+export class MagicalUpStarItemSelectPanel extends MaterialSelectPanel<Choice> {
   static override demo(): Choice {
     const { code: magicalCode = 0, uuid: excludeUuid = "" } = MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 1)!;
     return { chooseMap: new Set(), magicalCode, needNum: 1, excludeUuid, onMapUpdate: () => {} };
   }
 
-  override skinName = "magical/prefabs/magicalUpStarItemSelectPanel";
-  private choice!: Choice;
-
-  override updateView(choice: Choice): void {
-    this.choice = choice;
-    const { chooseMap, magicalCode, needNum, excludeUuid } = choice;
+  protected materials({ magicalCode, excludeUuid }: Choice): Material[] {
     const fitting = MagicalModule.Ins.wearable.filter(
       (one) => one.uuid !== excludeUuid && !one.heroUuid && fitsStar({ code: magicalCode }, one, ownRows),
     );
     fitting.sort((a, b) => Number(isUntrained(b)) - Number(isUntrained(a)) || (a.code ?? 0) - (b.code ?? 0));
-    this.ui.numLabel.string = i18n`已选择${chooseMap.size}/${needNum}`;
-    this.ui.list.dataProvider = fitting.flatMap((treasure) =>
-      copiesOf(treasure).map((copy): Candidate => {
-        return { treasure, isChosen: chooseMap.has(copy), toggle: () => this.toggle(copy, treasure) };
-      }),
-    );
-  }
-
-  private toggle(copy: string, treasure: Magical): void {
-    const { chooseMap, needNum, onMapUpdate } = this.choice;
-    const chosen = new Set(chooseMap);
-    if (!chosen.delete(copy)) {
-      if (chosen.size >= needNum) return PopMgr.Ins.show(i18n("材料已足够"));
-      chosen.add(copy);
-    }
-    onMapUpdate(chosen, treasure);
-    if (chosen.size === needNum && chosen.has(copy)) this.close();
-    else this.updateView({ ...this.choice, chooseMap: chosen });
+    return fitting.flatMap((one) => treasureMaterials(one, isUntrained(one) ? undefined : i18n("已培养")));
   }
 }
+
+export const treasureMaterials = (treasure: Magical, lock?: string): Material[] =>
+  copiesOf(treasure).map((copy) => ({ copy, loader: MagicalDataLoader.of(treasure), attrs: treasureRows(treasure).entries, lock }));

@@ -1,4 +1,4 @@
-import { MagicalArtifactUpgradeLO, MagicalReformStarLO, type TreasureCost } from "@/config/equip";
+import { MagicalArtifactUpgradeLO, MagicalReformStarLO, type MaterialCost } from "@/config/equip";
 import type { Attribute, Triple } from "@/config/table";
 import { State } from "@/extension/basecore/state";
 import type { entryInfo_GameDef_S2C as Entry, Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
@@ -59,7 +59,7 @@ export const MagicalUtil = {
   getTransformCost: (): readonly Triple[] => firstCosts(MagicalArtifactUpgradeLO.store),
   getTransformUpStarCost: (): readonly Triple[] => firstCosts(MagicalReformStarLO.store),
 
-  checkTransformCondition: (costs: Iterable<TreasureCost>, code: number, star: number, entry?: Magical["entry"]): boolean =>
+  checkTransformCondition: (costs: Iterable<MaterialCost>, code: number, star: number, entry?: Magical["entry"]): boolean =>
     fitsSection(costs, code, star, entry, ownRows),
 
   isMagicalCanTransform: ({ code, starLevel = 0, reformStar = 0 }: Magical): boolean =>

@@ -1,7 +1,6 @@
-import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
-
 /** Names each copy of a stack. */
-export const copiesOf = ({ uuid = "", num = 1 }: Magical): string[] => Array.from({ length: num }, (_, i) => `${uuid}#${i}`);
+export const copiesOf = ({ uuid = "", num = 1 }: { uuid?: string; num?: number }): string[] =>
+  Array.from({ length: num }, (_, i) => `${uuid}#${i}`);
 
 export const stackOfCopy = (copy: string): string => copy.slice(0, copy.indexOf("#"));
 

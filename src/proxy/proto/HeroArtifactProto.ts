@@ -1,5 +1,7 @@
 import { bool, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
-import { HeroArtifact_GameDef_S2C, SClientCost_GameDef_S2C, SReward_GameDef_S2C, UuidCostInfo_GameDef_S2C } from "./GameDefProto";
+import {
+  HeroArtifact_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SReward_GameDef_S2C, UuidCostInfo_GameDef_S2C,
+} from "./GameDefProto";
 
 /** Toys as they are now; a `num` of 0 is no more. */
 const heroArtifactList = list(obj(() => HeroArtifact_GameDef_S2C));
@@ -28,7 +30,10 @@ export class HeroArtifactNewUpStar_HeroArtifact_C2S extends message({ uuid: stri
 /** `uuid` is that of the toy with its new star. */
 export class HeroArtifactNewUpStarR_HeroArtifact_S2C extends message({ ...paid, uuid: string }) {}
 export class HeroArtifactRollback_HeroArtifact_C2S extends message({ uuid: string }) {}
-export class HeroArtifactRollbackR_HeroArtifact_S2C extends message(paid) {}
+export class HeroArtifactRollbackR_HeroArtifact_S2C extends message({
+  ...paid,
+  clientReward: obj(() => SClientReward_GameDef_S2C),
+}) {}
 export class HeroArtifactRollbackPreview_HeroArtifact_C2S extends message({ uuid: string }) {}
 export class HeroArtifactRollbackPreviewR_HeroArtifact_S2C extends message({
   err: uint32,

@@ -1,9 +1,25 @@
+import type { EventArgs } from "@/extension/eventListener/Listener";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { exchangedToy } from "@/module/heroArtifact/followedToys";
-import type { HeroArtifact_GameDef_S2C as Toy } from "../proto/GameDefProto";
+import type { HeroArtifact_GameDef_S2C as Toy, SClientCost_GameDef_S2C } from "../proto/GameDefProto";
 import * as HeroArtifactProto from "../proto/HeroArtifactProto";
-import { proxy } from "../proxy";
+import { callBack, proxy } from "../proxy";
+
+interface Transformed {
+  heroArtifactList?: Iterable<Toy>;
+  clientCost?: SClientCost_GameDef_S2C;
+}
+
+/** Who asks gives the toy's uuid, which is another one once the toy has left its stack. */
+function transformed(event: Event, reply: Transformed, args: EventArgs): void {
+  const { Ins } = HeroArtifactModule;
+  const [toy] = reply.heroArtifactList ?? [];
+  EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
+  Ins.updateArtifactByList(reply.heroArtifactList);
+  if (toy?.uuid && args[0] === Ins.curTransformToyUuid) Ins.curTransformToyUuid = toy.uuid;
+  Ins.dispatchEvent(event, [reply, args]);
+}
 
 export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, {
   GetHeroArtifactInfoRResponse({ heroArtifactList, historyList }) {
@@ -38,6 +54,20 @@ export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, 
     HeroArtifactModule.Ins.updateArtifactByList(reply.heroArtifactList);
     EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
     HeroArtifactModule.Ins.dispatchEvent(Event.ToyUpStar, [reply, args]);
+  },
+
+  UpGradeHeroArtifactRResponse: (reply, args) => transformed(Event.ToyUpGrade, reply, args),
+  UpSectionHeroArtifactRResponse: (reply, args) => transformed(Event.ToyUpSection, reply, args),
+
+  HeroArtifactRollbackRResponse({ clientReward, clientCost, heroArtifactList }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost);
+    HeroArtifactModule.Ins.updateArtifactByList(heroArtifactList);
+    HeroArtifactModule.Ins.dispatchEvent(Event.ToyResetSuccsee);
+  },
+
+  HeroArtifactRollbackPreviewRResponse(reply, args) {
+    HeroArtifactModule.Ins.dispatchEvent(Event.ToyResetPre, reply);
+    callBack(reply, args);
   },
 
   HeroArtifactBaptizeRResponse(reply, args) {

@@ -60,7 +60,8 @@ export class MagicalProxy extends proxy("Magical", MagicalProto, {
     MagicalModule.Ins.dispatchEvent(Event.MagicalTransformReset);
   },
 
-  RollbackMagicalReformPreviewRResponse({ clientRewardPreview }) {
-    MagicalModule.Ins.dispatchEvent(Event.MagicalTransformResetPreview, clientRewardPreview);
+  RollbackMagicalReformPreviewRResponse(reply, args) {
+    MagicalModule.Ins.dispatchEvent(Event.MagicalTransformResetPreview, reply.clientRewardPreview);
+    callBack(reply, args);
   },
 }) {}

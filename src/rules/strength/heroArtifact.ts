@@ -2,17 +2,21 @@ import { HeroArtifactBaptizeLO, HeroArtifactLO } from "@/config/heroArtifact";
 import { HeroLO } from "@/config/hero";
 import type { Attribute } from "@/config/table";
 import type { ShareOf } from "../share";
+import { toySkills, transformAttrs } from "../toys";
 
 /** The toy that a hero wears, with its entries; the species that it's made for gets more of it. */
 const toy: ShareOf = ({ uuid, code = 0 }, { heroArtifacts = [] }, rows) => {
   const worn = uuid ? Array.from(heroArtifacts).find(({ heroUuid }) => heroUuid === uuid) : undefined;
   const row = rows(HeroArtifactLO).get(worn?.code ?? 0);
-  if (!row) return {};
+  if (!worn || !row) return {};
   const isFavourite = !row.exType || rows(HeroLO).get(code)?.subType === row.exType;
-  const entries = Array.from(worn?.baptizeAttr ?? [], ([, { attrCode = 0, attrValue = 0 }]): Attribute => {
+  const entries = Array.from(worn.baptizeAttr ?? [], ([, { attrCode = 0, attrValue = 0 }]): Attribute => {
     return [rows(HeroArtifactBaptizeLO).get(attrCode)?.attrType ?? 0, attrValue];
   });
-  return { attr: [...row.baseAttr, ...(isFavourite ? row.exAttr : []), ...entries], skills: (isFavourite && row.exSkill) || [] };
+  return {
+    attr: [...row.baseAttr, ...(isFavourite ? row.exAttr : []), ...entries, ...transformAttrs(worn, rows)],
+    skills: isFavourite ? toySkills(worn, rows) : [],
+  };
 };
 
 export default toy;

@@ -1,0 +1,122 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { playOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { SReward_GameDef_S2C as Reward } from "@/proxy/proto/GameDefProto";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { MagicalModule, MagicalModuleEventType as TreasureEvent } from "../magical/MagicalModule";
+import { ToyTransformSelectView, transformed } from "./selectViews";
+import { type TransformTarget, TransformKind } from "./targets";
+
+const COSTS = ["HeroArtifactRollbackCosts", "MagicalReformRollBackCosts"];
+const KINDS = [TransformKind.Toy, TransformKind.Magical];
+const FLOAT = 30;
+
+/** Undoes what has been transformed, once the player has seen what that gives back. */
+@RefClass
+export class ToyTransformResetView extends bind(BasePanel, {
+  resourceBar: ResourceBarComponent,
+  btn_item: GameButton,
+  add: Node,
+  item: BaseItem,
+  lb_name: GameLabel,
+  effect: GameSpine,
+  rewards: ScrollerListComponent,
+  lb_empty: Node,
+  btn_reset: ColorCostBtnComponent,
+}) {
+  override skinName = "toyTransform/prefabs/toyTransformResetView";
+  /** Known together with what it gives back. */
+  private picked: TransformTarget | undefined;
+  private wanted: TransformTarget | undefined;
+  private isResetting = false;
+
+  override addEvents(): void {
+    const { btn_item, btn_reset } = this.ui;
+    this.listen(btn_item, BtnEventType.OnTouchTap, this.choose);
+    this.listen(btn_reset, BtnEventType.OnTouchTap, this.sureReset);
+    this.listen(HeroArtifactModule.Ins, ToyEvent.ToyResetSuccsee, this.updateView);
+    this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformReset, this.updateView);
+  }
+
+  override updateView(): void {
+    this.isResetting = false;
+    this.ui.effect.source = "";
+    this.wanted = undefined;
+    this.show(undefined, []);
+  }
+
+  private get cost(): Triple {
+    return ConfigMgr.getConstJson<Triple[]>(COSTS[this.picked?.kind ?? TransformKind.Toy]!)![0]!;
+  }
+
+  private show(picked: TransformTarget | undefined, rewards: Reward[]): void {
+    this.picked = picked;
+    const { resourceBar, add, item, lb_name, lb_empty, btn_reset } = this.ui;
+    const [type, code, num] = this.cost;
+    resourceBar.setData({ data: [[type, code]] });
+    btn_reset.cost = { type, code, num: picked ? num : 0 };
+    btn_reset.node.active = !!picked;
+    for (const node of [add, item.node]) stopTweens(node);
+    Object.assign(add, { active: !picked, opacity: 255 });
+    Object.assign(item.node, { active: !!picked, y: 0 });
+    Object.assign(item, { isShowNumLabel: false, loader: picked?.loader ?? null });
+    lb_name.string = picked?.loader.name ?? "";
+    if (picked) tween(item.node).to(1, { y: FLOAT }).to(1, { y: 0 }).repeat().start();
+    else if (KINDS.flatMap(this.candidates).some(({ record }) => !record.heroUuid)) UIUtils.blink(add, 1).start();
+    lb_empty.active = !rewards.length;
+    this.ui.rewards.replaceAll(rewards);
+  }
+
+  private readonly candidates = (kind: TransformKind): TransformTarget[] =>
+    transformed(kind).filter(({ uuid }) => uuid !== this.picked?.uuid);
+
+  private choose(): void {
+    if (this.isResetting) return;
+    if (!KINDS.flatMap(this.candidates).length)
+      return PopMgr.Ins.show(this.picked ? i18n("当前无可以切换的物品") : i18n("当前无可以重置的物品"));
+    UIMgr.Ins.open(ToyTransformSelectView, UILayerType.View, {
+      title: i18n("重 置"),
+      offered: this.candidates,
+      tips: ["", ""],
+      worn: [i18n("已穿戴的玩具不可进行重置"), i18n("已穿戴的神器不可进行重置")],
+      onClick: (target: TransformTarget) => {
+        this.wanted = target;
+        target.preview((rewards) => target === this.wanted && this.show(target, rewards));
+      },
+    });
+  }
+
+  private sureReset(): void {
+    const { picked, isResetting, cost: [type, code, num] } = this;
+    if (isResetting) return;
+    if (!picked) return PopMgr.Ins.show(i18n("请选择玩具"));
+    const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)!;
+    if (loader.hasNum < num) return PopMgr.Ins.show(i18n`${loader.name}不足`);
+    this.isResetting = true;
+    const { effect } = this.ui;
+    effect.source = "heroTransform/new_spine/ui_tpcg/ui_tpcg";
+    this.undo(playOnce(effect, "ui_tpcg_chuxian_02", () => {
+      effect.source = "";
+      picked.reset().ended(() => (this.isResetting = false));
+    }));
+  }
+}

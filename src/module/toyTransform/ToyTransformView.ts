@@ -1,0 +1,311 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import type { Triple } from "@/config/table";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BaseView } from "@/core/view/BaseView";
+import { Node, NodeEvent } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { playOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { ReformStep } from "@/rules/reform";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { CommonTipsAnswer } from "../common/CommonTipsDialog";
+import { CommonModule } from "../common/CommonModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { EntityDataParser } from "../common/entites/EntityDataParser";
+import type { RewardList } from "../common/entites/RewardList";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { NUMERALS } from "../heroTransform/HeroTransformUtil";
+import { MagicalModule, MagicalModuleEventType as TreasureEvent } from "../magical/MagicalModule";
+import { MagicalUtil } from "../magical/MagicalUtil";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { CHOICE_TIPS, MagicTranSelectView, ToyTransformSelectView, transformable } from "./selectViews";
+import { nextChange, skillTitle, STAGE_NAMES, STAGES } from "./steps";
+import { blueStars, ToyTransformBreakView, ToyTransformFinishView } from "./successViews";
+import { chooseTarget, currentTarget, TransformKind, type TransformTarget } from "./targets";
+import { ToyTransformResetView } from "./ToyTransformResetView";
+import { ToyTransformUtil } from "./ToyTransformUtil";
+
+interface StageCell {
+  place: number;
+  isDone: boolean;
+  /** How far the stage under way is, from 0 to 1. */
+  progress?: number;
+}
+
+/** A toy or a treasure is transformed level by level; breaks use up others and open the next stage. */
+@RefClass
+export class ToyTransformView extends bind(BaseView, {
+  lb_step: GameLabel,
+  resourceBar: ResourceBarComponent,
+  btn_item: GameButton,
+  add: Node,
+  picture: GameSprite,
+  stars: HeroStarComponent,
+  lb_name: GameLabel,
+  arm: Node,
+  effect: GameSpine,
+  btn_choose: GameButton,
+  btn_reset: GameButton,
+  stages: ListView,
+  rows: ListView,
+  lb_skills: GameLabel,
+  skills: ListView,
+  btn_material: GameButton,
+  material: BaseItem,
+  addMaterial: Node,
+  lb_material: GameLabel,
+  btn_up: ColorCostBtnComponent,
+  lb_none: Node,
+  blocker: Node,
+}) {
+  static override demo(): void {
+    const toy = HeroArtifactModule.Ins.artifactList.find(({ level }) => level);
+    HeroArtifactModule.Ins.curTransformToyUuid = toy?.uuid ?? "";
+  }
+
+  override skinName = "toyTransform/prefabs/toyTransformView";
+  private target: TransformTarget | undefined;
+  /** Copies that the next break uses up. */
+  private chosen: ReadonlySet<string> = new Set();
+  private returned: RewardList | undefined;
+
+  override addEvents(): void {
+    const { btn_item, btn_choose, btn_reset, btn_material, btn_up, blocker } = this.ui;
+    for (const button of [btn_item, btn_choose]) this.listen(button, BtnEventType.OnTouchTap, this.chooseTarget);
+    this.listen(btn_reset, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(ToyTransformResetView, UILayerType.View));
+    this.listen(btn_material, BtnEventType.OnTouchTap, this.chooseMaterials);
+    this.listen(btn_up, BtnEventType.OnTouchTap, this.goOn);
+    this.listen(HeroArtifactModule.Ins, ToyEvent.ToyUpGrade, this.onLevel);
+    this.listen(HeroArtifactModule.Ins, ToyEvent.ToyUpSection, this.onBreak);
+    this.listen(HeroArtifactModule.Ins, ToyEvent.ToyResetSuccsee, this.follow);
+    this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformUpLevel, this.onLevel);
+    this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformUpSection, this.onBreak);
+    this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformUpBigSection, this.onBreak);
+    this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformReset, this.follow);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
+    this.listen(blocker, NodeEvent.TouchStart, () => {});
+    NoticeMgr.Ins.addNoticeListener(NoticeType.MagicalTransformMainViewArrow, btn_choose.node, { x: 40, y: 44 });
+    this.undo(() => {
+      NoticeMgr.Ins.removeNoticeListener(NoticeType.MagicalTransformMainViewArrow, btn_choose.node);
+      blocker.active = false;
+    });
+  }
+
+  override updateView(): void {
+    this.ui.blocker.active = false;
+    this.ui.effect.source = "";
+    this.chosen = new Set();
+    this.follow();
+    if (this.target) return;
+    const timer = TimeMgr.Ins.callLater(0.1, () => this.chooseTarget());
+    this.undo(() => TimeMgr.Ins.remove(timer));
+  }
+
+  /** The target as it is now; one that is finished makes way. */
+  private follow(): void {
+    const target = currentTarget();
+    this.target = target?.step === ReformStep.Done ? undefined : target;
+    chooseTarget(this.target);
+    this.draw();
+  }
+
+  // What is shown
+
+  private draw(): void {
+    const { target, ui } = this;
+    const step = target?.step;
+    const isStar = step === ReformStep.Star;
+    const costs = target?.kind !== TransformKind.Magical
+      ? ToyTransformUtil.getTransformCost()
+      : isStar ? MagicalUtil.getTransformUpStarCost() : MagicalUtil.getTransformCost();
+    ui.resourceBar.setData({ data: costs.map(([type, code]) => [type, code] as const) });
+    this.drawTarget();
+    const { rows, skills } = target ? nextChange(target) : { rows: [], skills: [] };
+    ui.lb_none.active = !target;
+    ui.rows.dataProvider = rows.map((row, i) => ({ ...row, showBackground: i % 2 === 0 }));
+    ui.lb_skills.string = skillTitle(skills);
+    ui.skills.node.active = skills.length > 0;
+    ui.skills.dataProvider = skills.map((code) => ({ code, showSkillType: false }));
+    ui.btn_up.node.active = !!target;
+    ui.btn_material.node.active = step === ReformStep.Section;
+    if (!target) return void (ui.lb_step.string = i18n("请选择物品"));
+    if (step === ReformStep.Section) return this.drawBreak(target);
+    ui.lb_step.string = isStar ? i18n`阶段${NUMERALS[target.star]}突破` : target.title;
+    ui.btn_up.string = isStar ? i18n("突 破") : i18n("改 造");
+    const [cost] = this.costs;
+    ui.btn_up.cost = cost && { type: cost[0], code: cost[1], num: cost[2] };
+    ui.btn_up.color = EntityDataLoader.Ins.checkEnough(this.costs) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  }
+
+  private drawTarget(): void {
+    const { target, ui: { add, picture, stars, lb_name, stages } } = this;
+    this.blink(add, !target, transformable(TransformKind.Toy).length + transformable(TransformKind.Magical).length > 0);
+    picture.source = target?.picture ?? "";
+    stars.node.active = !!target;
+    if (target) stars.data = blueStars(target);
+    lb_name.string = target?.loader.name ?? "";
+    const place = target ? target.stage % STAGES : -1;
+    const [start, end] = target ? [target.stageRow(target.stage)?.level || 1, target.stageRow(target.stage + 1)?.level] : [];
+    const progress = target && end ? Math.max(0, target.level - start!) / (end - start!) : 0;
+    stages.reSetDataProvider = STAGE_NAMES.slice(0, STAGES).map((_, i): StageCell => {
+      return { place: i, isDone: i < place, progress: i === place ? progress : undefined };
+    });
+  }
+
+  private drawBreak(target: TransformTarget): void {
+    const { lb_step, btn_up, material, addMaterial, lb_material } = this.ui;
+    const { size } = this.chosen;
+    const [, , count] = target.need;
+    lb_step.string = i18n("阶段突破");
+    btn_up.string = i18n("突 破");
+    btn_up.cost = null;
+    btn_up.color = size >= count ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    const [first] = this.chosen;
+    material.isShowNumLabel = false;
+    material.loader = target.materials.find(({ copy }) => copy === first)?.loader ?? null;
+    this.blink(addMaterial, !size, target.hasMaterials);
+    lb_material.string = `${size}/${count}`;
+    lb_material.node.color = size >= count ? 0x00ff00 : 0xff6062;
+  }
+
+  /** Blinks while there is something to put there. */
+  private blink(mark: Node, isShown: boolean, calls: boolean): void {
+    stopTweens(mark);
+    Object.assign(mark, { active: isShown, opacity: 255 });
+    if (isShown && calls) UIUtils.blink(mark, 1).start();
+  }
+
+  // What is chosen
+
+  private chooseTarget(): void {
+    UIMgr.Ins.open(ToyTransformSelectView, UILayerType.View, {
+      title: i18n("聚能改造"),
+      offered: transformable,
+      tips: CHOICE_TIPS,
+      onClick: (target: TransformTarget) => {
+        this.chosen = new Set();
+        chooseTarget(target);
+        this.follow();
+      },
+    });
+  }
+
+  private chooseMaterials(): void {
+    const { target, chosen: chooseMap } = this;
+    if (!target) return;
+    const onMapUpdate = (chosen: ReadonlySet<string>): void => {
+      this.chosen = chosen;
+      this.draw();
+    };
+    UIMgr.Ins.open(MagicTranSelectView, UILayerType.View, { target, chooseMap, needNum: target.need[2], onMapUpdate });
+  }
+
+  // The next step
+
+  private get costs(): readonly Triple[] {
+    const { target } = this;
+    const next = target?.step === ReformStep.Star ? target.starRow(target.star + 1) : target?.levelRow(target.level + 1);
+    return next?.costs ?? [];
+  }
+
+  private goOn(): void {
+    const { target, chosen } = this;
+    if (!target) return;
+    if (target.step !== ReformStep.Section) {
+      if (!EntityDataLoader.Ins.checkEnough(this.costs, true)) return;
+      if (target.step === ReformStep.Star) target.upStar();
+      else target.upLevel();
+    } else if (!chosen.size) PopMgr.Ins.show(i18n("请选择突破道具"));
+    else if (!target.isTrained(chosen)) target.upSection(chosen);
+    else {
+      CommonModule.Ins.showCommonTip({
+        commonTips: i18n("确定消耗已进行过培养的神器作为本次突破消耗吗？【已消耗的神器升级培养材料会100%返还】"),
+        cb: true,
+        source: "MagicalTransformUpSectionTips",
+        clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && target.upSection(chosen),
+      });
+    }
+  }
+
+  private onLevel(_event: number, [[, [uuid]]]: EventArgs): void {
+    if (uuid !== this.target?.uuid) return;
+    this.follow();
+    this.burst("ui_gzcg_02");
+  }
+
+  /** Until all has been shown, the screen stays as it was. */
+  private onBreak(_event: number, [[reply, [uuid]]]: EventArgs): void {
+    const { target: before, ui: { blocker } } = this;
+    const target = currentTarget();
+    if (!before || !target || uuid !== before.uuid) return;
+    this.returned = EntityDataParser.Ins.getRewardFromSClientReward(reply.clientReward).rewardList;
+    this.chosen = new Set();
+    blocker.active = true;
+    this.burst("ui_tpcg", () => {
+      blocker.active = false;
+      const done = (): void => this.showReturned();
+      const finish = (): void => void UIMgr.Ins.open(ToyTransformFinishView, UILayerType.View, { target, closeCb: done });
+      const closeCb = target.step === ReformStep.Done ? finish : done;
+      UIMgr.Ins.open(ToyTransformBreakView, UILayerType.View, { before, target, closeCb });
+    });
+  }
+
+  private showReturned(): void {
+    const entityList = this.returned;
+    this.returned = undefined;
+    if (entityList?.length) UIMgr.Ins.open("CommonRewardView", UILayerType.View, { entityList });
+    if (this.root.activeInHierarchy) this.follow();
+  }
+
+  /** The arm strikes, then light bursts. */
+  private burst(model: string, done?: () => void): void {
+    const { arm, effect } = this.ui;
+    stopTweens(arm);
+    arm.angle = 0;
+    effect.source = `heroTransform/new_spine/ui_tpcg/${model}`;
+    tween(arm).to(0.12, { angle: 24 }).to(0.08, { angle: -28 }).to(0.2, { angle: 0 }).start();
+    this.undo(playOnce(effect, "ui_tpcg_chuxian_01", () => {
+      effect.source = "";
+      done?.();
+    }));
+  }
+}
+
+@RefClass
+export class ToyTransformStageItem extends bind(BaseComponent<StageCell>, {
+  plate: GameSprite,
+  icon: GameSprite,
+  lb_name: GameLabel,
+  bar: commonProgressBar,
+}) {
+  override setData(cell: StageCell): void {
+    super.setData(cell);
+    const { plate, icon, lb_name, bar } = this.ui;
+    const { place, isDone, progress } = cell;
+    plate.source = `heroTransform/new_ui/cell_${isDone ? "done" : progress === undefined ? "idle" : "next"}`;
+    icon.source = `toyTransform/new_ui/stage_${place}`;
+    lb_name.string = i18n(STAGE_NAMES[place]!);
+    bar.node.active = progress !== undefined;
+    if (progress !== undefined) bar.init(progress, 1);
+  }
+}

@@ -1,0 +1,155 @@
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { ReformStep } from "@/rules/reform";
+import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { ToyDetailView } from "../heroArtifact/ToyDetailView";
+import { MagicalDetailPanel } from "../magical/MagicalDetailPanel";
+import { type MaterialChoice, type Material, MaterialSelectPanel } from "../magical/MagicalUpStarItemSelectPanel";
+import { MagicalModule } from "../magical/MagicalModule";
+import { NoticeType } from "../notice/NoticeType";
+import { ToyTarget, TransformKind, type TransformTarget, TreasureTarget } from "./targets";
+
+const { Toy, Magical } = TransformKind;
+export const CHOICE_TIPS = ["满星红色或者金色玩具方可进行改造", "满星红色神器方可进行改造"] as const;
+
+interface Candidate {
+  target: TransformTarget;
+  /** Where only those can be chosen that nobody wears. */
+  isTaken: boolean;
+  choose(): void;
+}
+
+@RefClass
+export class ToyTransformSelectViewItem extends bind(BaseComponent<Candidate>, {
+  item: BaseItem,
+  lb_name: GameLabel,
+  lb_level: GameLabel,
+  worn: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose());
+  }
+
+  override setData(candidate: Candidate): void {
+    super.setData(candidate);
+    const { target: { loader, level }, isTaken } = candidate;
+    const { item, lb_name, lb_level, worn } = this.ui;
+    Object.assign(item, { isShowNumLabel: false, isShowLevelLabel: false, loader });
+    lb_name.string = loader.name;
+    lb_name.node.color = parseColor(COLOR_2_FONT_COLOR[loader.color] ?? "#ffffff");
+    lb_level.string = level ? `+${level}` : "";
+    worn.active = isTaken;
+    UIUtils.setBlack(item.node, isTaken);
+  }
+}
+
+/** Toys and treasures to choose one of, a tab each; a tap shows all of it first. */
+export interface TransformChoice {
+  title: string;
+  offered(kind: TransformKind): TransformTarget[];
+  /** Said under the list, by kind. */
+  tips: readonly [toy: string, treasure: string];
+  /** Said of those that heroes wear, where they can't be chosen. */
+  worn?: readonly [toy: string, treasure: string];
+  onClick(target: TransformTarget): void;
+}
+
+const everything = (kind: TransformKind): TransformTarget[] => {
+  const all = kind === Toy
+    ? HeroArtifactModule.Ins.artifactList.map((toy) => new ToyTarget(toy))
+    : MagicalModule.Ins.wearable.map((treasure) => new TreasureTarget(treasure));
+  return all.sort((a, b) => b.loader.color - a.loader.color || b.level - a.level || b.stage - a.stage);
+};
+
+/** Those that can begin or go on. */
+export const transformable = (kind: TransformKind): TransformTarget[] =>
+  everything(kind).filter(({ step, hasAllStars }) => hasAllStars && step !== ReformStep.Done);
+
+/** Those that have begun; what nobody wears comes first. */
+export const transformed = (kind: TransformKind): TransformTarget[] => {
+  const begun = everything(kind).filter(({ level }) => level > 0);
+  return [...begun.filter(({ record }) => !record.heroUuid), ...begun.filter(({ record }) => record.heroUuid)];
+};
+
+@RefClass
+export class ToyTransformSelectView extends bind(BasePanel, {
+  lb_title: GameLabel,
+  tabBar: TabBarComponent,
+  list: ScrollerListComponent,
+  lb_tip: GameLabel,
+}) {
+  static override demo(): TransformChoice {
+    return { title: i18n("聚能改造"), offered: transformable, tips: CHOICE_TIPS, onClick: () => {} };
+  }
+
+  override skinName = "toyTransform/prefabs/toyTransformSelectView";
+  private choice!: TransformChoice;
+
+  override updateView(choice: TransformChoice): void {
+    const { MagicalTransformSelectViewTab: notice } = NoticeType;
+    this.choice = choice;
+    const { lb_title, tabBar } = this.ui;
+    lb_title.string = choice.title;
+    const tabs = [
+      ...(HeroArtifactModule.Ins.checkIsOpenTransform() ? [{ index: Toy, text: "玩具" }] : []),
+      ...(MagicalModule.Ins.checkIsOpenTransform() ? [{ index: Magical, text: "神器", notice }] : []),
+    ];
+    tabBar.node.active = tabs.length > 1;
+    tabBar.onItemSelectCallback = (kind) => this.show(kind);
+    tabBar.data = tabs;
+    tabBar.setIndex(tabs.find(({ index }) => choice.offered(index).length)?.index ?? tabs[0]?.index ?? Toy);
+  }
+
+  private show(kind: TransformKind): void {
+    const { offered, tips, worn } = this.choice;
+    this.ui.lb_tip.string = tips[kind];
+    this.ui.list.replaceAll(offered(kind).map((target): Candidate => {
+      const isTaken = !!worn && !!target.record.heroUuid;
+      return { target, isTaken, choose: () => (isTaken ? PopMgr.Ins.show(worn[kind]) : this.showDetail(target)) };
+    }));
+  }
+
+  private showDetail(target: TransformTarget): void {
+    const choose = (): void => {
+      this.choice.onClick(target);
+      this.close();
+    };
+    if (target instanceof ToyTarget)
+      UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyInfo: target.record, isShowSelfBtn: true, cb: choose });
+    else UIMgr.Ins.open(MagicalDetailPanel, UILayerType.View, { myMagicalUuid: target.uuid, justShowSelectBtn: true, selectBtnCB: choose });
+  }
+}
+
+interface Materials extends MaterialChoice {
+  target: TransformTarget;
+}
+
+/** Which toys or treasures shall a break use up? */
+@RefClass
+export class MagicTranSelectView extends MaterialSelectPanel<Materials> {
+  static override demo(): Materials {
+    const target = transformed(Toy)[0]!;
+    return { target, chooseMap: new Set(), needNum: 2, onMapUpdate: () => {} };
+  }
+
+  override skinName = "toyTransform/prefabs/magicTranSelectView";
+
+  protected materials = ({ target }: Materials): Material[] => target.materials;
+  protected override count = ({ target, chooseMap }: Materials): string => target.countText(chooseMap.size);
+}

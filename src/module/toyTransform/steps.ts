@@ -1,0 +1,70 @@
+import { SkillBaseLO } from "@/config/battle";
+import type { Attribute } from "@/config/table";
+import { i18n } from "@/extension/language/i18n";
+import { ReformStep } from "@/rules/reform";
+import { NUMERALS } from "../heroTransform/HeroTransformUtil";
+import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
+import { MagicalUtil } from "../magical/MagicalUtil";
+import { type TransformTarget, TransformKind } from "./targets";
+
+/** As many as a treasure passes before each star; the last name is that of a finished toy. */
+export const STAGES = 5;
+export const STAGE_NAMES = ["模拟阶段", "实验阶段", "调试阶段", "测试阶段", "成品阶段", "改造完成"];
+
+export interface StepChange {
+  rows: AttrChange[];
+  /** New ones, or a skill as it is and as it will be. */
+  skills: number[];
+}
+
+type Gifts = { readonly attr: readonly Attribute[] };
+
+const row = (name: string, leftAttr: number, rightAttr: number, suffix = ""): AttrChange => ({
+  name: `${name}：`, leftAttr, rightAttr, leftAttrSuffix: suffix, rightAttrSuffix: suffix,
+});
+
+/** What a target's next step brings. */
+export function nextChange(target: TransformTarget): StepChange {
+  const { level, stage, star } = target;
+  const next = target.stageRow(stage + 1);
+  const changes = (before: Gifts | undefined, after: Gifts | undefined): AttrChange[] =>
+    stepChanges(before?.attr, after?.attr).filter(({ leftAttr, rightAttr }) => leftAttr !== rightAttr);
+  switch (target.step) {
+    case ReformStep.Level:
+      return { rows: [row(i18n("等级"), level, level + 1), ...changes(target.levelRow(level), target.levelRow(level + 1))], skills: [] };
+    case ReformStep.Section: {
+      const cap = target.stageRow(stage + 2)?.level;
+      const rows = cap ? [row(i18n("等级上限"), next!.level, cap)] : [];
+      return { rows: [...rows, ...changes(target.stageRow(stage), next)], skills: next?.exSkill ?? [] };
+    }
+    case ReformStep.Star: {
+      const [now, then] = [star, star + 1].map((one) => Math.floor(target.starRow(one)?.attr ?? 0));
+      return { rows: [row(i18n("神器全属性提升"), now!, then!, "%")], skills: skillPair(target) };
+    }
+    case ReformStep.Done:
+      return { rows: [], skills: [] };
+  }
+}
+
+/** The first skill among the entries that the next star makes better. */
+function skillPair({ record, star }: TransformTarget): number[] {
+  for (const [, { id, level }] of ("entry" in record && record.entry) || []) {
+    const better = MagicalUtil.getMagicalTransformSkillCfg(id, star + 1);
+    const now = MagicalUtil.getMagicalTransformSkillCfg(id, star) ?? MagicalUtil.getMagicalAttrUpStarCfg(id, level)?.skill;
+    if (better) return now ? [now, better] : [better];
+  }
+  return [];
+}
+
+export const skillTitle = (skills: readonly number[]): string => {
+  const [first, second] = skills.map((code) => SkillBaseLO.get(code));
+  if (!first) return "";
+  return second ? `${first.name} Lv.${first.level} → Lv.${second.level}` : `${first.name} Lv.${first.level}`;
+};
+
+/** What has been passed with the last break, and what has been reached. */
+export function stageTitle({ kind, stage, star }: TransformTarget): string {
+  const name = (place: number): string => i18n(STAGE_NAMES[place]!);
+  if (kind === TransformKind.Toy) return `${name(stage - 1)} → ${name(stage)}`;
+  return name((stage - 1) % STAGES) + NUMERALS[star];
+}

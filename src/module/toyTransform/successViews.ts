@@ -1,0 +1,71 @@
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { ReformStep } from "@/rules/reform";
+import type { StarInfo } from "../common/entites/BaseItemRenderData";
+import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
+import { nextChange, skillTitle, stageTitle } from "./steps";
+import { type TransformTarget, ToyTarget } from "./targets";
+
+const BLUE = ResPathUtils.getCommonTexturePath("star/common_img_xxlan_01");
+const SHINE = { path: "resources/spine/new_ui/ui_xingxing/ui_xingxing", action: "ui_daxing" };
+
+/** Those who are being transformed have blue stars that shine. */
+export function blueStars({ loader: { starInfo } }: TransformTarget): StarInfo {
+  const all = Array.from({ length: 5 });
+  return { ...starInfo, isBig: true, customStarImg: all.map(() => BLUE), customStarEffect: all.map(() => SHINE) };
+}
+
+interface Done {
+  target: TransformTarget;
+  closeCb?(): void;
+}
+
+/** Tells the screen behind it once it's closed. */
+abstract class TransformSuccessView<Data extends Done> extends GrowthSuccessView<Data> {
+  private closeCb: (() => void) | undefined;
+
+  override updateView(data: Data): void {
+    super.updateView(data);
+    this.closeCb = data.closeCb;
+  }
+
+  override onClose(): void {
+    super.onClose();
+    this.closeCb?.();
+  }
+}
+
+const demo = (sectionLevel: number) => (): ToyTarget => {
+  const toy = HeroArtifactModule.Ins.artifactList.find(({ level }) => level);
+  return new ToyTarget({ ...toy, level: 10 * (sectionLevel + 1), sectionLevel });
+};
+
+/** A stage has been passed, or a treasure has a new star. */
+@RefClass
+export class ToyTransformBreakView extends TransformSuccessView<Done & { before: TransformTarget }> {
+  static override readonly demo = () => ({ before: demo(2)(), target: demo(3)() });
+
+  protected describe({ before, target }: Done & { before: TransformTarget }): Success {
+    const { rows, skills } = nextChange(before);
+    return {
+      title: before.step === ReformStep.Star ? i18n("突破成功") : stageTitle(target),
+      picture: target.picture,
+      stars: blueStars(target),
+      rows: rows.map((row, i) => ({ ...row, showBackground: i % 2 === 1 })),
+      skillsTitle: skillTitle(skills),
+      skills: skills.map((code) => ({ code, showSkillType: false })),
+    };
+  }
+}
+
+/** Nothing is left to transform. */
+@RefClass
+export class ToyTransformFinishView extends TransformSuccessView<Done> {
+  static override readonly demo = () => ({ target: demo(4)() });
+
+  protected describe({ target }: Done): Success {
+    return { title: i18n("改造完成"), picture: target.picture, stars: blueStars(target), rows: [] };
+  }
+}

@@ -1,0 +1,248 @@
+import type { MagicalReformStarLO, MagicalSectionLO } from "@/config/equip";
+import { HeroArtifactLO } from "@/config/heroArtifact";
+import type { Triple } from "@/config/table";
+import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
+import type {
+  HeroArtifact_GameDef_S2C as Toy, Magical_GameDef_S2C as Magical, SReward_GameDef_S2C as Reward,
+} from "@/proxy/proto/GameDefProto";
+import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import type { ReformStep } from "@/rules/reform";
+import { ownRows } from "@/rules/rows";
+import { toyLevelRow, toyStageRow, toyStep } from "@/rules/toys";
+import { reformStep } from "@/rules/treasures";
+import { HeroArtifactLoader } from "../heroArtifact/HeroArtifactEntity";
+import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { counted, copiesOf, stackOfCopy } from "../magical/copies";
+import { MagicalDataLoader } from "../magical/MagicalEntity";
+import { MagicalModule } from "../magical/MagicalModule";
+import { type Material, treasureMaterials } from "../magical/MagicalUpStarItemSelectPanel";
+import { MagicalUtil } from "../magical/MagicalUtil";
+import { ToyTransformUtil } from "./ToyTransformUtil";
+
+export enum TransformKind {
+  Toy = 0,
+  Magical = 1,
+}
+
+/** The grades of toys, which only materials go by. */
+const GRADES: Readonly<Record<number, string>> = { 3: "蓝色", 4: "紫色", 5: "橙色", 6: "红色", 7: "红色专属", 8: "金色" };
+
+type LevelRow = Pick<MagicalSectionLO, "attr"> & { readonly costs: readonly Triple[] };
+type StageRow = Omit<MagicalSectionLO, "id" | "code">;
+
+/** A toy or a treasure on its way: its steps, what they take, and how they are asked for. */
+export abstract class TransformTarget {
+  abstract readonly kind: TransformKind;
+  abstract readonly record: Toy | Magical;
+  abstract readonly loader: HeroArtifactLoader | MagicalDataLoader;
+  abstract readonly title: string;
+  abstract readonly step: ReformStep;
+  abstract readonly level: number;
+  abstract readonly stage: number;
+  readonly star: number = 0;
+  /** Without them it can't begin. */
+  readonly hasAllStars: boolean = true;
+  abstract levelRow(level: number): LevelRow | undefined;
+  abstract stageRow(stage: number): StageRow | undefined;
+  starRow(_star: number): MagicalReformStarLO | undefined {
+    return undefined;
+  }
+  /** A large picture. */
+  abstract readonly picture: string;
+  abstract readonly hasMaterials: boolean;
+  /** All that the next break could take, copy by copy. */
+  abstract readonly materials: Material[];
+  abstract countText(chosen: number): string;
+  /** Whether one of the copies has been trained. */
+  abstract isTrained(copies: Iterable<string>): boolean;
+
+  abstract upLevel(): void;
+  abstract upSection(copies: Iterable<string>): void;
+  upStar(): void {}
+  abstract preview(show: (rewards: Reward[]) => void): void;
+  abstract reset(): Asked;
+
+  get uuid(): string {
+    return this.record.uuid ?? "";
+  }
+
+  /** The first of the kinds of material that the next break takes. */
+  get need(): readonly [quality: number, star: number, count: number] {
+    return this.stageRow(this.stage + 1)?.costs?.[0] ?? [0, 0, 0];
+  }
+}
+
+const lockOf = ({ heroUuid }: Toy | Magical, worn: string): string | undefined => (heroUuid ? worn : undefined);
+/** What can be taken comes first, then the best. */
+const inOrder = (materials: Material[]): Material[] =>
+  materials.sort((a, b) => Number(!!a.lock) - Number(!!b.lock) || b.loader.color - a.loader.color);
+
+export class ToyTarget extends TransformTarget {
+  readonly kind = TransformKind.Toy;
+  readonly title = i18n("玩具改造");
+
+  constructor(readonly record: Toy) {
+    super();
+  }
+
+  get loader(): HeroArtifactLoader {
+    return HeroArtifactLoader.of(this.record);
+  }
+
+  get picture(): string {
+    return ResPathUtils.getShuzhiPath(this.loader.config?.iconBig ?? "");
+  }
+
+  get step(): ReformStep {
+    return toyStep(this.record, ownRows);
+  }
+
+  get level(): number {
+    return this.record.level ?? 0;
+  }
+
+  get stage(): number {
+    return this.record.sectionLevel ?? 0;
+  }
+
+  levelRow = (level: number) => toyLevelRow(this.record.code ?? 0, level, ownRows);
+  stageRow = (stage: number) => toyStageRow(this.record.code ?? 0, stage, ownRows);
+
+  get hasMaterials(): boolean {
+    return ToyTransformUtil.checkHaveBreakCostToy(this.record);
+  }
+
+  get materials(): Material[] {
+    const costs = this.stageRow(this.stage + 1)?.costs ?? [];
+    const fitting = HeroArtifactModule.Ins.artifactList.filter(
+      (toy) => toy.uuid !== this.uuid && toy.isInit && ToyTransformUtil.checkCondition(costs, toy),
+    );
+    return inOrder(fitting.flatMap((toy) => copiesOf(toy).map((copy): Material => {
+      const attrs = HeroArtifactLO.get(toy.code ?? 0)!.baseAttr.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
+      return { copy, loader: HeroArtifactLoader.of(toy), attrs, lock: lockOf(toy, i18n("当前玩具已穿戴")) };
+    })));
+  }
+
+  countText(chosen: number): string {
+    const [grade, star, count] = this.need;
+    return i18n`需放入${star}星${i18n(GRADES[grade] ?? "")}品质玩具：${chosen}/${count}`;
+  }
+
+  isTrained = (): boolean => false;
+
+  upLevel(): void {
+    HeroArtifactProxy.Ins.UpGradeHeroArtifactRequest({ uuid: this.uuid }, [this.uuid]);
+  }
+
+  upSection(copies: Iterable<string>): void {
+    HeroArtifactProxy.Ins.UpSectionHeroArtifactRequest({ uuid: this.uuid, uuidInfos: counted(copies) }, [this.uuid]);
+  }
+
+  preview(show: (rewards: Reward[]) => void): void {
+    HeroArtifactProxy.Ins.HeroArtifactRollbackPreviewRequest({ uuid: this.uuid }, [({ rewards }) => show([...(rewards ?? [])])]);
+  }
+
+  reset(): Asked {
+    return HeroArtifactProxy.Ins.HeroArtifactRollbackRequest({ uuid: this.uuid });
+  }
+}
+
+export class TreasureTarget extends TransformTarget {
+  readonly kind = TransformKind.Magical;
+  readonly title = i18n("神器改造");
+  override readonly star: number;
+  override readonly hasAllStars: boolean;
+
+  constructor(readonly record: Magical) {
+    super();
+    this.star = record.reformStar ?? 0;
+    this.hasAllStars = (record.starLevel ?? 0) >= MagicalUtil.getMagicalMaxStar();
+  }
+
+  get loader(): MagicalDataLoader {
+    return MagicalDataLoader.of(this.record);
+  }
+
+  get picture(): string {
+    return this.loader.icon;
+  }
+
+  get step(): ReformStep {
+    return reformStep(this.record, ownRows);
+  }
+
+  get level(): number {
+    return this.record.reformLevel ?? 0;
+  }
+
+  get stage(): number {
+    return this.record.reformSection ?? 0;
+  }
+
+  levelRow = (level: number) => MagicalUtil.getMagicalTransformLevelCfg(this.record.code, level);
+  stageRow = (stage: number) => MagicalUtil.getMagicalTransformSectionCfg(this.record.code, stage);
+  override starRow = (star: number) => MagicalUtil.getMagicalTransformStarCfg(this.record.code, star);
+
+  get hasMaterials(): boolean {
+    return MagicalUtil.isMagicalCanUpTransformSection(this.record);
+  }
+
+  get materials(): Material[] {
+    const costs = this.stageRow(this.stage + 1)?.costs ?? [];
+    const fits = ({ code = 0, starLevel = 0 }: Magical, entry?: Magical["entry"]): boolean =>
+      MagicalUtil.checkTransformCondition(costs, code, starLevel, entry);
+    const fitting = MagicalModule.Ins.wearable.filter((one) => one.uuid !== this.uuid && !one.reformLevel && fits(one));
+    return inOrder(fitting.flatMap((one) =>
+      treasureMaterials(one, lockOf(one, i18n("当前神器已穿戴")) ?? (fits(one, one.entry) ? undefined : i18n("已培养"))),
+    ));
+  }
+
+  countText(chosen: number): string {
+    const [quality, star, count] = this.need;
+    return i18n`需放入${star}星${i18n(COLOR_CONFIG[quality]?.name ?? "")}品质神器：${chosen}/${count}`;
+  }
+
+  isTrained(copies: Iterable<string>): boolean {
+    return [...copies].some((copy) => (MagicalModule.Ins.getMagical(stackOfCopy(copy))?.level ?? 0) > 1);
+  }
+
+  upLevel(): void {
+    MagicalProxy.Ins.UpGradeReformMagicalRequest({ uuid: this.uuid }, [this.uuid]);
+  }
+
+  upSection(copies: Iterable<string>): void {
+    MagicalProxy.Ins.UpSectionReformMagicalRequest({ uuid: this.uuid, uuidInfos: counted(copies) }, [this.uuid]);
+  }
+
+  override upStar(): void {
+    MagicalProxy.Ins.UpstarReformMagicalRequest({ uuid: this.uuid }, [this.uuid]);
+  }
+
+  preview(show: (rewards: Reward[]) => void): void {
+    MagicalProxy.Ins.RollbackMagicalReformPreviewRequest({ uuid: this.uuid }, [
+      ({ clientRewardPreview }) => show([...(clientRewardPreview?.rewards ?? [])]),
+    ]);
+  }
+
+  reset(): Asked {
+    return MagicalProxy.Ins.RollbackMagicalReformRequest({ uuid: this.uuid });
+  }
+}
+
+/** What the player is transforming; at most one of both kinds. */
+export function currentTarget(): TransformTarget | undefined {
+  const toy = HeroArtifactModule.Ins.getArtifact(HeroArtifactModule.Ins.curTransformToyUuid);
+  const treasure = toy ? undefined : MagicalModule.Ins.getMagical(MagicalModule.Ins.curTransformMagicalUuid);
+  if (toy) return new ToyTarget(toy);
+  const target = treasure && new TreasureTarget(treasure);
+  return target?.hasAllStars ? target : undefined;
+}
+
+export function chooseTarget(target: TransformTarget | undefined): void {
+  HeroArtifactModule.Ins.curTransformToyUuid = target?.kind === TransformKind.Toy ? target.uuid : "";
+  MagicalModule.Ins.curTransformMagicalUuid = target?.kind === TransformKind.Magical ? target.uuid : "";
+}

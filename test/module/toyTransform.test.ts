@@ -1,0 +1,131 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { BagModule } from "@/module/bag/BagModule";
+import { GuildModule } from "@/module/guild/GuildModule";
+import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { stackOfCopy } from "@/module/magical/copies";
+import { MagicalModule } from "@/module/magical/MagicalModule";
+import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MagicalUpStarItemSelectPanel";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { ToyTransformSelectViewItem } from "@/module/toyTransform/selectViews";
+import { currentTarget, ToyTarget, TreasureTarget } from "@/module/toyTransform/targets";
+import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { ReformStep } from "@/rules/reform";
+import { until } from "../support/client";
+import { press, pressOn, startGame } from "../support/game";
+
+const [YOYO, COTTON, BALL] = [60000412, 33000003, 60000202];
+
+const game = startGame("demo", () => HeroArtifactModule.Ins.artifactList.length && MagicalModule.Ins.uuid2MagicalMap.length);
+
+const toys = () => HeroArtifactModule.Ins.artifactList;
+const yoyo = (begun: boolean) => toys().find(({ code, level }) => code === YOYO && !!level === begun)!;
+const answered = (ask: { ended(callback: (outcome: unknown) => void): unknown }): Promise<unknown> =>
+  new Promise((resolve) => void ask.ended(resolve));
+const cells = <T extends MagicalUpStarItemSelectPanelItem | ToyTransformSelectViewItem>(view: string, type: new () => T): T[] =>
+  UIMgr.Ins.getView(view)!.root.getComponentsInChildren(type);
+
+test("a toy leaves its stack for its first level, breaks through with others and gives all of it back", async () => {
+  const { Ins } = HeroArtifactModule;
+  const [stack, before] = [yoyo(false), BagModule.Ins.getItemNumByID(COTTON)];
+  Ins.curTransformToyUuid = yoyo(true).uuid!;
+  const held = () => toys().reduce((sum, { num = 0 }) => sum + num, 0);
+  const count = held();
+
+  UIMgr.Ins.open("ToyTransformView", UILayerType.View);
+  await pressOn("ToyTransformView", "btn_up");
+  expect(game.notices).toEqual(["请选择突破道具"]);
+  press("ToyTransformView", "btn_material");
+  await until(() => UIMgr.Ins.isOpenAndShowed("MagicTranSelectView"));
+  for (const { data } of cells("MagicTranSelectView", MagicalUpStarItemSelectPanelItem)) data.toggle();
+  press("ToyTransformView", "btn_up");
+  await until(() => UIMgr.Ins.isOpenAndShowed("ToyTransformBreakView"));
+  expect(yoyo(true)).toMatchObject({ level: 20, sectionLevel: 2 });
+  expect(held()).toBe(count - 2);
+  UIMgr.Ins.close("ToyTransformBreakView", true);
+
+  press("ToyTransformView", "btn_choose");
+  await until(() => UIMgr.Ins.isOpenAndShowed("ToyTransformSelectView"));
+  cells("ToyTransformSelectView", ToyTransformSelectViewItem).find(({ data }) => data.target.uuid === stack.uuid)!.data.choose();
+  await pressOn("ToyDetailView", "btn_self");
+  press("ToyTransformView", "btn_up");
+  await until(() => currentTarget()?.level === 1);
+  expect([Ins.getArtifact(stack.uuid)?.num ?? 0, currentTarget()!.uuid === stack.uuid]).toEqual([1, false]);
+
+  UIMgr.Ins.open("ToyTransformResetView", UILayerType.View);
+  await pressOn("ToyTransformResetView", "btn_item");
+  await until(() => UIMgr.Ins.isOpenAndShowed("ToyTransformSelectView"));
+  cells("ToyTransformSelectView", ToyTransformSelectViewItem).find(({ data }) => data.target.level === 20)!.data.choose();
+  await pressOn("ToyDetailView", "btn_self");
+  await until(() => UIMgr.Ins.getView("ToyTransformResetView")!.getElm("btn_reset")!.active);
+  press("ToyTransformResetView", "btn_reset");
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+  expect(BagModule.Ins.getItemNumByID(COTTON)).toBe(before - 2 + 10 * 2 + 10 * 4);
+  // With those that the demo account's toy had used up before.
+  await until(() => held() === count + 2);
+});
+
+test("the server takes only what a break asks for, of toys that nobody wears or has changed", async () => {
+  const { uuid } = yoyo(true);
+  const [balls, others] = [toys().find(({ code }) => code === BALL)!, toys().find(({ code }) => code === BALL - 1)!];
+  const wrong = [[], [{ uuid: balls.uuid, num: 1 }], [{ uuid: others.uuid, num: 2 }], [{ uuid: balls.uuid, num: 3 }], [{ uuid, num: 2 }]];
+  for (const uuidInfos of wrong) await answered(HeroArtifactProxy.Ins.UpSectionHeroArtifactRequest({ uuid, uuidInfos }));
+  expect(yoyo(true).sectionLevel).toBe(1);
+  await answered(HeroArtifactProxy.Ins.UpGradeHeroArtifactRequest({ uuid }));
+  expect(yoyo(true).level).toBe(20);
+  const heroUuid = HeroModule.Ins.uuidListOnPos.find((one) => one && !HeroArtifactModule.Ins.getHeroArtifact(one))!;
+  await answered(HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: balls.uuid, heroUuid }));
+  expect(new ToyTarget(yoyo(true)).materials.map(({ lock }) => lock)).toEqual([undefined, "当前玩具已穿戴"]);
+});
+
+test("what transforming brings a toy makes its wearer stronger", async () => {
+  const heroUuid = HeroModule.Ins.uuidListOnPos.find((one) => one && !HeroArtifactModule.Ins.getHeroArtifact(one))!;
+  const power = async (uuid: string | undefined): Promise<number> => {
+    const before = HeroModule.Ins.getHero(heroUuid)!.fightCap!;
+    await answered(HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid, heroUuid }));
+    await until(() => HeroModule.Ins.getHero(heroUuid)!.fightCap !== before);
+    return HeroModule.Ins.getHero(heroUuid)!.fightCap!;
+  };
+  const plain = await power(yoyo(false).uuid);
+  expect(await power(yoyo(true).uuid)).toBeGreaterThan(plain);
+});
+
+test("a trained treasure goes into a break only after a question, and what it was fed with comes back", async () => {
+  const { Ins } = MagicalModule;
+  const { uuid } = Ins.wearable.find(({ starLevel }) => starLevel === 5)!;
+  const target = () => new TreasureTarget(Ins.getMagical(uuid)!);
+  while (target().step === ReformStep.Level) await answered(MagicalProxy.Ins.UpGradeReformMagicalRequest({ uuid }));
+  const { copy } = target().materials[0]!;
+  const eaten = stackOfCopy(copy);
+  const scroll = () => [...Ins.uuid2MagicalMap.getValues(false)].find(({ code }) => code === 80000101)!;
+  const { num } = scroll();
+  await answered(MagicalProxy.Ins.UpGradeMagicalRequest({ uuid: eaten, uuidInfo: [{ uuid: scroll().uuid, num: 5 }] }));
+
+  Ins.curTransformMagicalUuid = uuid!;
+  UIMgr.Ins.open("ToyTransformView", UILayerType.View);
+  await pressOn("ToyTransformView", "btn_material");
+  await until(() => UIMgr.Ins.isOpenAndShowed("MagicTranSelectView"));
+  cells("MagicTranSelectView", MagicalUpStarItemSelectPanelItem).find(({ data }) => data.copy === copy)!.data.toggle();
+  press("ToyTransformView", "btn_up");
+  await pressOn("CommonTipsDialog", "btn_confirm");
+  await until(() => UIMgr.Ins.isOpenAndShowed("ToyTransformBreakView"));
+  expect([scroll().num, Ins.getMagical(eaten), target().stage]).toEqual([num, undefined, 1]);
+  UIMgr.Ins.close("ToyTransformBreakView", true);
+  await until(() => UIMgr.Ins.isOpen("CommonRewardView"));
+});
+
+test("the hint follows the toy that is being transformed, for members of a guild", () => {
+  const hint = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.ToyTransform);
+  expect(hint()).toBe(false);
+  GuildModule.Ins.guildInfo = {};
+  expect(hint()).toBe(true);
+  HeroArtifactModule.Ins.curTransformToyUuid = yoyo(true).uuid!;
+  expect(hint()).toBe(true);
+  HeroArtifactModule.Ins.updateArtifactByList([{ ...toys().find(({ code }) => code === BALL)!, num: 1 }]);
+  expect(hint()).toBe(false);
+});
