@@ -6,7 +6,7 @@ import { HANGER, invitation, MEDAL } from "../summoner/items";
 import { box, OIL, WHEEL } from "../vehicle/vehicles";
 
 const [GOLD, SOUL] = [2, 12];
-const [RUNE_TICKET, TREASURE_TICKET] = [34000011, 34100021];
+const [RUNE_TICKET, TREASURE_TICKET, TREASURE_BOX] = [34000011, 34100021, 34100032];
 
 export interface Goods {
   item: Triple;
@@ -63,6 +63,7 @@ export const daily: readonly Goods[] = [
   { item: item(invitation(6), 1), price: 120, limit: 1 },
   { item: item(RUNE_TICKET, 1), price: 40, limit: 1 },
   { item: item(TREASURE_TICKET, 1), price: 150, limit: 1 },
+  { item: item(TREASURE_BOX, 1), price: 300, limit: 1 },
 ];
 
 /** For what farewells have left. */

@@ -1,4 +1,5 @@
 import { ItemLO } from "@/config/item";
+import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
@@ -11,12 +12,20 @@ import { pick } from "../chance";
 import { family } from "../Family";
 import type { Player } from "../Player";
 import { redeem } from "../orders";
-import { settle, times } from "../settle";
+import { settle, type Settled, times } from "../settle";
 import { row } from "../tables";
 import { exchange } from "../tickets";
 
 /** How many are opened at once. */
 const CRYSTALS = 10;
+
+/** A box stays closed while there is no room for its treasures. */
+function open(player: Player, cost: Triple[], content: Triple[]): Settled {
+  const treasures = content.reduce((sum, [type, , num]) => sum + (type === Number(Entity.EEntityTypeMagical) ? num : 0), 0);
+  const held = player.holdings.magicals?.length ?? 0;
+  if (treasures && held + treasures > Number(row(ConstLO, "PetBagMaxSize").constValue)) refuse(ErrorCode.Limit);
+  return settle(player, cost, content);
+}
 
 export const itemList = ({ holdings }: Player): Fill<Item_Bag_S2C>[] =>
   Object.entries(holdings.items).map(([code, num]) => ({ code: Number(code), num }));
@@ -38,13 +47,13 @@ export default family("Bag", BagProto, {
       const chances = JSON.parse(rewardsShow) as [...Triple, probability: number][];
       const length = Math.min(num, player.holdings.items[code] ?? 0);
       const drawn = Array.from({ length }, () => pick(chances, ([, , , probability]) => probability));
-      return settle(player, cost, drawn.map(([kind, one, count]) => [kind, one, count]));
+      return open(player, cost, drawn.map(([kind, one, count]) => [kind, one, count]));
     }
     const isChoice = type === ItemType.EPropTypeSelectBox;
     if (!isChoice && type !== ItemType.EPropTypeFixedBox) refuse(ErrorCode.NotBuilt);
     const content = (JSON.parse(effect) as Triple[]).filter(([, one], _, { length }) => !isChoice || one === id || length === 1);
     if (!content.length) refuse(ErrorCode.BadRequest);
-    return settle(player, cost, times(content, num));
+    return open(player, cost, times(content, num));
   },
 
   /** Crystals: each brings what its kind holds, and as many points as it is rare. */

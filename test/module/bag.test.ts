@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { ItemLO } from "@/config/item";
 import type { ItemSelecter } from "@/component/ui/item/ItemSelecter";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagItemProbabilityView } from "@/module/bag/BagItemProbabilityView";
@@ -91,4 +92,16 @@ test("odds stand by quality, the best first", async () => {
   await until(() => UIMgr.Ins.isOpenAndShowed(BagItemProbabilityView));
   const groups = view.ui.ScrollView.dataProvider as { color: number; items: { item: ItemDataLoader; probability: number }[] }[];
   expect(groups.map(({ color, items }) => [color, ...items.map(({ item }) => item.code)])).toEqual([[5, CHOICE, BOX], [2, BONE]]);
+});
+
+test("items leave the bag when they expire", async () => {
+  const now = TimerManager.Ins.getServerTime();
+  const onChange = vi.fn();
+  BagModule.Ins.addItemListen(BONE, onChange);
+  const ending = [{ code: BONE, num: 2, expiredDt: now + 1 }, { code: TREAT, num: 4, expiredDt: now - 1 }];
+  BagModule.Ins.updateItemInfo([{ code: BONE, num: 3 }, ...ending]);
+  expect([BONE, TREAT].map((code) => BagModule.Ins.getItemNumByID(code))).toEqual([5, 0]);
+  onChange.mockClear();
+  await until(() => BagModule.Ins.getItemNumByID(BONE) === 3);
+  expect(onChange).toHaveBeenCalledOnce();
 });

@@ -2,12 +2,21 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import type { IEntityDataLoader } from "../common/entites/entities";
+import { HeroDataLoader } from "../hero/HeroEntity";
+import { HeroModule } from "../hero/HeroModule";
+
+/** The hero who wears it. */
+export function wearerOf(info: IEntityDataLoader & { originData?: { heroUuid?: string } }): HeroDataLoader | undefined {
+  const hero = HeroModule.Ins.getHero(info.originData?.heroUuid);
+  return hero && HeroDataLoader.of(hero);
+}
 
 /** Something in the bag; the chosen one is marked. */
 @RefClass
-export class BagItem extends bind(BaseComponent<IEntityDataLoader>, { item: BaseItem, chosen: Node }) {
+export class BagItem extends bind(BaseComponent<IEntityDataLoader>, { item: BaseItem, chosen: Node, wearer: GameSprite }) {
   private isSelected = false;
 
   get selected(): boolean {
@@ -21,5 +30,6 @@ export class BagItem extends bind(BaseComponent<IEntityDataLoader>, { item: Base
   override setData(info: IEntityDataLoader): void {
     super.setData(info);
     this.ui.item.loader = info;
+    this.ui.wearer.source = wearerOf(info)?.icon ?? "";
   }
 }

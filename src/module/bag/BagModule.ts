@@ -1,11 +1,13 @@
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { List } from "@/extension/basecore/List";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { type EventHandler, Listener } from "@/extension/eventListener/Listener";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -48,6 +50,8 @@ export class BagModule extends BaseModule {
   updateDataDt = 0;
   /** By code; those that expire first stand first, those that never do last. */
   private items = new Map<number, ItemVo[]>();
+  /** Runs when the next items expire. */
+  private timer = 0;
   private readonly itemListener = new Listener();
 
   /** How many of an item the player holds, whenever they expire. */
@@ -101,12 +105,26 @@ export class BagModule extends BaseModule {
     this.items = new Map();
     for (const record of records) this.entry(record.code ?? 0, record.expiredDt).fixNumber(record.num ?? 0);
     this.updateDataDt = nextTurn();
+    this.expire();
     this.dispatchEvent(BagModuleEventType.Refresh);
     this.dispatchEvent(BagModuleEventType.Update);
     const after = this.counts();
     for (const code of new Set([...before.keys(), ...after.keys()])) {
       if (before.get(code) !== after.get(code)) this.itemListener.dispatchEvent(code);
     }
+  }
+
+  /** What expires leaves the bag at its time. */
+  private expire(): void {
+    TimeMgr.Ins.remove(this.timer);
+    const now = TimerManager.Ins.getServerTime();
+    const left = ({ expiredDt }: ItemVo): boolean => !expiredDt || expiredDt > now;
+    for (const [code, items] of [...this.items].filter(([, all]) => !all.every(left))) {
+      this.items.set(code, items.filter(left));
+      this.announce(BagModuleEventType.Remove, code);
+    }
+    const next = Math.min(...[...this.items.values()].flat().map(({ expiredDt }) => expiredDt || Infinity));
+    this.timer = next < Infinity ? TimeMgr.Ins.callLater(next - now, () => this.expire()) : 0;
   }
 
   addItem({ code = 0, num = 0 }: SReward_GameDef_S2C): void {

@@ -10,14 +10,18 @@ import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { EntityActionType } from "../common/entites/EntityActionType";
+import { openScreen } from "../common/openScreen";
+import { wearerOf } from "./BagItem";
 import { BagModule, BagModuleEventType } from "./BagModule";
 import { BAG_ITEM_TYPE, bagSelecters, type IBagSelecter, QUALITIES } from "./bagSelecters";
+import { ItemDataLoader } from "./ItemEntity";
 
 const picture = (quality: number): string => ResPathUtils.getTexturePath(`bag/beibao_btn_pinzhi_${quality}`);
 
@@ -33,6 +37,7 @@ export class BagView extends bind(BaseView, {
   lb_name: GameLabel,
   lb_num: GameLabel,
   lb_desc: GameRichText,
+  btn_odds: GameButton,
   btn_use: CommonButtonComponent,
   btn_all: CommonButtonComponent,
 }) {
@@ -47,10 +52,16 @@ export class BagView extends bind(BaseView, {
   }
 
   override addEvents(): void {
-    const { list, btn_use, btn_all } = this.ui;
+    const { list, btn_use, btn_all, btn_odds } = this.ui;
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showList);
     for (const { changes } of bagSelecters()) if (changes) this.listen(...changes(), this.showList);
+    for (const { type, moves } of bagSelecters()) {
+      for (const [source, event, uuidOf] of moves?.() ?? []) this.listen(source, event, (_event, args) => this.follow(type, uuidOf(args)));
+    }
     this.undo(list.addItemTouchEvent((_event, index, entry) => this.choose(index, entry)));
+    this.listen(btn_odds, BtnEventType.OnTouchTap, () =>
+      openScreen("BagItemProbabilityView", { dataString: (this.chosen as ItemDataLoader).config?.rewardsShow }),
+    );
     this.listen(btn_use, BtnEventType.OnTouchTap, () => this.chosen && this.targetConfig.onUseBtnClick?.(this.chosen));
     this.listen(btn_all, BtnEventType.OnTouchTap, () => this.targetConfig.all?.run());
   }
@@ -86,9 +97,16 @@ export class BagView extends bind(BaseView, {
     this.choose(index, all[index]);
   }
 
+  /** What has another record now stays chosen. */
+  private follow(type: BAG_ITEM_TYPE, uuid: string | undefined): void {
+    if (type !== this.tab) return;
+    this.chosen = this.targetConfig.getAllInfo().find((info) => uuidOf(info) === uuid) ?? this.chosen;
+    this.showList();
+  }
+
   private choose(index: number, info: IEntityDataLoader | undefined): void {
     this.chosen = info;
-    const { list, gp_detail, item, lb_name, lb_num, lb_desc, btn_use } = this.ui;
+    const { list, gp_detail, item, lb_name, lb_num, lb_desc, btn_odds, btn_use } = this.ui;
     gp_detail.active = !!info;
     if (!info) return;
     list.select(index, true, true);
@@ -97,7 +115,10 @@ export class BagView extends bind(BaseView, {
     item.loader = info;
     lb_name.string = info.name;
     lb_name.node.color = parseColor(GeneralConfig.getColorByColor(info.color));
-    lb_num.string = NumberFormatUtils.formatNumStyle1(info.num, info.num < 0 ? "" : "x");
+    const wearer = wearerOf(info);
+    const count = NumberFormatUtils.formatNumStyle1(info.num, info.num < 0 ? "" : "x");
+    lb_num.string = wearer ? i18n`${wearer.name}佩戴中` : count;
+    btn_odds.node.active = info instanceof ItemDataLoader && !!info.config?.rewardsShow;
     lb_desc.string = info.desc;
     const text = this.targetConfig.useText?.(info);
     btn_use.node.active = !!text;
@@ -105,4 +126,5 @@ export class BagView extends bind(BaseView, {
   }
 }
 
-const keyOf = (info?: IEntityDataLoader & { uuid?: string }): string => `${info?.type}_${info?.code}_${info?.uuid}`;
+const uuidOf = (info?: IEntityDataLoader & { uuid?: string }): string | undefined => info?.uuid;
+const keyOf = (info?: IEntityDataLoader): string => `${info?.type}_${info?.code}_${uuidOf(info)}`;

@@ -1,11 +1,13 @@
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { lasting } from "@/extension/basecore/state";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import type { IListener } from "@/extension/eventListener/Listener";
-import type { EColorType_Common_Enum as Quality } from "@/proxy/proto/CommonProto";
+import type { EventArgs, IListener } from "@/extension/eventListener/Listener";
+import { EEntityType_Common_Enum as Entity, type EColorType_Common_Enum as Quality } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { openScreen } from "../common/openScreen";
+import { MagicalModule } from "../magical/MagicalModule";
 import { BagModule, GIFTS } from "./BagModule";
 import type { ItemDataLoader } from "./ItemEntity";
 
@@ -33,6 +35,8 @@ export interface IBagSelecter {
   notice?: number;
   /** What tells that the list is another one, beside the bag itself. */
   changes?(): readonly [source: IListener, event: number];
+  /** Events after which one of them has another record, and how to find its uuid. */
+  moves?(): readonly (readonly [source: IListener, event: number, uuidOf: (args: EventArgs) => string | undefined])[];
   /** An action for all of them at once. */
   all?: { text: string; run(): void };
 }
@@ -53,6 +57,12 @@ const isGift = (kind: ItemType): boolean => GIFTS.includes(kind) || TICKETS.incl
 const kindOf = (info: IEntityDataLoader): ItemType => (info as ItemDataLoader).config?.type ?? ItemType.EPropTypeGemeral;
 const heldOf = (fits: (kind: ItemType) => boolean): IEntityDataLoader[] =>
   BagModule.Ins.allItems.getArray().filter((info) => fits(kindOf(info))).sort((a, b) => b.color - a.color || a.code - b.code);
+
+/** How many boxes of treasures can be opened, if the player holds more than there is room for. */
+function roomFor({ pool: [first], hasNum }: ItemDataLoader): number | undefined {
+  const room = Math.max(0, ConfigMgr.getConstValue("PetBagMaxSize") - MagicalModule.Ins.uuid2MagicalMap.length);
+  return first?.[0] === Number(Entity.EEntityTypeMagical) && hasNum > room ? room : undefined;
+}
 
 bagSelecter({
   type: BAG_ITEM_TYPE.ITEM,
@@ -76,9 +86,10 @@ bagSelecter({
   icon: "tab/common_btn_lihe",
   getAllInfo: () => heldOf(isGift),
   useText: () => "使 用",
-  onUseBtnClick: (itemInfo) => {
-    if (TICKETS.includes(kindOf(itemInfo))) return openScreen("ItemBeItemView", itemInfo);
-    const isChoice = kindOf(itemInfo) === ItemType.EPropTypeSelectBox && (itemInfo as ItemDataLoader).config?.useType === 1;
-    UIMgr.Ins.open(isChoice ? "BagItemUseView" : "BagNonselectableItemUsePanel", UILayerType.View, { itemInfo });
+  onUseBtnClick: (info) => {
+    if (TICKETS.includes(kindOf(info))) return openScreen("ItemBeItemView", info);
+    const itemInfo = info as ItemDataLoader;
+    const isChoice = kindOf(info) === ItemType.EPropTypeSelectBox && itemInfo.config?.useType === 1;
+    openScreen(isChoice ? "BagItemUseView" : "BagNonselectableItemUsePanel", { itemInfo, maxNum: roomFor(itemInfo) });
   },
 });

@@ -2,6 +2,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BAG_ITEM_TYPE, bagSelecter } from "../bag/bagSelecters";
 import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import { resetToy } from "./followedToys";
 import { NoticeType } from "../notice/NoticeType";
 import { HeroArtifactEventType, HeroArtifactModule } from "./HeroArtifactModule";
 import { ToyDetailView } from "./ToyDetailView";
@@ -13,6 +14,10 @@ bagSelecter({
   getAllInfo: () => HeroArtifactModule.Ins.artifactList.map(HeroArtifactLoader.of).sort((a, b) => b.color - a.color || b.code - a.code),
   notice: NoticeType.bagToyRedpoint,
   changes: () => [HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate],
+  moves: () => [
+    [HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, ([[{ uuid }]]) => uuid],
+    [HeroArtifactModule.Ins, HeroArtifactEventType.HeroArtifactBaptizeResetRResponse, ([reply]) => resetToy(reply.heroArtifactList)?.uuid],
+  ],
   useText: () => "详 情",
   onUseBtnClick: (info) =>
     UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyInfo: (info as HeroArtifactLoader).originData, isShowUpStar: true }),

@@ -1,12 +1,15 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { BAG_ITEM_TYPE, bagSelecter } from "../bag/bagSelecters";
 import { RuneDataLoader } from "./RuneEntity";
-import { RuneModule } from "./RuneModule";
+import { RuneModule, RuneModuleEventType } from "./RuneModule";
 
 const isWorn = (info: unknown): boolean => !!(info as RuneDataLoader).originData?.heroUuid;
+
+/** Where a rune lies that was taken off. */
+const freed = (runes: Iterable<Rune>): Rune | undefined => [...runes].find(({ num }) => num);
 
 bagSelecter({
   type: BAG_ITEM_TYPE.RUNE,
@@ -14,11 +17,13 @@ bagSelecter({
   icon: "tab/common_btn_fuwen",
   getAllInfo: () =>
     Array.from(RuneModule.Ins.runeList, (rune) => RuneDataLoader.of(rune)).sort((a, b) => b.color - a.color || a.code - b.code),
+  changes: () => [RuneModule.Ins, RuneModuleEventType.RuneListUpdate],
+  moves: () => [[RuneModule.Ins, RuneModuleEventType.RunePutDownEvent, ([runes]) => freed(runes)?.uuid]],
   useText: (info) => (isWorn(info) ? "拆 卸" : "分 解"),
   onUseBtnClick(info) {
     const { uuid = "", originData: rune } = info as RuneDataLoader;
     if (!isWorn(info)) return void UIMgr.Ins.open("RuneReSolveView", UILayerType.View, { rune });
-    RuneProxy.Ins.PutDownRuneRequest({ uuids: [uuid] }).ended(() => BagModule.Ins.dispatchEvent(BagModuleEventType.Update));
+    RuneProxy.Ins.PutDownRuneRequest({ uuids: [uuid] });
   },
   all: { text: "批量分解", run: () => void UIMgr.Ins.open("RuneAllReSolveView", UILayerType.View) },
 });
