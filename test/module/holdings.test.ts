@@ -19,6 +19,8 @@ import { fillTable } from "../support/tables";
 
 const BONE = 30000001;
 const TREAT = 30000002;
+/** Not while the tests run. */
+const [SOON, LATER] = [4e9, 5e9];
 
 function heard(on: Pick<Listener, "addListener">, ...events: number[]): number[] {
   const all: number[] = [];
@@ -41,15 +43,15 @@ test("items of one code count together, and those that expire first are spent fi
   const bag = BagModule.Ins;
   bag.updateItemInfo([
     { code: BONE, num: 5 },
-    { code: BONE, num: 3, expiredDt: 2000 },
-    { code: BONE, num: 1, expiredDt: 1000 },
+    { code: BONE, num: 3, expiredDt: LATER },
+    { code: BONE, num: 1, expiredDt: SOON },
     { code: TREAT },
   ]);
   expect([BONE, TREAT, 7].map((code) => bag.getItemNumByID(code))).toEqual([9, 0, 0]);
   bag.removeItem({ code: BONE, num: 2 });
   bag.addItem({ code: BONE, num: 10 });
   expect(bag.getItemNumByID(BONE)).toBe(17);
-  expect(bag.allItems.getArray().map(({ uuid, num }) => [uuid, num])).toEqual([[`${BONE}_2000`, 2], [`${BONE}_0`, 15]]);
+  expect(bag.allItems.getArray().map(({ uuid, num }) => [uuid, num])).toEqual([[`${BONE}_${LATER}`, 2], [`${BONE}_0`, 15]]);
 });
 
 test("a cost that comes before the reward it is paid from leaves the right count", () => {

@@ -1,12 +1,15 @@
 import { EquipLO } from "@/config/equip";
 import type { BaseItemType } from "@/core/constant/ClientEnum";
+import type { Rect } from "@/engine/geometry";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
 import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
 import type { BaseItemRenderData } from "../common/entites/BaseItemRenderData";
+import type { EntityActionType } from "../common/entites/EntityActionType";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { openScreen } from "../common/openScreen";
 import { HeroEquipModule } from "./HeroEquipModule";
 import { HeroEquipUtils } from "./HeroEquipUtils";
 
@@ -28,6 +31,11 @@ export class EquipDataLoader extends BaseEntityDataLoader<Equip> {
 
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
     return Object.assign(super.getItemRenderData(itemType), { level: this.originData?.level || -1 });
+  }
+
+  override showDetails(action?: EntityActionType, posInfo?: Rect): void {
+    if (this.originData) openScreen("HeroEquipDetailView", { equip: this.originData, posInfo });
+    else super.showDetails(action, posInfo);
   }
 
   protected override findHeld({ uuid }: IEntityData): Equip | undefined {

@@ -1,34 +1,48 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
+import type { SClientRewardPreview_GameDef_S2C as Preview } from "@/proxy/proto/GameDefProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { HeroModule } from "../hero/HeroModule";
 
-/** What the reset of a hero's equipment gives back. */
+/** What the reset of a piece, or of all that a hero has, gives back. */
 @RefClass
-export class HeroEquipResetPanel extends bind(BasePanel, { rewardList: ListView, cancelBtn: GameButton, confirmBtn: GameButton }) {
+export class HeroEquipResetPanel extends bind(BasePanel, {
+  rewardList: ListView,
+  cancelBtn: GameButton,
+  confirmBtn: CommonButtonComponent,
+}) {
   static override readonly demo = () => ({ heroUuid: HeroModule.Ins.getHeroBySubType(1001)?.uuid });
 
   override skinName = "hero/prefabs/heroEquipResetPanel";
-  private heroUuid = "";
+  /** Resets what the player has seen the returns of. */
+  private reset: (() => void) | undefined;
 
   override addEvents(): void {
     this.listen(this.ui.cancelBtn, BtnEventType.OnTouchTap, this.close);
     this.listen(this.ui.confirmBtn, BtnEventType.OnTouchTap, () => {
-      EquipProxy.Ins.OneKeyRollBackEquipRequest({ heroUuid: this.heroUuid });
+      if (!this.reset) return;
+      this.reset();
       this.close();
     });
   }
 
-  override updateView({ heroUuid }: { heroUuid: string }): void {
-    this.heroUuid = heroUuid;
-    const { rewardList } = this.ui;
-    rewardList.dataProvider = [];
-    EquipProxy.Ins.OneKeyRollBackEquipPreviewRequest({ heroUuid }, [
-      ({ rewardPreview }) => (rewardList.dataProvider = [...(rewardPreview?.rewards ?? [])]),
-    ]);
+  override updateView({ heroUuid, uuid }: { heroUuid?: string; uuid?: string }): void {
+    this.show(undefined);
+    const { Ins } = EquipProxy;
+    const ready = (reset: () => void) => ({ rewardPreview }: { rewardPreview?: Preview }): void => this.show(reset, rewardPreview);
+    if (uuid) Ins.RollBackEquipPreviewRequest({ uuid }, [ready(() => Ins.RollBackEquipRequest({ uuid }))]);
+    else Ins.OneKeyRollBackEquipPreviewRequest({ heroUuid }, [ready(() => Ins.OneKeyRollBackEquipRequest({ heroUuid }))]);
+  }
+
+  private show(reset: (() => void) | undefined, preview?: Preview): void {
+    this.reset = reset;
+    this.ui.rewardList.dataProvider = [...(preview?.rewards ?? [])];
+    this.ui.confirmBtn.color = reset ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
 }

@@ -33,6 +33,7 @@ export class MagicalRebornPanel extends bind(BasePanel, {
   static override readonly demo = () => ({ magicalInfo: MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 1)! });
 
   override skinName = "magical/prefabs/magicalRebornPanel";
+  /** Of the treasure whose returns the player has seen. */
   private uuid = "";
   private maxWidth = 0;
 
@@ -46,10 +47,14 @@ export class MagicalRebornPanel extends bind(BasePanel, {
   }
 
   override updateView({ magicalInfo }: { magicalInfo: Magical }): void {
-    this.uuid = magicalInfo.uuid ?? "";
+    const { uuid = "" } = magicalInfo;
+    this.uuid = "";
     this.ui.rewardList.replaceAll([]);
-    MagicalProxy.Ins.RollbackMagicalPreviewRequest({ uuid: this.uuid }, [
-      ({ clientRewardPreview }) => this._updateRewrdList([...(clientRewardPreview?.rewards ?? [])]),
+    MagicalProxy.Ins.RollbackMagicalPreviewRequest({ uuid }, [
+      ({ clientRewardPreview }) => {
+        this.uuid = uuid;
+        this._updateRewrdList([...(clientRewardPreview?.rewards ?? [])]);
+      },
     ]);
   }
 
@@ -62,6 +67,7 @@ export class MagicalRebornPanel extends bind(BasePanel, {
   }
 
   private _onClickConfirmBtn(): void {
+    if (!this.uuid) return;
     MagicalProxy.Ins.RollbackMagicalRequest({ uuid: this.uuid });
     this.close();
   }
