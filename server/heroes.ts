@@ -46,7 +46,9 @@ function bonded(player: Player, hero: HeldHero): HeldHero {
 }
 
 /** A hero as clients get it, with other gear than its own if that is given. */
-export function heroRecord(player: Player, held: HeldHero, gear?: Pick<Owned, "heroArtifacts" | "runes">): Fill<Hero_GameDef_S2C> {
+export function heroRecord(
+  player: Player, held: HeldHero, gear?: Pick<Owned, "heroArtifacts" | "runes" | "magicals">,
+): Fill<Hero_GameDef_S2C> {
   const hero = bonded(player, held);
   const record = { ...hero, starLevel: row(HeroLO, hero.code).initStar, fosterAttr: Dictionary.ofRecord(hero.fosterAttr) };
   return { ...record, ...strength(record, { ...ownedBy(player), ...gear }, rows) };

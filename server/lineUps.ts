@@ -6,6 +6,7 @@ import { ErrorCode, refuse } from "./errors";
 import { changeHeroes, growthCosts, heroRecord, mainTeam, ownHero, SLOTS } from "./heroes";
 import { type Hero, type Player, records } from "./Player";
 import { exchangeEquips } from "./equips";
+import { type Magical, magicalRecord } from "./holdings/magical";
 import { type Rune, runeRecord } from "./holdings/rune";
 import { type Toy, toyRecord } from "./holdings/toy";
 import { type Piece, pieceOf } from "./pieces";
@@ -23,6 +24,7 @@ export interface Place {
   /** What it wears there in place of its own. */
   toys?: string[];
   runes?: string[];
+  treasures?: string[];
 }
 
 export const numbered = records("BattleFormation", () => ({
@@ -76,16 +78,17 @@ function wornIn<P extends Piece>(places: readonly Place[], held: readonly P[], c
 
 export function teamOf(player: Player, teamId: number) {
   const places = placesOf(player, teamId);
-  const { toys = [], runes = [] } = player.holdings;
+  const { toys = [], runes = [], magicals = [] } = player.holdings;
   const heroArtifactList = wornIn(places, toys as Toy[], (place) => place.toys).map(toyRecord);
   const runeList = wornIn(places, runes as Rune[], (place) => place.runes).map(runeRecord);
-  const gear = { heroArtifacts: heroArtifactList, runes: runeList };
+  const magicalList = wornIn(places, magicals as Magical[], (place) => place.treasures).map(magicalRecord);
+  const gear = { heroArtifacts: heroArtifactList, runes: runeList, magicals: magicalList };
   /** Whoever stands for another hero has that one's level and section. */
   const heroList = places.map(({ heroUuid, pos, originalHeroUuid }): HeroRecord => {
     const { level, sectionLevel } = ownHero(player, originalHeroUuid);
     return { ...heroRecord(player, { ...ownHero(player, heroUuid), level, sectionLevel, pos }, gear), originalUuid: originalHeroUuid };
   });
-  return { heroList, heroArtifactList, runeList };
+  return { heroList, heroArtifactList, runeList, magicalList };
 }
 
 /** Who fights for a player in a game mode: its own team, else the one chosen for it, else the main team. */

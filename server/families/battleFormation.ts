@@ -9,11 +9,13 @@ import { isPlaceOpen, POSITIONS, typeOfPlace } from "@/rules/runes";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { SLOTS } from "../heroes";
+import type { Magical } from "../holdings/magical";
 import { checkLine, numbered, type Place, placesOf, powerOfTeam, teamOf } from "../lineUps";
 import { News } from "../News";
 import { type Piece, pieceOf } from "../pieces";
 import type { Player } from "../Player";
 import { row, rows } from "../tables";
+import { ownTreasure } from "../treasures";
 import { challengeInfo } from "./hangUpSystem";
 import { checkName } from "./playerInfo";
 
@@ -76,13 +78,16 @@ export default family(
 
     ModifyBattleFormationTeam({ teamId, battleFormationTeamInfo }, { player }) {
       const places = Array.from(battleFormationTeamInfo?.battleFormationHeroList ?? [], (entry): Place => {
-        const { heroUuid = "", pos = 0, originalHeroUuid, heroArtifactUuids = [], runeUuidInfos = [] } = entry;
-        const { toys = [], runes = [] } = player.holdings;
+        const { heroUuid = "", pos = 0, originalHeroUuid, heroArtifactUuids = [], magicalUuids = [], runeUuidInfos = [] } = entry;
+        const { toys = [], runes = [], magicals = [] } = player.holdings;
         const worn = [...runeUuidInfos].flatMap(({ uuid = "", num = 1 }) => Array<string>(Math.min(num, POSITIONS)).fill(uuid));
+        const treasures = [...magicalUuids].slice(0, 1);
+        for (const uuid of treasures) ownTreasure(magicals as Magical[], uuid);
         checkRunes(player, worn);
         return {
           heroUuid, pos, originalHeroUuid: originalHeroUuid || heroUuid,
           toys: kept(heroUuid, [...heroArtifactUuids].slice(0, 1), toys), runes: kept(heroUuid, worn, runes),
+          treasures: kept(heroUuid, treasures, magicals),
         };
       });
       return { battleFormationInfo: stand(player, known(teamId), places) };

@@ -21,6 +21,7 @@ import { HeroFormationViewHeroItemComponent as Cell } from "@/module/hero/items/
 import type { HeroFormationViewMultiTeamItem } from "@/module/hero/items/HeroFormationViewMultiTeamItem";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
+import { MagicalModule } from "@/module/magical/MagicalModule";
 import { RuneModule } from "@/module/rune/RuneModule";
 import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -186,6 +187,9 @@ test("a team has a name of its own, and gear that its dogs wear nowhere else", a
   changeTeamHero({ teamId: 1, heroUuid: uuid }, { runeUuidInfos: [{ uuid: rune!.uuid, num: 2 }] });
   await until(() => teamRunes({ teamId: 1, heroUuid: uuid }).length === 2);
   expect(wornBy(uuid)).toEqual([toy.uuid]);
+  const treasure = MagicalModule.Ins.wearable.find((one) => one.heroUuid !== uuid)!;
+  changeTeamHero({ teamId: 1, heroUuid: uuid }, { magicalUuids: [treasure.uuid!] });
+  await until(() => BattleFormationModule.Ins._getTeamMagicalUuids(1, uuid).includes(treasure.uuid!));
   expect(powers()[1]).toBeGreaterThan(ofTeam);
   expect([powers()[0], HeroArtifactModule.Ins.getArtifact(toy.uuid)]).toEqual([own, toy]);
   changeTeamHero({ teamId: 1, heroUuid: uuid }, { runeUuidInfos: [{ uuid: rune!.uuid, num: 20 }] });

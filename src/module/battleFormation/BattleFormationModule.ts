@@ -123,10 +123,10 @@ export class BattleFormationModule extends BaseModule {
   // What heroes wear in a team
 
   getTeamHeroAllInfo(teamId: number, heroUuid: string): Pick<Fill<Entry>, "magicalUuids" | "heroArtifactUuids" | "runeUuidInfos"> {
-    const { magicalList, runeList } = this.getTeam(teamId) ?? {};
+    const { runeList } = this.getTeam(teamId) ?? {};
     const runes = [...(runeList ?? [])].filter((rune) => rune.heroUuid === heroUuid);
     return {
-      magicalUuids: wornBy(heroUuid, magicalList),
+      magicalUuids: this._getTeamMagicalUuids(teamId, heroUuid),
       heroArtifactUuids: this._getTeamArtifactUuids(teamId, heroUuid),
       runeUuidInfos: runes.map(({ uuid, num }) => ({ uuid, num })),
     };
@@ -138,6 +138,10 @@ export class BattleFormationModule extends BaseModule {
 
   _getTeamArtifactUuids(teamId: number, heroUuid: string): string[] {
     return wornBy(heroUuid, this.getTeam(teamId)?.heroArtifactList);
+  }
+
+  _getTeamMagicalUuids(teamId: number, heroUuid: string): string[] {
+    return wornBy(heroUuid, this.getTeam(teamId)?.magicalList);
   }
 
   _getTeamRuneUuids(teamId: number, heroUuid: string): string[] {

@@ -135,8 +135,9 @@ export class HeroEquipSubView extends bind(BaseView, {
     const { hero, heroMagical = [], myHeroUuid = "", teamId } = this.subject;
     if (hero) return { magicalInfo: [...heroMagical][0] };
     if (!teamId) return { heroUuid: myHeroUuid };
-    const [uuid] = [...(BattleFormationModule.Ins.getTeamHeroAllInfo(teamId, myHeroUuid).magicalUuids ?? [])];
-    return { magicalInfo: MagicalModule.Ins.getMagical(uuid) };
+    const [uuid] = BattleFormationModule.Ins._getTeamMagicalUuids(teamId, myHeroUuid);
+    const choose = (): void => openScreen("BattleFormationMagicalSelectView", { teamId, heroUuid: myHeroUuid });
+    return { magicalInfo: MagicalModule.Ins.getMagical(uuid), choose };
   }
 
   private select(uuid: string): void {

@@ -64,7 +64,7 @@ export class MagicalSelectPanel extends bind(BasePanel, { list: ScrollerListComp
   static override readonly demo = () => ({ heroUuid: HeroModule.Ins.uuidListOnPos[0] });
 
   override skinName = "magical/prefabs/magicalSelectPanel";
-  private heroUuid = "";
+  protected heroUuid = "";
 
   override addEvents(): void {
     this.listen(MagicalModule.Ins, Event.MagicalListUpdate, this.draw);
@@ -77,16 +77,20 @@ export class MagicalSelectPanel extends bind(BasePanel, { list: ScrollerListComp
 
   /** Those that nobody wears first, the best before the others. */
   private draw(): void {
-    const { heroUuid } = this;
-    const offered = MagicalModule.Ins.wearable.filter((one) => one.heroUuid !== heroUuid).map(MagicalDataLoader.of);
-    const isWorn = ({ originData }: MagicalDataLoader): number => Number(!!originData?.heroUuid);
-    offered.sort((a, b) => isWorn(a) - isWorn(b) || b.color - a.color || b.starLevel - a.starLevel || b.level - a.level);
+    const offered = MagicalModule.Ins.wearable.filter((one) => !this.isWorn(one)).map(MagicalDataLoader.of);
+    const isTaken = ({ originData }: MagicalDataLoader): number => Number(!!originData?.heroUuid);
+    offered.sort((a, b) => isTaken(a) - isTaken(b) || b.color - a.color || b.starLevel - a.starLevel || b.level - a.level);
     this.ui.list.dataProvider = offered.map(({ originData }): Choice => {
       return { treasure: originData!, select: () => this.wear(originData!) };
     });
   }
 
-  private wear({ uuid }: Magical): void {
+  /** By the hero who chooses. */
+  protected isWorn({ heroUuid }: Magical): boolean {
+    return heroUuid === this.heroUuid;
+  }
+
+  protected wear({ uuid }: Magical): void {
     MagicalProxy.Ins.PutOnMagicalRequest({ uuid, heroUuid: this.heroUuid }, [() => this.close()]);
   }
 }

@@ -20,6 +20,8 @@ import { MagicalSelectPanel } from "./MagicalSelectPanel";
 export interface MagicalSlotData {
   heroUuid?: string;
   magicalInfo?: Magical;
+  /** In place of what a tap does otherwise. */
+  choose?(): void;
 }
 
 /** The place of a hero's treasure: a tap shows it, or offers treasures to put there. */
@@ -49,8 +51,9 @@ export class MagicalSlot extends bind(BaseComponent<MagicalSlotData>, { magicalI
   }
 
   private onTap(): void {
-    const { treasure, data: { heroUuid } } = this;
-    if (treasure) {
+    const { treasure, data: { heroUuid, choose } } = this;
+    if (choose) choose();
+    else if (treasure) {
       const detail = heroUuid ? { myMagicalUuid: treasure.uuid, heroUuid } : { magicalInfo: treasure, notShowOperateBtn: true };
       UIMgr.Ins.open(MagicalDetailPanel, UILayerType.View, detail);
     } else if (heroUuid && UnlockMgr.Ins.checkPass(Feature.Magical, true).allow) {

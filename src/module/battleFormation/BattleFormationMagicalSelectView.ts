@@ -1,0 +1,37 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { bind } from "@/extension/view/ResBase";
+import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import { MagicalSelectPanel } from "../magical/MagicalSelectPanel";
+import { BattleFormationModule } from "./BattleFormationModule";
+import { BattleFormationModuleEventType } from "./BattleFormationTypes";
+import { changeTeamHero, type TeamHero } from "./teamGear";
+
+/** Which treasure shall a hero wear in one team? Its own stays with it elsewhere. */
+@RefClass
+export class BattleFormationMagicalSelectView extends bind(MagicalSelectPanel, { btn_own: CommonButtonComponent }) {
+  static override readonly demo = () => ({ teamId: 1, heroUuid: Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1))[0] });
+
+  override skinName = "magical/prefabs/battleFormationMagicalSelectView";
+  private hero!: TeamHero;
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.close);
+    this.listen(this.ui.btn_own, BtnEventType.OnTouchTap, () => changeTeamHero(this.hero, { magicalUuids: [] }));
+  }
+
+  override updateView(hero: TeamHero): void {
+    this.hero = hero;
+    super.updateView(hero);
+  }
+
+  protected override isWorn({ uuid = "" }: Magical): boolean {
+    return BattleFormationModule.Ins._getTeamMagicalUuids(this.hero.teamId, this.heroUuid).includes(uuid);
+  }
+
+  protected override wear({ uuid = "" }: Magical): void {
+    changeTeamHero(this.hero, { magicalUuids: [uuid] });
+  }
+}
