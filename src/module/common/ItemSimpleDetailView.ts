@@ -4,10 +4,8 @@ import type { IChosenItemDataInfo } from "@/component/ui/item/ItemSelecter";
 import { ListView } from "@/component/ui/list/ListView";
 import { ItemTypeLO } from "@/config/item";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
 import type { Rect } from "@/engine/geometry";
-import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -18,6 +16,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { ItemDataLoader } from "../bag/ItemEntity";
 import { AddResButton } from "./AddResButton";
+import { BubblePanel } from "./BubblePanel";
 import type { IEntityDataLoader } from "./entites/entities";
 import { EntityActionType } from "./entites/EntityActionType";
 import { EntityDataLoader } from "./entites/EntityDataLoader";
@@ -62,9 +61,7 @@ export interface ItemDetailData {
 
 /** Says beside a tapped entity what it is, and what is in it. */
 @RefClass
-export class ItemSimpleDetailView extends bind(BasePanel, {
-  node_touch: Node,
-  gp_main: Node,
+export class ItemSimpleDetailView extends bind(BubblePanel, {
   base_item: BaseItem,
   lb_name: GameLabel,
   lb_sub_name: GameLabel,
@@ -82,16 +79,12 @@ export class ItemSimpleDetailView extends bind(BasePanel, {
   }
 
   override skinName = "resources/prefabs/view/entites/detai/item_simple_detail_view";
-  override useDefaultAnimation = false;
-  override maskDuration = 0.1;
-  override darkAlpha = 166;
   private shown: ItemDetailData | undefined;
   private preview: (() => void) | undefined;
 
   override addEvents(): void {
-    const { node_touch, gp_main, btn_left, btn_probability, btn_synthesis, ColorBtn } = this.ui;
-    this.listen(node_touch, NodeEvent.TouchEnd, () => this.close());
-    this.listen(gp_main, NodeEvent.SizeChanged, this.place);
+    super.addEvents();
+    const { btn_left, btn_probability, btn_synthesis, ColorBtn } = this.ui;
     this.listen(btn_left, BtnEventType.OnTouchTap, () => this.close());
     this.listen(btn_probability, BtnEventType.OnTouchTap, () => {
       openScreen("BagItemProbabilityView", { dataString: this.item?.config?.rewardsShow });
@@ -119,11 +112,7 @@ export class ItemSimpleDetailView extends bind(BasePanel, {
     ColorBtn.node.active = !!this.preview;
     quickAddResBtn.data = data;
     this.showChoices(choicesOf(data));
-    this.place();
-  }
-
-  override onOpenAnimationCompleted(): void {
-    this.place();
+    this.place(shown.posInfo);
   }
 
   private get item(): ItemDataLoader | undefined {
@@ -143,11 +132,6 @@ export class ItemSimpleDetailView extends bind(BasePanel, {
     const [first] = this.item?.pool ?? [];
     const made = first && EntityDataLoader.Ins.getDataLoaderByTypeCode(first[0], first[1]);
     made?.showDetails(EntityActionType.Detial, this.ui.gp_main.worldRect);
-  }
-
-  private place(): void {
-    const { posInfo } = this.shown ?? {};
-    if (posInfo) GeneralConfig.setItemDetailViewPos(posInfo, this.ui.gp_main, this.root);
   }
 }
 

@@ -6,14 +6,17 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RuneLO } from "@/config/equip";
 import { BTN_COLOR, COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { attrRows, baseAttrs, chosenAttrs } from "./runeAttrs";
 import { RuneDataLoader } from "./RuneEntity";
@@ -25,6 +28,8 @@ export interface RuneRow {
   count: string;
   /** Choosing it leads nowhere yet. */
   isDull?: boolean;
+  /** Offers to show the attributes that it can be made with. */
+  isRecipe?: boolean;
   choose(): void;
 }
 
@@ -36,25 +41,32 @@ export class RuneShowItemComp extends bind(BaseComponent<RuneRow>, {
   lb_haveNum: GameLabel,
   attrList: ListView,
   btn_Node: CommonButtonComponent,
+  customAttrDetailBtn: GameButton,
 }) {
   override onLoad(): void {
     this.ui.attrList.setItemComponent(HeroAttrItemComponent);
   }
 
   override onEnable(): void {
-    this.listen(this.ui.btn_Node, BtnEventType.OnTouchTap, () => this.data.choose());
+    const { btn_Node, customAttrDetailBtn } = this.ui;
+    this.listen(btn_Node, BtnEventType.OnTouchTap, () => this.data.choose());
+    this.listen(customAttrDetailBtn, BtnEventType.OnTouchTap, () => {
+      const { code } = this.data.rune;
+      UIMgr.Ins.open("RuneCombineCustomAttrPreviewView", UILayerType.Tooltip, { code, posInfo: customAttrDetailBtn.node.worldRect });
+    });
   }
 
   override setData(row: RuneRow | undefined): void {
     if (!row) return;
     super.setData(row);
-    const { item, lb_name, lb_haveNum, attrList, btn_Node } = this.ui;
+    const { item, lb_name, lb_haveNum, attrList, btn_Node, customAttrDetailBtn } = this.ui;
     const loader = RuneDataLoader.of(row.rune);
     item.isShowNumLabel = false;
     item.data = loader;
     lb_name.string = loader.name;
     lb_name.node.color = parseColor(COLOR_2_FONT_COLOR[loader.color] ?? "#ffffff");
     lb_haveNum.string = row.count;
+    customAttrDetailBtn.node.active = !!row.isRecipe;
     btn_Node.color = row.isDull ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
     attrList.reSetDataProvider = [...attrRows(baseAttrs(row.rune)), ...attrRows(chosenAttrs(row.rune), true)];
   }

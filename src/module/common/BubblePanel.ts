@@ -1,0 +1,30 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BasePanel } from "@/core/view/BasePanel";
+import type { Rect } from "@/engine/geometry";
+import { Node, NodeEvent } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { bind } from "@/extension/view/ResBase";
+
+/** Stands beside what was tapped, and goes with the next tap. */
+@RefClass
+export class BubblePanel extends bind(BasePanel, { node_touch: Node, gp_main: Node }) {
+  override useDefaultAnimation = false;
+  override maskDuration = 0.1;
+  override darkAlpha = 166;
+  /** What was tapped. */
+  private posInfo: Rect | undefined;
+
+  override addEvents(): void {
+    this.listen(this.ui.node_touch, NodeEvent.TouchEnd, () => this.close());
+    this.listen(this.ui.gp_main, NodeEvent.SizeChanged, () => this.place());
+  }
+
+  override onOpenAnimationCompleted(): void {
+    this.place();
+  }
+
+  protected place(posInfo = this.posInfo): void {
+    this.posInfo = posInfo;
+    if (posInfo) GeneralConfig.setItemDetailViewPos(posInfo, this.ui.gp_main, this.root);
+  }
+}

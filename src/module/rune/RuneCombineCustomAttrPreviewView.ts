@@ -1,0 +1,25 @@
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { RuneCombineLO } from "@/config/equip";
+import type { Rect } from "@/engine/geometry";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { bind } from "@/extension/view/ResBase";
+import { BubblePanel } from "../common/BubblePanel";
+import { attrRows } from "./runeAttrs";
+
+/** The attributes among which the maker of a rune can choose. */
+@RefClass
+export class RuneCombineCustomAttrPreviewView extends bind(BubblePanel, { attrList: ListView }) {
+  static override readonly demo = { code: 70000104, posInfo: { x: 0, y: 0, width: 44, height: 44 } };
+
+  override skinName = "rune/prefabs/runeCombineCustomAttrPreviewView";
+
+  override init(): void {
+    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override updateView({ code, posInfo }: { code: number; posInfo: Rect }): void {
+    this.ui.attrList.reSetDataProvider = attrRows((RuneCombineLO.get(code)?.attrs ?? []).map(([, type, value]) => [type, value]));
+    this.place(posInfo);
+  }
+}
