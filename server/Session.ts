@@ -6,6 +6,7 @@ import { compress } from "@/extension/zlib/compress";
 import { PushErrorP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { ErrorCode, Refusal, refuse } from "./errors";
 import { type Family, placeOf } from "./Family";
+import { isOpen } from "./features";
 import type { Player } from "./Player";
 import type { World } from "./World";
 
@@ -86,6 +87,7 @@ export class Session {
     try {
       const handler = family?.handlers[name] ?? refuse(ErrorCode.NotBuilt);
       if (!known && !LOGINS.includes(name)) refuse(ErrorCode.NoSession);
+      if (known && !isOpen(`${family!.name}.${name}`, known, this.world)) refuse(ErrorCode.Locked);
       const message = read(request!, body);
       const fields = handler(message, this);
       this.pushes = undefined;

@@ -8,6 +8,7 @@ export const ErrorCode = {
   NotBuilt: 2,
   NoSession: 3,
   BadRequest: 4,
+  Locked: 5,
   LackItem: 6,
   LackMoney: 7,
   NotReached: 10,

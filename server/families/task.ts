@@ -12,6 +12,7 @@ import {
 } from "@/proxy/proto/TaskProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { isOpen } from "../features";
 import { type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle, type Settled } from "../settle";
@@ -185,13 +186,14 @@ export default family(
     const { player, world } = session;
     const state = own(player);
     const today = startOfServerDay(world.now);
+    const tells = name !== "LoginGame.LoginGame" && isOpen("Task", player, world);
     if (kind === When.LoginDay && state.lastLogin === today) return;
     if (kind === When.LoginDay) state.lastLogin = today;
     for (const type of TRACKS) {
       const one = of(player, world, type);
       one.counts[kind] = (one.counts[kind] ?? 0) + num;
       const changed = tasksOf(player, type).filter(({ subType, code }) => subType === kind && !one.taken.includes(code));
-      if (changed.length && name !== "LoginGame.LoginGame") {
+      if (changed.length && tells) {
         session.push(TaskP_Task_S2C, { type, tasks: changed.map((task) => taskOf(player, one, task)) });
       }
     }

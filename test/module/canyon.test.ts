@@ -43,7 +43,8 @@ async function fight(): Promise<void> {
 
 test("a run goes on with the survivors until they fall; the next one sweeps to its best stage", async () => {
   const best = canyon().stageInfo!.hStageId!;
-  expect(await enter()).toBe(Reply);
+  const shortcut = UIMgr.Ins.getView("HangUpView")!.getElm("btn_canyon")!;
+  expect([shortcut.active, await enter(), shortcut.active]).toEqual([false, Reply, true]);
   expect([canyon().isRunning, await enter()]).toEqual([true, Refused]);
   expect(canyon().sweepStageNum).toBe(best - 1);
 

@@ -6,13 +6,17 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import { writeFrame } from "@/extension/socket/Frame";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
 import type { CommonTipsDialog } from "@/module/common/CommonTipsDialog";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { ModuleIds } from "@/proxy/ModuleIds";
 import { LoginGame_LoginGame_C2S } from "@/proxy/proto/LoginGameProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
+import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
 import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
 import { startClient, until } from "../support/client";
@@ -72,6 +76,19 @@ test("what the server refuses or can't do yet is told in words, and the game goe
   expect(notices.slice(1)).toEqual(["道具不足", "该功能暂未开放", "名字不可用"]);
   PlayerInfoProxy.Ins.ChangeNameRequest({ name: "小柴" });
   await until(() => PlayerModule.Ins.playerInfo!.name === "小柴");
+});
+
+test.each<[feature: string, section: number, ask: () => Asked]>([
+  ["the tower", 15, () => EndlessTowerProxy.Ins.EndlessTowerRequest()],
+  ["the gold hand", 19, () => TouchGoldHandProxy.Ins.GetTouchGoldHandInfoRequest()],
+  ["equipment", 10, () => EquipProxy.Ins.GetEquipInfoRequest()],
+])("%s is refused until section %i has been passed", async (_feature, section, ask) => {
+  const answer = async (sectionId: number): Promise<Outcome> => {
+    Object.assign(demo.records.HangUpSystem!, { sectionId });
+    return new Promise((done) => void ask().ended(done));
+  };
+  expect([await answer(section), await answer(section + 1)]).toEqual([Outcome.Refused, Outcome.Reply]);
+  expect(notices).toContain("功能尚未解锁");
 });
 
 test("a new day reaches the player", async () => {

@@ -5,6 +5,7 @@ import { BaseLog } from "@/extension/log/BaseLog";
 import { EnumUtils } from "@/extension/utils/EnumUtils";
 import { UnlockLO } from "@/config/system";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { meetsNeed, type Standing, UNLOCK_NEEDS, unlockValues } from "@/rules/unlocks";
 import { PopMgr } from "../popMessage/PopMgr";
 import { TimerManager } from "./TimerManager";
 
@@ -34,43 +35,33 @@ export interface UnlockResult {
 export const newUnlockResult = (): UnlockResult => ({ allow: true, isCurLevelUnlock: false, ext: {} });
 
 interface Need {
-  met(value: number, section?: number): boolean;
+  now(): number;
   text(value: number): string;
   note?(value: number, result: UnlockResult): void;
 }
 
-const level: Need = {
-  met: (value) => unlockPorts.level() >= value,
-  text: (value) => i18n`等级达到${value}级`,
-  note(value, result) {
-    result.ext.requestLevel = value;
-    result.isCurLevelUnlock = unlockPorts.level() === value;
+const NEEDS: Readonly<Record<keyof Standing, Need>> = {
+  level: {
+    now: () => unlockPorts.level(),
+    text: (value) => i18n`等级达到${value}级`,
+    note(value, result) {
+      result.ext.requestLevel = value;
+      result.isCurLevelUnlock = unlockPorts.level() === value;
+    },
   },
-};
-const vipLevel: Need = {
-  met: (value) => unlockPorts.vipLevel() >= value,
-  text: (value) => i18n`VIP达到${value}级`,
-  note: (value, { ext }) => void (ext.viplevel = value),
-};
-const openDay: Need = {
-  met: (value) => TimerManager.Ins.getServerOpenDays() + 1 >= value,
-  text: (value) => i18n`开服第${value}天`,
-  note: (value, { ext }) => void (ext.openDt = TimerManager.Ins.getTimeInDaysAfterServerOpen(value - 1)),
-};
-const section: Need = { met: (value, now = unlockPorts.section()) => now > value, text: (value) => i18n`通关第${value}关` };
-const roleSection: Need = { met: (value) => unlockPorts.roleSection() >= value, text: (value) => i18n`主角突破达到${value}阶` };
-const guildLevel: Need = { met: (value) => unlockPorts.guildLevel() >= value, text: (value) => i18n`联盟等级达到${value}级` };
-
-const NEEDS: Readonly<Record<UnlockType, readonly Need[]>> = {
-  [UnlockType.None]: [],
-  [UnlockType.Level]: [level],
-  [UnlockType.VipLevel]: [vipLevel],
-  [UnlockType.ServerOpenDay]: [openDay],
-  [UnlockType.LevelAndServerOpenDay]: [level, openDay],
-  [UnlockType.HangUpSection]: [section],
-  [UnlockType.GuildLevel]: [guildLevel],
-  [UnlockType.ServerOpenDayAndRoleSectionLevel]: [openDay, roleSection],
-  [UnlockType.LevelAndGuildLevelAndServerOpenDay]: [level, guildLevel, openDay],
+  vipLevel: {
+    now: () => unlockPorts.vipLevel(),
+    text: (value) => i18n`VIP达到${value}级`,
+    note: (value, { ext }) => void (ext.viplevel = value),
+  },
+  openDay: {
+    now: () => TimerManager.Ins.getServerOpenDays() + 1,
+    text: (value) => i18n`开服第${value}天`,
+    note: (value, { ext }) => void (ext.openDt = TimerManager.Ins.getTimeInDaysAfterServerOpen(value - 1)),
+  },
+  section: { now: () => unlockPorts.section(), text: (value) => i18n`通关第${value}关` },
+  roleSection: { now: () => unlockPorts.roleSection(), text: (value) => i18n`主角突破达到${value}阶` },
+  guildLevel: { now: () => unlockPorts.guildLevel(), text: (value) => i18n`联盟等级达到${value}级` },
 };
 
 /** Decides which features are open for the player. */
@@ -97,9 +88,9 @@ export class UnlockMgr extends BaseLog {
 
     const result = newUnlockResult();
     result.id = id;
-    if (row) this.judge([kind, ...[row.condition ?? []].flat()] as never, result, other && (other.sectionId ?? 0));
+    if (row) this.judge([kind, ...unlockValues(row)], result, other && (other.sectionId ?? 0));
     if (!result.allow && row?.desc) result.ext.tips = row.desc;
-    if (result.allow && !NEEDS[kind]?.includes(guildLevel)) cache?.set(id, result);
+    if (result.allow && !UNLOCK_NEEDS[kind]?.includes("guildLevel")) cache?.set(id, result);
     if (!result.allow && showTip) PopMgr.Ins.show(result.ext.tips);
     return result;
   }
@@ -119,12 +110,15 @@ export class UnlockMgr extends BaseLog {
 
   private judge(condition: UnlockCondition, result: UnlockResult, atSection?: number): void {
     const [kind, ...values] = condition;
-    const needs = NEEDS[kind]?.map((need, i) => ({ need, value: values[i] ?? 0 }));
+    const needs = UNLOCK_NEEDS[kind]?.map((name, i) => ({ name, need: NEEDS[name], value: values[i] ?? 0 }));
     result.condition = condition;
     result.ext.lockType = kind;
     if (!needs) this.logError("unknown condition", condition);
     for (const { need, value } of needs ?? []) need.note?.(value, result);
-    const missing = needs?.filter(({ need, value }) => !need.met(value, atSection));
+    const missing = needs?.filter(({ name, need, value }) => {
+      const now = name === "section" ? (atSection ?? need.now()) : need.now();
+      return !meetsNeed(name, value, now);
+    });
     if (missing && !missing.length) return;
     result.allow = result.isCurLevelUnlock = false;
     result.ext.tips = i18n`${(missing ?? []).map(({ need, value }) => need.text(value)).join("，")}开启`;

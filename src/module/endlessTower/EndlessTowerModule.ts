@@ -8,8 +8,7 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { EndlessTowerInfo_EndlessTower_S2C as TowerInfo } from "@/proxy/proto/EndlessTowerProto";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
-import { CommonModule } from "../common/CommonModule";
-import { openMode } from "../entrance/PveEntranceConfig";
+import { jumpToMode } from "../entrance/jumpToMode";
 import { pveMode } from "../entrance/pveMode";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -48,10 +47,7 @@ export class EndlessTowerModule extends BaseModule {
       battleType: BattleType.EBattleTypeEndlessTower,
       name: i18n("杀戮都市"),
       bgPath: "battle/bg/zhandou_bg_zdcj",
-      jumpFun: () => {
-        CommonModule.Ins.switchMainState(Module.Campaign, true);
-        openMode("EndlessTowerView");
-      },
+      jumpFun: () => jumpToMode(Module.EndlessTower, "EndlessTowerView"),
     });
     const { EndlessTowerEntrance, EndlessTowerAchievement, EndlessTowerDayRew } = NoticeType;
     NoticeMgr.Ins.setChildType(EndlessTowerEntrance, [EndlessTowerAchievement, EndlessTowerDayRew]);

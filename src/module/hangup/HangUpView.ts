@@ -23,6 +23,7 @@ import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { CanyonShortcut } from "./CanyonShortcut";
 import { HangUpButtons } from "./HangUpButtons";
 import { HangUpChat } from "./HangUpChat";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
@@ -51,7 +52,9 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   private readonly buttons = new HangUpButtons();
-  private readonly parts = [this.buttons, new HangUpStage(), new OfflineChest(), new HangUpChat(), new ChatBroadcastMsgView()];
+  private readonly parts = [
+    this.buttons, new HangUpStage(), new OfflineChest(), new CanyonShortcut(), new HangUpChat(), new ChatBroadcastMsgView(),
+  ];
   /** The idle battles play here as long as the hub stands. */
   private readonly shell = new BattleShellController(BattleMgr.Ins.getRuntime(EBattleType_Battle_Enum.EBattleTypeHangUpSystem));
 

@@ -74,6 +74,7 @@ export class ShopModule extends BaseModule {
     return ins(ShopModule);
   }
 
+  override readonly moduleId = Module.ShopMystical;
   override readonly isDaily = true;
   private readonly festivalPrices = new Set<number>();
   private readonly shops = new Dictionary<number, SShopInfoVO>();

@@ -1,0 +1,33 @@
+import type { UnlockLO } from "@/config/system";
+import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+
+/** How far a player has come, by what features may ask for. */
+export interface Standing {
+  level: number;
+  vipLevel: number;
+  /** 0 without a guild. */
+  guildLevel: number;
+  /** The idle section under way. */
+  section: number;
+  roleSection: number;
+  /** Days since the server opened, the first one being 1. */
+  openDay: number;
+}
+
+/** What each kind of unlock asks for, in the order of its values. */
+export const UNLOCK_NEEDS: Readonly<Record<UnlockType, readonly (keyof Standing)[]>> = {
+  [UnlockType.None]: [],
+  [UnlockType.Level]: ["level"],
+  [UnlockType.VipLevel]: ["vipLevel"],
+  [UnlockType.ServerOpenDay]: ["openDay"],
+  [UnlockType.LevelAndServerOpenDay]: ["level", "openDay"],
+  [UnlockType.HangUpSection]: ["section"],
+  [UnlockType.GuildLevel]: ["guildLevel"],
+  [UnlockType.ServerOpenDayAndRoleSectionLevel]: ["openDay", "roleSection"],
+  [UnlockType.LevelAndGuildLevelAndServerOpenDay]: ["level", "guildLevel", "openDay"],
+};
+
+/** A section has to be passed, all else to be reached. */
+export const meetsNeed = (need: keyof Standing, value: number, now: number): boolean => (need === "section" ? now > value : now >= value);
+
+export const unlockValues = ({ condition }: UnlockLO): number[] => [condition ?? []].flat() as number[];
