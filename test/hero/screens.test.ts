@@ -7,9 +7,12 @@ import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { HeroBagView } from "@/module/hero/HeroBagView";
+import { HeroMainView } from "@/module/hero/HeroMainView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroQuickTrainSubViewType, HeroQuickTrainView } from "@/module/hero/HeroQuickTrainView";
 import { HeroBagViewItem } from "@/module/hero/items/HeroBagViewItem";
+import { HeroMainViewItem } from "@/module/hero/items/HeroMainViewItem";
+import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { until } from "../support/client";
@@ -87,4 +90,13 @@ test("a hero goes through its section, stars up after awakening, and each succes
   await until(() => train.root.find("upStarBtn")?.activeInHierarchy);
   tap(train.root.find("upStarBtn"));
   await until(isShown("HeroUpStarSuccessView"));
+});
+
+test("the trainer, first of the team's list, rises from there", async () => {
+  const main = await openView(HeroMainView);
+  const rows = (): HeroMainViewItem[] => main.root.getComponentsInChildren(HeroMainViewItem);
+  await until(() => rows().length > 3);
+  const { level } = SummonerModule.Ins;
+  tap(rows()[0]!.ui.btn_up.node);
+  await until(() => rows()[0]!.ui.lb_level.string === `Lv.${level + 1}`);
 });

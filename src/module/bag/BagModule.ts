@@ -3,7 +3,6 @@ import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { List } from "@/extension/basecore/List";
-import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { type EventHandler, Listener } from "@/extension/eventListener/Listener";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -19,6 +18,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import type { ItemDataLoader } from "./ItemEntity";
 import { ItemVo } from "./ItemVo";
+import { skinPorts } from "./skinPorts";
 
 export enum BagModuleEventType {
   Add = 0,
@@ -32,9 +32,6 @@ export enum BagModuleEventType {
   /** The reply. */
   CompoundBagItem = 6,
 }
-
-/** Whether the player owns a skin, for the features that keep them. */
-export const skinPorts = { hero: port((_code: number) => false), summoner: port((_code: number) => false) };
 
 /** What is opened. */
 export const GIFTS: readonly ItemType[] = [ItemType.EPropTypeRandomBox, ItemType.EPropTypeSelectBox, ItemType.EPropTypeFixedBox];

@@ -7,8 +7,12 @@ import { bind } from "@/extension/view/ResBase";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
+import { HorseEventType, HorseModule } from "../horse/HorseModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { RuneModule, RuneModuleEventType } from "../rune/RuneModule";
+import { SummonerModule, SummonerModuleEventType } from "../summoner/SummonerModule";
 import { EHeroEventType } from "./EHeroEventType";
 import { HeroModule } from "./HeroModule";
 import type { MainRow } from "./items/HeroMainViewItem";
@@ -36,6 +40,10 @@ export class HeroMainView extends bind(BaseView, {
     this.undo(() => NoticeMgr.Ins.removeNoticeListener(NoticeType.handBookEntryRedpoint, btn_handbook.node));
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.updateFormationHeroList);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateFormationHeroList);
+    this.listen(SummonerModule.Ins, SummonerModuleEventType.SummonerInfoUpdate, this.updateFormationHeroList);
+    this.listen(HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate, this.updateFormationHeroList);
+    this.listen(RuneModule.Ins, RuneModuleEventType.RuneListUpdate, this.updateFormationHeroList);
+    this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.updateFormationHeroList);
   }
 
   override updateView(): void {

@@ -20,11 +20,13 @@ import { hasScreen, openScreen } from "../common/openScreen";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
+import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
 import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { RuneModule, RuneModuleEventType } from "../rune/RuneModule";
 import { EHeroEventType } from "./EHeroEventType";
 import { HERO_HEAD, showHeroHead } from "./heroHead";
+import { canGainRunes, hasNewSkin } from "./heroMarks";
 import { HeroModule } from "./HeroModule";
 import { HeroUtils } from "./HeroUtils";
 
@@ -83,6 +85,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateRed);
     for (const change of [RuneModuleEventType.RuneListUpdate, RuneModuleEventType.RunePutAndDown, RuneModuleEventType.RunePutDownEvent])
       this.listen(RuneModule.Ins, change, this._updateRed);
+    this.listen(HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate, this._updateRed);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this._updateRed);
     this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate, this._updateRed);
     this.listen(btn_last, BtnEventType.OnTouchTap, () => this.leaf(-1));
@@ -189,9 +192,9 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     if (!hero) return;
     const module = HeroModule.Ins;
     const hasPotential = module.isPotentialityOpen(hero) && !this.checkHeroVoid();
-    this._updateNodeRed(UpLevel, module.isHeroCanUpLevelOrUpSection(hero));
+    this._updateNodeRed(UpLevel, module.isHeroCanUpLevelOrUpSection(hero) || hasNewSkin(hero));
     this._updateNodeRed(Equip, HeroEquipModule.Ins.isHeroHaveEquipRed(hero.uuid ?? ""));
-    this._updateNodeRed(Rune, RuneModule.Ins.checkOneHeroHaveRuneCanUp(hero.uuid ?? "") || RuneModule.Ins.checkRuneCombineRed());
+    this._updateNodeRed(Rune, canGainRunes(hero));
     this._updateNodeRed(UpStar, module.isHeroCanUpStar(hero) || (hasPotential && module.getPotentialityRed(hero)));
   }
 

@@ -7,7 +7,7 @@ import { ins } from "@/extension/basecore/state";
 import { EColorType_Common_Enum as Color, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroDerma_GameDef_S2C as Skin } from "@/proxy/proto/GameDefProto";
 import { HeroDermaProxy } from "@/proxy/proxy/HeroDermaProxy";
-import { skinPorts } from "../bag/BagModule";
+import { skinPorts } from "../bag/skinPorts";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { HeroDermaUtil } from "./HeroDermaUtil";
 

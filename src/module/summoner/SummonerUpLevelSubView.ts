@@ -4,16 +4,12 @@ import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
 import { UnlockLO } from "@/config/system";
-import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
-import { AudioConfig } from "@/extension/audio/AudioConfig";
-import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -22,11 +18,9 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
-import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { ownRows } from "@/rules/rows";
-import { learnedSkills, SummonerUpLevelLimitHeroNum } from "@/rules/summoner";
+import { learnedSkills } from "@/rules/summoner";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HorseEventType, HorseModule } from "../horse/HorseModule";
@@ -40,7 +34,7 @@ import { SummonerSkillSetComponent } from "./SummonerSkillSetComponent";
 import { SummonerSkinModule } from "./SummonerSkinModule";
 import { SummonerSkinSubView } from "./SummonerSkinSubView";
 import { SummonerTitleView } from "./SummonerTitleView";
-import { SummonerUpSectionPanel } from "./SummonerUpSectionPanel";
+import { showTrainerStep, takeTrainerStep } from "./trainerStep";
 
 /** The trainer's level, what it gives, and the next step. */
 @RefClass
@@ -73,7 +67,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateUpLevelBtnState);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this.updateModel);
     this.listen(this.ui.skillSetBtn, BtnEventType.OnTouchTap, this._onSkillSetBtnClick);
-    this.listen(this.ui.upLevelBtn, BtnEventType.OnTouchTap, this._onUpLevelBtnClick);
+    this.listen(this.ui.upLevelBtn, BtnEventType.OnTouchTap, takeTrainerStep);
     const { horseBtn, skinBtn, titleBtn } = this.ui;
     this.listen(SummonerSkinModule.Ins, SummonerModuleEventType.SummonerSkinPutOn, this.updateModel);
     this.listen(horseBtn, BtnEventType.OnTouchTap, this._openHorseView);
@@ -132,14 +126,8 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
 
   private _updateUpLevelBtnState(): void {
     const { upLevelBtn, maxLevelTips } = this.ui;
-    const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
-    const [cost] = nextCosts;
-    upLevelBtn.node.active = !!cost;
-    maxLevelTips.node.active = !cost;
-    if (!cost) return;
-    const [type, code, num] = cost;
-    const color = isAtSectionGate ? BTN_COLOR.PURPLE : level < heroCap ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-    Object.assign(upLevelBtn, { string: isAtSectionGate ? i18n("升 阶") : i18n("升 级"), color, cost: { type, code, num } });
+    upLevelBtn.node.active = showTrainerStep(upLevelBtn);
+    maxLevelTips.node.active = !upLevelBtn.node.active;
   }
 
   private _openHorseView(): void {
@@ -148,15 +136,5 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
 
   private lead(feature: Module, view: new () => BasePanel, data?: object): void {
     if (UnlockMgr.Ins.checkPass(feature, true).allow) UIMgr.Ins.open(view, UILayerType.View, data);
-  }
-
-  private _onUpLevelBtnClick(): void {
-    const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
-    if (isAtSectionGate) {
-      if (UnlockMgr.Ins.checkPass(Module.SummonerUpSection, true).allow) UIMgr.Ins.open(SummonerUpSectionPanel, UILayerType.View);
-    } else if (level >= heroCap) PopMgr.Ins.show(i18n`${SummonerUpLevelLimitHeroNum}名狗将达到${level + 1}级后可继续升级`);
-    else if (EntityDataLoader.Ins.checkEnough(nextCosts, true)) {
-      SummonerProxy.Ins.UpGradeSummonerRequest({ num: 1 }, [() => AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up)]);
-    }
   }
 }

@@ -8,6 +8,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { HeroDataLoader } from "../HeroEntity";
+import { hasNewSkin } from "../heroMarks";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
 import type { HeroChip } from "../heroChips";
@@ -46,7 +47,7 @@ export class HeroBagViewItem extends bind(BaseComponent<HeroCell>, {
     compoundImg.active = !!chip;
     compoundTxt.string = chip ? `${chip.hasNum}/${chip.compoundNum}` : "";
     compoundTxt.node.color = chip && chip.hasNum >= chip.compoundNum ? 0x9df27a : 0xffffff;
-    redNode.active = chip ? chip.hasNum >= chip.compoundNum : !!hero && !!showRed && HeroModule.Ins.canGrow(hero);
+    redNode.active = chip ? chip.hasNum >= chip.compoundNum : !!hero && !!showRed && (HeroModule.Ins.canGrow(hero) || hasNewSkin(hero));
   }
 
   _onClick(): void {

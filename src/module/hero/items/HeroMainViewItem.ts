@@ -19,7 +19,9 @@ import { NoticeType } from "../../notice/NoticeType";
 import { PlayerModule } from "../../player/PlayerModule";
 import { SummonerModule } from "../../summoner/SummonerModule";
 import { SummonerUtils } from "../../summoner/SummonerUtils";
+import { showTrainerStep, takeTrainerStep } from "../../summoner/trainerStep";
 import { HeroDataLoader } from "../HeroEntity";
+import { canGrowOtherwise } from "../heroMarks";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
 import { showLevelStep, takeLevelStep } from "../levelStep";
@@ -31,9 +33,9 @@ export interface MainRow {
   showBg?: boolean;
 }
 
-const { Summoner_Upgrade_And_Upsection, Summoner_Skin, Summoner_Tittle, HorseActRed } = NoticeType;
-/** What can be done for the trainer. */
-const TRAINER = [Summoner_Upgrade_And_Upsection, Summoner_Skin, Summoner_Tittle, HorseActRed];
+const { Summoner_Upgrade_And_Upsection, Summoner_Destiny_Active, Summoner_Skin, Summoner_Tittle, HorseActRed } = NoticeType;
+/** What can be done for the trainer besides a level. */
+const TRAINER = [Summoner_Destiny_Active, Summoner_Skin, Summoner_Tittle, HorseActRed];
 
 @RefClass
 export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
@@ -49,7 +51,11 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
 }) {
   override onEnable(): void {
     this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
-    this.listen(this.ui.btn_up, BtnEventType.OnTouchTap, () => takeLevelStep(this.data.heroInfo!, this.ui.model.node));
+    this.listen(this.ui.btn_up, BtnEventType.OnTouchTap, () => {
+      const { heroInfo } = this.data;
+      if (heroInfo) takeLevelStep(heroInfo, this.ui.model.node);
+      else takeTrainerStep();
+    });
   }
 
   override setData(row: MainRow): void {
@@ -65,16 +71,16 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     lb_power.string = NumberFormatUtils.formatNumStyle1((isSelf ? playerInfo : hero)?.fightCap ?? 0);
     stars.node.active = !!loader;
     if (loader) stars.data = loader.starInfo();
-    btn_up.node.active = !!hero && showLevelStep(btn_up, hero);
+    btn_up.node.active = hero ? showLevelStep(btn_up, hero) : showTrainerStep(btn_up);
     this.updateRed();
   }
 
   updateRed(): void {
-    const { heroInfo, isSelf } = this.data;
-    this.ui.upLevelRed.active = isSelf
-      ? TRAINER.some((key) => NoticeMgr.Ins.isNoticeShow(key))
-      : !!heroInfo && HeroModule.Ins.isHeroCanUpLevelOrUpSection(heroInfo);
-    this.ui.upStarRed.active = HeroModule.Ins.isHeroCanUpStar(heroInfo);
+    const { heroInfo } = this.data;
+    const { upLevelRed, upStarRed } = this.ui;
+    const isTold = (key: number): boolean => NoticeMgr.Ins.isNoticeShow(key);
+    upLevelRed.active = heroInfo ? HeroModule.Ins.isHeroCanUpLevelOrUpSection(heroInfo) : isTold(Summoner_Upgrade_And_Upsection);
+    upStarRed.active = heroInfo ? canGrowOtherwise(heroInfo) : TRAINER.some(isTold);
   }
 
   private onTap(): void {

@@ -19,7 +19,10 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { hasScreen, openScreen } from "../../common/openScreen";
 import { HeroSkillAwakeComp, type SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
+import { HeroDermaModule, HeroDermaModuleEventType } from "../../hero_derma/HeroDermaModule";
+import { NoticeMgr } from "../../notice/NoticeMgr";
 import { EHeroEventType } from "../EHeroEventType";
+import { hasNewSkin } from "../heroMarks";
 import { HeroModule } from "../HeroModule";
 import { showLevelStep, takeLevelStep } from "../levelStep";
 import { HeroAttrDetailView } from "../views/HeroAttrDetailView";
@@ -71,6 +74,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     const { heroAllAttrBtn, upLevelBtn, skinBtn, btn_void } = this.ui;
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
+    this.listen(HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate, this.draw);
     this.listen(heroAllAttrBtn, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(HeroAttrDetailView, UILayerType.View, { hero: this.hero }));
     this.listen(upLevelBtn, BtnEventType.OnTouchTap, () => takeLevelStep(this.hero!, this.ui.heroAttrs.node));
     this.listen(skinBtn, BtnEventType.OnTouchTap, () => openScreen("HeroSkinPanel", { heroUuid: this.hero?.uuid }));
@@ -100,6 +104,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     maxLevelTips.node.active = isOwn && !upLevelBtn.node.active;
     const hasSkins = HeroDermaLO.store.getValues(false).getArray().some((skin) => skin.subType === subType);
     skinBtn.node.active = isOwn && hasSkins && hasScreen("HeroSkinPanel");
+    NoticeMgr.Ins.setNoticeImg(skinBtn.node, isOwn && hasNewSkin(hero), { x: 70, y: 26 }, 0.8);
     btn_void.node.active = isOwn && !!isVoidHero && hasScreen("HeroVoidBindPanel") && UnlockMgr.Ins.checkPass(Feature.HeroVoid).allow;
   }
 }

@@ -1,0 +1,15 @@
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroDermaModule } from "../hero_derma/HeroDermaModule";
+import { HorseModule } from "../horse/HorseModule";
+import { RuneModule } from "../rune/RuneModule";
+import { HeroModule } from "./HeroModule";
+
+/** Something waits in the hero's wardrobe. */
+export const hasNewSkin = ({ code = 0 }: Hero): boolean => HeroDermaModule.Ins.isHeroCanActiveSkin(code);
+
+export const canGainRunes = ({ uuid = "" }: Hero): boolean =>
+  RuneModule.Ins.checkOneHeroHaveRuneCanUp(uuid) || RuneModule.Ins.checkRuneCombineRed();
+
+/** A hero of the team can grow by more than its level. */
+export const canGrowOtherwise = (hero: Hero): boolean =>
+  HeroModule.Ins.isHeroCanUpStar(hero) || canGainRunes(hero) || hasNewSkin(hero) || HorseModule.Ins.canEquipHorse(hero.uuid ?? "");

@@ -1,0 +1,34 @@
+import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { i18n } from "@/extension/language/i18n";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
+import { SummonerUpLevelLimitHeroNum } from "@/rules/summoner";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { SummonerModule } from "./SummonerModule";
+
+/** Shows on a button what raises the trainer next; false when nothing does any more. */
+export function showTrainerStep(button: ColorCostBtnComponent): boolean {
+  const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
+  const color = isAtSectionGate ? BTN_COLOR.PURPLE : level < heroCap ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  Object.assign(button, { string: isAtSectionGate ? i18n("升 阶") : i18n("升 级"), color, cost: GeneralConfig.entityOf(nextCosts[0]) });
+  return nextCosts.length > 0;
+}
+
+/** Raises the trainer, or leads to the next section. */
+export function takeTrainerStep(): void {
+  const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
+  if (isAtSectionGate) {
+    if (UnlockMgr.Ins.checkPass(Module.SummonerUpSection, true).allow) UIMgr.Ins.open("SummonerUpSectionPanel", UILayerType.View);
+  } else if (level >= heroCap) PopMgr.Ins.show(i18n`${SummonerUpLevelLimitHeroNum}名狗将达到${level + 1}级后可继续升级`);
+  else if (EntityDataLoader.Ins.checkEnough(nextCosts, true)) {
+    SummonerProxy.Ins.UpGradeSummonerRequest({ num: 1 }, [() => AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up)]);
+  }
+}
