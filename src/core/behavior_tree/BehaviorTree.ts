@@ -71,6 +71,7 @@ export class BehaviorTree extends Listening(BaseComponent) {
   }
 
   override update(dt: number): void {
+    if (this.blackboard.isHeld) return;
     const step = (this.customDt || dt) * this.blackboard.getTimeScale();
     this.stepping = true;
     for (const runs of [this.syncRuns, this.cmdRuns]) {

@@ -100,6 +100,16 @@ export abstract class Blackboard extends Component {
   playBattleStart(): void {}
   playBattleEnd(): void {}
 
+  /** Nothing moves on for a moment. */
+  get isHeld(): boolean {
+    return false;
+  }
+
+  /** Holds the scene for a moment, so that a heavy blow is felt. */
+  hold(_seconds: number): void {}
+  /** Sets an entity apart from all others for some seconds. */
+  spotlight(_entityId: number, _seconds: number): void {}
+
   /** Presentations run so many times as fast as written. */
   getTimeScale(): number {
     return this.timeScale;

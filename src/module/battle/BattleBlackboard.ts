@@ -43,6 +43,8 @@ export class BattleBlackboard extends Blackboard {
   /** The last shot of the torch that was shown, by target. */
   private readonly shots = new Map<number, number>();
   private hits = 0;
+  /** Seconds for which the scene is still held. */
+  private held = 0;
 
   /** Hears what has been shown. */
   set aiListener(listener: IBattleAIListener | undefined) {
@@ -72,6 +74,15 @@ export class BattleBlackboard extends Blackboard {
     this.entityDatas.clear();
     this.shots.clear();
     this.effectMgr?.clear();
+    this.held = 0;
+  }
+
+  override update(dt: number): void {
+    if (!this.held) return;
+    this.held = Math.max(0, this.held - dt);
+    if (this.held) return;
+    this.hud?.play();
+    this.effectMgr?.play();
   }
 
   // Who and where
@@ -197,6 +208,21 @@ export class BattleBlackboard extends Blackboard {
     if (!this.hud?.isBackground) this.camera?.shakeCamera(strength, seconds, times, delay);
   }
 
+  override get isHeld(): boolean {
+    return this.held > 0;
+  }
+
+  override hold(seconds: number): void {
+    if (!this.hud || this.hud.isBackground) return;
+    this.held = Math.max(this.held, seconds / this.getTimeScale());
+    this.hud.pause();
+    this.effectMgr?.pause();
+  }
+
+  override spotlight(entityId: number, seconds: number): void {
+    this.hud?.spotlight(entityId, seconds);
+  }
+
   override playBattleStart(): void {
     this.effectMgr?.add(BattlePathUtils.getSkillEffectPath("ready"), { x: 0, y: -100 }, { layer: EffectLayerBtType.Message });
     this.playSound("Battle_Shield");
@@ -223,7 +249,7 @@ export class BattleBlackboard extends Blackboard {
     if (resType === BattleResTypes.Cmd) this.shots.set(entityId, id);
     const isOvertaken = id <= (this.shots.get(entityId) ?? -1);
     this.change(entityId, Flag.UI_INFO | Flag.BUFF | Flag.COLOR, (data) => {
-      const before = data.life;
+      const { life: before, anger } = data;
       if (isWhole && target.life <= 0) data.life = 0;
       else if (isWhole && !isOvertaken) data.life = target.life;
       else if (!data.isDead) data.life = Mathf.clamp(before + change, 1, data.lifeMax);
@@ -234,8 +260,9 @@ export class BattleBlackboard extends Blackboard {
         this.changeBuffs(data, target);
       }
       const team = this.teamDatas.getValue(data.camp);
-      if (!team || data.life === before) return;
+      if (!team || (data.life === before && data.anger === anger)) return;
       team.sumHp += data.life - before;
+      team.sumAnger += data.anger - anger;
       this.hud?.updateTeam(this.teams);
     });
   }

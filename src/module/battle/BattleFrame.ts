@@ -6,6 +6,7 @@ import { BaseLog } from "@/extension/log/BaseLog";
 import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { BattleMain } from "./BattleMain";
 import { BattleModule, IDLE_BATTLES } from "./BattleModule";
+import { BattleHUD } from "./component/BattleHUD";
 
 /** The scene in which the battles of one type play, one at a time. */
 @RefClass
@@ -71,6 +72,8 @@ export class BattleFrame extends BaseLog {
   }
 
   destroy(): void {
+    // The fighters' nodes are kept for the next battle.
+    this.root?.getComponentInChildren(BattleHUD)?.clear();
     this.root?.destroy();
     this.root = this.main = undefined;
   }

@@ -7,12 +7,14 @@ import type { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { List } from "@/extension/basecore/List";
+import { Fsm } from "@/extension/fsm/Fsm";
 import { GameSpine } from "@/extension/game/GameSpine";
 import type { BattleEntityModel } from "@/module/battle/component/BattleEntityModel";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { BattleBuffEffectList } from "@/module/battle/component/BattleBuffEffectList";
 import { BattleDamageJump, DamageStyle } from "@/module/battle/component/BattleDamageJump";
 import { BattleHitCountBoard } from "@/module/battle/component/BattleHitCountBoard";
+import { BattleMsgJump } from "@/module/battle/component/BattleMsgJump";
 import { BattleUserCmdMgr } from "@/module/battle/BattleUserCmdMgr";
 import { shareOfRound } from "@/module/battle/component/BattleRewardAnimationWidget";
 import { BattleExpressionDyingType as Way } from "@/module/battle/expression/BattleExpressionDyingType";
@@ -83,6 +85,27 @@ test("blows land at the bones of the model, and a boss is half as high again", a
   expect([modelScale, hitNode!.y, topNode!.y]).toEqual([expect.closeTo(1.2), expect.closeTo(110 * 0.8), expect.closeTo(255 * 1.2)]);
   expect([node.width, node.height]).toEqual([135, expect.closeTo(255 * 1.2)]);
   expect(model(1102).node.height).toBe(0);
+});
+
+test("the winners cheer until the next battle begins", () => {
+  const enemy = entity(2101, { camp: 2 });
+  show(entity(1101, { camp: 1 }), enemy);
+  const state = (): string => model(1101).getComponent(Fsm)!["current"]!.name;
+  const [before] = [state(), hud.updateEntity(Object.assign(enemy, { isDead: true, life: 0 }))];
+  expect([before, state()]).toEqual(["daiji", "shengli"]);
+  hud.updateData(Object.assign(new BattleData(), { uuid: "2" }));
+  expect(state()).toBe("daiji");
+});
+
+test("a buff that a whole side gets is told once", () => {
+  const words = scene.getComponentInChildren(BattleMsgJump)!;
+  show(...[1101, 1102, 2101].map((id) => entity(id)));
+  const told = (): number => words["queue"].length;
+  for (const id of [1101, 1102, 2101]) hud.addDamage(id, id, 0, 0, 0, 0, 0, Buff.AttackAdd);
+  expect(told()).toBe(2);
+  step(1);
+  hud.addDamage(4, 1102, 0, 0, 0, 0, 0, Buff.AttackAdd);
+  expect(told()).toBe(1);
 });
 
 test("only parts of the record that are marked are drawn anew", () => {

@@ -4,6 +4,7 @@ import { List } from "@/extension/basecore/List";
 import { BulletImmediatelyBtNodeVo, BulletLinearBtNodeVo } from "@/module/battle/behavior/bullets";
 import { CallEntityBtNodeVo } from "@/module/battle/behavior/moves";
 import { BattleResTypes } from "@/module/battle/vos/BattleResVo";
+import { EEffectStatus_Battle_Enum as Status } from "@/proxy/proto/BattleProto";
 import { blow, cast, FOE, HERO, looksLike, MATE, stage } from "../../support/fight";
 import { step } from "../../support/scene";
 
@@ -13,7 +14,7 @@ test("an action counts when it's seen, and the next one follows it", () => {
   scene.playAction([cast(40), blow(FOE, -70, 0, { buffRemove: new List(1) })]);
   expect([numbers, scene.isDone]).toEqual([[], false]);
   step(0.2);
-  expect([of(HERO).anger, numbers, told]).toEqual([20, [], []]);
+  expect([of(HERO).anger, teams[0]!.sumAnger, numbers, told]).toEqual([20, 20, [], []]);
   step(0.3);
   expect([of(FOE).life, of(FOE).isDead, of(FOE).buffs.length, teams[1]!.sumHp, told]).toEqual([40, false, 1, 40, [[HERO, 7]]]);
   step(1);
@@ -33,6 +34,17 @@ test("several blows bring a result in parts, and one that no blow brings counts 
   scene.playAction([cast(), blow(FOE, -10, 80, { skillId: 8 })]);
   step(1);
   expect([numbers.at(-1), of(FOE).life, scene.isDone]).toEqual([[FOE, -10], 80, true]);
+});
+
+test("a critical blow holds the scene for a moment", () => {
+  const { scene, numbers } = stage();
+  looksLike(node(BulletImmediatelyBtNodeVo, { Count: 2, TriggerInterval: 0.1 }));
+  scene.playAction([cast(), blow(FOE, -10, 90, { status: 1 << Status.Crit })]);
+  for (let time = 0; !numbers.length; time++) step(1 / 60);
+  step(0.12);
+  expect(numbers).toHaveLength(1);
+  step(0.12);
+  expect(numbers).toHaveLength(2);
 });
 
 test("shots of the torch overtake a blow on its way; a sham changes nothing", () => {

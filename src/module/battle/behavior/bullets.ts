@@ -42,7 +42,8 @@ export abstract class BaseBulletBtNodeVo extends BaseBtNodeVo {
 
 /** Seconds for which a push or throw lasts. */
 const THROWN = 0.35;
-const CRIT_SHAKE = 5;
+/** How much more a critical or deadly blow shakes the scene, and for how long it holds it. */
+const HEAVY = { shake: 5, hold: 0.07 };
 
 export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = BaseBulletBtNodeVo> extends BaseBtNodeParser<D> {
   /** What it brings, and the first of it for each target. */
@@ -111,8 +112,7 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
     for (const hit of this.hits) this.triggerSingleHitEffect(hit, hit.cmdVo?.touchPos);
     for (const result of this.brought) blackboard.executeRes(result, (Count - this.triggers) / Count);
     if (HitSound) blackboard.playSound(HitSound);
-    const isCrit = this.brought.some(({ target }) => (target.status & (1 << EEffectStatus_Battle_Enum.Crit)) !== 0);
-    if (Shake) blackboard.shakeCamera(isCrit ? Shake + CRIT_SHAKE : Shake, 0.25);
+    if (Shake) this.shake(Shake);
     if (HitBack || HitFly) this.throwBack();
   }
 
@@ -137,6 +137,17 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
     place.x += x * scale * blackboard.getEntityFacing(entityId);
     place.y += y * scale;
     return place;
+  }
+
+  private shake(strength: number): void {
+    const { blackboard } = this;
+    const isLast = !this.triggers;
+    const crit = 1 << EEffectStatus_Battle_Enum.Crit;
+    const isHeavy = this.hits.some(({ target: { life, status } }) => (isLast && life <= 0) || (status & crit) !== 0);
+    // A boss strikes harder than others.
+    const weight = blackboard.getEnitiyScale(this.hits[0]!.skill.sourceId) ** 2;
+    blackboard.shakeCamera((isHeavy ? strength + HEAVY.shake : strength) * weight, 0.25);
+    if (isHeavy) blackboard.hold(HEAVY.hold);
   }
 
   private throwBack(): void {

@@ -54,6 +54,7 @@ export class PlayYellSkillBtNodeVo extends BaseActionBtNodeVo {
     const direction = blackboard.getEntityFacing(sourceId);
     const skillId = node.getSkillVos().get(0)?.skill.skillId ?? 0;
     blackboard.yellSkill(sourceId, skillId);
+    blackboard.spotlight(sourceId, this.Duration);
     const edge = { x: -300 * direction, y: 420 };
     const look = { layer: EffectLayerBtType.Message, direction };
     const effect = blackboard.effectMgr?.add(BattlePathUtils.getSkillEffectPath("yell_skill"), edge, look, YellSkillEffect);

@@ -14,6 +14,8 @@ const ENTRY = 420;
 /** Who stands there is still seen. */
 const EDGE = 320;
 const RUN = "paobu";
+/** How much the scene shakes when a boss comes to a halt. */
+const BOSS_STEP = 8;
 
 /** Moves an entity; whoever sets it moving again ends this move. */
 export function moving(blackboard: Blackboard, motion: BaseMotion): Going {
@@ -110,7 +112,10 @@ export class BattleEnterActionBtNodeVo extends BaseActionBtNodeVo {
       const to = home(blackboard, id) ?? { x: 0, y: 0, z: 0 };
       const from = { ...to, x: to.x - ENTRY * blackboard.getEntityFacing(id) };
       blackboard.setEntityPos(id, from);
-      return running(blackboard, new UniformlinearMotion(id, from, to, this.Speed));
+      const motion = new UniformlinearMotion(id, from, to, this.Speed);
+      const size = blackboard.getEnitiyScale(id);
+      if (size > 1) motion.addListener(MotionEventTypes.Complete, () => blackboard.shakeCamera(BOSS_STEP * size, 0.4));
+      return running(blackboard, motion);
     });
     if (this.Scroll) {
       const to = blackboard.getSceneBgPos();

@@ -112,7 +112,11 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
     if (this.model) this.model.paused = true;
   }
 
+  /** Its side has won. */
+  cheer(_isOn: boolean): void {}
+
   reset(): void {
+    this.play();
     this.fsm?.reset();
     this.fsm?.tigger(IDLE);
   }

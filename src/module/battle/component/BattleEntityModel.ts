@@ -1,6 +1,7 @@
 import type { BrightnessEffect } from "@/component/effects/BrightnessEffect";
 import type { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
+import { ease } from "@/engine/ease";
 import { type Tween, stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { EBattleSide_Battle_Enum as Side, EBuffType_Battle_Enum as Buff } from "@/proxy/proto/BattleProto";
@@ -16,7 +17,9 @@ import { BattleEntityUIInfo } from "./BattleEntityUIInfo";
 /** The width of a fighter's place. */
 const WIDTH = 90;
 const HURT = "shouji";
+const CHEER = "shengli";
 const FLASH = { brightness: 0.55, seconds: 0.16 };
+const RECOIL = 0.22;
 /** What a buff makes of the body's colour. */
 const COLORS: Partial<Record<number, number>> = { [Buff.Frozen]: 0x8fd4ff, [Buff.Petrified]: 0x9a9a9a, [Buff.Posioned]: 0xc3f09a };
 
@@ -40,6 +43,7 @@ export class BattleEntityModel extends BattleBaseModel {
   private _expression: IBattleExpressionDying | undefined;
   private _colorTween: Tween<BattleEntityModel> | undefined;
   private action = IDLE;
+  private cheers = false;
 
   get direction(): DirectionType {
     return this._direction;
@@ -149,18 +153,31 @@ export class BattleEntityModel extends BattleBaseModel {
   override playAction(action: string, loop = false, force = false, pace = 1): void {
     if (this._expression) return;
     this.action = action;
-    super.playAction(action, loop, force, pace);
+    super.playAction(action === IDLE && this.cheers ? CHEER : action, loop, force, pace);
   }
 
   override playComplete(): void {
-    if (this.action !== "paobu") this.action = IDLE;
+    const isBack = this.action !== "paobu" && this.action !== IDLE;
+    if (isBack) this.action = IDLE;
     super.playComplete();
+    if (isBack && this.cheers) this.playAction(IDLE);
   }
 
-  /** A blow has landed. Whoever is busy goes on. */
-  hurt(): void {
+  /** A blow has landed, and pushes the body back for a moment. Whoever is busy goes on. */
+  hurt(push = 0): void {
     this.flash();
     if (this.action === IDLE) this.playAction(HURT);
+    const { body, data, isBackground, _expression } = this;
+    if (!push || !body || isBackground || _expression) return;
+    stopTweens(body);
+    body.x = (-push * this.direction) / data.scale;
+    tween(body).to(RECOIL / this.timeScale, { x: 0 }, { ease: ease.outQuad }).start();
+  }
+
+  override cheer(isOn: boolean): void {
+    if (isOn === this.cheers) return;
+    this.cheers = isOn;
+    if (this.action === IDLE) this.playAction(IDLE);
   }
 
   override update(dt: number): void {
@@ -186,6 +203,8 @@ export class BattleEntityModel extends BattleBaseModel {
     stopTweens(node);
     this._expression?.reset();
     this._expression = undefined;
+    this.cheers = false;
+    if (body) stopTweens(body);
     if (body) Object.assign(body, { x: 0, y: 0, angle: 0, scaleX: 1, scaleY: 1, opacity: 255 });
     this._UIInfo?.reset();
     this._buffMgr?.reset();
@@ -203,6 +222,7 @@ export class BattleEntityModel extends BattleBaseModel {
     const { isDead, exitWay } = this.data;
     if (!isDead && this._expression) this.reset();
     if (!isDead || this._expression) return;
+    if (this.body) stopTweens(this.body);
     this._UIInfo?.fadeOut();
     this._buffMgr?.reset();
     this._expression = BattleExpressionDyingMgr.Ins.getExpress(exitWay, this);

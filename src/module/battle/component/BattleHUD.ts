@@ -1,14 +1,16 @@
 import { NodeObjectFactory, NodeObjectType } from "@/core/pool/NodeObjectFactory";
 import { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
+import { ease } from "@/engine/ease";
+import { stopTweens, tween } from "@/engine/Tween";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { List } from "@/extension/basecore/List";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameSprite } from "@/extension/game/GameSprite";
 import type { Vec3 } from "@/extension/utils/PosUtils";
-import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
-import { BattleEntityType, BattleUpdateFlowFlag } from "@/rules/battle/BattleClientDef";
+import { EBattleSide_Battle_Enum as Side, EEffectStatus_Battle_Enum as Status } from "@/proxy/proto/BattleProto";
+import { AI_TORCH_ENTITY_ID, BattleEntityType, BattlePosConfigType, BattleUpdateFlowFlag } from "@/rules/battle/BattleClientDef";
 import { BattleUtils } from "../utils/BattleUtils";
 import { BattleData } from "../vos/BattleData";
 import type { BattleEntityData } from "../vos/BattleEntityData";
@@ -19,11 +21,18 @@ import { BattleWidgetEvents } from "./BattleWidgetEvents";
 import { BattleEntityModel } from "./BattleEntityModel";
 import type { BattleHitCountBoard } from "./BattleHitCountBoard";
 
+/** How far blows push the body back. */
+const PUSH = { usual: 12, crit: 30 };
+/** Idle battles, where skills follow one another without end, are dimmed less and seen from where they are. */
+const SPOTLIGHT = { zoom: 1.14, into: 0.16, out: 0.3, idle: 0.5 };
+
 /** The visible side of a battle: its fighters, and the widgets that tell of them. */
 @RefClass
 export class BattleHUD extends BaseComponent {
   static readonly BLACK_BG_ALPHA = 178;
 
+  /** All of the scene; it grows when the eye comes closer. */
+  view: Node | null = null;
   bgLayer: Node | null = null;
   blackBg: Node | null = null;
   objsLayerBottom: Node | null = null;
@@ -97,6 +106,8 @@ export class BattleHUD extends BaseComponent {
     if (isNew && this.battle) {
       this.toWidgets((one) => one.onExit());
       this.hangupEntity();
+      this.endSpotlight();
+      for (const model of this.models) model.cheer(false);
     }
     this.battle = Object.assign(new BattleData(), battle);
     const background = this.battle_bg?.getComponent(GameSprite);
@@ -135,7 +146,9 @@ export class BattleHUD extends BaseComponent {
     if (!data.isDead || isDying) return;
     this.toWidgets((one) => one.onEntityEvent(BattleWidgetEvents.Die, data));
     const side = this.models.map((one) => one.getData()!).filter((one) => one.camp === data.camp && one.entityType === data.entityType);
-    if (side.every(({ isDead }) => isDead)) this.onBattleEnd();
+    if (!side.every(({ isDead }) => isDead)) return;
+    for (const one of this.models) if (one.getData()!.camp !== data.camp) one.cheer(true);
+    this.onBattleEnd();
   }
 
   getEntity(entityId: number): BattleBaseModel | undefined {
@@ -145,9 +158,10 @@ export class BattleHUD extends BaseComponent {
   /** A blow, or a cure, has met an entity. */
   addDamage(...notice: DamageNotice): void {
     if (this._isBackground) return;
-    const [, entityId, , , , change] = notice;
+    const [, entityId, sourceId, , , change, status] = notice;
     const model = this._entityObjs.get(entityId);
-    if (change < 0 && model instanceof BattleEntityModel) model.hurt();
+    const push = status & (1 << Status.Crit) ? PUSH.crit : PUSH.usual;
+    if (change < 0 && model instanceof BattleEntityModel) model.hurt(sourceId === AI_TORCH_ENTITY_ID ? 0 : push);
     this.sendDamaged(notice);
   }
 
@@ -160,6 +174,7 @@ export class BattleHUD extends BaseComponent {
   clear(): void {
     if (this.battle) this.toWidgets((one) => one.onExit());
     this.battle = undefined;
+    this.endSpotlight();
     this.removeEntities();
   }
 
@@ -212,7 +227,37 @@ export class BattleHUD extends BaseComponent {
     this.figureOf(entityId)?.playAction(action, loop, force, pace);
   }
 
+  play(): void {
+    for (const model of this.models) model.play();
+  }
+
+  pause(): void {
+    for (const model of this.models) model.pause();
+  }
+
   // Scene
+
+  /** Dims what is behind the fighters, and comes closer to one of them. */
+  spotlight(entityId: number, seconds: number): void {
+    const { blackBg, view } = this;
+    const fighter = this._entityObjs.get(entityId);
+    if (!fighter || !blackBg || !view || this._isBackground) return;
+    this.endSpotlight();
+    const isIdle = this.battle?.posConfigType !== BattlePosConfigType.Normal;
+    const pace = 1 / this._timeScale;
+    const [into, out] = [SPOTLIGHT.into * pace, SPOTLIGHT.out * pace];
+    const stay = seconds * pace - into - out;
+    const opacity = BattleHUD.BLACK_BG_ALPHA * (isIdle ? SPOTLIGHT.idle : 1);
+    tween(blackBg).to(into, { opacity }).delay(stay).to(out, { opacity: 0 }).start();
+    if (isIdle) return;
+    const { zoom } = SPOTLIGHT;
+    const { x, y } = fighter.hitPlace;
+    tween(view)
+      .to(into, { scale: zoom, x: x * (1 - zoom), y: y * (1 - zoom) }, { ease: ease.outQuad })
+      .delay(stay * 0.4)
+      .to(out, { scale: 1, x: 0, y: 0 }, { ease: ease.inOutQuad })
+      .start();
+  }
 
   getSceneBgPos(): Vec3 | undefined {
     const { battle_bg } = this;
@@ -251,6 +296,15 @@ export class BattleHUD extends BaseComponent {
 
   private get models(): BattleBaseModel[] {
     return [...this._entityObjs.values(), ...this._tmpObjs];
+  }
+
+  private endSpotlight(): void {
+    const { blackBg, view } = this;
+    if (!blackBg || !view) return;
+    stopTweens(blackBg);
+    stopTweens(view);
+    blackBg.opacity = 0;
+    Object.assign(view, { scale: 1, x: 0, y: 0 });
   }
 
   private addEntity({ entityId, entityType }: BattleEntityData): BattleBaseModel {

@@ -7,6 +7,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { Mathf } from "@/extension/utils/Mathf";
 import { EEffectStatus_Battle_Enum as Status } from "@/proxy/proto/BattleProto";
+import { BattleUtils } from "../utils/BattleUtils";
 import type { DamageNotice } from "./BattleBaseWidget";
 import { buffLook } from "./buffLook";
 import { BattleJump } from "./BattleJump";
@@ -26,6 +27,15 @@ const COLORS = ["#ffffff", "#91e14d", "#f44b29"].map(parseColor);
 /** Words that jump off the fighters: a blow that missed, a buff that came. */
 @RefClass
 export class BattleMsgJump extends BattleJump<BattleMsgJumpData> {
+  /** The buffs that a side got last, by side and name, and when: what all get is said once. */
+  private readonly said = new Map<string, number>();
+  private time = 0;
+
+  override update(dt: number): void {
+    this.time += dt * this.timeScale;
+    super.update(dt);
+  }
+
   /** A notice without a change of life tells of a buff that was added. */
   override onDamaged(...[, entityId, , , , value, status, buffType]: DamageNotice): void {
     const has = (bit: Status): boolean => (status & (1 << bit)) !== 0;
@@ -33,7 +43,10 @@ export class BattleMsgJump extends BattleJump<BattleMsgJumpData> {
     else if (has(Status.Parry)) this.push({ entityId, text: i18n("格挡"), kind: BattleMsgKind.Neutral });
     if (value || !buffType) return;
     const { name, kind } = buffLook(buffType);
-    if (name) this.push({ entityId, text: name, kind });
+    const key = `${BattleUtils.GetCampByID(entityId)} ${name}`;
+    const before = this.said.get(key) ?? -Infinity;
+    this.said.set(key, this.time);
+    if (name && this.time - before > this.showtime) this.push({ entityId, text: name, kind });
   }
 
   protected play(node: Node, { text, kind }: BattleMsgJumpData, end: () => void): void {
