@@ -13,6 +13,14 @@ export interface Rect extends Point, Size {}
 
 export const inRect = (p: Point, r: Rect): boolean => p.x >= r.x && p.y >= r.y && p.x <= r.x + r.width && p.y <= r.y + r.height;
 
+/** Whether a point lies within a shape, given by its corners in order. */
+export const inShape = (p: Point, corners: readonly Point[]): boolean =>
+  corners.reduce((isIn, a, i) => {
+    const b = corners.at(i - 1)!;
+    const crosses = a.y < p.y !== b.y < p.y && a.x + ((p.y - a.y) * (b.x - a.x)) / (b.y - a.y) > p.x;
+    return crosses !== isIn;
+  }, false);
+
 /** [a b tx; c d ty]: x' = a·x + c·y + tx, y' = b·x + d·y + ty. */
 export type Matrix = readonly [a: number, b: number, c: number, d: number, tx: number, ty: number];
 

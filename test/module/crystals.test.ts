@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
+import { TouchDispatcher } from "@/engine/Touch";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { BagModule } from "@/module/bag/BagModule";
@@ -17,13 +18,47 @@ const points = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyType
 
 const game = startGame("demo");
 
-test("ten crystals are opened at once, and their points count", async () => {
-  const [held, before] = [BagModule.Ins.getItemNumByID(GREEN), points()];
+const held = (): number => BagModule.Ins.getItemNumByID(GREEN);
+
+async function turntable(): Promise<CrystalTurntableMainView> {
   await openScreen("CrystalTurntableMainView", until);
-  const view = UIMgr.Ins.getView<CrystalTurntableMainView>("CrystalTurntableMainView")!;
-  view.ui.btn_ope.dispatchEvent(BtnEventType.OnTouchTap);
+  return UIMgr.Ins.getView<CrystalTurntableMainView>("CrystalTurntableMainView")!;
+}
+
+test("ten crystals are opened at once, and their points fly to the bar", async () => {
+  const [crystals, before] = [held(), points()];
+  const { ui } = await turntable();
+  ui.btn_ope.dispatchEvent(BtnEventType.OnTouchTap);
+  await until(() => ui.drift_parent.children.length);
+  expect(ui.drift_parent.children).toHaveLength(10);
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  expect([BagModule.Ins.getItemNumByID(GREEN), points()]).toEqual([held - 10, before + 10]);
+  expect([held(), points()]).toEqual([crystals - 10, before + 10]);
+  UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => !ui.drift_parent.children.length);
+  expect(ui.block_panel.active).toBe(false);
+});
+
+test("who leaves while crystals break still sees what they bring", async () => {
+  const view = await turntable();
+  view.ui.btn_ope.dispatchEvent(BtnEventType.OnTouchTap);
+  const crystals = held();
+  await until(() => held() < crystals);
+  view.close();
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+});
+
+test("where the rectangles of two pieces overlap, the drawn one is chosen", async () => {
+  const view = await turntable();
+  const piece = view.getCrystalElmByQuality(3)!;
+  await until(() => piece.find("bg")!.width);
+  const chosenAt = (x: number): number => {
+    const at = piece.toWorld({ x, y: 20 });
+    TouchDispatcher.Ins.input("start", at.x, at.y);
+    TouchDispatcher.Ins.input("end", at.x, at.y);
+    TouchDispatcher.Ins.handle();
+    return view.getSelectCrystalQuality;
+  };
+  expect([chosenAt(-70), chosenAt(-110)]).toEqual([3, 2]);
 });
 
 test("targets are taken one after the other, and begin anew after the last", async () => {

@@ -12,6 +12,8 @@ export class HelpButtonComponent extends GameButton {
   module: keyof typeof Module = "Zero";
   /** By id, where that is known only to the screen. */
   moduleId = 0;
+  /** The rules themselves, of something smaller than a feature. */
+  content = "";
 
   override onEnable(): void {
     super.onEnable();
@@ -24,6 +26,6 @@ export class HelpButtonComponent extends GameButton {
   }
 
   private open(): void {
-    UIMgr.Ins.open("CommonRulerHelperView", UILayerType.Tooltip, { moduleId: this.moduleId || Module[this.module] });
+    UIMgr.Ins.open("CommonRulerHelperView", UILayerType.Tooltip, { moduleId: this.moduleId || Module[this.module], content: this.content });
   }
 }

@@ -3,7 +3,7 @@ import type { TextDrawable } from "@/engine/components/Label";
 import { Widget } from "@/engine/components/Widget";
 import { Font } from "@/engine/Font";
 import type { Node } from "@/engine/Node";
-import { type Tween, tween } from "@/engine/Tween";
+import { stopTweens, type Tween, tween } from "@/engine/Tween";
 import { BlackEffect } from "@/extension/components/BlackEffect";
 import { GrayEffect } from "@/extension/components/GrayEffect";
 import { LogMgr } from "@/extension/log/LogMgr";
@@ -71,6 +71,13 @@ export const UIUtils = {
   blink: (node: Node, time: number): Tween<Node> => tween(node).to(time, { opacity: 0 }).to(time, { opacity: 255 }).repeat(),
 
   /** Swings from side to side. */
+  /** Has a node wag now and then, or no more. */
+  beckon(node: Node, isOn: boolean): void {
+    stopTweens(node);
+    node.angle = 0;
+    if (isOn) tween(node).to(0.1, { angle: 8 }).to(0.2, { angle: -8 }).to(0.1, { angle: 0 }).delay(0.8).repeat().start();
+  },
+
   shade: (node: Node, time = 0.25, angle = 10): Tween<Node> => tween(node).to(time, { angle }).to(time, { angle: -angle }).repeat(),
 
   /** Up and down around its place, each swing smaller by the damping. */

@@ -1,9 +1,10 @@
 import type { CrystalTowerLO } from "@/config/pve";
+import { inShape, type Point } from "@/engine/geometry";
+import { Node, NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
@@ -19,13 +20,15 @@ export interface GridData {
   rewardInfo: CrystalTowerLO;
   /** Of the crystal and its count within the piece. */
   badge: readonly [x: number, y: number];
+  /** The corners of the piece. */
+  shape: readonly Point[];
 }
 
 /** A piece of the ring, with the crystals of a quality. */
 @RefClass
 export class CrystalTurntableGridComp extends bind(BaseComponent<GridData>, {
   bg: GameSprite,
-  badge: GameButton,
+  badge: Node,
   icon: GameSprite,
   num_lb: GameLabel,
 }) {
@@ -33,8 +36,13 @@ export class CrystalTurntableGridComp extends bind(BaseComponent<GridData>, {
   private rest = 0;
 
   override onEnable(): void {
-    const choose = (): void => CrystalTowerModule.Ins.dispatchEvent(CrystalTowerEventType.ClickGrid, { index: this.data.index });
-    this.listen(this.ui.badge, BtnEventType.OnTouchTap, choose);
+    this.listen(this.ui.bg.node, NodeEvent.TouchStart, this.onTouch);
+  }
+
+  /** The rectangles of neighbours overlap: a touch beside the piece is for the one beneath. */
+  private onTouch(event: TouchEvent): void {
+    event.swallow = inShape(this.node.toLocal(event.point), this.data.shape);
+    if (event.swallow) CrystalTowerModule.Ins.dispatchEvent(CrystalTowerEventType.ClickGrid, { index: this.data.index });
   }
 
   override setData(data: GridData): void {
@@ -42,7 +50,7 @@ export class CrystalTurntableGridComp extends bind(BaseComponent<GridData>, {
     const { bg, badge, icon } = this.ui;
     bg.source = `crystal_tower/new_ui/ui_atlas/baoxiang_btn_zp${data.quality}`;
     icon.source = `crystal_tower/new_ui/ui_atlas/baoxiang_icon_bx${data.quality}`;
-    [badge.node.x, badge.node.y] = data.badge;
+    [badge.x, badge.y] = data.badge;
     this.rest = this.node.y;
   }
 

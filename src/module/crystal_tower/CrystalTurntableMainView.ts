@@ -1,5 +1,6 @@
 import { CrystalTowerLO } from "@/config/pve";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HelpButtonComponent } from "@/component/ui/HelpButtonComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -34,14 +35,18 @@ import { rewardPorts } from "../common/entites/EntityDataParser";
 import { RewardList } from "../common/entites/RewardList";
 import { CrystalTowerEventType, CrystalTowerModule } from "./CrystalTowerModule";
 import { CrystalTurntableGridComp } from "./CrystalTurntableGridComp";
+import { ScoreFlight } from "./ScoreFlight";
 
-/** By place in the ring: the quality, where its piece stands, and where its crystals are on it. */
+/** By place in the ring: the quality, where its piece stands, where its crystals are on it, and its corners. */
 const GRIDS = [
-  { quality: 1, at: [-244, 65], badge: [-22, 41] },
-  { quality: 2, at: [-180, -28], badge: [1.5, 28.5] },
-  { quality: 5, at: [242, 67], badge: [15.5, 57.5] },
-  { quality: 4, at: [178, -27], badge: [-14.5, 24.5] },
-  { quality: 3, at: [1, -58], badge: [-9, 9] },
+  { quality: 1, at: [-244, 65], badge: [-22, 41], shape: [[78, 115], [-102, 78], [-110, -22], [-67, -115], [111, 32], [111, 45]] },
+  {
+    quality: 2, at: [-180, -28], badge: [1.5, 28.5],
+    shape: [[43, 138.5], [-132, 4], [-132, -24.5], [-49.3, -94], [59.8, -138.5], [131, 74.5], [131, 89.5], [130.5, 90.5]],
+  },
+  { quality: 5, at: [242, 67], badge: [15.5, 57.5], shape: [[-77, 115], [-110, 45], [-110, 26], [65, -116], [109, -17], [104, 77]] },
+  { quality: 4, at: [178, -27], badge: [-14.5, 24.5], shape: [[-46, 138], [-130, 90], [-130, 70], [-56, -140], [130, -18], [130, 4]] },
+  { quality: 3, at: [1, -58], badge: [-9, 9], shape: [[-54, 122], [-125, -86], [0, -124], [125, -86], [54, 122]] },
 ] as const;
 const MOST = 10;
 /** Where the pedestal sinks to, and how long that takes. */
@@ -63,28 +68,37 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   exchange_btn: GameButton,
   exchange_icon: GameSprite,
   bouns_red_point: Node,
+  difference: Node,
   difference_count_lb: GameLabel,
   lb_box_info: GameLabel,
   box_name: GameLabel,
   btn_ope: CommonButtonComponent,
   box_img: GameSpine,
   box_num: GameLabel,
+  help_btn: HelpButtonComponent,
+  drift_parent: Node,
+  block_panel: Node,
 }) {
   override skinName = "crystal_tower/prefabs/view/crystal_turntable_main_view";
   override isOpaque = true;
   override isPlayDefaultCloseSound = false;
   private index = 0;
-  private isOpening = false;
+  /** What the crystals that break now have brought. */
+  private won: RewardList | undefined;
+  /** The score that the bar tells. */
+  private shown = 0;
+  private readonly flight = new ScoreFlight();
   private grids: CrystalTurntableGridComp[] = [];
 
-  override init(): void {
+  override init(root: Node): void {
+    this.flight.init(root);
     this.ui.box_img.source = MODEL;
     const rows = CrystalTowerLO.store.getValues().getArray();
     this.grids = this.ui.gp_grid.children.map((node, index) => {
-      const { quality, at, badge } = GRIDS[index]!;
+      const { quality, at, badge, shape } = GRIDS[index]!;
       [node.x, node.y] = at;
       const grid = node.getComponent(CrystalTurntableGridComp)!;
-      grid.data = { index, quality, badge, rewardInfo: rows[quality - 1]! };
+      grid.data = { index, quality, badge, shape: shape.map(([x, y]) => ({ x, y })), rewardInfo: rows[quality - 1]! };
       return grid;
     });
   }
@@ -95,7 +109,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
       this.choose(index),
     );
     this.listen(CrystalTowerModule.Ins, CrystalTowerEventType.InfoUpdate, this.showScore);
-    this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, this.showScore);
+    this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, this.onRewardsSeen);
     this.listen(btn_ope, BtnEventType.OnTouchTap, this.open);
     this.listen(exchange_btn, BtnEventType.OnTouchTap, this.exchange);
     for (const { data } of this.grids) {
@@ -106,7 +120,6 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   }
 
   override updateView(): void {
-    this.isOpening = false;
     AudioMgr.Ins.playBgm(AudioConfig.StoreBgm);
     this.showBoxes();
     this.showScore();
@@ -114,9 +127,16 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   }
 
   override onClose(): void {
-    stopTweens(this.ui.img_dizuo);
-    this.ui.img_dizuo.y = 0;
+    const { won, ui } = this;
+    this.won = undefined;
+    this.index = 0;
+    stopTweens(ui.img_dizuo);
+    ui.img_dizuo.y = 0;
+    this.flight.onClose();
+    UIUtils.beckon(ui.exchange_btn.node, false);
+    AudioMgr.Ins.playSound(AudioConfig.UI_Switch);
     AudioMgr.Ins.stopBgm(true);
+    if (won) rewardPorts.show({ entityList: won });
   }
 
   // What the tutorial asks
@@ -130,7 +150,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   }
 
   get isPlayingAnimation(): boolean {
-    return this.isOpening || this.ui.img_dizuo.y !== 0;
+    return !!this.won || this.ui.img_dizuo.y !== 0;
   }
 
   // The boxes
@@ -141,7 +161,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
 
   /** The pedestal sinks and brings what is chosen when it's down. */
   private choose(index: number): void {
-    if (index === this.index || this.isOpening) return;
+    if (index === this.index || this.won) return;
     this.index = index;
     this.showBoxes();
     AudioMgr.Ins.playSound([
@@ -157,14 +177,16 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   }
 
   private showBoxes(): void {
-    const { box_name, lb_box_info, btn_ope, box_num } = this.ui;
+    const { box_name, lb_box_info, btn_ope, box_num, help_btn } = this.ui;
     for (const grid of this.grids) {
       grid.isSelect = grid.data.index === this.index;
       grid.boxNum = grid.data.rewardInfo.costs.entites.get(0)!.hasNum;
     }
     const { name, hasNum } = this.box;
     box_name.string = name;
-    lb_box_info.string = this.grids[this.index]!.data.rewardInfo.desc;
+    const { desc, crystalContent } = this.grids[this.index]!.data.rewardInfo;
+    lb_box_info.string = desc;
+    help_btn.content = crystalContent;
     box_num.string = `x${hasNum}`;
     btn_ope.string = hasNum ? i18n`开启${Math.min(hasNum, MOST)}个` : i18n("没有宝箱");
     UIUtils.setGrey(btn_ope.node, !hasNum);
@@ -182,22 +204,24 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     if (this.isPlayingAnimation) return;
     if (!num) return PopMgr.Ins.show(i18n("暂无宝箱"));
     AudioMgr.Ins.playSound(AudioConfig.UI_OpenBox);
-    const rewardCallback = (rewards: RewardList): void => this.onOpened(rewards, code);
+    const rewardCallback = (rewards: RewardList): void => this.onOpened(rewards, code, num);
     BagProxy.Ins.UsePropBySortRequest({ code, num }, [{ isUseCrystal: true, rewardCallback, useCount: num, useItemCode: code }]);
   }
 
   /** Opened again from the pop-up, the box isn't seen. */
-  private onOpened(rewards: RewardList, code: number): void {
+  private onOpened(rewards: RewardList, code: number, count: number): void {
     const report = FIRST[code];
     if (report) SDKMgr.Ins.nodeRecord(report);
     const shown = rewards.cloneJsList().filter(({ type, code: what }) => !EXCLUDED.some(([kind, one]) => kind === type && one === what));
     const list = new RewardList(shown.flatMap(({ type, code: what, num }) => [type, what, num]));
-    if (UIMgr.Ins.isOpen("CommonRewardView")) return this.showRewards(list);
-    this.isOpening = true;
+    if (UIMgr.Ins.isOpen("CommonRewardView") || !UIMgr.Ins.isOpen("CrystalTurntableMainView")) return this.showRewards(list);
+    this.won = list;
     this.undo(playOnce(this.ui.box_img, "ui_baoxiang_dongxiao", () => {
-      this.isOpening = false;
       this.showBox();
-      this.showRewards(list);
+      this.flight.fan(count, () => {
+        this.won = undefined;
+        this.showRewards(list);
+      });
     }));
   }
 
@@ -216,14 +240,30 @@ export class CrystalTurntableMainView extends bind(BaseView, {
 
   // The score
 
+  /** The points of the crystals that were seen to break fly to the bar. */
+  private onRewardsSeen(): void {
+    const { waiting } = this.flight;
+    if (!waiting) return this.showScore();
+    const { need, have } = CrystalTowerModule.Ins.score;
+    const share = Math.max(0, have - this.shown) / waiting;
+    const before = this.shown;
+    this.flight.fly((count) => {
+      if (count === waiting) this.showScore();
+      else this.ui.bonus_points_pro_bar.init(Math.min(Math.floor(before + share * count), need), need);
+    });
+  }
+
   private showScore(): void {
-    const { bonus_points_pro_bar, exchange_icon, exchange_btn, bouns_red_point, difference_count_lb } = this.ui;
+    const { bonus_points_pro_bar, exchange_icon, exchange_btn, bouns_red_point, difference, difference_count_lb } = this.ui;
     const { need, have, prize } = CrystalTowerModule.Ins.score;
+    this.shown = have;
     bonus_points_pro_bar.init(Math.min(have, need), need);
     exchange_icon.source = prize?.icon ?? "";
     const isReached = have >= need;
     bouns_red_point.active = isReached;
+    UIUtils.beckon(exchange_btn.node, isReached);
     UIUtils.setBlack(exchange_btn.node, !isReached, 0.5);
+    difference.active = !isReached;
     difference_count_lb.string = isReached ? "" : i18n`还差${need - have}积分领取${prize?.name ?? ""}`;
   }
 

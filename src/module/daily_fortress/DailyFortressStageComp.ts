@@ -4,8 +4,8 @@ import type { DailyFortressChapterLO, DailyFortressStageLO } from "@/config/pve"
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
-import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -70,26 +70,19 @@ export class DailyFortressStageComp extends bind(BaseComponent<DailyFortressStag
 
   private draw(): void {
     const { index, stageCfg, chapterCfg, isPass, unlock, recommend } = this.data;
-    const { bg, stage_icon, stage_name_lb, reward_list, go_btn, first_pass_img, cond_tip_lb } = this.ui;
+    const { bg, stage_icon, stage_name_lb, reward_list, recommend_img, go_btn, first_pass_img, cond_tip_lb } = this.ui;
     stage_icon.source = `daily_fortress/new_ui/auto/mengjing_img_gk${Math.min(index + 1, ICONS)}`;
     stage_name_lb.string = stageCfg.stageName;
     first_pass_img.active = false;
     reward_list.dataProvider = rewardsOf(this.data);
-    this.showRecommended(recommend || (isPass && index === stagesOf(chapterCfg).length - 1));
+    recommend_img.active = recommend || (isPass && index === stagesOf(chapterCfg).length - 1);
+    UIUtils.beckon(recommend_img, recommend_img.active);
     const canSweep = unlock && isPass;
     bg.source = ResPathUtils.getCommonTexturePath(unlock ? "common/common_img_mz2" : "common/common_img_lb1");
     go_btn.string = i18n(canSweep ? "扫 荡" : "挑 战");
     go_btn.color = canSweep ? BTN_COLOR.GREEN : unlock ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
     cond_tip_lb.string = i18n("首通");
     cond_tip_lb.node.active = !canSweep;
-  }
-
-  private showRecommended(isShown: boolean): void {
-    const { recommend_img: mark } = this.ui;
-    stopTweens(mark);
-    mark.active = isShown;
-    mark.angle = 0;
-    if (isShown) tween(mark).to(0.1, { angle: 10 }).to(0.2, { angle: -10 }).to(0.1, { angle: 0 }).delay(1).repeat().start();
   }
 
   private go(): void {

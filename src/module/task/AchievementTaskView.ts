@@ -4,7 +4,6 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
-import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
@@ -79,9 +78,7 @@ export class AchievementTaskView extends bind(BaseView, {
     ui.taskProgressBar.init(isOver || !left ? Math.max(step, 1) : step - left, Math.max(step, 1));
     ui.icon.node.active = !isOver;
     UIUtils.setGrey(ui.icon.node, !waits);
-    stopTweens(ui.icon.node);
-    ui.icon.node.angle = 0;
-    if (waits) tween(ui.icon.node).to(0.1, { angle: 8 }).to(0.1, { angle: -8 }).to(0.1, { angle: 0 }).delay(0.6).repeat().start();
+    UIUtils.beckon(ui.icon.node, waits);
   }
 
   _boxRp(): void {

@@ -1,0 +1,76 @@
+import { SubView } from "@/core/view/SubView";
+import { copy } from "@/engine/copy";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { bind } from "@/extension/view/ResBase";
+
+/** Degrees between two points, how far from the middle they come to rest, and how high that lies. */
+const [STEP, RADIUS, HEIGHT] = [30, 250, 60];
+/** Seconds of the way out at most after the others, of the way itself, and of the rest there. */
+const [LATE, OUT, REST] = [0.15, 0.3, 0.2];
+/** Seconds from one point to the next on the way to the bar, and of that way. */
+const [GAP, UP] = [0.12, 0.26];
+const TURNS = [{ x: 0, y: 55 }, { x: -212, y: 55 }];
+
+/** The points that crystals are worth: they fan out around the pedestal, and later fly to the score. */
+export class ScoreFlight extends bind(SubView, { drift_parent: Node, dirft_obj: Node, block_panel: Node }) {
+  private readonly points: Node[] = [];
+  /** Those that wait to fly. */
+  waiting = 0;
+
+  override onClose(): void {
+    this.clear();
+  }
+
+  fan(count: number, landed: () => void): void {
+    const { drift_parent, dirft_obj, block_panel } = this.ui;
+    this.clear();
+    this.waiting = count;
+    block_panel.active = true;
+    const first = 90 + Math.floor((STEP * (count - 1)) / 2);
+    let left = count;
+    for (let i = 0; i < count; i++) {
+      const point = (this.points[i] ??= copy(dirft_obj));
+      const angle = ((first - STEP * i) * Math.PI) / 180;
+      drift_parent.addChild(point);
+      Object.assign(point, { x: 0, y: HEIGHT, scale: 0.3, opacity: 0 });
+      const rest = { x: Math.cos(angle) * RADIUS, y: Math.sin(angle) * RADIUS + HEIGHT, scaleX: 1, scaleY: 1 };
+      tween(point)
+        .delay(Math.random() * LATE)
+        .set({ opacity: 255 })
+        .to(OUT, rest, { ease: ease.outBack })
+        .delay(REST)
+        .call(() => --left || landed())
+        .start();
+    }
+  }
+
+  /** Tells how many have arrived, with each one. */
+  fly(arrived: (count: number) => void): void {
+    const { drift_parent, dirft_obj, block_panel } = this.ui;
+    const goal = drift_parent.toLocal(dirft_obj.toWorld());
+    const count = this.waiting;
+    this.waiting = 0;
+    block_panel.active = true;
+    this.points.slice(0, count).forEach((point, i) => {
+      const arrive = (): void => {
+        point.removeFromParent();
+        stopTweens(dirft_obj);
+        tween(dirft_obj).to(0.05, { scaleX: 1.3, scaleY: 1.3 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
+        if (i === count - 1) block_panel.active = false;
+        arrived(i + 1);
+      };
+      tween(point).delay(GAP * i).bezier(UP, [...TURNS, goal]).call(arrive).start();
+    });
+  }
+
+  private clear(): void {
+    this.waiting = 0;
+    this.ui.block_panel.active = false;
+    for (const point of this.points) {
+      stopTweens(point);
+      point.removeFromParent();
+    }
+  }
+}
