@@ -27,17 +27,17 @@ export function wornTitle(player: Player, now: number): number {
 export function checkTitles(player: Player, now: number): boolean {
   const before = player.holdings.titles ?? [];
   const held = before
-    .map((title) => (title.expiredDt === undefined ? { ...title, expiredDt: endOf(title, now) } : title))
+    .map((title) => ({ ...title, expiredDt: title.expiredDt ?? endOf(row(SummonerTitleLO, title.code).limitTime, now) }))
     .filter(({ expiredDt }) => !expiredDt || expiredDt > now);
-  if (held.length === before.length && held.every((title, i) => title === before[i])) return false;
+  if (held.length === before.length && held.every(({ expiredDt }, i) => expiredDt === before[i]!.expiredDt)) return false;
   Object.assign(player, { holdings: { ...player.holdings, titles: held } });
   const own = titles(player);
   if (!held.some(({ code }) => code === own.worn)) own.worn = 0;
   return true;
 }
 
-/** The row says for how many days: "7天". */
-function endOf({ code }: { code: number }, now: number): number {
-  const days = Number.parseInt(row(SummonerTitleLO, code).limitTime) || 0;
+/** Rows say for how many days something is held: "7天". */
+export function endOf(limitTime: string, now: number): number {
+  const days = Number.parseInt(limitTime) || 0;
   return days && now + days * DAY;
 }

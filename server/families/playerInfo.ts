@@ -1,4 +1,5 @@
 import { AvatarLO, HeroLO } from "@/config/hero";
+import { ItemLO } from "@/config/item";
 import { NationalFlagLO, VipUpgradeLO } from "@/config/player";
 import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
@@ -14,6 +15,7 @@ import type {
 } from "@/proxy/proto/PlayerInfoProto";
 import * as PlayerInfoProto from "@/proxy/proto/PlayerInfoProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { numR } from "../../tools/version";
 import { announcement } from "../announcements";
@@ -113,6 +115,8 @@ function ownsAvatar(player: Player, avatar: string, { photoHost }: World): boole
   if (avatar.startsWith(photoHost)) return /^[\w-]+\.png$/.test(avatar.slice(photoHost.length));
   const heroes = player.holdings.heroes.map(({ code }) => row(HeroLO, code).subType);
   const faces = [...rows(HeroLO).values()].filter(({ subType }) => heroes.includes(subType)).map(({ avatarCode }) => avatarCode);
+  const items = [...rows(ItemLO).values()].filter(({ type }) => (type as ItemType) === ItemType.EPropTypeAvatar);
+  if (items.some(({ id, effect }) => effect === avatar && player.holdings.items[id])) return true;
   const skins = (player.holdings.heroSkins ?? []).map(({ code }) => code);
   return [...faces, ...skins, ...trainerSkins(player)].some((code) => rows(AvatarLO).get(code)?.avatar2 === avatar);
 }

@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { DAY } from "@/core/manager/serverZone";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { FrameProxy } from "@/proxy/proxy/FrameProxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
@@ -9,10 +10,12 @@ import { avatarChoices, frameChoices, photoChoices } from "@/module/player/avata
 import { HostType } from "@/core/agent/AgentEventType";
 import { askHost } from "@/core/agent/askHost";
 import { Outcome } from "@/extension/socket/Asked";
+import { ChatModule } from "@/module/chat/ChatModule";
+import { ChangeRoleNamePanel } from "@/module/player/ChangeRoleNamePanel";
 import { BagModule } from "@/module/bag/BagModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { press, startGame } from "../support/game";
 import { sendCode } from "../../server/phones";
 
 const own = () => PlayerModule.Ins.playerInfo!;
@@ -42,6 +45,45 @@ test("a frame is paid for, worn and taken off; gifts can't be bought", async () 
     PlayerInfoProxy.Ins.ChangeFrameRequest({ code });
     await until(() => own().frame === (code ? String(code) : ""));
   }
+});
+
+test("an avatar among the items is worn by whoever holds it", async () => {
+  const items = avatarChoices().filter(({ type }) => type === Entity.EEntityTypeItem);
+  const held = items.filter(({ isGet }) => isGet);
+  expect([items.length > 1, held.length]).toEqual([true, 1]);
+  for (const { picture: avatar } of items) PlayerInfoProxy.Ins.ChangeAvatarRequest({ type: Entity.EEntityTypeItem, avatar });
+  await until(() => own().avatar === held[0]!.picture);
+  expect(game.notices).toHaveLength(items.length - 1);
+});
+
+test("a frame with an end goes at its time, also from the head", async () => {
+  const SNOW = 3;
+  FrameProxy.Ins.ActivateFrameRequest({ frameId: SNOW });
+  const snow = () => frameChoices().find(({ code }) => code === SNOW)!;
+  await until(() => snow().expiredDt);
+  PlayerInfoProxy.Ins.ChangeFrameRequest({ code: SNOW });
+  await until(() => own().frame === String(SNOW));
+  game.server.world.skip(8 * DAY);
+  FrameProxy.Ins.GetFrameInfoRequest();
+  await until(() => !snow().isGet);
+  expect(own().frame).toBe("");
+});
+
+test("the word service decides on new names", async () => {
+  const said: string[] = [];
+  vi.spyOn(ChatModule.Ins, "sensitiveCheck").mockImplementation((text, done, args) => {
+    said.push(text);
+    done(null, text !== "坏蛋", text, args);
+  });
+  UIMgr.Ins.open(ChangeRoleNamePanel, UILayerType.View);
+  await until(() => UIMgr.Ins.isOpenAndShowed(ChangeRoleNamePanel));
+  const panel = UIMgr.Ins.getView(ChangeRoleNamePanel)!;
+  for (const name of ["坏蛋", "好狗狗"]) {
+    panel.ui.input.string = name;
+    press("ChangeRoleNamePanel", "btn_confirm");
+  }
+  await until(() => own().name === "好狗狗");
+  expect([said, game.notices[0]]).toEqual([["坏蛋", "好狗狗"], "存在敏感词汇，修改失败"]);
 });
 
 test("a phone is bound once, by whoever has the code that it got", async () => {

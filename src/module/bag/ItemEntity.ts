@@ -7,6 +7,7 @@ import { Json } from "@/extension/basecore/Json";
 import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
@@ -25,9 +26,10 @@ export class ItemDataLoader extends BaseEntityDataLoader<Item_Bag_S2C> {
     return BagModule.Ins.getItemNumByID(this.code);
   }
 
-  /** What it turns into, in the form of its kind. */
+  /** What it turns into, in the form of its kind. Avatars name their picture there. */
   get effectData(): unknown {
-    return Json.parse(this.config?.effect);
+    const { type, effect } = this.config ?? {};
+    return (type as ItemType) === ItemType.EPropTypeAvatar ? effect : Json.parse(effect);
   }
 
   /** What is in a box, or comes of a fragment. */

@@ -21,6 +21,8 @@ import { BattleShellController, type IBattleShellView } from "../battle/BattleSh
 import { ChatBroadcastMsgView } from "../chat/ChatBroadcastMsgView";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { CanyonShortcut } from "./CanyonShortcut";
@@ -29,6 +31,10 @@ import { HangUpChat } from "./HangUpChat";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 import { HangUpStage } from "./HangUpStage";
 import { OfflineChest } from "./OfflineChest";
+import { VoucherBar } from "./VoucherBar";
+
+/** The corner of the player's head. */
+const HEAD_DOT = { x: -52, y: 42 };
 
 const elements = {
   img_bg: GameSprite,
@@ -54,6 +60,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   private readonly buttons = new HangUpButtons();
   private readonly parts = [
     this.buttons, new HangUpStage(), new OfflineChest(), new CanyonShortcut(), new HangUpChat(), new ChatBroadcastMsgView(),
+    new VoucherBar(),
   ];
   /** The idle battles play here as long as the hub stands. */
   private readonly shell = new BattleShellController(BattleMgr.Ins.getRuntime(EBattleType_Battle_Enum.EBattleTypeHangUpSystem));
@@ -70,6 +77,8 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
       part.show();
       this.undo(() => part.dispose());
     }
+    NoticeMgr.Ins.addNoticeListener(NoticeType.HANGUP_PLAYER, this.ui.playerInfo.node, HEAD_DOT);
+    this.undo(() => NoticeMgr.Ins.removeNoticeListener(NoticeType.HANGUP_PLAYER, this.ui.playerInfo.node));
     this.listen(this.ui.playerInfo, BtnEventType.OnTouchTap, () => openScreen("PlayerInfoPanel"));
     this.listen(HangUpModule.Ins, HangUpModuleEventType.CollectCoin, this.showCoins);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.BattleStart, () => this.shell.start());

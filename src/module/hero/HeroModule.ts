@@ -3,7 +3,6 @@ import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
-import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ins } from "@/extension/basecore/state";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -20,7 +19,6 @@ import { HeroRoster } from "./HeroRoster";
 import { HeroUtils } from "./HeroUtils";
 
 /** The hero avatars that the player could use when they last chose one. */
-const AVATARS_SEEN = "PlayerAvatarHeroHash";
 /** Potential is for red heroes. */
 const POTENTIAL_COLOR = 6;
 /** Levels of a transformation's section. */
@@ -38,8 +36,6 @@ export class HeroModule extends HeroRoster {
 
   override onEnterGame(): void {
     NoticeMgr.Ins.registerCB(NoticeType.handBookHero, this.handBookItemRedpoint, this);
-    const seen = (): string => UserCacheMgr.Ins.getBaseTypeData(AVATARS_SEEN) ?? "";
-    NoticeMgr.Ins.registerCB(NoticeType.PLAYER_AVATAR_HERO, () => seen() !== this.curAvatarHash);
     NoticeMgr.Ins.registerCB(NoticeType.HeroMenu, () => this.getOnPosHerosInfo().some((hero) => this.canGrow(hero)));
     const look = (): void => NoticeMgr.Ins.updateNotice(NoticeType.HeroMenu);
     BagModule.Ins.addListener(BagModuleEventType.Update, look, this);

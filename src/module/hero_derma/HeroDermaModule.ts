@@ -62,6 +62,11 @@ export class HeroDermaModule extends BaseModule {
     return this._uuid2DermaInfoMap.getValues().getArray().find((skin) => skin.code === code);
   }
 
+  /** Names the skins whose avatars the player can use. */
+  get curAvatarHash(): string {
+    return this._uuid2DermaInfoMap.getValues().getArray().map(({ code }) => code).sort().join();
+  }
+
   checkHasGetSkin(code: number): string | undefined {
     return this.getDermaInfoByCode(code)?.uuid;
   }

@@ -3,6 +3,7 @@ import { NameLO } from "@/config/player";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { PerformType } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox } from "@/engine/components/EditBox";
@@ -16,6 +17,7 @@ import { i18n } from "@/extension/language/i18n";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { ChatModule } from "../chat/ChatModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { PlayerModule } from "./PlayerModule";
 
@@ -53,6 +55,18 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
     if (!HttpMgr.Ins.checkStrLegal(name, true)) return PopMgr.Ins.show(i18n("不能包含特殊字符"));
     if (name === PlayerModule.Ins.playerInfo?.name) return PopMgr.Ins.show(i18n("该名称已存在"));
     if (!EntityDataLoader.Ins.checkEnough(this.costs, true)) return;
+    PlayerModule.Ins.checkTextVaild(
+      name,
+      () => ChatModule.Ins.sensitiveCheck(name, (error, passed) => this.order(name, error, passed), undefined),
+      PerformType.CheckTextValid,
+    );
+  }
+
+  /** Whoever has left the panel meanwhile keeps the old name. */
+  private order(name: string, error: Error | null, passed: boolean): void {
+    if (!this.root.activeInHierarchy) return;
+    if (error) return PopMgr.Ins.show(i18n("请求失败，请重试"));
+    if (!passed) return PopMgr.Ins.show(i18n("存在敏感词汇，修改失败"));
     PlayerInfoProxy.Ins.ChangeNameRequest({ name });
     this.close();
   }

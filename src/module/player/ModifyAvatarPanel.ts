@@ -5,12 +5,14 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TimerComponent } from "@/component/ui/TimerComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { BTN_COLOR, CLIENT_TYPE, UploadAvatarStatus as Status } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { avatarPath } from "@/core/utils/avatarPath";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
@@ -24,6 +26,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { NoticeType } from "../notice/NoticeType";
 import { avatarChoices, type Choice, frameChoices, photoChoices, PhotoTile, wearNewPhoto } from "./avatars";
+import { seeAvatars } from "./newAvatars";
 import { PlayerFrameModule } from "./PlayerFrameModule";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
 import { PlayerModule } from "./PlayerModule";
@@ -107,6 +110,8 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
   head: PlayerHeadDataComponent,
   lb_name: GameLabel,
   lb_condition: GameLabel,
+  lb_time: TimerComponent,
+  lb_way: GameLabel,
   btn_use: ColorCostBtnComponent,
   list: ScrollerListComponent,
   tabbar: TabBarComponent,
@@ -143,6 +148,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
   }
 
   override updateView(): void {
+    seeAvatars();
     this.ui.tabbar.setIndex(0);
   }
 
@@ -167,20 +173,32 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
   }
 
   private draw(): void {
-    const { head, lb_name, lb_condition, btn_use, list } = this.ui;
+    const { head, lb_name, btn_use, list } = this.ui;
     list.replaceAll(this.choices.map((choice, index): Tile => ({ choice, isChosen: index === this.index })));
     if (!this.chosen) return;
-    const { type, code, picture, photo, name, isGet, isUsed, isCanAct, condition } = this.chosen;
+    const { type, code, picture, photo, name, isGet, isUsed, isCanAct } = this.chosen;
     const { avatar, frame } = PlayerModule.Ins.playerInfo!;
     const isFrame = type === Entity.EEntityTypeFrame;
     head.setData({ baseInfo: isFrame ? { avatar, frame: String(code) } : { avatar: picture, frame }, useAutoCB: () => {} });
     const upload = photo && !picture ? UPLOADS[PlayerModule.Ins.uploadPhotoStatus] : undefined;
     lb_name.string = upload ? i18n(upload) : name;
-    lb_condition.string = isGet ? "" : condition;
+    this.showTerms(this.chosen, isFrame);
     const isOff = isFrame && isUsed;
     btn_use.string = i18n(isOff ? "卸 下" : isFrame && !isGet ? "激 活" : "更 换");
     btn_use.color = isGet || isCanAct ? (isOff ? BTN_COLOR.BLUE : BTN_COLOR.YELLOW) : BTN_COLOR.GRAY;
     btn_use.cost = isFrame && !isGet ? GeneralConfig.entityOf(SummonerFrameLO.get(code)?.costs[0]) : null;
+  }
+
+  /** What it takes to have it, and for how long. */
+  private showTerms({ type, isGet, condition, expiredDt = 0, way }: Choice, isFrame: boolean): void {
+    const { lb_condition, lb_time, lb_way } = this.ui;
+    const isTimed = isFrame && isGet && expiredDt > 0;
+    lb_time.node.active = isTimed;
+    lb_time.decorate = (time) => i18n`到期时限：${time}`;
+    if (isTimed) lb_time.setLeftTime(expiredDt - TimerManager.Ins.getServerTime());
+    if (isFrame) lb_condition.string = isTimed ? "" : i18n`到期时限：${isGet ? i18n("永久") : condition}`;
+    else lb_condition.string = isGet && type !== Entity.EEntityTypeItem ? "" : condition;
+    lb_way.string = way ? i18n`获取途径：${way}` : "";
   }
 
   private use(): void {
@@ -197,6 +215,6 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
       else PlayerInfoProxy.Ins.ChangeAvatarRequest({ type, code, avatar });
       this.close();
     } else if (isCanAct) PlayerFrameModule.Ins.actFrameRequest(code);
-    else PopMgr.Ins.show(isFrame ? i18n("道具不足") : condition);
+    else if (type !== Entity.EEntityTypeItem) PopMgr.Ins.show(isFrame ? i18n("道具不足") : condition);
   }
 }

@@ -15,6 +15,7 @@ import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { EntityLO } from "../common/entites/EntityLO";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { watchAvatars } from "./newAvatars";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
 /** The avatar frames that the player owns. */
@@ -40,6 +41,7 @@ export class PlayerFrameModule extends BaseModule {
     NoticeMgr.Ins.setChildType(PLAYER_AVATAR, PlayerFrame);
     const prices = SummonerFrameLO.store.getValues().getArray().flatMap(({ costs }) => costs.slice(0, 1).map(([, code]) => code));
     for (const code of new Set(prices)) BagModule.Ins.addItemListen(code, this.udpateFrameEntranceRed, this);
+    watchAvatars();
     NoticeMgr.Ins.registerCB(PlayerFrame, this.frameCanActRedPoint, this);
   }
 

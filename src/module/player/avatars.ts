@@ -1,4 +1,5 @@
 import { AvatarLO, HeroDermaLO, HeroHandbookLO, HeroLO } from "@/config/hero";
+import { ItemLO, WayLO } from "@/config/item";
 import { SummonerDermaLO, SummonerFrameLO } from "@/config/summoner";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PerformType, UploadAvatarStatus as Status } from "@/core/constant/ClientEnum";
@@ -6,7 +7,9 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { BagModule } from "../bag/BagModule";
 import { HeroDermaModule } from "../hero_derma/HeroDermaModule";
 import { HeroModule } from "../hero/HeroModule";
 import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
@@ -35,6 +38,10 @@ export interface Choice {
   photo?: PhotoTile;
   /** A frame that can be paid for now. */
   isCanAct?: boolean;
+  /** When an owned frame goes again, in server seconds; 0 never comes. */
+  expiredDt?: number;
+  /** Where there is such a frame. */
+  way?: string;
 }
 
 /** Owned ones first, then the rarer. */
@@ -84,6 +91,7 @@ export function avatarChoices(): Choice[] {
     const isGet = all.some(({ code, initStar }) => initStar >= hero.initStar && HeroModule.Ins.historyHeroInfo.contains(code));
     return [{ hero, isGet }];
   });
+  const items = ItemLO.store.getValues().getArray().filter(({ type }) => (type as ItemType) === ItemType.EPropTypeAvatar);
   const choices = [
     ...heroes.map(({ hero, isGet }) => ({
       type: Entity.EEntityTypeHero, code: hero.subType, avatar: hero.avatarCode, color: hero.color, isGet,
@@ -96,17 +104,23 @@ export function avatarChoices(): Choice[] {
     const { avatar2: picture = "", name = "" } = AvatarLO.get(avatar) ?? {};
     return { ...choice, picture, name, isUsed: picture === current };
   });
+  choices.push(...items.map(({ id, effect: picture, name, desc: condition }): Choice => {
+    const isGet = BagModule.Ins.getItemNumByID(id) > 0;
+    return { type: Entity.EEntityTypeItem, code: 0, picture, name, color: 222, isGet, isUsed: picture === current, condition };
+  }));
   return [...new Map(choices.filter(({ picture }) => picture).map((choice) => [choice.picture, choice])).values()].sort(order);
 }
 
 export function frameChoices(): Choice[] {
   const worn = Number(PlayerModule.Ins.playerInfo?.frame) || 0;
-  return SummonerFrameLO.store.getValues().getArray().map(({ code, frameIcon, frameName, color, costs, frameShowtime }): Choice => {
-    const isGet = !!PlayerFrameModule.Ins.getFrame(code);
+  return SummonerFrameLO.store.getValues().getArray().map((row): Choice => {
+    const { code, frameIcon, frameName, color, costs, frameShowtime, jumpModule } = row;
+    const frame = PlayerFrameModule.Ins.getFrame(code);
+    const isGet = !!frame;
     const isCanAct = !isGet && PlayerFrameModule.Ins.canActivate(costs);
     return {
       type: Entity.EEntityTypeFrame, code, picture: frameIcon, name: frameName, color, isGet, isUsed: code === worn,
-      condition: frameShowtime, isCanAct,
+      condition: frameShowtime, isCanAct, expiredDt: frame?.expiredDt, way: WayLO.get(jumpModule)?.desc,
     };
   }).sort(order);
 }

@@ -50,6 +50,11 @@ export class SummonerSkinModule extends BaseModule {
     return [...this.skins.values()].find((skin) => skin.code === code);
   }
 
+  /** Names the skins whose avatars the player can use. */
+  get curAvatarHash(): string {
+    return [...this.skins.values()].map(({ code }) => code).sort().join();
+  }
+
   checkSkinHasGet(code: number): boolean {
     return this.history.has(code);
   }

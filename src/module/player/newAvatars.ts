@@ -1,0 +1,34 @@
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { HeroModule } from "../hero/HeroModule";
+import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { SummonerModuleEventType } from "../summoner/SummonerModule";
+import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
+
+const { HANGUP_PLAYER, PLAYER_AVATAR, PLAYER_AVATAR_HERO, PLAYER_AVATAR_HEROSKIN, PLAYER_AVATAR_SUMMONERSKIN } = NoticeType;
+
+/** Where avatars come from: the dot of each, and where the player's cache keeps which of them have been seen. */
+const SOURCES: readonly (readonly [key: number, cache: string, usable: () => string])[] = [
+  [PLAYER_AVATAR_HERO, "PlayerAvatarHeroHash", () => HeroModule.Ins.curAvatarHash],
+  [PLAYER_AVATAR_HEROSKIN, "PlayerAvatarHeroSkinHash", () => HeroDermaModule.Ins.curAvatarHash],
+  [PLAYER_AVATAR_SUMMONERSKIN, "PlayerAvatarSummonerHash", () => SummonerSkinModule.Ins.curAvatarHash],
+];
+
+/** New avatars are pointed out until the player has looked at them. */
+export function watchAvatars(): void {
+  for (const [key, cache, usable] of SOURCES) {
+    NoticeMgr.Ins.registerCB(key, () => (UserCacheMgr.Ins.getBaseTypeData(cache) ?? "") !== usable());
+    for (const parent of [HANGUP_PLAYER, PLAYER_AVATAR]) NoticeMgr.Ins.setChildType(parent, key);
+  }
+  const look = (key: number) => (): void => NoticeMgr.Ins.updateNotice(key);
+  HeroDermaModule.Ins.addListener(HeroDermaModuleEventType.DermaInfoUpdate, look(PLAYER_AVATAR_HEROSKIN));
+  SummonerSkinModule.Ins.addListener(SummonerModuleEventType.SummonerSkinActive, look(PLAYER_AVATAR_SUMMONERSKIN));
+}
+
+export function seeAvatars(): void {
+  for (const [key, cache, usable] of SOURCES) {
+    UserCacheMgr.Ins.saveBaseTypeData(cache, usable());
+    NoticeMgr.Ins.updateNotice(key);
+  }
+}
