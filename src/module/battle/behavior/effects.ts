@@ -1,5 +1,7 @@
 import { type ActionBtNodeParser, BaseActionBtNodeVo } from "@/core/behavior_tree/actions";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BattlePosConfigType } from "@/rules/battle/BattleClientDef";
+import type { BattleBlackboard } from "../BattleBlackboard";
 import { EffectLayerBtType } from "../effect/BaseEffect";
 import type { SkillEffect } from "../effect/BattleEffectPool";
 import { YellSkillEffect } from "../effect/YellSkillEffect";
@@ -44,6 +46,9 @@ export class PlayEffectBtNodeVo extends BaseActionBtNodeVo {
   }
 }
 
+/** How high a skill is called out: below the fighters, or over them where the home screen covers what is below. */
+const CALL_OUT = { usual: -425, idle: 365 };
+
 /** Calls out the name of the skill. */
 @RefClass
 export class PlayYellSkillBtNodeVo extends BaseActionBtNodeVo {
@@ -55,8 +60,9 @@ export class PlayYellSkillBtNodeVo extends BaseActionBtNodeVo {
     const skillId = node.getSkillVos().get(0)?.skill.skillId ?? 0;
     blackboard.yellSkill(sourceId, skillId);
     blackboard.spotlight(sourceId, this.Duration);
-    const edge = { x: -300 * direction, y: 420 };
-    const look = { layer: EffectLayerBtType.Message, direction };
+    const isIdle = (blackboard as BattleBlackboard).battleData.posConfigType !== BattlePosConfigType.Normal;
+    const edge = { x: -300 * direction, y: isIdle ? CALL_OUT.idle : CALL_OUT.usual };
+    const look = { layer: EffectLayerBtType.Message, direction, scale: 1.25 };
     const effect = blackboard.effectMgr?.add(BattlePathUtils.getSkillEffectPath("yell_skill"), edge, look, YellSkillEffect);
     if (!effect) return;
     const model = blackboard.getEntityData(sourceId)?.model ?? "";

@@ -242,7 +242,9 @@ export class BattleHUD extends BaseComponent {
     const { blackBg, view } = this;
     const fighter = this._entityObjs.get(entityId);
     if (!fighter || !blackBg || !view || this._isBackground) return;
-    this.endSpotlight();
+    // One that follows another takes over from it.
+    stopTweens(blackBg);
+    stopTweens(view);
     const isIdle = this.battle?.posConfigType !== BattlePosConfigType.Normal;
     const pace = 1 / this._timeScale;
     const [into, out] = [SPOTLIGHT.into * pace, SPOTLIGHT.out * pace];

@@ -1,6 +1,7 @@
 import type { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { NodePoolForListHelper } from "@/extension/pool/NodePoolForListHelper";
+import { Mathf } from "@/extension/utils/Mathf";
 import { BattleBaseWidget } from "./BattleBaseWidget";
 
 /** So many jumps of one fighter stand one above the other before the lowest place is taken again. */
@@ -13,7 +14,9 @@ export abstract class BattleJump<T extends { entityId: number }> extends BattleB
   /** Seconds between two jumps of one fighter, and for which one is seen. */
   intervalTime = 0.07;
   showtime = 0.7;
-  intervalHeight = 26;
+  intervalHeight = 34;
+  /** What would stand nearer to the sides of the field, and be cut, stands here. */
+  edge = 300;
   private queue: T[] = [];
   private _empty = true;
   private _cd = 0;
@@ -71,7 +74,7 @@ export abstract class BattleJump<T extends { entityId: number }> extends BattleB
     const node = pool.getNode(() => msgPrefab.instantiate());
     const { x, y } = model.hitPlace;
     this.lane = (this.lane + 1) % LANES;
-    node.setPosition(x + (this.lane - 1.5) * 12, y + this.lane * this.intervalHeight);
+    node.setPosition(Mathf.clamp(x + (this.lane - 1.5) * 22, -this.edge, this.edge), y + this.lane * this.intervalHeight);
     msgPanel.addChild(node);
     this.play(node, jump, () => pool.putNode(node));
   }

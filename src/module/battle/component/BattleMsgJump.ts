@@ -5,7 +5,6 @@ import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { Mathf } from "@/extension/utils/Mathf";
 import { EEffectStatus_Battle_Enum as Status } from "@/proxy/proto/BattleProto";
 import { BattleUtils } from "../utils/BattleUtils";
 import type { DamageNotice } from "./BattleBaseWidget";
@@ -20,13 +19,12 @@ export interface BattleMsgJumpData {
   kind: BattleMsgKind;
 }
 
-/** Words nearer to the sides of the field would be cut. */
-const EDGE = 270;
 const COLORS = ["#ffffff", "#91e14d", "#f44b29"].map(parseColor);
 
 /** Words that jump off the fighters: a blow that missed, a buff that came. */
 @RefClass
 export class BattleMsgJump extends BattleJump<BattleMsgJumpData> {
+  override edge = 270;
   /** The buffs that a side got last, by side and name, and when: what all get is said once. */
   private readonly said = new Map<string, number>();
   private time = 0;
@@ -53,8 +51,8 @@ export class BattleMsgJump extends BattleJump<BattleMsgJumpData> {
     node.getComponent(GameLabel)!.string = text;
     node.color = COLORS[kind]!;
     const time = this.showtime / this.timeScale;
-    const { x, y } = node;
-    Object.assign(node, { opacity: 0, x: Mathf.clamp(x, -EDGE, EDGE), y: y + 30 });
+    const { y } = node;
+    Object.assign(node, { opacity: 0, y: y + 30 });
     tween(node)
       .to(time * 0.2, { opacity: 255, y: y + 56 }, { ease: ease.outBack })
       .delay(time * 0.5)
