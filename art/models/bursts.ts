@@ -112,6 +112,7 @@ export default {
   "hero/ui/spine/ui_hdxwj_chuanshuo_01/ui_hdxwj_chuanshuo_01": effect("red", reveal),
   "hero/ui/spine/ui_hdxwj_chuanqi_01/ui_hdxwj_chuanqi_01": effect("gold", reveal),
   "hero/ui/spine/ui_sx/ui_sx": effect("yellow", { ui_sx: "burst" }),
+  "hero/spine/cheer": effect("white", { cheers: "burst" }),
   "hero/new_spine/ui_xkyx": effect("purple", { ui_xkyx: "glow", ui_dl: "burst" }),
   "heroTransform/new_spine/ui_tpcg/ui_tpcg": effect("teal", steps),
   "heroTransform/new_spine/ui_tpcg/ui_gzcg_02": effect("yellow", steps),

@@ -1,5 +1,6 @@
 // Heroes' screens: cards, skills, and what their growth shows.
 import { backdrop, box, circle, down, draw, ink, layers, line, medal, path, picture, plate, roundButton, tones, type Pictures, type Tone } from "../kit";
+import { fence, hill, kennel, things, tree } from "../scenes";
 
 /** The card that a hero stands on, in the colour of its quality. */
 const card = (tone: Tone) => box(128, 30, tone, tones[tone][1], tones[tone][2]);
@@ -12,13 +13,28 @@ const ring = picture(
     circle(70, 70, 58, "none", `stroke="${tones.orange[0]}" stroke-width="6"`),
 );
 
-/** Light that falls on a stage. */
+/** The round floor of a stage. */
+const floor = (y: number, rx: number, fill: string, more = ""): string => `<ellipse cx="300" cy="${y}" rx="${rx}" ry="${rx * 0.2}" fill="${fill}" ${more}/>`;
 const stage = picture(
-  720,
-  720,
-  path("M300 0L60 640H660L420 0z", down("#ffffff", "#9aa5ff"), 'opacity=".14"') +
-    `<ellipse cx="360" cy="640" rx="270" ry="54" fill="#2b2f73" opacity=".55"/><ellipse cx="360" cy="630" rx="240" ry="44" fill="#8f9bff" opacity=".45"/>`,
+  600,
+  170,
+  floor(100, 292, ink, 'opacity=".35"') + floor(92, 280, ink) + floor(90, 275, "#4b4f9c") + floor(72, 275, ink) + floor(71, 270, down("#b9c2ff", "#7d86dd")) +
+    floor(70, 222, "#fff", 'opacity=".16"') + floor(70, 160, "#fff", 'opacity=".16"'),
 );
+
+/** Where the dogs live, in the evening. */
+const yard = (() => {
+  const leaf = ["#373c86", "#454b9c", "#5860b4"] as const;
+  const plank = ["#7c6cc0", "#9a8ad8", "#b7a8ee"] as const;
+  const roofs = [["#a04a86", "#c8639c", "#e08ab4"], ["#3f6fc0", "#5a92e0", "#86b4f4"], ["#b8703c", "#dc9450", "#f4b878"]] as const;
+  return picture(
+    720,
+    360,
+    tree([60, 214, 0.9], leaf, "#4b3f86") + tree([668, 216, 0.95], leaf, "#4b3f86") + tree([420, 200, 0.8], leaf, "#4b3f86") + fence(216, 0, 720, leaf, 0.9) +
+      hill(196, "M0 24C190 -8 520 -6 720 26", "#5a62bb", "#3c418f") + kennel([170, 276, 1.05], plank, roofs[0]) + kennel([548, 280, 1.1], plank, roofs[1]) +
+      kennel([360, 320, 1.25], plank, roofs[2]) + things(["bone", 452, 346, 44], ["soccer-ball", 262, 338, 42]),
+  );
+})();
 
 export default {
   "resources/new_ui/skill/": {
@@ -33,6 +49,7 @@ export default {
     common_img_jskuang05: card("red"),
     common_img_jskuang06: card("gold"),
     stage,
+    yard,
     bg: backdrop("#7a86ea", "#33387c"),
     arrow: picture(48, 48, path("M10 16H26V6L44 24L26 42V32H10z", tones.green[1], line(ink, 4))),
     hold: picture(96, 96, circle(48, 48, 44, "#ffd65c", 'opacity=".35"') + circle(48, 48, 44, "none", 'stroke="#ffd65c" stroke-width="6"')),

@@ -1,9 +1,11 @@
+import { pop } from "@/component/effects/pop";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { MathLabel } from "@/extension/game/MathLabel";
 import { bind } from "@/extension/view/ResBase";
 
 export interface HeroAttr {
@@ -22,25 +24,48 @@ export interface HeroAttr {
   /** What it stands on. */
   showBackgroung?: boolean;
   showAttrIcon?: boolean;
+  /** Whose it is: when it rises, its value runs up to the new one. */
+  owner?: string;
 }
+
+const RISING = 0x9df27a;
 
 /** An attribute: its icon, name and value. */
 @RefClass
 export class HeroAttrItemComponent extends bind(BaseComponent<HeroAttr>, {
   iconSprite: GameSprite,
   attrName: GameLabel,
-  attrValue: GameLabel,
+  attrValue: MathLabel,
   backgroung: Node,
 }) {
+  private shown: HeroAttr | undefined;
+
   override setData(attr: HeroAttr): void {
+    const before = this.shown;
+    this.shown = attr;
     super.setData(attr);
     const { type, value = 0, valuePrefix = "", toFixed, showAttrIcon = true, showBackgroung = true } = attr;
     const { iconSprite, attrName, attrValue, backgroung } = this.ui;
+    backgroung.active = showBackgroung;
     iconSprite.source = showAttrIcon ? GeneralConfig.getAttrIcon(type) : "";
     attrName.string = attr.directNameTxt ?? GeneralConfig.getAttrName(type);
     attrName.node.color = attr.typeTxtColor ?? 0xffffff;
-    attrValue.string = valuePrefix + (attr.directValue ?? GeneralConfig.getAttrValueStr(type, value, toFixed));
+    const isSame = !!attr.owner && before?.owner === attr.owner && before.type === type;
+    // It may be running still.
+    if (isSame && value === before.value) return;
+    attrValue.format = (shown) => valuePrefix + (attr.directValue ?? GeneralConfig.getAttrValueStr(type, shown, toFixed));
     attrValue.node.color = attr.valueTxtColor ?? 0xffffff;
-    backgroung.active = showBackgroung;
+    if (isSame && value > (before.value ?? 0)) this.rise(value);
+    else attrValue.jump(value);
+  }
+
+  private rise(value: number): void {
+    const { attrValue } = this.ui;
+    const { node } = attrValue;
+    const { color } = node;
+    node.color = RISING;
+    attrValue.value = value;
+    pop(node, 1);
+    this.scheduleOnce(() => (node.color = color), 2 * attrValue.duration);
   }
 }

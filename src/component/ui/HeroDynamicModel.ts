@@ -9,6 +9,8 @@ import type { MODEL_QUALITY } from "@/extension/game/GameSpine";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 
+const VICTORY = "shengli";
+
 /** A hero or creep that stands on a screen and now and then shows what it can do. */
 @RefClass
 export class HeroDynamicModel extends BaseComponent {
@@ -90,6 +92,10 @@ export class HeroDynamicModel extends BaseComponent {
   private show(): void {
     this.react();
     this.wait();
+  }
+
+  cheer(): void {
+    if (this.spine.hasAnimation(VICTORY)) this.spine.playOnceAction(VICTORY);
   }
 
   private react(): void {

@@ -10,6 +10,8 @@ export class MathLabel extends GameLabel {
   /** Seconds before the number starts to run, and those that it runs. */
   delay = 0;
   duration = 0.5;
+  /** How the number is written. */
+  format: ((value: number) => string) | undefined;
   private target = 0;
   private shown = 0;
   private before = "";
@@ -56,6 +58,13 @@ export class MathLabel extends GameLabel {
     tween<MathLabel>(this).delay(delay).to(duration, { tempValue: value }, { ease: ease.outCubic }).start();
   }
 
+  /** Shows a number at once. */
+  jump(value: number): void {
+    this.stopValueTween();
+    this.target = value;
+    this.tempValue = value;
+  }
+
   /** The number shown now. */
   get tempValue(): number {
     return this.shown;
@@ -77,6 +86,7 @@ export class MathLabel extends GameLabel {
 
   private redrawNumber(): void {
     const places = String(this.target).split(".")[1]?.length ?? 0;
-    this.string = this.before + Mathf.limitFloor(this.shown, Math.min(places, this.decimals)) + this.behind;
+    const value = Mathf.limitFloor(this.shown, Math.min(places, this.decimals));
+    this.string = this.before + (this.format?.(value) ?? value) + this.behind;
   }
 }

@@ -44,6 +44,7 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
 
   override skinName = "hero/prefabs/battleFormationTeamHeroTrainView";
   private request!: TeamHero;
+  private shown: Hero | undefined;
 
   override addEvents(): void {
     const { lender, btn_change, btn_train } = this.ui;
@@ -71,7 +72,8 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   private draw(): void {
     const { hero } = this;
     if (!hero) return this.close();
-    showHeroHead(this.ui, hero);
+    showHeroHead(this.ui, hero, this.shown);
+    this.shown = hero;
     this.ui.lenderItem.loader = HeroDataLoader.of(HeroModule.Ins.getHero(hero.originalUuid) ?? hero);
     this.openPage();
   }

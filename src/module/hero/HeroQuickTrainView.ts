@@ -157,7 +157,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     return isOpen && !this.checkHeroVoid() && HeroUtils.isHeroMaxStar(this._curHero!.code);
   }
 
-  _updateHeroInfo(): void {
+  _updateHeroInfo(before?: Hero): void {
     const hero = this._curHero;
     if (!hero) return;
     const { lb_cv, btn_last, btn_next } = this.ui;
@@ -166,7 +166,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
       this.refreshed.add(uuid);
       HeroModule.Ins.getLastestHeroInfo([uuid]);
     }
-    const loader = showHeroHead(this.ui, hero);
+    const loader = showHeroHead(this.ui, hero, before);
     if (this.spoken !== uuid) HeroUtils.playHeroVoice(loader.code);
     this.spoken = uuid;
     const { voice } = loader.avatarConfig ?? {};
@@ -179,10 +179,10 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   _onHeroInfoUpdate(): void {
     const hero = HeroModule.Ins.getHero(this._curHero?.uuid);
     if (!hero) return;
-    const hadPotential = HeroModule.Ins.isPotentialityOpen(this._curHero!);
+    const before = this._curHero!;
     this._curHero = hero;
-    this._updateHeroInfo();
-    if (hadPotential === HeroModule.Ins.isPotentialityOpen(hero)) return;
+    this._updateHeroInfo(before);
+    if (HeroModule.Ins.isPotentialityOpen(before) === HeroModule.Ins.isPotentialityOpen(hero)) return;
     this._initTabbar();
     if (this._curViewType === UpStar) this._openSubView(UpStar);
   }

@@ -20,6 +20,9 @@ import { HeroUtils } from "./HeroUtils";
 
 const isHeld = (costs: readonly Triple[], tell = false): boolean => EntityDataLoader.Ins.checkEnough(costs, tell);
 
+/** So far that the tips don't cover each other. */
+const RISE = 260;
+
 /** What is short, or else the last of it. */
 const price = (costs: readonly Triple[]): RewardRecord | undefined =>
   GeneralConfig.entityOf(costs.find((one) => !isHeld([one])) ?? costs.at(-1));
@@ -53,6 +56,6 @@ function showGains(before: Hero, now: Hero | undefined, over: Node): void {
   const { x, y, width, height } = over.worldRect;
   for (const type of [Attr.Atk, Attr.Life, Attr.Defence]) {
     const gain = (now?.attr?.getValue(type) ?? 0) - (before.attr?.getValue(type) ?? 0);
-    if (gain > 0) PopAttrMgr.Ins.showAttrTips(type, gain, { x: x + width / 2, y: y + height / 2 }, 90);
+    if (gain > 0) PopAttrMgr.Ins.showAttrTips(type, gain, { x: x + width / 2, y: y + height / 2 }, RISE);
   }
 }

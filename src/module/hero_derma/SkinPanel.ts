@@ -1,5 +1,6 @@
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { HeroStage } from "@/component/ui/HeroStage";
 import { ListView } from "@/component/ui/list/ListView";
 import type { AvatarLO } from "@/config/hero";
 import type { Attribute, Triple } from "@/config/table";
@@ -30,6 +31,7 @@ const qualityOf = ({ avatar, skin }: Look): string =>
 
 /** A wardrobe: the looks to choose from, and what the chosen one gives. */
 export abstract class SkinPanel extends bind(CollectionPanel<Look>, {
+  stage: HeroStage,
   model: HeroDynamicModel,
   lb_name: GameLabel,
   qualityBg: GameSprite,
@@ -44,10 +46,11 @@ export abstract class SkinPanel extends bind(CollectionPanel<Look>, {
   }
 
   protected showChosen(look: Look, _state: State): void {
-    const { model, lb_name, qualityBg, lb_quality, attrList, lb_desc } = this.ui;
+    const { stage, model, lb_name, qualityBg, lb_quality, attrList, lb_desc } = this.ui;
     const { avatar, skin } = look;
     const path = ResPathUtils.getModelPath(`${avatar.model}/${avatar.model}`);
     if (model.model !== path) model.model = path;
+    stage.color = avatar.dermaColor;
     lb_name.string = avatar.name;
     qualityBg.source = HeroDermaModule.Ins.getBgColorConfig(avatar.dermaColor).qualityBgPath;
     lb_quality.string = qualityOf(look);

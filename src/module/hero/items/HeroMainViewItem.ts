@@ -37,6 +37,9 @@ const { Summoner_Upgrade_And_Upsection, Summoner_Destiny_Active, Summoner_Skin, 
 /** What can be done for the trainer besides a level. */
 const TRAINER = [Summoner_Destiny_Active, Summoner_Skin, Summoner_Tittle, HorseActRed];
 
+/** The trainer's card. */
+const GOLD = 7;
+
 @RefClass
 export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
   card: GameSprite,
@@ -64,7 +67,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     const { heroInfo: hero, isSelf } = row;
     const { playerInfo } = PlayerModule.Ins;
     const loader = hero && HeroDataLoader.of(hero);
-    card.source = loader ? HeroUtils.getHeroMainItemBgByColor(loader.color).replace(".png", "") : "resources/new_ui/common/frame/panel";
+    card.source = HeroUtils.getHeroMainItemBgByColor(loader?.color ?? GOLD).replace(".png", "");
     model.model = isSelf ? SummonerUtils.getSummonerSkinPath() : loader?.model;
     lb_name.string = isSelf ? (playerInfo?.name ?? "") : `${loader?.name}${HeroUtils.getHeroNameSuffix(hero)}`;
     lb_level.string = `Lv.${(isSelf ? SummonerModule.Ins : hero)?.level ?? 1}`;

@@ -1,7 +1,7 @@
+import { pop } from "@/component/effects/pop";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { Node } from "@/engine/Node";
-import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -39,8 +39,6 @@ export class HeroUpPotentialityAttrItem extends bind(BaseComponent<PotentialRow>
     progress.init(value, curBarMaxValue);
     gain.active = !!count;
     lb_gain.string = count ? `+${count}` : "";
-    stopTweens(gain);
-    gain.scale = count ? 0.5 : 1;
-    if (count) tween(gain).to(0.12, { scaleX: 1.3, scaleY: 1.3 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
+    if (count) pop(gain);
   }
 }

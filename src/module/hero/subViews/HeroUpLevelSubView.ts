@@ -1,11 +1,15 @@
+import { pop } from "@/component/effects/pop";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
+import { SkillBaseLO } from "@/config/battle";
 import { HeroAwakeLO, HeroDermaLO, HeroLO } from "@/config/hero";
 import { SKILL_CODE } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
@@ -24,6 +28,7 @@ import { NoticeMgr } from "../../notice/NoticeMgr";
 import { EHeroEventType } from "../EHeroEventType";
 import { hasNewSkin } from "../heroMarks";
 import { HeroModule } from "../HeroModule";
+import { HeroUtils } from "../HeroUtils";
 import { showLevelStep, takeLevelStep } from "../levelStep";
 import { HeroAttrDetailView } from "../views/HeroAttrDetailView";
 
@@ -57,6 +62,10 @@ export class HeroUpLevelSubView extends bind(BaseView, {
   upLevelBtn: ColorCostBtnComponent,
   maxLevelTips: GameLabel,
   lb_level: GameLabel,
+  bar: commonProgressBar,
+  skillTale: Node,
+  lb_skill: GameLabel,
+  lb_skillDesc: GameLabel,
   skinBtn: GameButton,
   btn_void: GameButton,
 }) {
@@ -64,6 +73,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
 
   override skinName = "hero/prefabs/subviews/heroUpLevelSubView";
   private subject: HeroSubject = {};
+  private shown: Hero | undefined;
 
   override init(): void {
     this.ui.heroAttrs.setItemComponent(HeroAttrItemComponent);
@@ -93,18 +103,32 @@ export class HeroUpLevelSubView extends bind(BaseView, {
   private draw(): void {
     const { hero } = this;
     if (!hero) return;
-    const { heroAttrs, heroSkills, upLevelBtn, maxLevelTips, lb_level, skinBtn, btn_void } = this.ui;
+    const { heroAttrs, heroSkills, upLevelBtn, maxLevelTips, lb_level, bar, skinBtn, btn_void } = this.ui;
     const isOwn = !this.subject.hero;
     const { subType, isVoidHero } = HeroLO.get(hero.code ?? 0) ?? {};
     const types = [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed];
-    heroAttrs.reSetDataProvider = types.map((type) => ({ type, value: hero.attr?.getValue(type) }));
+    heroAttrs.reSetDataProvider = types.map((type) => ({ type, value: hero.attr?.getValue(type), owner: hero.uuid }));
     heroSkills.reSetDataProvider = skillsOf(hero);
-    lb_level.string = `Lv.${hero.level ?? 1}`;
+    const { uuid, level = 1 } = hero;
+    if (uuid && uuid === this.shown?.uuid && level > (this.shown.level ?? 1)) pop(lb_level.node, 1);
+    this.shown = hero;
+    lb_level.string = `Lv.${level}`;
+    bar.init(level, HeroUtils.getHeroMaxLevel(hero));
+    this.tellSkill(hero, !isOwn);
     upLevelBtn.node.active = isOwn && showLevelStep(upLevelBtn, hero);
     maxLevelTips.node.active = isOwn && !upLevelBtn.node.active;
     const hasSkins = HeroDermaLO.store.getValues(false).getArray().some((skin) => skin.subType === subType);
     skinBtn.node.active = isOwn && hasSkins && hasScreen("HeroSkinPanel");
     NoticeMgr.Ins.setNoticeImg(skinBtn.node, isOwn && hasNewSkin(hero), { x: 70, y: 26 }, 0.8);
     btn_void.node.active = isOwn && !!isVoidHero && hasScreen("HeroVoidBindPanel") && UnlockMgr.Ins.checkPass(Feature.HeroVoid).allow;
+  }
+
+  /** Where nothing can be done there is room to tell what the hero is known for. */
+  private tellSkill(hero: Hero, hasRoom: boolean): void {
+    const { skillTale, lb_skill, lb_skillDesc } = this.ui;
+    const skill = SkillBaseLO.get(skillsOf(hero)[1]?.code ?? 0);
+    skillTale.active = hasRoom && !!skill;
+    lb_skill.string = skill?.name ?? "";
+    lb_skillDesc.string = skill?.desc ?? "";
   }
 }

@@ -3,6 +3,7 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
+import { SkillBaseLO } from "@/config/battle";
 import { HeroAwakeLO, HeroLO } from "@/config/hero";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR, SKILL_CODE } from "@/core/constant/ClientEnum";
@@ -64,6 +65,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
   awake_node: Node,
   nowSkill: SkillItemComponent,
   awakeSkill: HeroSkillAwakeComp,
+  lb_awakeDesc: GameLabel,
   awakeAttrs: ListView,
   awakeIcon: GameSprite,
   heroAwakeBtn: GameButton,
@@ -149,11 +151,12 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const hero = this.hero!;
     const row = openAwakening(hero, ownRows);
     if (!row) return;
-    const { nowSkill, awakeSkill, awakeAttrs, awakeIcon, ColorCostBtn_awake } = this.ui;
+    const { nowSkill, awakeSkill, lb_awakeDesc, awakeAttrs, awakeIcon, ColorCostBtn_awake } = this.ui;
     const [before, after] = this.skillsOf(hero, row);
     nowSkill.data = { code: before };
     const levels = { heroCurAwakedLevel: LAST_AWAKENING, skillAwakeLevel: row.awakeLevel };
     awakeSkill.data = { code: after, showSkillType: false, isShowAwakeLb: true, ...levels };
+    lb_awakeDesc.string = SkillBaseLO.get(after)?.desc ?? "";
     awakeIcon.source = this._getHeroAwakeIcon();
     const last = HeroAwakeLO.store.getArray().find((one) => one.subType === row.subType && one.awakeLevel === row.awakeLevel - 1);
     awakeAttrs.reSetDataProvider = row.attr.map(([type, value], i) => ({

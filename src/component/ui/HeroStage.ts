@@ -1,0 +1,33 @@
+import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { parseColor } from "@/engine/color";
+import type { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { bind } from "@/extension/view/ResBase";
+
+/** Daylight behind heroes, by the colour of their quality. */
+const SKIES: Readonly<Record<number, number>> = {
+  2: 0x5fae7c, 3: 0x5d8fe0, 4: 0x8a6ae0, 5: 0xd98845, 6: 0xcf5468, 7: 0xd9ab3f, 8: 0x6c6486,
+};
+
+/** Where a hero stands in the light: its colour is that of the hero's quality. */
+@RefClass
+export class HeroStage extends bind(BaseComponent, { light: GameSpine, burst: GameSpine }) {
+  /** What is tinted behind it all. */
+  sky: Node | null = null;
+
+  override onEnable(): void {
+    this.ui.light.play("shines", true);
+  }
+
+  set color(quality: number) {
+    this.ui.light.node.color = this.ui.burst.node.color = parseColor(COLOR_2_FONT_COLOR[quality] ?? "#ffffff");
+    if (this.sky) this.sky.color = SKIES[quality] ?? SKIES[3]!;
+  }
+
+  /** Something has gone well. */
+  cheer(): void {
+    this.ui.burst.play("cheers", false, true);
+  }
+}
