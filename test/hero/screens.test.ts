@@ -6,6 +6,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
+import { CommonHeroInfoDetailView } from "@/module/hero/CommonHeroInfoDetailView";
 import { HeroBagView } from "@/module/hero/HeroBagView";
 import { HeroMainView } from "@/module/hero/HeroMainView";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -99,4 +100,10 @@ test("the trainer, first of the team's list, rises from there", async () => {
   const { level } = SummonerModule.Ins;
   tap(rows()[0]!.ui.btn_up.node);
   await until(() => rows()[0]!.ui.lb_level.string === `Lv.${level + 1}`);
+});
+
+test("an own hero's details show what it wears", async () => {
+  const view = await openView(CommonHeroInfoDetailView, { hero: HeroModule.Ins.getHeroBySubType(1001) });
+  (view as unknown as CommonHeroInfoDetailView).ui.tabBar.setIndex(HeroQuickTrainSubViewType.Equip);
+  await until(() => view.root.find("equipItem4")?.activeInHierarchy);
 });

@@ -4,11 +4,16 @@ import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { Node } from "@/engine/Node";
 import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
+import { List } from "@/extension/basecore/List";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero, SClientReward_GameDef_S2C as Held, Vehicle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { hasScreen, openScreen } from "../common/openScreen";
+import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
+import { MagicalModule } from "../magical/MagicalModule";
+import { RuneModule } from "../rune/RuneModule";
 import { EHeroEventType } from "./EHeroEventType";
 import { HERO_HEAD, showHeroHead } from "./heroHead";
 import { HeroModule } from "./HeroModule";
@@ -29,6 +34,15 @@ interface Open {
 
 const { UpLevel, Equip, UpStar, Rune } = HeroQuickTrainSubViewType;
 const SECTION_LEVELS = 6;
+
+/** What one of the player's own heroes has. */
+const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): Open => ({
+  equipList: HeroEquipModule.Ins.getHeroEquipList(uuid),
+  runeList: RuneModule.Ins.getHeroRuneList(uuid),
+  heroArtifactList: List.of(HeroArtifactModule.Ins.getHeroArtifactList(uuid)),
+  magicalList: MagicalModule.Ins.getHeroMagicalList(uuid),
+  fishTankLevel,
+});
 
 /** All there is to see of a hero, the player's own or another's; nothing is changed here. */
 @RefClass
@@ -58,7 +72,9 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
   }
 
   override updateView(request: Open = {}): void {
-    this.request = request;
+    const { hero } = request;
+    const isOwn = !!hero && HeroModule.Ins.getHero(hero.uuid) === hero;
+    this.request = isOwn ? { ...gearOf(hero), ...request } : request;
     HeroUtils.playHeroVoice(showHeroHead(this.ui, this.hero).code);
     this.initTabs();
     this.ui.tabBar.setIndex(UpLevel);

@@ -134,7 +134,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     const hero = this._curHero!;
     const { uuid: myHeroUuid } = hero;
     this._curViewType = type;
-    btn_talent.node.active = this.hasTalents && type !== Rune && type !== Equip;
+    btn_talent.node.active = this.hasTalents && (type === UpLevel || (type === UpStar && !HeroModule.Ins.isPotentialityOpen(hero)));
     onPosImg.active = !!hero.pos && type !== Rune;
     lb_cv.node.active = ZoneUtils.Ins.area === ZoneType.JA && type !== Rune;
     const open = (name: string, data: object): void => void stack.open(ClassUtils.getClass(name) as new () => BaseView, data);

@@ -14,6 +14,7 @@ import type { TransformInfo_TransformHero_S2C as Info } from "@/proxy/proto/Tran
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
+import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -65,7 +66,9 @@ export class HeroTransformModule extends BaseModule {
     const look = (): void => NoticeMgr.Ins.updateNotice(HeroTransform);
     this.addListener(HeroTransformEventType.UpdateTransformInfo, look);
     this.addListener(HeroTransformEventType.ProgressFinish, this._onProgressFinish, this);
+    this.addListener(HeroTransformEventType.UpdateTransformHeroInfo, look);
     BagModule.Ins.addListener(BagModuleEventType.Update, look);
+    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, look);
     for (const event of [EHeroEventType.BindVoidHeroRResponse, EHeroEventType.UnbindVoidHeroRResponse]) {
       HeroModule.Ins.addListener(event, this.onBond, this);
     }
@@ -131,8 +134,9 @@ export class HeroTransformModule extends BaseModule {
     TransformHeroProxy.Ins.FinishTransformHeroRequest({ uuid: this.info?.heroUuid });
   }
 
-  /** A step can be made, or a hero chosen for one. */
+  /** A member of a guild can make a step, or choose a hero for one. */
   _checkHeroTransformRenPoint(): boolean {
+    if (!GuildModule.Ins.isJoinGuild) return false;
     const { code, transformLevel = 0 } = HeroModule.Ins.getHero(this.info?.heroUuid) ?? {};
     const next = HeroTransformUtil.getHeroTransformNextCfg(code, transformLevel);
     if (!next) return HeroTransformUtil.checkHaveHeroCanTransform();

@@ -5,6 +5,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 
@@ -27,18 +28,28 @@ export class HeroUpPotentialityAttrItem extends bind(BaseComponent<PotentialRow>
   progress: commonProgressBar,
   gain: Node,
   lb_gain: GameLabel,
+  effect: GameSpine,
 }) {
+  private shown = "";
+
   override setData(row: PotentialRow): void {
     super.setData(row);
     const { type, value, curBarMaxValue, count } = row;
-    const { icon, lb_attr, bar, progress, gain, lb_gain } = this.ui;
+    // What runs already isn't begun again.
+    const now = [type, value, curBarMaxValue, count].join();
+    if (now === this.shown) return;
+    this.shown = now;
+    const { icon, lb_attr, bar, progress, gain, lb_gain, effect } = this.ui;
     icon.source = GeneralConfig.getAttrIcon(type);
     lb_attr.string = GeneralConfig.getAttrName(type);
     lb_attr.node.color = GeneralConfig.getAttrColor(type);
     bar.source = `resources/new_ui/common/progress_bar/${BARS[type - 1] ?? "green"}`;
-    progress.init(value, curBarMaxValue);
+    progress.init(value - (count ?? 0), curBarMaxValue);
     gain.active = !!count;
     lb_gain.string = count ? `+${count}` : "";
-    if (count) pop(gain);
+    if (!count) return;
+    progress.curValue = value;
+    pop(gain);
+    effect.play("ui_sx", false, true);
   }
 }

@@ -5,6 +5,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { MathLabel } from "@/extension/game/MathLabel";
 import { bind } from "@/extension/view/ResBase";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -18,6 +19,8 @@ export interface AttrChange {
   rightAttrSuffix?: string;
   formatValue?: boolean;
   showBackground?: boolean;
+  /** The value runs from what it was to what it is. */
+  runs?: boolean;
 }
 
 @RefClass
@@ -25,7 +28,7 @@ export class HeroUpgradeAttrItem extends bind(BaseComponent<AttrChange>, {
   background: Node,
   lb_attrName: GameLabel,
   lb_left: GameLabel,
-  lb_right: GameLabel,
+  lb_right: MathLabel,
 }) {
   override setData(change: AttrChange): void {
     super.setData(change);
@@ -34,7 +37,9 @@ export class HeroUpgradeAttrItem extends bind(BaseComponent<AttrChange>, {
     background.active = !!change.showBackground;
     lb_attrName.string = change.name;
     lb_left.string = text(change.leftAttr) + (change.leftAttrSuffix ?? "");
-    lb_right.string = text(change.rightAttr) + (change.rightAttrSuffix ?? "");
+    lb_right.format = (value) => text(value) + (change.rightAttrSuffix ?? "");
+    lb_right.jump(change.runs ? change.leftAttr : change.rightAttr);
+    if (change.runs) lb_right.value = change.rightAttr;
     lb_right.node.color = change.rightAttr > change.leftAttr ? 0x9df27a : 0xffffff;
   }
 }
