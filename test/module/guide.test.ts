@@ -42,10 +42,13 @@ const newPlayer = (): Player => {
   const { players, accounts } = game.server.world;
   return players.find(({ playerId }) => playerId !== accounts.demo!.players[1]!.playerId)!;
 };
-const guideInfo = (): string => (newPlayer().records.LoginGame as { guideInfo: string }).guideInfo;
+const hasFinished = (...flows: number[]): boolean => {
+  const { guideInfo } = newPlayer().records.LoginGame as { guideInfo: string };
+  return flows.every((flow) => guideInfo.split(",").includes(String(flow)));
+};
 
-test("a new player who follows the finger passes the first stages, raises the first hero and recruits a team", async () => {
-  await obey(() => guideInfo() === "1,2", 100);
+test("a new player who follows the finger passes the first stages, raises the first hero, recruits a team and is rewarded", async () => {
+  await obey(() => hasFinished(1, 2), 100);
   expect(HangUpModule.Ins.sectionId).toBeGreaterThan(2);
   expect(HeroModule.Ins.heroList.some(({ level = 1 }) => level > 5)).toBe(true);
 
@@ -54,7 +57,9 @@ test("a new player who follows the finger passes the first stages, raises the fi
   Object.assign(newPlayer().records.HangUpSystem!, { sectionId: 6, round: 1, record: 5 });
   agentPorts.restart();
   await enterGame(until);
-  await obey(() => guideInfo() === "1,2,3", 60);
+  await obey(() => hasFinished(3), 60);
   expect(newPlayer().holdings.heroes.length).toBeGreaterThan(4);
-  await until(() => !UIMgr.Ins.isOpen("GuideView"));
+
+  UIMgr.Ins.close("GashaponMainView");
+  await obey(() => hasFinished(4, 5), 60);
 }, 200_000);

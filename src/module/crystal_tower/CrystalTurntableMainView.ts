@@ -33,6 +33,7 @@ import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { rewardPorts } from "../common/entites/EntityDataParser";
 import { RewardList } from "../common/entites/RewardList";
+import { GuideLockTypes, GuideModule } from "../guide/GuideModule";
 import { CrystalTowerEventType, CrystalTowerModule } from "./CrystalTowerModule";
 import { CrystalTurntableGridComp } from "./CrystalTurntableGridComp";
 import { ScoreFlight } from "./ScoreFlight";
@@ -201,7 +202,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   private open(): void {
     const { code, hasNum } = this.box;
     const num = Math.min(hasNum, MOST);
-    if (this.isPlayingAnimation) return;
+    if (this.isPlayingAnimation || GuideModule.Ins.isLock(GuideLockTypes.CrystalViewRoll)) return;
     if (!num) return PopMgr.Ins.show(i18n("暂无宝箱"));
     AudioMgr.Ins.playSound(AudioConfig.UI_OpenBox);
     const rewardCallback = (rewards: RewardList): void => this.onOpened(rewards, code, num);

@@ -22,6 +22,7 @@ export enum GuideModuleEventType {
   Inited = 0,
   /** Another step is shown, or none. */
   Update = 1,
+  /** With the name of a screen that has opened. */
   PanelOpenCountUpdate = 2,
   LockUpdate = 3,
 }
@@ -39,6 +40,8 @@ const PACE = 0.25;
 /** What the device remembers of a player. */
 class GuideCacheInfo {
   openSceneRecord: number[] = [];
+  /** How often each screen has opened. */
+  panelOpenCount: Record<string, number> = {};
 }
 
 /** The player's way through the tutorial. */
@@ -52,7 +55,11 @@ export class GuideModule extends BaseModule {
   curStep: GuideStepVo | undefined;
   /** The flows that are over, as the server keeps them: their ids with commas between. */
   private finished = new Set<string>();
-  private readonly _expressParser = guideParser();
+  private readonly _expressParser = guideParser({
+    /** The player has been to a screen and is back. */
+    visited: ([view = ""]: string[]) => this.panelOpenCount(view) > 0 && !UIMgr.Ins.isOpenAndShowed(view),
+    finish: ([id = 0]: number[]) => this.finish(id),
+  });
   private readonly told = new Set<number>();
   private _lockFlags = 0;
   private timer = 0;
@@ -68,12 +75,23 @@ export class GuideModule extends BaseModule {
 
   override onEnterGame(): void {
     UIMgr.Ins.addListener(UIEventType.Close, (_event, [name, failed]) => name === "GuideView" && failed && this.stop(), this);
+    UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this.onViewOpenAnimationHandler, this);
     this.timer = TimeMgr.Ins.callInterval(PACE, () => this.tiggerCheck());
   }
 
   updateGuideInfo(info = ""): void {
     this.finished = new Set(info.split(",").filter(Boolean));
     this.dispatchEvent(GuideModuleEventType.Inited);
+  }
+
+  panelOpenCount(view: string): number {
+    return this.cacheData(GuideCacheInfo).panelOpenCount[view] ?? 0;
+  }
+
+  private onViewOpenAnimationHandler(_event: number, [view]: EventArgs): void {
+    this.cacheData(GuideCacheInfo).panelOpenCount[view] = this.panelOpenCount(view) + 1;
+    this.saveCacheData();
+    this.dispatchEvent(GuideModuleEventType.PanelOpenCountUpdate, view);
   }
 
   // Steps
@@ -84,7 +102,9 @@ export class GuideModule extends BaseModule {
     if (!flows.length) return this.stop();
     try {
       for (const { id, done } of flows) if (this.checkAllCondition(done)) this.finish(id);
-      this.show(this.flows.map((flow) => this.stepOf(flow)).find(Boolean));
+      let step: GuideStepVo | undefined;
+      this.flows.some((flow) => (step = this.stepOf(flow)));
+      this.show(step);
     } catch (error) {
       // The player goes on without a guide rather than stand before a broken one.
       this.logError("guide", error);

@@ -20,7 +20,7 @@ const PATIENCE = 10;
 const PACE = 0.1;
 const AWAY = -3333;
 /** Between a tip and the canvas's edge. */
-const MARGIN = 12;
+const MARGIN = 28;
 /** Where the finger would reach over the canvas's lower edge, it points down. */
 const FINGER = 170;
 

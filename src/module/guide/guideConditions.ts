@@ -1,27 +1,57 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
+import { BaseTabBarItem } from "@/component/ui/TabBarItemComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
+import type { BaseView } from "@/core/view/BaseView";
 import type { Node } from "@/engine/Node";
 import { ExpressionParser } from "@/extension/utils/ExpressionParser";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "../bag/BagModule";
 import { CommonModule } from "../common/CommonModule";
+import { ChampionModule } from "../champion/ChampionModule";
+import type { CrystalTurntableMainView } from "../crystal_tower/CrystalTurntableMainView";
+import { CommonEntranceComponent } from "../entrance/CommonEntranceComponent";
 import { HangUpModule } from "../hangup/HangUpModule";
+import type { HangupTorchEmojiListView } from "../hangup/torch/HangupTorchEmojiListView";
+import type { HangupTorchView } from "../hangup/torch/HangupTorchView";
 import { HeroModule } from "../hero/HeroModule";
+import { HeroUtils } from "../hero/HeroUtils";
 import { HeroMainViewItem } from "../hero/items/HeroMainViewItem";
+import { isUnlocked } from "../main/MainBtnConfig";
 import { StoryMgr } from "../story/StoryMgr";
+import { TaskItem } from "../task/TaskItem";
 
 type Name = string | undefined;
 
 const child = (view: Name, name: Name): Node | null | undefined => UIMgr.Ins.getView(view ?? "")?.getElm(name ?? "");
 
+/** The trainer's, then those of the team. */
+const heroCards = (): HeroMainViewItem[] => child("HeroMainView", "list")?.getComponentsInChildren(HeroMainViewItem) ?? [];
+
 /** The button of the first hero who can be raised. */
 function levelButton(): Node | undefined {
-  const items = child("HeroMainView", "list")?.getComponentsInChildren(HeroMainViewItem) ?? [];
-  return items.find(({ ui }) => ui.upLevelRed.active && ui.btn_up.node.active)?.ui.btn_up.node;
+  return heroCards().find(({ ui }) => ui.upLevelRed.active && ui.btn_up.node.active)?.ui.btn_up.node;
 }
+
+/** The screen or panel in front of the player, once it stands; none while a story is told. */
+function front(): string {
+  const top = UIMgr.Ins.getTopView(UILayerType.View) ?? UIMgr.Ins.getTopView(UILayerType.FullScreen);
+  const isTold = UIMgr.Ins.isOpen("GuideOpenView") || StoryMgr.Ins.isStroyPlaying();
+  return top && !isTold && UIMgr.Ins.isOpenAndShowed(top.name) ? top.name : "";
+}
+
+const team = () => HeroModule.Ins.getOnPosHerosInfo();
+/** A screen, once it stands. */
+function screen<V extends BaseView>(name: string): V | undefined {
+  return UIMgr.Ins.isOpenAndShowed(name) ? UIMgr.Ins.getView<V>(name) : undefined;
+}
+
+const crystals = () => screen<CrystalTurntableMainView>("CrystalTurntableMainView");
+const emojis = () => screen<HangupTorchEmojiListView>("HangupTorchEmojiListView");
 
 /** What the tutorial's rows can ask. */
 const conditions = {
+  front,
+  isUnlocked: ([moduleId]: [number]) => isUnlocked(moduleId),
   section: () => HangUpModule.Ins.sectionId,
   menu: () => CommonModule.Ins.state,
   isClickTimeout: () => HangUpModule.Ins.isClickTimeout,
@@ -40,10 +70,45 @@ const conditions = {
   chosenItem: () => child("BagView", "item")?.getComponent(BaseItem)?.loader?.code,
   child: ([view, name, index]: [Name, Name, number?]) => (index === undefined ? child(view, name) : child(view, name)?.children[index]),
   levelButton,
+
+  canSection: () => team().some((hero) => HeroUtils.isUpSectionLevel(hero) && HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero)),
+  heroSection: () => Math.max(0, ...team().map(({ sectionLevel = 0 }) => sectionLevel)),
+  canStar: () => team().some((hero) => HeroModule.Ins.isHeroCanUpStar(hero)),
+  /** The first hero who can have a star. */
+  starHero: () => heroCards().find(({ ui }) => ui.upStarRed.active)?.node,
+  trainerCard: () => heroCards()[0]?.node,
+  heroCard: () => heroCards()[1]?.node,
+  /** A screen's tab by its text. */
+  tab: ([view, text]: [string, string]) => {
+    const tabs = screen(view)?.root.getComponentsInChildren(BaseTabBarItem) ?? [];
+    return tabs.find(({ data }) => data?.text === text)?.node;
+  },
+  /** The button of the first task that is done. */
+  doneTask: () => {
+    const tasks = screen("TaskView")?.root.getComponentsInChildren(TaskItem) ?? [];
+    return tasks.find(({ data }) => data?.taskVo.isDone && !data.taskVo.isTarget)?.ui.go_btn.node;
+  },
+  /** The card of a game mode. */
+  card: ([moduleId]: [number]) => {
+    const cards = screen("CommonEntranceView")?.root.getComponentsInChildren(CommonEntranceComponent) ?? [];
+    return cards.find(({ data }) => data?.moduleId === moduleId)?.node;
+  },
+  championLevel: () => ChampionModule.Ins.championInfo?.id ?? 0,
+
+  isCrystalRolling: () => !!crystals()?.isPlayingAnimation,
+  crystalQuality: () => crystals()?.getSelectCrystalQuality ?? 0,
+  crystal: ([quality]: [number?]) => (quality ? crystals()?.getCrystalElmByQuality(Number(quality)) : undefined),
+
+  torchTab: () => screen<HangupTorchView>("HangupTorchView")?.getCurTab() ?? -1,
+  chosenEmoji: () => emojis()?.getTempSelectEmojiCode() ?? 0,
+  emojiElement: ([code]: [number?]) => (code && emojis() ? emojis()!.getEmojiElmByCode(Number(code)) : 0),
 };
 
-export function guideParser(): ExpressionParser {
+type Condition = (args: never[]) => unknown;
+
+/** Works out the expressions of the tutorial's rows; `more` is what its controller answers itself. */
+export function guideParser(more: Record<string, Condition>): ExpressionParser {
   const parser = new ExpressionParser();
-  for (const [name, run] of Object.entries(conditions)) parser.addFunction(name, run as (args: unknown[]) => unknown);
+  for (const [name, run] of Object.entries({ ...conditions, ...more })) parser.addFunction(name, run as (args: unknown[]) => unknown);
   return parser;
 }

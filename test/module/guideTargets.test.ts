@@ -1,0 +1,31 @@
+import { expect, test } from "vitest";
+import { GuideStepLO } from "@/config/guide";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Node } from "@/engine/Node";
+import { GuideModule } from "@/module/guide/GuideModule";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
+import { openScreen } from "../support/screens";
+
+startGame("demo");
+
+/** The screens that helpers of the rows look at. */
+const SCREENS: Record<string, string> = {
+  trainerCard: "HeroMainView", heroCard: "HeroMainView", card: "CommonEntranceView", crystal: "CrystalTurntableMainView",
+};
+/** They point at what the demo player needn't have just now. */
+const CHANGING = ["levelButton()", "starHero()", "doneTask()"];
+
+test("whatever the tutorial points at is on the screen that it names", async () => {
+  const missing: string[] = [];
+  for (const { id, target } of GuideStepLO.store.getValues().getArray()) {
+    const [, run = "", view = ""] = /^(\w+)\((\w*)/.exec(target)!;
+    const screen = SCREENS[run] ?? view;
+    if (CHANGING.includes(target)) continue;
+    if (!UIMgr.Ins.isOpen(screen)) await openScreen(screen, until);
+    const find = (): unknown => GuideModule.Ins.runOperation(target) instanceof Node;
+    await until(find, 3).catch(() => missing.push(`${id}: ${target}`));
+    if (!["HangUpView", "MainView"].includes(screen)) UIMgr.Ins.close(screen, true);
+  }
+  expect(missing).toEqual([]);
+}, 60_000);
