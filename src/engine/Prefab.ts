@@ -4,6 +4,7 @@ import { Asset, fetchTexture, SpriteFrame } from "./assets";
 import { assetReader, type AssetType, Bundle } from "./Bundle";
 import { parseColor } from "./color";
 import "./components/Layout";
+import "./components/FitHeight";
 import "./components/Widget";
 import type { Component } from "./Component";
 import { Node } from "./Node";

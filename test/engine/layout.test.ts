@@ -88,6 +88,17 @@ test("a size is right whenever it is read, on the scene or not", () => {
   }
 });
 
+test("a frame grows with the list in it, until the list scrolls", () => {
+  const list = { FitHeight: { max: 100 }, ScrollView: {}, children: { content: { col: 0 } } };
+  const frame = new Prefab({ col: { pad: [0, 10] }, children: { list } }).instantiate();
+  Stage.Ins.run(frame);
+  const heights = [30, 30, 30, 30].map((height) => {
+    frame.find("content")!.addChild(new Prefab(box(50, height)).instantiate());
+    return frame.height;
+  });
+  expect(heights).toEqual([50, 80, 110, 120]);
+});
+
 test("a scene at rest changes no node", () => {
   show({
     children: {

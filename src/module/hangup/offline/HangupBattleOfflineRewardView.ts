@@ -63,8 +63,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     const progress = `<outline color=black width=2><color=#ffffff>${i18n("闯关进度：")}</c><color=#67ffef>${passed}</color></outline>`;
     lb_desc2.string = progress;
     ScrollView_reward.dataProvider = EntityDataParser.Ins.getRewardFromSClientReward(s2c.clientReward).rewardList.entites.getArray();
-    gp_reward.opacity = 0;
-    gp_bottom.node.active = false;
+    gp_reward.active = gp_bottom.node.active = false;
     creepLayer.destroyAllChildren();
     runner.playAction("paobu");
     this.met = 0;
@@ -109,7 +108,8 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     const { gp_reward, gp_bottom, runner } = this.ui;
     runner.playAction("shengli");
     this.updateProcress(CREEPS - 1);
-    gp_bottom.node.active = true;
+    gp_reward.active = gp_bottom.node.active = true;
+    gp_reward.opacity = 0;
     stopTweens(gp_reward);
     tween(gp_reward).to(0.3, { opacity: 255 }).start();
   }
