@@ -24,7 +24,8 @@ type Kind = (typeof KINDS)[keyof typeof KINDS];
 export const escapeRichText = (text: string): string =>
   text.replace(/[<>&"']/g, (char) => `&${Object.keys(ENTITIES).find((name) => ENTITIES[name] === char)};`);
 
-const unescape = (text: string): string => text.replace(/&(\w+);/g, (all, name: string) => ENTITIES[name] ?? all);
+const unescape = (text: string): string =>
+  text.replace(/&(?:#(\d+)|(\w+));/g, (all, code, name: string) => (code ? String.fromCodePoint(Number(code)) : (ENTITIES[name] ?? all)));
 
 /** "#ff8800", "0xff8800", "ff8800", "#f80" or a name; an opacity behind it is dropped. */
 export function parseTextColor(text: string): number | undefined {

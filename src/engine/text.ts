@@ -35,6 +35,8 @@ export interface TextBlock {
   width: number;
   height: number;
   runs: Run[];
+  /** A word was too long for a line. */
+  parted?: boolean;
 }
 
 /** Measures a line of text without line breaks. */
@@ -104,6 +106,7 @@ const graphemes = new Intl.Segmenter();
 export function layOut(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, align = "left" }: TextOptions = {}): TextBlock {
   const lines: Run[][] = [[]];
   let used = 0;
+  let parted = false;
   const put = (span: Span, width: number): void => {
     const line = lines.at(-1)!;
     const last = line.at(-1);
@@ -121,8 +124,10 @@ export function layOut(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, a
     const width = textMeasure.width(text, span.style);
     const visible = maxWidth && used + width > maxWidth ? textMeasure.width(text.trimEnd(), span.style) : 0;
     const letters = visible > maxWidth ? [...graphemes.segment(text)] : [];
-    if (letters.length > 1) for (const { segment } of letters) place(span, segment);
-    else {
+    if (letters.length > 1) {
+      parted = true;
+      for (const { segment } of letters) place(span, segment);
+    } else {
       if (used && used + visible > maxWidth) breakLine();
       put({ ...span, text }, width);
     }
@@ -155,5 +160,5 @@ export function layOut(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, a
     for (const run of line) Object.assign(run, { x: run.x + shift, y: height + high / 2, height: high });
     height += high;
   });
-  return { width, height, runs: lines.flat() };
+  return { width, height, runs: lines.flat(), parted };
 }

@@ -32,6 +32,8 @@ it("reads pictures and links, and shows what players typed as it stands", () => 
   const [picture] = parseRichText("<img src='chat/emoji/1' align=center width=30 height=40/>", { size: 24 });
   expect(picture!.picture).toEqual({ src: "chat/emoji/1", width: 30, height: 40 });
 
+  expect(parseRichText("you&#039;re", { size: 24 })[0]!.text).toBe("you're");
+
   const typed = `<on click='buy' param='"1"'>&amp;</on>`;
   expect(parseRichText(escapeRichText(typed), { size: 24 }).map((span) => span.text)).toEqual([typed]);
   const param = JSON.stringify({ name: "it's <b>" });
@@ -58,6 +60,12 @@ it("fits labels and nodes to each other by the end of the frame", () => {
   label.node.setSize(48, 20);
   Stage.Ins.step(0);
   expect(label.block.runs[0]!.style.size).toBe(12);
+
+  // A word is made smaller rather than parted.
+  label.string = "Trophies won";
+  label.node.setSize(60, 90);
+  Stage.Ins.step(0);
+  expect(label.block.runs.map((run) => run.text)).toEqual(["Trophies", "won"]);
 });
 
 it("parts a word that is too long for a line between its letters, however narrow the line is", () => {

@@ -119,7 +119,11 @@ export class Label extends TextDrawable {
     else if (overflow === "height") node.height = this.block.height;
     else {
       const fits = (): boolean => this.block.width <= node.width && this.block.height <= node.height;
-      for (let size = fontSize - 1; !fits() && size >= SMALLEST; size--) this.block = fit(size);
+      let size = fontSize;
+      while (!fits() && size > SMALLEST) this.block = fit(--size);
+      const large = this.block;
+      while (this.block.parted && size > fontSize / 2) this.block = fit(--size);
+      if (this.block.parted) this.block = large;
     }
   }
 }

@@ -2,6 +2,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { RewardCell } from "./CommonRewardBaseItem";
 import { RewardList } from "./entites/RewardList";
@@ -9,7 +10,9 @@ import { RewardList } from "./entites/RewardList";
 /** Shows what can be had. */
 @RefClass
 export class CommonRewardPreviewView extends bind(BasePanel, { list: ListView, lb_tip: GameLabel }) {
-  static override readonly demo = { entityList: new RewardList([1, 1, 100, 3, 30000302, 1, 3, 31001001, 50, 1, 2, 5000]), tip: "通关后可获得" };
+  static override demo(): unknown {
+    return { entityList: new RewardList([1, 1, 100, 3, 30000302, 1, 3, 31001001, 50, 1, 2, 5000]), tip: i18n("通关后可获得") };
+  }
 
   override skinName = "resources/prefabs/view/entites/common_reward_preview";
 

@@ -55,7 +55,7 @@ export class CommonRewardView extends bind(BasePanel, {
   lb_hint: GameLabel,
   block_node: Node,
 }) {
-  static override readonly demo: ICommonRewardData = {
+  static override readonly demo = (): ICommonRewardData => ({
     entityList: new RewardList([1, 1, 100, 1, 2, 2000, 3, 30000001, 5, 3, 30000102, 1, 3, 30000201, 10, 3, 31001005, 30, 3, 30000302, 1]),
     mulConfig: {
       toggleTag: "demo",
@@ -63,9 +63,9 @@ export class CommonRewardView extends bind(BasePanel, {
       getTip2: () => i18n`再开${10}次`,
       getCost1: () => EntityDataLoader.Ins.getDataLoaderByTypeCode(3, 30000102),
     },
-    rewardTip: "额外获得",
+    rewardTip: i18n("额外获得"),
     entityListShow: new RewardList([1, 2, 5000, 2, 1, 300]),
-  };
+  });
 
   override skinName = "resources/prefabs/view/entites/common_reward_view";
   /** Taps beside the rewards close it too. */

@@ -76,13 +76,13 @@ export class CommonTipsDialog extends bind(BasePanel, {
     RECHARGE: { text: "充值", color: BTN_COLOR.YELLOW },
   };
   static readonly STORAGE_PREFIX = "CommonTipsDialog";
-  static override readonly demo: CommonTipsData = {
+  static override readonly demo = (): CommonTipsData => ({
     cost: [[1, 1, 20]],
-    costTips: "，刷新一次商店吗",
+    costTips: i18n("，刷新一次商店吗"),
     cb: true,
     source: "demo",
-    adConfig: { btn_lb: "(3/5)", tip: "免费刷新", endTime: 0, adCardTip: "(购买月卡可省去观看时间)" },
-  };
+    adConfig: { btn_lb: "(3/5)", tip: i18n("免费刷新"), endTime: 0, adCardTip: i18n("(购买月卡可省去观看时间)") },
+  });
 
   override skinName = "resources/prefabs/view/common/commonTipsDialog";
   override isClickMaskerToClose = false;

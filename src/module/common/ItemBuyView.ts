@@ -21,13 +21,13 @@ export interface ItemBuyData extends BuyRecord {
 /** Exchanges one thing for another, so many times. */
 @RefClass
 export class ItemBuyView extends BuyPanel<ItemBuyData> {
-  static override readonly demo: ItemBuyData = {
+  static override readonly demo = (): ItemBuyData => ({
     itemCfg: { type: 3, code: 30000002, num: 100 },
     cost: { type: 1, code: 1, num: 30 },
     maxBuyNum: 20,
     hasBuyNum: 3,
-    bottom_tips: "每日限兑20次",
-  };
+    bottom_tips: i18n("每日限兑20次"),
+  });
 
   override updateView(record: ItemBuyData): void {
     const { curNum = 0, maxBuyNum = Infinity } = record;

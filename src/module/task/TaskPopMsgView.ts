@@ -8,6 +8,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
 import { type TaskAchievePopInfoVo, TaskModule } from "./TaskModule";
@@ -40,7 +41,7 @@ export class TaskPopMsgSubView extends bind(BaseComponent<TaskAchievePopInfoVo>,
 @RefClass
 export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView, holder: Node }) {
   static override readonly demo = (): unknown =>
-    void TaskModule.Ins.taskPopInfoQueue.add({ titleStr: "任务完成", descStr: "通关第3关", curValue: 3, maxValue: 3 });
+    void TaskModule.Ins.taskPopInfoQueue.add({ titleStr: i18n("任务完成"), descStr: i18n("通关第3关"), curValue: 3, maxValue: 3 });
   override skinName = "task/prefabs/taskPopMsgView";
   override isBlockInputEvents = false;
   override isPlayDefaultCloseSound = false;

@@ -4,6 +4,7 @@ import { Node, NodeEvent } from "@/engine/Node";
 import type { TouchEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { Mathf } from "@/extension/utils/Mathf";
 import { UIAnimationScale } from "@/extension/view/animation/ViewAnimation";
 import { bind } from "@/extension/view/ResBase";
@@ -16,7 +17,7 @@ const elements = { tip: UIAnimationScale, bubble: Node, arrow: Node, lb_title: G
 /** A speech bubble that points at what it explains; the next touch takes it away. */
 @RefClass
 export class TooltipView extends bind(BaseTooltipView, elements) {
-  static override readonly demo: TooltipData = { title: "肉骨头", text: "狗狗最爱的点心，吃了会长经验。" };
+  static override readonly demo = (): TooltipData => ({ title: i18n("肉骨头"), text: i18n("狗狗最爱的点心，吃了会长经验。") });
   override skinName = "resources/prefabs/view/tooltip/tooltipView";
   private data: TooltipData | undefined;
 

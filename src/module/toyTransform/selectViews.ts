@@ -118,7 +118,7 @@ export class ToyTransformSelectView extends bind(BasePanel, {
 
   private show(kind: TransformKind): void {
     const { offered, tips, worn } = this.choice;
-    this.ui.lb_tip.string = tips[kind];
+    this.ui.lb_tip.string = i18n(tips[kind]);
     this.ui.list.replaceAll(offered(kind).map((target): Candidate => {
       const isTaken = !!worn && !!target.record.heroUuid;
       return { target, isTaken, choose: () => (isTaken ? PopMgr.Ins.show(worn[kind]) : this.showDetail(target)) };
