@@ -6,6 +6,7 @@ import {
 import { allSpecies } from "../hero/species";
 import { SKILL_LEVELS, skillOf } from "../magical/treasures";
 import { LEVELS, suitSkill } from "../rune/runes";
+import { skillOf as vehicleSkill } from "../vehicle/vehicles";
 
 interface BuffOf {
   type: Buff;
@@ -365,6 +366,51 @@ export const blessings: Skill[][] = [
 ];
 export const blessingId = (place: number, level: number): number => 13050000 + place * 10 + level;
 
+const opening = (name: string, icon: string, effect: (by: By) => Pick<Skill, "desc" | "effects">): SkillBy =>
+  passive(name, icon, (by) => ({ tiggerCondition: [[When.BeginBattle]], ...effect(by) }));
+
+/** What riders gain by their vehicle, in its three places. */
+const ofVehicles: SkillBy[][] = [
+  [
+    gift("弯道超车", "wind", Attr.Speed, 4, 7),
+    gift("全速冲撞", "charge", Attr.Atk, 4, 7),
+    opening("氮气加速", "flame", (by) => ({ desc: `开战时获得${by(15, 25)}点怒气。`, effects: [give(self, { type: Buff.AngerAdd, strength: by(15, 25) })] })),
+  ],
+  [
+    gift("软绵绵", "heart", Attr.Life, 5, 8),
+    gift("云中漫步", "feather", Attr.Miss, 3, 5),
+    opening("云朵护盾", "shield", (by) => ({
+      desc: `开战时获得护盾，可抵挡${by(10, 16)}%生命的伤害，持续两回合。`, effects: [give(self, { type: Buff.Shield5, strength: by(10, 16), turns: 2 })],
+    })),
+  ],
+  [
+    gift("点火升空", "fire", Attr.Atk, 5, 8),
+    gift("精准投放", "eye", Attr.CritHurt, 10, 16),
+    opening("骨头轰炸", "bone", (by) => ({ desc: `开战时对全体敌人造成${by(40, 60)}%攻击的伤害。`, effects: [hit(by(40, 60), enemies)] })),
+  ],
+  [
+    gift("热水澡", "heal", Attr.Crue, 8, 12),
+    gift("搪瓷外壳", "shield", Attr.Defence, 5, 8),
+    passive("泡泡疗法", "flower", (by) => ({
+      desc: `每回合开始时恢复自身${by(20, 30)}%攻击的生命。`, tiggerCondition: [[When.RoundNumEach, 1]], effects: [heal(by(20, 30), self)],
+    })),
+  ],
+  [
+    gift("加长车身", "wall", Attr.Life, 6, 10),
+    gift("老司机", "crown", Attr.CritHurtFree, 10, 16),
+    opening("全员上车", "paw", (by) => ({
+      desc: `全体伙伴受到的伤害降低${by(3, 5)}%。`, effects: [give(friends, { type: Buff.FreeHurtAdd, strength: by(3, 5) })],
+    })),
+  ],
+  [
+    gift("反重力", "star", Attr.Speed, 6, 10),
+    gift("外星合金", "gear", Attr.Defence, 8, 12),
+    opening("牵引光束", "void", (by) => ({
+      desc: `全体伙伴的攻击提高${by(4, 7)}%。`, effects: [give(friends, { type: Buff.AttackAdd, strength: by(4, 7) })],
+    })),
+  ],
+];
+
 /** What the trainer casts, in the order in which he learns it. */
 const ofTrainer: SkillBy[] = [
   fury("火把连投", "torch", () => ({ desc: "向三个敌人投出火把，各造成90%攻击的伤害。", effects: [hit(90, any(3))] })),
@@ -405,6 +451,9 @@ export const skills = [
     ]),
   ),
   ...trainerSkills,
+  ...ofVehicles.flatMap((places, i) =>
+    places.flatMap((make, place) => [before, after].map((by, k) => ({ id: vehicleSkill(i + 1, place + 1, k + 1), level: k + 1, ...make(by) }))),
+  ),
   ...talents.map((skill, place) => ({ id: 13020010 + place * 10, level: 1, ...skill })),
   ...ofSkins.map((make, place) => ({ id: 13010010 + place * 10, level: 1, ...make })),
   ...ofTreasures.flatMap((make, kind) =>

@@ -10,6 +10,13 @@ export const LEVELS = 20;
 /** Steps of a level. */
 export const timesOf = (level: number): number => (level ? 10 : 5);
 export const [MAX_REFINE, MAX_STAR] = [20, 10];
+/** The stars at which each place for a skill is filled, and its skill is replaced by a better one; the level that opens it. */
+export const PLACES = [
+  { stars: [0, 5], level: 1 },
+  { stars: [2, 8], level: 5 },
+  { stars: [4, 10], level: 10 },
+] as const;
+export const skillOf = (vehicle: number, place: number, level: number): number => 13060000 + 100 * vehicle + 10 * place + level;
 /** As many shards make a vehicle. */
 export const NEEDED = 30;
 

@@ -1,4 +1,4 @@
-import { attrs, int, json, jsonOf, jsonText, lang, listTable, model, picture, ref, shown, table, text, triples } from "./table";
+import { attrs, int, json, jsonOf, lang, listTable, model, picture, ref, shown, table, text, triples } from "./table";
 
 /** Summoner skins; the code is the skin's avatar too. */
 export class SummonerDermaLO extends table({ code: ref("AvatarLO"), startDerma: int, costs: triples, attr: attrs }) {}
@@ -29,13 +29,13 @@ export class SummonerUpGradeLO extends table({ level: int, costs: triples, attr:
 export class SummonerUpSectionLO extends table({ section: int, maxLevel: int, costs: triples, attr: attrs }) {}
 
 export class VehiclesLO extends table({
-  code: int, name: lang, icon: picture, icon2: picture, desc: lang, reward: triples, color: int, type: int, unlock: jsonText,
+  code: int, name: lang, icon: picture, icon2: picture, desc: lang, reward: triples, color: int, type: int, unlock: jsonOf<number[]>(),
   model1: model, model2: model,
 }) {}
 
 export class VehiclesRefineLO extends table({ level: int, costs: triples, attr: attrs }) {}
 
-export class VehiclesSectionLO extends listTable({ code: int, id: int, costs: triples, attr: attrs, skill: jsonText }) {}
+export class VehiclesSectionLO extends listTable({ code: int, id: int, costs: triples, attr: attrs, skill: jsonOf<number[]>() }) {}
 
 export class VehiclesUpgradeLO extends listTable({ level: int, costs: triples, attr: attrs, starLevel: int }) {}
 

@@ -1,4 +1,4 @@
-import { VehiclesSectionLO, VehiclesUpgradeLO, VehiclesUpgradeTotalLO } from "@/config/summoner";
+import { VehiclesLO, VehiclesSectionLO, VehiclesUpgradeLO, VehiclesUpgradeTotalLO } from "@/config/summoner";
 import type { Rows } from "./rows";
 
 /** The row of a single upgrade; all vehicles rise together. */
@@ -7,6 +7,22 @@ export const vehicleStep = (step: number, rows: Rows): VehiclesUpgradeLO | undef
 
 export const vehicleStar = (vehicle: number, star: number, rows: Rows): VehiclesSectionLO | undefined =>
   [...rows(VehiclesSectionLO).values()].find(({ code, id }) => code === vehicle && id === star);
+
+/** What fills one of a vehicle's places for skills, from which star and which shown level on. */
+export interface VehicleSkill {
+  code: number;
+  star: number;
+  level: number;
+}
+
+/** The skills of a vehicle at a star; a place that is still empty names the first that will come. */
+export function vehicleSkills(vehicle: number, star: number, rows: Rows): VehicleSkill[] {
+  const stars = [...rows(VehiclesSectionLO).values()].filter(({ code, id }) => code === vehicle && id >= star);
+  return (rows(VehiclesLO).get(vehicle)?.unlock ?? []).flatMap((level, place) => {
+    const row = stars.find(({ skill }) => skill?.[place]);
+    return row ? [{ code: row.skill![place]!, star: row.id, level }] : [];
+  });
+}
 
 export interface VehicleLevel {
   /** As players see it. */

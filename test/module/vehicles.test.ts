@@ -1,8 +1,14 @@
 import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BtnEventType } from "@/extension/components/BtnEventType";
 import { Outcome } from "@/extension/socket/Asked";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HorseModule } from "@/module/horse/HorseModule";
+import { horseSkills } from "@/module/horse/horseSkills";
+import { HorseUpStarAutoExchangePanel } from "@/module/horse/HorseUpStarAutoExchangePanel";
+import { canAfford } from "@/module/summoner/SummonerSkinState";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
@@ -11,7 +17,7 @@ import { until } from "../support/client";
 import { startGame } from "../support/game";
 
 const [RACER, CLOUD, ROCKET] = [190010001, 190020001, 190030001];
-const [OIL, CLOUD_PARTS] = [35000001, 35000102];
+const [OIL, CLOUD_PARTS, ROCKET_PARTS] = [35000001, 35000102, 35000103];
 
 startGame("demo", () => HeroModule.Ins.heroList.length && HorseModule.Ins.horseList.length);
 
@@ -24,6 +30,9 @@ test("a vehicle makes its rider stronger; levels make everybody stronger, and ar
   VehicleProxy.Ins.vehiclePutOnRequest({ heroUuid: rider, code: RACER });
   await until(() => power(rider) > before[0]!);
   expect([Ins.getHeroPosHorse(rider)?.code, power(walker)]).toEqual([RACER, before[1]]);
+  const skills = [...(HeroModule.Ins.getHero(rider)!.skillList ?? [])].map(({ code }) => code);
+  const [first, ...locked] = horseSkills(RACER, 0, Ins.getReallyLevel);
+  expect([skills.includes(first!.code), locked.some(({ code }) => skills.includes(code))]).toEqual([true, false]);
 
   before = [power(rider), power(walker)];
   const [step, oil, price] = [Ins.horseMainLevel, BagModule.Ins.getItemNumByID(OIL), Ins.upLevelCosts(RACER)[0]![2]];
@@ -55,6 +64,21 @@ test("parts build a vehicle once; what is left raises its star", async () => {
   VehicleProxy.Ins.vehicleUpStarLvRequest({ code: CLOUD });
   await until(() => Ins.getHorseByCode(CLOUD)?.starLv === 1);
   expect(BagModule.Ins.getItemNumByID(CLOUD_PARTS)).toBe(held - 10);
+});
+
+test("crates complete the parts for a star", async () => {
+  const { Ins } = HorseModule;
+  VehicleProxy.Ins.vehicleUpStarLvRequest({ code: ROCKET });
+  await until(() => Ins.getHorseByCode(ROCKET)?.starLv === 1);
+  expect([canAfford(Ins.upStarCosts(ROCKET)), Ins.hasUniversalHorseChip(ROCKET)]).toEqual([false, true]);
+  UIMgr.Ins.open(HorseUpStarAutoExchangePanel, UILayerType.View, { horseCode: ROCKET });
+  await until(() => UIMgr.Ins.isOpenAndShowed(HorseUpStarAutoExchangePanel));
+  const held = BagModule.Ins.getItemNumByID(ROCKET_PARTS);
+  (UIMgr.Ins.getView(HorseUpStarAutoExchangePanel) as HorseUpStarAutoExchangePanel).ui.btn_use.dispatchEvent(BtnEventType.OnTouchTap);
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => BagModule.Ins.getItemNumByID(ROCKET_PARTS) > held);
+  expect([BagModule.Ins.getItemNumByID(ROCKET_PARTS), Ins.canExchange(ROCKET)]).toEqual([Ins.upStarCosts(ROCKET)[0]![2], false]);
 });
 
 test("the steps of each level add up to the shown one, up to the last", () => {

@@ -1,5 +1,6 @@
 import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
 import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
@@ -15,6 +16,7 @@ import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
 import { vehicleLevel, vehicleStar, vehicleStep } from "@/rules/vehicles";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { canAfford, SummonerSkinState } from "../summoner/SummonerSkinState";
@@ -87,6 +89,39 @@ export class HorseModule extends BaseModule {
     return (horse && vehicleStar(code, horse.starLv ?? 0, ownRows)?.costs) || [];
   }
 
+  /** The parts that the next star takes, or those that make a vehicle. */
+  partsOf(code: number): readonly Triple[] {
+    return this.horses.has(code) ? this.upStarCosts(code) : (VehiclesLO.get(code)?.reward ?? []);
+  }
+
+  /** The crate whose content can be any part of the vehicle's quality; 0 for none. */
+  getHorseBox(code: number): number {
+    const boxes = ConfigMgr.getConstJson<[color: number, item: number][]>("UniversalHorseChip") ?? [];
+    return boxes.find(([color]) => color === VehiclesLO.get(code)?.color)?.[1] ?? 0;
+  }
+
+  /** Parts are missing, and there are crates in their place. */
+  canExchange(code: number): boolean {
+    const parts = this.partsOf(code);
+    return parts.length > 0 && !canAfford(parts) && BagModule.Ins.getItemNumByID(this.getHorseBox(code)) > 0;
+  }
+
+  /** Crates make up for all that is missing to the next star. */
+  hasUniversalHorseChip(code: number): boolean {
+    const [[type, item, num] = [0, 0, 0]] = this.upStarCosts(code);
+    const missing = num - (type ? (EntityDataLoader.Ins.getDataLoaderByTypeCode(type, item)?.hasNum ?? 0) : 0);
+    return missing > 0 && BagModule.Ins.getItemNumByID(this.getHorseBox(code)) >= missing;
+  }
+
+  /** What can be done for a vehicle: its level or that it is put together, its tuning, its stars. */
+  horseReds(code: number): boolean[] {
+    return [
+      this.checkHorseCanAct(code) || canAfford(this.upLevelCosts(code)),
+      canAfford(this.refineCosts(code)),
+      canAfford(this.upStarCosts(code)) || this.hasUniversalHorseChip(code),
+    ];
+  }
+
   checkHorseCanAct(code: number): boolean {
     return !this.horses.has(code) && canAfford(VehiclesLO.get(code)?.reward ?? []);
   }
@@ -99,7 +134,7 @@ export class HorseModule extends BaseModule {
 
   /** Something can be done for the vehicle. */
   isHorseHaveRed(code: number): boolean {
-    return this.checkHorseCanAct(code) || [this.upLevelCosts(code), this.refineCosts(code), this.upStarCosts(code)].some(canAfford);
+    return this.horseReds(code).some(Boolean);
   }
 
   isHaveUnWearHorse(): boolean {

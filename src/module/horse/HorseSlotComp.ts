@@ -7,11 +7,13 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { HorseDetailView } from "./HorseDetailView";
 import { HorseEventType, HorseModule } from "./HorseModule";
 import { HorseSelectView } from "./HorseSelectView";
 import { HorseView } from "./HorseView";
@@ -27,6 +29,7 @@ export class HorseSlotComp extends bind(BaseComponent<string>, {
 }) {
   override onEnable(): void {
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, () => this.setData(this.data));
+    this.listen(this.ui.item.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.explain);
     this.listen(this.ui.btn_choose, BtnEventType.OnTouchTap, () => this.lead(HorseSelectView, this.data));
     this.listen(this.ui.btn_train, BtnEventType.OnTouchTap, () => this.lead(HorseView, { horseCode: this.code }));
   }
@@ -38,6 +41,12 @@ export class HorseSlotComp extends bind(BaseComponent<string>, {
     item.data = code ? { type: Entity.EEntityTypeVehicle, code } : null;
     horseName.string = item.loader?.name || i18n("暂无载具");
     redNode.active = HorseModule.Ins.canEquipHorse(heroUuid);
+  }
+
+  private explain(): void {
+    const { getReallyLevel: horseLevelBig, horseMainLevel: horseLevelPre } = HorseModule.Ins;
+    const horseInfo = HorseModule.Ins.getHeroPosHorse(this.data);
+    if (horseInfo) this.lead(HorseDetailView, { horseInfo, horseLevelBig, horseLevelPre, showUpBtn: true, showPutDownBtn: true });
   }
 
   private get code(): number {

@@ -1,8 +1,10 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
+import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { Node } from "@/engine/Node";
@@ -11,6 +13,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -21,10 +24,12 @@ import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
 import { type CollectionCell, CollectionPanel } from "../summoner/CollectionPanel";
 import { SummonerSkinState as Status } from "../summoner/SummonerSkinState";
 import { HorseEventType, HorseModule } from "./HorseModule";
 import { HorseRefineSubView, HorseUpLevelSubView, HorseUpStarSubView } from "./horsePages";
+import { horseSkills } from "./horseSkills";
 import { HorseSummonerItemComp } from "./HorseSummonerItemComp";
 
 export interface HorseViewData {
@@ -78,6 +83,8 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   horseName: GameLabel,
   heroName: GameLabel,
   stars: HeroStarComponent,
+  skills: ListView,
+  act_spine: GameSpine,
   tabbar: TabBarComponent,
   subViewContent: ViewStackComponent,
 }) {
@@ -92,6 +99,7 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     super.addEvents();
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this.draw);
+    this.listen(HorseModule.Ins, HorseEventType.horseActivate, this.celebrate);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
   }
 
@@ -118,18 +126,25 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   }
 
   protected showChosen({ code, name }: VehiclesLO): void {
-    const { horseSummonerItem, horseName, heroName, stars, operateBtn } = this.ui;
+    const { horseSummonerItem, horseName, heroName, stars, skills, tabbar, operateBtn } = this.ui;
     const horse = HorseModule.Ins.getHorseByCode(code);
     const rider = HeroModule.Ins.getHero(horse?.heroUuid ?? "");
     horseName.string = name;
     heroName.string = rider ? i18n`${HeroDataLoader.of(rider).name}同步中` : "";
     stars.data = { starLevel: horse?.starLv ?? 0 };
+    skills.reSetDataProvider = horseSkills(code, horse?.starLv ?? 0, HorseModule.Ins.getReallyLevel, !!horse);
+    HorseModule.Ins.horseReds(code).forEach((on, i) => NoticeMgr.Ins.setNoticeImg(tabbar.node.children[i]!, on, { x: 62, y: 22 }));
     operateBtn.node.active = this.isSummoner && !!horse;
     this.offer(HorseModule.Ins.getSummonerHorseCode() === code ? i18n("卸下外观") : i18n("展示外观"), BTN_COLOR.SMALL_BLUE);
     if (code === this.shown) return;
     this.shown = code;
     horseSummonerItem.data = code;
     this.showPage();
+  }
+
+  private celebrate(): void {
+    this.ui.act_spine.play("ui_zaiju_jhcg", false, true);
+    PopMgr.Ins.show(i18n("激活成功"));
   }
 
   protected operate({ code }: VehiclesLO): void {

@@ -3,13 +3,16 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
 import type { Triple } from "@/config/table";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
@@ -18,6 +21,8 @@ import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
 import { HorseEventType, HorseModule } from "./HorseModule";
+import { HorseUpStarAutoExchangePanel } from "./HorseUpStarAutoExchangePanel";
+import { HorseUpStarSuccessView } from "./HorseUpStarSuccessView";
 
 /** What a page offers to do for a vehicle. */
 interface Offer {
@@ -27,6 +32,8 @@ interface Offer {
   cost: Triple | undefined;
   button: string;
   bar?: readonly [value: number, full: number];
+  /** It takes parts, for which crates can stand in. */
+  needsParts?: boolean;
   take(): void;
 }
 
@@ -34,6 +41,7 @@ interface Offer {
 abstract class HorsePage extends bind(BaseView, {
   lb_level: GameLabel,
   progress: commonProgressBar,
+  addBtn: GameButton,
   rows: ListView,
   btn_take: ColorCostBtnComponent,
   maxLevelTips: GameLabel,
@@ -49,6 +57,7 @@ abstract class HorsePage extends bind(BaseView, {
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(this.ui.btn_take, BtnEventType.OnTouchTap, this.take);
+    this.listen(this.ui.addBtn, BtnEventType.OnTouchTap, this.exchange);
   }
 
   override updateView(code: number): void {
@@ -57,12 +66,13 @@ abstract class HorsePage extends bind(BaseView, {
   }
 
   private draw(): void {
-    const { lb_level, progress, rows, btn_take, maxLevelTips } = this.ui;
-    const { title, rows: changes, cost, button, bar } = (this.offered = this.offer(this.code));
+    const { lb_level, progress, addBtn, rows, btn_take, maxLevelTips } = this.ui;
+    const { title, rows: changes, cost, button, bar, needsParts } = (this.offered = this.offer(this.code));
     lb_level.string = title;
     rows.reSetDataProvider = changes;
     progress.node.active = !!bar && !!cost;
     if (bar) progress.init(...bar);
+    addBtn.node.active = !!needsParts && HorseModule.Ins.canExchange(this.code);
     btn_take.node.active = !!cost;
     maxLevelTips.node.active = !cost;
     if (!cost) return;
@@ -70,19 +80,23 @@ abstract class HorsePage extends bind(BaseView, {
     Object.assign(btn_take, { string: button, cost: { type, code, num } });
   }
 
+  private exchange(): void {
+    UIMgr.Ins.open(HorseUpStarAutoExchangePanel, UILayerType.View, { horseCode: this.code });
+  }
+
   private take(): void {
-    const { cost, take } = this.offered!;
-    if (cost && EntityDataLoader.Ins.checkEnough([cost], true)) take();
+    const { cost, needsParts, take } = this.offered!;
+    if (needsParts && HorseModule.Ins.canExchange(this.code)) this.exchange();
+    else if (cost && EntityDataLoader.Ins.checkEnough([cost], true)) take();
   }
 }
 
 const isOwned = (code: number): boolean => !!HorseModule.Ins.getHorseByCode(code);
 
+const heldOf = ([type, code]: Triple): number => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.hasNum ?? 0;
+
 /** As many steps as the player can pay, up to the next level; always one. */
-function stepsPayable([type, code, num]: Triple, left: number): number {
-  const held = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.hasNum ?? 0;
-  return Math.max(1, Math.min(left, Math.floor(held / num)));
-}
+const stepsPayable = (price: Triple, left: number): number => Math.max(1, Math.min(left, Math.floor(heldOf(price) / price[2])));
 
 /** The level of all vehicles. One that isn't owned is put together here. */
 @RefClass
@@ -93,9 +107,10 @@ export class HorseUpLevelSubView extends HorsePage {
     const row = vehicleStep(step, ownRows);
     const title = i18n`载具Lv.${level}`;
     if (!isOwned(code)) {
-      const cost = VehiclesLO.get(code)?.reward[0];
-      const take = (): void => void BagProxy.Ins.CompoundRequest({ code: cost![1], num: 1 }, [{ blockShowReward: true }]);
-      return { title, rows: stepChanges(vehicleStar(code, 0, ownRows)?.attr), cost, button: i18n("激活"), take };
+      const cost = VehiclesLO.get(code)!.reward[0]!;
+      const take = (): void => void BagProxy.Ins.CompoundRequest({ code: cost[1], num: 1 }, [{ blockShowReward: true }]);
+      const rows = stepChanges(vehicleStar(code, 0, ownRows)?.attr);
+      return { title, rows, cost, button: i18n("激活"), bar: [heldOf(cost), cost[2]], needsParts: true, take };
     }
     const [price] = row?.costs ?? [];
     const lv = price ? stepsPayable(price, times - done) : 0;
@@ -133,14 +148,20 @@ export class HorseUpStarSubView extends HorsePage {
     const star = HorseModule.Ins.getHorseByCode(code)?.starLv ?? 0;
     const row = vehicleStar(code, star, ownRows);
     const cost = row?.costs[0];
-    const held = cost ? (EntityDataLoader.Ins.getDataLoaderByTypeCode(cost[0], cost[1])?.hasNum ?? 0) : 0;
     return {
       title: i18n("星级属性"),
       rows: stepChanges(row?.attr, vehicleStar(code, star + 1, ownRows)?.attr),
       cost,
       button: i18n("升 星"),
-      bar: [held, cost?.[2] ?? 0],
-      take: () => (isOwned(code) ? void VehicleProxy.Ins.vehicleUpStarLvRequest({ code }) : PopMgr.Ins.show(i18n("未激活"))),
+      bar: cost && [heldOf(cost), cost[2]],
+      needsParts: isOwned(code),
+      take() {
+        const preHorse = HorseModule.Ins.getHorseByCode(code);
+        if (!preHorse) return PopMgr.Ins.show(i18n("未激活"));
+        const celebrate = (): void =>
+          void UIMgr.Ins.open(HorseUpStarSuccessView, UILayerType.View, { preHorse, newHorse: HorseModule.Ins.getHorseByCode(code)! });
+        VehicleProxy.Ins.vehicleUpStarLvRequest({ code }, [celebrate]);
+      },
     };
   }
 }

@@ -1,18 +1,21 @@
 import { VehiclesRefineLO } from "@/config/summoner";
-import { vehicleStar, vehicleStep } from "../vehicles";
+import { vehicleLevel, vehicleSkills, vehicleStar, vehicleStep } from "../vehicles";
 import type { ShareOf } from "../share";
 
-/** All heroes gain by the level and tuning of the vehicles, as soon as there is one, and a rider by the stars of theirs. */
+/** All heroes gain by the level and tuning of the vehicles, as soon as there is one, and a rider by the stars and skills of theirs. */
 const vehicles: ShareOf = ({ uuid }, { vehicleInfo }, rows) => {
   const owned = [...(vehicleInfo?.vehicleList ?? [])];
   if (!owned.length) return {};
   const { level = 1, refineLv = 0 } = vehicleInfo!;
   const ridden = owned.find(({ heroUuid }) => uuid && heroUuid === uuid);
+  const { code = 0, starLv = 0 } = ridden ?? {};
+  const shown = vehicleLevel(level, rows).level;
   return {
+    skills: vehicleSkills(code, starLv, rows).flatMap((skill) => (skill.star <= starLv && skill.level <= shown ? skill.code : [])),
     attr: [
       ...(vehicleStep(level, rows)?.attr ?? []),
       ...(rows(VehiclesRefineLO).get(refineLv)?.attr ?? []),
-      ...((ridden && vehicleStar(ridden.code ?? 0, ridden.starLv ?? 0, rows)?.attr) ?? []),
+      ...(vehicleStar(code, starLv, rows)?.attr ?? []),
     ],
   };
 };

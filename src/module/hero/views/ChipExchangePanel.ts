@@ -1,0 +1,55 @@
+import type { Triple } from "@/config/table";
+import { i18n } from "@/extension/language/i18n";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { BagModule, BagModuleEventType } from "../../bag/BagModule";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { CountPanel } from "./CountPanel";
+
+export interface ChipExchange {
+  /** The item that stands in for any other of its colour. */
+  universal: number;
+  /** What is to be completed. */
+  target: Triple | undefined;
+  /** What for. */
+  tips: string;
+}
+
+const green = (text: string | number): string => `<color=#3eff11>${text}</color>`;
+
+/** Completes what a growth lacks from what stands in for it. */
+export abstract class ChipExchangePanel<Data> extends CountPanel<Data> {
+  private universal = 0;
+  private target: Triple | undefined;
+
+  protected abstract find(data: Data): ChipExchange;
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, this.close);
+  }
+
+  override updateView(data: Data): void {
+    const { costItem, targetItem: item, tipsLb, btn_use } = this.ui;
+    const { universal, target, tips } = this.find(data);
+    Object.assign(this, { universal, target });
+    if (!universal || !target) return;
+    const [type, code, needed] = target;
+    const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code);
+    const held = BagModule.Ins.getItemNumByID(universal);
+    const missing = Math.max(needed - (loader?.hasNum ?? 0), 0);
+    const chip = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, universal);
+    tipsLb.string = i18n`拥有${chip?.name ?? ""}${green(held)}个，<br/>${i18n(tips)}还需要${green(missing)}个${loader?.name ?? ""}`;
+    costItem.data = { type: Entity.EEntityTypeItem, code: universal, num: held };
+    item.data = { type, code, num: missing };
+    btn_use.string = i18n("使 用");
+    this.offer(held, missing);
+  }
+
+  protected exchange(num: number): void {
+    const { universal, target } = this;
+    if (!universal || !target) return;
+    if (num > 0 && BagModule.Ins.getItemNumByID(universal)) BagProxy.Ins.UsePropRequest({ code: universal, num, id: target[1] });
+    else this.close();
+  }
+}

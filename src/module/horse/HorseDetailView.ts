@@ -1,0 +1,131 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { SkillBaseLO } from "@/config/battle";
+import { VehiclesLO } from "@/config/summoner";
+import type { Attribute } from "@/config/table";
+import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Hero_GameDef_S2C as Hero, Vehicle_GameDef_S2C as Vehicle } from "@/proxy/proto/GameDefProto";
+import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
+import { ownRows } from "@/rules/rows";
+import { vehicleStar, vehicleStep } from "@/rules/vehicles";
+import { HeroDataLoader } from "../hero/HeroEntity";
+import { HeroModule } from "../hero/HeroModule";
+import { SkillItemComponent, type SkillItemData } from "../heroSkill/SkillItemComponent";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { HorseModule } from "./HorseModule";
+import { horseSkills } from "./horseSkills";
+import { HorseView } from "./HorseView";
+
+export interface HorseDetailViewData {
+  horseInfo: Vehicle;
+  /** The rider, if he is another player's. */
+  horseWearHero?: Hero;
+  /** The level that players see, and the steps that made it. */
+  horseLevelBig: number;
+  horseLevelPre: number;
+  showUpBtn?: boolean;
+  showPutDownBtn?: boolean;
+}
+
+@RefClass
+export class HorseDetailSkillItemComp extends bind(BaseComponent<SkillItemData>, {
+  skillItem: SkillItemComponent,
+  lb_skill: GameLabel,
+  lb_skillDesc: GameLabel,
+}) {
+  override setData(skill: SkillItemData): void {
+    super.setData(skill);
+    const { skillItem, lb_skill, lb_skillDesc } = this.ui;
+    const { name = "", desc = "" } = SkillBaseLO.get(skill.code ?? 0) ?? {};
+    skillItem.blockTouch = true;
+    skillItem.data = skill;
+    lb_skill.string = skill.unlock ? name : `${name} (${skill.unlockTips})`;
+    lb_skillDesc.string = desc;
+    UIUtils.setGrey(this.node, !skill.unlock);
+  }
+}
+
+/** A vehicle, the player's own or another's: what it gives, and to whom. */
+@RefClass
+export class HorseDetailView extends bind(BasePanel, {
+  base_item_plus: BaseItem,
+  toyName: GameLabel,
+  toyFight: GameLabel,
+  horseLevel: GameLabel,
+  heroName: GameLabel,
+  desc: GameLabel,
+  mainAttrs: Node,
+  mainList: ListView,
+  starAttrs: Node,
+  starList: ListView,
+  heroSkills: ListView,
+  buttons: Node,
+  btnUpStar: CommonButtonComponent,
+  btnPutDown: CommonButtonComponent,
+}) {
+  static override readonly demo = (): HorseDetailViewData => ({
+    horseInfo: { ...HorseModule.Ins.horseList[0]!, starLv: 3, heroUuid: HeroModule.Ins.uuidListOnPos[0]! },
+    horseLevelBig: HorseModule.Ins.getReallyLevel, horseLevelPre: HorseModule.Ins.horseMainLevel, showUpBtn: true, showPutDownBtn: true,
+  });
+  override skinName = "horse/prefabs/horseDetailView";
+  private horse: Vehicle = {};
+
+  override init(): void {
+    for (const list of [this.ui.mainList, this.ui.starList]) list.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override addEvents(): void {
+    this.listen(this.ui.btnUpStar, BtnEventType.OnTouchTap, this.train);
+    this.listen(this.ui.btnPutDown, BtnEventType.OnTouchTap, this.putDown);
+  }
+
+  override updateView({ horseInfo, horseWearHero, horseLevelBig, horseLevelPre, showUpBtn, showPutDownBtn }: HorseDetailViewData): void {
+    this.horse = horseInfo;
+    const { code = 0, starLv = 0, heroUuid = "" } = horseInfo;
+    const { ui } = this;
+    const { name = "", desc = "", color = 0 } = VehiclesLO.get(code) ?? {};
+    const rider = heroUuid ? (horseWearHero ?? HeroModule.Ins.getHero(heroUuid)) : undefined;
+    ui.base_item_plus.data = { type: Entity.EEntityTypeVehicle, code };
+    ui.toyName.string = name;
+    ui.toyFight.string = i18n`品质：${i18n(COLOR_CONFIG[color]?.qualityName ?? "")}`;
+    ui.horseLevel.string = i18n`等级：${horseLevelBig}`;
+    ui.heroName.string = rider ? i18n`${HeroDataLoader.of(rider).name}同步中` : "";
+    ui.desc.string = desc;
+    const show = (group: Node, list: ListView, attr: readonly Attribute[] = []): void => {
+      const given = attr.filter(([, value]) => value);
+      group.active = given.length > 0;
+      list.dataProvider = given.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
+    };
+    show(ui.mainAttrs, ui.mainList, vehicleStep(horseLevelPre, ownRows)?.attr);
+    show(ui.starAttrs, ui.starList, vehicleStar(code, starLv, ownRows)?.attr);
+    ui.heroSkills.dataProvider = horseSkills(code, starLv, horseLevelBig);
+    ui.btnUpStar.node.active = !!showUpBtn;
+    ui.btnPutDown.node.active = !!showPutDownBtn;
+    ui.buttons.active = !!showUpBtn || !!showPutDownBtn;
+    NoticeMgr.Ins.setNoticeImg(ui.btnUpStar.node, !!showUpBtn && HorseModule.Ins.isHorseHaveRed(code), { x: 74, y: 26 });
+  }
+
+  private train(): void {
+    UIMgr.Ins.open(HorseView, UILayerType.View, { horseCode: this.horse.code });
+    this.close();
+  }
+
+  private putDown(): void {
+    VehicleProxy.Ins.vehiclePutOnRequest({ heroUuid: this.horse.heroUuid, code: 0 });
+    this.close();
+  }
+}
