@@ -22,6 +22,7 @@ export interface Translation {
 
 type Ast = { type: string } & Record<string, unknown>;
 
+const DEMO_MAILS = "data/demo/mail.json";
 /** Where the converter's wording isn't that of games in Taiwan. */
 const wording = CustomConverter([["繫結", "綁定"], ["賬號", "帳號"], ["高階", "高級"]]);
 const chinese = /\p{Script=Han}/u;
@@ -45,6 +46,8 @@ export function collectTexts(): Texts {
   for (const file of list("assets").filter((name) => name.endsWith(".json"))) {
     JSON.parse(readFileSync(file, "utf8"), (_, value: unknown) => void (typeof value === "string" && found("prefab", value, file)));
   }
+  // The mails that wait for the demo account.
+  JSON.parse(readFileSync(DEMO_MAILS, "utf8"), (_, value: unknown) => void (typeof value === "string" && found("code", value, DEMO_MAILS)));
   for (const file of [...list("src"), ...list("server")].filter((name) => name.endsWith(".ts") && !unseen.test(name))) {
     for (const text of codeTexts(readFileSync(file, "utf8"))) found("code", text, file);
   }

@@ -69,7 +69,7 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
     ui.lb_status.node.color = parseColor(SERVER_FLAG_COLOR[status] ?? "#ffffff");
     ui.lb_serverName.string = serverText(info, showServer ? "" : undefined);
     ui.lb_serverLan.string = languages(info);
-    ui.lb_serverName.node.width = role ? 236 : 410;
+    ui.lb_serverName.node.width = role ? 212 : 410;
     ui.playerHeadNode.active = !!role;
     if (!role) return;
     ui.playerFightCap.string = `${i18n("战力:")}${NumberFormatUtils.formatNumStyle1(role.power)}`;

@@ -58,7 +58,7 @@ export abstract class PlayerCard extends bind(BasePanel, {
     lb_level.string = `Lv.${player.level ?? 1}`;
     lb_guild.string = player.guild?.name || i18n("未加入联盟");
     lb_id.string = String(player.playerId ?? "");
-    lb_server.string = player.serverName ?? "";
+    lb_server.string = i18n(player.serverName ?? "");
     tittleItem.node.active = !!player.titleCode;
     tittleItem.setCode(player.titleCode ?? 0);
   }

@@ -41,8 +41,8 @@ export class ToyMakerPreGroupComp extends bind(BaseComponent<Group>, { lb_title:
   override setData(group: Group): void {
     super.setData(group);
     const { name, color, odds } = TITLES[group.index - 1]!;
-    const chances = odds.map(([machine, chance]) => `<color=#ffdf5d>${i18n(machine)}</color><color=#00ff0c>${chance}</color>`);
-    this.ui.lb_title.string = `<outline color=#000000 width=2><color=${color}>${i18n(name)}</color> ${chances.join(", ")}</outline>`;
+    const chances = odds.map(([machine, chance]) => `<size=22>${i18n(machine)}</size><color=#ffd65c>${chance}</color>`);
+    this.ui.lb_title.string = `<b><color=${color}>${i18n(name)}</color></b>  ${chances.join("  ")}`;
     this.ui.list.dataProvider = group.list;
   }
 }
