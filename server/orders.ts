@@ -2,10 +2,11 @@ import { randomUUID } from "node:crypto";
 import { ItemLO, RechargeLevelLO } from "@/config/item";
 import { VipUpgradeLO } from "@/config/player";
 import type { Triple } from "@/config/table";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { PushRechargeP_PlayerInfo_S2C, PushRechargeSuccessP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { IDLE_OFFER } from "@/rules/idleAds";
 import { ErrorCode, refuse } from "./errors";
 import { profile, vipOf } from "./families/playerInfo";
 import { payments, RECHARGE_GOLD } from "./payments";
@@ -52,8 +53,21 @@ const packs = (prices: Record<number, number>, from: number, module_id: number, 
     rewards: JSON.stringify([[type, code, num]]),
   }));
 
+const idleOffer: Goods = {
+  id: IDLE_OFFER.goods,
+  product_id: `local.idle.${IDLE_OFFER.price}`,
+  product_name: "永久加钟",
+  price: IDLE_OFFER.price,
+  price_currency_code: "CNY",
+  diamond: 0,
+  give: 0,
+  module_id: Module.HangUpOffline,
+  rewards: "[]",
+};
+
 /** What is sold for money. */
 const goods = [
+  idleOffer,
   ...packs(PACKS, 1, MONEY_PACK, "◆", Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond),
   ...packs(GOLD, 101, GOLD_PACK, "金券", Entity.EEntityTypeItem, RECHARGE_GOLD),
 ];
@@ -62,10 +76,13 @@ const goods = [
 export const goodsFor = (player: Player | undefined, { now }: World): object[] =>
   goods.map((item) => ({ ...item, buy_num: (player && payments(player, now).bought[item.id]) ?? 0 }));
 
+/** It can be had once. */
+const isSoldOut = ({ bought }: ReturnType<typeof payments>, goodsId: number): boolean => goodsId === IDLE_OFFER.goods && !!bought[goodsId];
+
 /** Notes what a player is about to pay; answers with the order's id. */
 export function order(world: World, player: Player, goodsId: number): string | undefined {
-  if (!goods.some(({ id }) => id === goodsId)) return undefined;
   const paid = payments(player, world.now);
+  if (!goods.some(({ id }) => id === goodsId) || isSoldOut(paid, goodsId)) return undefined;
   const id = randomUUID();
   paid.orders = [...paid.orders, { id, goodsId }].slice(-MAX_ORDERS);
   return id;
@@ -95,6 +112,7 @@ export function deliver(world: World, orderId: string): boolean {
 /** Sells goods for an item that stands for them, or for recharge gold. */
 export function redeem({ player, world }: Session, goodsId: number, code: number, num: number): Settled {
   const item = goods.find(({ id, module_id }) => id === goodsId && module_id !== GOLD_PACK) ?? refuse(ErrorCode.Missing);
+  if (isSoldOut(payments(player, world.now), goodsId)) refuse(ErrorCode.BadRequest);
   const { type, effect } = row(ItemLO, code);
   const isCard = type === ItemType.EPropTypeRecharge;
   const price = isCard ? 1 : rows(RechargeLevelLO).get(goodsId)?.costs || 1;

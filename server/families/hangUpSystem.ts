@@ -9,10 +9,11 @@ import {
   type HangUpInfo_HangUpSystem_S2C,
   PushHangUpInfoP_HangUpSystem_S2C,
 } from "@/proxy/proto/HangUpSystemProto";
-import { FRIEND_HELP, IDLE_ADS as AD } from "@/rules/idleAds";
+import { FRIEND_HELP, IDLE_ADS as AD, IDLE_OFFER } from "@/rules/idleAds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { idleBattle, winsStage } from "../idleBattle";
+import { payments } from "../payments";
 import { ofDay, type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle, type Settled } from "../settle";
@@ -59,7 +60,10 @@ function today(player: Player, world: World): ReturnType<typeof own> {
   return state;
 }
 
-const limitOf = ({ friends }: { friends: number[] }): number => LIMIT + friends.length * FRIEND_HELP;
+/** Seconds that the team goes on by itself. */
+const timeOf = (player: Player, { now }: World): number =>
+  LIMIT + (payments(player, now).bought[IDLE_OFFER.goods] ? IDLE_OFFER.hours * HOUR : 0);
+const limitOf = (player: Player, world: World): number => timeOf(player, world) + today(player, world).friends.length * FRIEND_HELP;
 
 /** What the last section passed earns in some seconds. */
 const earned = (player: Player, seconds: number): Triple[] => {
@@ -70,7 +74,7 @@ const earned = (player: Player, seconds: number): Triple[] => {
 
 const gathered = (player: Player, world: World): Triple[] => {
   const state = today(player, world);
-  return earned(player, Math.min(world.now - state.collectedDt, limitOf(state)));
+  return earned(player, Math.min(world.now - state.collectedDt, limitOf(player, world)));
 };
 
 export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUpSystem_S2C> {
@@ -79,7 +83,7 @@ export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUp
   return {
     hangUpRewards: gathered(player, world).map(([type, code, num]) => ({ type, code, num })),
     hangUpLGDt: collectedDt,
-    hangUpLimit: limitOf(state),
+    hangUpLimit: limitOf(player, world),
     hangUpInviteList: friends.map((id) => baseInfo(world.findPlayer(id), world)),
     hangUpADDt: adDt,
     hangUpADTimes: adTimes,
@@ -182,7 +186,7 @@ export default family("HangUpSystem", HangUpSystemProto, {
     if (state.awayDt === offlineDt) return {};
     state.awayDt = offlineDt;
     const from = state.sectionId;
-    const stages = Math.floor(Math.min(world.now - offlineDt, LIMIT) / PER_STAGE);
+    const stages = Math.floor(Math.min(world.now - offlineDt, timeOf(player, world)) / PER_STAGE);
     let passed = 0;
     const rewards: Triple[] = [];
     while (passed < stages && rows(HangUpLO).has(from + passed + 1) && winsStage(player, row(HangUpLO, from + passed))) {

@@ -10,6 +10,7 @@ import type { SdkCallback, SdkRecord } from "@/core/utils/sdks/BaseSDK";
 import type { Asked } from "@/extension/socket/Asked";
 import { BagModule } from "@/module/bag/BagModule";
 import { CommonTipsAnswer, type CommonTipsData } from "@/module/common/CommonTipsDialog";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { Main } from "@/module/login/Main";
 import { RechargeMgr } from "@/module/recharge/RechargeMgr";
 import { RechargeModule } from "@/module/recharge/RechargeMoudle";
@@ -21,7 +22,8 @@ import { type GameServer, startServer } from "../../server";
 import { deliver, order } from "../../server/orders";
 import { World } from "../../server/World";
 import { until, useServer } from "../support/client";
-import { enterGame } from "../support/screens";
+import { press, pressOn } from "../support/game";
+import { enterGame, openScreen } from "../support/screens";
 
 let server: GameServer;
 /** Payments that the platform has been asked for. */
@@ -86,6 +88,20 @@ test("what is paid raises the VIP level, whose gift can be had once", async () =
   for (const level of [8, 7, 7]) await new Promise<void>((done) => claim(level).ended(() => done()));
   await until(() => RechargeModule.Ins.getRechargeInfo().record.gifts?.includes(7));
   expect(diamonds - WalletModule.Ins.getCurrency(1)).toBe(800);
+});
+
+test("more time for idle earnings is sold once, for good", async () => {
+  const before = HangUpModule.Ins.hangupInfo!.hangUpLimit!;
+  await openScreen("HangupOfflineRewardView", until);
+  press("HangupOfflineRewardView", "btn_buyTime");
+  await until(() => UIMgr.Ins.isOpenAndShowed("HangupBuyOfflineTimeView"));
+  press("HangupBuyOfflineTimeView", "btn_buyTime");
+  // The player's recharge gold suffices.
+  await pressOn("CommonTipsDialog", "btn_confirm");
+  await until(() => HangUpModule.Ins.hangupInfo!.hangUpLimit === before + 2 * 3600);
+  await until(() => !UIMgr.Ins.isOpen("HangupBuyOfflineTimeView"));
+  expect(UIMgr.Ins.getView("HangupOfflineRewardView")!.getElm("btn_buyTime")!.active).toBe(false);
+  expect(order(server.world, server.world.accounts.demo!.players[1]!, 201)).toBeUndefined();
 });
 
 const GOLD = 30000401;

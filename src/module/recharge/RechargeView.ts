@@ -16,6 +16,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { IDLE_OFFER } from "@/rules/idleAds";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
@@ -31,7 +32,7 @@ interface RechargeTab {
 }
 
 const rechConfig: readonly RechargeTab[] = [
-  { name: "充 值", sells: (goods) => !isMoneyOnly(goods) },
+  { name: "充 值", sells: (goods) => !isMoneyOnly(goods) && Number(goods.id) !== IDLE_OFFER.goods },
   { name: "金券", sells: isMoneyOnly },
 ];
 const GOLD_HEAPS = 3;

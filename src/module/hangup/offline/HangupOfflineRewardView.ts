@@ -9,6 +9,7 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -16,8 +17,10 @@ import { bind } from "@/extension/view/ResBase";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { IDLE_ADS } from "@/rules/idleAds";
 import { openScreen } from "../../common/openScreen";
+import { RechargeModule, RechargeModuleEventType } from "../../recharge/RechargeMoudle";
 import { HangUpModule, HangUpModuleEventType } from "../HangUpModule";
 import { idleTime } from "../OfflineChest";
+import { idleOffer } from "./HangupBuyOfflineTimeView";
 
 const AD = ADV_FUNTION_NAME.HangupReward;
 
@@ -30,15 +33,18 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
   lb_limit: GameLabel,
   blueButton: CommonButtonComponent,
   btn_firendAdd: CommonButtonComponent,
+  btn_buyTime: GameButton,
   adv: AdvButtonComponent,
 }) {
   override skinName = "hangup/prefabs/view/hangupOfflineRewardView";
 
   override addEvents(): void {
-    const { blueButton, btn_firendAdd, adv } = this.ui;
+    const { blueButton, btn_firendAdd, btn_buyTime, adv } = this.ui;
     this.listen(HangUpModule.Ins, HangUpModuleEventType.InfoUpdate, this.updateInfo);
     this.listen(blueButton, BtnEventType.OnTouchTap, this.onClick);
     this.listen(btn_firendAdd, BtnEventType.OnTouchTap, () => openScreen("HangupOfflineAddFriendView"));
+    this.listen(btn_buyTime, BtnEventType.OnTouchTap, () => openScreen("HangupBuyOfflineTimeView"));
+    this.listen(RechargeModule.Ins, RechargeModuleEventType.GoodListUpdated, this.updateInfo);
     this.listen(adv.ui.btn_ad, BtnEventType.OnTouchTap, this.onAdcClick);
     const timer = TimeMgr.Ins.callInterval(1, () => this.updateTime());
     this.undo(() => TimeMgr.Ins.remove(timer));
@@ -51,11 +57,12 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
   }
 
   updateInfo(): void {
-    const { ScrollView_reward, emptyTip, blueButton, adv } = this.ui;
+    const { ScrollView_reward, emptyTip, blueButton, btn_buyTime, adv } = this.ui;
     const rewards = [...(HangUpModule.Ins.hangupInfo?.hangUpRewards ?? [])];
     ScrollView_reward.dataProvider = rewards;
     emptyTip.active = !rewards.length;
     blueButton.node.active = rewards.length > 0;
+    btn_buyTime.node.active = !!idleOffer();
     this.updateTime();
     const isOpen = SDKMgr.Ins.hasAds;
     adv.node.active = isOpen;
