@@ -45,7 +45,7 @@ export type TextMeasure = (text: string, style: TextStyle) => number;
 /** Han characters and other wide ones are as wide as the font is high, the rest about half of that. */
 const fixed: TextMeasure = (text, { size }) => {
   let units = 0;
-  for (const char of text) units += char > "\u2e80" ? 1 : 0.55;
+  for (const char of text) units += char.codePointAt(0)! > 0x2e80 ? 1 : 0.55;
   return units * size;
 };
 

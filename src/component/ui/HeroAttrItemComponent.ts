@@ -29,6 +29,8 @@ export interface HeroAttr {
 }
 
 const RISING = 0x9df27a;
+/** The room of a value, and of words in its place. */
+const [VALUE, WORDS] = [84, 160];
 
 /** An attribute: its icon, name and value. */
 @RefClass
@@ -54,6 +56,7 @@ export class HeroAttrItemComponent extends bind(BaseComponent<HeroAttr>, {
     // It may be running still.
     if (isSame && value === before.value) return;
     attrValue.format = (shown) => valuePrefix + (attr.directValue ?? GeneralConfig.getAttrValueStr(type, shown, toFixed));
+    attrValue.node.width = attr.directValue === undefined ? VALUE : WORDS;
     attrValue.node.color = attr.valueTxtColor ?? 0xffffff;
     if (isSame && value > (before.value ?? 0)) this.rise(value);
     else attrValue.jump(value);

@@ -217,7 +217,7 @@ export const COLOR_CONFIG: Readonly<Record<number, ReturnType<typeof quality>>> 
   8: quality(8, "暗金", "暗金", "_huang"),
 };
 
-const attribute = (name: string, icon: string, color = "0xB06A2C") => ({
+const attribute = (name: string, icon: string, color = "0xFFE2B8") => ({
   name,
   icon: common(`attribute/attr_${icon}`),
   magical_icon: common(`attribute/attr_${icon}`),
@@ -226,10 +226,10 @@ const attribute = (name: string, icon: string, color = "0xB06A2C") => ({
 
 /** The attributes by their type, as the battle messages number them. */
 export const ATTR_CONFIG: Readonly<Record<number, ReturnType<typeof attribute> | undefined>> = {
-  1: attribute("攻击", "attack", "0xE2573B"),
-  2: attribute("生命", "life", "0x4FA83D"),
-  3: attribute("防御", "defence", "0x3F8FD2"),
-  4: attribute("速度", "speed", "0xD98A1F"),
+  1: attribute("攻击", "attack", "0xFF9A8F"),
+  2: attribute("生命", "life", "0x9DF27A"),
+  3: attribute("防御", "defence", "0x8FD4FF"),
+  4: attribute("速度", "speed", "0xFFC873"),
   5: attribute("怒气", "anger"),
   11: attribute("暴击率", "crit"),
   12: attribute("暴击伤害", "crit"),

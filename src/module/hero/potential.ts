@@ -12,7 +12,7 @@ export function potentialChanges(lower: HeroFosterLO, higher: HeroFosterLO): Att
     const scale = i < caps ? 1 : 100;
     const suffix = GeneralConfig.getAttrSuffix(type);
     return {
-      name: i < caps ? i18n`${name}上限：` : `${name}：`,
+      name: i < caps ? i18n`${name}上限：` : i18n`${name}：`,
       leftAttr: (before[i]?.[1] ?? 0) / scale,
       rightAttr: value / scale,
       leftAttrSuffix: suffix,

@@ -37,7 +37,7 @@ export class HeroTransformBreakView extends GrowthSuccessView<StepDone> {
       model: loader.model,
       stars: loader.starInfo(true),
       rows: [...now!].map(([type, value], i) => ({
-        name: `${GeneralConfig.getAttrName(type)}：`,
+        name: i18n`${GeneralConfig.getAttrName(type)}：`,
         leftAttr: GeneralConfig.getAttrValue(type, before!.get(type)),
         rightAttr: GeneralConfig.getAttrValue(type, value),
         formatValue: true,

@@ -1,6 +1,6 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { type HeroAttr, HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
 import { UnlockLO } from "@/config/system";
@@ -101,10 +101,10 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     summonerSection.string = `+${sectionLevel}`;
     damageNum.string = `${i18n("点击伤害")} ${SummonerModule.Ins.clickAttack}`;
     const attrs = [...(SummonerUpGradeLO.get(level)?.attr ?? []), ...(SummonerUpSectionLO.get(sectionLevel)?.attr ?? [])];
-    const entries = attrs.map(([type, value]) => ({ type, value, valuePrefix: "+", typeTxtColor: GeneralConfig.getAttrColor(type) }));
-    for (const [type, value] of HangUpModule.Ins.clickAttackAddAttr) {
+    const entries: HeroAttr[] = [];
+    for (const [type, value] of [...attrs, ...HangUpModule.Ins.clickAttackAddAttr]) {
       const entry = entries.find((one) => one.type === type);
-      if (entry) entry.value += value;
+      if (entry) entry.value! += value;
       else entries.push({ type, value, valuePrefix: "+", typeTxtColor: GeneralConfig.getAttrColor(type) });
     }
     normalAttrList.reSetDataProvider = entries;

@@ -20,7 +20,7 @@ export interface StepChange {
 type Gifts = { readonly attr: readonly Attribute[] };
 
 const row = (name: string, leftAttr: number, rightAttr: number, suffix = ""): AttrChange => ({
-  name: `${name}：`, leftAttr, rightAttr, leftAttrSuffix: suffix, rightAttrSuffix: suffix,
+  name: i18n`${name}：`, leftAttr, rightAttr, leftAttrSuffix: suffix, rightAttrSuffix: suffix,
 });
 
 /** What a target's next step brings. */

@@ -6,6 +6,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { MathLabel } from "@/extension/game/MathLabel";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -48,7 +49,7 @@ export class HeroUpgradeAttrItem extends bind(BaseComponent<AttrChange>, {
 export function attrChange(type: number, before: number | undefined, now: number | undefined): AttrChange {
   const suffix = GeneralConfig.getAttrSuffix(type);
   return {
-    name: `${GeneralConfig.getAttrName(type)}：`,
+    name: i18n`${GeneralConfig.getAttrName(type)}：`,
     leftAttr: GeneralConfig.getAttrValue(type, before),
     rightAttr: GeneralConfig.getAttrValue(type, now),
     leftAttrSuffix: suffix,

@@ -41,7 +41,7 @@ export class HeroPotentialityAttrView extends bind(BasePanel, { lb_level: GameLa
     const name = (type: number): string => GeneralConfig.getAttrName(type);
     this.ui.lines.dataProvider = [
       ...values.map(({ type, value, cap }) => ({ name: i18n`${name(type)}上限：`, value: String(value), addValue: i18n`(上限${cap})` })),
-      ...row.upgradeAttr.map(([type, value]) => ({ name: `${name(type)}：`, value: `+${GeneralConfig.getAttrValueStr(type, value)}` })),
+      ...row.upgradeAttr.map(([type, value]) => ({ name: i18n`${name(type)}：`, value: `+${GeneralConfig.getAttrValueStr(type, value)}` })),
     ];
   }
 }
