@@ -5,6 +5,7 @@ import { staticPages } from "../server/staticPages";
 
 /** Where the built game shows its buttons on a window of 450 × 800. */
 const START = { x: 225, y: 647 };
+const SKIP = { x: 386, y: 30 };
 const BAG = { x: 342, y: 770 };
 const HUB = { x: 251, y: 770 };
 
@@ -58,6 +59,9 @@ test("the built game leads from the page to the main screen and its menu, over a
   await enter(page);
   expect(loaded).toBeGreaterThan(0);
   expect(loaded).toBeLessThan(5_000_000);
+  await sees(page, "GuideOpenView");
+  await page.mouse.click(SKIP.x, SKIP.y);
+  await sees(page, "GuideOpenView", false);
   await page.mouse.click(BAG.x, BAG.y);
   await sees(page, "BagView");
   await page.mouse.click(HUB.x, HUB.y);
