@@ -127,7 +127,8 @@ test("pinned nodes follow the canvas, the device's insets and live offsets", () 
       root: {
         pin: "safe",
         children: {
-          corner: { ...box(100, 50), pin: { top: 20, right: 10 }, children: { art: { ...box(200, 200), pin: "fit" } } },
+          // The root keeps clear of the inset for both.
+          corner: { ...box(100, 50), pin: { top: 20, right: 10, safeTop: true }, children: { art: { ...box(200, 200), pin: "fit" } } },
           bar: { size: [1, 30], pin: "left right bottom" },
         },
       },

@@ -20,7 +20,7 @@ export class Widget extends Component {
   @watched declare horizontalCenter: Offset;
   /** Above the parent's centre. */
   @watched declare verticalCenter: Offset;
-  /** The top edge also keeps clear of what the device covers there. */
+  /** The top edge also keeps clear of what the device covers there, unless something above does so already. */
   @watched declare safeTop: boolean;
   @watched declare safeBottom: boolean;
   /** Scales the node so that it just fits into its parent, for drawings whose parts have fixed places. */
@@ -42,11 +42,10 @@ export class Widget extends Component {
   }
 
   override arrange(): void {
-    const { node, left, right, safeTop, safeBottom } = this;
+    const { node, left, right } = this;
     if (!node.parent) return;
-    const { insets } = Stage.Ins;
-    const top = this.top === null ? null : this.top + (safeTop ? insets.top : 0);
-    const bottom = this.bottom === null ? null : this.bottom + (safeBottom ? insets.bottom : 0);
+    const top = this.offset("top", "safeTop");
+    const bottom = this.offset("bottom", "safeBottom");
     const area = node.parent.rect;
     if (left !== null && right !== null) node.width = area.width - left - right;
     if (top !== null && bottom !== null) node.height = area.height - top - bottom;
@@ -55,6 +54,16 @@ export class Widget extends Component {
     const y = along(area.height, node.height, bottom, top, this.verticalCenter);
     if (x !== null) node.x = area.x + x + node.width * node.anchorX;
     if (y !== null) node.y = area.y + y + node.height * node.anchorY;
+  }
+
+  private offset(edge: "top" | "bottom", safe: "safeTop" | "safeBottom"): Offset {
+    const offset = this[edge];
+    if (offset === null || !this[safe]) return offset;
+    for (let above = this.node.parent; above; above = above.parent) {
+      const widget = above.getComponent(Widget);
+      if (widget?.[safe] && widget[edge] !== null) return offset;
+    }
+    return offset + Stage.Ins.insets[edge];
   }
 }
 
