@@ -4,6 +4,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 
 export interface MaintainedTips {
@@ -24,9 +25,9 @@ const elements = {
 /** Tells why a server can't be entered. */
 @RefClass
 export class MaintainedTipsDialogView extends bind(BasePanel, elements) {
-  static override readonly demo: MaintainedTips = {
-    tipStr: "亲爱的狗将们：<br/><br/>服务器正在<color=#ffd65c>例行维护</color>，预计 12:00 开放。<br/>感谢大家的耐心等待！",
-  };
+  static override readonly demo = (): MaintainedTips => ({
+    tipStr: i18n("亲爱的狗将们：<br/><br/>服务器正在<color=#ffd65c>例行维护</color>，预计 12:00 开放。<br/>感谢大家的耐心等待！"),
+  });
   override skinName = "login/prefabs/view/login/MaintainedTipsDialogView";
   private tips: Partial<MaintainedTips> = {};
 
