@@ -11,7 +11,8 @@ startGame("demo");
 
 /** The screens that helpers of the rows look at. */
 const SCREENS: Record<string, string> = {
-  trainerCard: "HeroMainView", heroCard: "HeroMainView", card: "CommonEntranceView", crystal: "CrystalTurntableMainView",
+  trainerCard: "HeroMainView", trainerButton: "HeroMainView", heroCard: "HeroMainView",
+  card: "CommonEntranceView", crystal: "CrystalTurntableMainView",
 };
 /** They point at what the demo player needn't have just now. */
 const CHANGING = ["levelButton()", "starHero()", "doneTask()"];

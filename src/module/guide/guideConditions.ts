@@ -29,7 +29,7 @@ const heroCards = (): HeroMainViewItem[] => child("HeroMainView", "list")?.getCo
 
 /** The button of the first hero who can be raised. */
 function levelButton(): Node | undefined {
-  return heroCards().find(({ ui }) => ui.upLevelRed.active && ui.btn_up.node.active)?.ui.btn_up.node;
+  return heroCards().slice(1).find(({ ui }) => ui.upLevelRed.active && ui.btn_up.node.active)?.ui.btn_up.node;
 }
 
 /** The screen or panel in front of the player, once it stands; none while a story is told. */
@@ -77,6 +77,7 @@ const conditions = {
   /** The first hero who can have a star. */
   starHero: () => heroCards().find(({ ui }) => ui.upStarRed.active)?.node,
   trainerCard: () => heroCards()[0]?.node,
+  trainerButton: () => heroCards()[0]?.ui.btn_up.node,
   heroCard: () => heroCards()[1]?.node,
   /** A screen's tab by its text. */
   tab: ([view, text]: [string, string]) => {
