@@ -135,6 +135,7 @@ export default {
     single("toyMain/new_spine/ui_xlcg/ui_xlcg", "yellow", "burst"),
     single("summoner/new_ui/titleSpine/ui_chenghao_jhcg", "yellow", "burst"),
     single("horse/new_ui/spine/ui_zaiju_jhcg", "yellow", "burst"),
+    single("horse/new_ui/spine/ui_zaiju_jdt_sj", "green", "burst"),
     single("handBook/ui/spine/ui_tujian_01/ui_tujian_01", "yellow", "burst"),
     single("hangup/new_spine/ui_gc/ui_gc", "yellow", "burst"),
   ]),

@@ -6,6 +6,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HorseModule } from "@/module/horse/HorseModule";
+import { HorseUpLevelSubView } from "@/module/horse/horsePages";
 import { horseSkills } from "@/module/horse/horseSkills";
 import { HorseUpStarAutoExchangePanel } from "@/module/horse/HorseUpStarAutoExchangePanel";
 import { canAfford } from "@/module/summoner/SummonerSkinState";
@@ -79,6 +80,19 @@ test("crates complete the parts for a star", async () => {
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => BagModule.Ins.getItemNumByID(ROCKET_PARTS) > held);
   expect([BagModule.Ins.getItemNumByID(ROCKET_PARTS), Ins.canExchange(ROCKET)]).toEqual([Ins.upStarCosts(ROCKET)[0]![2], false]);
+});
+
+test("the bar fills up before a new level begins", async () => {
+  UIMgr.Ins.open(HorseUpLevelSubView, UILayerType.View, ROCKET);
+  await until(() => UIMgr.Ins.isOpenAndShowed(HorseUpLevelSubView));
+  const { ui } = UIMgr.Ins.getView(HorseUpLevelSubView) as HorseUpLevelSubView;
+  const shown = (): string[] => [ui.lb_level.string, ui.progress.progressLb!.string];
+  const [level] = shown();
+  ui.btn_take.dispatchEvent(BtnEventType.OnTouchTap);
+  await until(() => shown()[1] === "100/100");
+  expect(shown()[0]).toBe(level);
+  await until(() => shown()[0] !== level);
+  expect(shown()[1]).toMatch(/^0\//);
 });
 
 test("the steps of each level add up to the shown one, up to the last", () => {

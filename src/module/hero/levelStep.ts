@@ -1,6 +1,6 @@
 import { GeneralConfig, type RewardRecord } from "@/core/config/GeneralConfig";
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import type { Triple } from "@/config/table";
+import type { Attribute, Triple } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -52,10 +52,7 @@ export function takeLevelStep(hero: Hero, over: Node): void {
 
 function showGains(before: Hero, now: Hero | undefined, over: Node): void {
   AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
-  if (!over.activeInHierarchy) return;
-  const { x, y, width, height } = over.worldRect;
-  for (const type of [Attr.Atk, Attr.Life, Attr.Defence]) {
-    const gain = (now?.attr?.getValue(type) ?? 0) - (before.attr?.getValue(type) ?? 0);
-    if (gain > 0) PopAttrMgr.Ins.showAttrTips(type, gain, { x: x + width / 2, y: y + height / 2 }, RISE);
-  }
+  const attrs = (one?: Hero): Attribute[] =>
+    [Attr.Atk, Attr.Life, Attr.Defence].map((type) => [type, one?.attr?.getValue(type) ?? 0]);
+  PopAttrMgr.Ins.showGains(attrs(before), attrs(now), over, RISE);
 }

@@ -43,11 +43,7 @@ export function takeEquipStep(piece: Equip, over: Node): void {
 function showGains(before: Equip, over: Node): void {
   AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
   const now = HeroEquipModule.Ins.getEquipByUuid(before.uuid);
-  if (!now || !over.activeInHierarchy) return;
+  if (!now) return;
   const old = before.level ? (HeroEquipUtils.getEquipLevelCostCfg(before.code, before.level)?.attr ?? []) : [];
-  const { x, y, width, height } = over.worldRect;
-  for (const [type, value] of HeroEquipUtils.getEquipLevelCostCfg(now.code, now.level)?.attr ?? []) {
-    const gain = value - (old.find(([one]) => one === type)?.[1] ?? 0);
-    PopAttrMgr.Ins.showAttrTips(type, gain, { x: x + width / 2, y: y + height / 2 }, 90);
-  }
+  PopAttrMgr.Ins.showGains(old, HeroEquipUtils.getEquipLevelCostCfg(now.code, now.level)?.attr ?? [], over, 90);
 }

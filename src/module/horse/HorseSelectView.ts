@@ -20,6 +20,7 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
 import { HorseModule } from "./HorseModule";
+import { horseSkills } from "./horseSkills";
 
 interface SelectCell {
   horse: VehiclesLO;
@@ -36,6 +37,7 @@ export class HorseSelectItemComp extends bind(BaseComponent<SelectCell>, {
   itemHorse: BaseItem,
   horseName: GameLabel,
   heroName: GameLabel,
+  skillList: ListView,
   btnUse: ColorCostBtnComponent,
 }) {
   override onEnable(): void {
@@ -44,13 +46,15 @@ export class HorseSelectItemComp extends bind(BaseComponent<SelectCell>, {
 
   override setData(cell: SelectCell): void {
     super.setData(cell);
-    const { code, name, desc, reward } = cell.horse;
-    const { itemHorse, horseName, heroName, btnUse } = this.ui;
+    const { code, name, reward } = cell.horse;
+    const { itemHorse, horseName, heroName, skillList, btnUse } = this.ui;
     const owned = HorseModule.Ins.getHorseByCode(code);
     const rider = nameOf(owned?.heroUuid);
     itemHorse.data = { type: Entity.EEntityTypeVehicle, code };
     horseName.string = name;
-    heroName.string = rider ? i18n`${rider}同步中` : desc;
+    heroName.string = rider ? i18n`${rider}同步中` : "";
+    skillList.dataProvider = horseSkills(code, owned?.starLv ?? 0, HorseModule.Ins.getReallyLevel, !!owned)
+      .map((skill) => ({ ...skill, showSkillType: false }));
     if (owned) {
       Object.assign(btnUse, { cost: null, string: rider ? i18n("解除") : i18n("同步"), color: rider ? BTN_COLOR.RED : BTN_COLOR.BLUE });
       return;

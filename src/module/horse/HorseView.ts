@@ -3,6 +3,7 @@ import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
+import type { Triple } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { BaseView } from "@/core/view/BaseView";
@@ -62,10 +63,20 @@ export class HorseItemComp extends bind(BaseComponent<CollectionCell<VehiclesLO>
   }
 }
 
-const PAGES: { index: number; text: string; view: new () => BaseView }[] = [
-  { index: 0, text: "升级", view: HorseUpLevelSubView },
-  { index: 1, text: "精炼", view: HorseRefineSubView },
-  { index: 2, text: "升星", view: HorseUpStarSubView },
+interface Page {
+  index: number;
+  text: string;
+  view: new () => BaseView;
+  /** What it takes from the player. */
+  spends(code: number): readonly Triple[];
+}
+
+const partsOf = (code: number): readonly Triple[] => VehiclesLO.get(code)?.reward ?? [];
+
+const PAGES: Page[] = [
+  { index: 0, text: "升级", view: HorseUpLevelSubView, spends: (code) => [...(vehicleStep(1, ownRows)?.costs ?? []), ...partsOf(code)] },
+  { index: 1, text: "精炼", view: HorseRefineSubView, spends: () => VehiclesRefineLO.get(0)?.costs ?? [] },
+  { index: 2, text: "升星", view: HorseUpStarSubView, spends: partsOf },
 ];
 
 /** Those that the player has or can have now, the best first; then the others, from the easiest. */
@@ -84,6 +95,8 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   heroName: GameLabel,
   stars: HeroStarComponent,
   skills: ListView,
+  lastOneBtn: GameButton,
+  nextOneBtn: GameButton,
   act_spine: GameSpine,
   tabbar: TabBarComponent,
   subViewContent: ViewStackComponent,
@@ -97,6 +110,8 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
 
   override addEvents(): void {
     super.addEvents();
+    this.listen(this.ui.lastOneBtn, BtnEventType.OnTouchTap, () => this.step(-1));
+    this.listen(this.ui.nextOneBtn, BtnEventType.OnTouchTap, () => this.step(1));
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this.draw);
     this.listen(HorseModule.Ins, HorseEventType.horseActivate, this.celebrate);
@@ -106,9 +121,7 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   override updateView({ isSummoner = false, horseCode }: HorseViewData = {}): void {
     this.isSummoner = isSummoner;
     this.shown = 0;
-    const { resourceBar, tabbar } = this.ui;
-    const materials = [...(vehicleStep(1, ownRows)?.costs ?? []), ...(VehiclesRefineLO.get(0)?.costs ?? [])];
-    resourceBar.setData({ data: materials.map(([type, code]) => [type, code, true]) });
+    const { tabbar } = this.ui;
     tabbar.onItemSelectCallback = () => this.showPage();
     tabbar.data = PAGES;
     tabbar.setIndex(0, false);
@@ -117,8 +130,10 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   }
 
   private showPage(): void {
-    const { tabbar, subViewContent } = this.ui;
-    subViewContent.open(PAGES[tabbar.currentIndex]!.view, this.shown);
+    const { resourceBar, tabbar, subViewContent } = this.ui;
+    const { view, spends } = PAGES[tabbar.currentIndex]!;
+    resourceBar.setData({ data: spends(this.shown).map(([type, code]) => [type, code]) });
+    subViewContent.open(view, this.shown);
   }
 
   protected stateOf(row: VehiclesLO): Status {
@@ -126,7 +141,7 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   }
 
   protected showChosen({ code, name }: VehiclesLO): void {
-    const { horseSummonerItem, horseName, heroName, stars, skills, tabbar, operateBtn } = this.ui;
+    const { horseSummonerItem, horseName, heroName, stars, skills, tabbar, operateBtn, lastOneBtn, nextOneBtn } = this.ui;
     const horse = HorseModule.Ins.getHorseByCode(code);
     const rider = HeroModule.Ins.getHero(horse?.heroUuid ?? "");
     horseName.string = name;
@@ -136,6 +151,8 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     HorseModule.Ins.horseReds(code).forEach((on, i) => NoticeMgr.Ins.setNoticeImg(tabbar.node.children[i]!, on, { x: 62, y: 22 }));
     operateBtn.node.active = this.isSummoner && !!horse;
     this.offer(HorseModule.Ins.getSummonerHorseCode() === code ? i18n("卸下外观") : i18n("展示外观"), BTN_COLOR.SMALL_BLUE);
+    lastOneBtn.node.active = !!this.beside(-1);
+    nextOneBtn.node.active = !!this.beside(1);
     if (code === this.shown) return;
     this.shown = code;
     horseSummonerItem.data = code;

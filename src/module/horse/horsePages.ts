@@ -2,14 +2,17 @@ import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
-import type { Triple } from "@/config/table";
+import type { Attribute, Triple } from "@/config/table";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
+import type { Node } from "@/engine/Node";
+import { type Tween, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -19,7 +22,8 @@ import { ownRows } from "@/rules/rows";
 import { vehicleLevel, vehicleStar, vehicleStep } from "@/rules/vehicles";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
+import { stepChanges } from "../hero/items/HeroUpgradeAttrItem";
+import { PopAttrMgr } from "../popAttr/PopAttrMgr";
 import { HorseEventType, HorseModule } from "./HorseModule";
 import { HorseUpStarAutoExchangePanel } from "./HorseUpStarAutoExchangePanel";
 import { HorseUpStarSuccessView } from "./HorseUpStarSuccessView";
@@ -27,7 +31,9 @@ import { HorseUpStarSuccessView } from "./HorseUpStarSuccessView";
 /** What a page offers to do for a vehicle. */
 interface Offer {
   title: string;
-  rows: AttrChange[];
+  /** What it has brought, and what it will have. */
+  attr: readonly Attribute[] | undefined;
+  next?: readonly Attribute[];
   /** None at the end. */
   cost: Triple | undefined;
   button: string;
@@ -37,6 +43,17 @@ interface Offer {
   take(): void;
 }
 
+/** What a page shows of a vehicle. */
+interface Drawn {
+  of: string;
+  title: string;
+  attr: readonly Attribute[];
+  full: number;
+}
+
+/** How far gains rise over the page. */
+const RISE = 150;
+
 /** A way to make vehicles better: what it has brought, what the next step brings, and its price. */
 abstract class HorsePage extends bind(BaseView, {
   lb_level: GameLabel,
@@ -45,11 +62,17 @@ abstract class HorsePage extends bind(BaseView, {
   rows: ListView,
   btn_take: ColorCostBtnComponent,
   maxLevelTips: GameLabel,
+  burst: GameSpine,
 }) {
   static override readonly demo = 190010001;
   override skinName = "horse/prefabs/horsePage";
   private code = 0;
   private offered: Offer | undefined;
+  private drawn: Drawn | undefined;
+  /** The bar fills up to a new level. */
+  private filling: Tween<Node> | undefined;
+  /** Whether gains are shown as they come. */
+  protected readonly tellsGains: boolean = true;
 
   protected abstract offer(code: number): Offer;
 
@@ -58,6 +81,7 @@ abstract class HorsePage extends bind(BaseView, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(this.ui.btn_take, BtnEventType.OnTouchTap, this.take);
     this.listen(this.ui.addBtn, BtnEventType.OnTouchTap, this.exchange);
+    this.undo(() => this.stopFilling());
   }
 
   override updateView(code: number): void {
@@ -66,12 +90,11 @@ abstract class HorsePage extends bind(BaseView, {
   }
 
   private draw(): void {
-    const { lb_level, progress, addBtn, rows, btn_take, maxLevelTips } = this.ui;
-    const { title, rows: changes, cost, button, bar, needsParts } = (this.offered = this.offer(this.code));
-    lb_level.string = title;
-    rows.reSetDataProvider = changes;
+    const { progress, addBtn, rows, btn_take, maxLevelTips } = this.ui;
+    const { attr, next, cost, button, bar, needsParts } = (this.offered = this.offer(this.code));
+    rows.reSetDataProvider = stepChanges(attr, next);
     progress.node.active = !!bar && !!cost;
-    if (bar) progress.init(...bar);
+    this.proceed(this.offered);
     addBtn.node.active = !!needsParts && HorseModule.Ins.canExchange(this.code);
     btn_take.node.active = !!cost;
     maxLevelTips.node.active = !cost;
@@ -80,11 +103,43 @@ abstract class HorsePage extends bind(BaseView, {
     Object.assign(btn_take, { string: button, cost: { type, code, num } });
   }
 
+  /** The same vehicle's bar runs on, and is full before a new level begins; its gains rise. */
+  private proceed({ title, attr = [], bar: [value, full] = [0, 0] }: Offer): void {
+    const { lb_level, progress, rows, burst } = this.ui;
+    const before = this.drawn;
+    const of = `${this.code} ${isOwned(this.code)}`;
+    this.drawn = { of, title, attr, full };
+    const show = (): void => {
+      this.stopFilling();
+      lb_level.string = title;
+      progress.init(value, full);
+    };
+    if (before?.of !== of) return show();
+    if (this.tellsGains) PopAttrMgr.Ins.showGains(before.attr, attr, rows.node, RISE);
+    if (before.title !== title && full) {
+      this.stopFilling();
+      progress.curValue = before.full;
+      const turn = (): void => {
+        show();
+        burst.play("ui_zaiju_jdt_sj", false, true);
+      };
+      this.filling = tween(progress.node).delay(progress.aniDuration).call(turn).start();
+    } else if (this.filling) return;
+    else if (before.full !== full || before.title !== title) show();
+    else progress.curValue = value;
+  }
+
+  private stopFilling(): void {
+    this.filling?.stop();
+    this.filling = undefined;
+  }
+
   private exchange(): void {
     UIMgr.Ins.open(HorseUpStarAutoExchangePanel, UILayerType.View, { horseCode: this.code });
   }
 
   private take(): void {
+    if (this.filling) return;
     const { cost, needsParts, take } = this.offered!;
     if (needsParts && HorseModule.Ins.canExchange(this.code)) this.exchange();
     else if (cost && EntityDataLoader.Ins.checkEnough([cost], true)) take();
@@ -109,14 +164,15 @@ export class HorseUpLevelSubView extends HorsePage {
     if (!isOwned(code)) {
       const cost = VehiclesLO.get(code)!.reward[0]!;
       const take = (): void => void BagProxy.Ins.CompoundRequest({ code: cost[1], num: 1 }, [{ blockShowReward: true }]);
-      const rows = stepChanges(vehicleStar(code, 0, ownRows)?.attr);
-      return { title, rows, cost, button: i18n("激活"), bar: [heldOf(cost), cost[2]], needsParts: true, take };
+      const { attr } = vehicleStar(code, 0, ownRows) ?? {};
+      return { title, attr, cost, button: i18n("激活"), bar: [heldOf(cost), cost[2]], needsParts: true, take };
     }
     const [price] = row?.costs ?? [];
     const lv = price ? stepsPayable(price, times - done) : 0;
     return {
       title,
-      rows: stepChanges(row?.attr, vehicleStep(step + lv, ownRows)?.attr),
+      attr: row?.attr,
+      next: vehicleStep(step + lv, ownRows)?.attr,
       cost: price && [price[0], price[1], price[2] * lv],
       button: i18n`升级${lv}次`,
       bar: [done * points, times * points],
@@ -133,7 +189,8 @@ export class HorseRefineSubView extends HorsePage {
     const row = VehiclesRefineLO.get(level);
     return {
       title: i18n`精炼Lv.${level}`,
-      rows: stepChanges(row?.attr, VehiclesRefineLO.get(level + 1)?.attr),
+      attr: row?.attr,
+      next: VehiclesRefineLO.get(level + 1)?.attr,
       cost: row?.costs[0],
       button: i18n("精炼"),
       take: () => (isOwned(code) ? void VehicleProxy.Ins.vehicleRefineRequest({ lv: 1 }) : PopMgr.Ins.show(i18n("未激活"))),
@@ -144,13 +201,17 @@ export class HorseRefineSubView extends HorsePage {
 /** The stars of one vehicle, which help its rider. */
 @RefClass
 export class HorseUpStarSubView extends HorsePage {
+  // A new star has a screen of its own.
+  protected override readonly tellsGains = false;
+
   protected offer(code: number): Offer {
     const star = HorseModule.Ins.getHorseByCode(code)?.starLv ?? 0;
     const row = vehicleStar(code, star, ownRows);
     const cost = row?.costs[0];
     return {
       title: i18n("星级属性"),
-      rows: stepChanges(row?.attr, vehicleStar(code, star + 1, ownRows)?.attr),
+      attr: row?.attr,
+      next: vehicleStar(code, star + 1, ownRows)?.attr,
       cost,
       button: i18n("升 星"),
       bar: cost && [heldOf(cost), cost[2]],

@@ -1,6 +1,8 @@
+import type { Attribute } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Point } from "@/engine/geometry";
+import type { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
 import { ins } from "@/extension/basecore/state";
 import { PoolMgr } from "@/extension/pool/PoolMgr";
@@ -35,6 +37,16 @@ export class PopAttrMgr {
     const show = (): void => this.show(text, change < 0 ? PopAttrMgr.CostColor : PopAttrMgr.AttrColor, place, rise, scale);
     if (this.last > now) TimeMgr.Ins.callLater(this.last - now, show);
     else show();
+  }
+
+  /** What attributes have gained rises over a node that is in view. */
+  showGains(before: readonly Attribute[], now: readonly Attribute[], over: Node, rise: number): void {
+    if (!over.activeInHierarchy) return;
+    const { x, y, width, height } = over.worldRect;
+    for (const [type, value] of now) {
+      const gain = value - (before.find(([one]) => one === type)?.[1] ?? 0);
+      if (gain > 0) this.showAttrTips(type, gain, { x: x + width / 2, y: y + height / 2 }, rise);
+    }
   }
 
   private show(text: string, color: number, place: Point, rise: number, scale: number): void {

@@ -58,10 +58,23 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
     Object.assign(this.ui.operateBtn, { string, color, cost: GeneralConfig.entityOf(cost) });
   }
 
-  private choose(entry: Entry): void {
+  protected choose(entry: Entry): void {
     if (entry === this.chosen) return;
     this.chosen = entry;
     this.draw();
+  }
+
+  /** The entry so many places after the chosen one. */
+  protected beside(by: number): Entry | undefined {
+    return this.chosen && this.entries[this.entries.indexOf(this.chosen) + by];
+  }
+
+  /** Chooses it, and keeps it in view. */
+  protected step(by: number): void {
+    const entry = this.beside(by);
+    if (!entry) return;
+    this.choose(entry);
+    this.ui.content.scrollToIndex(Math.max(0, this.entries.indexOf(entry) - 1));
   }
 
   private updateRedpoint(): void {
