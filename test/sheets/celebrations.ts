@@ -4,7 +4,7 @@ import { PrefabEffectBase } from "@/module/common/effects/PrefabEffectBase";
 import type { Sheet } from "../support/sheets";
 
 const effect = (name: string, data: object): [NodeData, (node: Node) => void] => [
-  { use: `resources/prefabs/common/${name}` },
+  { use: `resources/prefabs/common/${name}`, pin: { bottom: null, horizontalCenter: null } },
   (node) => node.getComponent(PrefabEffectBase)!.playEffect(data, () => {}),
 ];
 

@@ -28,7 +28,7 @@ export interface ToySlotData {
 
 /** The place of a hero's toy: a tap shows it, or offers toys to put there. */
 @RefClass
-export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: BaseItem, emptyArtifactItem: Node }) {
+export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: BaseItem, emptyArtifactItem: Node, plus: Node }) {
   override onEnable(): void {
     this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
     for (const event of [Event.ArtifactListUpdate, Event.ShowToyBaptizeUnlockRedUpdate])
@@ -43,12 +43,13 @@ export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: Ba
   override setData(data: ToySlotData): void {
     super.setData(data);
     const { toy } = this;
-    const { artifactItem, emptyArtifactItem } = this.ui;
+    const { artifactItem, emptyArtifactItem, plus } = this.ui;
     artifactItem.node.active = !!toy;
     emptyArtifactItem.active = !toy;
     artifactItem.isShowNumLabel = false;
     artifactItem.loader = toy ? HeroArtifactLoader.of(toy) : null;
-    const { heroUuid = "" } = data;
+    const { heroUuid = "", choose } = data;
+    plus.active = !!(heroUuid || choose);
     NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HeroEquipModule.Ins.isToyWaiting(heroUuid), { x: 52, y: 52 });
   }
 

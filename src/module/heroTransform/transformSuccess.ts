@@ -57,7 +57,7 @@ export class HeroTransformFinishView extends GrowthSuccessView<{ heroInfo: Hero;
   protected describe({ heroInfo, closeCb }: { heroInfo: Hero; closeCb?: (hero: Hero) => void }): Success {
     this.told = closeCb && (() => closeCb(heroInfo));
     const loader = HeroDataLoader.of(heroInfo);
-    return { title: i18n("改造完成"), model: loader.model, stars: loader.starInfo(true), rows: [] };
+    return { title: i18n("改造完成"), model: loader.model, name: loader.name, stars: loader.starInfo(true), rows: [] };
   }
 
   override onClose(): void {

@@ -26,7 +26,7 @@ export interface MagicalSlotData {
 
 /** The place of a hero's treasure: a tap shows it, or offers treasures to put there. */
 @RefClass
-export class MagicalSlot extends bind(BaseComponent<MagicalSlotData>, { magicalItem: BaseItem, emptyMagicalItem: Node }) {
+export class MagicalSlot extends bind(BaseComponent<MagicalSlotData>, { magicalItem: BaseItem, emptyMagicalItem: Node, plus: Node }) {
   override onEnable(): void {
     this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
     this.listen(MagicalModule.Ins, Event.MagicalListUpdate, () => this.setData(this.data));
@@ -41,8 +41,9 @@ export class MagicalSlot extends bind(BaseComponent<MagicalSlotData>, { magicalI
     super.setData(data);
     if (!data) return;
     const { treasure } = this;
-    const { magicalItem, emptyMagicalItem } = this.ui;
-    const { heroUuid } = data;
+    const { magicalItem, emptyMagicalItem, plus } = this.ui;
+    const { heroUuid, choose } = data;
+    plus.active = !!(heroUuid || choose);
     magicalItem.node.active = !!treasure;
     emptyMagicalItem.active = !treasure;
     magicalItem.isShowNumLabel = false;

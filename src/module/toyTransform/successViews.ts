@@ -66,6 +66,6 @@ export class ToyTransformFinishView extends TransformSuccessView<Done> {
   static override readonly demo = () => ({ target: demo(4)() });
 
   protected describe({ target }: Done): Success {
-    return { title: i18n("改造完成"), picture: target.picture, stars: blueStars(target), rows: [] };
+    return { title: i18n("改造完成"), picture: target.picture, name: target.loader.name, stars: blueStars(target), rows: [] };
   }
 }

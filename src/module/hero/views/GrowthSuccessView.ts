@@ -22,6 +22,7 @@ export interface Success {
   /** Who hops for joy, or the picture of what does. */
   model?: string;
   picture?: string;
+  name?: string;
   rows: AttrChange[];
   stars?: StarInfo;
   /** The last of them is new, and flies in. */
@@ -44,6 +45,7 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
   model: HeroDynamicModel,
   picture: GameSprite,
   stars: HeroStarComponent,
+  lb_name: GameLabel,
   lb_success: GameLabel,
   scroll: Node,
   rows: ListView,
@@ -59,11 +61,13 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
   protected abstract describe(data: Data): Success;
 
   override updateView(data: Data): void {
-    const { light, model, picture, stars, lb_success, rows, skillGroup, lb_skills, skills, modelGroup, scroll, lb_close } = this.ui;
+    const { light, modelGroup, model, picture, stars, lb_name, lb_success, lb_close } = this.ui;
+    const { scroll, rows, skillGroup, lb_skills, skills } = this.ui;
     const success = this.describe(data);
     lb_success.string = success.title;
     model.model = success.model ?? "";
     picture.source = success.picture ?? "";
+    lb_name.string = success.name ?? "";
     stars.node.active = !!success.stars?.starLevel;
     if (success.stars) stars.data = success.stars;
     this.newStar = success.hasNewStar ? stars.stars.findLast(({ node }) => node.active)?.node : undefined;
@@ -72,6 +76,7 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
     skillGroup.active = !!success.skills?.length;
     lb_skills.string = success.skillsTitle ?? "";
     skills.dataProvider = success.skills ?? [];
+    scroll.active = !!success.rows.length || skillGroup.active;
     this.isClickMaskerToClose = false;
     for (const node of [light.node, modelGroup, lb_success.node, scroll, lb_close]) UIUtils.setNodeRenderAble(node, false);
     AudioMgr.Ins.playSound(AudioConfig.UI_HeroUpSection);
