@@ -52,6 +52,8 @@ export class World {
   servers: IServerData[] = [];
   /** Where the pictures stand that players upload. */
   photoHost = "";
+  /** Where those of a platform's users stand, with a slash at its end; nowhere unless it has any. */
+  platformHost = "";
   /** Why servers are closed. */
   notice = "";
   /** Session keys handed out by the login server. */

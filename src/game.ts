@@ -47,7 +47,9 @@ import.meta.glob(
 
 agentPorts.proxies.fill(() => ({ Login: LoginProxy.Ins, LoginGame: LoginGameProxy.Ins }));
 askRestart.fill((commonTips) => {
-  UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, { commonTips, noCancelBtn: true, clickCB: () => SDKMgr.Ins.sdk.restart() });
+  UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, {
+    commonTips, noCancelBtn: true, clickBtnClose: true, clickCB: () => SDKMgr.Ins.sdk.restart(),
+  });
 });
 loginPorts.configParser.fill(() => new ConfigParser());
 gamePorts.startAgain.fill(() => Main.restart());

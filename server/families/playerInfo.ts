@@ -11,6 +11,7 @@ import { ModifyBagP_Bag_S2C } from "@/proxy/proto/BagProto";
 import type {
   GetPlayerInfoR_PlayerInfo_S2C,
   PlayerVip_PlayerInfo_S2C,
+  PublicPlayerDetailInfo_PlayerInfo_S2C,
   PublicPlayerInfo_PlayerInfo_S2C,
 } from "@/proxy/proto/PlayerInfoProto";
 import * as PlayerInfoProto from "@/proxy/proto/PlayerInfoProto";
@@ -21,13 +22,18 @@ import { numR } from "../../tools/version";
 import { announcement } from "../announcements";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { heroRecords, powerOf } from "../heroes";
+import { equipsOf } from "../equips";
+import { heroRecords, mainTeam, powerOf } from "../heroes";
+import { type Magical, magicalRecord } from "../holdings/magical";
+import { type Rune, runeRecord } from "../holdings/rune";
+import { type Toy, toyRecord } from "../holdings/toy";
 import { payments, RECHARGE_GOLD } from "../payments";
 import { type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle, triples } from "../settle";
 import { summoner } from "../summoner";
 import { row, rows } from "../tables";
+import { vehicleInfo } from "../vehicles";
 import { trainerSkins, wornTitle } from "../wardrobe";
 import type { World } from "../World";
 import { challengeInfo } from "./hangUpSystem";
@@ -104,14 +110,30 @@ const publicInfo = (player: Player, world: World): Fill<PublicPlayerInfo_PlayerI
   heroList: heroRecords(player),
 });
 
+/** What the heroes of the main team wear. */
+function details(player: Player): Fill<PublicPlayerDetailInfo_PlayerInfo_S2C> {
+  const { runes = [], toys = [], magicals = [] } = player.holdings;
+  const team = mainTeam(player).map(({ uuid }) => uuid);
+  const worn = <T>(all: readonly T[]): T[] => all.filter((one) => team.includes((one as { heroUuid?: string }).heroUuid ?? ""));
+  return {
+    heroList: heroRecords(player),
+    equipList: worn(equipsOf(player)),
+    runeList: worn(runes as Rune[]).map(runeRecord),
+    heroArtifactList: worn(toys as Toy[]).map(toyRecord),
+    magicalList: worn(magicals as Magical[]).map(magicalRecord),
+    vehicleInfo: vehicleInfo(player),
+  };
+}
+
 /** Names are shown to others. */
 export function checkName(name: string, length: number): void {
   if (!name.trim() || !HttpMgr.Ins.checkStrLegal(name, true)) refuse(ErrorCode.NameBad);
   if (name.length > length) refuse(ErrorCode.TooLong);
 }
 
-/** Others load it, so it must be an uploaded picture, or that of a hero or skin that the player has had. */
-function ownsAvatar(player: Player, avatar: string, { photoHost }: World): boolean {
+/** Others load it, so it must be an uploaded picture, the platform's, or that of a hero or skin that the player has had. */
+function ownsAvatar(player: Player, avatar: string, { photoHost, platformHost }: World): boolean {
+  if (platformHost && avatar.startsWith(platformHost)) return true;
   if (avatar.startsWith(photoHost)) return /^[\w-]+\.png$/.test(avatar.slice(photoHost.length));
   const heroes = player.holdings.heroes.map(({ code }) => row(HeroLO, code).subType);
   const faces = [...rows(HeroLO).values()].filter(({ subType }) => heroes.includes(subType)).map(({ avatarCode }) => avatarCode);
@@ -185,7 +207,7 @@ export default family("PlayerInfo", PlayerInfoProto, {
     baseInfos: [...(playerIds ?? [])].map((id) => baseInfo(world.findPlayer(id), world)),
   }),
 
-  GetPublicPlayerDetailInfo: ({ playerId }, { world }) => ({ detailInfo: { heroList: heroRecords(world.findPlayer(playerId)) } }),
+  GetPublicPlayerDetailInfo: ({ playerId }, { world }) => ({ detailInfo: details(world.findPlayer(playerId)) }),
 
   GetVipLevelGift({ vipLevel = 0 }, session) {
     const { player, world } = session;

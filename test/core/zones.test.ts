@@ -5,7 +5,7 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { layOut } from "@/engine/text";
 import { LanguageType, LanguageVoiceType } from "@/extension/language/LanguageType";
-import { SettingModule } from "@/module/setting/SettingModule";
+import { SettingModule, SettingModuleEventType } from "@/module/setting/SettingModule";
 import { host } from "@/platform/host";
 
 test.each([
@@ -57,6 +57,35 @@ test("a zone offers the pair of the device's language, or its first; test builds
   ZoneUtils.Ins.area = ZoneType.SEA;
   AgentConfig.Ins.AGENT_CODE = "master_sea";
   expect(ZoneUtils.Ins.getSupportLanguageList()).toHaveLength(7);
+});
+
+test.each<[ZoneType, device: string, language: LanguageType, voice: LanguageVoiceType]>([
+  [ZoneType.SEA, "vi-VN", LanguageType.Vietnam, LanguageVoiceType.vi],
+  [ZoneType.SEA, "zh-Hans-SG", LanguageType.Chinese, LanguageVoiceType.gy_sea],
+  [ZoneType.SEA, "fr-FR", LanguageType.English, LanguageVoiceType.en],
+  [ZoneType.EN, "de-AT", LanguageType.Germany, LanguageVoiceType.de],
+  [ZoneType.EN, "zh-TW", LanguageType.Chinese, LanguageVoiceType.cn_en],
+  [ZoneType.GAT, "zh-HK", LanguageType.ChineseTraditional, LanguageVoiceType.yy],
+  [ZoneType.GAT, "en-US", LanguageType.ChineseTraditional, LanguageVoiceType.gy],
+])("in %s a device that speaks %s begins with text %i and voice %i", (zone, language, ...expected) => {
+  host.use({ language });
+  ZoneUtils.Ins.area = zone;
+  SettingModule.Ins.loadCacheData();
+  expect([SettingModule.Ins.language, SettingModule.Ins.languageVoice]).toEqual(expected);
+});
+
+test("a language stays until a zone doesn't offer it, and only another one counts as a change", () => {
+  const changes: unknown[] = [];
+  const settings = SettingModule.Ins;
+  ZoneUtils.Ins.area = ZoneType.SEA;
+  settings.loadCacheData();
+  settings.addListener(SettingModuleEventType.LanguageUpdate, () => changes.push(settings.language));
+  for (const language of [LanguageType.Thai, LanguageType.Thai]) settings.language = language;
+  settings.loadCacheData();
+  expect([changes, settings.language]).toEqual([[LanguageType.Thai], LanguageType.Thai]);
+  ZoneUtils.Ins.area = ZoneType.KR;
+  settings.loadCacheData();
+  expect([settings.language, settings.languageVoice]).toEqual([LanguageType.Korea, LanguageVoiceType.kr]);
 });
 
 test("Korean lines break between words", () => {

@@ -7,9 +7,15 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { avatarChoices, frameChoices, photoChoices } from "@/module/player/avatars";
+import { AgentConfig } from "@/core/agent/AgentConfig";
 import { HostType } from "@/core/agent/AgentEventType";
 import { askHost } from "@/core/agent/askHost";
 import { Outcome } from "@/extension/socket/Asked";
+import { CommonHeroInfoDetailView } from "@/module/hero/CommonHeroInfoDetailView";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroQuickTrainSubViewType } from "@/module/hero/HeroQuickTrainView";
+import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import { ToySlot } from "@/module/heroArtifact/ToySlot";
 import { ChatModule } from "@/module/chat/ChatModule";
 import { ChangeRoleNamePanel } from "@/module/player/ChangeRoleNamePanel";
 import { BagModule } from "@/module/bag/BagModule";
@@ -32,6 +38,24 @@ test("a player wears the heads that he owns, and no others", async () => {
   await until(() => own().avatar === mine!.picture);
   await new Promise<void>((done) => PlayerInfoProxy.Ins.GetPlayerInfoRequest([() => done()]));
   expect(own().avatar).toBe(mine!.picture);
+});
+
+test("the platform's picture takes the place of the first head and of its own last one, not of a chosen one", async () => {
+  const faces = "https://faces.example/";
+  game.server.world.platformHost = faces;
+  AgentConfig.Ins.gameConfig.ForUseWxAvatar = 1;
+  const [head] = avatarChoices().filter(({ isGet }) => isGet);
+  const worn: (string | undefined)[] = [];
+  for (const [before, offered] of [["", "1"], [`${faces}1`, "2"], [`${game.server.url}/photos/own.png`, "3"], [head!.picture, "4"]]) {
+    own().avatar = before!;
+    vi.spyOn(SDKMgr.Ins.sdk, "cmd").mockImplementation((_record, done) => done?.({ avatarUrl: faces + offered }));
+    const asked = vi.spyOn(PlayerInfoProxy.Ins, "ChangeAvatarRequest");
+    PlayerModule.Ins.askPlatformPicture();
+    worn.push(asked.mock.lastCall?.[0]?.avatar);
+    asked.mockRestore();
+  }
+  expect(worn).toEqual([`${faces}1`, `${faces}2`, undefined, undefined]);
+  await until(() => own().avatar === `${faces}2`);
 });
 
 test("a frame is paid for, worn and taken off; gifts can't be bought", async () => {
@@ -67,6 +91,18 @@ test("a frame with an end goes at its time, also from the head", async () => {
   FrameProxy.Ins.GetFrameInfoRequest();
   await until(() => !snow().isGet);
   expect(own().frame).toBe("");
+});
+
+test("another player's hero shows what it wears", async () => {
+  const { playerId } = own();
+  const hero = HeroModule.Ins.getOnPosHerosInfo().find(({ uuid }) => [...HeroArtifactModule.Ins.getHeroArtifactList(uuid!)].length);
+  // As it comes with the player's public record.
+  UIMgr.Ins.open("CommonHeroInfoDetailView", UILayerType.View, { hero: { ...hero }, playerId });
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonHeroInfoDetailView"));
+  const { root, ui } = UIMgr.Ins.getView(CommonHeroInfoDetailView)!;
+  ui.tabBar.setIndex(HeroQuickTrainSubViewType.Equip);
+  await until(() => root.find("equipItem4")?.active);
+  expect(root.find("toySlot")!.getComponent(ToySlot)!.data.toyInfo).toMatchObject({ heroUuid: hero!.uuid });
 });
 
 test("the word service decides on new names", async () => {

@@ -3,6 +3,7 @@ import { PropertyColorLO } from "@/config/item";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import type { Node } from "@/engine/Node";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { CommonModule } from "@/module/common/CommonModule";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "@/module/common/CommonTipsDialog";
 import "@/module/wallet/CurrencyEntity";
@@ -58,6 +59,16 @@ test("each button answers once, and the close button cancels unless it is to say
   await press((await ask({}))!.ui.btn_close.node);
   await press((await ask({ closeDoneCallBack: true }))!.ui.btn_close.node);
   expect(answers).toEqual([Confirm, Cancel, Ad, Cancel]);
+});
+
+test("a question that has to be answered is cancelled once by whatever closes it", async () => {
+  await press((await ask({ clickBtnClose: true }))!.ui.btn_confirm.node);
+  for (const clickBtnClose of [true, false]) {
+    await ask({ clickBtnClose });
+    SDKMgr.Ins.androidBackBtn();
+    await until(() => !UIMgr.Ins.isOpen(CommonTipsDialog));
+  }
+  expect(answers).toEqual([Confirm, Cancel]);
 });
 
 test("a question that the player has confirmed and silenced is answered for them for the rest of the day", async () => {

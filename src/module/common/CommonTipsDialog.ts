@@ -49,6 +49,8 @@ export interface CommonTipsData {
   noCancelBtn?: boolean;
   /** The close button answers nothing, not even that the player cancels. */
   closeDoneCallBack?: boolean;
+  /** It has to be answered: however it closes, the player cancels unless they have pressed another button. */
+  clickBtnClose?: boolean;
   /** Lets the player silence the question of this name for the day. */
   cb?: boolean;
   source?: string;
@@ -120,6 +122,10 @@ export class CommonTipsDialog extends bind(BasePanel, {
     ad_node.node.active = !!adConfig;
     if (adConfig) ad_node.data = { label: adConfig.btn_lb, tip: adConfig.tip, endTime: adConfig.endTime };
     tell(lb_adTips, adConfig?.adCardTip);
+  }
+
+  override perClose(): void {
+    if (this.question.clickBtnClose) this.answer(CommonTipsAnswer.Cancel);
   }
 
   private answer(type: CommonTipsAnswer): void {

@@ -7,12 +7,16 @@ import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
+import type { EventArgs } from "@/extension/eventListener/Listener";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero, SClientReward_GameDef_S2C as Held, Vehicle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { PublicPlayerDetailInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { hasScreen, openScreen } from "../common/openScreen";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
 import { MagicalModule } from "../magical/MagicalModule";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { RuneModule } from "../rune/RuneModule";
 import { EHeroEventType } from "./EHeroEventType";
 import { HERO_HEAD, showHeroHead } from "./heroHead";
@@ -30,6 +34,9 @@ interface Open {
   fishTankLevel?: number;
   horseInfo?: { vehicleList?: Iterable<Vehicle_GameDef_S2C>; level?: number };
   forceHideMagicBtn?: boolean;
+  /** The owner, if it's another player: what the hero wears is asked for, for the feature that shows it. */
+  playerId?: number;
+  moduleId?: number;
 }
 
 const { UpLevel, Equip, UpStar, Rune } = HeroQuickTrainSubViewType;
@@ -43,6 +50,20 @@ const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): Open => ({
   magicalList: MagicalModule.Ins.getHeroMagicalList(uuid),
   fishTankLevel,
 });
+
+/** What one of another player's heroes has. */
+function wornBy({ uuid }: Hero, details: PublicPlayerDetailInfo_PlayerInfo_S2C): Open {
+  const { equipList, runeList, heroArtifactList, magicalList, fishTanks, vehicleInfo } = details;
+  const own = <T extends { heroUuid?: string }>(all: Iterable<T> = []): List<T> => List.of([...all].filter((one) => one.heroUuid === uuid));
+  return {
+    equipList: own(equipList),
+    runeList: own(runeList),
+    heroArtifactList: own(heroArtifactList),
+    magicalList: own(magicalList),
+    fishTankLevel: own(fishTanks).get(0)?.level ?? 1,
+    horseInfo: vehicleInfo,
+  };
+}
 
 /** All there is to see of a hero, the player's own or another's; nothing is changed here. */
 @RefClass
@@ -68,16 +89,22 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
   override addEvents(): void {
     this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, this.initTabs);
     this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, this.initTabs);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerDetailInfoR, (_event: number, [reply, asker]: EventArgs) => {
+      if (asker !== this || !reply.detailInfo) return;
+      Object.assign(this.request, wornBy(this.hero, reply.detailInfo));
+      this.openPage(this.ui.tabBar.currentIndex);
+    });
     this.listen(this.ui.btn_talent, BtnEventType.OnTouchTap, () => openScreen("HeroTransformSkillPanel", { hero: this.hero }));
   }
 
   override updateView(request: Open = {}): void {
-    const { hero } = request;
+    const { hero, playerId, moduleId } = request;
     const isOwn = !!hero && HeroModule.Ins.getHero(hero.uuid) === hero;
-    this.request = isOwn ? { ...gearOf(hero), ...request } : request;
+    this.request = { ...(isOwn && gearOf(hero)), ...request };
     HeroUtils.playHeroVoice(showHeroHead(this.ui, this.hero).code);
     this.initTabs();
     this.ui.tabBar.setIndex(UpLevel);
+    if (playerId) PlayerModule.Ins.getPublicPlayerDetailData(playerId, moduleId, 60, this);
   }
 
   private initTabs(): void {

@@ -139,6 +139,7 @@ export class Main extends Component {
     if (!agent?.zone) return;
     ZoneUtils.Ins.init(agent.zone);
     if (agent.zoneSelect) agent.AgentCode = AgentConfig.Ins.AGENT_CODE = ZoneUtils.Ins.getZoneInfo().testAgentCode;
+    SettingModule.Ins.loadCacheData();
   }
 }
 

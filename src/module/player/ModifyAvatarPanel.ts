@@ -185,7 +185,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     this.showTerms(this.chosen, isFrame);
     const isOff = isFrame && isUsed;
     btn_use.string = i18n(isOff ? "卸 下" : isFrame && !isGet ? "激 活" : "更 换");
-    btn_use.color = isGet || isCanAct ? (isOff ? BTN_COLOR.BLUE : BTN_COLOR.YELLOW) : BTN_COLOR.GRAY;
+    btn_use.color = isGet || isCanAct ? (isOff ? BTN_COLOR.RED : BTN_COLOR.YELLOW) : BTN_COLOR.GRAY;
     btn_use.cost = isFrame && !isGet ? GeneralConfig.entityOf(SummonerFrameLO.get(code)?.costs[0]) : null;
   }
 

@@ -10,7 +10,6 @@ import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
-import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "../common/CommonModule";
 import { openScreen } from "../common/openScreen";
@@ -41,11 +40,6 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
       this.tell(player.baseInfo);
       this.tellDeeds(player.baseInfo.fightCap, player.baseInfo.riskLayer, player.heroList);
     });
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerDetailInfoR, (_event: number, [reply, asked]: EventArgs) => {
-      if (asked?.asker !== this) return;
-      const { equipList = [], runeList = [], heroArtifactList = [], magicalList = [], vehicleInfo = {} } = reply.detailInfo ?? {};
-      super.showHero(asked.hero, { equipList, runeList, heroArtifactList, magicalList, fishList: [], horseInfo: vehicleInfo });
-    });
     this.listen(this.ui.btn_zone, BtnEventType.OnTouchTap, () => {
       const data = { mainPlayerId: PlayerModule.Ins.playerInfo?.playerId, otherPlayerId: this.playerId };
       openScreen("FriendZonePanel", data, UILayerType.Post);
@@ -68,9 +62,8 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
     PlayerModule.Ins.getPublicPlayerData(playerId, 0, 60, this);
   }
 
-  /** With what it wears. */
   protected override showHero(hero: Hero_GameDef_S2C): void {
-    PlayerInfoProxy.Ins.GetPublicPlayerDetailInfoRequest({ playerId: this.playerId }, [{ asker: this, hero }]);
+    openScreen("CommonHeroInfoDetailView", { hero, playerId: this.playerId });
   }
 
   private get isBlocked(): boolean {

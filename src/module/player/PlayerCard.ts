@@ -47,8 +47,8 @@ export abstract class PlayerCard extends bind(BasePanel, {
     });
   }
 
-  protected showHero(hero: Hero_GameDef_S2C, held: object = {}): void {
-    openScreen("CommonHeroInfoDetailView", { hero, ...held });
+  protected showHero(hero: Hero_GameDef_S2C): void {
+    openScreen("CommonHeroInfoDetailView", { hero });
   }
 
   protected tell(player: Shown): void {

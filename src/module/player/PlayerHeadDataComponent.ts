@@ -39,6 +39,7 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
     const button = this.getComponent(GameButton);
     if (button) this.listen(button, BtnEventType.OnTouchTap, () => this.clickHead && this.showDetail());
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, this.onPublicPlayerInfoR);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.onPushAvatarPPushHandler);
     this.ask();
   }
 
@@ -49,8 +50,7 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
   }
 
   showDetail(): void {
-    const { data, blockArrest, blockVisit, blockArrestTips } = this;
-    const { playerId } = this;
+    const { data, playerId, blockArrest, blockVisit, blockArrestTips } = this;
     if (data?.useAutoCB) data.useAutoCB(data);
     else if (playerId && playerId === PlayerModule.Ins.playerInfo?.playerId) JumpMgr.Ins.jumpTo("PlayerInfoPanel");
     else if (playerId) JumpMgr.Ins.jumpTo("OtherPlayerInfoPanel", { playerId, blockArrest, blockVisit, blockArrestTips });
@@ -68,6 +68,14 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
   private onPublicPlayerInfoR(_event: number, [record, asker]: EventArgs): void {
     if (asker !== this || record?.baseInfo?.playerId !== this.playerId) return;
     this.data.baseInfo = record.baseInfo;
+    this.draw();
+  }
+
+  /** The server has taken the player's own picture away. */
+  private onPushAvatarPPushHandler(): void {
+    const { baseInfo } = this.data ?? {};
+    if (!baseInfo || this.playerId !== PlayerModule.Ins.playerInfo?.playerId) return;
+    baseInfo.avatar = "";
     this.draw();
   }
 

@@ -11,6 +11,7 @@ import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { GameOnLineTimeRecordEvent, recordPorts } from "@/core/nodeRecord/recordEvents";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { firstAvatar } from "@/core/utils/avatarPath";
 import { CmdType, SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
@@ -43,13 +44,7 @@ import { SettingModule } from "../setting/SettingModule";
 import { SummonerModule } from "../summoner/SummonerModule";
 import type { LevelUpData } from "./PlayerLevelUpPanel";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
-
-/** Another player's record with the second of its arrival, and the second of the last request for it. */
-interface PublicPlayer {
-  info?: PublicPlayerInfo_PlayerInfo_S2C;
-  dt: number;
-  lastGetDataDt: number;
-}
+import { PublicRecords } from "./PublicRecords";
 
 /** A reward for upgrading the client; version 0 for none. */
 export interface VerUpgradeInfo {
@@ -65,7 +60,7 @@ const REVIEW_SECONDS = 30;
 export const hasFlags = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.NationalFlagSelection, "");
 export const choosesFlag = (): boolean => [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area);
 
-const seconds = (): number => Math.floor(Date.now() / 1000);
+const originOf = (address: string): string => /^https?:\/\/[^/]+/.exec(address)?.[0] ?? "none";
 
 /** The player's own record, and what is known of other players. */
 @MVCRegister
@@ -99,8 +94,15 @@ export class PlayerModule extends BaseModule {
   private hasSetDefaultNationalFlag = false;
   private upload = UploadAvatarStatus.None;
   private reviewTimer = 0;
-  readonly publicPlayerData = new Map<string, PublicPlayer>();
-  private readonly retries = new Set<number>();
+  readonly publicPlayerData = new PublicRecords<PublicPlayerInfo_PlayerInfo_S2C>(
+    (playerId, moduleId, values) => PlayerInfoProxy.Ins.GetPublicPlayerRequest({ playerId, moduleId }, [moduleId, ...values]),
+    (info, values) => this.dispatchEvent(PlayerModuleEventType.onPublicPlayerInfoR, info, ...values),
+  );
+  private readonly publicDetails = new PublicRecords<GetPublicPlayerDetailInfoR_PlayerInfo_S2C>(
+    (playerId, moduleId, values) =>
+      PlayerInfoProxy.Ins.GetPublicPlayerDetailInfoRequest({ playerId, moduleId }, [playerId, moduleId, ...values]),
+    (reply, values) => this.dispatchEvent(PlayerModuleEventType.onGetPublicPlayerDetailInfoR, reply, ...values),
+  );
   private onlineTimer = 0;
 
   override askData(): void {
@@ -120,6 +122,7 @@ export class PlayerModule extends BaseModule {
       commendFunc: () => this.showLevelUpPanel(),
     });
     this._startOnLineTimeRecordTimer();
+    this.askPlatformPicture();
   }
 
   /** The one record that sets level and experience anew: rewards that the player hasn't taken yet are in it. */
@@ -203,6 +206,16 @@ export class PlayerModule extends BaseModule {
     this.dispatchEvent(PlayerModuleEventType.frameChange);
   }
 
+  /** The platform's picture takes the place of the game's first head and of its own last one: any other is the player's choice. */
+  askPlatformPicture(): void {
+    if (!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.ForUseWxAvatar, 0)) return;
+    SDKMgr.Ins.sdk.cmd({ type: CmdType.GetUserInfo }, ({ avatarUrl: avatar = "" } = {}) => {
+      const worn = this.playerInfo?.avatar || firstAvatar();
+      const isReplaced = worn === firstAvatar() || originOf(worn) === originOf(avatar);
+      if (avatar && avatar !== worn && isReplaced) PlayerInfoProxy.Ins.ChangeAvatarRequest({ avatar });
+    });
+  }
+
   /** How far the upload of the player's own avatar picture is. */
   get uploadPhotoStatus(): UploadAvatarStatus {
     return this.upload;
@@ -249,8 +262,8 @@ export class PlayerModule extends BaseModule {
     TimeMgr.Ins.remove(this.onlineTimer);
     this.onlineTimer = TimeMgr.Ins.callInterval(60, () => {
       seconds += 60;
-      NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.GameOlineTime, seconds);
       if (seconds > GameOnLineTimeRecordEvent.gameTime.at(-1)! * 60) TimeMgr.Ins.remove(this.onlineTimer);
+      else NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.GameOlineTime, seconds);
     });
   }
 
@@ -276,7 +289,7 @@ export class PlayerModule extends BaseModule {
   // Other players
 
   getPlayerDataKey(playerId: number, moduleId = 0): string {
-    return `${playerId}_${moduleId}`;
+    return PublicRecords.keyOf(playerId, moduleId);
   }
 
   /**
@@ -284,40 +297,27 @@ export class PlayerModule extends BaseModule {
    * `onPublicPlayerInfoR` is raised with it and the values passed here.
    */
   getPublicPlayerData(playerId: number, moduleId = 0, ttl = 60, ...values: unknown[]): PublicPlayerInfo_PlayerInfo_S2C | undefined {
-    const key = this.getPlayerDataKey(playerId, moduleId);
-    const now = seconds();
-    const known = this.publicPlayerData.get(key) ?? { dt: 0, lastGetDataDt: 0 };
-    if (known.dt && known.dt + ttl >= now) {
-      this.dispatchEvent(PlayerModuleEventType.onPublicPlayerInfoR, known.info, ...values);
-      return known.info;
-    }
-    if (now - known.lastGetDataDt <= 1) {
-      const retry = TimeMgr.Ins.callLater(1, () => {
-        this.retries.delete(retry);
-        this.getPublicPlayerData(playerId, moduleId, ttl, ...values);
-      });
-      this.retries.add(retry);
-      return undefined;
-    }
-    this.publicPlayerData.set(key, { ...known, lastGetDataDt: now });
-    PlayerInfoProxy.Ins.GetPublicPlayerRequest({ playerId, moduleId }, [moduleId, ...values]);
-    return undefined;
+    return this.publicPlayerData.find(playerId, moduleId, ttl, values);
   }
 
   onPublicPlayerInfoR(info: PublicPlayerInfo_PlayerInfo_S2C, [moduleId, ...values]: EventArgs): void {
-    const key = this.getPlayerDataKey(info.baseInfo?.playerId ?? 0, moduleId);
-    this.publicPlayerData.set(key, { lastGetDataDt: 0, ...this.publicPlayerData.get(key), info, dt: seconds() });
-    this.dispatchEvent(PlayerModuleEventType.onPublicPlayerInfoR, info, ...values);
+    this.publicPlayerData.store(info.baseInfo?.playerId ?? 0, moduleId, info, values);
   }
 
-  onPublicPlayerDetailInfoR(reply: GetPublicPlayerDetailInfoR_PlayerInfo_S2C, values: EventArgs): void {
-    this.dispatchEvent(PlayerModuleEventType.onGetPublicPlayerDetailInfoR, reply, ...values);
+  /** The same for what another player's heroes wear, told by `onGetPublicPlayerDetailInfoR`. */
+  getPublicPlayerDetailData(
+    playerId: number, moduleId = 0, ttl = 60, ...values: unknown[]
+  ): GetPublicPlayerDetailInfoR_PlayerInfo_S2C | undefined {
+    return this.publicDetails.find(playerId, moduleId, ttl, values);
+  }
+
+  onPublicPlayerDetailInfoR(reply: GetPublicPlayerDetailInfoR_PlayerInfo_S2C, [playerId, moduleId, ...values]: EventArgs): void {
+    this.publicDetails.store(playerId, moduleId, reply, values);
   }
 
   clearPublicPlayerData(): void {
     this.publicPlayerData.clear();
-    for (const retry of this.retries) TimeMgr.Ins.remove(retry);
-    this.retries.clear();
+    this.publicDetails.clear();
   }
 
   // Offers

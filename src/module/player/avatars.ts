@@ -4,6 +4,7 @@ import { SummonerDermaLO, SummonerFrameLO } from "@/config/summoner";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PerformType, UploadAvatarStatus as Status } from "@/core/constant/ClientEnum";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { firstAvatar } from "@/core/utils/avatarPath";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -73,7 +74,7 @@ export function photoChoices(): Choice[] {
 }
 
 export function avatarChoices(): Choice[] {
-  const current = PlayerModule.Ins.playerInfo?.avatar || ConfigMgr.getConstJson<string[]>("DefaultAvatar")?.[0];
+  const current = PlayerModule.Ins.playerInfo?.avatar || firstAvatar();
   const stars = new Map(ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock"));
   const skins = [
     ...SummonerDermaLO.store.getValues().getArray().map(({ code, startDerma }) => ({

@@ -4,7 +4,7 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { CmdType, SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
-import { Language_2_LanguageType_Config, Language_2_LanguageType_Config_EN, ZoneType } from "@/core/utils/ZoneConfig";
+import { Language_2_LanguageType_Config, Language_2_LanguageType_Config_EN, type LanguagePair, ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { AudioEventType } from "@/extension/audio/AudioEventType";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -38,6 +38,11 @@ export class SettingCacheVo {
   powerSaveIdleTime = 10;
 }
 
+/** Of the regions that go by the device's language code. */
+const DEVICE_LANGUAGES: Partial<Record<ZoneType, Record<string, LanguageType>>> = {
+  [ZoneType.SEA]: Language_2_LanguageType_Config,
+  [ZoneType.EN]: Language_2_LanguageType_Config_EN,
+};
 const CACHE_KEY = "SettingCacheVo";
 
 /** The player's settings. */
@@ -54,22 +59,36 @@ export class SettingModule extends BaseModule {
   soundVolume = 0.8;
   private readonly cache = UserCacheMgr.Ins.getGlobalData<SettingCacheVo>(CACHE_KEY) ?? new SettingCacheVo();
 
+  /** Settles the languages once the region is known: the player's own, as long as it's offered there. */
+  loadCacheData(): void {
+    const { language, languageVoice } = this.cache;
+    const known = ZoneUtils.Ins.getSupportLanguageList().find(({ lan }) => lan === language);
+    if (!known || languageVoice < 0) {
+      const { lan, voice } = known ?? (language < 0 ? this.firstLanguages() : ZoneUtils.Ins.loadLocaLanguageInfo());
+      Object.assign(this.cache, { language: lan, languageVoice: voice });
+    }
+    this.dispatchEvent(SettingModuleEventType.PowerSaveIdleTimeUpdate);
+  }
+
   get language(): LanguageType {
-    if (this.cache.language < 0) this.cache.language = this.firstLanguage();
+    if (this.cache.language < 0) this.loadCacheData();
     return this.cache.language;
   }
 
   set language(value: LanguageType) {
+    if (value === this.language) return;
     this.save({ language: value });
     SDKMgr.Ins.sdk.switchSDKLang(value, this.languageSdkLangType);
     this.dispatchEvent(SettingModuleEventType.LanguageUpdate);
   }
 
   get languageVoice(): LanguageVoiceType {
-    return this.cache.languageVoice < 0 ? ZoneUtils.Ins.loadLocaLanguageInfo().voice : this.cache.languageVoice;
+    if (this.cache.languageVoice < 0) this.loadCacheData();
+    return this.cache.languageVoice;
   }
 
   set languageVoice(value: LanguageVoiceType) {
+    if (value === this.languageVoice) return;
     this.save({ languageVoice: value });
     this.dispatchEvent(SettingModuleEventType.LanguageUpdate);
   }
@@ -163,13 +182,12 @@ export class SettingModule extends BaseModule {
     UserCacheMgr.Ins.saveGlobalData(CACHE_KEY, this.cache);
   }
 
-  /** The device's language where the zone offers it, else the zone's first. */
-  private firstLanguage(): LanguageType {
-    const device = host.now.language?.toLowerCase() ?? "";
-    const codes = ZoneUtils.Ins.area === ZoneType.EN ? Language_2_LanguageType_Config_EN : Language_2_LanguageType_Config;
-    const found = codes[device] ?? codes[Object.keys(codes).find((code) => device.includes(code)) ?? ""];
-    const offered = ZoneUtils.Ins.getSupportLanguageList().map(({ lan }) => lan);
-    return found !== undefined && offered.includes(found) ? found : ZoneUtils.Ins.loadLocaLanguageInfo().lan;
+  /** Those of the device where the region offers several, else the region's first. */
+  private firstLanguages(): LanguagePair {
+    const { languageCode } = this;
+    const codes = DEVICE_LANGUAGES[ZoneUtils.Ins.area] ?? {};
+    const found = codes[languageCode] ?? codes[Object.keys(codes).find((code) => languageCode.includes(code)) ?? ""];
+    return ZoneUtils.Ins.getSupportLanguageList().find(({ lan }) => lan === found) ?? ZoneUtils.Ins.loadLocaLanguageInfo();
   }
 }
 

@@ -4,6 +4,8 @@ import { ListView } from "@/component/ui/list/ListView";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { clientVersionText } from "@/core/config/clientVersion";
+import { PerformType } from "@/core/constant/ClientEnum";
+import { CmdType, SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -48,12 +50,13 @@ export class SettingPanel extends bind(BasePanel, {
   btn_privacy: CommonButtonComponent,
   btn_notice: CommonButtonComponent,
   btn_account: CommonButtonComponent,
+  btn_logout: CommonButtonComponent,
   lb_ver1: GameLabel,
 }) {
   override skinName = "player/prefabs/settingPanel";
 
   override addEvents(): void {
-    const { toggle_music, toggle_sound, btn_language, list_idle, btn_user, btn_privacy, btn_notice, btn_account } = this.ui;
+    const { toggle_music, toggle_sound, btn_language, list_idle, btn_user, btn_privacy, btn_notice, btn_account, btn_logout } = this.ui;
     const settings = SettingModule.Ins;
     this.listen(toggle_music.node, TOGGLE, () => (settings.bgmEnable = toggle_music.isChecked));
     this.listen(toggle_sound.node, TOGGLE, () => (settings.soundEnable = toggle_sound.isChecked));
@@ -62,20 +65,25 @@ export class SettingPanel extends bind(BasePanel, {
     this.listen(btn_user, BtnEventType.OnTouchTap, () => openScreen("NoticeBoardPanel", { type: NoticeContentType.User }));
     this.listen(btn_privacy, BtnEventType.OnTouchTap, () => openScreen("NoticeBoardPanel", { type: NoticeContentType.Privacy }));
     this.listen(btn_notice, BtnEventType.OnTouchTap, () => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game));
-    this.listen(btn_account, BtnEventType.OnTouchTap, () => openScreen("UserCenterView"));
+    this.listen(btn_account, BtnEventType.OnTouchTap, () => {
+      if (AgentConfig.Ins.useThirdSystem) SDKMgr.Ins.sdk.switchAccount();
+      else openScreen("UserCenterView");
+    });
+    this.listen(btn_logout, BtnEventType.OnTouchTap, () => SDKMgr.Ins.sdk.cmd({ type: CmdType.CBOpenCancelBtn }));
     this.listen(settings, SettingModuleEventType.PowerSaveIdleTimeUpdate, this.updateView);
     this.listen(settings, SettingModuleEventType.LanguageUpdate, this.updateView);
   }
 
   override updateView(): void {
-    const { toggle_music, toggle_sound, lb_curlan, btn_language, list_idle, btn_account, lb_ver1 } = this.ui;
+    const { toggle_music, toggle_sound, lb_curlan, btn_language, list_idle, btn_account, btn_logout, lb_ver1 } = this.ui;
     const { bgmEnable, soundEnable, powerSaveIdleTime, language, languageVoice } = SettingModule.Ins;
     toggle_music.isChecked = bgmEnable;
     toggle_sound.isChecked = soundEnable;
     lb_curlan.string = languageName({ lan: language, voice: languageVoice }, i18n);
     btn_language.node.active = languageChoices().length > 1;
     list_idle.dataProvider = IDLE_TIMES.map((minutes): IdleChoice => ({ minutes, isChosen: minutes === powerSaveIdleTime }));
-    btn_account.node.active = !AgentConfig.Ins.useThirdSystem;
+    btn_account.node.active = !!SDKMgr.Ins.getPerformConfig(PerformType.SwitchAccount, 0);
+    btn_logout.node.active = !!SDKMgr.Ins.getPerformConfig(PerformType.CBiOSLogout, 0);
     lb_ver1.string = clientVersionText();
   }
 }

@@ -91,8 +91,9 @@ export class ShopModule extends BaseModule {
     });
   }
 
+  /** The others are asked for once the player comes to them, and then have their limits anew each day, too. */
   override askData(): void {
-    this.getShopInfo(Type.ShopTypeRefresh);
+    for (const type of new Set([Type.ShopTypeRefresh, ...this.shops.getKeys()])) this.getShopInfo(type);
   }
 
   getShopInfo(type: number, callback?: () => void): void {

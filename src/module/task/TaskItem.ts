@@ -6,6 +6,7 @@ import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Json } from "@/extension/basecore/Json";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -76,12 +77,12 @@ export class TaskItem extends bind(BaseComponent<TaskItemData>, {
 
   private go(): void {
     const { config, isDone } = this.data.taskVo;
-    const { type, code, subType, jumpModule } = config;
+    const { type, code, subType, jumpModule, jumpModuleParams } = config;
     if (isDone) TaskProxy.Ins.GetTaskRewardRequest({ type, code });
-    else if ((subType as When) === When.FriendShare) SDKMgr.Ins.sdk.cmd({ type: "share" });
+    else if ((subType as When) === When.FriendShare) SDKMgr.Ins.sdk.share({ type: "FriendShare" });
     else if (jumpModule && UnlockMgr.Ins.checkPass(jumpModule, true).allow) {
       for (const screen of HOSTS) UIMgr.Ins.close(screen);
-      JumpMgr.Ins.jumpTo(jumpModule);
+      JumpMgr.Ins.jumpTo(jumpModule, Json.parse(jumpModuleParams));
     }
   }
 }

@@ -121,6 +121,7 @@ export class PlayerInfoProxy extends proxy(
       CommonModule.Ins.showCommonTip({
         commonTips: i18n(text),
         noOKBtn: true,
+        clickBtnClose: true,
         btnStyle: { cancel: { text: "返回登录", color: BTN_COLOR.BLUE } },
         // A page loads anew, and with it the newest client.
         clickCB: () => SDKMgr.Ins.sdk.restart(),
