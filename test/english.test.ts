@@ -3,8 +3,6 @@ import { HeroLO } from "@/config/hero";
 import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { LanguageType } from "@/extension/language/LanguageType";
-import { SettingModule } from "@/module/setting/SettingModule";
 import { startServer } from "../server";
 import { startClient, until } from "./support/client";
 import { enterGame } from "./support/screens";
@@ -14,7 +12,7 @@ test("an English player reads English, from the login screen that stands while t
   const reads = (text: string): Promise<void> =>
     until(() => Stage.Ins.scene?.getComponentsInChildren(GameLabel).some(({ string }) => string === text));
   try {
-    SettingModule.Ins.language = LanguageType.English;
+    server.agent.zone = "SEA";
     server.world.faults.cut = { after: 0, times: Infinity };
     startClient(server);
     await reads("Can't reach the server; still trying");

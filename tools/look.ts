@@ -38,14 +38,13 @@ export default async function look(options: string[]): Promise<void> {
   await pack();
   mkdirSync(folder, { recursive: true });
   const server = await startServer({ pages: devPages });
+  if (options.includes("en")) server.agent.zone = "SEA";
   server.world.skipTo(FRIDAY);
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const visit = async (): Promise<Visit> => {
     const visit = new Visit(await browser.newPage(view), tell);
     await visit.page.goto(server.url);
-    const login = `until(() => UIMgr.Ins.isOpenAndShowed("LoginView") && !UIMgr.Ins.isOpen("SplashScreenView"))`;
-    await visit.run(login);
-    if (options.includes("en")) await visit.run(`speakEnglish(), await until(() => UIMgr.Ins.isOpen("SplashScreenView")), await ${login}`);
+    await visit.run(`until(() => UIMgr.Ins.isOpenAndShowed("LoginView") && !UIMgr.Ins.isOpen("SplashScreenView"))`);
     return visit;
   };
   try {
@@ -146,7 +145,7 @@ class Visit {
       await import("/src/game.ts");
       const { draw, settled } = await import("/test/support/still.ts");
       const { advance, castSkill, isOver, openStage, rehearse } = await import("/test/support/skillStage.ts");
-      const { enterGame, openScreen, playAs, screens, speakEnglish } = await import("/test/support/screens.ts");
+      const { enterGame, openScreen, playAs, screens } = await import("/test/support/screens.ts");
       const { missingPictures } = await import("/src/engine/components/Sprite.ts");
       const { sheets, showSheet } = await import("/test/support/sheets.ts");
       const { UIMgr } = await import("/src/core/manager/UIMgr.ts");

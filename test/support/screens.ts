@@ -4,12 +4,10 @@ import { BaseView } from "@/core/view/BaseView";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
-import { LanguageType } from "@/extension/language/LanguageType";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { LoginStageType } from "@/core/agent/LoginStageType";
 import { menuStates } from "@/module/common/states/menuStates";
 import { LoginMgr } from "@/module/login/LoginMgr";
-import { SettingModule } from "@/module/setting/SettingModule";
 
 type Wait = (holds: () => unknown) => Promise<unknown>;
 
@@ -36,12 +34,6 @@ export const canStart = (...stages: LoginStageType[]): boolean =>
 export const pressStart = (): void => startButton()!.dispatchEvent(BtnEventType.OnTouchTap);
 
 export const isInGame = (): boolean => UIMgr.Ins.isOpenAndShowed("MainView") && !UIMgr.Ins.isOpen("LoginView");
-
-/** Begins again in English. */
-export function speakEnglish(): void {
-  SettingModule.Ins.language = LanguageType.English;
-  agentPorts.restart();
-}
 
 /** Begins again as the player of an account. */
 export async function playAs(account: string): Promise<void> {
