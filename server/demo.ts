@@ -3,7 +3,9 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { passwordHash } from "./account";
 import { changeHero } from "./heroes";
 import { changeMagicals } from "./holdings/magical";
+import type { Rune } from "./holdings/rune";
 import { changeToy, stackOf, type Toy } from "./holdings/toy";
+import { addTo } from "./pieces";
 import { type Hero, type Holdings, newPlayer } from "./Player";
 import { settle } from "./settle";
 import { train, type Training } from "./treasures";
@@ -17,6 +19,8 @@ interface Demo {
   heroes?: Partial<Hero>[];
   /** Single ones of those held, with the hero that wears them. */
   toys?: (Pick<Toy, "code" | "entries" | "level" | "sectionLevel" | "eaten"> & { hero?: number })[];
+  /** Those that heroes wear. */
+  runes?: (Pick<Rune, "code" | "pos" | "chosen"> & { hero: number })[];
   /** Those that heroes wear have been trained. */
   treasures?: ({ hero: number } & Training)[];
   /** Heroes are named by their codes: "hero:41000001". */
@@ -38,7 +42,9 @@ export function addDemo(world: World, account = "demo", playerId = 100000): void
     const { clientReward } = settle(player, [], [[Entity.EEntityTypeHero, change.code!, 1]]);
     for (const { uuid } of clientReward.heros ?? []) changeHero(player, uuid!, change);
   }
-  const { heroes, toys = [] } = player.holdings as Holdings;
+  const { heroes, toys = [], runes = [] } = player.holdings as Holdings;
+  for (const { hero, ...rune } of features.flatMap((feature) => feature.runes ?? []))
+    addTo(runes, undefined, { ...rune, num: 1, heroUuid: heroes.find(({ code }) => code === hero)!.uuid });
   for (const { hero, ...toy } of features.flatMap((feature) => feature.toys ?? []))
     changeToy(toys, stackOf(toys, toy.code)!, { ...toy, heroUuid: heroes.find(({ code }) => code === hero)?.uuid });
   changeMagicals(player, (treasures) => {

@@ -1,5 +1,6 @@
 // The numbers from which the rows of toys and what the claw machines hold follow.
 import type { Attribute, Triple } from "../../src/config/table";
+import { gearAttr } from "../summoner/gear";
 
 export const MAX_STAR = 12;
 export const [COIN, GOLD_COIN, COTTON, SCREW] = [33000001, 33000002, 33000003, 33000004];
@@ -8,7 +9,7 @@ interface Toy {
   name: string;
   desc: string;
   color: number;
-  /** At one star, in hundredths. */
+  /** Attack, life and defence in percent of what other gear has of them; others at one star, in hundredths. */
   base: readonly Attribute[];
   /** The species that gets more of it. */
   exType?: number;
@@ -20,18 +21,24 @@ interface Toy {
 const [ATTACK, LIFE, DEFENCE, SPEED] = [1, 2, 3, 4];
 
 const toys: readonly Toy[] = [
-  { name: "泰迪熊", desc: "抱着它，谁都不怕。", color: 5, base: [[ATTACK, 1500], [LIFE, 9000]], exType: 1001, exAttr: [[ATTACK, 600]], exSkill: 13030010, exSkillDesc: "暴击率:5%" },
-  { name: "网球", desc: "追了一下午，还想再来一次。", color: 3, base: [[ATTACK, 700], [SPEED, 100]] },
-  { name: "小黄鸭", desc: "洗澡时的好伙伴。", color: 4, base: [[LIFE, 7200], [DEFENCE, 340]] },
-  { name: "悠悠球", desc: "转起来就停不下。", color: 6, base: [[ATTACK, 2100], [LIFE, 12600]], exType: 1005, exAttr: [[ATTACK, 900], [SPEED, 120]], exSkill: 13030020 },
-  { name: "足球", desc: "踢一脚，心情就好。", color: 3, base: [[LIFE, 4200], [DEFENCE, 200]] },
-  { name: "套娃", desc: "里面还有一个，里面还有一个。", color: 5, base: [[LIFE, 10800], [DEFENCE, 480]], exType: 1007, exAttr: [[LIFE, 3600]], exSkill: 13030030 },
+  { name: "泰迪熊", desc: "抱着它，谁都不怕。", color: 5, base: [[ATTACK, 120], [LIFE, 110]], exType: 1001, exAttr: [[ATTACK, 40]], exSkill: 13030010, exSkillDesc: "暴击率:5%" },
+  { name: "网球", desc: "追了一下午，还想再来一次。", color: 3, base: [[ATTACK, 200], [SPEED, 100]] },
+  { name: "小黄鸭", desc: "洗澡时的好伙伴。", color: 4, base: [[LIFE, 150], [DEFENCE, 160]] },
+  { name: "悠悠球", desc: "转起来就停不下。", color: 6, base: [[ATTACK, 120], [LIFE, 110]], exType: 1005, exAttr: [[ATTACK, 40], [SPEED, 120]], exSkill: 13030020 },
+  { name: "足球", desc: "踢一脚，心情就好。", color: 3, base: [[LIFE, 160], [DEFENCE, 120]] },
+  { name: "套娃", desc: "里面还有一个，里面还有一个。", color: 5, base: [[LIFE, 150], [DEFENCE, 160]], exType: 1007, exAttr: [[LIFE, 50]], exSkill: 13030030 },
 ];
 
 export const allToys = toys.map((toy, i) => ({ ...toy, subType: i + 1, code: (star: number): number => 60000000 + (i + 1) * 100 + star }));
 
-export const grown = (attrs: readonly Attribute[] = [], star: number): Attribute[] =>
-  attrs.map(([type, value]) => [type, Math.round(value * (1 + 0.3 * (star - 1)))]);
+/** A star counts as eight levels of other gear; the finest toys give all that such gear does. */
+const [SHARE, STAR_LEVELS] = [0.15, 8];
+const WORTH: Readonly<Record<number, number>> = { 3: 0.4, 4: 0.6, 5: 0.8, 6: 1 };
+
+export function grown({ color }: Pick<Toy, "color">, attrs: readonly Attribute[] = [], star: number): Attribute[] {
+  const gear = new Map(gearAttr(SHARE * WORTH[color]!, STAR_LEVELS * star));
+  return attrs.map(([type, value]) => [type, Math.round(gear.has(type) ? (gear.get(type)! * value) / 100 : value * (1 + 0.3 * (star - 1)))]);
+}
 
 // Transforming: those that are red, once they have all their stars
 
@@ -39,8 +46,8 @@ export const [STAGES, STAGE_LEVELS] = [5, 10];
 export const transformed = allToys.filter(({ color }) => color === 6).map((toy) => ({ ...toy, full: toy.code(MAX_STAR) }));
 
 /** The last level adds half of what the toy gives anyway. */
-export const levelAttr = ({ base }: Toy, level: number): Attribute[] =>
-  grown(base, MAX_STAR).map(([type, value]) => [type, Math.round((value * level) / STAGES / STAGE_LEVELS / 2)]);
+export const levelAttr = (toy: Toy, level: number): Attribute[] =>
+  grown(toy, toy.base, MAX_STAR).map(([type, value]) => [type, Math.round((value * level) / STAGES / STAGE_LEVELS / 2)]);
 
 const [CRIT, HURT] = [11, 16];
 export const stageAttr = (stage: number): Attribute[] => [[CRIT, 100 * stage], [HURT, 80 * stage]];

@@ -13,10 +13,12 @@ const [FANG, FINE_FANG, DROP, SUITS] = [70000101, 70000103, 70000502, 13040000];
 startGame("demo", () => RuneModule.Ins.runeList.length);
 
 const module = (): RuneModule => RuneModule.Ins;
+/** One of the team that wears no runes. */
+const bareHero = (): string => HeroModule.Ins.uuidListOnPos.find((uuid) => uuid && !module().getHeroRuneList(uuid).length)!;
 const stackOf = (code: number): string => [...module().runeList].find((rune) => rune.code === code && !rune.heroUuid)!.uuid!;
 
 test("a worn rune makes its hero stronger; a better one takes its place, and all go back", async () => {
-  const heroUuid = HeroModule.Ins.uuidListOnPos[0]!;
+  const heroUuid = bareHero();
   const power = (): number => HeroModule.Ins.getHero(heroUuid)!.fightCap!;
   const worn = (): (number | undefined)[] => [...module().getHeroRuneList(heroUuid)].map(({ code }) => code);
   const [plain, held] = [power(), module().getBagRuneNumByCode(FANG)];
@@ -39,7 +41,7 @@ test("a worn rune makes its hero stronger; a better one takes its place, and all
 });
 
 test("a suit is complete once four of a kind are worn, and only its finest skill counts", async () => {
-  const heroUuid = HeroModule.Ins.uuidListOnPos[0]!;
+  const heroUuid = bareHero();
   const skills = (): number[] => Array.from(HeroModule.Ins.getHero(heroUuid)!.skillList!, ({ code = 0 }) => code);
   const suits = (): number[] => skills().filter((code) => code > SUITS);
   const wear = (code: number, pos: number) => RuneProxy.Ins.PutOnRuneRequest({ uuid: stackOf(code), heroUuid, pos });
@@ -75,22 +77,21 @@ test("three runes become a finer one, with the attribute that was chosen for it"
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => module().getBagRuneNumByCode(FINE_FANG + 1));
-  const made = [...module().runeList].find(({ code }) => code === FINE_FANG + 1)!;
+  const made = [...module().runeList].find(({ code, heroUuid }) => code === FINE_FANG + 1 && !heroUuid)!;
   expect([made.num, made.choseAttr?.getKeys().getArray(), module().getBagRuneNumByCode(FINE_FANG)]).toEqual([1, [1], held - 3]);
 });
 
 test("runes taken apart in bulk give their dust; fine ones and worn ones stay", async () => {
   const dust = (): number => BagModule.Ins.getItemNumByID(34000001);
-  const heroUuid = HeroModule.Ins.uuidListOnPos[0]!;
-  RuneProxy.Ins.PutOnRuneRequest({ uuid: stackOf(FANG), heroUuid, pos: 12 });
-  await until(() => module().getHeroRuneList(heroUuid).length);
-  const before = dust();
+  const codes = (isWorn: boolean) => [...module().runeList].filter(({ heroUuid }) => !!heroUuid === isWorn).map(({ code }) => code);
+  const [before, worn] = [dust(), codes(true)];
   UIMgr.Ins.open("RuneAllReSolveView", UILayerType.View);
   await until(() => UIMgr.Ins.isOpenAndShowed("RuneAllReSolveView"));
   press("RuneAllReSolveView", "btn_sure");
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => dust() > before);
-  expect([...module().runeList].map(({ code }) => code).sort()).toEqual([FANG, 70000604]);
-  expect(dust() - before).toBe(10 * (8 + 6) + 30 * (4 + 7) + 90 * (5 + 3 + 1 + 4));
+  expect([codes(false), codes(true)]).toEqual([[70000604], worn]);
+  expect(worn).toContain(FINE_FANG);
+  expect(dust() - before).toBe(10 * (9 + 6) + 30 * (4 + 7) + 90 * (5 + 3 + 1 + 4));
 });

@@ -2,7 +2,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BAG_ITEM_TYPE, bagSelecter } from "../bag/bagSelecters";
 import { HeroArtifactLoader } from "./HeroArtifactEntity";
-import { resetToy } from "./followedToys";
+import { resetToy, rolledToy } from "./followedToys";
 import { NoticeType } from "../notice/NoticeType";
 import { HeroArtifactEventType, HeroArtifactModule } from "./HeroArtifactModule";
 import { ToyDetailView } from "./ToyDetailView";
@@ -16,6 +16,8 @@ bagSelecter({
   changes: () => [HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate],
   moves: () => [
     [HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, ([[{ uuid }]]) => uuid],
+    [HeroArtifactModule.Ins, HeroArtifactEventType.HeroArtifactBaptizeRResponse, ([reply]) => rolledToy(reply.heroArtifactList)?.uuid],
+    [HeroArtifactModule.Ins, HeroArtifactEventType.HeroArtifactBaptizeExchangeRResponse, ([, uuid]) => uuid],
     [HeroArtifactModule.Ins, HeroArtifactEventType.HeroArtifactBaptizeResetRResponse, ([reply]) => resetToy(reply.heroArtifactList)?.uuid],
   ],
   useText: () => "详 情",
