@@ -3,7 +3,10 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { BAG_ITEM_TYPE } from "@/module/bag/bagSelecters";
+import { BagView } from "@/module/bag/BagView";
 import { exchangedToy } from "@/module/heroArtifact/followedToys";
+import type { HeroArtifactLoader } from "@/module/heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -12,6 +15,7 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { until } from "../support/client";
 import { pressOn, startGame } from "../support/game";
+import { tap } from "../support/scene";
 
 const [BEAR, PLAIN_BEAR, YOYO, DOLL] = [60000107, 60000101, 60000405, 60000612];
 
@@ -48,6 +52,19 @@ test("a toy that is rolled leaves its stack, keeps what is locked, and goes back
   await pressOn("CommonTipsDialog", "btn_confirm");
   await until(() => toys(BEAR).length === 1);
   expect(toys(BEAR)[0]!.num).toBe(2);
+});
+
+test("the bag keeps the toy in sight whose entries are rolled", async () => {
+  const [stack] = toys(BEAR);
+  UIMgr.Ins.open(BagView, UILayerType.View, { tab: BAG_ITEM_TYPE.ARTIFACT });
+  await until(() => UIMgr.Ins.isOpenAndShowed(BagView));
+  const { ui } = UIMgr.Ins.getView(BagView)!;
+  const shown = (): string | undefined => (ui.item.loader as HeroArtifactLoader).uuid;
+  tap(ui.list.getItemByIndex(ui.list.dataProvider.findIndex((toy) => (toy as HeroArtifactLoader).uuid === stack!.uuid))!);
+  expect(shown()).toBe(stack!.uuid);
+  HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid: stack!.uuid });
+  await until(() => toys(BEAR).length === 2);
+  expect(entries(HeroArtifactModule.Ins.getArtifact(shown()))).toHaveLength(3);
 });
 
 test("entries make the hero stronger that wears the toy", async () => {

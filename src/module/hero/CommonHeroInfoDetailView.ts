@@ -14,6 +14,7 @@ import type { PublicPlayerDetailInfo_PlayerInfo_S2C } from "@/proxy/proto/Player
 import { hasScreen, openScreen } from "../common/openScreen";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
+import { HorseModule } from "../horse/HorseModule";
 import { MagicalModule } from "../magical/MagicalModule";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
@@ -33,7 +34,6 @@ interface Open {
   fishList?: Held["fishes"];
   fishTankLevel?: number;
   horseInfo?: { vehicleList?: Iterable<Vehicle_GameDef_S2C>; level?: number };
-  forceHideMagicBtn?: boolean;
   /** The owner, if it's another player: what the hero wears is asked for, for the feature that shows it. */
   playerId?: number;
   moduleId?: number;
@@ -49,6 +49,7 @@ const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): Open => ({
   heroArtifactList: List.of(HeroArtifactModule.Ins.getHeroArtifactList(uuid)),
   magicalList: MagicalModule.Ins.getHeroMagicalList(uuid),
   fishTankLevel,
+  horseInfo: { vehicleList: HorseModule.Ins.horseList, level: HorseModule.Ins.horseMainLevel },
 });
 
 /** What one of another player's heroes has. */
@@ -120,7 +121,7 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
 
   private openPage(type: HeroQuickTrainSubViewType): void {
     const { hero, request, ui: { onPosImg, btn_talent, stack } } = this;
-    const { equipList, runeList, heroArtifactList, magicalList, fishList, fishTankLevel = 1, horseInfo, forceHideMagicBtn } = request;
+    const { equipList, runeList, heroArtifactList, magicalList, fishList, fishTankLevel = 1, horseInfo } = request;
     const hasTalents = (hero.transformLevel ?? 0) >= SECTION_LEVELS && hasScreen("HeroTransformSkillPanel");
     onPosImg.active = !!hero.pos && type !== Rune;
     btn_talent.node.active = hasTalents && type === UpLevel;
@@ -131,7 +132,7 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
     else {
       const { vehicleList: horseList = [], level: horseLevel } = horseInfo ?? {};
       const worn = { equipList, heroArtifact: heroArtifactList, heroMagical: magicalList, fishList, fishTankLevel };
-      open("HeroEquipSubView", { ...worn, forceHideMagicBtn, horseList, horseLevel });
+      open("HeroEquipSubView", { ...worn, horseList, horseLevel });
     }
   }
 }

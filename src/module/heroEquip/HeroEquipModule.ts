@@ -15,6 +15,7 @@ import { openScreen } from "../common/openScreen";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroModule } from "../hero/HeroModule";
+import { HorseEventType, HorseModule } from "../horse/HorseModule";
 import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -48,6 +49,7 @@ export class HeroEquipModule extends BaseModule {
     HeroModule.Ins.addListener(EHeroEventType.OnFormationHeroInfoUpdate, this.look, this);
     HeroArtifactModule.Ins.addListener(HeroArtifactEventType.ArtifactListUpdate, this.look, this);
     MagicalModule.Ins.addListener(MagicalModuleEventType.MagicalListUpdate, this.look, this);
+    HorseModule.Ins.addListener(HorseEventType.horseUpdate, this.look, this);
     WalletModule.Ins.addListener(Currency.EPropertyTypeGold, this.look, this);
   }
 
@@ -101,7 +103,7 @@ export class HeroEquipModule extends BaseModule {
   /** Something that the hero wears can grow now, or be put on. */
   isHeroHaveEquipRed(heroUuid: string): boolean {
     if (this.isToyWaiting(heroUuid)) return true;
-    if (MagicalModule.Ins.canSlotChange(heroUuid)) return true;
+    if (MagicalModule.Ins.canSlotChange(heroUuid) || HorseModule.Ins.canEquipHorse(heroUuid)) return true;
     return !!this.getHeroEquips(heroUuid)?.some((piece) => {
       const { cost } = HeroEquipUtils.nextStep(piece);
       return cost.length > 0 && EntityDataLoader.Ins.checkEnough(cost);

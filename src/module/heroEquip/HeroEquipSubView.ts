@@ -15,6 +15,7 @@ import type {
   Equip_GameDef_S2C as Equip,
   HeroArtifact_GameDef_S2C as Toy,
   Magical_GameDef_S2C as Magical,
+  Vehicle_GameDef_S2C as Vehicle,
 } from "@/proxy/proto/GameDefProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
@@ -22,6 +23,7 @@ import { BattleFormationModule } from "../battleFormation/BattleFormationModule"
 import { openScreen } from "../common/openScreen";
 import type { HeroSubject } from "../hero/subViews/HeroUpLevelSubView";
 import { HeroModule } from "../hero/HeroModule";
+import { HorseSlot } from "../horse/HorseSlot";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToySlot, type ToySlotData } from "../heroArtifact/ToySlot";
 import { MagicalModule } from "../magical/MagicalModule";
@@ -37,7 +39,8 @@ interface Subject extends HeroSubject {
   equipList?: Iterable<Equip>;
   heroArtifact?: Iterable<Toy>;
   heroMagical?: Iterable<Magical>;
-  forceHideMagicBtn?: boolean;
+  horseList?: Iterable<Vehicle>;
+  horseLevel?: number;
   /** The numbered team that the hero is shown for. */
   teamId?: number;
 }
@@ -54,6 +57,7 @@ export class HeroEquipSubView extends bind(BaseView, {
   equipAttrs: ListView,
   toySlot: ToySlot,
   magicalSlot: MagicalSlot,
+  horseSlot: HorseSlot,
   upLevelBtn: ColorCostBtnComponent,
   oneKeyUpLevelBtn: GameButton,
   oneKeyRebornBtn: GameButton,
@@ -107,8 +111,8 @@ export class HeroEquipSubView extends bind(BaseView, {
       if (euqipInfo) item.data = { euqipInfo, selected: euqipInfo === selected, onClickItem: (uuid) => this.select(uuid) };
     });
     ui.toySlot.data = this.toy;
-    ui.magicalSlot.node.active = !this.subject.forceHideMagicBtn;
     ui.magicalSlot.data = this.treasure;
+    ui.horseSlot.data = { ...this.subject, heroUuid: this.subject.myHeroUuid };
     const isOwn = !this.subject.hero;
     const loader = selected && EquipDataLoader.of(selected);
     ui.lb_name.string = loader?.name ?? "";

@@ -1,0 +1,65 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { Hero_GameDef_S2C as Hero, Vehicle_GameDef_S2C as Vehicle } from "@/proxy/proto/GameDefProto";
+import { ownRows } from "@/rules/rows";
+import { vehicleLevel } from "@/rules/vehicles";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { HorseDetailView, type HorseDetailViewData } from "./HorseDetailView";
+import { HorseEventType, HorseModule } from "./HorseModule";
+import { HorseSelectView } from "./HorseSelectView";
+
+/** The player's own hero, or another's with his vehicles and their level. */
+export interface HorseSlotData {
+  heroUuid?: string;
+  hero?: Hero;
+  horseList?: Iterable<Vehicle>;
+  horseLevel?: number;
+}
+
+/** The place of a hero's vehicle: a tap shows it, or offers vehicles to ride. */
+@RefClass
+export class HorseSlot extends bind(BaseComponent<HorseSlotData>, { item: BaseItem, empty: Node, plus: Node }) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
+    this.listen(HorseModule.Ins, HorseEventType.horseUpdate, () => this.setData(this.data));
+  }
+
+  private get horse(): Vehicle | undefined {
+    const { heroUuid, hero, horseList = [] } = this.data;
+    return heroUuid ? HorseModule.Ins.getHeroPosHorse(heroUuid) : [...horseList].find((one) => one.heroUuid === hero?.uuid);
+  }
+
+  override setData(data: HorseSlotData): void {
+    super.setData(data);
+    if (!data) return;
+    const { horse, ui: { item, empty, plus } } = this;
+    plus.active = !!data.heroUuid;
+    item.node.active = !!horse;
+    empty.active = !horse;
+    item.isShowNumLabel = false;
+    item.data = horse ? { type: Entity.EEntityTypeVehicle, code: horse.code ?? 0 } : null;
+    NoticeMgr.Ins.setNoticeImg(this.node, !!data.heroUuid && HorseModule.Ins.canEquipHorse(data.heroUuid), { x: 52, y: 52 });
+  }
+
+  private onTap(): void {
+    const { horse: horseInfo, data: { heroUuid, hero: horseWearHero, horseLevel = 1 } } = this;
+    const open = (detail: HorseDetailViewData): void => void UIMgr.Ins.open(HorseDetailView, UILayerType.View, detail);
+    if (heroUuid && !UnlockMgr.Ins.checkPass(Feature.Vehicle, true).allow) return;
+    if (heroUuid && !horseInfo) return void UIMgr.Ins.open(HorseSelectView, UILayerType.View, heroUuid);
+    if (!horseInfo) return PopMgr.Ins.show(i18n("未穿戴载具"));
+    const { getReallyLevel: horseLevelBig, horseMainLevel: horseLevelPre } = HorseModule.Ins;
+    if (heroUuid) open({ horseInfo, horseLevelBig, horseLevelPre, showUpBtn: true, showPutDownBtn: true });
+    else open({ horseInfo, horseWearHero, horseLevelBig: vehicleLevel(horseLevel, ownRows).level, horseLevelPre: horseLevel });
+  }
+}
