@@ -209,6 +209,9 @@ export default family("PlayerInfo", PlayerInfoProto, {
 
   GetPublicPlayerDetailInfo: ({ playerId }, { world }) => ({ detailInfo: details(world.findPlayer(playerId)) }),
 
+  /** Nobody is anybody's pet yet. */
+  GetPublicPlayerMaster: () => ({ masterInfo: {} }),
+
   GetVipLevelGift({ vipLevel = 0 }, session) {
     const { player, world } = session;
     const { gifts } = payments(player, world.now);
