@@ -12,6 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
+import { openScreen } from "../common/openScreen";
 import type { TaskItemData } from "./TaskItem";
 import { TaskModule, TaskModuleEventType } from "./TaskModule";
 
@@ -87,10 +88,8 @@ export class AchievementTaskView extends bind(BaseView, {
 
   private onBox(): void {
     const level = TaskModule.Ins.getReceiveLevel;
-    if (level) TaskProxy.Ins.GetSecondAchievementLevelRewardRequest({ level });
-    else {
-      const next = SecondAchievementLevelLO.get((TaskModule.Ins.secAchInfo?.level ?? 1) + 1);
-      next?.rewards.entites.get(0)?.showDetails(undefined, this.ui.icon.node.worldRect);
-    }
+    if (level) return void TaskProxy.Ins.GetSecondAchievementLevelRewardRequest({ level });
+    const next = SecondAchievementLevelLO.get((TaskModule.Ins.secAchInfo?.level ?? 1) + 1);
+    if (next) openScreen("CommonRewardPreviewView", { entityList: next.rewards, tip: i18n`成就等级达到${next.level}可领取` });
   }
 }
