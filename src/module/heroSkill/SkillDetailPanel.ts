@@ -23,6 +23,8 @@ export class SkillDetailPanel extends bind(BasePanel, {
 
   override skinName = "hero/prefabs/skillDetailPanel";
   override darkAlpha = 0;
+  /** Its root fills the screen, and a tap beside the panel closes it. */
+  override isBlockInputEvents = false;
   private place: SkillItemData["posInfo"];
 
   override updateView(data: SkillItemData): void {
