@@ -3,6 +3,7 @@ import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent
 import type { Attribute, Triple } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Node } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -10,6 +11,7 @@ import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { LEAD } from "@/rules/heroGrowth";
@@ -30,7 +32,8 @@ const price = (costs: readonly Triple[]): RewardRecord | undefined =>
 /** Shows on a button what raises a hero's level next; false when nothing does any more. */
 export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolean {
   if (HeroUtils.isUpSectionLevel(hero)) {
-    Object.assign(button, { string: i18n("进 阶"), color: BTN_COLOR.PURPLE, cost: price(HeroUtils.getHeroUpSectionCost(hero.sectionLevel)) });
+    const color = UnlockMgr.Ins.checkPass(Module.HeroUpSection).allow ? BTN_COLOR.PURPLE : BTN_COLOR.GRAY;
+    Object.assign(button, { string: i18n("进 阶"), color, cost: price(HeroUtils.getHeroUpSectionCost(hero.sectionLevel)) });
     return true;
   }
   const { level = 1 } = hero;
@@ -42,7 +45,10 @@ export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolea
 
 /** Raises the hero, or leads to its next section. The gains rise over a node. */
 export function takeLevelStep(hero: Hero, over: Node): void {
-  if (HeroUtils.isUpSectionLevel(hero)) return void UIMgr.Ins.open("HeroUpSectionView", UILayerType.View, { hero });
+  if (HeroUtils.isUpSectionLevel(hero)) {
+    if (UnlockMgr.Ins.checkPass(Module.HeroUpSection, true).allow) UIMgr.Ins.open("HeroUpSectionView", UILayerType.View, { hero });
+    return;
+  }
   const { uuid = "", level = 1 } = hero;
   const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(level, HeroUtils.getHeroMaxLevelWithMaster(hero));
   if (!upLevel) return PopMgr.Ins.show(i18n`训练师达到${level - LEAD + 1}级后可继续升级`);

@@ -186,6 +186,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
   }
 
   private rise(): void {
+    if (!UnlockMgr.Ins.checkPass(Feature.HeroUpStar, true).allow) return;
     const { uuid } = this;
     const oldHero = this.hero!;
     const { code } = oldHero;
@@ -199,6 +200,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
   }
 
   private awaken(): void {
+    if (!UnlockMgr.Ins.checkPass(Feature.HeroAwaken, true).allow) return;
     const { uuid } = this;
     const oldHero = this.hero!;
     const row = openAwakening(oldHero, ownRows);
