@@ -1,12 +1,10 @@
 import { inspect, isDeepStrictEqual } from "node:util";
 import { agentPorts } from "@/core/agent/AgentMgr";
-import { LoginStageType } from "@/core/agent/LoginStageType";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { EditBox } from "@/engine/components/EditBox";
 import { inRect, type Point } from "@/engine/geometry";
 import { Stage } from "@/engine/Stage";
-import { TouchDispatcher } from "@/engine/Touch";
 import { GameButton } from "@/extension/game/GameButton";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -15,7 +13,8 @@ import { PlayerModule } from "@/module/player/PlayerModule";
 import { startServer } from "../server";
 import { at } from "../test/support/scene";
 import { bothHoldings } from "../test/support/holdings";
-import { canStart, isInGame, pressStart, screens } from "../test/support/screens";
+import { isInGame, screens } from "../test/support/screens";
+import { enter, touch } from "./support/hands";
 import type { Random } from "./support/Random";
 import { StillWorld } from "./support/StillWorld";
 
@@ -91,13 +90,6 @@ const isHome = (): boolean =>
   UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView" &&
   !REWARDS.some((name) => UIMgr.Ins.isOpen(name));
 
-async function enter(game: StillWorld): Promise<void> {
-  await game.until(() => {
-    if (canStart(LoginStageType.DoLoginSucc, LoginStageType.StartLoginFaild)) pressStart();
-    return isInGame();
-  });
-}
-
 /** One thing that a player does; gives its name. */
 function act(random: Random, game: StillWorld): string {
   const kind = random.int(40);
@@ -131,7 +123,7 @@ function act(random: Random, game: StillWorld): string {
   const buttons = (front?.isInit ? front.root : scene!).getComponentsInChildren(GameButton).filter(onCanvas);
   const button = buttons.length && random.int(10) ? random.pick(buttons) : undefined;
   const place = button ? at(button.node) : point(random);
-  touch(place, place);
+  touch(place);
   return `taps ${button ? `${button.node.name} at ` : ""}${show(place)} of ${UIMgr.Ins.shownNames.at(-1)}`;
 }
 
@@ -140,11 +132,4 @@ const show = ({ x, y }: Point): string => `${Math.round(x)},${Math.round(y)}`;
 function point(random: Random): Point {
   const { width, height } = Stage.Ins.size;
   return { x: random.int(width) - width / 2, y: random.int(height) - height / 2 };
-}
-
-function touch(from: Point, to: Point): void {
-  const { Ins } = TouchDispatcher;
-  Ins.input("start", from.x, from.y);
-  for (let i = 1; i <= 4; i++) Ins.input("move", from.x + ((to.x - from.x) * i) / 4, from.y + ((to.y - from.y) * i) / 4);
-  Ins.input("end", to.x, to.y);
 }

@@ -263,8 +263,8 @@ const creeps: SkillBy[][] = [
   [
     plain("竹棍", "axe"),
     fury("打个盹儿", "heart", () => ({
-      desc: "恢复自己失去生命的40%，并在两回合内受到的伤害降低30%。",
-      effects: [{ ...heal(40, self, { type: Buff.FreeHurtAdd, strength: 30, turns: 2 }), numericalSource: Source.TMLife }],
+      desc: "恢复自己失去生命的15%，并在两回合内受到的伤害降低20%。",
+      effects: [{ ...heal(15, self, { type: Buff.FreeHurtAdd, strength: 20, turns: 2 }), numericalSource: Source.TMLife }],
     })),
   ],
   [plain("大棒", "axe"), fury("地动山摇", "wall", () => ({ desc: "对前排敌人造成160%攻击的伤害。", effects: [hit(160, frontRow)] }))],

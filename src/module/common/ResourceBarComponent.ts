@@ -26,7 +26,8 @@ interface ResourceBarCell {
   add: boolean;
   need: number;
   price?: number;
-  detailFunc?(): void;
+  /** Where a tap leads now. */
+  detailFunc(): (() => void) | undefined;
 }
 
 const elements = { spriteIcon: GameSprite, labelNum: GameLabel, buttonAdd: GameButton, red_dot: Node };
@@ -75,7 +76,8 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
   }
 
   private onTap(): void {
-    if (this.data.detailFunc) this.data.detailFunc();
+    const open = this.data.detailFunc();
+    if (open) open();
     else this.loader?.showDetails(EntityActionType.Detial, this.node.worldRect);
   }
 }
@@ -89,7 +91,7 @@ export class ResourceBarComponent extends BaseComponent<ResourceBarData> {
     if (bar.gap !== undefined) list.content.spacingX = bar.gap;
     list.dataProvider = bar.data.map(([type, code, add = false, price]): ResourceBarCell => {
       const [, , need = 0] = bar.costs?.find((cost) => cost[0] === type && cost[1] === code) ?? [];
-      return { type, code, add, need: price ?? need, price, detailFunc: this.getDetialFun(type, code) };
+      return { type, code, add, need: price ?? need, price, detailFunc: () => this.getDetialFun(type, code) };
     });
   }
 

@@ -14,10 +14,15 @@ import { SummonerUpLevelLimitHeroNum } from "@/rules/summoner";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { SummonerModule } from "./SummonerModule";
 
+/** What the next step belongs to. */
+const isOpen = (isSection: boolean, tell = false): boolean =>
+  UnlockMgr.Ins.checkPass(isSection ? Module.SummonerUpSection : Module.SummonerUpGrade, tell).allow;
+
 /** Shows on a button what raises the trainer next; false when nothing does any more. */
 export function showTrainerStep(button: ColorCostBtnComponent): boolean {
   const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
-  const color = isAtSectionGate ? BTN_COLOR.PURPLE : level < heroCap ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  const canRise = isOpen(isAtSectionGate) && (isAtSectionGate || level < heroCap);
+  const color = !canRise ? BTN_COLOR.GRAY : isAtSectionGate ? BTN_COLOR.PURPLE : BTN_COLOR.YELLOW;
   Object.assign(button, { string: isAtSectionGate ? i18n("升 阶") : i18n("升 级"), color, cost: GeneralConfig.entityOf(nextCosts[0]) });
   return nextCosts.length > 0;
 }
@@ -25,9 +30,9 @@ export function showTrainerStep(button: ColorCostBtnComponent): boolean {
 /** Raises the trainer, or leads to the next section. */
 export function takeTrainerStep(): void {
   const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
-  if (isAtSectionGate) {
-    if (UnlockMgr.Ins.checkPass(Module.SummonerUpSection, true).allow) UIMgr.Ins.open("SummonerUpSectionPanel", UILayerType.View);
-  } else if (level >= heroCap) PopMgr.Ins.show(i18n`${SummonerUpLevelLimitHeroNum}名狗将达到${level + 1}级后可继续升级`);
+  if (!isOpen(isAtSectionGate, true)) return;
+  if (isAtSectionGate) UIMgr.Ins.open("SummonerUpSectionPanel", UILayerType.View);
+  else if (level >= heroCap) PopMgr.Ins.show(i18n`${SummonerUpLevelLimitHeroNum}名狗将达到${level + 1}级后可继续升级`);
   else if (EntityDataLoader.Ins.checkEnough(nextCosts, true)) {
     SummonerProxy.Ins.UpGradeSummonerRequest({ num: 1 }, [() => AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up)]);
   }
