@@ -20,7 +20,6 @@ import { WalletModule } from "../wallet/WalletModule";
 import { HeroRoster } from "./HeroRoster";
 import { HeroUtils } from "./HeroUtils";
 
-/** The hero avatars that the player could use when they last chose one. */
 /** Potential is for red heroes. */
 const POTENTIAL_COLOR = 6;
 /** Levels of a transformation's section. */
