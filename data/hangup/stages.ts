@@ -29,7 +29,14 @@ export const earnings = (stage: number): Triple[] => [
 /** Who joins a new player after a stage. */
 const FRIENDS: Record<number, Triple> = { 1: [4, 41000001, 1], 2: [4, 41000101, 1] };
 
+/** With which players try what opens then: the claw machine, runes, treasures. */
+const SAMPLES: Record<number, Triple[]> = { 17: [[3, 33000001, 5]], 21: [[7, 70000101, 1]], 25: [[8, 80000005, 1], [8, 80000101, 5]] };
+
 export function passRewards(stage: number): Triple[] {
+  return [...usualRewards(stage), ...(SAMPLES[stage] ?? [])];
+}
+
+function usualRewards(stage: number): Triple[] {
   const friend = FRIENDS[stage];
   if (friend) return [...earnings(stage), friend];
   if (!isBoss(stage)) return earnings(stage);
