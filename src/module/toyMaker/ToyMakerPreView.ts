@@ -41,7 +41,7 @@ export class ToyMakerPreGroupComp extends bind(BaseComponent<Group>, { lb_title:
   override setData(group: Group): void {
     super.setData(group);
     const { name, color, odds } = TITLES[group.index - 1]!;
-    const chances = odds.map(([machine, chance]) => `<size=22>${i18n(machine)}</size><color=#ffd65c>${chance}</color>`);
+    const chances = odds.map(([machine, chance]) => `<size=20>${i18n(machine)}<color=#ffd65c>${chance}</color></size>`);
     this.ui.lb_title.string = `<b><color=${color}>${i18n(name)}</color></b>  ${chances.join("  ")}`;
     this.ui.list.dataProvider = group.list;
   }
