@@ -3,6 +3,7 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { PrefabEffectBase } from "./PrefabEffectBase";
 import { SpinningDigits } from "./SpinningDigits";
@@ -12,14 +13,16 @@ export interface FightChange {
   total: number;
 }
 
-/** Celebrates that the player's team has grown stronger. */
+const [GAIN, LOSS] = [0x36ffac, 0xff8d86];
+
+/** Celebrates that the player's team has grown stronger, or tells that it's weaker. */
 @RefClass
 export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
   bg: Node,
   fightUpEffect: GameSpine,
   fightUpEffect1: GameSpine,
   fightUpEffect2: GameSpine,
-  lb_title: Node,
+  lb_title: GameLabel,
   totalFightNums: SpinningDigits,
   changeFightNum: GameLabel,
 }) {
@@ -27,16 +30,17 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
   private sum = 0;
 
   override playEffect({ add, total }: FightChange, done: () => void): void {
-    const { bg, fightUpEffect, fightUpEffect1, fightUpEffect2, lb_title, totalFightNums, changeFightNum } = this.ui;
+    const { bg, fightUpEffect, fightUpEffect1, fightUpEffect2, totalFightNums, changeFightNum, lb_title: { node: title } } = this.ui;
     this.sum += add;
+    this.ui.lb_title.string = this.sum > 0 ? i18n("战力提升") : i18n("战力下降");
     stopTweens(this.node);
     this.node.opacity = 255;
-    changeFightNum.node.color = 0x36ffac;
+    changeFightNum.node.color = this.sum > 0 ? GAIN : LOSS;
     changeFightNum.string = this.sum > 0 ? `+${this.sum}` : String(this.sum);
     totalFightNums.data = total;
     if (this.sum === add) {
-      Object.assign(lb_title, { opacity: 0, scale: 0, y: -(this.node.height + lb_title.height) / 2 });
-      tween(lb_title).to(0.1, { opacity: 255, y: 70, scaleX: 1, scaleY: 1 }).start();
+      Object.assign(title, { opacity: 0, scale: 0, y: -(this.node.height + title.height) / 2 });
+      tween(title).to(0.1, { opacity: 255, y: 70, scaleX: 1, scaleY: 1 }).start();
       bg.scaleY = 0;
       tween(bg).to(0.15, { scaleY: 1 }).start();
       fightUpEffect2.play("ui_diban", false, true);
