@@ -19,6 +19,7 @@ export const ErrorCode = {
   NameBad: 17,
   LowLevel: 19,
   NoRight: 21,
+  NoGuild: 22,
   Closed: 10460,
   NotOpen: 10461,
   Full: SERVER_FULL,

@@ -4,6 +4,7 @@ import { MODULE_Common_Enum as Feature, type UnlockType_Common_Enum as UnlockTyp
 import { meetsNeed, type Standing, UNLOCK_NEEDS, unlockValues } from "@/rules/unlocks";
 import { challengeInfo } from "./families/hangUpSystem";
 import { profile } from "./families/playerInfo";
+import { guildOf } from "./guilds";
 import type { Player } from "./Player";
 import { summoner } from "./summoner";
 import { rows } from "./tables";
@@ -49,8 +50,7 @@ const FEATURES: Readonly<Record<string, Feature>> = {
 const standing = (player: Player, world: World): Standing => ({
   level: player.holdings.level,
   vipLevel: profile(player).vipLevel,
-  // There are no guilds yet.
-  guildLevel: 0,
+  guildLevel: guildOf(player)?.level ?? 0,
   section: challengeInfo(player).sectionId!,
   roleSection: summoner(player).sectionLevel,
   openDay: Math.floor((world.now - world.openDt) / DAY) + 1,

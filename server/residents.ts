@@ -1,4 +1,5 @@
 import { HeroLO } from "@/config/hero";
+import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { newPlayer, type Player } from "./Player";
 import smallTalk from "./smallTalk.json";
 import { rows } from "./tables";
@@ -12,6 +13,9 @@ const SPECIES = 10;
 const STAGES_A_STAR = 4;
 /** Beyond it they wear titles and skins. */
 const STAGE_OF_TITLES = 22;
+/** Those who have come further belong to a guild, which the strongest leads. */
+const STAGE_OF_GUILDS = 10;
+const strongest = Math.max(...Object.values(STAGES));
 
 /** What they say, and what they answer to somebody who writes like this. */
 export const wordsOf = (text: string): (typeof smallTalk)["cn"] => smallTalk[/\p{Script=Han}/u.test(text) ? "cn" : "en"];
@@ -29,6 +33,7 @@ export const residents = (serverId: number, now: number): Player[] =>
       sectionLevel,
       pos: place + 1,
     }));
+    const position = stage === strongest ? Post.EGuildPositionTypePresident : Post.EGuildPositionTypeOridinary;
     const title = Math.floor((stage - STAGE_OF_TITLES) / 4);
     const titles = title > 0 ? [{ uuid: "title", code: title, expiredDt: 0 }] : [];
     const dermaCode = title > 0 ? 100001 + (i % 5) : 0;
@@ -40,6 +45,7 @@ export const residents = (serverId: number, now: number): Player[] =>
       records: {
         PlayerInfo: { avatar: `head_${1001 + i}`, named: true, loginDays: stage },
         HangUpSystem: { sectionId: stage + 1, record: stage },
+        Guild: stage > STAGE_OF_GUILDS ? { guildId: serverId, position } : {},
         Summoner: { level: stage, sectionLevel, dermaCode },
         SummonerTitle: { worn: Math.max(title, 0) },
       },

@@ -1,12 +1,13 @@
 import { ConstLO } from "@/config/preload";
 import { Dictionary } from "@/extension/basecore/Dictionary";
+import { AbyssMazeHeroListP_AbyssMazeHero_S2C as HeroListP } from "@/proxy/proto/AbyssMazeHeroProto";
 import * as AbyssMazeHeroProto from "@/proxy/proto/AbyssMazeHeroProto";
 import { AbyssMazeGameStatus_AbyssMaze_Enum as Status } from "@/proxy/proto/AbyssMazeProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { copyHeroes, copyRecords, isAlive, lineUpRequests } from "../copies";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { mainLine } from "../lineUps";
+import { checkLine, mainLine } from "../lineUps";
 import { heroList, lineUp, mazeOf, openMaze, runOf } from "../maze";
 import type { Session } from "../Session";
 import { settle, times, triples } from "../settle";
@@ -17,7 +18,7 @@ function checkStart(session: Session): void {
   if (openMaze(session).status !== Status.Zero) refuse(ErrorCode.BadRequest);
 }
 
-const { PutHeroOn, PutHeroDown, ChangeFormation } = lineUpRequests(Module.AbyssMaze, ({ owner }, session) => {
+const choice = lineUpRequests(Module.AbyssMaze, ({ owner }, session) => {
   checkStart(session);
   const formation = new Dictionary<number, string>();
   for (const [pos, uuid] of mainLine(owner)) formation.add(pos, uuid);
@@ -26,9 +27,22 @@ const { PutHeroOn, PutHeroDown, ChangeFormation } = lineUpRequests(Module.AbyssM
 
 export default family("AbyssMazeHero", AbyssMazeHeroProto, {
   GetAbyssMazeHeroInfo: (_message, { player, world }) => ({ heroList: heroList(player, mazeOf(player, world)) }),
-  PutHeroOn,
-  PutHeroDown,
-  ChangeFormation,
+  ...choice,
+
+  /** On the way the same heroes change places. */
+  ChangeFormation(message, session) {
+    const maze = openMaze(session);
+    if (maze.status !== Status.Gaming) return choice.ChangeFormation(message, session);
+    const run = runOf(session.player);
+    const line = new Map(message.formation);
+    checkLine(run.owner, line);
+    const uuids = [...line.values()];
+    if (uuids.length !== Object.keys(maze.places).length || uuids.some((uuid) => !maze.places[uuid])) refuse(ErrorCode.BadRequest);
+    maze.places = Object.fromEntries([...line].map(([pos, uuid]) => [uuid, pos]));
+    lineUp(run, maze);
+    session.push(HeroListP, { heroList: heroList(session.player, maze) });
+    return { formation: message.formation };
+  },
 
   ClearHeroList(_message, session) {
     checkStart(session);

@@ -8,6 +8,7 @@ import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import { any } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { membership, membersOf } from "../guilds";
 import { mailbox } from "../mails";
 import { type Player, records } from "../Player";
 import { wordsOf } from "../residents";
@@ -55,10 +56,12 @@ const own = records("Chat", () => ({
 /** What everybody reads, by channel and server; it begins anew with the server. */
 const halls = new WeakMap<World, Map<string, Line[]>>();
 
-function hallOf(world: World, { serverId }: Player, channel: Channel): Line[] {
+function hallOf(world: World, player: Player, channel: Channel): Line[] {
+  const { serverId } = player;
   if (!halls.has(world)) halls.set(world, new Map());
   const rooms = halls.get(world)!;
-  const key = channel === Channel.SameServer ? `${channel}/${serverId}` : `${channel}`;
+  const place = { [Channel.SameServer]: serverId, [Channel.EChatChannelTypeGuild]: membership(player).guildId } as Record<number, number>;
+  const key = `${channel}/${place[channel] ?? 0}`;
   if (!rooms.has(key)) {
     rooms.set(key, []);
     if (channel === Channel.SameServer) open(world, serverId, rooms.get(key)!);
@@ -132,6 +135,14 @@ export function tellOfPrize(world: World, player: Player, type: Entity, code: nu
   if (news) spread(world, player, news, [Value.EMailValueTypeCommon, ["", code, type]]);
 }
 
+/** Whom a player's words in a channel reach. */
+function hearersOf(world: World, player: Player, channel: Channel): Player[] {
+  if (channel === Channel.SameServer) return playersOf(world, player.serverId);
+  if (channel === Channel.EChatChannelTypeZone) return world.players;
+  if (channel !== Channel.EChatChannelTypeGuild) refuse(ErrorCode.NoRight);
+  return membersOf(membership(player).guildId || refuse(ErrorCode.NoGuild), world);
+}
+
 function addPartner(player: Player, playerId: number, dt: number): void {
   const chat = own(player);
   chat.partners = [{ playerId, dt }, ...chat.partners.filter((partner) => partner.playerId !== playerId)].slice(0, MAX_PARTNERS);
@@ -177,18 +188,18 @@ export default family("Chat", ChatProto, {
       if (world.isResident(partner)) world.later(ANSWER_AFTER, answer);
       return;
     }
-    if (![Channel.SameServer, Channel.EChatChannelTypeZone].includes(channelType)) refuse(ErrorCode.NoRight);
+    const hearers = (): Player[] => hearersOf(world, player, channelType);
+    const residents = hearers().filter((one) => world.isResident(one) && one.serverId === player.serverId);
     const hall = hallOf(world, player, channelType);
-    const isOfAll = channelType === (Channel.EChatChannelTypeZone as number);
     const say = (speaker: Player, text: string): void => {
       const line = write([hall], { channelType, from: speaker.playerId, sendDt: world.now, content: text });
-      tell(world, isOfAll ? world.players : playersOf(world, player.serverId), line);
+      tell(world, hearers(), line);
     };
     say(player, content);
     const { answers } = wordsOf(content);
     const { blackList } = mailbox(player);
     const answersTo = ({ name, playerId }: Player): boolean => wordsOf(name).answers === answers && !blackList.includes(playerId);
-    const friends = neighbours(world, player.serverId).filter(answersTo);
+    const friends = residents.filter(answersTo);
     if (friends.length) world.later(ANSWER_AFTER, () => say(any(friends), any(answers)));
   },
 

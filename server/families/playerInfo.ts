@@ -23,6 +23,7 @@ import { announcement } from "../announcements";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { equipsOf } from "../equips";
+import { guildOf } from "../guilds";
 import { heroRecords, mainTeam, powerOf } from "../heroes";
 import { type Magical, magicalRecord } from "../holdings/magical";
 import { type Rune, runeRecord } from "../holdings/rune";
@@ -102,7 +103,7 @@ export function baseInfo(player: Player, world: World): Fill<BaseInfo_GameDef_S2
   const look = { avatar, frame, nationalFlag, vipLevel, dermaCode: summoner(player).dermaCode, titleCode: wornTitle(player, world.now) };
   const own = { playerId, name, level: holdings.level, fightCap: powerOf(player), ...look };
   const riskLayer = challengeInfo(player).sectionId;
-  return { ...own, riskLayer, offlineTime, serverId, serverName, originalServerId: serverId };
+  return { ...own, guild: guildOf(player), riskLayer, offlineTime, serverId, serverName, originalServerId: serverId };
 }
 
 const publicInfo = (player: Player, world: World): Fill<PublicPlayerInfo_PlayerInfo_S2C> => ({

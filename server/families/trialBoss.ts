@@ -1,21 +1,15 @@
 import { TrialBossBossLO, TrialBossTargetLO } from "@/config/pve";
 import { serverWeekday } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
-import { EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import * as TrialBossProto from "@/proxy/proto/TrialBossProto";
 import type { TrialBossPlayer_TrialBoss_S2C } from "@/proxy/proto/TrialBossProto";
-import { creepsOf } from "@/rules/battle/creeps";
-import { damageTo } from "@/rules/battle/damage";
+import { hit, payTargets } from "../bosses";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { fight } from "../fight";
 import { ofDay, type Player, records } from "../Player";
-import { settle } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
-
-const MAX_ROUND = 15;
 
 const own = records("TrialBoss", () => ({ day: 0, maxHurt: 0, targeted: [] as number[] }));
 
@@ -33,22 +27,14 @@ export default family("TrialBoss", TrialBossProto, {
     const { player, world } = session;
     const boss = row(TrialBossBossLO, code);
     if (boss.code !== serverWeekday(world.now)) refuse(ErrorCode.NotOpen);
-    const terms = { feature: Module.TrialBoss, maxRound: MAX_ROUND };
-    const { entityResults } = fight(session, BattleType.EBattleTypeTrialBoss, creepsOf(boss), terms);
     const state = today(player, world);
-    state.maxHurt = Math.max(state.maxHurt, damageTo(Side.EBattleSideDefence, entityResults));
+    hit(session, BattleType.EBattleTypeTrialBoss, boss, state);
     return infoOf(state);
   },
 
-  /** Pays all targets that are due. */
   ReceiveMaxHurtReward(_message, { player, world }) {
     const state = today(player, world);
-    const due = [...rows(TrialBossTargetLO).values()].filter(
-      ({ id, bossCode, target }) => bossCode === serverWeekday(world.now) && target <= state.maxHurt && !state.targeted.includes(id),
-    );
-    if (!due.length) refuse(ErrorCode.NotReached);
-    const { clientReward } = settle(player, [], due.flatMap(({ rewards }) => rewards.triples));
-    state.targeted.push(...due.map(({ id }) => id));
+    const clientReward = payTargets(player, state, serverWeekday(world.now), rows(TrialBossTargetLO).values());
     return { clientReward, ...infoOf(state) };
   },
 });

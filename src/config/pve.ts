@@ -59,7 +59,7 @@ export class ServerBossBossLO extends table({
   code: int, ...creeps, positionType: int, bossAvatar: text, ext_background: picture, battle_background: picture,
 }) {}
 
-export class ServerBossTargetLO extends table({ id: int, target: long, rewards }) {}
+export class ServerBossTargetLO extends table({ id: int, bossCode: ref("ServerBossBossLO"), target: long, rewards }) {}
 
 /** Floors of the endless tower. */
 export class StaircaseTowerLO extends table({

@@ -2,11 +2,14 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { AbyssMazeEventLO, AbyssMazeLO } from "@/config/pve";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import type { Point } from "@/engine/geometry";
+import { Dictionary } from "@/extension/basecore/Dictionary";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
+import type { MineClearanceView } from "@/module/MineClearance/MineClearanceView";
 import { AbyssMazeGameStatus_AbyssMaze_Enum as Status, AbyssMazeGridType_AbyssMaze_Enum as Kind } from "@/proxy/proto/AbyssMazeProto";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
@@ -14,7 +17,7 @@ import { distance, entranceOf } from "@/rules/maze";
 import type { Maze } from "../../server/maze";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
-import { step } from "../support/scene";
+import { at, drag, step } from "../support/scene";
 
 const FRIDAY = 5;
 const { Reply, Refused } = Outcome;
@@ -108,6 +111,23 @@ test("whoever falls is revived for a price; nobody explores without a hero who s
   expect(game.demo.holdings.money[1]).toBe(diamonds - 20);
   expect(maze().getBattleHeroList().get(uuid!)).toMatchObject({ isAlive: true, resurrectionnum: 1 });
   expect(await trigger(find)).toBe(Reply);
+});
+
+test("on the way the same heroes change places, dragged by a finger", async () => {
+  await setOut();
+  UIMgr.Ins.open("MineClearanceView", UILayerType.View);
+  await until(() => UIMgr.Ins.isOpenAndShowed("MineClearanceView"));
+  const { posNodes } = (UIMgr.Ins.getView("MineClearanceView") as MineClearanceView).ui.heroes;
+  const team = (): string[] =>
+    Array.from(maze().getBattleHeroList().values(), ({ hero }) => hero!).sort((a, b) => a.pos! - b.pos!).map(({ uuid }) => uuid!);
+  const [first, second, ...others] = team();
+  const [from, to] = posNodes.map((node) => at(node)) as [Point, Point];
+  drag(from, to.x - from.x, to.y - from.y);
+  await until(() => team()[0] === second);
+  expect(team()).toEqual([second, first, ...others]);
+  const formation = new Dictionary<number, string>();
+  formation.add(1, first!);
+  expect(await ask(AbyssMazeHeroProxy.Ins.ChangeFormationRequest({ formation }))).toBe(Refused);
 });
 
 test("the choice of heroes waits for them, asks three times at each opening, and then gives up", async () => {

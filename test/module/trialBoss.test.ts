@@ -1,20 +1,24 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { WEEK } from "@/core/manager/serverZone";
 import { Outcome } from "@/extension/socket/Asked";
 import type { Asked } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
+import { ServerBossModule } from "@/module/server_boss/ServerBossModule";
 import { TrialBossModule } from "@/module/trial_boss/TrialBossModule";
+import { ServerBossProxy } from "@/proxy/proxy/ServerBossProxy";
 import { TrialBossProxy } from "@/proxy/proxy/TrialBossProxy";
+import { membership } from "../../server/guilds";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
 
 const boss = () => TrialBossModule.Ins;
 const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
 
-startGame("demo", () => boss().info);
+const game = startGame("demo", () => boss().info);
 
 test("damage to today's boss sets a record, whose targets pay once", async () => {
   const { code } = boss().curBossCfg!;
@@ -27,7 +31,7 @@ test("damage to today's boss sets a record, whose targets pay once", async () =>
   expect(isNewRecord).toBe(true);
   expect(achieveNum).toBeGreaterThan(0);
   expect(achieveNum).toBeLessThan(targets.length);
-  expect(NoticeMgr.Ins.isNoticeShow(NoticeType.trailBossEntry)).toBe(false);
+  expect(NoticeMgr.Ins.isNoticeShow(NoticeType.trailBoss)).toBe(false);
 
   expect(await outcome(TrialBossProxy.Ins.ReceiveMaxHurtRewardRequest())).toBe(Outcome.Reply);
   expect([...boss().info!.targeted!]).toEqual(targets.slice(0, achieveNum).map(({ id }) => id));
@@ -43,4 +47,23 @@ test("the result of a battle is the boss's own, and the battle ends with it", as
   UIMgr.Ins.close("TrialBossNewRecordView", true);
   await until(() => !UIMgr.Ins.isOpen("TrialBossBattleShellView"));
   expect(BattleModule.Ins.getBattleByUUID(uuid)).toBeUndefined();
+});
+
+test("the king of monsters stays for a week, and only members of guilds fight it", async () => {
+  const king = ServerBossModule.Ins;
+  await until(() => king.boss);
+  const { code } = king.boss!;
+  expect(await outcome(ServerBossProxy.Ins.ChallengeRequest())).toBe(Outcome.Reply);
+  expect([king.isNewRecord, king.guildInfo!.hurt, boss().info!.maxHurt]).toEqual([true, king.info!.maxHurt, 0]);
+  expect(king.achieveNum).toBeGreaterThan(0);
+  const receive = () => outcome(ServerBossProxy.Ins.GetHurtRewardsRequest({ code }));
+  expect([await receive(), await receive()]).toEqual([Outcome.Reply, Outcome.Refused]);
+  expect(king.info!.targeted).toHaveLength(king.achieveNum);
+
+  game.server.world.skip(WEEK);
+  expect(await outcome(ServerBossProxy.Ins.GetServerBossInfoRequest())).toBe(Outcome.Reply);
+  expect([king.info!.maxHurt, king.guildInfo!.hurt, king.boss!.code === code]).toEqual([0, 0, false]);
+
+  membership(game.demo).guildId = 0;
+  expect(await outcome(ServerBossProxy.Ins.ChallengeRequest())).toBe(Outcome.Refused);
 });

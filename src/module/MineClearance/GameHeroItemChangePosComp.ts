@@ -1,31 +1,44 @@
-import { type Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BaseComponent } from "@/extension/components/BaseComponent";
+import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { AbyssMazeHeroInfo_AbyssMazeHero_S2C as HeroInfo } from "@/proxy/proto/AbyssMazeHeroProto";
+import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { openScreen } from "../common/openScreen";
+import { DragBoard } from "../hero/DragBoard";
 import { showCopy } from "../hero/formationSelecter/CopiesSelecter";
 import { GameHeroItemComp } from "./GameHeroItemComp";
 
-/** The heroes of the run on their positions. A tap shows one, or has a fallen one revived. */
+/** The heroes of the run on their positions. A tap shows one, or has a fallen one revived; a dragged one changes places. */
 @RefClass
-export class GameHeroItemChangePosComp extends BaseComponent<Iterable<HeroInfo>> {
-  /** The first position first. */
-  posNodes: Node[] = [];
-
-  override onEnable(): void {
-    for (const node of this.posNodes) this.listen(node, NodeEvent.TouchEnd, () => this.openSkillSelectView(node));
-  }
-
+export class GameHeroItemChangePosComp extends DragBoard<Iterable<HeroInfo>> {
   override setData(heroes: Iterable<HeroInfo>): void {
-    super.setData(heroes);
     const all = [...heroes];
-    this.posNodes.forEach((node, i) => (node.getComponent(GameHeroItemComp)!.data = { hero: all.find(({ hero }) => hero?.pos === i + 1) }));
+    super.setData(all);
+    this.posNodes.forEach((_, i) => (this.cell(i + 1).data = { hero: all.find(({ hero }) => hero?.pos === i + 1) }));
+    if (this.isDragging) this.lift(this.from, true);
   }
 
-  private openSkillSelectView(slot: Node): void {
-    const { hero } = slot.getComponent(GameHeroItemComp)!.data;
-    if (!hero) return;
-    if (hero.isAlive) showCopy(hero);
+  protected uuidOn(pos: number): string | undefined {
+    return this.cell(pos).data?.hero?.hero?.uuid;
+  }
+
+  protected lift(pos: number, isAway: boolean): void {
+    this.cell(pos).ui.mainNode.active = !isAway;
+  }
+
+  protected tapped(_uuid: string, pos: number): void {
+    const { hero } = this.cell(pos).data;
+    if (hero?.isAlive) showCopy(hero);
     else openScreen("RiseView");
+  }
+
+  protected move(from: number, to: number): void {
+    const formation = new Dictionary<number, string>();
+    const turned: Record<number, number> = { [from]: to, [to]: from };
+    for (const { hero: { pos = 0, uuid = "" } = {} } of this.data) formation.add(turned[pos] ?? pos, uuid);
+    AbyssMazeHeroProxy.Ins.ChangeFormationRequest({ formation });
+  }
+
+  private cell(pos: number): GameHeroItemComp {
+    return this.posNodes[pos - 1]!.getComponent(GameHeroItemComp)!;
   }
 }

@@ -3,6 +3,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { ins } from "@/extension/basecore/state";
 import type { GuildBaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 
 export enum GuildModuleEventType {
   /** The player has joined a guild or left it. */
@@ -27,6 +28,10 @@ export class GuildModule extends BaseModule {
     const wasMember = this.isJoinGuild;
     this.info = info;
     if (wasMember !== this.isJoinGuild) this.dispatchEvent(GuildModuleEventType.GuildPlayerGuildUpdate);
+  }
+
+  override askData(): void {
+    GuildProxy.Ins.GetPlayerGuildRequest();
   }
 
   get isJoinGuild(): boolean {

@@ -1,11 +1,8 @@
-import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { type Node, NodeEvent } from "@/engine/Node";
-import type { TouchEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
-import { BaseComponent } from "@/extension/components/BaseComponent";
 import { i18n } from "@/extension/language/i18n";
+import { DragBoard } from "./DragBoard";
 import type { FormationState, HeroEntry, PosMap, PutDown, PutOn, ShownHero } from "./formationSelecter/IFormationSelecter";
 import { HeroModule } from "./HeroModule";
 import { HeroUtils } from "./HeroUtils";
@@ -24,9 +21,6 @@ export interface BoardData {
   tryHeroPutDown?(uuid: string): void;
 }
 
-/** A finger that moves so far drags the hero. */
-const DRAG = 16;
-
 /** An own hero as teams show it. */
 export function ownHeroInfo(uuid: string): ShownHero | undefined {
   const hero = HeroModule.Ins.getHero(uuid);
@@ -35,28 +29,10 @@ export function ownHeroInfo(uuid: string): ShownHero | undefined {
 
 /** A team on its five positions. A tap takes a hero off; dragged to another position it moves there, or changes places. */
 @RefClass
-export class HeroFormationChangePosItemComp extends BaseComponent<BoardData> {
-  /** The first position first. */
-  posNodes: Node[] = [];
-  /** Carries the model of a dragged hero. */
-  moveModelNode: Node | null = null;
-  blockTouch = false;
+export class HeroFormationChangePosItemComp extends DragBoard<BoardData> {
   /** Changes stay without the owner's word. */
   useLocalData = true;
   private uuid2Pos: PosMap = {};
-  /** The position that is touched, and whether its hero hangs on the finger. */
-  private from = 0;
-  private isDragging = false;
-
-  override onEnable(): void {
-    this.moveModelNode!.active = false;
-    this.posNodes.forEach((node, i) => {
-      this.listen(node, NodeEvent.TouchStart, () => (this.from = !this.blockTouch && this.uuidOn(i + 1) ? i + 1 : 0));
-      this.listen(node, NodeEvent.TouchMove, this.onMove);
-      this.listen(node, NodeEvent.TouchEnd, this.onDrop);
-      this.listen(node, NodeEvent.TouchCancel, this.onDrop);
-    });
-  }
 
   override setData(data: BoardData): void {
     super.setData(data);
@@ -101,7 +77,7 @@ export class HeroFormationChangePosItemComp extends BaseComponent<BoardData> {
     return { formation, localUuid2PosMapCopy: { ...this.uuid2Pos } };
   }
 
-  private uuidOn(pos: number): string | undefined {
+  protected uuidOn(pos: number): string | undefined {
     return Object.keys(this.uuid2Pos).find((uuid) => this.uuid2Pos[uuid] === pos);
   }
 
@@ -142,7 +118,7 @@ export class HeroFormationChangePosItemComp extends BaseComponent<BoardData> {
     );
   }
 
-  private move(from: number, to: number): void {
+  protected move(from: number, to: number): void {
     const [uuid, other] = [this.uuidOn(from)!, this.uuidOn(to)];
     this.change({ [uuid]: to, ...(other && { [other]: from }) }, () => this.data.onHeroSwap?.(from, to));
   }
@@ -157,29 +133,13 @@ export class HeroFormationChangePosItemComp extends BaseComponent<BoardData> {
 
   // Touches
 
-  private onMove({ point, startX, startY }: TouchEvent): void {
-    const { from, moveModelNode } = this;
-    if (!from || !moveModelNode) return;
-    if (!this.isDragging && Math.hypot(point.x - startX, point.y - startY) > DRAG) {
-      this.isDragging = moveModelNode.active = true;
-      const model = (node: Node): HeroDynamicModel => node.getComponentInChildren(HeroDynamicModel)!;
-      model(moveModelNode).model = model(this.cell(from).node).model;
-      this.cell(from).hideModel();
-    }
-    const { x, y } = moveModelNode.parent!.toLocal(point);
-    moveModelNode.setPosition(x, y);
+  protected lift(pos: number, isAway: boolean): void {
+    const cell = this.cell(pos);
+    if (isAway) cell.hideModel();
+    else cell.returnToNormal();
   }
 
-  private onDrop({ point, simulated }: TouchEvent): void {
-    const { from, isDragging } = this;
-    this.from = 0;
-    this.isDragging = this.moveModelNode!.active = false;
-    const uuid = from && this.uuidOn(from);
-    if (!uuid) return;
-    if (isDragging) this.cell(from).returnToNormal();
-    const to = this.posNodes.findIndex((node) => node.hit(point)) + 1;
-    if (simulated || !to) return;
-    if (isDragging && to !== from) this.move(from, to);
-    else if (!isDragging) this.operateHero({ hero: { uuid } });
+  protected tapped(uuid: string): void {
+    this.operateHero({ hero: { uuid } });
   }
 }

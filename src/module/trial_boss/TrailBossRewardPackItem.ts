@@ -1,4 +1,3 @@
-import type { TrialBossTargetLO } from "@/config/pve";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
@@ -9,9 +8,10 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
+import type { BossTarget } from "./BossModule";
 
 export interface TrailBossRewardPackItemVo {
-  config: TrialBossTargetLO;
+  config: BossTarget;
   isReached: boolean;
   isTaken: boolean;
   onTap(pack: TrailBossRewardPackItemVo): void;

@@ -3,10 +3,12 @@ import type { Prefab } from "@/engine/Prefab";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { GameLabel } from "@/extension/game/GameLabel";
-import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
+import { EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { sideOf } from "@/rules/battle/entityId";
 import { BattleBaseWidget, type DamageNotice } from "../battle/component/BattleBaseWidget";
-import { TrialBossModule } from "./TrialBossModule";
+import type { BattleData } from "../battle/vos/BattleData";
+import { bossOf } from "./bossOf";
 
 const [START, END] = [{ x: 280, y: 160 }, { x: 290, y: 0 }];
 
@@ -18,11 +20,16 @@ export class TrialBossBoxes extends BattleBaseWidget {
   private readonly boxes = new Set<Node>();
   private hurt = 0;
   private popped = 0;
+  private feature = Module.TrialBoss;
 
   override onEnter(): void {
     this.clearBoxes();
     this.hurt = this.popped = 0;
     this.draw();
+  }
+
+  override onBattleDataChanged({ battleType }: BattleData): void {
+    this.feature = battleType === BattleType.EBattleTypeServerBoss ? Module.ServerBoss : Module.TrialBoss;
   }
 
   override onExit(): void {
@@ -32,7 +39,7 @@ export class TrialBossBoxes extends BattleBaseWidget {
   override onDamaged(...[, entityId, , , , change]: DamageNotice): void {
     if (change >= 0 || sideOf(entityId) !== Side.EBattleSideDefence) return;
     this.hurt -= change;
-    while (this.hurt >= (TrialBossModule.Ins.targets[this.popped]?.target ?? Infinity)) {
+    while (this.hurt >= (bossOf(this.feature).targets[this.popped]?.target ?? Infinity)) {
       this.popped++;
       this.pop();
     }

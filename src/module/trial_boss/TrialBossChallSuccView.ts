@@ -8,12 +8,14 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { TrialBossModule } from "./TrialBossModule";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { bossOf } from "./bossOf";
 
 /** Seconds in which the bar empties for the next target, and fills. */
 const [PRO_BAR_ROLLBACK_DT, PRO_BAR_DO_DT] = [0.2, 0.4];
 
 export interface TrialBossChallSuccViewVo {
+  module: Module;
   /** What the boss has suffered. */
   hurt: number;
 }
@@ -27,7 +29,7 @@ export class TrialBossChallSuccView extends bind(BasePanel, {
   pro_bar: ProgressBar,
   sure_btn: CommonButtonComponent,
 }) {
-  static override readonly demo: TrialBossChallSuccViewVo = { hurt: 70_000 };
+  static override readonly demo: TrialBossChallSuccViewVo = { module: Module.TrialBoss, hurt: 70_000 };
   override skinName = "trial_boss/prefabs/view/trial_boss_chall_succ_view";
 
   override addEvents(): void {
@@ -35,27 +37,23 @@ export class TrialBossChallSuccView extends bind(BasePanel, {
     this.undo(() => stopTweens(this.ui.pro_bar));
   }
 
-  override initRunData({ hurt }: TrialBossChallSuccViewVo): void {
+  override initRunData({ module, hurt }: TrialBossChallSuccViewVo): void {
     const { hurt_lb, best_lb, pro_bar } = this.ui;
-    const { targets, info } = TrialBossModule.Ins;
+    const { targets, info } = bossOf(module);
+    const showTarget = (done: number): void => void (this.ui.target_lb.string = i18n`已达成目标：${done}/${targets.length}`);
     const { formatNumStyle1 } = NumberFormatUtils;
     hurt_lb.string = formatNumStyle1(hurt);
     best_lb.string = i18n`最高伤害：${formatNumStyle1(info?.maxHurt ?? 0)}`;
     const reached = targets.filter(({ target }) => target <= hurt).length;
     const [from, to] = [targets[reached - 1]?.target ?? 0, targets[reached]?.target];
-    this.showTarget(0);
+    showTarget(0);
     pro_bar.progress = 0;
     const way = tween(pro_bar);
     for (let done = 1; done <= reached; done++) {
-      way.to(PRO_BAR_DO_DT, { progress: 1 }).call(() => this.showTarget(done));
+      way.to(PRO_BAR_DO_DT, { progress: 1 }).call(() => showTarget(done));
       if (done < targets.length) way.to(PRO_BAR_ROLLBACK_DT, { progress: 0 });
     }
     if (to) way.to(PRO_BAR_DO_DT, { progress: (hurt - from) / (to - from) });
     way.start();
-  }
-
-  private showTarget(reached: number): void {
-    const { length } = TrialBossModule.Ins.targets;
-    this.ui.target_lb.string = i18n`已达成目标：${reached}/${length}`;
   }
 }

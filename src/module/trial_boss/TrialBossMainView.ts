@@ -6,7 +6,9 @@ import { TimerComponent } from "@/component/ui/TimerComponent";
 import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
 import { CreepLO } from "@/config/battle";
 import { HeroLO } from "@/config/hero";
+import { startOfServerWeek, WEEK } from "@/core/manager/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
@@ -18,26 +20,43 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
-import { TrialBossProxy } from "@/proxy/proxy/TrialBossProxy";
 import { creepsOf } from "@/rules/battle/creeps";
+import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { openScreen } from "../common/openScreen";
 import { periodsOf } from "../entrance/PveEntranceConfig";
+import { GuildModule } from "../guild/GuildModule";
+import { NoticeType } from "../notice/NoticeType";
+import { ServerBossModule } from "../server_boss/ServerBossModule";
+import { TrialBossEventType } from "./BossModule";
+import { bossOf } from "./bossOf";
 import type { TrailBossRewardPackItemVo } from "./TrailBossRewardPackItem";
-import { TrialBossEventType, TrialBossModule } from "./TrialBossModule";
+import type { BossFeature, TrialBossMainViewVo } from "./trialBossEntrance";
 
 const TABS = [
-  { index: 0, text: "怪兽入侵", background: "trial_boss/new_ui/ui/yewaiboss_btn_lan", fontFixedColor: "#ffffff" },
-  { index: 1, text: "王级怪兽", background: "trial_boss/new_ui/ui/yewaiboss_btn_hong", fontFixedColor: "#ffffff" },
-];
+  {
+    index: 0, feature: Module.TrialBoss, notice: NoticeType.trailBoss, text: "怪兽入侵",
+    background: "trial_boss/new_ui/ui/yewaiboss_btn_lan", fontFixedColor: "#ffffff",
+  },
+  {
+    index: 1, feature: Module.ServerBoss, notice: NoticeType.ServerBoss, text: "王级怪兽",
+    background: "trial_boss/new_ui/ui/yewaiboss_btn_hong", fontFixedColor: "#ffffff",
+  },
+] as const;
+/** The activity that rewards what is done here. */
+const ORDER = 1033;
 
-/** Today's monster, and what damage to it is worth. */
+/** Today's monster or this week's, and what damage to it is worth. */
 @RefClass
 export class TrialBossMainView extends bind(BaseView, {
   img_bg: GameSprite,
   route_tab_bar: TabBarComponent,
   countdown_lb_0: TimerComponent,
+  countdown_lb_1: TimerComponent,
+  order_btn: GameButton,
   boss: HeroDynamicModel,
   name_lb: GameLabel,
+  hurt_caption: GameLabel,
+  guild_lb: GameLabel,
   max_hurt_lb: GameLabel,
   packs: ListView,
   pro_bar: UnequalProgressBar,
@@ -47,54 +66,66 @@ export class TrialBossMainView extends bind(BaseView, {
 }) {
   override skinName = "trial_boss/prefabs/view/trial_boss_main_view";
   override isOpaque = true;
+  private feature: BossFeature = Module.TrialBoss;
 
   override addEvents(): void {
-    const { route_tab_bar, rank_btn, receive_btn, challenge_btn } = this.ui;
-    route_tab_bar.onItemSelectCallback = (index) => this.choose(index);
-    this.listen(TrialBossModule.Ins, TrialBossEventType.InfoUpdate, this.draw);
-    this.listen(rank_btn, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName: "TrialBossRank" }));
-    this.listen(receive_btn, BtnEventType.OnTouchTap, () => TrialBossProxy.Ins.ReceiveMaxHurtRewardRequest());
-    this.listen(challenge_btn, BtnEventType.OnTouchTap, () => {
-      const { code } = TrialBossModule.Ins.curBossCfg ?? {};
-      return code && TrialBossProxy.Ins.ChallengeRequest({ code });
-    });
+    const { route_tab_bar, rank_btn, receive_btn, challenge_btn, order_btn } = this.ui;
+    route_tab_bar.onItemSelectCallback = (index) => this.choose(TABS[index]!.feature);
+    for (const { feature } of TABS) this.listen(bossOf(feature), TrialBossEventType.InfoUpdate, this.draw);
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.draw);
+    this.listen(rank_btn, BtnEventType.OnTouchTap, () =>
+      openScreen("CommonRankAndRewardPanel", { configName: `${Module[this.feature]}Rank` }),
+    );
+    this.listen(receive_btn, BtnEventType.OnTouchTap, () => bossOf(this.feature).receive());
+    this.listen(challenge_btn, BtnEventType.OnTouchTap, () => bossOf(this.feature).challenge());
+    this.listen(order_btn, BtnEventType.OnTouchTap, () => ActivityModule.Ins.openViewByCode(ORDER));
   }
 
-  override updateView(): void {
-    const { route_tab_bar } = this.ui;
-    route_tab_bar.data = TABS.map((tab) => ({ ...tab, text: i18n(tab.text) }));
-    route_tab_bar.setIndex(0, false);
+  override updateView({ module }: Partial<TrialBossMainViewVo> = {}): void {
+    this.ui.route_tab_bar.data = TABS.map((tab) => ({ ...tab, text: i18n(tab.text) }));
+    this.choose(module ?? Module.TrialBoss);
+  }
+
+  /** The king of monsters is for members of guilds. */
+  private choose(feature: BossFeature): void {
+    const isRefused = feature === Module.ServerBoss && !GuildModule.Ins.isJoinGuild;
+    if (isRefused) PopMgr.Ins.show(i18n("加入联盟后才可以挑战"));
+    else this.feature = feature;
+    this.ui.route_tab_bar.setIndex(TABS.findIndex((tab) => tab.feature === this.feature), false);
     this.draw();
   }
 
-  /** The other boss is for members of guilds. */
-  private choose(index: number): void {
-    if (!index) return;
-    this.ui.route_tab_bar.setIndex(0, false);
-    TrialBossModule.Ins.jumpToTrialBossArenaView2();
-  }
-
   private draw(): void {
-    const { img_bg, countdown_lb_0, boss, name_lb, max_hurt_lb, packs, pro_bar, receive_btn, challenge_btn } = this.ui;
-    const { curBossCfg, info, targets } = TrialBossModule.Ins;
+    const { img_bg, countdown_lb_0, countdown_lb_1, boss, name_lb, packs, pro_bar, receive_btn, challenge_btn, order_btn } = this.ui;
+    const { hurt_caption, max_hurt_lb, guild_lb } = this.ui;
+    const { boss: config, info, targets } = bossOf(this.feature);
+    const isOfGuild = this.feature === Module.ServerBoss;
     const { maxHurt = 0, targeted } = info ?? {};
     const [, end = [24, 0, 0] as const] = periodsOf(Module.TrialBoss)[0] ?? [];
     countdown_lb_0.setLeftTime(TimerManager.Ins.getLeftTime(end), () => this.draw(), this, 2);
+    const now = TimerManager.Ins.getServerTime();
+    countdown_lb_1.setLeftTime(startOfServerWeek(now) + WEEK - now, () => this.draw(), this, 2);
+    countdown_lb_0.node.active = !isOfGuild;
+    countdown_lb_1.node.active = isOfGuild;
+    hurt_caption.string = isOfGuild ? i18n("本周最高伤害") : i18n("今日最高伤害");
+    guild_lb.node.active = isOfGuild;
+    guild_lb.string = i18n`联盟伤害：${NumberFormatUtils.formatNumStyle1(ServerBossModule.Ins.guildInfo?.hurt ?? 0)}`;
+    order_btn.node.active = !isOfGuild && ActivityModule.Ins.isOpen(ORDER);
     max_hurt_lb.string = NumberFormatUtils.formatNumStyle1(maxHurt);
 
-    const { code = 0 } = (curBossCfg && creepsOf(curBossCfg)[0]) ?? {};
+    const { code = 0 } = (config && creepsOf(config)[0]) ?? {};
     boss.code = code;
     name_lb.string = HeroLO.get(CreepLO.get(code)?.heroId ?? 0)?.name ?? "";
-    if (curBossCfg) img_bg.source = ResPathUtils.getShuzhiPath(curBossCfg.ext_background);
+    if (config) img_bg.source = ResPathUtils.getShuzhiPath(config.ext_background);
 
-    const rows = targets.map((config): TrailBossRewardPackItemVo => ({
-      config, isReached: config.target <= maxHurt, isTaken: !!targeted?.contains(config.id), onTap: (pack) => this.preview(pack),
+    const rows = targets.map((target): TrailBossRewardPackItemVo => ({
+      config: target, isReached: target.target <= maxHurt, isTaken: !!targeted?.contains(target.id), onTap: (pack) => this.preview(pack),
     }));
     packs.dataProvider = rows;
     pro_bar.sections = targets.map(({ target }) => target);
     pro_bar.curValue = maxHurt;
     receive_btn.node.active = rows.some(({ isReached, isTaken }) => isReached && !isTaken);
-    challenge_btn.node.active = !!curBossCfg;
+    challenge_btn.node.active = !!config;
   }
 
   private preview({ config }: TrailBossRewardPackItemVo): void {

@@ -7,7 +7,7 @@ import { RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { creepsOf } from "@/rules/battle/creeps";
-import { TrialBossModule } from "./TrialBossModule";
+import { bossOf } from "./bossOf";
 
 const EFFECT = "ui_mrrw";
 
@@ -26,11 +26,11 @@ export class TrialBossNewRecordView extends bind(BasePanel, {
   static override readonly demo: TrialBossNewRecordViewVo = { module: Module.TrialBoss };
   override skinName = "trial_boss/prefabs/view/trial_boss_new_record_view";
 
-  override initRunData(): void {
-    const { curBossCfg, info } = TrialBossModule.Ins;
+  override initRunData({ module }: TrialBossNewRecordViewVo): void {
+    const { boss: config, info } = bossOf(module);
     const { effect_0, effect_1, boss, hurt_lb } = this.ui;
     hurt_lb.string = NumberFormatUtils.formatNumStyle1(info?.maxHurt ?? 0);
-    boss.code = (curBossCfg && creepsOf(curBossCfg)[0]?.code) ?? 0;
+    boss.code = (config && creepsOf(config)[0]?.code) ?? 0;
     effect_1.node.active = false;
     effect_0.playOnceAction(EFFECT, () => {
       effect_0.node.active = false;

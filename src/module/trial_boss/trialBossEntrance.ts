@@ -5,9 +5,11 @@ import { RankingType_Ranking_Enum } from "@/proxy/proto/RankingProto";
 import { lockInfo, openMode, pveEntrance, rankLine, secondsToMidnight } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 
+export type BossFeature = Module.TrialBoss | Module.ServerBoss;
+
 /** Which of the two bosses the screen opens with. */
 export class TrialBossMainViewVo {
-  constructor(readonly module: Module.TrialBoss | Module.ServerBoss) {}
+  constructor(readonly module: BossFeature) {}
 }
 
 pveEntrance({

@@ -1,3 +1,20 @@
+import { settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { ServerBossModule } from "@/module/server_boss/ServerBossModule";
+import * as ServerBossProto from "../proto/ServerBossProto";
 import { proxy } from "../proxy";
 
-export class ServerBossProxy extends proxy("ServerBoss", {}) {}
+export class ServerBossProxy extends proxy("ServerBoss", ServerBossProto, {
+  GetServerBossInfoRResponse({ player, guild, boss }) {
+    Object.assign(ServerBossModule.Ins, { bossInfo: boss, guildInfo: guild });
+    ServerBossModule.Ins.updateInfo(player);
+  },
+
+  ChallengeRResponse({ player, guild }) {
+    ServerBossModule.Ins.guildInfo = guild;
+    ServerBossModule.Ins.onChallenged(player);
+  },
+
+  GetHurtRewardsRResponse(reply) {
+    settleAnswer(reply, () => ServerBossModule.Ins.updateInfo(reply.player));
+  },
+}) {}

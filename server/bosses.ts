@@ -1,0 +1,39 @@
+import type { ServerBossTargetLO, TrialBossTargetLO } from "@/config/pve";
+import type { Fill } from "@/extension/socket/fields";
+import { EBattleSide_Battle_Enum as Side, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { creepsOf } from "@/rules/battle/creeps";
+import { damageTo } from "@/rules/battle/damage";
+import { ErrorCode, refuse } from "./errors";
+import { fight } from "./fight";
+import type { Player } from "./Player";
+import type { Session } from "./Session";
+import { settle } from "./settle";
+
+const MAX_ROUND = 15;
+
+/** The most damage that a player has done to a boss, and the targets that have paid. */
+interface Hurt {
+  maxHurt: number;
+  targeted: number[];
+}
+
+/** Has the team that is chosen for bosses hit one as hard as it can. */
+export function hit(session: Session, battleType: BattleType, boss: Parameters<typeof creepsOf>[0], state: Hurt): void {
+  const { entityResults } = fight(session, battleType, creepsOf(boss), { feature: Module.TrialBoss, maxRound: MAX_ROUND });
+  state.maxHurt = Math.max(state.maxHurt, damageTo(Side.EBattleSideDefence, entityResults));
+}
+
+/** Pays all of a boss's targets that are due. */
+export function payTargets(
+  player: Player, state: Hurt, boss: number, targets: Iterable<TrialBossTargetLO | ServerBossTargetLO>,
+): Fill<SClientReward_GameDef_S2C> {
+  const isDue = ({ id, bossCode, target }: TrialBossTargetLO | ServerBossTargetLO): boolean =>
+    bossCode === boss && target <= state.maxHurt && !state.targeted.includes(id);
+  const due = [...targets].filter(isDue);
+  if (!due.length) refuse(ErrorCode.NotReached);
+  const { clientReward } = settle(player, [], due.flatMap(({ rewards }) => rewards.triples));
+  state.targeted.push(...due.map(({ id }) => id));
+  return clientReward;
+}

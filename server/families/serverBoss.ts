@@ -1,0 +1,63 @@
+import { ServerBossBossLO, ServerBossTargetLO } from "@/config/pve";
+import { startOfServerWeek, WEEK } from "@/core/manager/serverZone";
+import type { Fill } from "@/extension/socket/fields";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import * as ServerBossProto from "@/proxy/proto/ServerBossProto";
+import type { ServerBossGuild_ServerBoss_S2C, ServerBossPlayer_ServerBoss_S2C } from "@/proxy/proto/ServerBossProto";
+import { hit, payTargets } from "../bosses";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { membership, membersOf } from "../guilds";
+import { type Player, records } from "../Player";
+import { rows } from "../tables";
+import type { World } from "../World";
+
+const own = records("ServerBoss", () => ({ week: 0, maxHurt: 0, targeted: [] as number[] }));
+
+/** A boss stays for a week; then another one comes, and all begin anew. */
+function thisWeek(player: Player, { now }: World): ReturnType<typeof own> {
+  const state = own(player);
+  const week = startOfServerWeek(now);
+  return state.week === week ? state : Object.assign(state, { week, maxHurt: 0, targeted: [] });
+}
+
+function bossOf({ now }: World): ServerBossBossLO {
+  const all = [...rows(ServerBossBossLO).values()];
+  return all[Math.floor(startOfServerWeek(now) / WEEK) % all.length]!;
+}
+
+/** Guilds fight it. */
+function guildIdOf(player: Player): number {
+  return membership(player).guildId || refuse(ErrorCode.NoGuild);
+}
+
+interface Info {
+  player: Fill<ServerBossPlayer_ServerBoss_S2C>;
+  guild?: Fill<ServerBossGuild_ServerBoss_S2C>;
+}
+
+function infoOf(player: Player, world: World): Info {
+  const { maxHurt, targeted } = thisWeek(player, world);
+  const { guildId } = membership(player);
+  const hurt = (): number => membersOf(guildId, world).reduce((sum, member) => sum + thisWeek(member, world).maxHurt, 0);
+  return { player: { maxHurt, targeted }, guild: guildId ? { hurt: hurt() } : undefined };
+}
+
+export default family("ServerBoss", ServerBossProto, {
+  GetServerBossInfo: (_message, { player, world }) => ({ ...infoOf(player, world), boss: { code: bossOf(world).code } }),
+
+  Challenge(_message, session) {
+    const { player, world } = session;
+    guildIdOf(player);
+    hit(session, BattleType.EBattleTypeServerBoss, bossOf(world), thisWeek(player, world));
+    return infoOf(player, world);
+  },
+
+  GetHurtRewards({ code }, { player, world }) {
+    guildIdOf(player);
+    const boss = bossOf(world);
+    if (boss.code !== code) refuse(ErrorCode.NotOpen);
+    const clientReward = payTargets(player, thisWeek(player, world), boss.code, rows(ServerBossTargetLO).values());
+    return { clientReward, ...infoOf(player, world) };
+  },
+});

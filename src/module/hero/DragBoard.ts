@@ -1,0 +1,61 @@
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { type Node, NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+
+/** A finger that moves so far drags the hero. */
+const DRAG = 16;
+
+/** Heroes on positions, from one of which they can be dragged to another. */
+export abstract class DragBoard<Data> extends BaseComponent<Data> {
+  /** The first position first. */
+  posNodes: Node[] = [];
+  /** Carries the model of a dragged hero. */
+  moveModelNode: Node | null = null;
+  blockTouch = false;
+  /** The position that is touched, and whether its hero hangs on the finger. */
+  protected from = 0;
+  protected isDragging = false;
+
+  protected abstract uuidOn(pos: number): string | undefined;
+  /** The hero hangs on the finger, or is back. */
+  protected abstract lift(pos: number, isAway: boolean): void;
+  protected abstract tapped(uuid: string, pos: number): void;
+  protected abstract move(from: number, to: number): void;
+
+  override onEnable(): void {
+    this.moveModelNode!.active = false;
+    this.posNodes.forEach((node, i) => {
+      this.listen(node, NodeEvent.TouchStart, () => (this.from = !this.blockTouch && this.uuidOn(i + 1) ? i + 1 : 0));
+      this.listen(node, NodeEvent.TouchMove, this.onMove);
+      this.listen(node, NodeEvent.TouchEnd, this.onDrop);
+      this.listen(node, NodeEvent.TouchCancel, this.onDrop);
+    });
+  }
+
+  private onMove({ point, startX, startY }: TouchEvent): void {
+    const { from, moveModelNode } = this;
+    if (!from || !moveModelNode) return;
+    if (!this.isDragging && Math.hypot(point.x - startX, point.y - startY) > DRAG) {
+      this.isDragging = moveModelNode.active = true;
+      const model = (node: Node): HeroDynamicModel => node.getComponentInChildren(HeroDynamicModel)!;
+      model(moveModelNode).model = model(this.posNodes[from - 1]!).model;
+      this.lift(from, true);
+    }
+    const { x, y } = moveModelNode.parent!.toLocal(point);
+    moveModelNode.setPosition(x, y);
+  }
+
+  private onDrop({ point, simulated }: TouchEvent): void {
+    const { from, isDragging } = this;
+    this.from = 0;
+    this.isDragging = this.moveModelNode!.active = false;
+    const uuid = from && this.uuidOn(from);
+    if (!uuid) return;
+    if (isDragging) this.lift(from, false);
+    const to = this.posNodes.findIndex((node) => node.hit(point)) + 1;
+    if (simulated || !to) return;
+    if (isDragging && to !== from) this.move(from, to);
+    else if (!isDragging) this.tapped(uuid, from);
+  }
+}

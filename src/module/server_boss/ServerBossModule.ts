@@ -1,0 +1,79 @@
+import { ServerBossBossLO, ServerBossTargetLO } from "@/config/pve";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { ins } from "@/extension/basecore/state";
+import { i18n } from "@/extension/language/i18n";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type {
+  ServerBossGuild_ServerBoss_S2C as BossGuild,
+  ServerBossInfo_ServerBoss_S2C as BossInfo,
+  ServerBossPlayer_ServerBoss_S2C as BossPlayer,
+} from "@/proxy/proto/ServerBossProto";
+import { ServerBossProxy } from "@/proxy/proxy/ServerBossProxy";
+import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { BossModule } from "../trial_boss/BossModule";
+import { TrialBossModule } from "../trial_boss/TrialBossModule";
+
+/** The boss that guilds fight together, another one each week. */
+@MVCRegister
+export class ServerBossModule extends BossModule {
+  static get Ins(): ServerBossModule {
+    return ins(ServerBossModule);
+  }
+
+  override readonly moduleId = Module.ServerBoss;
+  override readonly battleType = BattleType.EBattleTypeServerBoss;
+  bossInfo: BossInfo | undefined;
+  guildInfo: BossGuild | undefined;
+
+  get boss(): ServerBossBossLO | undefined {
+    return ServerBossBossLO.get(this.bossInfo?.code ?? 0) ?? undefined;
+  }
+
+  get targets(): ServerBossTargetLO[] {
+    return this.getServerBossTragetCfgByBossCode(this.bossInfo?.code ?? 0);
+  }
+
+  /** Both bosses are fought in the same place. */
+  protected get battleBackground(): string | undefined {
+    return TrialBossModule.Ins.curBossCfg?.battle_background;
+  }
+
+  /** From the lowest. */
+  getServerBossTragetCfgByBossCode(code: number): ServerBossTargetLO[] {
+    const all = ServerBossTargetLO.store.getValues().getArray();
+    return all.filter(({ bossCode }) => bossCode === code).sort((a, b) => a.target - b.target);
+  }
+
+  override askData(): void {
+    if (GuildModule.Ins.isJoinGuild) ServerBossProxy.Ins.GetServerBossInfoRequest();
+  }
+
+  override onEnterGame(): void {
+    this.join(i18n("王级怪兽"), () => TrialBossModule.Ins.jumpToTrialBossArenaView2());
+    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.askData, this);
+    NoticeMgr.Ins.setChildType(NoticeType.trailBossEntry, NoticeType.ServerBoss);
+    NoticeMgr.Ins.registerCB(NoticeType.ServerBoss, this.hasNews, this, Module.TrialBoss);
+  }
+
+  override updateInfo(player: BossPlayer | undefined): void {
+    super.updateInfo(player);
+    for (const key of [NoticeType.ServerBoss, NoticeType.trailBoss]) NoticeMgr.Ins.updateNotice(key);
+  }
+
+  challenge(): void {
+    ServerBossProxy.Ins.ChallengeRequest();
+  }
+
+  receive(): void {
+    ServerBossProxy.Ins.GetHurtRewardsRequest({ code: this.bossInfo?.code });
+  }
+
+  /** A member has yet to fight this week, or to take what a target pays. */
+  private hasNews(): boolean {
+    if (!GuildModule.Ins.isJoinGuild || !this.boss) return false;
+    return !this.info?.maxHurt || this.achieveNum > (this.info.targeted?.length ?? 0);
+  }
+}

@@ -1,0 +1,106 @@
+import type { ServerBossBossLO, ServerBossTargetLO, TrialBossBossLO, TrialBossTargetLO } from "@/config/pve";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { EBattleSide_Battle_Enum as Side, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { TrialBossPlayer_TrialBoss_S2C as BossPlayer } from "@/proxy/proto/TrialBossProto";
+import { damageTo } from "@/rules/battle/damage";
+import { BattleMgr } from "../battle/BattleMgr";
+import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
+import type { BattleVo } from "../battle/vos/BattleVo";
+import { openScreen } from "../common/openScreen";
+import { pveMode } from "../entrance/pveMode";
+
+export enum TrialBossEventType {
+  InfoUpdate,
+}
+
+export type BossTarget = TrialBossTargetLO | ServerBossTargetLO;
+
+const BATTLE_DT = "BATTLE_DT";
+const RESULTS = ["TrialBossNewRecordView", "TrialBossChallSuccView"];
+
+/** A boss that can't be beaten, only hurt: the most damage reaches targets that pay. */
+export abstract class BossModule extends BaseModule {
+  abstract override readonly moduleId: Module;
+  abstract readonly battleType: BattleType;
+  override readonly isDaily = true;
+  info: BossPlayer | undefined;
+  /** The last battle brought more damage than those before. */
+  isNewRecord = false;
+  /** Of the last battle. */
+  battleUuid = "";
+
+  /** The one to fight now. */
+  abstract get boss(): TrialBossBossLO | ServerBossBossLO | undefined;
+  /** Its targets, from the lowest. */
+  abstract get targets(): BossTarget[];
+  protected abstract get battleBackground(): string | undefined;
+  abstract challenge(): void;
+  /** Has all targets paid that are due. */
+  abstract receive(): void;
+
+  /** The targets reached. */
+  get achieveNum(): number {
+    const { maxHurt = 0 } = this.info ?? {};
+    return this.targets.filter(({ target }) => target <= maxHurt).length;
+  }
+
+  updateInfo(player: BossPlayer | undefined): void {
+    this.info = player;
+    this.dispatchEvent(TrialBossEventType.InfoUpdate);
+  }
+
+  onChallenged(player: BossPlayer | undefined): void {
+    this.isNewRecord = (player?.maxHurt ?? 0) > (this.info?.maxHurt ?? 0);
+    UserCacheMgr.Ins.saveData(BATTLE_DT, { battleDt: TimerManager.Ins.getServerTime() });
+    this.updateInfo(player);
+  }
+
+  battleRecived(_event: number, [uuid]: EventArgs): void {
+    const { battleType, battleBackground } = this;
+    const battle = BattleModule.Ins.getBattleByUUID(uuid as string);
+    if (battle?.battleType !== battleType) return;
+    if (battleBackground) battle.bgPath = ResPathUtils.getShuzhiPath(battleBackground);
+    this.battleUuid = battle.uuid;
+    BattleModule.Ins.setDefaultResultView(battleType, true);
+    BattleMgr.Ins.startBattle(battleType);
+  }
+
+  /** When the player last fought a boss; 0 for never. */
+  protected get battleDt(): number {
+    return UserCacheMgr.Ins.getData<{ battleDt: number }>(BATTLE_DT)?.battleDt ?? 0;
+  }
+
+  /** Ties its battles to the game, with the way to its screen. */
+  protected join(name: string, jumpFun: () => void): void {
+    const { moduleId, battleType } = this;
+    pveMode({ moduleId, battleType, name, jumpFun, bgPath: "battle/bg/zhandou_bg_zdcj", startsItself: true });
+    Object.assign(BattleModule.Ins.getConfig(battleType)!, {
+      viewPrefab: "trial_boss/prefabs/view/battle_view",
+      openView: () => UIMgr.Ins.open("TrialBossBattleShellView", UILayerType.View, { battleType }),
+    });
+    BattleMgr.Ins.addListener(battleType, this.battleRecived, this);
+    BattleModule.Ins.addListener(BattleModuleEventType.CustomResultView, this.showResult, this);
+    UIMgr.Ins.addListener(UIEventType.Close, this.onViewClosed, this);
+  }
+
+  private showResult(_event: number, [battle]: EventArgs): void {
+    const { battleType: type, entityResults } = battle as BattleVo;
+    if (type !== this.battleType) return;
+    const [record, outcome] = RESULTS;
+    const { moduleId: module } = this;
+    if (this.isNewRecord) openScreen(record!, { module });
+    else openScreen(outcome!, { module, hurt: damageTo(Side.EBattleSideDefence, entityResults) });
+  }
+
+  /** The battle is over once its result has been seen, or can't be. */
+  private onViewClosed(_event: number, [name]: EventArgs): void {
+    if (RESULTS.includes(name as string)) BattleMgr.Ins.endBattle(this.battleUuid);
+  }
+}
