@@ -51,8 +51,8 @@ interface Drawn {
   full: number;
 }
 
-/** How far gains rise over the page. */
-const RISE = 150;
+/** So far that the gains don't cover each other. */
+const RISE = 260;
 
 /** A way to make vehicles better: what it has brought, what the next step brings, and its price. */
 abstract class HorsePage extends bind(BaseView, {

@@ -45,7 +45,7 @@ export class PopAttrMgr {
     const { x, y, width, height } = over.worldRect;
     for (const [type, value] of now) {
       const gain = value - (before.find(([one]) => one === type)?.[1] ?? 0);
-      if (gain > 0) this.showAttrTips(type, gain, { x: x + width / 2, y: y + height / 2 }, rise);
+      if (GeneralConfig.getAttrValue(type, gain) > 0) this.showAttrTips(type, gain, { x: x + width / 2, y: y + height / 2 }, rise);
     }
   }
 

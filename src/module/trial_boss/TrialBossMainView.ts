@@ -49,6 +49,7 @@ const ORDER = 1033;
 @RefClass
 export class TrialBossMainView extends bind(BaseView, {
   img_bg: GameSprite,
+  lb_title: GameLabel,
   route_tab_bar: TabBarComponent,
   countdown_lb_0: TimerComponent,
   countdown_lb_1: TimerComponent,
@@ -91,13 +92,15 @@ export class TrialBossMainView extends bind(BaseView, {
     const isRefused = feature === Module.ServerBoss && !GuildModule.Ins.isJoinGuild;
     if (isRefused) PopMgr.Ins.show(i18n("加入联盟后才可以挑战"));
     else this.feature = feature;
-    this.ui.route_tab_bar.setIndex(TABS.findIndex((tab) => tab.feature === this.feature), false);
+    const { route_tab_bar } = this.ui;
+    route_tab_bar.setIndex(TABS.findIndex((tab) => tab.feature === this.feature), false);
+    route_tab_bar.node.children.forEach((tab, i) => (tab.opacity = i === route_tab_bar.currentIndex ? 255 : 150));
     this.draw();
   }
 
   private draw(): void {
     const { img_bg, countdown_lb_0, countdown_lb_1, boss, name_lb, packs, pro_bar, receive_btn, challenge_btn, order_btn } = this.ui;
-    const { hurt_caption, max_hurt_lb, guild_lb } = this.ui;
+    const { lb_title, hurt_caption, max_hurt_lb, guild_lb } = this.ui;
     const { boss: config, info, targets } = bossOf(this.feature);
     const isOfGuild = this.feature === Module.ServerBoss;
     const { maxHurt = 0, targeted } = info ?? {};
@@ -105,6 +108,7 @@ export class TrialBossMainView extends bind(BaseView, {
     countdown_lb_0.setLeftTime(TimerManager.Ins.getLeftTime(end), () => this.draw(), this, 2);
     const now = TimerManager.Ins.getServerTime();
     countdown_lb_1.setLeftTime(startOfServerWeek(now) + WEEK - now, () => this.draw(), this, 2);
+    lb_title.string = i18n(TABS.find(({ feature }) => feature === this.feature)!.text);
     countdown_lb_0.node.active = !isOfGuild;
     countdown_lb_1.node.active = isOfGuild;
     hurt_caption.string = isOfGuild ? i18n("本周最高伤害") : i18n("今日最高伤害");
