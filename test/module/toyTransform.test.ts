@@ -121,6 +121,7 @@ test("a trained treasure goes into a break only after a question, and what it wa
 
 test("the hint follows the toy that is being transformed, for members of a guild", () => {
   const hint = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.ToyTransform);
+  GuildModule.Ins.guildInfo = undefined;
   expect(hint()).toBe(false);
   GuildModule.Ins.guildInfo = {};
   expect(hint()).toBe(true);

@@ -140,6 +140,7 @@ test("the last entry to rise brings the star, and the tab thaws whatever comes o
 test("a treasure with all its stars is reformed: levels, sections, a star; a reset gives back what that took", async () => {
   const { Ins } = MagicalModule;
   const hint = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.IsOneMagicalCanTransform);
+  GuildModule.Ins.guildInfo = undefined;
   expect(hint()).toBe(false);
   GuildModule.Ins.guildInfo = {};
   expect(hint()).toBe(true);
