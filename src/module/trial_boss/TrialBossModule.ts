@@ -1,5 +1,4 @@
 import { TrialBossBossLO, TrialBossTargetLO } from "@/config/pve";
-import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { startOfServerDay } from "@/core/manager/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -60,7 +59,6 @@ export class TrialBossModule extends BossModule {
 
   override onEnterGame(): void {
     this.join(i18n("怪兽入侵"), () => this.jumpToTrialBossArenaView());
-    JumpMgr.Ins.addModuleJumpConfig(Module.ServerBoss, () => this.jumpToTrialBossArenaView2());
     NoticeMgr.Ins.setChildType(NoticeType.trailBossEntry, NoticeType.trailBoss);
     NoticeMgr.Ins.registerCB(NoticeType.trailBoss, this.checkSeasonArenaRed, this);
   }
