@@ -74,7 +74,7 @@ const goods = [
 
 /** With how often the player has bought each. */
 export const goodsFor = (player: Player | undefined, { now }: World): object[] =>
-  goods.map((item) => ({ ...item, buy_num: (player && payments(player, now).bought[item.id]) ?? 0 }));
+  goods.map((item) => ({ ...item, price_name: `¥${item.price}`, buy_num: (player && payments(player, now).bought[item.id]) ?? 0 }));
 
 /** It can be had once. */
 const isSoldOut = ({ bought }: ReturnType<typeof payments>, goodsId: number): boolean => goodsId === IDLE_OFFER.goods && !!bought[goodsId];
