@@ -56,12 +56,15 @@ function measure(player: Player, now: number): ReturnType<typeof own> {
   return state;
 }
 
-/** Takes seconds off the step under way. */
-function shorten(player: Player, seconds: number): void {
-  const { uuid, done } = own(player);
+/** Takes seconds off the step under way, so many times; each has to help. */
+function shorten(player: Player, now: number, seconds: number, times = 1): void {
+  const { uuid, done, since } = own(player);
   const [amount, per] = constant<[number, number]>("TransformHeroIncrement");
-  if (!uuid) refuse(ErrorCode.BadRequest);
-  done[uuid] = (done[uuid] ?? 0) + Math.round((seconds * amount) / per);
+  const { transformLevel = 0 } = ownHero(player, uuid);
+  const left = needed(transformLevel) - (done[uuid] ?? 0) - progressSince(since, now);
+  const step = Math.round((seconds * amount) / per);
+  if (left <= step * (times - 1)) refuse(ErrorCode.Limit);
+  done[uuid] = (done[uuid] ?? 0) + step * times;
 }
 
 const recordsOf = (player: Player): Fill<TransformHero_GameDef_S2C>[] =>
@@ -95,7 +98,7 @@ export default family("TransformHero", TransformHeroProto, {
   ReduceTransformingTimeByItem({ num = 0 }, { player, world }) {
     const [[type, code, one]] = constant<[Triple]>("TransformHeroReduceTimeItem");
     const { clientCost } = settle(player, [[type, code, one * num]]);
-    shorten(player, num * constant<number>("TransformHeroReduceTime"));
+    shorten(player, world.now, constant("TransformHeroReduceTime"), num);
     return { clientCost, transformInfo: infoOf(player, world) };
   },
 
@@ -103,7 +106,7 @@ export default family("TransformHero", TransformHeroProto, {
     const { adReduceProgressTimes: ads = 0, adReduceProgressDt: adDt = 0 } = infoOf(player, world);
     const ready = adDt + constant<number>("ADReduceHeroTransformProgressCD");
     if (ads >= constant<number>("ADReduceHeroTransformProgressTimes") || world.now < ready) refuse(ErrorCode.Limit);
-    shorten(player, constant<number>("ADReduceHeroTransformTime"));
+    shorten(player, world.now, constant("ADReduceHeroTransformTime"));
     Object.assign(own(player), { ads: ads + 1, adDt: world.now });
     return { transformInfo: infoOf(player, world) };
   },

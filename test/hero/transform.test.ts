@@ -60,10 +60,12 @@ test("a step waits for its time, which hourglasses shorten, and makes the hero s
   const { fightCap } = jack();
   expect([jack().transformLevel, Math.ceil(HeroTransformModule.Ins.leftTime / 600)]).toEqual([7, 8]);
   UIMgr.Ins.close("HeroTransformBreakView", true);
-  TransformHeroProxy.Ins.ReduceTransformingTimeByItemRequest({ num: 2 });
+  const hourglasses = BagModule.Ins.getItemNumByID(30000170);
+  for (const num of [3, 2, 1]) TransformHeroProxy.Ins.ReduceTransformingTimeByItemRequest({ num });
   await until(() => !HeroTransformModule.Ins.leftTime);
   press("TransformMainView", "btn_transform");
   await until(() => jack().transformLevel === 8 && jack().fightCap! > fightCap!);
+  expect(hourglasses - BagModule.Ins.getItemNumByID(30000170)).toBe(2);
 });
 
 test("tasks bring gears for transformations", async () => {
