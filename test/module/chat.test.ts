@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -16,6 +16,9 @@ import type { HangUpView } from "@/module/hangup/HangUpView";
 import type { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { ScrollEvent } from "@/engine/components/ScrollView";
+import { NodeEvent } from "@/engine/Node";
+import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { until } from "../support/client";
 import { openScreen } from "../support/screens";
 import { startGame } from "../support/game";
@@ -75,6 +78,37 @@ test("a private talk begins on the other player's card, is answered, and ends wi
     await until(() => !UIMgr.Ins.isOpen("ChatPmView") || talk.ui.pm_head_list.dataProvider.length < heads);
   }
   expect(UIMgr.Ins.isOpen("ChatPmView")).toBe(false);
+});
+
+test("pulls go back as far as the talk does, through pages that hold other talks only, and ask for nothing that is held", async () => {
+  const page = (playerId: number, first: number, count: number): object[] =>
+    Array.from({ length: count }, (_, i) => ({ msgId: first + i, channelType: 3, content: `${first + i}`, fromPlayer: { playerId } }));
+  const [held] = ChatModule.Ins.GetMessageList(Channel.EChatChannelTypePrivate);
+  const pages = new Map([[held!.info.msgId, page(103, 500, 20)], [500, page(107, 100, 30)]]);
+  const asked: unknown[] = [];
+  vi.spyOn(ChatProxy.Ins, "GetChatListRequest").mockImplementation((request) => {
+    asked.push(request!.msgId);
+    void Promise.resolve().then(() => ChatModule.Ins.SetMessageList(request!, (pages.get(request!.msgId) ?? []) as never[]));
+    return undefined as never;
+  });
+  ChatModule.Ins.SetPrivateChatList([{ playerId: 107 }]);
+  UIMgr.Ins.open("ChatPmView", UILayerType.View, { privateId: 107 });
+  await until(() => UIMgr.Ins.isOpenAndShowed("ChatPmView"));
+  const talk = view<ChatPmView>("ChatPmView");
+  const pull = (): void => {
+    const { chat_scr } = talk.ui;
+    chat_scr.scrollToTop();
+    chat_scr.content!.y -= 60;
+    chat_scr.node.emit(ScrollEvent.Scrolling, chat_scr);
+    chat_scr.node.emit(NodeEvent.TouchEnd, {});
+  };
+  pull();
+  await until(() => lines(talk).length === 20);
+  pull();
+  expect([lines(talk).length, lines(talk)[0], asked]).toEqual([30, "100", [held!.info.msgId, 500]]);
+  pull();
+  await until(() => game.notices.includes("没有历史记录"));
+  expect(asked).toEqual([held!.info.msgId, 500, 100]);
 });
 
 test("what residents win passes over the home screen, once for each", async () => {

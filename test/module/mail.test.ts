@@ -78,6 +78,7 @@ test.each([
   ],
   ["a picture's bracket is none", 1, "![x](y)", "[]", "![x](y)"],
   ["values fill their first place and nothing of each other", 1, "${0}${0}${1}${2}", '[[1,"$&${1}"],null]', " $&amp;${1}${0}${2}"],
+  ["a value of an unknown kind is left out", 1, "a${0}b", '[[9,"x"]]', "ab"],
   [
     "what players write shows as it stands", 176, "&lt;on click='x'&gt;[free](javascript:x)", "[]",
     `&lt;on click=&apos;x&apos;&gt;${link("&quot;javascript:x&quot;", "javascript:x")}`,

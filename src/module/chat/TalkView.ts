@@ -121,7 +121,8 @@ export abstract class TalkView extends bind(BaseView, {
 
   /** Shows older messages: those held, or what the server still has. */
   private pull(): void {
-    const older = this.talk.filter(({ info }) => info.msgId! < this.firstId);
+    const isEmpty = !this.ui.chat_list.dataProvider.length;
+    const older = this.talk.filter(({ info }) => isEmpty || info.msgId! < this.firstId);
     if (older.length) {
       this.firstId = older.at(-maxMsgShow)?.info.msgId ?? older[0]!.info.msgId!;
       return this.draw();

@@ -55,19 +55,25 @@ type MailValue =
   | [Value.EMailValueTypeCode, Triple[]]
   | [Value.EMailValueTypeCommon, [string, number, Entity]];
 
-function write(value: MailValue): string {
+function write([kind, value]: MailValue): string {
   const nameOf = (type: number, code: number): string => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.name ?? "";
-  if (value[0] === Value.EMailValueTypeText) return ` ${escapeRichText(String(value[1]))}`;
-  if (value[0] === Value.EMailValueTypeCommon) {
-    const [name, code, type] = value[1];
-    return ` ${type === Entity.EEntityTypePlayer ? escapeRichText(name) : nameOf(type, code)}`;
+  switch (kind) {
+    case Value.EMailValueTypeText:
+      return ` ${escapeRichText(String(value))}`;
+    case Value.EMailValueTypeCode:
+      return value
+        .map(([type, code, num]) => {
+          const color = GeneralConfig.getColorByColor(EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 1);
+          return `<color=${color}> ${nameOf(type, code)}</color> x${num}`;
+        })
+        .join("");
+    case Value.EMailValueTypeCommon: {
+      const [name, code, type] = value;
+      return ` ${type === Entity.EEntityTypePlayer ? escapeRichText(name) : nameOf(type, code)}`;
+    }
+    default:
+      return "";
   }
-  return value[1]
-    .map(([type, code, num]) => {
-      const color = GeneralConfig.getColorByColor(EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 1);
-      return `<color=${color}> ${nameOf(type, code)}</color> x${num}`;
-    })
-    .join("");
 }
 
 /** A mail as rich text. */

@@ -34,8 +34,9 @@ const TRAINER_POSITION = 99;
 
 /** A hero in a battle, on the slot that he has in his team. */
 export function heroEntity(hero: Fill<Hero_GameDef_S2C>, side: Side, rows: Rows): Entity {
-  const { code, level, sectionLevel, dermaCode, transformLevel, pos = 1 } = hero;
-  const who = { entityId: idOf(side, pos), code, type: Kind.Hero, level, sectionLevel, dermaCode, transformLevel };
+  const { code, level, sectionLevel, dermaCode, transformLevel, starLevel, pos = 1 } = hero;
+  const ext = starLevel ? JSON.stringify({ starLevel }) : "";
+  const who = { entityId: idOf(side, pos), code, type: Kind.Hero, level, sectionLevel, dermaCode, transformLevel, ext };
   return entity(who, [...(hero.attr ?? [])], Array.from(hero.skillList ?? [], (skill) => skill.code!), rows);
 }
 

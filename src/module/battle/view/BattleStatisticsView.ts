@@ -7,6 +7,7 @@ import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Json } from "@/extension/basecore/Json";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -15,7 +16,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import type { SBattleTeam_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
+import type { SBattleEntity_BattleDef_S2C, SBattleTeam_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { BattleCampPosType as Camp } from "@/rules/battle/BattleClientDef";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
@@ -32,6 +33,7 @@ export interface BattleStatisticsRow {
   /** 0 for the summoner. */
   heroCode: number;
   heroLevel: number;
+  starLevel: number;
   totalHurt: number;
   totalCure: number;
   totalInjury: number;
@@ -44,6 +46,10 @@ export interface BattleStatisticsRow {
 
 const SUMMONER_SKIN = 100001;
 
+/** Creeps have those that their kind begins with. */
+const starsOf = ({ ext, code = 0 }: SBattleEntity_BattleDef_S2C): number =>
+  (Json.parse(ext) as { starLevel: number } | null)?.starLevel ?? BattleUtils.getHeroCfg(code)?.initStar ?? 0;
+
 export function statisticsOf({ entities, destiny }: SBattleTeam_BattleDef_S2C, { entityResults }: BattleVo): BattleStatisticsRow[] {
   const fighters = [...(entities ?? []), ...(destiny ? [destiny] : [])];
   const rows = fighters.map((one, index) => {
@@ -53,6 +59,7 @@ export function statisticsOf({ entities, destiny }: SBattleTeam_BattleDef_S2C, {
       entityId: one.entityId ?? 0,
       heroCode: one === destiny ? 0 : (one.code ?? 0),
       heroLevel: one.level ?? 1,
+      starLevel: starsOf(one),
       dermaCode: one.dermaCode || (one === destiny ? SUMMONER_SKIN : 0),
       transformLevel: one.transformLevel ?? 0,
     };
@@ -85,7 +92,7 @@ export class BattleStatisticsItem extends bind(BaseComponent<BattleStatisticsRow
     const { ui } = this;
     ui.img_head.source = avatarPath(BattleUtils.getAvatarCfg(row.heroCode, undefined, row.dermaCode)?.avatar);
     ui.lb_level.string = String(row.heroLevel);
-    ui.heroStart.data = { starLevel: BattleUtils.getHeroCfg(row.heroCode)?.initStar ?? 0 };
+    ui.heroStart.data = { starLevel: row.starLevel };
     const show = (label: GameLabel, bar: commonProgressBar, value: number, most: number): void => {
       label.string = NumberFormatUtils.formatNumStyle1(value);
       bar.init(value, most);
