@@ -4,7 +4,7 @@ import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { GameButton } from "@/extension/game/GameButton";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { ChatModule } from "@/module/chat/ChatModule";
 import type { ChatPmView } from "@/module/chat/ChatPmView";
@@ -15,9 +15,10 @@ import type { GuildChatItemComp } from "@/module/guild/GuildChatItemComp";
 import type { HangUpView } from "@/module/hangup/HangUpView";
 import type { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
+import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { ScrollEvent } from "@/engine/components/ScrollView";
-import { NodeEvent } from "@/engine/Node";
+import { type Node, NodeEvent } from "@/engine/Node";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { until } from "../support/client";
 import { openScreen } from "../support/screens";
@@ -109,6 +110,26 @@ test("pulls go back as far as the talk does, through pages that hold other talks
   pull();
   await until(() => game.notices.includes("没有历史记录"));
   expect(asked).toEqual([held!.info.msgId, 500, 100]);
+});
+
+test("the head of who wrote last stands on the home screen and opens the talk, until they are blocked", async () => {
+  const bubble = (): Node => view<HangUpView>("HangUpView").root.find("btn_pm")!;
+  await until(() => bubble().active);
+  const writer = ChatModule.Ins.lastUnread;
+  tap(bubble().getComponent(GameButton)!);
+  await until(() => UIMgr.Ins.isOpenAndShowed("ChatPmView"));
+  expect(view<ChatPmView>("ChatPmView").talk.at(-1)!.info.fromPlayer!.playerId).toBe(writer);
+  await until(() => !bubble().active);
+  UIMgr.Ins.close("ChatPmView", true);
+
+  const say = (msgId: number): void =>
+    ChatModule.Ins.AddNewMsg({ msgId, channelType: Channel.EChatChannelTypePrivate, fromPlayer: { playerId: writer } } as never);
+  say(2e12);
+  expect(bubble().active).toBe(true);
+  MailProxy.Ins.JoinMailBlackListRequest({ blackId: writer });
+  await until(() => !bubble().active);
+  say(2e12 + 1);
+  expect(bubble().active).toBe(false);
 });
 
 test("what residents win passes over the home screen, once for each", async () => {

@@ -204,12 +204,12 @@ export class ChatModule extends BaseModule {
     return !!last && (this.hasRead.get(playerId) ?? -1) < last.info.msgId!;
   }
 
-  /** Who wrote the newest private message that is unread; 0 when all are read. */
+  /** Who wrote the newest private message that is unread, unless they are blocked; 0 when all are read. */
   get lastUnread(): number {
     const own = PlayerModule.Ins.playerInfo?.playerId;
     const waits = ({ info: { fromPlayer, msgId = 0 } }: ChatMsgEntry): boolean =>
       fromPlayer?.playerId !== own && (this.hasRead.get(fromPlayer?.playerId ?? 0) ?? 0) < msgId;
-    return this.GetMessageList(Channel.EChatChannelTypePrivate).getArray().findLast(waits)?.info.fromPlayer?.playerId ?? 0;
+    return this.heard(Channel.EChatChannelTypePrivate).findLast(waits)?.info.fromPlayer?.playerId ?? 0;
   }
 
   /** Tells the server how far a talk has been read. */

@@ -10,6 +10,7 @@ import { ChatModule, ChatModuleEventType as Event } from "../chat/ChatModule";
 import { isWorldClosed } from "../chat/ChatView";
 import { openScreen } from "../common/openScreen";
 import { GuildChatView } from "../guild/GuildChatView";
+import { EmailEventType, MailModule } from "../mail/MailModule";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
@@ -31,6 +32,7 @@ export class HangUpChat extends bind(SubView, { gp_chat: Node, btn_pm: GameButto
     for (const event of [NewMsg, HasReadMaxMsgIdListUpdate, OneHasReadMaxMsgIdListUpdate, UpdateChatList]) {
       this.listen(chat, event, this.showPartner);
     }
+    this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, this.showPartner);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showStrip);
     this.undo(() => this.strip.dispose());
     this.isShown = false;
