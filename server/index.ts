@@ -15,7 +15,7 @@ import { platformScript } from "./platform";
 import { Session } from "./Session";
 import { staticPages } from "./staticPages";
 import { configVersion } from "./tables";
-import { checkWords } from "./words";
+import { checkWords, translate } from "./words";
 import { World } from "./World";
 
 const files = import.meta.glob<Family | undefined>("./families/*.ts", { eager: true, import: "default" });
@@ -75,6 +75,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
       const code = sendCode(world, searchParams.get("phone") ?? "");
       response.writeHead(code ? 200 : 400).end(code);
     } else if (pathname === "/words") response.end(checkWords(searchParams.get("f") ?? ""));
+    else if (pathname === "/translation") response.end(translate(searchParams.get("text") ?? "", searchParams.get("to") ?? ""));
     else if (pathname.startsWith("/assets/")) packed(request, response);
     else if (!/^\/(get_gameInfoApi|account|game_api|remote\/.*)$/.test(pathname)) page(request, response);
     else if (!world.reaches()) request.destroy();

@@ -70,7 +70,11 @@ function localPlatform(): PlatformSdk {
       input.click();
     },
 
-    translateContent: ({ content }, done) => done({ method: "translateContentCB", result: "0", contentTranslated: content }),
+    translateContent: async ({ content, toLang }, done) => {
+      const query = new URLSearchParams({ text: String(content), to: String(toLang) });
+      const contentTranslated = await (await fetch(`/translation?${query}`)).text();
+      done({ method: "translateContentCB", result: contentTranslated ? "0" : "1", contentTranslated });
+    },
 
     purchase: async ({ orderID, itemName, itemPrice }, done) => {
       const agreed = await ask(i18n("购买{0}，{1}元？", itemName, itemPrice), i18n("好的")).answer;

@@ -2,7 +2,9 @@ import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { expect, test } from "vitest";
 import { startServer } from "../../server";
+import smallTalk from "../../server/smallTalk.json";
 import { staticPages } from "../../server/staticPages";
+import { translate } from "../../server/words";
 
 test("a file is sent again only once it has changed", async () => {
   const folder = mkdtempSync(`${tmpdir()}/pages-`);
@@ -19,4 +21,12 @@ test("a file is sent again only once it has changed", async () => {
     await server.close();
     rmSync(folder, { recursive: true });
   }
+});
+
+test("whatever residents say can be translated, faces and all", () => {
+  const missing = (["cn", "en"] as const).flatMap((language) => {
+    const { says, answers } = smallTalk[language];
+    return [...says, ...answers].filter((text) => !text.startsWith("/") && !translate(text, language === "cn" ? "en" : "zh_cn"));
+  });
+  expect([missing, translate("冲呀！/11", "en"), translate("Charge!", "en")]).toEqual([[], "Charge!/11", ""]);
 });

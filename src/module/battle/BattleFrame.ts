@@ -34,6 +34,10 @@ export class BattleFrame extends BaseLog {
     return !!this.main?.isBattleEnd();
   }
 
+  get isWaiting(): boolean {
+    return !!this.main?.isWaiting;
+  }
+
   get speed(): number {
     return this.scale;
   }

@@ -90,6 +90,11 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     return this.inBattle;
   }
 
+  /** Its figures are still loading. */
+  get isWaiting(): boolean {
+    return !!this.battle && this.patience > 0;
+  }
+
   clear(): void {
     this.battle = this.scene.listener = undefined;
     this.battleAI.stop();

@@ -25,6 +25,10 @@ export class BattleShellController extends BaseLog {
     return !!this.runtime?.isFocus;
   }
 
+  get isWaiting(): boolean {
+    return !!this.runtime?.frame?.isWaiting;
+  }
+
   link(view: IBattleShellView, layer: Node): void {
     const { runtime } = this;
     if (!runtime) return;

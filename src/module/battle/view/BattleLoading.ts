@@ -6,10 +6,15 @@ import { type ILateUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
 import { LoadingBar } from "../../loading/LoadingBar";
 
-/** Covers a battle until it has loaded. */
+/** Covers a battle until it has loaded and its figures stand ready. */
 export class BattleLoading extends bind(SubView, { bar: Node, percentText: GameLabel, tipText: GameLabel }) implements ILateUpdate {
   private progress!: LoadingBar;
   private isLoading = false;
+  private hasLoaded = false;
+
+  constructor(private readonly isWaiting: () => boolean) {
+    super();
+  }
 
   override init(node: Node): void {
     super.init(node);
@@ -18,15 +23,14 @@ export class BattleLoading extends bind(SubView, { bar: Node, percentText: GameL
 
   override addEvents(): void {
     this.isLoading = true;
+    this.hasLoaded = false;
     this.progress.reset();
     UpdateMgr.Ins.addLateUpdateHandler(this);
     this.undo(() => this.stopProgress());
   }
 
   complete(): void {
-    if (!this.isLoading) return;
-    this.isLoading = false;
-    TimeMgr.Ins.callLater(LoadingBar.EndTime, this.end, this);
+    this.hasLoaded = true;
   }
 
   stopProgress(): void {
@@ -34,6 +38,10 @@ export class BattleLoading extends bind(SubView, { bar: Node, percentText: GameL
   }
 
   onLateUpdate(dt: number): void {
+    if (this.isLoading && this.hasLoaded && !this.isWaiting()) {
+      this.isLoading = false;
+      TimeMgr.Ins.callLater(LoadingBar.EndTime, this.end, this);
+    }
     this.progress.step(dt, this.isLoading);
   }
 

@@ -17,7 +17,7 @@ export class BattleShellView extends bind(BaseView, { battleLayer: Node, loading
   override isOpaque = true;
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
-  private readonly loading = new BattleLoading();
+  private readonly loading = new BattleLoading(() => !!this.shell?.isWaiting);
   private battleType: BattleType | undefined;
   protected shell: BattleShellController | undefined;
 
