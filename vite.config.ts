@@ -11,5 +11,7 @@ export default defineConfig({
     setupFiles: ["test/setup.ts"],
     isolate: false,
     testTimeout: 120_000,
+    // Most begin with a server and a player in the game.
+    hookTimeout: 120_000,
   },
 });
