@@ -141,6 +141,19 @@ test("what residents win passes over the home screen, once for each", async () =
   expect(told.map(({ textFlow }) => textFlow)).toEqual([shown()]);
 });
 
+test("a bubble is as wide as its line, and as wide as can be around more", async () => {
+  await openScreen("ChatView", until);
+  const sizeOf = (content: string): number[] => {
+    ChatModule.Ins.AddNewMsg({ msgId: 2e12, channelType: Channel.SameServer, fromPlayer: { playerId: 107 }, content } as never);
+    const { chat_list } = view<ChatView>("ChatView").ui;
+    const { content_bg, content_lb } = chat_list.getItemCompByIndex<GuildChatItemComp>(chat_list.dataProvider.length - 1)!.ui;
+    const { width, height } = content_bg.node;
+    return [Math.round(width - content_lb.node.width), width, height];
+  };
+  const [margin, , height] = sizeOf("woof");
+  expect([margin, height, sizeOf("woof ".repeat(30))[1]]).toEqual([40, 42, 440]);
+});
+
 test("translations asked for together each get their own answer, which shows below the message", async () => {
   ZoneUtils.Ins.area = ZoneType.EN;
   const asked: string[] = [];

@@ -25,7 +25,8 @@ import { TittleItemComp } from "../summoner/TittleItemComp";
 const TRANSLATE_CD = 5;
 /** From the row's side edge. */
 const [HEAD, NAME, BUBBLE, TEXT] = [58, 124, 110, 136];
-const ONE_LINE = 42;
+/** A bubble's height on one line, and its width on more. */
+const [ONE_LINE, WIDEST] = [42, 440];
 /** By how much a title's badge is higher than a name. */
 const BADGE = 24;
 
@@ -87,7 +88,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     Object.assign(content_lb.node, { anchorX: anchor, x: at(TEXT) });
     const { width, height } = content_lb.node;
     content_bg.source = `chat/new_ui/bubble_${isOwn ? "own" : "other"}`;
-    const size = { width: width + TEXT - BUBBLE + 18, height: Math.max(ONE_LINE, height + 14) };
+    const size = height > ONE_LINE ? { width: WIDEST, height: height + 10 } : { width: width + 40, height: ONE_LINE };
     const bubble = { anchorX: anchor, x: at(BUBBLE), y: -36 - drop, ...size };
     for (const { node } of [content_bg, touchArea]) Object.assign(node, bubble);
     content_lb.node.y = content_bg.node.y - bubble.height / 2;

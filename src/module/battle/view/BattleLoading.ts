@@ -6,11 +6,13 @@ import { type ILateUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
 import { LoadingBar } from "../../loading/LoadingBar";
 
+/** Seconds from one look at the figures to the next. */
+const RETRY = 0.05;
+
 /** Covers a battle until it has loaded and its figures stand ready. */
 export class BattleLoading extends bind(SubView, { bar: Node, percentText: GameLabel, tipText: GameLabel }) implements ILateUpdate {
   private progress!: LoadingBar;
   private isLoading = false;
-  private hasLoaded = false;
 
   constructor(private readonly isWaiting: () => boolean) {
     super();
@@ -23,14 +25,15 @@ export class BattleLoading extends bind(SubView, { bar: Node, percentText: GameL
 
   override addEvents(): void {
     this.isLoading = true;
-    this.hasLoaded = false;
     this.progress.reset();
     UpdateMgr.Ins.addLateUpdateHandler(this);
     this.undo(() => this.stopProgress());
   }
 
   complete(): void {
-    this.hasLoaded = true;
+    if (!this.isLoading) return;
+    this.isLoading = false;
+    TimeMgr.Ins.callLater(LoadingBar.EndTime, this.end, this);
   }
 
   stopProgress(): void {
@@ -38,15 +41,13 @@ export class BattleLoading extends bind(SubView, { bar: Node, percentText: GameL
   }
 
   onLateUpdate(dt: number): void {
-    if (this.isLoading && this.hasLoaded && !this.isWaiting()) {
-      this.isLoading = false;
-      TimeMgr.Ins.callLater(LoadingBar.EndTime, this.end, this);
-    }
     this.progress.step(dt, this.isLoading);
   }
 
   private end(): void {
     // Another load may have begun.
-    if (!this.isLoading && this.root.isValid) this.hide();
+    if (this.isLoading || !this.root.isValid) return;
+    if (this.isWaiting()) TimeMgr.Ins.callLater(RETRY, this.end, this);
+    else this.hide();
   }
 }
