@@ -75,9 +75,10 @@ export const textMeasure = {
   use: (port: TextMeasure): void => void (measure.value = port),
 };
 
+const CLOSING = /[，。、！？；：）》】」』”’…,.!?:;)%]*/u.source;
+
 /** What can't be parted at the end of a line: a word, or one of the characters that stand alone, with the punctuation behind it. */
-const pieces = (alone: string): RegExp =>
-  new RegExp(`[^\\s${alone}]+\\s*|\\s+|[${alone}][，。、！？；：）》】」』”’…,.!?:;)%]*\\s*`, "gu");
+const pieces = (alone: string): RegExp => new RegExp(`(?:[^\\s${alone}]+|[${alone}])${CLOSING}\\s*|\\s+`, "gu");
 
 export const WordRule = {
   /** Wide characters stand alone. */

@@ -72,6 +72,8 @@ it("parts a word that is too long for a line between its letters, however narrow
   const lines = (text: string, maxWidth: number) => layOut([{ text, style: { size: 20 } }], { maxWidth }).runs.map((run) => run.text);
   expect(lines("abcdef", 30)).toEqual(["ab", "cd", "ef"]);
   expect(lines("a🐶ที่", 5)).toEqual(["a", "🐶", "ที่"]);
+  // Nor does a full stop stand alone behind a number.
+  expect(lines("提高8%。", 70)).toEqual(["提高", "8%。"]);
 });
 
 it("tells of taps on a link, and lets other touches through", () => {

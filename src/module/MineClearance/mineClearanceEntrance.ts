@@ -21,10 +21,11 @@ pveEntrance({
     const info = lockInfo(Module.AbyssMaze, { noTip: "---" });
     const periods = periodsOf(Module.AbyssMaze).map(([, , days]) => days);
     if (!info.isOpen || !periods.length) return info;
+    const [first, ...rest] = periods.map((days) => `${dayName(days[0])}~${dayName(days.at(-1))}`).join("、").split("~");
     const today = weekday();
     const open = {
       ...info,
-      tip1: i18n`${periods.map((days) => `${dayName(days[0])}~${dayName(days.at(-1))}`).join("、")}开启`,
+      tip1: i18n`${first}~${rest.join("~")}开启`,
       tip2Color: EntranceTipColor.Green,
     };
     const left = MineClearanceModule.Ins.getLeftTime();
