@@ -2,6 +2,7 @@ import { inspect, isDeepStrictEqual } from "node:util";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox } from "@/engine/components/EditBox";
 import { inRect, type Point } from "@/engine/geometry";
 import { Stage } from "@/engine/Stage";
@@ -25,6 +26,8 @@ const LAST = 15;
 /** Presses of the back key that lead home from anywhere. */
 const WAY_HOME = 15;
 const TEXTS = ["", "wang", "🐶🐶🐶", "<b>5</b>", "-1", "99999999999", "'; drop table dogs", "很长的名字".repeat(20)];
+/** Nothing stands there. */
+const CORNER: Point = { x: -355, y: -635 };
 /** They hold back what they show until they close. */
 const REWARDS = ["CommonRewardView", "HeroGetView"];
 
@@ -65,7 +68,9 @@ export default async function player(random: Random, rounds: number): Promise<vo
     await game.until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
     for (let press = 0; !isHome() || !game.isQuiet; press++) {
       if (press === WAY_HOME) throw new Error(`no way home from ${UIMgr.Ins.shownNames.join(" ")}`);
-      if (!isHome()) SDKMgr.Ins.androidBackBtn();
+      // A tap beside what explains something takes it away.
+      if (explains()) touch(CORNER);
+      else if (!isHome()) SDKMgr.Ins.androidBackBtn();
       await game.step(1);
       // They left the game.
       if (!isInGame()) return;
@@ -85,7 +90,10 @@ function differences(one: unknown, other: unknown, path = ""): string[] {
   return [...keys].flatMap((key) => differences(one[key as never], other[key as never], `${path}/${key}`));
 }
 
+const explains = (): boolean => UIMgr.Ins.getTopView(UILayerType.Tooltip) instanceof BasePanel;
+
 const isHome = (): boolean =>
+  !explains() &&
   !UIMgr.Ins.getTopView(UILayerType.View) &&
   UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView" &&
   !REWARDS.some((name) => UIMgr.Ins.isOpen(name));
