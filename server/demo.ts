@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { passwordHash } from "./account";
+import { passwordHash } from "./web/account";
 import { changeHero } from "./heroes";
 import { changeMagicals } from "./holdings/magical";
 import type { Rune } from "./holdings/rune";

@@ -1,3 +1,4 @@
+import { baseInfo } from "./profile";
 import { randomInt, randomUUID } from "./random";
 import type { Fill } from "@/extension/socket/fields";
 import {
@@ -9,7 +10,6 @@ import { type Enemy, enemyEntity, type Entity, fighterInfo, heroEntity, trainerE
 import type { FighterInfo } from "@/rules/battle/Fighter";
 import { type ResolvedBattle, resolveBattle } from "@/rules/battle/rounds";
 import { ErrorCode, refuse } from "./errors";
-import { baseInfo } from "./families/playerInfo";
 import { lineUp } from "./lineUps";
 import type { Player } from "./Player";
 import type { Session } from "./Session";

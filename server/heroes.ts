@@ -1,3 +1,5 @@
+import { total } from "./costs";
+import { heldPieces } from "./pieces";
 import { randomUUID } from "./random";
 import { HeroLO } from "@/config/hero";
 import { ItemLO } from "@/config/item";
@@ -11,8 +13,8 @@ import type { Owned } from "@/rules/share";
 import { strength } from "@/rules/strength";
 import { equipsOf } from "./equips";
 import { ErrorCode, refuse } from "./errors";
-import { type Magical, magicalRecord } from "./holdings/magical";
-import { type Rune, runeRecord } from "./holdings/rune";
+import { magicalRecord } from "./holdings/magical";
+import { runeRecord } from "./holdings/rune";
 import { toyRecord } from "./holdings/toy";
 import type { Hero, Holdings, Player } from "./Player";
 import { summoner } from "./summoner";
@@ -29,9 +31,9 @@ export const ownedBy = (player: Player): Owned => ({
   summonerDermas: player.holdings.trainerSkins,
   summonerTitles: player.holdings.titles,
   equips: equipsOf(player),
-  heroArtifacts: player.holdings.toys?.map(toyRecord),
-  magicals: player.holdings.magicals?.filter(({ heroUuid }) => heroUuid).map((one) => magicalRecord(one as Magical)),
-  runes: player.holdings.runes?.map((rune) => runeRecord(rune as Rune)),
+  heroArtifacts: heldPieces(player, "toys").map(toyRecord),
+  magicals: heldPieces(player, "magicals").filter(({ heroUuid }) => heroUuid).map(magicalRecord),
+  runes: heldPieces(player, "runes").map(runeRecord),
   summoner: summoner(player),
   vehicleInfo: vehicleInfo(player),
 });
@@ -74,13 +76,6 @@ export function changeHeroes(player: Player, changes: Readonly<Record<string, Pa
 
 export const changeHero = (player: Player, uuid: string, change: Partial<Hero>): Fill<Hero_GameDef_S2C> =>
   changeHeroes(player, { [uuid]: change })[0]!;
-
-/** One entry for each thing. */
-export const total = (costs: readonly Triple[]): Triple[] => {
-  const sums = new Map<string, Triple>();
-  for (const [type, code, num] of costs) sums.set(`${type},${code}`, [type, code, num + (sums.get(`${type},${code}`)?.[2] ?? 0)]);
-  return [...sums.values()];
-};
 
 /** What raised a hero's level and section. */
 export const growthCosts = ({ level, sectionLevel = 0 }: Pick<Hero, "level" | "sectionLevel">): Triple[] =>

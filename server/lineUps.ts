@@ -6,10 +6,10 @@ import { ErrorCode, refuse } from "./errors";
 import { changeHeroes, growthCosts, heroRecord, mainTeam, ownHero, SLOTS } from "./heroes";
 import { type Hero, type Player, records } from "./Player";
 import { exchangeEquips } from "./equips";
-import { type Magical, magicalRecord } from "./holdings/magical";
-import { type Rune, runeRecord } from "./holdings/rune";
-import { type Toy, toyRecord } from "./holdings/toy";
-import { type Piece, pieceOf } from "./pieces";
+import { magicalRecord } from "./holdings/magical";
+import { runeRecord } from "./holdings/rune";
+import { toyRecord } from "./holdings/toy";
+import { heldPieces, type Piece, pieceOf } from "./pieces";
 import { settle } from "./settle";
 
 type HeroRecord = Fill<Hero_GameDef_S2C>;
@@ -78,10 +78,9 @@ function wornIn<P extends Piece>(places: readonly Place[], held: readonly P[], c
 
 export function teamOf(player: Player, teamId: number) {
   const places = placesOf(player, teamId);
-  const { toys = [], runes = [], magicals = [] } = player.holdings;
-  const heroArtifactList = wornIn(places, toys as Toy[], (place) => place.toys).map(toyRecord);
-  const runeList = wornIn(places, runes as Rune[], (place) => place.runes).map(runeRecord);
-  const magicalList = wornIn(places, magicals as Magical[], (place) => place.treasures).map(magicalRecord);
+  const heroArtifactList = wornIn(places, heldPieces(player, "toys"), (place) => place.toys).map(toyRecord);
+  const runeList = wornIn(places, heldPieces(player, "runes"), (place) => place.runes).map(runeRecord);
+  const magicalList = wornIn(places, heldPieces(player, "magicals"), (place) => place.treasures).map(magicalRecord);
   const gear = { heroArtifacts: heroArtifactList, runes: runeList, magicals: magicalList };
   /** Whoever stands for another hero has that one's level and section. */
   const heroList = places.map(({ heroUuid, pos, originalHeroUuid }): HeroRecord => {

@@ -1,5 +1,4 @@
 import { randomUUID } from "node:crypto";
-import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
 import { DAY } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
@@ -7,7 +6,7 @@ import {
   EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind, type MailInfo_Mail_S2C, NewMailP_Mail_S2C,
 } from "@/proxy/proto/MailProto";
 import { type Player, records } from "./Player";
-import { row } from "./tables";
+import { constant } from "./tables";
 import type { World } from "./World";
 
 /** A mail that is to be sent. Its text is the template's, unless its kind brings its own. */
@@ -53,7 +52,7 @@ export function store(world: World, player: Player, { key, theme, text = "", val
   };
   mails.push(mail);
   const read = mails.findIndex(({ status }) => status === Status.EMailStatusRead);
-  if (mails.length > Number(row(ConstLO, "maxMailNum").constValue) && read >= 0) mails.splice(read, 1);
+  if (mails.length > constant("maxMailNum") && read >= 0) mails.splice(read, 1);
   return mail;
 }
 

@@ -7,12 +7,13 @@ import { PushRechargeP_PlayerInfo_S2C, PushRechargeSuccessP_PlayerInfo_S2C } fro
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { IDLE_OFFER } from "@/rules/idleAds";
+import { times, triples } from "./costs";
 import { ErrorCode, refuse } from "./errors";
-import { profile, vipOf } from "./families/playerInfo";
 import { payments, RECHARGE_GOLD } from "./payments";
 import type { Player } from "./Player";
+import { profile, vipOf } from "./profile";
 import type { Session } from "./Session";
-import { settle, type Settled, times, triples } from "./settle";
+import { settle, type Settled } from "./settle";
 import { row, rows } from "./tables";
 import type { World } from "./World";
 

@@ -50,9 +50,15 @@ export function isPaid<P extends Piece>(
   return eaten.every((one) => fits(one, costs)) && costs.every((cost) => countOf(eaten.filter((one) => fits(one, [cost]))) === cost[2]);
 }
 
+type Kind = "toys" | "runes" | "magicals";
+type Pieces<K extends Kind> = NonNullable<Holdings[K]>;
+
+/** What a player holds of a kind, to be read only. */
+export const heldPieces = <K extends Kind>({ holdings }: Player, kind: K): Pieces<K> => (holdings[kind] ?? []) as unknown as Pieces<K>;
+
 /** Changes a copy of what a player holds of a kind, which holds once all has gone well. */
-export function changePieces<P extends Piece, R>(player: Player, kind: "toys" | "runes" | "magicals", act: (pieces: P[]) => R): R {
-  const pieces = structuredClone(player.holdings[kind] ?? []) as unknown as P[];
+export function changePieces<K extends Kind, R>(player: Player, kind: K, act: (pieces: Pieces<K>) => R): R {
+  const pieces = structuredClone(heldPieces(player, kind));
   const result = act(pieces);
   const left = pieces.filter(({ num }) => num > 0);
   Object.assign(player, { holdings: { ...player.holdings, [kind]: left } as Holdings });

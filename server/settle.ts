@@ -40,9 +40,3 @@ function apply(entries: Iterable<Triple>, change: (holding: Holding, code: numbe
   }
   return lists;
 }
-
-/** The entries of a table's cell. */
-export const triples = (cell: string): Triple[] => JSON.parse(cell || "[]") as Triple[];
-
-export const times = (entries: Iterable<Triple>, count: number): Triple[] =>
-  Array.from(entries, ([type, code, num]) => [type, code, num * count]);

@@ -34,7 +34,7 @@ export const row = <T extends AnyTable>(table: T, key: number | string | undefin
   rows(table).get(key) ?? refuse(ErrorCode.Missing);
 
 /** A constant that holds JSON. */
-export const constant = <T>(name: string): T => JSON.parse(row(ConstLO, name).constValue) as T;
+export const constant = <T = number>(name: string): T => JSON.parse(row(ConstLO, name).constValue) as T;
 
 function open(bundle: string, tables: readonly AnyTable[]): number {
   const reader = new BinaryReader(QuickLZ.decompress(readFileSync(`build/assets/${bundle}.bin`)));

@@ -3,8 +3,8 @@ import type { Triple } from "@/config/table";
 import {
   canEntryRise, fed, fitsSection, fitsStar, isMaterial, isWearable, positionRow, reformLevelRow, reformStarRow, STAR_QUALITY,
 } from "@/rules/treasures";
+import { total } from "./costs";
 import { ErrorCode, refuse } from "./errors";
-import { total } from "./heroes";
 import { add, type Magical, magicalRecord } from "./holdings/magical";
 import { countOf, eat, type Infos, isPaid, pieceOf } from "./pieces";
 import { row, rows } from "./tables";

@@ -25,19 +25,24 @@ export function wornTitle(player: Player, now: number): number {
 
 /** Has the time of new titles run, and takes back those whose time is over. Says whether anything has changed. */
 export function checkTitles(player: Player, now: number): boolean {
-  const before = player.holdings.titles ?? [];
-  const held = before
-    .map((title) => ({ ...title, expiredDt: title.expiredDt ?? endOf(row(SummonerTitleLO, title.code).limitTime, now) }))
-    .filter(({ expiredDt }) => !expiredDt || expiredDt > now);
-  if (held.length === before.length && held.every(({ expiredDt }, i) => expiredDt === before[i]!.expiredDt)) return false;
+  const held = running(player.holdings.titles ?? [], ({ code }) => row(SummonerTitleLO, code).limitTime, now);
+  if (!held) return false;
   Object.assign(player, { holdings: { ...player.holdings, titles: held } });
   const own = titles(player);
   if (!held.some(({ code }) => code === own.worn)) own.worn = 0;
   return true;
 }
 
+/** Begins the time of new things and leaves out those whose time is over; nothing while all stays as it is. */
+export function running<T extends { expiredDt?: number }>(held: readonly T[], limitOf: (one: T) => string, now: number): T[] | undefined {
+  const left = held
+    .map((one) => ({ ...one, expiredDt: one.expiredDt || endOf(limitOf(one), now) }))
+    .filter(({ expiredDt }) => !expiredDt || expiredDt > now);
+  return left.length === held.length && left.every(({ expiredDt }, i) => expiredDt === held[i]!.expiredDt) ? undefined : left;
+}
+
 /** Rows say for how many days something is held: "7天". */
-export function endOf(limitTime: string, now: number): number {
+function endOf(limitTime: string, now: number): number {
   const days = Number.parseInt(limitTime) || 0;
   return days && now + days * DAY;
 }

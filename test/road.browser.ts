@@ -1,7 +1,7 @@
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { type GameServer, startServer } from "../server";
-import { staticPages } from "../server/staticPages";
+import { staticPages } from "../server/web/staticPages";
 
 /** Where the built game shows its buttons on a window of 450 × 800. */
 const START = { x: 225, y: 647 };

@@ -1,17 +1,18 @@
-import { ConstLO } from "@/config/preload";
+import type { Triple } from "@/config/table";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { AbyssMazeHeroListP_AbyssMazeHero_S2C as HeroListP } from "@/proxy/proto/AbyssMazeHeroProto";
 import * as AbyssMazeHeroProto from "@/proxy/proto/AbyssMazeHeroProto";
 import { AbyssMazeGameStatus_AbyssMaze_Enum as Status } from "@/proxy/proto/AbyssMazeProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
-import { copyHeroes, copyRecords, isAlive, lineUpRequests } from "../copies";
+import { copyHeroes, copyRecords, isAlive, lineUpRequests } from "../modes/copies";
+import { times } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { checkLine, mainLine } from "../lineUps";
-import { heroList, lineUp, mazeOf, openMaze, runOf } from "../maze";
+import { heroList, lineUp, mazeOf, openMaze, runOf } from "../modes/maze";
 import type { Session } from "../Session";
-import { settle, times, triples } from "../settle";
-import { row } from "../tables";
+import { settle } from "../settle";
+import { constant } from "../tables";
 
 /** The team is chosen before the run, and for all of it. */
 function checkStart(session: Session): void {
@@ -56,7 +57,7 @@ export default family("AbyssMazeHero", AbyssMazeHeroProto, {
     const run = runOf(player);
     const fallen = [...new Set(uuids)];
     if (!fallen.length || fallen.some((uuid) => !maze.places[uuid] || isAlive(run, uuid))) refuse(ErrorCode.BadRequest);
-    const { clientCost } = settle(player, times(triples(row(ConstLO, "AbyssMazeResurrectionCosts").constValue), fallen.length));
+    const { clientCost } = settle(player, times(constant<Triple[]>("AbyssMazeResurrectionCosts"), fallen.length));
     for (const uuid of fallen) {
       delete run.lives[uuid];
       maze.rises[uuid] = (maze.rises[uuid] ?? 0) + 1;

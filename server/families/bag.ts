@@ -1,20 +1,24 @@
 import { ItemLO } from "@/config/item";
-import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
+import { Json } from "@/extension/basecore/Json";
 import type { Fill } from "@/extension/socket/fields";
 import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
 import * as BagProto from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { ticketOf } from "@/rules/tickets";
+import { isMaterial } from "@/rules/treasures";
+import { times } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { pick } from "../chance";
 import { family } from "../Family";
+import { magicalRecord } from "../holdings/magical";
+import { changePieces, heldPieces, type Piece, pieceOf } from "../pieces";
 import type { Player } from "../Player";
 import { redeem } from "../orders";
-import { settle, type Settled, times } from "../settle";
-import { row } from "../tables";
-import { exchange } from "../tickets";
+import { settle, type Settled } from "../settle";
+import { constant, row, rows } from "../tables";
 
 /** How many are opened at once. */
 const CRYSTALS = 10;
@@ -23,8 +27,20 @@ const CRYSTALS = 10;
 function open(player: Player, cost: Triple[], content: Triple[]): Settled {
   const treasures = content.reduce((sum, [type, , num]) => sum + (type === Number(Entity.EEntityTypeMagical) ? num : 0), 0);
   const held = player.holdings.magicals?.length ?? 0;
-  if (treasures && held + treasures > Number(row(ConstLO, "PetBagMaxSize").constValue)) refuse(ErrorCode.Limit);
+  if (treasures && held + treasures > constant("PetBagMaxSize")) refuse(ErrorCode.Limit);
   return settle(player, cost, content);
+}
+
+/** Gives what a ticket is for, and takes the treasure or rune that the player names in a list of one. */
+function exchange(player: Player, ticket: ItemLO, named: string): Settled {
+  const { isOfTreasures, target, takes } = ticketOf(ticket, rows);
+  const [type, kind] = isOfTreasures ? ([Entity.EEntityTypeMagical, "magicals"] as const) : ([Entity.EEntityTypeRune, "runes"] as const);
+  const [uuid, ...others] = (Json.parse(named) ?? []) as string[];
+  const piece = pieceOf<Piece>(heldPieces(player, kind), uuid);
+  if (others.length || !takes(piece) || (isOfTreasures && !isMaterial(magicalRecord(piece)))) refuse(ErrorCode.BadRequest);
+  const { clientCost, clientReward } = settle(player, [[Entity.EEntityTypeItem, ticket.id, 1]], [[type, target, 1]]);
+  changePieces(player, kind, (pieces) => void pieceOf(pieces, uuid).num--);
+  return { clientReward, clientCost: { ...clientCost, [kind]: [{ uuid, num: 1 }] } };
 }
 
 export const itemList = ({ holdings }: Player): Fill<Item_Bag_S2C>[] =>

@@ -8,16 +8,15 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { isPlaceOpen, POSITIONS, typeOfPlace } from "@/rules/runes";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { challengeInfo } from "../hangUp";
 import { SLOTS } from "../heroes";
-import type { Magical } from "../holdings/magical";
 import { checkLine, numbered, type Place, placesOf, powerOfTeam, teamOf } from "../lineUps";
 import { News } from "../News";
-import { type Piece, pieceOf } from "../pieces";
+import { heldPieces, type Piece, pieceOf } from "../pieces";
 import type { Player } from "../Player";
+import { checkName } from "../profile";
 import { row, rows } from "../tables";
 import { ownTreasure } from "../treasures";
-import { challengeInfo } from "./hangUpSystem";
-import { checkName } from "./playerInfo";
 
 const TEAMS = [1, 2, 3, 4, 5];
 const NAME_LENGTH = 8;
@@ -42,7 +41,7 @@ function checkRunes(player: Player, worn: readonly string[]): void {
   const { sectionId = 0 } = challengeInfo(player);
   const open = Array.from({ length: POSITIONS }, (_, i) => i + 1).filter((pos) => isPlaceOpen(pos, sectionId, rows)).map(typeOfPlace);
   for (const uuid of worn) {
-    const place = open.indexOf(row(RuneLO, pieceOf(player.holdings.runes ?? [], uuid).code).type);
+    const place = open.indexOf(row(RuneLO, pieceOf(heldPieces(player, "runes"), uuid).code).type);
     if (place < 0) refuse(ErrorCode.Limit);
     open.splice(place, 1);
   }
@@ -79,15 +78,15 @@ export default family(
     ModifyBattleFormationTeam({ teamId, battleFormationTeamInfo }, { player }) {
       const places = Array.from(battleFormationTeamInfo?.battleFormationHeroList ?? [], (entry): Place => {
         const { heroUuid = "", pos = 0, originalHeroUuid, heroArtifactUuids = [], magicalUuids = [], runeUuidInfos = [] } = entry;
-        const { toys = [], runes = [], magicals = [] } = player.holdings;
         const worn = [...runeUuidInfos].flatMap(({ uuid = "", num = 1 }) => Array<string>(Math.min(num, POSITIONS)).fill(uuid));
         const treasures = [...magicalUuids].slice(0, 1);
-        for (const uuid of treasures) ownTreasure(magicals as Magical[], uuid);
+        for (const uuid of treasures) ownTreasure(heldPieces(player, "magicals"), uuid);
         checkRunes(player, worn);
         return {
           heroUuid, pos, originalHeroUuid: originalHeroUuid || heroUuid,
-          toys: kept(heroUuid, [...heroArtifactUuids].slice(0, 1), toys), runes: kept(heroUuid, worn, runes),
-          treasures: kept(heroUuid, treasures, magicals),
+          toys: kept(heroUuid, [...heroArtifactUuids].slice(0, 1), heldPieces(player, "toys")),
+          runes: kept(heroUuid, worn, heldPieces(player, "runes")),
+          treasures: kept(heroUuid, treasures, heldPieces(player, "magicals")),
         };
       });
       return { battleFormationInfo: stand(player, known(teamId), places) };

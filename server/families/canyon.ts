@@ -13,18 +13,18 @@ import {
 } from "@/proxy/proto/CanyonProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { pick } from "../chance";
-import { copiesOf, copiesTeam, copyHeroes, copyRecords, dropCopies, hurtCopies } from "../copies";
+import { copiesOf, copiesTeam, copyHeroes, copyRecords, dropCopies, hurtCopies } from "../modes/copies";
+import { rewardList, total } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../fight";
-import { total } from "../heroes";
 import { ofDay, type Player, records } from "../Player";
-import { pricesOf } from "../prices";
+import { buyMore } from "../prices";
+import { profile } from "../profile";
 import type { Session } from "../Session";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
-import { profile } from "./playerInfo";
 
 const FREE_ENTRIES = 1;
 /** A choice of blessings comes before the first stage, and then after so many. */
@@ -83,7 +83,7 @@ function infoOf(player: Player, world: World): { canyonInfo: Fill<CanyonInfo_Can
   const pool = run.choices
     ? { num: run.choices, buffs: run.offer.map((subType) => ({ subType, level: levelOf(run, subType) + 1 })) }
     : undefined;
-  const rewards = run.chest.map(([type, code, num]) => ({ type, code, num }));
+  const rewards = rewardList(run.chest);
   return { canyonInfo: { stageInfo, challengeInfo: { buffs, pool, rewards, isFought: !!run.fought } } };
 }
 
@@ -211,11 +211,8 @@ export default family("Canyon", CanyonProto, {
   },
 
   BuyCount({ num = 0 }, { player, world }) {
-    const state = today(player, world);
-    if (num <= 0) refuse(ErrorCode.BadRequest);
-    if (state.bought + num > row(VipLO, profile(player).vipLevel).canyonBuyTimes) refuse(ErrorCode.Limit);
-    const { clientCost } = settle(player, pricesOf(Module.Canyon, state.bought, num));
-    state.bought += num;
+    const { canyonBuyTimes } = row(VipLO, profile(player).vipLevel);
+    const clientCost = buyMore(player, today(player, world), Module.Canyon, num, canyonBuyTimes);
     return { clientCost, ...infoOf(player, world) };
   },
 });

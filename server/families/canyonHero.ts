@@ -1,6 +1,6 @@
 import * as CanyonHeroProto from "@/proxy/proto/CanyonHeroProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
-import { copiesOf, copyRecords, lineUpRequests } from "../copies";
+import { copiesOf, copyRecords, lineUpRequests } from "../modes/copies";
 import { family } from "../Family";
 
 export default family("CanyonHero", CanyonHeroProto, {

@@ -1,4 +1,3 @@
-import { ConstLO } from "@/config/preload";
 import type { Fill } from "@/extension/socket/fields";
 import * as ChatProto from "@/proxy/proto/ChatProto";
 import { EChatChannelType_Chat_Enum as Channel, NewMessageP_Chat_S2C, type SChatMsg_Chat_S2C } from "@/proxy/proto/ChatProto";
@@ -11,10 +10,10 @@ import { family } from "../Family";
 import { membership, membersOf } from "../guilds";
 import { mailbox } from "../mails";
 import { type Player, records } from "../Player";
+import { baseInfo } from "../profile";
 import { wordsOf } from "../residents";
-import { row, rows } from "../tables";
+import { constant, rows } from "../tables";
 import type { World } from "../World";
-import { baseInfo } from "./playerInfo";
 
 interface Line {
   msgId: number;
@@ -174,7 +173,7 @@ export default family("Chat", ChatProto, {
   SendMessage({ channelType = 0, content = "", playerId: to }, { player, world }) {
     const { sent } = own(player);
     if (!content.trim()) refuse(ErrorCode.BadRequest);
-    if (content.length > Number(row(ConstLO, "contentLengthLimit").constValue)) refuse(ErrorCode.TooLong);
+    if (content.length > constant("contentLengthLimit")) refuse(ErrorCode.TooLong);
     if (world.now - (sent[channelType] ?? 0) < PACE) refuse(ErrorCode.Limit);
     sent[channelType] = world.now;
     if (channelType === (Channel.EChatChannelTypePrivate as number)) {

@@ -12,7 +12,7 @@ import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../fight";
 import { ofDay, type Player, records } from "../Player";
-import { pricesOf } from "../prices";
+import { buyMore } from "../prices";
 import { randomInt } from "../random";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
@@ -76,11 +76,7 @@ export default family("DailyFortress", DailyFortressProto, {
   },
 
   BuyTimes({ num = 0 }, { player, world }) {
-    const state = today(player, world);
-    if (num <= 0) refuse(ErrorCode.BadRequest);
-    if (state.bought + num > FORTRESS.toBuy) refuse(ErrorCode.Limit);
-    const { clientCost } = settle(player, pricesOf(Module.DailyFortress, state.bought, num));
-    state.bought += num;
+    const clientCost = buyMore(player, today(player, world), Module.DailyFortress, num, FORTRESS.toBuy);
     return { clientCost, ...infoOf(player, world) };
   },
 });

@@ -4,13 +4,13 @@ import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as DecomposeProto from "@/proxy/proto/DecomposeProto";
 import type { DecomposeInfo_Decompose_S2C as Info } from "@/proxy/proto/DecomposeProto";
+import { rewardList, times, total } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { total } from "../heroes";
-import { changeRunes, type Rune } from "../holdings/rune";
-import { pieceOf } from "../pieces";
+import { changeRunes } from "../holdings/rune";
+import { heldPieces, pieceOf } from "../pieces";
 import type { Player } from "../Player";
-import { settle, times } from "../settle";
+import { settle } from "../settle";
 import { row } from "../tables";
 
 /** How many of each stack, and what they give. */
@@ -19,7 +19,7 @@ function taken(player: Player, { type, list = [] }: Fill<Info> = {}): { nums: Ma
   const nums = new Map<string, number>();
   for (const { uuid = "", num = 0 } of list) nums.set(uuid, (nums.get(uuid) ?? 0) + num);
   const back = [...nums].flatMap(([uuid, num]) => {
-    const rune = pieceOf((player.holdings.runes ?? []) as Rune[], uuid);
+    const rune = pieceOf(heldPieces(player, "runes"), uuid);
     if (rune.heroUuid || num < 1) refuse(ErrorCode.BadRequest);
     if (num > rune.num) refuse(ErrorCode.LackItem);
     return times(row(RuneLO, rune.code).chipReward, num);
@@ -39,5 +39,5 @@ export default family("Decompose", DecomposeProto, {
     return { clientCost: { runes: Array.from(nums, ([uuid, num]) => ({ uuid, num })) }, clientReward };
   },
 
-  DecomposePreview: ({ info }, { player }) => ({ rewards: taken(player, info).back.map(([type, code, num]) => ({ type, code, num })) }),
+  DecomposePreview: ({ info }, { player }) => ({ rewards: rewardList(taken(player, info).back) }),
 });

@@ -3,10 +3,11 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import * as EquipProto from "@/proxy/proto/EquipProto";
 import { EquipInfoP_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { isAtSectionEnd, levelCap, levelRow, sectionRow } from "@/rules/equipGrowth";
+import { rewardList, total } from "../costs";
 import { equipsOf, growEquip, NEW, type Piece } from "../equips";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { ownHero, total } from "../heroes";
+import { ownHero } from "../heroes";
 import { News } from "../News";
 import type { Player } from "../Player";
 import { settle } from "../settle";
@@ -34,7 +35,7 @@ const spent = (pieces: readonly Piece[]): Triple[] =>
   );
 
 const preview = (pieces: readonly Piece[]) => ({
-  rewardPreview: { rewards: spent(pieces).map(([type, code, num]) => ({ type, code, num })) },
+  rewardPreview: { rewards: rewardList(spent(pieces)) },
 });
 
 const capOf = (player: Player, piece: Piece): number => levelCap(piece, ownHero(player, piece.heroUuid).level, rows);

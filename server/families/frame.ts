@@ -3,11 +3,11 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as FrameProto from "@/proxy/proto/FrameProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { profile } from "../profile";
 import type { Session } from "../Session";
 import { settle } from "../settle";
 import { row } from "../tables";
-import { endOf } from "../wardrobe";
-import { profile } from "./playerInfo";
+import { running } from "../wardrobe";
 
 export default family("Frame", FrameProto, {
   GetFrameInfo: (_message, { player }) => ({ frameList: player.holdings.frames }),
@@ -24,11 +24,8 @@ export default family("Frame", FrameProto, {
 /** The time of new frames begins, and those whose time is over go. */
 function checkFrames(session: Session): void {
   const { player, world: { now } } = session;
-  const before = player.holdings.frames;
-  const frameList = before
-    .map(({ frameId, expiredDt }) => ({ frameId, expiredDt: expiredDt || endOf(row(SummonerFrameLO, frameId).frameShowtime, now) }))
-    .filter(({ expiredDt }) => !expiredDt || expiredDt > now);
-  if (frameList.length === before.length && frameList.every(({ expiredDt }, i) => expiredDt === before[i]!.expiredDt)) return;
+  const frameList = running(player.holdings.frames, ({ frameId }) => row(SummonerFrameLO, frameId).frameShowtime, now);
+  if (!frameList) return;
   Object.assign(player, { holdings: { ...player.holdings, frames: frameList } });
   const own = profile(player);
   if (!frameList.some(({ frameId }) => String(frameId) === own.frame)) own.frame = "";

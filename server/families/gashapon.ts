@@ -1,7 +1,6 @@
 import { randomInt } from "../random";
 import { GashaponEntryLO, GashaponItemsLO, GashaponTimesLO } from "@/config/gashapon";
 import { HeroLO } from "@/config/hero";
-import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
 import { startOfServerDay } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
@@ -14,7 +13,7 @@ import { family } from "../Family";
 import { tellOfPrize } from "./chat";
 import { type Player, records } from "../Player";
 import { settle } from "../settle";
-import { row, rows } from "../tables";
+import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 
 const TICKET: Triple = [3, 30000102, 1];
@@ -23,8 +22,6 @@ const RED = 6;
 const FIRST = [41000201, 41000501, 41000601];
 
 const own = records("Gashapon", () => ({ times: {} as Record<number, number>, targeted: [] as number[], ads: 0, adDt: 0 }));
-
-const constant = (name: string): number => Number(row(ConstLO, name).constValue);
 
 function infoOf(player: Player, world: World, type: Kind): Fill<GashaponInfo_Gashapon_S2C> {
   const { times, ads, adDt } = own(player);

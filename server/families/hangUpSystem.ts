@@ -4,58 +4,31 @@ import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleResult_Battle_Enum as Result, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
 import * as HangUpSystemProto from "@/proxy/proto/HangUpSystemProto";
-import {
-  type ChallengeInfo_HangUpSystem_S2C,
-  type HangUpInfo_HangUpSystem_S2C,
-  PushHangUpInfoP_HangUpSystem_S2C,
-} from "@/proxy/proto/HangUpSystemProto";
+import { type HangUpInfo_HangUpSystem_S2C, PushHangUpInfoP_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
 import { FRIEND_HELP, IDLE_ADS as AD, IDLE_OFFER } from "@/rules/idleAds";
+import { rewardList } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { idleBattle, winsStage } from "../idleBattle";
+import { challengeInfo, hangUp } from "../hangUp";
+import { idleBattle, winsStage } from "../modes/idleBattle";
 import { payments } from "../payments";
-import { ofDay, type Player, records } from "../Player";
+import { ofDay, type Player } from "../Player";
+import { baseInfo } from "../profile";
 import type { Session } from "../Session";
 import { settle, type Settled } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
-import { baseInfo } from "./playerInfo";
 
 const HOUR = 3600;
 const LIMIT = 8 * HOUR;
 /** Seconds in which a team clears a stage by itself. */
 const PER_STAGE = 300;
 
-const own = records("HangUpSystem", () => ({
-  sectionId: 1,
-  round: 1,
-  /** The last section passed. */
-  record: 0,
-  targeted: [] as number[],
-  /** Of a torch that waits while the game is in the background, `left` are its seconds. */
-  turret: undefined as { code: number; endDt: number; left?: number } | undefined,
-  collectedDt: 0,
-  adDt: 0,
-  adTimes: 0,
-  /** The players who helped by the shared link, and the day. */
-  friends: [] as number[],
-  day: 0,
-  emoji: 0,
-  activatedEmoji: [] as number[],
-  /** The absence that has been dealt with. */
-  awayDt: 0,
-}));
-
 /** The battle that each player fights now, unless it has been reported. */
 const fights = new WeakMap<Player, string>();
 
-export const challengeInfo = (player: Player): Fill<ChallengeInfo_HangUpSystem_S2C> => {
-  const { sectionId, round, record, targeted, turret } = own(player);
-  return { sectionId, round, record, targeted, turretList: turret };
-};
-
-function today(player: Player, world: World): ReturnType<typeof own> {
-  const state = ofDay(own(player), world.now, { adTimes: 0, friends: [] });
+function today(player: Player, world: World): ReturnType<typeof hangUp> {
+  const state = ofDay(hangUp(player), world.now, { adTimes: 0, friends: [] });
   state.collectedDt ||= player.createDt;
   return state;
 }
@@ -67,7 +40,7 @@ const limitOf = (player: Player, world: World): number => timeOf(player, world) 
 
 /** What the last section passed earns in some seconds. */
 const earned = (player: Player, seconds: number): Triple[] => {
-  const hourly = rows(HangUpLO).get(own(player).record)?.hangUpReward ?? [];
+  const hourly = rows(HangUpLO).get(hangUp(player).record)?.hangUpReward ?? [];
   const all = [...hourly].map((entry) => [...entry!] as [number, number, number]);
   return all.map(([type, code, num]) => [type, code, Math.floor((num * seconds) / HOUR)] as const).filter(([, , num]) => num);
 };
@@ -81,7 +54,7 @@ export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUp
   const state = today(player, world);
   const { collectedDt, adDt, adTimes, friends, emoji, activatedEmoji } = state;
   return {
-    hangUpRewards: gathered(player, world).map(([type, code, num]) => ({ type, code, num })),
+    hangUpRewards: rewardList(gathered(player, world)),
     hangUpLGDt: collectedDt,
     hangUpLimit: limitOf(player, world),
     hangUpInviteList: friends.map((id) => baseInfo(world.findPlayer(id), world)),
@@ -95,7 +68,7 @@ export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUp
 /** Sends the next battle of the stage under way. */
 function nextBattle(session: Session): void {
   const { player } = session;
-  const { sectionId, round } = own(player);
+  const { sectionId, round } = hangUp(player);
   const battle = idleBattle(player, row(HangUpLO, sectionId), round);
   fights.set(player, battle.info!.uuid!);
   session.push(SBattleInfoP_Battle_S2C, battle);
@@ -103,7 +76,7 @@ function nextBattle(session: Session): void {
 
 /** The section is passed; the last one repeats. */
 function pass(player: Player): Settled {
-  const state = own(player);
+  const state = hangUp(player);
   const section = row(HangUpLO, state.sectionId);
   const first = state.record < section.id;
   Object.assign(state, { round: 1, record: Math.max(state.record, section.id) });
@@ -120,7 +93,7 @@ export default family("HangUpSystem", HangUpSystemProto, {
     const rewards = gathered(player, world);
     if (!rewards.length) refuse(ErrorCode.BadRequest);
     const { clientReward } = settle(player, [], rewards);
-    own(player).collectedDt = world.now;
+    hangUp(player).collectedDt = world.now;
     return { clientReward, hangupInfo: hangupInfo(player, world) };
   },
 
@@ -135,7 +108,7 @@ export default family("HangUpSystem", HangUpSystemProto, {
   /** Fights are the client's own, but a win counts only for the battle under way, and once. A loss names none. */
   DealBattleResult({ result, battleUuid }, session) {
     const { player } = session;
-    const state = own(player);
+    const state = hangUp(player);
     const fight = fights.get(player);
     const isWon = result === Result.EBattleResultWin;
     if (!fight || (isWon && battleUuid !== fight)) refuse(ErrorCode.BadRequest);
@@ -150,7 +123,7 @@ export default family("HangUpSystem", HangUpSystemProto, {
   Challenge: (_message, session) => nextBattle(session),
 
   UseTurret({ code = 0 }, { player, world }) {
-    const state = own(player);
+    const state = hangUp(player);
     const { cost, duration } = row(HangUpTurretLO, code);
     const { clientCost } = settle(player, cost.triples);
     const { turret } = state;
@@ -160,18 +133,18 @@ export default family("HangUpSystem", HangUpSystemProto, {
   },
 
   RequestStopTurret(_message, { player, world }) {
-    const { turret } = own(player);
+    const { turret } = hangUp(player);
     if (turret && turret.endDt > world.now) turret.left = turret.endDt - world.now;
   },
 
   RequestStartTurret(_message, { player, world }) {
-    const { turret } = own(player);
+    const { turret } = hangUp(player);
     if (turret?.left) Object.assign(turret, { endDt: world.now + turret.left, left: 0 });
     return { code: turret?.code, endDt: turret?.endDt };
   },
 
   GetAchievementRewards({ sectionId = 0 }, { player }) {
-    const { targeted, record } = own(player);
+    const { targeted, record } = hangUp(player);
     const { achieveRewards } = row(HangUpLO, sectionId);
     if (!achieveRewards.length || sectionId > record || targeted.includes(sectionId)) refuse(ErrorCode.BadRequest);
     const { clientReward } = settle(player, [], achieveRewards);
@@ -181,7 +154,7 @@ export default family("HangUpSystem", HangUpSystemProto, {
 
   /** Away, the team went on by itself as long as it won. */
   DealOfflineHangUp(_message, { player, world }) {
-    const state = own(player);
+    const state = hangUp(player);
     const { offlineDt } = player;
     if (state.awayDt === offlineDt) return {};
     state.awayDt = offlineDt;
@@ -209,14 +182,14 @@ export default family("HangUpSystem", HangUpSystemProto, {
   },
 
   ChangeEmoji({ emoji = 0 }, { player }) {
-    const state = own(player);
+    const state = hangUp(player);
     if (emoji && !state.activatedEmoji.includes(emoji)) refuse(ErrorCode.Missing);
     state.emoji = emoji;
     return { emoji };
   },
 
   ActivateEmoji({ emoji = 0 }, { player }) {
-    const { activatedEmoji, sectionId } = own(player);
+    const { activatedEmoji, sectionId } = hangUp(player);
     const { unlockLevel } = row(SummonerEmojiLO, emoji);
     if (!emoji || sectionId <= unlockLevel || activatedEmoji.includes(emoji)) refuse(ErrorCode.BadRequest);
     activatedEmoji.push(emoji);

@@ -11,17 +11,18 @@ import {
 } from "@/proxy/proto/HeroProto";
 import { PlayerInfoP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { isAtSectionGate, isMaxStar, levelCap, levelCosts, openAwakening, potentialOf, sectionCosts } from "@/rules/heroGrowth";
+import { rewardList, times, total } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { claim, claimMilestone, claimTier, commonInfo, handbook } from "../handbook";
-import { changeHero, changeHeroes, growthCosts, heroRecord, heroRecords, mainTeam, ownHero, total } from "../heroes";
+import { changeHero, changeHeroes, growthCosts, heroRecord, heroRecords, mainTeam, ownHero } from "../heroes";
 import { checkLine, type Line, mainLine, part, putDown } from "../lineUps";
 import { News } from "../News";
 import { type Player, records } from "../Player";
+import { playerInfo } from "../profile";
 import type { Session } from "../Session";
-import { settle, times } from "../settle";
+import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
-import { playerInfo } from "./playerInfo";
 
 const record = records("Hero", () => ({
   /** Every code that the player has owned. */
@@ -167,7 +168,7 @@ export default family(
 
     HeroRollbackPreview({ uuid, type }, { player }) {
       if (type !== Rollback.Level) refuse(ErrorCode.NotBuilt);
-      const rewards = growthCosts(ownHero(player, uuid)).map(([type, code, num]) => ({ type, code, num }));
+      const rewards = rewardList(growthCosts(ownHero(player, uuid)));
       return { rewardPreview: { rewards } };
     },
 

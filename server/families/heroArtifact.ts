@@ -9,25 +9,26 @@ import { ArtifactHistoryListP_HeroArtifact_S2C, HeroArtifactListP_HeroArtifact_S
 import { ReformStep } from "@/rules/reform";
 import { canBaptize, fitsStage, openSlots, SLOTS, toyLevelRow, toyStageRow, toyStep } from "@/rules/toys";
 import { pick } from "../chance";
+import { rewardList, times, total } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { claim, handbook } from "../handbook";
-import { ownHero, total } from "../heroes";
+import { ownHero } from "../heroes";
 import { changeToy, type Entry, isPlain, type Toy, toyRecord } from "../holdings/toy";
 import { News } from "../News";
-import { changePieces, eat, isPaid, pieceOf } from "../pieces";
+import { changePieces, eat, heldPieces, isPaid, pieceOf } from "../pieces";
 import type { Player } from "../Player";
 import { randomInt } from "../random";
-import { settle, times } from "../settle";
+import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
 
-const news = new News(({ player }) => (player.holdings.toys ?? []).map((toy) => [toy.uuid, toyRecord(toy as Toy)]));
+const news = new News(({ player }) => heldPieces(player, "toys").map((toy) => [toy.uuid, toyRecord(toy)]));
 
 /** Changes a player's toys and gives the records that differ. */
 function change(player: Player, act: (toys: Toy[]) => void): Fill<HeroArtifact_GameDef_S2C>[] {
-  const before = (player.holdings.toys ?? []) as Toy[];
+  const before = heldPieces(player, "toys");
   changePieces(player, "toys", act);
-  const left = (player.holdings.toys ?? []) as Toy[];
+  const left = heldPieces(player, "toys");
   const gone = before.filter(({ uuid }) => !left.some((toy) => toy.uuid === uuid)).map((toy) => ({ ...toy, num: 0 }));
   return [...left.filter((toy) => !before.some((one) => isDeepStrictEqual(one, toy))), ...gone].map(toyRecord);
 }
@@ -43,7 +44,7 @@ function changeOne(player: Player, uuid: string | undefined, how: (toy: Toy, toy
   return { heroArtifactList: heroArtifactList.sort((a, b) => isIt(b) - isIt(a)), uuid: changed };
 }
 
-const ownToy = (player: Player, uuid: string | undefined): Toy => pieceOf((player.holdings.toys ?? []) as Toy[], uuid);
+const ownToy = (player: Player, uuid: string | undefined): Toy => pieceOf(heldPieces(player, "toys"), uuid);
 
 /** The toy that a request wants to transform, if that is its next step. */
 function transforming(player: Player, uuid: string | undefined, step: ReformStep): Toy {
@@ -89,7 +90,7 @@ function entriesIn(entries: readonly (Entry | undefined)[]): Toy["entries"] {
 /** Notes the toys that are new to a player. */
 function remember(player: Player): number[] {
   const { toysOwned } = handbook(player);
-  const codes = (player.holdings.toys ?? []).map(({ code }) => code).filter((code) => !toysOwned.includes(code));
+  const codes = heldPieces(player, "toys").map(({ code }) => code).filter((code) => !toysOwned.includes(code));
   const fresh = [...new Set(codes)];
   toysOwned.push(...fresh);
   return fresh;
@@ -104,7 +105,7 @@ export default family(
       remember(session.player);
       const { toysOwned, toys } = handbook(session.player);
       const historyList = toysOwned.map((code) => ({ code, received: toys.includes(code) }));
-      return { heroArtifactList: (session.player.holdings.toys as Toy[] | undefined)?.map(toyRecord), historyList };
+      return { heroArtifactList: heldPieces(session.player, "toys").map(toyRecord), historyList };
     },
 
     GetHeroArtifactStarPoint({ code = 0 }, { player }) {
@@ -169,7 +170,7 @@ export default family(
     },
 
     HeroArtifactRollbackPreview({ uuid }, { player }) {
-      return { rewards: transformCosts(ownToy(player, uuid)).map(([type, code, num]) => ({ type, code, num })) };
+      return { rewards: rewardList(transformCosts(ownToy(player, uuid))) };
     },
 
     HeroArtifactRollback({ uuid }, { player }) {
@@ -182,7 +183,7 @@ export default family(
 
     /** Rolls all entries anew but those that are locked. */
     HeroArtifactBaptize({ uuid, slotLock }, { player }) {
-      const { code, entries = {} } = refined((player.holdings.toys ?? []) as Toy[], uuid);
+      const { code, entries = {} } = refined(heldPieces(player, "toys"), uuid);
       const [locked, open] = [slotsOf(slotLock), openSlots(code, rows)];
       if (locked.length >= open || locked.some((slot) => !entries[slot])) refuse(ErrorCode.BadRequest);
       const { clientCost } = settle(player, [

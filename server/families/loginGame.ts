@@ -1,12 +1,13 @@
 import * as LoginGameProto from "@/proxy/proto/LoginGameProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { challengeInfo } from "../hangUp";
 import { records } from "../Player";
+import { playerInfo, profile } from "../profile";
 import { configVersion } from "../tables";
 import { summonerInfo } from "../summoner";
 import { itemList } from "./bag";
-import { challengeInfo } from "./hangUpSystem";
-import { announceVersion, playerInfo, profile } from "./playerInfo";
+import { announceVersion } from "./playerInfo";
 
 const record = records("LoginGame", () => ({ guideInfo: "", caches: {} as Record<string, string> }));
 

@@ -1,6 +1,5 @@
 import { MagicalLO } from "@/config/equip";
 import { ItemLO } from "@/config/item";
-import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as MagicalProto from "@/proxy/proto/MagicalProto";
@@ -10,18 +9,20 @@ import { ReformStep } from "@/rules/reform";
 import {
   ENGRAVE_QUALITY, isUntrained, MAX_STAR, reformLevelRow, reformSectionRow, reformStarRow, reformStep,
 } from "@/rules/treasures";
+import { rewardList, total } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { handbook } from "../handbook";
-import { ownHero, total } from "../heroes";
+import { ownHero } from "../heroes";
 import { changeMagicals, type Magical, magicalRecord } from "../holdings/magical";
 import { News } from "../News";
+import { heldPieces } from "../pieces";
 import type { Player } from "../Player";
-import { settle, triples } from "../settle";
-import { row, rows } from "../tables";
+import { settle } from "../settle";
+import { constant, row, rows } from "../tables";
 import { breakThrough, feed, giveBack, ownTreasure, raise, reformCosts } from "../treasures";
 
-const heldBy = (player: Player): Magical[] => (player.holdings.magicals ?? []) as Magical[];
+const heldBy = (player: Player): Magical[] => heldPieces(player, "magicals");
 
 /** Notes how far each kind has come. */
 function historyOf(player: Player): { code: number; starLevel: number }[] {
@@ -47,7 +48,7 @@ function trained(player: Player, uuid: string | undefined): Magical {
 }
 
 const eatenTriples = (eaten: Magical[] = []): Triple[] => eaten.map(({ code, num }) => [Entity.EEntityTypeMagical, code, num]);
-const previewOf = (back: Triple[]) => ({ clientRewardPreview: { rewards: total(back).map(([type, code, num]) => ({ type, code, num })) } });
+const previewOf = (back: Triple[]) => ({ clientRewardPreview: { rewards: rewardList(total(back)) } });
 
 export default family(
   "Magical",
@@ -141,7 +142,7 @@ export default family(
     RollbackMagicalReform({ uuid }, { player }) {
       const treasure = ownTreasure(heldBy(player), uuid);
       if (!treasure.reformLevel || treasure.heroUuid) refuse(ErrorCode.BadRequest);
-      const price = triples(row(ConstLO, "MagicalReformRollBackCosts").constValue);
+      const price = constant<Triple[]>("MagicalReformRollBackCosts");
       const { clientCost, clientReward } = settle(player, price, reformCosts(treasure));
       const { magicalList: [magical], clientReward: { magicals } } = changeMagicals(player, (treasures) => {
         giveBack(treasures, treasure.eatenByReform);

@@ -1,5 +1,6 @@
 import * as MailProto from "@/proxy/proto/MailProto";
 import { AutoDelMailP_Mail_S2C, EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
+import { triples } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { type Mail, mailbox, sendMail, store } from "../mails";
@@ -7,7 +8,7 @@ import type { Session } from "../Session";
 import { any } from "../chance";
 import type { Player } from "../Player";
 import { wordsOf } from "../residents";
-import { settle, triples } from "../settle";
+import { settle } from "../settle";
 import type { World } from "../World";
 
 const PETS = "FriendPet";

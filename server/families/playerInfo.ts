@@ -1,110 +1,37 @@
 import { AvatarLO, HeroLO } from "@/config/hero";
 import { ItemLO } from "@/config/item";
 import { NationalFlagLO, VipUpgradeLO } from "@/config/player";
-import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
-import { startOfServerDay } from "@/core/manager/serverZone";
-import { HttpMgr } from "@/extension/http/HttpMgr";
 import type { Fill } from "@/extension/socket/fields";
-import type { BaseInfo_GameDef_S2C, PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ModifyBagP_Bag_S2C } from "@/proxy/proto/BagProto";
-import type {
-  GetPlayerInfoR_PlayerInfo_S2C,
-  PlayerVip_PlayerInfo_S2C,
-  PublicPlayerDetailInfo_PlayerInfo_S2C,
-  PublicPlayerInfo_PlayerInfo_S2C,
-} from "@/proxy/proto/PlayerInfoProto";
+import type { PublicPlayerDetailInfo_PlayerInfo_S2C, PublicPlayerInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import * as PlayerInfoProto from "@/proxy/proto/PlayerInfoProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { numR } from "../../tools/version";
-import { announcement } from "../announcements";
+import { baseInfo, checkName, playerInfo, profile, vipOf, wallet } from "../profile";
+import { announcement } from "../web/announcements";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { equipsOf } from "../equips";
-import { guildOf } from "../guilds";
-import { heroRecords, mainTeam, powerOf } from "../heroes";
-import { type Magical, magicalRecord } from "../holdings/magical";
-import { type Rune, runeRecord } from "../holdings/rune";
-import { type Toy, toyRecord } from "../holdings/toy";
-import { payments, RECHARGE_GOLD } from "../payments";
-import { type Player, records } from "../Player";
+import { heroRecords, mainTeam } from "../heroes";
+import { magicalRecord } from "../holdings/magical";
+import { runeRecord } from "../holdings/rune";
+import { toyRecord } from "../holdings/toy";
+import { payments } from "../payments";
+import { heldPieces } from "../pieces";
+import type { Player } from "../Player";
 import type { Session } from "../Session";
-import { settle, triples } from "../settle";
-import { summoner } from "../summoner";
-import { row, rows } from "../tables";
+import { settle } from "../settle";
+import { constant, row, rows } from "../tables";
 import { vehicleInfo } from "../vehicles";
-import { trainerSkins, wornTitle } from "../wardrobe";
+import { trainerSkins } from "../wardrobe";
 import type { World } from "../World";
-import { challengeInfo } from "./hangUpSystem";
 
 const NAME_LENGTH = 14;
 const DIAMONDS_A_LEVEL = 5;
 const UPGRADE_REWARD: Triple[] = [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, 100], [Entity.EEntityTypeItem, 30000102, 3]];
-
-export const profile = records("PlayerInfo", () => ({
-  avatar: "",
-  /** The code of the worn one. */
-  frame: "",
-  nationalFlag: 0,
-  vipLevel: 0,
-  /** They have chosen their name. */
-  named: false,
-  loginDays: 0,
-  /** The last day that counts as one. */
-  lastDay: 0,
-  /** Whose reward they have had. */
-  lastLevel: 0,
-  /** The one they have shown to be theirs, and the one that is bound. */
-  provenPhone: "",
-  phone: "",
-  /** Of the client they last came with, and of the one whose reward waits for them; 0 for none. */
-  version: 0,
-  newVersion: 0,
-}));
-
-/** The player's own record, VIP state and wallet. */
-export function playerInfo(player: Player, world: World): Fill<GetPlayerInfoR_PlayerInfo_S2C> {
-  const own = profile(player);
-  const today = startOfServerDay(world.now);
-  if (own.lastDay !== today) Object.assign(own, { lastDay: today, loginDays: own.loginDays + 1 });
-  const { playerId, name, createDt, holdings } = player;
-  const { avatar, frame, nationalFlag, loginDays, phone: bindPhoneNum } = own;
-  const { level, exp } = holdings;
-  return {
-    info: { playerId, name, level, exp, fightCap: powerOf(player), createDt, avatar, frame, nationalFlag, loginDays, bindPhoneNum },
-    playerVip: vipOf(player, world),
-    playerMoney: wallet(player),
-  };
-}
-
-/** The VIP level, and what has been paid. */
-export function vipOf(player: Player, world: World): Fill<PlayerVip_PlayerInfo_S2C> {
-  const paid = payments(player, world.now);
-  paid.hadVoucher ||= !!player.holdings.items[RECHARGE_GOLD];
-  const { count, total, gifts, ofDay, ofMonth, hadVoucher } = paid;
-  const record = JSON.stringify({ gifts });
-  const rechargeInfo = { count, record, totalMoney: total, monthTotal: ofMonth, dailyTotal: ofDay * 100, hadVoucher };
-  return { vipLevel: profile(player).vipLevel, rechargeInfo };
-}
-
-function wallet({ holdings: { money } }: Player): Fill<PlayerMoney_GameDef_S2C> {
-  const codes = Math.max(0, ...Object.keys(money).map(Number));
-  return { money: Array.from({ length: codes }, (_, index) => money[index + 1] ?? 0) };
-}
-
-/** What others see of a player. */
-export function baseInfo(player: Player, world: World): Fill<BaseInfo_GameDef_S2C> {
-  const { playerId, name, serverId, holdings, offlineDt } = player;
-  const { avatar, frame, nationalFlag, vipLevel } = profile(player);
-  const serverName = world.servers.find(({ s_id }) => s_id === serverId)?.s_name;
-  const offlineTime = world.isOnline(player) ? 0 : offlineDt;
-  const look = { avatar, frame, nationalFlag, vipLevel, dermaCode: summoner(player).dermaCode, titleCode: wornTitle(player, world.now) };
-  const own = { playerId, name, level: holdings.level, fightCap: powerOf(player), ...look };
-  const riskLayer = challengeInfo(player).sectionId;
-  return { ...own, guild: guildOf(player), riskLayer, offlineTime, serverId, serverName, originalServerId: serverId };
-}
 
 const publicInfo = (player: Player, world: World): Fill<PublicPlayerInfo_PlayerInfo_S2C> => ({
   baseInfo: baseInfo(player, world),
@@ -113,23 +40,16 @@ const publicInfo = (player: Player, world: World): Fill<PublicPlayerInfo_PlayerI
 
 /** What the heroes of the main team wear. */
 function details(player: Player): Fill<PublicPlayerDetailInfo_PlayerInfo_S2C> {
-  const { runes = [], toys = [], magicals = [] } = player.holdings;
   const team = mainTeam(player).map(({ uuid }) => uuid);
-  const worn = <T>(all: readonly T[]): T[] => all.filter((one) => team.includes((one as { heroUuid?: string }).heroUuid ?? ""));
+  const worn = <T extends { heroUuid?: string }>(all: readonly T[]): T[] => all.filter(({ heroUuid = "" }) => team.includes(heroUuid));
   return {
     heroList: heroRecords(player),
     equipList: worn(equipsOf(player)),
-    runeList: worn(runes as Rune[]).map(runeRecord),
-    heroArtifactList: worn(toys as Toy[]).map(toyRecord),
-    magicalList: worn(magicals as Magical[]).map(magicalRecord),
+    runeList: worn(heldPieces(player, "runes")).map(runeRecord),
+    heroArtifactList: worn(heldPieces(player, "toys")).map(toyRecord),
+    magicalList: worn(heldPieces(player, "magicals")).map(magicalRecord),
     vehicleInfo: vehicleInfo(player),
   };
-}
-
-/** Names are shown to others. */
-export function checkName(name: string, length: number): void {
-  if (!name.trim() || !HttpMgr.Ins.checkStrLegal(name, true)) refuse(ErrorCode.NameBad);
-  if (name.length > length) refuse(ErrorCode.TooLong);
 }
 
 /** Others load it, so it must be an uploaded picture, the platform's, or that of a hero or skin that the player has had. */
@@ -154,7 +74,7 @@ export default family("PlayerInfo", PlayerInfoProto, {
     if (world.players.some((other) => other.name === name)) refuse(ErrorCode.NameTaken);
     const own = profile(player);
     // The first one is free.
-    const { clientCost } = settle(player, own.named ? triples(row(ConstLO, "ChangeNameCosts").constValue) : []);
+    const { clientCost } = settle(player, own.named ? constant<Triple[]>("ChangeNameCosts") : []);
     player.name = name;
     own.named = true;
     return { clientCost };
@@ -182,7 +102,7 @@ export default family("PlayerInfo", PlayerInfoProto, {
     const { player } = session;
     const own = profile(player);
     if (own.phone || !phoneNum || own.provenPhone !== phoneNum) refuse(ErrorCode.BadRequest);
-    const { clientReward } = settle(player, [], triples(row(ConstLO, "BindPhoneReward").constValue));
+    const { clientReward } = settle(player, [], constant<Triple[]>("BindPhoneReward"));
     own.phone = phoneNum;
     session.push(ModifyBagP_Bag_S2C, { clientReward });
   },

@@ -3,9 +3,10 @@ import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as ReplacementProto from "@/proxy/proto/ReplacementProto";
 import { isMaxStar } from "@/rules/heroGrowth";
+import { times } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { settle, times } from "../settle";
+import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
 
 export default family("Replacement", ReplacementProto, {

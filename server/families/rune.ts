@@ -5,13 +5,13 @@ import { RuneCombineCostType_Rune_Enum as CostType } from "@/proxy/proto/RunePro
 import { isPlaceOpen, typeOfPlace } from "@/rules/runes";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { challengeInfo } from "../hangUp";
 import { ownHero } from "../heroes";
 import { changeRunes, type Rune, runeRecord, stack } from "../holdings/rune";
-import { pieceOf } from "../pieces";
+import { heldPieces, pieceOf } from "../pieces";
 import { randomUUID } from "../random";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
-import { challengeInfo } from "./hangUpSystem";
 
 function takeOff(runes: Rune[], rune: Rune): Rune[] {
   rune.num = 0;
@@ -27,7 +27,7 @@ function fits({ code, heroUuid }: Rune, [kind, [first, second]]: RuneCost): bool
 }
 
 export default family("Rune", RuneProto, {
-  GetRuneInfo: (_message, { player }) => ({ runeList: (player.holdings.runes ?? []).map((rune) => runeRecord(rune as Rune)) }),
+  GetRuneInfo: (_message, { player }) => ({ runeList: heldPieces(player, "runes").map(runeRecord) }),
 
   /** What the position held before goes back. */
   PutOnRune({ uuid, heroUuid, pos = 0 }, { player }) {
@@ -59,7 +59,7 @@ export default family("Rune", RuneProto, {
     const uuids = [...costs];
     const used = new Map<string, number>();
     for (const uuid of uuids) used.set(uuid, (used.get(uuid) ?? 0) + 1);
-    const runes = (player.holdings.runes ?? []) as Rune[];
+    const runes = heldPieces(player, "runes");
     if (uuids.length !== needs.length || !uuids.every((uuid, i) => fits(pieceOf(runes, uuid), needs[i]!))) refuse(ErrorCode.BadRequest);
     if ([...used].some(([uuid, num]) => pieceOf(runes, uuid).num < num)) refuse(ErrorCode.LackItem);
 

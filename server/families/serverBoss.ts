@@ -4,7 +4,7 @@ import type { Fill } from "@/extension/socket/fields";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import * as ServerBossProto from "@/proxy/proto/ServerBossProto";
 import type { ServerBossGuild_ServerBoss_S2C, ServerBossPlayer_ServerBoss_S2C } from "@/proxy/proto/ServerBossProto";
-import { hit, payTargets } from "../bosses";
+import { hit, payTargets } from "../modes/bosses";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { membership, membersOf } from "../guilds";

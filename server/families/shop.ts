@@ -1,17 +1,17 @@
 import { RefreshShopLO, ShopLO, ShopWorkLO } from "@/config/shop";
-import { ConstLO } from "@/config/preload";
 import type { Triple } from "@/config/table";
 import { startOfServerDay, startOfServerWeek } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import * as ShopProto from "@/proxy/proto/ShopProto";
 import { type SShopInfo_Shop_S2C, ShopWorkType_Shop_Enum as Work } from "@/proxy/proto/ShopProto";
 import { pick } from "../chance";
+import { times } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { type Player, records } from "../Player";
 import { pricesOf } from "../prices";
-import { settle, times } from "../settle";
-import { row, rows } from "../tables";
+import { settle } from "../settle";
+import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 
 interface Shop {
@@ -145,7 +145,7 @@ export default family("Shop", ShopProto, {
   RefreshGoodsByAD({ type = 0 }, { player, world }) {
     const shop = shopOf(player, world, type);
     if (shop.ads >= row(ShopWorkLO, type).maxADRefreshTimes) refuse(ErrorCode.Limit);
-    if (world.now < shop.adDt + Number(row(ConstLO, "ADRefreshShopCD").constValue)) refuse(ErrorCode.BadRequest);
+    if (world.now < shop.adDt + constant("ADRefreshShopCD")) refuse(ErrorCode.BadRequest);
     Object.assign(shop, { ads: shop.ads + 1, adDt: world.now });
     fill(shop, type, world.now);
     return infoOf(player, world, type);

@@ -2,9 +2,9 @@ import * as SummonerProto from "@/proxy/proto/SummonerProto";
 import {
   CASTING_PLACES, destinyNodes, learnedSkills, trainerHeroCap, trainerLevelCosts, trainerSectionCap, trainerSectionCosts,
 } from "@/rules/summoner";
+import { total } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { total } from "../heroes";
 import { settle } from "../settle";
 import { summoner, summonerInfo } from "../summoner";
 import { rows } from "../tables";

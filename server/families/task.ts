@@ -13,12 +13,12 @@ import {
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { isOpen } from "../features";
+import { challengeInfo } from "../hangUp";
 import { type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle, type Settled } from "../settle";
 import { rows } from "../tables";
 import type { World } from "../World";
-import { challengeInfo } from "./hangUpSystem";
 
 /** What requests count for, by family and message. */
 const COUNTED: Readonly<Record<string, readonly [When, (message: Record<string, number>) => number]>> = {

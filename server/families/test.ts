@@ -6,14 +6,15 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import { PushPlayerVipP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { type TestReply, TestProto } from "@/proxy/proto/TestProto";
+import { triples } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family, type Handlers } from "../Family";
-import { resetMaze } from "../maze";
+import { resetMaze } from "../modes/maze";
+import { playerInfo, profile } from "../profile";
 import type { Session } from "../Session";
-import { settle, triples } from "../settle";
+import { settle } from "../settle";
 import { rows } from "../tables";
 import { resetGuide } from "./loginGame";
-import { playerInfo, profile } from "./playerInfo";
 
 /** The orders of `MakeTestOper`; `extra` holds their arguments. */
 const operations: Record<string, (session: Session, extra: Record<string, never>) => Fill<TestReply>> = {

@@ -1,3 +1,5 @@
+import { challengeInfo } from "../hangUp";
+import { profile } from "../profile";
 import { randomInt } from "../random";
 import { HangUpLO } from "@/config/hangup";
 import { VipLO } from "@/config/player";
@@ -12,8 +14,6 @@ import { ofDay, type Player, records } from "../Player";
 import { settle } from "../settle";
 import { rows } from "../tables";
 import type { World } from "../World";
-import { challengeInfo } from "./hangUpSystem";
-import { profile } from "./playerInfo";
 
 const own = records("TouchGoldHand", () => ({ day: 0, free: 0, bought: 0, ads: 0, adDt: 0 }));
 

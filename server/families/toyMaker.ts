@@ -6,11 +6,12 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as ToyMakerProto from "@/proxy/proto/ToyMakerProto";
 import type { SToyMaker_ToyMaker_S2C } from "@/proxy/proto/ToyMakerProto";
 import { pick } from "../chance";
+import { times } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { tellOfPrize } from "./chat";
 import { type Player, records } from "../Player";
-import { settle, times } from "../settle";
+import { settle } from "../settle";
 import { row, rows } from "../tables";
 
 const [NORMAL, ADVANCED] = [1, 2];

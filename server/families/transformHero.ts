@@ -104,8 +104,8 @@ export default family("TransformHero", TransformHeroProto, {
 
   ReduceTransformingTimeByAD(_message, { player, world }) {
     const { adReduceProgressTimes: ads = 0, adReduceProgressDt: adDt = 0 } = infoOf(player, world);
-    const ready = adDt + constant<number>("ADReduceHeroTransformProgressCD");
-    if (ads >= constant<number>("ADReduceHeroTransformProgressTimes") || world.now < ready) refuse(ErrorCode.Limit);
+    const ready = adDt + constant("ADReduceHeroTransformProgressCD");
+    if (ads >= constant("ADReduceHeroTransformProgressTimes") || world.now < ready) refuse(ErrorCode.Limit);
     shorten(player, world.now, constant("ADReduceHeroTransformTime"));
     Object.assign(own(player), { ads: ads + 1, adDt: world.now });
     return { transformInfo: infoOf(player, world) };

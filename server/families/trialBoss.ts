@@ -4,7 +4,7 @@ import type { Fill } from "@/extension/socket/fields";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import * as TrialBossProto from "@/proxy/proto/TrialBossProto";
 import type { TrialBossPlayer_TrialBoss_S2C } from "@/proxy/proto/TrialBossProto";
-import { hit, payTargets } from "../bosses";
+import { hit, payTargets } from "../modes/bosses";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { ofDay, type Player, records } from "../Player";

@@ -1,7 +1,6 @@
-import { randomUUID } from "../random";
 import { HeroDermaLO } from "@/config/hero";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import type { Holding } from "../Holding";
+import { type Holding, ownOnce } from "../Holding";
 import { row } from "../tables";
 
 declare module "../Player" {
@@ -15,9 +14,6 @@ export default {
   list: "heroDermas",
   give(holdings, code) {
     row(HeroDermaLO, code);
-    const skins = (holdings.heroSkins ??= []);
-    const skin = skins.find((one) => one.code === code) ?? { uuid: randomUUID(), code };
-    if (!skins.includes(skin)) skins.push(skin);
-    return [skin];
+    return [ownOnce((holdings.heroSkins ??= []), code)];
   },
 } satisfies Holding;

@@ -7,7 +7,7 @@ import { isMaterial } from "@/rules/treasures";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import type { Holding } from "../Holding";
-import { addTo, changePieces, type Piece } from "../pieces";
+import { addTo, changePieces, heldPieces, type Piece } from "../pieces";
 import type { Player } from "../Player";
 import { randomInt, randomUUID } from "../random";
 import { row, rows } from "../tables";
@@ -71,9 +71,9 @@ const kept = (treasure: Magical): string => JSON.stringify({ ...treasure, num: 0
 
 /** Changes a player's treasures and tells what is new or gone, and which are no longer the same. */
 export function changeMagicals(player: Player, act: (treasures: Magical[]) => void) {
-  const before = (player.holdings.magicals ?? []) as Magical[];
+  const before = heldPieces(player, "magicals");
   changePieces(player, "magicals", act);
-  const after = (player.holdings.magicals ?? []) as Magical[];
+  const after = heldPieces(player, "magicals");
   const numIn = (list: Magical[], uuid: string): number => list.find((one) => one.uuid === uuid)?.num ?? 0;
   return {
     magicalList: after.filter((one) => before.some((old) => old.uuid === one.uuid && kept(old) !== kept(one))).map(magicalRecord),

@@ -1,7 +1,6 @@
 import { SummonerTitleLO } from "@/config/summoner";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import type { Holding } from "../Holding";
-import { randomUUID } from "../random";
+import { type Holding, ownOnce } from "../Holding";
 import { row } from "../tables";
 
 interface Title {
@@ -23,9 +22,7 @@ export default {
   list: "summonerTitles",
   give(holdings, code) {
     row(SummonerTitleLO, code);
-    const titles = (holdings.titles ??= []);
-    const title = titles.find((one) => one.code === code) ?? { uuid: randomUUID(), code };
-    if (!titles.includes(title)) titles.push(title);
+    const title = ownOnce((holdings.titles ??= []), code);
     delete title.expiredDt;
     return [title];
   },

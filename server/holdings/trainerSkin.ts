@@ -1,7 +1,6 @@
 import { SummonerDermaLO } from "@/config/summoner";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import type { Holding } from "../Holding";
-import { randomUUID } from "../random";
+import { type Holding, ownOnce } from "../Holding";
 import { row } from "../tables";
 
 declare module "../Player" {
@@ -16,9 +15,6 @@ export default {
   list: "summonerDermas",
   give(holdings, code) {
     row(SummonerDermaLO, code);
-    const skins = (holdings.trainerSkins ??= []);
-    const skin = skins.find((one) => one.code === code) ?? { uuid: randomUUID(), code };
-    if (!skins.includes(skin)) skins.push(skin);
-    return [skin];
+    return [ownOnce((holdings.trainerSkins ??= []), code)];
   },
 } satisfies Holding;

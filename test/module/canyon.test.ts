@@ -12,7 +12,7 @@ import { CanyonRewardType_Canyon_Enum as RewardType } from "@/proxy/proto/Canyon
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { CanyonHeroProxy } from "@/proxy/proxy/CanyonHeroProxy";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
-import { copiesOf } from "../../server/copies";
+import { copiesOf } from "../../server/modes/copies";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
 import { openScreen } from "../support/screens";

@@ -18,7 +18,7 @@ import type { Manifest } from "@/extension/update/Manifest";
 import { Main } from "@/module/login/Main";
 import { host } from "@/platform/host";
 import { page } from "@/platform/page";
-import { staticPages } from "../../server/staticPages";
+import { staticPages } from "../../server/web/staticPages";
 import { list, save } from "../../tools/files";
 import { writeManifests } from "../../tools/manifest";
 import { until } from "../support/client";

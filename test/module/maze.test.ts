@@ -14,7 +14,7 @@ import { AbyssMazeGameStatus_AbyssMaze_Enum as Status, AbyssMazeGridType_AbyssMa
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { distance, entranceOf } from "@/rules/maze";
-import type { Maze } from "../../server/maze";
+import type { Maze } from "../../server/modes/maze";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
 import { at, drag, step } from "../support/scene";

@@ -22,7 +22,7 @@ import { BagModule } from "@/module/bag/BagModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { until } from "../support/client";
 import { press, startGame } from "../support/game";
-import { sendCode } from "../../server/phones";
+import { sendCode } from "../../server/web/phones";
 
 const own = () => PlayerModule.Ins.playerInfo!;
 

@@ -1,7 +1,7 @@
 import { md5 } from "js-md5";
 import { expect, test } from "vitest";
 import { signingText } from "@/core/http/signingText";
-import { answerAccount } from "../../server/account";
+import { answerAccount } from "../../server/web/account";
 import { World } from "../../server/World";
 
 const world = (): World =>

@@ -3,8 +3,8 @@ import { tmpdir } from "node:os";
 import { expect, test } from "vitest";
 import { startServer } from "../../server";
 import smallTalk from "../../server/smallTalk.json";
-import { staticPages } from "../../server/staticPages";
-import { translate } from "../../server/words";
+import { staticPages } from "../../server/web/staticPages";
+import { translate } from "../../server/web/words";
 
 test("a file is sent again only once it has changed", async () => {
   const folder = mkdtempSync(`${tmpdir()}/pages-`);

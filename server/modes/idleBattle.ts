@@ -1,4 +1,4 @@
-import { randomInt, randomUUID } from "./random";
+import { randomInt, randomUUID } from "../random";
 import { type HangUpLO, HangUpCreepLO } from "@/config/hangup";
 import type { Fill } from "@/extension/socket/fields";
 import {
@@ -7,9 +7,9 @@ import {
   type SBattleInfoP_Battle_S2C,
 } from "@/proxy/proto/BattleProto";
 import { resolveBattle } from "@/rules/battle/rounds";
-import { enemies, fightersOf, teamOf } from "./fight";
-import type { Player } from "./Player";
-import { row, rows } from "./tables";
+import { enemies, fightersOf, teamOf } from "../fight";
+import type { Player } from "../Player";
+import { row, rows } from "../tables";
 
 function enemiesOf({ id, round }: HangUpLO, place: number): ReturnType<typeof enemies> {
   const { creeps, life, atk } = row(HangUpCreepLO, round!.get(place - 1)!);

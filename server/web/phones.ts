@@ -1,7 +1,7 @@
 import { randomInt } from "node:crypto";
-import { profile } from "./families/playerInfo";
-import type { Player } from "./Player";
-import type { World } from "./World";
+import type { Player } from "../Player";
+import { profile } from "../profile";
+import type { World } from "../World";
 
 const PHONE = /^\d{7,15}$/;
 /** Seconds that a code holds, and the wrong ones that end it. */

@@ -5,11 +5,11 @@ import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { creepsOf } from "@/rules/battle/creeps";
 import { damageTo } from "@/rules/battle/damage";
-import { ErrorCode, refuse } from "./errors";
-import { fight } from "./fight";
-import type { Player } from "./Player";
-import type { Session } from "./Session";
-import { settle } from "./settle";
+import { ErrorCode, refuse } from "../errors";
+import { fight } from "../fight";
+import type { Player } from "../Player";
+import type { Session } from "../Session";
+import { settle } from "../settle";
 
 const MAX_ROUND = 15;
 

@@ -6,12 +6,12 @@ import type { CanyonHeroInfo_CanyonHero_S2C } from "@/proxy/proto/CanyonHeroProt
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { type Entity, heroEntity } from "@/rules/battle/entities";
 import { entityId } from "@/rules/battle/entityId";
-import { ErrorCode, refuse } from "./errors";
-import { changeHeroes, heroRecord, mainTeam, ownedBy } from "./heroes";
-import { checkLine, type Line, mainLine } from "./lineUps";
-import { type Player, records } from "./Player";
-import type { Session } from "./Session";
-import { rows } from "./tables";
+import { ErrorCode, refuse } from "../errors";
+import { changeHeroes, heroRecord, mainTeam, ownedBy } from "../heroes";
+import { checkLine, type Line, mainLine } from "../lineUps";
+import { type Player, records } from "../Player";
+import type { Session } from "../Session";
+import { rows } from "../tables";
 
 /** A run's copies of a player's heroes. */
 export interface Copies {

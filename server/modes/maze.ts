@@ -13,13 +13,13 @@ import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { heroEntity } from "@/rules/battle/entities";
 import { distance, entranceOf } from "@/rules/maze";
 import { type Copies, copiesOf, copyRecords, dropCopies, isAlive } from "./copies";
-import { ErrorCode, refuse } from "./errors";
-import { changeHeroes, heroRecord, ownHero } from "./heroes";
-import { type Player, records } from "./Player";
-import { randomInt } from "./random";
-import type { Session } from "./Session";
-import { row, rows } from "./tables";
-import type { World } from "./World";
+import { ErrorCode, refuse } from "../errors";
+import { changeHeroes, heroRecord, ownHero } from "../heroes";
+import { type Player, records } from "../Player";
+import { randomInt } from "../random";
+import type { Session } from "../Session";
+import { row, rows } from "../tables";
+import type { World } from "../World";
 
 interface Cell {
   /** 0 for none. */

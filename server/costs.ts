@@ -1,0 +1,18 @@
+import type { Triple } from "@/config/table";
+
+/** The entries of a table's cell. */
+export const triples = (cell: string): Triple[] => JSON.parse(cell || "[]") as Triple[];
+
+export const times = (entries: Iterable<Triple>, count: number): Triple[] =>
+  Array.from(entries, ([type, code, num]) => [type, code, num * count]);
+
+/** One entry for each thing. */
+export function total(costs: readonly Triple[]): Triple[] {
+  const sums = new Map<string, Triple>();
+  for (const [type, code, num] of costs) sums.set(`${type},${code}`, [type, code, num + (sums.get(`${type},${code}`)?.[2] ?? 0)]);
+  return [...sums.values()];
+}
+
+/** Entries as clients get them. */
+export const rewardList = (entries: readonly Triple[]): { type: number; code: number; num: number }[] =>
+  entries.map(([type, code, num]) => ({ type, code, num }));

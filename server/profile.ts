@@ -1,0 +1,83 @@
+import { startOfServerDay } from "@/core/manager/serverZone";
+import { HttpMgr } from "@/extension/http/HttpMgr";
+import type { Fill } from "@/extension/socket/fields";
+import type { BaseInfo_GameDef_S2C, PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { GetPlayerInfoR_PlayerInfo_S2C, PlayerVip_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { ErrorCode, refuse } from "./errors";
+import { guildOf } from "./guilds";
+import { powerOf } from "./heroes";
+import { payments, RECHARGE_GOLD } from "./payments";
+import { type Player, records } from "./Player";
+import { summoner } from "./summoner";
+import { wornTitle } from "./wardrobe";
+import type { World } from "./World";
+import { challengeInfo } from "./hangUp";
+
+export const profile = records("PlayerInfo", () => ({
+  avatar: "",
+  /** The code of the worn one. */
+  frame: "",
+  nationalFlag: 0,
+  vipLevel: 0,
+  /** They have chosen their name. */
+  named: false,
+  loginDays: 0,
+  /** The last day that counts as one. */
+  lastDay: 0,
+  /** Whose reward they have had. */
+  lastLevel: 0,
+  /** The one they have shown to be theirs, and the one that is bound. */
+  provenPhone: "",
+  phone: "",
+  /** Of the client they last came with, and of the one whose reward waits for them; 0 for none. */
+  version: 0,
+  newVersion: 0,
+}));
+
+/** The player's own record, VIP state and wallet. */
+export function playerInfo(player: Player, world: World): Fill<GetPlayerInfoR_PlayerInfo_S2C> {
+  const own = profile(player);
+  const today = startOfServerDay(world.now);
+  if (own.lastDay !== today) Object.assign(own, { lastDay: today, loginDays: own.loginDays + 1 });
+  const { playerId, name, createDt, holdings } = player;
+  const { avatar, frame, nationalFlag, loginDays, phone: bindPhoneNum } = own;
+  const { level, exp } = holdings;
+  return {
+    info: { playerId, name, level, exp, fightCap: powerOf(player), createDt, avatar, frame, nationalFlag, loginDays, bindPhoneNum },
+    playerVip: vipOf(player, world),
+    playerMoney: wallet(player),
+  };
+}
+
+/** The VIP level, and what has been paid. */
+export function vipOf(player: Player, world: World): Fill<PlayerVip_PlayerInfo_S2C> {
+  const paid = payments(player, world.now);
+  paid.hadVoucher ||= !!player.holdings.items[RECHARGE_GOLD];
+  const { count, total, gifts, ofDay, ofMonth, hadVoucher } = paid;
+  const record = JSON.stringify({ gifts });
+  const rechargeInfo = { count, record, totalMoney: total, monthTotal: ofMonth, dailyTotal: ofDay * 100, hadVoucher };
+  return { vipLevel: profile(player).vipLevel, rechargeInfo };
+}
+
+export function wallet({ holdings: { money } }: Player): Fill<PlayerMoney_GameDef_S2C> {
+  const codes = Math.max(0, ...Object.keys(money).map(Number));
+  return { money: Array.from({ length: codes }, (_, index) => money[index + 1] ?? 0) };
+}
+
+/** What others see of a player. */
+export function baseInfo(player: Player, world: World): Fill<BaseInfo_GameDef_S2C> {
+  const { playerId, name, serverId, holdings, offlineDt } = player;
+  const { avatar, frame, nationalFlag, vipLevel } = profile(player);
+  const serverName = world.servers.find(({ s_id }) => s_id === serverId)?.s_name;
+  const offlineTime = world.isOnline(player) ? 0 : offlineDt;
+  const look = { avatar, frame, nationalFlag, vipLevel, dermaCode: summoner(player).dermaCode, titleCode: wornTitle(player, world.now) };
+  const own = { playerId, name, level: holdings.level, fightCap: powerOf(player), ...look };
+  const riskLayer = challengeInfo(player).sectionId;
+  return { ...own, guild: guildOf(player), riskLayer, offlineTime, serverId, serverName, originalServerId: serverId };
+}
+
+/** Names are shown to others. */
+export function checkName(name: string, length: number): void {
+  if (!name.trim() || !HttpMgr.Ins.checkStrLegal(name, true)) refuse(ErrorCode.NameBad);
+  if (name.length > length) refuse(ErrorCode.TooLong);
+}
