@@ -1,5 +1,3 @@
-import type { Attribute } from "@/config/table";
-
 /** What comes next for a toy or a treasure that is being transformed. */
 export enum ReformStep {
   Level,
@@ -7,11 +5,4 @@ export enum ReformStep {
   /** Only treasures have them. */
   Star,
   Done,
-}
-
-/** Sums by type, without those that are nothing. */
-export function summed(attrs: Iterable<Attribute>): Attribute[] {
-  const sums = new Map<number, number>();
-  for (const [type, value] of attrs) sums.set(type, (sums.get(type) ?? 0) + value);
-  return [...sums].filter(([, value]) => value > 0);
 }

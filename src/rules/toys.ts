@@ -3,7 +3,8 @@ import { HeroArtifactLO, HeroArtifactSectionLO, HeroArtifactUpgradeLO } from "@/
 import type { Attribute } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { HeroArtifact_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { ReformStep, summed } from "./reform";
+import { summed } from "./attributes";
+import { ReformStep } from "./reform";
 import { constant, type Rows } from "./rows";
 
 type Toy = Fill<HeroArtifact_GameDef_S2C>;

@@ -6,7 +6,8 @@ import type { Attribute } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { entryInfo_GameDef_S2C, Magical_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { MagicalType_Magical_Enum as Kind } from "@/proxy/proto/MagicalProto";
-import { ReformStep, summed } from "./reform";
+import { summed } from "./attributes";
+import { ReformStep } from "./reform";
 import type { Rows } from "./rows";
 
 // What magical treasures give and may do next: screens offer it, the server allows it.

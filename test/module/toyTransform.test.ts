@@ -1,3 +1,4 @@
+import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MaterialSelectPanel";
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -5,9 +6,8 @@ import { BagModule } from "@/module/bag/BagModule";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroModule } from "@/module/hero/HeroModule";
-import { stackOfCopy } from "@/module/magical/copies";
+import { stackOfCopy } from "@/module/common/stacks";
 import { MagicalModule } from "@/module/magical/MagicalModule";
-import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MagicalUpStarItemSelectPanel";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { ToyTransformSelectViewItem } from "@/module/toyTransform/selectViews";

@@ -1,3 +1,4 @@
+import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MaterialSelectPanel";
 import { expect, test } from "vitest";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
@@ -11,7 +12,6 @@ import { GuildModule } from "@/module/guild/GuildModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { MagicalModule } from "@/module/magical/MagicalModule";
 import { MagicalUpLevelSubViewItem } from "@/module/magical/MagicalUpLevelSubView";
-import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MagicalUpStarItemSelectPanel";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";

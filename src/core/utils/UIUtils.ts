@@ -1,3 +1,5 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { parseColor } from "@/engine/color";
 import type { Component } from "@/engine/Component";
 import type { TextDrawable } from "@/engine/components/Label";
 import { Widget } from "@/engine/components/Widget";
@@ -68,9 +70,21 @@ export const UIUtils = {
     return node.getComponent(type) ?? node.addComponent(type);
   },
 
+  /** Something's name in the colour of its quality. */
+  showName(label: { string: string; node: Node }, thing: { readonly name: string; readonly color: number } | null | undefined): void {
+    label.string = thing?.name ?? "";
+    label.node.color = parseColor(GeneralConfig.getColorByColor(thing?.color ?? 0));
+  },
+
   blink: (node: Node, time: number): Tween<Node> => tween(node).to(time, { opacity: 0 }).to(time, { opacity: 255 }).repeat(),
 
-  /** Swings from side to side. */
+  /** Shows where something can be put; the mark blinks while there is something for it. */
+  showPlus(mark: Node, isShown: boolean, calls = true): void {
+    stopTweens(mark);
+    Object.assign(mark, { active: isShown, opacity: 255 });
+    if (isShown && calls) UIUtils.blink(mark, 1).start();
+  },
+
   /** Has a node wag now and then, or no more. */
   beckon(node: Node, isOn: boolean): void {
     stopTweens(node);
@@ -78,6 +92,7 @@ export const UIUtils = {
     if (isOn) tween(node).to(0.1, { angle: 8 }).to(0.2, { angle: -8 }).to(0.1, { angle: 0 }).delay(0.8).repeat().start();
   },
 
+  /** Swings from side to side. */
   shade: (node: Node, time = 0.25, angle = 10): Tween<Node> => tween(node).to(time, { angle }).to(time, { angle: -angle }).repeat(),
 
   /** Up and down around its place, each swing smaller by the damping. */

@@ -19,3 +19,12 @@ export function playOnce(spine: GameSpine, action: string, done?: () => void): (
   spine.play(action, false, true);
   return stop;
 }
+
+/** The same for an animation that is seen only while it plays. */
+export function showOnce(spine: GameSpine, action: string, done?: () => void): () => void {
+  spine.node.active = true;
+  return playOnce(spine, action, () => {
+    spine.node.active = false;
+    done?.();
+  });
+}

@@ -1,20 +1,17 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HelpButtonComponent } from "@/component/ui/HelpButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
-import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
-import { stopTweens } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
-import { playOnce } from "@/extension/game/playOnce";
+import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -23,7 +20,6 @@ import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { ownRows } from "@/rules/rows";
 import { ticketOf } from "@/rules/tickets";
 import { isUntrained } from "@/rules/treasures";
-import type { IEntityDataLoader } from "../common/entites/entities";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { MagicalDataLoader } from "../magical/MagicalEntity";
 import { MagicalModule } from "../magical/MagicalModule";
@@ -32,13 +28,6 @@ import { RuneModule } from "../rune/RuneModule";
 import { BagConverSelectView, type Candidate, type Piece } from "./BagConverSelectView";
 import { BagModule, BagModuleEventType } from "./BagModule";
 import type { ItemDataLoader } from "./ItemEntity";
-
-const BLINK = 1;
-
-function nameOn(label: GameLabel, loader: IEntityDataLoader | undefined): void {
-  label.string = loader?.name ?? "";
-  label.node.color = parseColor(COLOR_2_FONT_COLOR[loader?.color ?? 0] ?? "#ffffff");
-}
 
 /** Gives a treasure or rune, and a ticket, for the one that the ticket names. */
 @RefClass
@@ -91,10 +80,9 @@ export class ItemBeItemView extends bind(BasePanel, {
     targetRuneItem.touchEnable = !isOfTreasures;
     targetRuneItem.isShowNumLabel = false;
     targetRuneItem.loader = loader;
-    nameOn(pushNameRight, loader);
+    UIUtils.showName(pushNameRight, loader);
     successSpine.node.active = false;
-    stopTweens(img_add_0);
-    UIUtils.blink(img_add_0, BLINK).start();
+    UIUtils.showPlus(img_add_0, true);
     this.choose(undefined);
   }
 
@@ -105,14 +93,14 @@ export class ItemBeItemView extends bind(BasePanel, {
     originRuneItem.node.active = !!piece;
     originRuneItem.isShowNumLabel = false;
     originRuneItem.loader = piece ?? null;
-    nameOn(pushNameLeft, piece);
+    UIUtils.showName(pushNameLeft, piece);
   }
 
   private openChoice(): void {
     if (this.isConverting) return;
     const { isOfTreasures, takes } = this.terms;
     const pieces: Piece[] = isOfTreasures
-      ? [...MagicalModule.Ins.uuid2MagicalMap.getValues(false)].filter(takes).map(MagicalDataLoader.of)
+      ? MagicalModule.Ins.treasures.filter(takes).map(MagicalDataLoader.of)
       : [...RuneModule.Ins.runeList].filter(takes).map(RuneDataLoader.of);
     const curChooseUUid = this.chosen?.uuid;
     const onClick = (piece: Piece): void => {
@@ -134,9 +122,7 @@ export class ItemBeItemView extends bind(BasePanel, {
       return PopMgr.Ins.show(this.terms.isOfTreasures ? i18n("请先选择需要消耗的神器") : i18n("请先选择需要消耗的符文"));
     }
     this.isConverting = true;
-    successSpine.node.active = true;
-    this.undo(playOnce(successSpine, "ui_fwjh_hc", () => {
-      successSpine.node.active = false;
+    this.undo(showOnce(successSpine, "ui_fwjh_hc", () => {
       BagProxy.Ins.UsePropRequest({ code, num: 1, ext: JSON.stringify([chosen.uuid]) }).ended(() => (this.isConverting = false));
     }));
   }

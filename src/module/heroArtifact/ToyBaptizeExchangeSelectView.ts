@@ -1,10 +1,8 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
-import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -45,8 +43,7 @@ export class ToyBaptizeExchangeSelectViewItem extends bind(BaseComponent<Candida
     Object.assign(item, { isShowNumLabel: false, touchEnable: false });
     UIUtils.setGrey(item.node, isGrey);
     item.loader = loader;
-    lb_name.string = loader.name;
-    lb_name.node.color = parseColor(GeneralConfig.getColorByColor(loader.color));
+    UIUtils.showName(lb_name, loader);
     lb_level.string = toy.level ? `+${toy.level}` : "";
   }
 }

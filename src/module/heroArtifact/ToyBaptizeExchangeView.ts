@@ -14,7 +14,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
-import { playOnce } from "@/extension/game/playOnce";
+import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind, type Bound } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -187,9 +187,8 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
     stopTweens(tips);
     tips.opacity = 0;
     tween(tips).delay(0.5).to(0.5, { opacity: 255 }).to(1, { opacity: 0 }).start();
-    effect.node.active = true;
     effect.source = "toyMain/new_spine/ui_xlcg/ui_xlcg";
-    this.undo(playOnce(effect, "ui_xlcg", () => (effect.node.active = false)));
+    this.undo(showOnce(effect, "ui_xlcg"));
   }
 }
 

@@ -1,10 +1,9 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
-import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
@@ -115,8 +114,7 @@ export class HeroEquipSubView extends bind(BaseView, {
     ui.horseSlot.data = { ...this.subject, heroUuid: this.subject.myHeroUuid };
     const isOwn = !this.subject.hero;
     const loader = selected && EquipDataLoader.of(selected);
-    ui.lb_name.string = loader?.name ?? "";
-    ui.lb_name.node.color = parseColor(COLOR_2_FONT_COLOR[loader?.color ?? 0] ?? "#ffffff");
+    UIUtils.showName(ui.lb_name, loader);
     ui.lb_desc.string = loader?.desc ?? "";
     const attr = HeroEquipUtils.getEquipLevelCostCfg(selected?.code, selected?.level)?.attr ?? [];
     ui.equipAttrs.reSetDataProvider = attr.map(([type, value]) => ({ type, value }));

@@ -13,7 +13,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
-import { playOnce } from "@/extension/game/playOnce";
+import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
@@ -73,8 +73,7 @@ export class MagicalEngraveSubViewAttrItem extends bind(BaseComponent<EntryCell>
 
   celebrate(): void {
     const { updateEffect } = this.ui;
-    updateEffect.node.active = true;
-    this.undo(playOnce(updateEffect, "ui_sjcg", () => void (updateEffect.node.active = false)));
+    this.undo(showOnce(updateEffect, "ui_sjcg"));
   }
 }
 
@@ -188,11 +187,7 @@ export class MagicalEngraveSubView extends bind(BaseView, {
   private _doAnim(pos: number): void {
     const { entryList, effect } = this.ui;
     this._isInAnim = true;
-    effect.node.active = true;
     entryList.getItemCompByIndex<MagicalEngraveSubViewAttrItem>(pos - 1)?.celebrate();
-    this.undo(playOnce(effect, "ui_kycg", () => {
-      this._isInAnim = false;
-      effect.node.active = false;
-    }));
+    this.undo(showOnce(effect, "ui_kycg", () => (this._isInAnim = false)));
   }
 }

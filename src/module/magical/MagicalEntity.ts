@@ -13,6 +13,7 @@ import { EntityActionType } from "../common/entites/EntityActionType";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { openScreen } from "../common/openScreen";
+import { countOf } from "../common/stacks";
 import { MagicalModule } from "./MagicalModule";
 
 const LEVEL_PLACE = { x: 78, y: 64 };
@@ -39,8 +40,7 @@ export class MagicalDataLoader extends BaseEntityDataLoader<Magical> {
 
   /** Those that nobody wears. */
   get hasNum(): number {
-    const free = [...MagicalModule.Ins.uuid2MagicalMap.getValues(false)].filter(({ code, heroUuid }) => code === this.code && !heroUuid);
-    return free.reduce((sum, { num = 1 }) => sum + num, 0);
+    return countOf(MagicalModule.Ins.treasures.filter(({ code, heroUuid }) => code === this.code && !heroUuid));
   }
 
   /** Reforming adds stars of another colour. */

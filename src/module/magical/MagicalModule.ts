@@ -95,9 +95,13 @@ export class MagicalModule extends BaseModule {
     return List.of(worn ? [worn] : []);
   }
 
+  get treasures(): Magical[] {
+    return [...this.uuid2MagicalMap.getValues(false)];
+  }
+
   /** Those that heroes can wear. */
   get wearable(): Magical[] {
-    return [...this.uuid2MagicalMap.getValues(false)].filter((treasure) => isWearable(treasure, ownRows));
+    return this.treasures.filter((treasure) => isWearable(treasure, ownRows));
   }
 
   // Changes

@@ -2,10 +2,9 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
-import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -51,8 +50,7 @@ export class MagicalSelectPanelItem extends bind(BaseComponent<Choice>, {
     const wearer = HeroModule.Ins.getHero(treasure.heroUuid ?? "");
     baseItemNode.isShowNumLabel = false;
     baseItemNode.loader = loader;
-    magicalName.string = loader.name;
-    magicalName.node.color = parseColor(COLOR_2_FONT_COLOR[loader.color] ?? "#ffffff");
+    UIUtils.showName(magicalName, loader);
     wearerName.string = wearer ? i18n`${HeroDataLoader.of(wearer).name}佩戴中` : "";
     attrList.dataProvider = treasureRows(treasure).base.slice(0, 2);
   }

@@ -14,7 +14,7 @@ import { LongTouchButtonComponent, LongTouchEventType } from "@/extension/compon
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
-import { playOnce } from "@/extension/game/playOnce";
+import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
@@ -111,7 +111,7 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
   private get food(): Magical[] {
     const valueOf = ({ code = 0 }: Magical): number => MagicalLO.get(code)?.exp ?? 0;
     const isFood = (one: Magical): boolean => valueOf(one) > 0 && !one.heroUuid && one.uuid !== this.uuid;
-    const all = [...MagicalModule.Ins.uuid2MagicalMap.getValues(false)].filter(isFood);
+    const all = MagicalModule.Ins.treasures.filter(isFood);
     return all.sort((a, b) => Number(isMaterial(b)) - Number(isMaterial(a)) || (a.level ?? 0) - (b.level ?? 0) || valueOf(a) - valueOf(b));
   }
 
@@ -168,12 +168,7 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
     if (!uuidInfo.length) return PopMgr.Ins.show(i18n("请放入升级道具"));
     const { effect } = this.ui;
     this._isInAnim = true;
-    effect.node.active = true;
-    const end = (): void => {
-      this._isInAnim = false;
-      effect.node.active = false;
-    };
-    this.undo(playOnce(effect, "ui_sjcg", end));
+    this.undo(showOnce(effect, "ui_sjcg", () => (this._isInAnim = false)));
     const { lost } = this._getCurLevelShowInfo();
     if (!lost) return this._callUpLevel(uuidInfo);
     CommonModule.Ins.showCommonTip({

@@ -9,7 +9,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
-import { stopTweens } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -17,7 +16,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { playOnce } from "@/extension/game/playOnce";
+import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
@@ -26,7 +25,7 @@ import type { entryInfo_GameDef_S2C as Entry, Magical_GameDef_S2C as Magical } f
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { openScreen } from "../common/openScreen";
 import { GuildModule } from "../guild/GuildModule";
-import { counted } from "./copies";
+import { counted } from "../common/stacks";
 import { MagicalBigItem } from "./MagicalBigItem";
 import { MagicalDataLoader } from "./MagicalEntity";
 import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
@@ -37,7 +36,6 @@ import { entryRow, onlyOnce, type TreasureRow } from "./treasureRows";
 
 const [WHITE, GREY, DARK] = [0xffffff, 0x707070, 0x999999];
 const [RISES, STAYS] = [0xfcf914, 0xffffff];
-const BLINK = 1;
 
 interface EntryCell {
   pos: number;
@@ -268,10 +266,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     notMaxStarGroup.active = need > 0;
     expBar.init(size, need);
     const isShort = size < need;
-    stopTweens(addImg);
-    addImg.active = isShort;
-    addImg.opacity = 255;
-    if (isShort) UIUtils.blink(addImg, BLINK).start();
+    UIUtils.showPlus(addImg, isShort);
     itemIcon.node.color = isShort ? DARK : WHITE;
   }
 
@@ -301,14 +296,8 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     if (this._chooseNumMap.size < need) return this._onSelectItemClick();
     const { line_spine, item_spine } = this.ui;
     this.isRaising = true;
-    line_spine.node.active = true;
-    this.undo(playOnce(line_spine, "ui_sx_01", () => {
-      line_spine.node.active = false;
-      item_spine.node.active = true;
-      this.undo(playOnce(item_spine, "ui_sx_02", () => {
-        item_spine.node.active = false;
-        this.raise(selected.pos);
-      }));
+    this.undo(showOnce(line_spine, "ui_sx_01", () => {
+      this.undo(showOnce(item_spine, "ui_sx_02", () => this.raise(selected.pos)));
     }));
   }
 

@@ -8,6 +8,7 @@ import {
   reformStarRow, starAttrs,
 } from "@/rules/treasures";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { countOf } from "../common/stacks";
 import { MagicalModule } from "./MagicalModule";
 
 const known = new State(() => new Map<string, unknown>());
@@ -41,11 +42,11 @@ export const MagicalUtil = {
 
   /** Whether there is enough for the entry's next level. */
   isMagicalEnoughUpStar(treasure: Magical, { level = 0 }: Entry, position: number): boolean {
-    const held = [...MagicalModule.Ins.uuid2MagicalMap.getValues(false)].filter(
+    const held = MagicalModule.Ins.treasures.filter(
       (one) => one.uuid !== treasure.uuid && isMaterial(one) && fitsStar(treasure, one, ownRows),
     );
     const next = getMagicalUpStarPosCfg(position, level + 1);
-    return !!next && held.reduce((sum, { num = 1 }) => sum + num, 0) >= next.entityCost;
+    return !!next && countOf(held) >= next.entityCost;
   },
 
   // Reforming
@@ -74,11 +75,10 @@ export const MagicalUtil = {
   isMagicalCanUpTransformSection({ uuid, code, reformSection = 0 }: Magical): boolean {
     const costs = getMagicalTransformSectionCfg(code, reformSection + 1)?.costs;
     if (!costs) return false;
-    const fitting = [...MagicalModule.Ins.uuid2MagicalMap.getValues(false)].filter(
+    const fitting = MagicalModule.Ins.treasures.filter(
       (one) => one.uuid !== uuid && !one.reformLevel && fitsSection(costs, one.code ?? 0, one.starLevel ?? 0, one.entry, ownRows),
     );
-    const needed = costs.reduce((sum, [, , count]) => sum + count, 0);
-    return fitting.reduce((sum, { num = 1 }) => sum + num, 0) >= needed;
+    return countOf(fitting) >= costs.reduce((sum, [, , count]) => sum + count, 0);
   },
 
   clearCache: (): void => known.value.clear(),

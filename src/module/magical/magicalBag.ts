@@ -12,7 +12,7 @@ bagSelecter({
   desc: "神器",
   icon: "tab/common_btn_shenqi",
   getAllInfo() {
-    const all = [...MagicalModule.Ins.uuid2MagicalMap.getValues(false)].map(MagicalDataLoader.of);
+    const all = MagicalModule.Ins.treasures.map(MagicalDataLoader.of);
     return all.sort((a, b) => b.color - a.color || b.starLevel - a.starLevel || b.level - a.level || a.code - b.code);
   },
   changes: () => [MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate],

@@ -7,6 +7,7 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { summed } from "@/rules/attributes";
 import { attrRows } from "./runeAttrs";
 
 /** What a collection gives in all. */
@@ -27,8 +28,7 @@ export class HeroRuneAttrDetailView extends bind(BasePanel, { attrList: ListView
 
 /** Adds up attributes, or says that there are none yet. */
 export function showTotal(attrs: Iterable<Attribute>, nothing: string): void {
-  const sums = new Map<number, number>();
-  for (const [type, value] of attrs) sums.set(type, (sums.get(type) ?? 0) + value);
-  if (sums.size) UIMgr.Ins.open(HeroRuneAttrDetailView, UILayerType.View, attrRows(sums, true));
+  const sums = summed(attrs);
+  if (sums.length) UIMgr.Ins.open(HeroRuneAttrDetailView, UILayerType.View, attrRows(sums, true));
   else PopMgr.Ins.show(nothing);
 }

@@ -16,6 +16,7 @@ import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { nextTurn } from "../common/entites/turns";
+import { countOf } from "../common/stacks";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -128,7 +129,7 @@ export class RuneModule extends BaseModule {
   }
 
   private count(fits: (rune: Rune) => boolean): number {
-    return this.free.filter(fits).reduce((sum, { num = 0 }) => sum + num, 0);
+    return countOf(this.free.filter(fits));
   }
 
   hasFreeOfType(type: number): boolean {

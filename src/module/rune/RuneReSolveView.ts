@@ -15,6 +15,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { DecomposePreviewR_Decompose_S2C as Preview } from "@/proxy/proto/DecomposeProto";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { DecomposeProxy } from "@/proxy/proxy/DecomposeProxy";
+import { countOf } from "../common/stacks";
 import { DecomposeModule, DecomposeModuleEventType } from "../decompose/DecomposeModule";
 import { RuneDataLoader } from "./RuneEntity";
 import { RuneModule } from "./RuneModule";
@@ -128,7 +129,7 @@ export class RuneAllReSolveView extends bind(ReSolvePanel, {
   }
 
   private updateRuneList(): void {
-    this.ui.lb_count.string = i18n`已选择${this.chosen.reduce((sum, { num = 0 }) => sum + num, 0)}枚符文`;
+    this.ui.lb_count.string = i18n`已选择${countOf(this.chosen)}枚符文`;
     this.getPreInfo();
   }
 }

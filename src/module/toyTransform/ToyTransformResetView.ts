@@ -75,13 +75,12 @@ export class ToyTransformResetView extends bind(BasePanel, {
     resourceBar.setData({ data: [[type, code]] });
     btn_reset.cost = { type, code, num: picked ? num : 0 };
     btn_reset.node.active = !!picked;
-    for (const node of [add, item.node]) stopTweens(node);
-    Object.assign(add, { active: !picked, opacity: 255 });
+    UIUtils.showPlus(add, !picked, KINDS.flatMap(this.candidates).some(({ record }) => !record.heroUuid));
+    stopTweens(item.node);
     Object.assign(item.node, { active: !!picked, y: 0 });
     Object.assign(item, { isShowNumLabel: false, loader: picked?.loader ?? null });
     lb_name.string = picked?.loader.name ?? "";
     if (picked) tween(item.node).to(1, { y: FLOAT }).to(1, { y: 0 }).repeat().start();
-    else if (KINDS.flatMap(this.candidates).some(({ record }) => !record.heroUuid)) UIUtils.blink(add, 1).start();
     lb_empty.active = !rewards.length;
     this.ui.rewards.replaceAll(rewards);
   }

@@ -6,6 +6,7 @@ import { ReformStep } from "@/rules/reform";
 import { ownRows } from "@/rules/rows";
 import { fitsStage, toyLevelRow, toyStageRow, toyStep } from "@/rules/toys";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { countOf } from "../common/stacks";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 
 /** What the transformation of toys asks about those that the player has. */
@@ -17,7 +18,7 @@ export const ToyTransformUtil = {
     const costs = toyStageRow(code, sectionLevel + 1, ownRows)?.costs;
     if (!costs) return false;
     const fitting = HeroArtifactModule.Ins.artifactList.filter((one) => one.uuid !== uuid && ToyTransformUtil.checkCondition(costs, one));
-    return fitting.reduce((sum, { num = 1 }) => sum + num, 0) >= costs.reduce((sum, [, , count]) => sum + count, 0);
+    return countOf(fitting) >= costs.reduce((sum, [, , count]) => sum + count, 0);
   },
 
   checkHaveTransformCosts({ code = 0, level = 0 }: Toy): boolean {

@@ -159,7 +159,7 @@ export class ToyTransformView extends bind(BaseView, {
 
   private drawTarget(): void {
     const { target, ui: { add, picture, stars, lb_name, stages } } = this;
-    this.blink(add, !target, transformable(TransformKind.Toy).length + transformable(TransformKind.Magical).length > 0);
+    UIUtils.showPlus(add, !target, transformable(TransformKind.Toy).length + transformable(TransformKind.Magical).length > 0);
     picture.source = target?.picture ?? "";
     stars.node.active = !!target;
     if (target) stars.data = blueStars(target);
@@ -183,16 +183,9 @@ export class ToyTransformView extends bind(BaseView, {
     const [first] = this.chosen;
     material.isShowNumLabel = false;
     material.loader = target.materials.find(({ copy }) => copy === first)?.loader ?? null;
-    this.blink(addMaterial, !size, target.hasMaterials);
+    UIUtils.showPlus(addMaterial, !size, target.hasMaterials);
     lb_material.string = `${size}/${count}`;
     lb_material.node.color = size >= count ? 0x00ff00 : 0xff6062;
-  }
-
-  /** Blinks while there is something to put there. */
-  private blink(mark: Node, isShown: boolean, calls: boolean): void {
-    stopTweens(mark);
-    Object.assign(mark, { active: isShown, opacity: 255 });
-    if (isShown && calls) UIUtils.blink(mark, 1).start();
   }
 
   // What is chosen

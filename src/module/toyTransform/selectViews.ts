@@ -1,12 +1,10 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
-import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -20,8 +18,8 @@ import { ReformStep } from "@/rules/reform";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToyDetailView } from "../heroArtifact/ToyDetailView";
 import { MagicalDetailPanel } from "../magical/MagicalDetailPanel";
-import { type MaterialChoice, type Material, MaterialSelectPanel } from "../magical/MagicalUpStarItemSelectPanel";
 import { MagicalModule } from "../magical/MagicalModule";
+import { type Material, type MaterialChoice, MaterialSelectPanel } from "../magical/MaterialSelectPanel";
 import { NoticeType } from "../notice/NoticeType";
 import { ToyTarget, TransformKind, type TransformTarget, TreasureTarget } from "./targets";
 
@@ -51,8 +49,7 @@ export class ToyTransformSelectViewItem extends bind(BaseComponent<Candidate>, {
     const { target: { loader, level }, isTaken } = candidate;
     const { item, lb_name, lb_level, worn } = this.ui;
     Object.assign(item, { isShowNumLabel: false, isShowLevelLabel: false, loader });
-    lb_name.string = loader.name;
-    lb_name.node.color = parseColor(COLOR_2_FONT_COLOR[loader.color] ?? "#ffffff");
+    UIUtils.showName(lb_name, loader);
     lb_level.string = level ? `+${level}` : "";
     worn.active = isTaken;
     UIUtils.setBlack(item.node, isTaken);

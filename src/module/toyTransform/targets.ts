@@ -16,11 +16,12 @@ import { toyLevelRow, toyStageRow, toyStep } from "@/rules/toys";
 import { reformStep } from "@/rules/treasures";
 import { HeroArtifactLoader } from "../heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
-import { counted, copiesOf, stackOfCopy } from "../magical/copies";
+import { counted, copiesOf, stackOfCopy } from "../common/stacks";
 import { MagicalDataLoader } from "../magical/MagicalEntity";
 import { MagicalModule } from "../magical/MagicalModule";
-import { type Material, treasureMaterials } from "../magical/MagicalUpStarItemSelectPanel";
+import { treasureMaterials } from "../magical/MagicalUpStarItemSelectPanel";
 import { MagicalUtil } from "../magical/MagicalUtil";
+import type { Material } from "../magical/MaterialSelectPanel";
 import { ToyTransformUtil } from "./ToyTransformUtil";
 
 export enum TransformKind {

@@ -1,9 +1,7 @@
 import { SkillBaseLO } from "@/config/battle";
-import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
-import { parseColor } from "@/engine/color";
 import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
 import { type Tween, tween } from "@/engine/Tween";
@@ -54,8 +52,7 @@ export class BattleBossDescView extends bind(BaseView, elements) {
     // What a boss can do is what sets it apart, unless its looks say otherwise.
     const fury = SkillBaseLO.get(hero?.actSkill ?? 0);
     lb_boss_desc.string = looks?.desc || [fury?.name, fury?.desc].join("\n");
-    lb_boss_name.string = hero?.name ?? "";
-    lb_boss_name.node.color = parseColor(COLOR_2_FONT_COLOR[hero?.color ?? 0] ?? "#ffffff");
+    UIUtils.showName(lb_boss_name, hero);
     this.playWarnings();
 
     const slide = { ease: ease.outBack };

@@ -1,3 +1,6 @@
+/** How many things there are in all. */
+export const countOf = (stacks: Iterable<{ num?: number }>): number => [...stacks].reduce((sum, { num = 1 }) => sum + num, 0);
+
 /** Names each copy of a stack. */
 export const copiesOf = ({ uuid = "", num = 1 }: { uuid?: string; num?: number }): string[] =>
   Array.from({ length: num }, (_, i) => `${uuid}#${i}`);

@@ -1,0 +1,103 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { IEntityDataLoader } from "../common/entites/entities";
+import type { TreasureRow } from "./treasureRows";
+
+export interface MaterialChoice {
+  /** Copies that have been chosen before. */
+  chooseMap: ReadonlySet<string>;
+  needNum: number;
+  onMapUpdate(chosen: ReadonlySet<string>): void;
+}
+
+/** One copy of what is held. */
+export interface Material {
+  copy: string;
+  loader: IEntityDataLoader & { readonly name: string };
+  attrs: readonly TreasureRow[];
+  /** Why it can't be chosen. */
+  lock?: string;
+}
+
+interface Candidate extends Material {
+  isChosen: boolean;
+  toggle(): void;
+}
+
+@RefClass
+export class MagicalUpStarItemSelectPanelItem extends bind(BaseComponent<Candidate>, {
+  baseItemNode: BaseItem,
+  itemName: GameLabel,
+  attrList: ListView,
+  selectBtn: CommonButtonComponent,
+  lockImg: Node,
+  descTxt: GameLabel,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.selectBtn, BtnEventType.OnTouchTap, () => this.data.toggle());
+  }
+
+  override setData(candidate: Candidate): void {
+    super.setData(candidate);
+    const { loader, attrs, isChosen, lock = "" } = candidate;
+    const { baseItemNode, itemName, attrList, selectBtn, lockImg, descTxt } = this.ui;
+    baseItemNode.isShowNumLabel = false;
+    baseItemNode.loader = loader;
+    itemName.string = loader.name;
+    attrList.dataProvider = attrs.filter(({ skillId }) => !skillId).slice(0, 2);
+    selectBtn.node.active = !lock;
+    selectBtn.string = isChosen ? i18n("取 消") : i18n("选 择");
+    selectBtn.color = isChosen ? BTN_COLOR.SMALL_GREEN : BTN_COLOR.SMALL_YELLOW;
+    lockImg.active = descTxt.node.active = !!lock;
+    descTxt.string = lock;
+  }
+}
+
+/** Which of what is held shall be used up? Closes by itself once there is enough. */
+export abstract class MaterialSelectPanel<C extends MaterialChoice> extends bind(BasePanel, {
+  list: ScrollerListComponent,
+  numLabel: GameLabel,
+}) {
+  override skinName = "magical/prefabs/magicalUpStarItemSelectPanel";
+  private choice!: C;
+
+  protected abstract materials(choice: C): Material[];
+
+  protected count({ chooseMap, needNum }: C): string {
+    return i18n`已选择${chooseMap.size}/${needNum}`;
+  }
+
+  override updateView(choice: C): void {
+    this.choice = choice;
+    this.ui.numLabel.string = this.count(choice);
+    this.ui.list.dataProvider = this.materials(choice).map((material): Candidate => {
+      const { copy } = material;
+      return { ...material, isChosen: choice.chooseMap.has(copy), toggle: () => this.toggle(copy) };
+    });
+  }
+
+  private toggle(copy: string): void {
+    const { choice } = this;
+    const { chooseMap, needNum, onMapUpdate } = choice;
+    const chosen = new Set(chooseMap);
+    if (!chosen.delete(copy)) {
+      if (chosen.size >= needNum) return PopMgr.Ins.show(i18n("已选满"));
+      chosen.add(copy);
+    }
+    onMapUpdate(chosen);
+    if (chosen.size === needNum && chosen.has(copy)) this.close();
+    else this.updateView({ ...choice, chooseMap: chosen });
+  }
+}
