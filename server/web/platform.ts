@@ -77,7 +77,7 @@ function localPlatform(): PlatformSdk {
     },
 
     purchase: async ({ orderID, itemName, itemPrice }, done) => {
-      const agreed = await ask(i18n("购买{0}，{1}元？", itemName, itemPrice), i18n("好的")).answer;
+      const agreed = await ask(i18n("购买{0}，{1}元？", i18n(itemName), itemPrice), i18n("好的")).answer;
       done(result(agreed && (await fetch(`/pay?order=${orderID}`, { method: "POST" })).ok));
     },
 

@@ -11,10 +11,12 @@ import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModul
 import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
 import type { MineClearanceView } from "@/module/MineClearance/MineClearanceView";
 import { AbyssMazeGameStatus_AbyssMaze_Enum as Status, AbyssMazeGridType_AbyssMaze_Enum as Kind } from "@/proxy/proto/AbyssMazeProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { distance, entranceOf } from "@/rules/maze";
-import type { Maze } from "../../server/modes/maze";
+import { copiesOf } from "../../server/modes/copies";
+import { changeLives, type Maze } from "../../server/modes/maze";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
 import { at, drag, step } from "../support/scene";
@@ -100,6 +102,7 @@ test("whoever falls is revived for a price; nobody explores without a hero who s
   await knock(boss);
   await knock(find);
   held().layer = 3;
+  changeLives(copiesOf(game.demo, Feature.AbyssMaze)!, held(), -99);
   while ((await trigger(boss)) === Reply) await until(() => maze().getMapInfo().get(boss)!.isDone || lives().some((life) => !life));
   expect(lives()).toEqual(lives().map(() => 0));
   expect(await trigger(find)).toBe(Refused);
