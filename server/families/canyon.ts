@@ -1,8 +1,6 @@
 import { VipLO } from "@/config/player";
 import { CanyonLevelLO, CanyonLO } from "@/config/pve";
-import { EntranceTimeLO } from "@/config/system";
 import type { Triple } from "@/config/table";
-import { serverWeekday } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import type { SEntityResult_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -18,6 +16,7 @@ import { rewardList, total } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../fight";
+import { periodOn } from "../modes/periods";
 import { ofDay, type Player, records } from "../Player";
 import { buyMore } from "../prices";
 import { profile } from "../profile";
@@ -88,8 +87,7 @@ function infoOf(player: Player, world: World): { canyonInfo: Fill<CanyonInfo_Can
 }
 
 function checkOpen({ now }: World): void {
-  const isOpen = row(EntranceTimeLO, Module.Canyon).timeConfig?.some(([, , days]) => days.includes(serverWeekday(now)));
-  if (!isOpen) refuse(ErrorCode.NotOpen);
+  if (!periodOn(Module.Canyon, now)) refuse(ErrorCode.NotOpen);
 }
 
 /** The choices that a run earns on its way from one stage to another. */

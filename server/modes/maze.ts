@@ -1,6 +1,5 @@
 import { AbyssMazeEventLO, type AbyssMazeLO } from "@/config/pve";
-import { EntranceTimeLO } from "@/config/system";
-import { DAY, serverWeekday, startOfServerWeek } from "@/core/manager/serverZone";
+import { DAY, startOfServerWeek } from "@/core/manager/serverZone";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Fill } from "@/extension/socket/fields";
 import type { AbyssMazeHeroInfo_AbyssMazeHero_S2C } from "@/proxy/proto/AbyssMazeHeroProto";
@@ -20,6 +19,7 @@ import { randomInt } from "../random";
 import type { Session } from "../Session";
 import { row, rows } from "../tables";
 import type { World } from "../World";
+import { periodOn } from "./periods";
 
 interface Cell {
   /** 0 for none. */
@@ -45,8 +45,7 @@ export type Maze = ReturnType<typeof own>;
 
 /** The midnight that the period under way began with; 0 between two. */
 function periodAt(now: number): number {
-  const periods = row(EntranceTimeLO, Module.AbyssMaze).timeConfig ?? [];
-  const [, , days] = periods.find(([, , weekdays]) => weekdays.includes(serverWeekday(now))) ?? [];
+  const [, , days] = periodOn(Module.AbyssMaze, now) ?? [];
   return days ? startOfServerWeek(now) + DAY * (days[0]! - 1) : 0;
 }
 

@@ -9,7 +9,7 @@ export const vehicleStar = (vehicle: number, star: number, rows: Rows): Vehicles
   [...rows(VehiclesSectionLO).values()].find(({ code, id }) => code === vehicle && id === star);
 
 /** What fills one of a vehicle's places for skills, from which star and which shown level on. */
-export interface VehicleSkill {
+interface VehicleSkill {
   code: number;
   star: number;
   level: number;
@@ -24,7 +24,7 @@ export function vehicleSkills(vehicle: number, star: number, rows: Rows): Vehicl
   });
 }
 
-export interface VehicleLevel {
+interface VehicleLevel {
   /** As players see it. */
   level: number;
   /** Steps done since it was reached. */

@@ -8,7 +8,7 @@ import { bind } from "@/extension/view/ResBase";
 import { CommonButtonComponent } from "./CommonButtonComponent";
 import { TimerComponent } from "./TimerComponent";
 
-export interface AdvButtonData {
+interface AdvButtonData {
   /** On the button: how many are left. */
   label: string;
   /** What the ad gives. */

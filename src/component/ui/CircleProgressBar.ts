@@ -10,7 +10,7 @@ export enum Turn {
   Counterclockwise = 1,
 }
 
-export interface CircleRange {
+interface CircleRange {
   min?: number;
   max: number;
 }

@@ -26,7 +26,7 @@ const PICTURES: Record<BTN_COLOR, string> = {
   [BTN_COLOR.SMALL_ORANGE]: "common_btn_xiaocheng",
 };
 
-export interface ButtonData {
+interface ButtonData {
   icon?: string;
   text?: string;
   /** A model that plays over the button. */

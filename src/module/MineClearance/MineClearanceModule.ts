@@ -14,7 +14,7 @@ import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { jumpToMode } from "../entrance/jumpToMode";
-import { isOpenToday, periodsOf, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
+import { isOpenToday, periodToday, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
 import { pveMode } from "../entrance/pveMode";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -71,9 +71,8 @@ export class MineClearanceModule extends BaseModule {
 
   /** Seconds to the end of the period; 0 between two. */
   getLeftTime(): number {
-    const today = weekday();
-    const [, , days] = periodsOf(Module.AbyssMaze).findLast(([, , all]) => all.includes(today)) ?? [];
-    return days ? secondsToMidnight() + DAY * (days.at(-1)! - today) : 0;
+    const [, , days] = periodToday(Module.AbyssMaze) ?? [];
+    return days ? secondsToMidnight() + DAY * (days.at(-1)! - weekday()) : 0;
   }
 
   /** None before the server has told. */

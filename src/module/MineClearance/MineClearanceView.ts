@@ -1,6 +1,7 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { AbyssMazeEventLO, AbyssMazeLO } from "@/config/pve";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
@@ -23,8 +24,6 @@ import { GameHeroItemChangePosComp } from "./GameHeroItemChangePosComp";
 import { MineClearanceModule, MineClearanceModuleEventType as Event } from "./MineClearanceModule";
 import { getMyType, type MineCell, type MineItemComp } from "./MineItemComp";
 import { showPeriodEnd } from "./periodEnd";
-
-const item = ([type, code, num]: readonly [number, number, number]) => ({ type, code, num });
 
 /** A layer of the maze, opened cell by cell, and the heroes who explore it. */
 @RefClass
@@ -145,7 +144,7 @@ export class MineClearanceView extends bind(BaseView, {
       return openScreen("CommonStageInfoView", {
         creeps: ((isBoss ? layer.boss : layer.guards) ?? []).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
         fightCapacity: isBoss ? layer.bossCapacity : layer.guardCapacity,
-        rewardList: rewards.map(item),
+        rewardList: GeneralConfig.convertRewardList(rewards),
         challengeCB,
       });
     }

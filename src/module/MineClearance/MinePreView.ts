@@ -44,9 +44,8 @@ export class MinePreView extends bind(BaseView, {
   override updateView(): void {
     const { leftTime, summoner, events } = this.ui;
     showPeriodEnd(leftTime, this);
-    const model = SummonerUtils.getSummonerModel();
     summoner.qualityLevel = MODEL_QUALITY.HIGH;
-    summoner.source = model && ResPathUtils.getModelPath(`${model}/${model}`);
+    summoner.source = SummonerUtils.getSummonerSkinPath();
     summoner.playAction(ROLE_ACTION.DJ);
     events.dataProvider = AbyssMazeEventLO.store.getValues().getArray();
   }

@@ -16,10 +16,11 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { isUntrained } from "@/rules/treasures";
+import { attrRows } from "../common/attributes";
 import { MagicalDataLoader } from "../magical/MagicalEntity";
 import { MagicalModule } from "../magical/MagicalModule";
 import { entryRow } from "../magical/treasureRows";
-import { attrRows, baseAttrs } from "../rune/runeAttrs";
+import { baseAttrs } from "../rune/runeAttrs";
 import type { RuneDataLoader } from "../rune/RuneEntity";
 
 export type Piece = MagicalDataLoader | RuneDataLoader;

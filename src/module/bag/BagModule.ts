@@ -1,3 +1,4 @@
+import type { Triple } from "@/config/table";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
@@ -144,6 +145,12 @@ export class BagModule extends BaseModule {
   /** Calls back whenever the count of an item has changed. */
   addItemListen(code: number, callback: EventHandler, owner?: object): void {
     this.itemListener.addListener(code, callback, owner);
+  }
+
+  /** The same for the items that come first in costs, whatever these are for. */
+  listenToCosts(rows: Iterable<{ readonly costs: readonly Triple[] }>, callback: EventHandler, owner?: object): void {
+    const codes = new Set([...rows].flatMap(({ costs }) => costs.slice(0, 1).map(([, code]) => code)));
+    for (const code of codes) this.addItemListen(code, callback, owner);
   }
 
   removeItemListen(code: number, callback: EventHandler, owner?: object): void {

@@ -26,7 +26,7 @@ import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
 import { openScreen } from "../common/openScreen";
-import { periodsOf, weekday } from "../entrance/PveEntranceConfig";
+import { isOpenToday, periodToday } from "../entrance/PveEntranceConfig";
 import { PlayerModule } from "../player/PlayerModule";
 import { RankModule } from "../rank/RankModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";
@@ -119,13 +119,10 @@ export class CanyonMainView extends bind(BaseView, {
   /** Today's opening; without one, the way to tomorrow's. */
   private showTime(): void {
     const { countdown_lb, countdown_tip_lb } = this.ui;
-    const [, end = [24, 0, 0] as const] = this.period ?? [];
-    countdown_tip_lb.string = this.period ? i18n("今日剩余：") : i18n("距离开启还剩：");
+    const period = periodToday(Module.Canyon);
+    const [, end = [24, 0, 0] as const] = period ?? [];
+    countdown_tip_lb.string = period ? i18n("今日剩余：") : i18n("距离开启还剩：");
     countdown_lb.setLeftTime(TimerManager.Ins.getLeftTime(end), () => this.draw(), this);
-  }
-
-  private get period() {
-    return periodsOf(Module.Canyon).find(([, , days]) => days.includes(weekday()));
   }
 
   private showRank(): void {
@@ -140,7 +137,7 @@ export class CanyonMainView extends bind(BaseView, {
 
   private challenge(): void {
     const { isRunning, stageInfo } = CanyonModule.Ins;
-    if (!this.period) PopMgr.Ins.show(i18n("周一~周六开启"));
+    if (!isOpenToday(Module.Canyon)) PopMgr.Ins.show(i18n("周一~周六开启"));
     else if (isRunning) UIMgr.Ins.open(CanyonBattleView, UILayerType.View);
     else if (stageInfo?.cTimes) UIMgr.Ins.open(CanyonConfirmFormationView, UILayerType.View);
     else this.buyMore(() => UIMgr.Ins.open(CanyonConfirmFormationView, UILayerType.View));

@@ -26,7 +26,7 @@ import type { BattleVo } from "../battle/vos/BattleVo";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { openScreen } from "../common/openScreen";
-import { openMode, periodsOf, weekday } from "../entrance/PveEntranceConfig";
+import { isOpenToday, openMode } from "../entrance/PveEntranceConfig";
 import { pveMode } from "../entrance/pveMode";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -159,8 +159,7 @@ export class CanyonModule extends BaseModule {
 
   /** Today's entry waits. */
   private hasEntry(): boolean {
-    const isOpen = periodsOf(Module.Canyon).some(([, , days]) => days.includes(weekday()));
-    return isOpen && !!this.stage?.cTimes;
+    return isOpenToday(Module.Canyon) && !!this.stage?.cTimes;
   }
 
   jumpToCanyonView(): void {

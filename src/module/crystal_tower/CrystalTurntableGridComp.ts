@@ -13,7 +13,7 @@ import { CrystalTowerEventType, CrystalTowerModule } from "./CrystalTowerModule"
 /** How far a chosen piece of the ring rises, and how long that takes. */
 const [RISE, SECONDS] = [16, 0.25];
 
-export interface GridData {
+interface GridData {
   index: number;
   /** From 1 to 5. */
   quality: number;

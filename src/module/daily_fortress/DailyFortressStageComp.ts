@@ -38,7 +38,7 @@ export interface DailyFortressStageCompVo {
 }
 
 /** What a stage pays next: its first win, or a sweep. */
-export function rewardsOf({ stageCfg, isPass }: Pick<DailyFortressStageCompVo, "stageCfg" | "isPass">): DailyFortressRewardCompVo[] {
+function rewardsOf({ stageCfg, isPass }: Pick<DailyFortressStageCompVo, "stageCfg" | "isPass">): DailyFortressRewardCompVo[] {
   if (isPass) return stageCfg.commonReward.entites.getArray().map((entityData) => ({ entityData, isShowPro: false }));
   return (stageCfg.firstReward ?? []).map(([[type, code, num, chance = SURE]]) => ({
     entityData: { type, code, num }, isShowPro: chance < SURE,

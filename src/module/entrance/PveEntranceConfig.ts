@@ -71,5 +71,6 @@ export function periodsOf(moduleId: number): readonly TimeWindow[] {
   }
 }
 
-/** Whether a mode is open on this day of the week. */
-export const isOpenToday = (moduleId: number): boolean => periodsOf(moduleId).some(([, , days]) => days.includes(weekday()));
+/** When a mode is open on this day of the week. */
+export const periodToday = (moduleId: number): TimeWindow | undefined => periodsOf(moduleId).find(([, , days]) => days.includes(weekday()));
+export const isOpenToday = (moduleId: number): boolean => !!periodToday(moduleId);

@@ -1,7 +1,7 @@
 import { GashaponEntryLO } from "@/config/gashapon";
 import { GashaponType_Common_Enum as Type } from "@/proxy/proto/CommonProto";
 
-export interface GashaponKind {
+interface GashaponKind {
   /** Keys of its entries for one draw and for ten. */
   readonly Once: number;
   readonly Ten: number;

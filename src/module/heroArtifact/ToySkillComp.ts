@@ -5,7 +5,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { SkillItemComponent } from "../heroSkill/SkillItemComponent";
 
-export interface ToySkill {
+interface ToySkill {
   /** It takes no room without one. */
   skill: SkillBaseLO | null;
   unlock?: boolean;

@@ -17,7 +17,7 @@ import { EquipDataLoader } from "./EquipEntity";
 import { HeroEquipModule } from "./HeroEquipModule";
 import { HeroEquipUtils } from "./HeroEquipUtils";
 
-export interface EquipDetail {
+interface EquipDetail {
   equip: Equip;
   /** The tapped cell. */
   posInfo?: Rect;

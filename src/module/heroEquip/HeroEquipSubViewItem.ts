@@ -9,7 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { Equip_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { EquipDataLoader } from "./EquipEntity";
 
-export interface EquipCell {
+interface EquipCell {
   euqipInfo: Equip_GameDef_S2C;
   selected: boolean;
   onClickItem(uuid: string): void;

@@ -186,7 +186,7 @@ export class HorseModule extends BaseModule {
       spine.node.active = model !== "";
       spine.qualityLevel = MODEL_QUALITY.HIGH;
       spine.source = model && ResPathUtils.getModelPath(`${model}/${model}`);
-        spine.play(model, true);
+      spine.play(model, true);
     }
   }
 }

@@ -20,7 +20,7 @@ import { HorseEventType, HorseModule } from "./HorseModule";
 import { HorseSelectView } from "./HorseSelectView";
 
 /** The player's own hero, or another's with his vehicles and their level. */
-export interface HorseSlotData {
+interface HorseSlotData {
   heroUuid?: string;
   hero?: Hero;
   horseList?: Iterable<Vehicle>;

@@ -18,7 +18,7 @@ export enum NoticeContentType {
   Privacy = "privacy",
 }
 
-export interface NoticeBoardData {
+interface NoticeBoardData {
   type?: NoticeContentType;
   agree?(): void;
   /** Also when the player leaves without an answer. */

@@ -25,7 +25,7 @@ import { MagicalTrainPanel } from "./MagicalTrainPanel";
 import { treasureRows } from "./treasureRows";
 
 /** A treasure as it is given, or one of the player's own. */
-export interface TreasureDetail {
+interface TreasureDetail {
   magicalInfo?: Magical;
   myMagicalUuid?: string;
   /** The hero that can change it for another one, or take it off. */

@@ -25,6 +25,7 @@ import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { CommonModule } from "../common/CommonModule";
 import { CommonTipsAnswer } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { demoTreasure } from "./demoTreasure";
 import { MagicalBigItem } from "./MagicalBigItem";
 import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
 import { entryRow, type TreasureRow } from "./treasureRows";
@@ -108,7 +109,7 @@ export class MagicalEngraveSubView extends bind(BaseView, {
   engraveBtn: CommonButtonComponent,
   effect: GameSpine,
 }) {
-  static override readonly demo = () => ({ magicalInfo: MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 1)! });
+  static override readonly demo = demoTreasure;
 
   override skinName = "magical/prefabs/subViews/magicalEngraveSubView";
   private uuid = "";

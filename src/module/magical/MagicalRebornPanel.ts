@@ -8,7 +8,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import type { Magical_GameDef_S2C as Magical, SReward_GameDef_S2C as Reward } from "@/proxy/proto/GameDefProto";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
-import { MagicalModule } from "./MagicalModule";
+import { demoTreasure } from "./demoTreasure";
 
 /** A cell with the space beside it. */
 const CELL = 130;
@@ -30,7 +30,7 @@ export class MagicalRebornPanel extends bind(BasePanel, {
   cancelBtn: GameButton,
   confirmBtn: GameButton,
 }) {
-  static override readonly demo = () => ({ magicalInfo: MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 1)! });
+  static override readonly demo = demoTreasure;
 
   override skinName = "magical/prefabs/magicalRebornPanel";
   /** Of the treasure whose returns the player has seen. */

@@ -13,6 +13,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { isUntrained } from "@/rules/treasures";
 import { NoticeMgr } from "../notice/NoticeMgr";
+import { demoTreasure } from "./demoTreasure";
 import { MagicalEngraveSubView } from "./MagicalEngraveSubView";
 import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
 import { MagicalUpLevelSubView } from "./MagicalUpLevelSubView";
@@ -38,7 +39,7 @@ export class MagicalTrainPanel extends bind(BaseView, {
   subViewContent: ViewStackComponent,
   rebornBtn: CommonButtonComponent,
 }) {
-  static override readonly demo = () => ({ magicalInfo: MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 1)! });
+  static override readonly demo = demoTreasure;
 
   override skinName = "magical/prefabs/magicalTrainPanel";
   override isOpaque = true;

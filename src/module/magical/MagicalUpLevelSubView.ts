@@ -24,6 +24,7 @@ import { fed, isMaterial } from "@/rules/treasures";
 import { CommonModule } from "../common/CommonModule";
 import { CommonTipsAnswer } from "../common/CommonTipsDialog";
 import { stepChanges } from "../hero/items/HeroUpgradeAttrItem";
+import { demoTreasure } from "./demoTreasure";
 import { MagicalBigItem } from "./MagicalBigItem";
 import { MagicalDataLoader } from "./MagicalEntity";
 import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
@@ -80,7 +81,7 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
   upLevelBtn: CommonButtonComponent,
   effect: GameSpine,
 }) {
-  static override readonly demo = () => ({ magicalInfo: MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 1)! });
+  static override readonly demo = demoTreasure;
 
   override skinName = "magical/prefabs/subViews/magicalUpLevelSubView";
   private uuid = "";

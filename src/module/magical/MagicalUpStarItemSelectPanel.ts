@@ -4,6 +4,7 @@ import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto"
 import { ownRows } from "@/rules/rows";
 import { fitsStar, isUntrained } from "@/rules/treasures";
 import { copiesOf } from "../common/stacks";
+import { demoTreasure } from "./demoTreasure";
 import { MagicalDataLoader } from "./MagicalEntity";
 import { MagicalModule } from "./MagicalModule";
 import { type Material, type MaterialChoice, MaterialSelectPanel } from "./MaterialSelectPanel";
@@ -18,7 +19,7 @@ interface Choice extends MaterialChoice {
 @RefClass
 export class MagicalUpStarItemSelectPanel extends MaterialSelectPanel<Choice> {
   static override demo(): Choice {
-    const { code: magicalCode = 0, uuid: excludeUuid = "" } = MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 1)!;
+    const { code: magicalCode = 0, uuid: excludeUuid = "" } = demoTreasure().magicalInfo;
     return { chooseMap: new Set(), magicalCode, needNum: 1, excludeUuid, onMapUpdate: () => {} };
   }
 

@@ -26,6 +26,7 @@ import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { openScreen } from "../common/openScreen";
 import { GuildModule } from "../guild/GuildModule";
 import { counted } from "../common/stacks";
+import { demoTreasure } from "./demoTreasure";
 import { MagicalBigItem } from "./MagicalBigItem";
 import { MagicalDataLoader } from "./MagicalEntity";
 import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
@@ -135,7 +136,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
   line_spine: GameSpine,
   item_spine: GameSpine,
 }) {
-  static override readonly demo = () => ({ magicalInfo: MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 1)! });
+  static override readonly demo = demoTreasure;
 
   override skinName = "magical/prefabs/subViews/magicalUpStarSubView";
   private uuid = "";

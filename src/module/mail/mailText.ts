@@ -11,7 +11,7 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 /** Kinds whose text comes with the mail. */
 const WITH_TEXT = [Kind.EMailTypeSystem, Kind.EMailTypeReward, Kind.EMailTypePersonalMessage];
 
-export function jsonList<T>(text = ""): T[] {
+function jsonList<T>(text = ""): T[] {
   try {
     const value = JSON.parse(text) as unknown;
     return Array.isArray(value) ? (value as T[]) : [];

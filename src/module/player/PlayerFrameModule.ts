@@ -39,8 +39,7 @@ export class PlayerFrameModule extends BaseModule {
     const { HANGUP_PLAYER, PLAYER_AVATAR, PlayerFrame } = NoticeType;
     NoticeMgr.Ins.setChildType(HANGUP_PLAYER, PlayerFrame);
     NoticeMgr.Ins.setChildType(PLAYER_AVATAR, PlayerFrame);
-    const prices = SummonerFrameLO.store.getValues().getArray().flatMap(({ costs }) => costs.slice(0, 1).map(([, code]) => code));
-    for (const code of new Set(prices)) BagModule.Ins.addItemListen(code, this.udpateFrameEntranceRed, this);
+    BagModule.Ins.listenToCosts(SummonerFrameLO.store.getValues(), this.udpateFrameEntranceRed, this);
     watchAvatars();
     NoticeMgr.Ins.registerCB(PlayerFrame, this.frameCanActRedPoint, this);
   }

@@ -13,7 +13,7 @@ import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { FrameItemComp } from "@/component/ui/item/FrameItemComp";
 import { NationalFlagItemComp } from "@/component/ui/item/NationalFlagItemComponent";
 
-export interface PlayerHeadData {
+interface PlayerHeadData {
   baseInfo?: Pick<BaseInfo_GameDef_S2C, "playerId" | "avatar" | "frame" | "nationalFlag">;
   /** For a player of whom nothing else is known yet. */
   playerId?: number;

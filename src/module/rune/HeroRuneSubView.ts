@@ -23,14 +23,14 @@ import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { ownRows } from "@/rules/rows";
 import { isPlaceOpen, placed, typeOfPlace } from "@/rules/runes";
 import { changeTeamHero, type TeamHero, teamRunes } from "../battleFormation/teamGear";
+import { attrRows, showTotal } from "../common/attributes";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { openScreen } from "../common/openScreen";
 import type { HeroSubject } from "../hero/subViews/HeroUpLevelSubView";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { showTotal } from "./HeroRuneAttrDetailView";
-import { allAttrs, attrRows, baseAttrs, chosenAttrs } from "./runeAttrs";
+import { allAttrs, baseAttrs, chosenAttrs } from "./runeAttrs";
 import { RuneBaseItemComp } from "./RuneBaseItemComp";
 import { RuneModule, RuneModuleEventType as Event } from "./RuneModule";
 

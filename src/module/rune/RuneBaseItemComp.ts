@@ -18,7 +18,7 @@ import { HangUpModule } from "../hangup/HangUpModule";
 
 const EMPTY = ["", "hongkong", "lvkong", "lankong"];
 
-export interface RunePlace {
+interface RunePlace {
   pos: number;
   runeData?: Rune;
   /** Others' empty positions say nothing. */

@@ -4,8 +4,8 @@ import { RuneCombineLO } from "@/config/equip";
 import type { Rect } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
+import { attrRows } from "../common/attributes";
 import { BubblePanel } from "../common/BubblePanel";
-import { attrRows } from "./runeAttrs";
 
 /** The attributes among which the maker of a rune can choose. */
 @RefClass

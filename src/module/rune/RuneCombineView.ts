@@ -23,10 +23,10 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { RuneCombineCostType_Rune_Enum as CostType, type CombineRuneR_Rune_S2C } from "@/proxy/proto/RuneProto";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { attrRows } from "../common/attributes";
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
-import { attrRows } from "./runeAttrs";
 import { RuneDataLoader } from "./RuneEntity";
 import { RuneModule, RuneModuleEventType } from "./RuneModule";
 

@@ -7,7 +7,8 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
-import { attrRows, baseAttrs, chosenAttrs } from "./runeAttrs";
+import { attrRows } from "../common/attributes";
+import { baseAttrs, chosenAttrs } from "./runeAttrs";
 import { RuneDataLoader } from "./RuneEntity";
 
 /** What a rune gives. */

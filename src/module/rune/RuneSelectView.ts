@@ -18,7 +18,8 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
-import { attrRows, baseAttrs, chosenAttrs } from "./runeAttrs";
+import { attrRows } from "../common/attributes";
+import { baseAttrs, chosenAttrs } from "./runeAttrs";
 import { RuneDataLoader } from "./RuneEntity";
 import { RuneModule, RuneModuleEventType } from "./RuneModule";
 

@@ -1,10 +1,6 @@
-import type { HeroAttr } from "@/component/ui/HeroAttrItemComponent";
 import { RuneLO } from "@/config/equip";
 import type { Attribute } from "@/config/table";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
-
-export const attrRows = (attrs: Iterable<Attribute>, showAttrIcon = false): HeroAttr[] =>
-  Array.from(attrs, ([type, value]) => ({ type, value, valuePrefix: "+", showAttrIcon, toFixed: 2 }));
 
 export const chosenAttrs = ({ choseAttr }: Rune): Attribute[] => [...(choseAttr ?? [])];
 

@@ -19,7 +19,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { SummonerSkillDetailPanel } from "./SummonerSkillDetailPanel";
 
 /** A node of the manual: learned, or the next one to learn. */
-export interface DestinyEntry {
+interface DestinyEntry {
   cfg: SummonerDestinyLO;
   actived: boolean;
   selected: boolean;

@@ -38,8 +38,7 @@ export class SummonerSkinModule extends BaseModule {
     NoticeMgr.Ins.setChildType(HeroMenu, Summoner_Skin);
     const look = (): void => NoticeMgr.Ins.updateNotice(Summoner_Skin);
     for (const event of [Event.SummonerSkinActive, Event.SummonerSkinPutOn]) this.addListener(event, look, this);
-    const prices = SummonerDermaLO.store.getValues().getArray().flatMap(({ costs }) => costs.slice(0, 1).map(([, code]) => code));
-    for (const code of new Set(prices)) BagModule.Ins.addItemListen(code, look, this);
+    BagModule.Ins.listenToCosts(SummonerDermaLO.store.getValues(), look, this);
   }
 
   getSkin(uuid: string): Skin | undefined {

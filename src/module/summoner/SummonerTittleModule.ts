@@ -28,8 +28,7 @@ export class SummonerTittleModule extends BaseModule {
 
   override onEnterGame(): void {
     const { HeroMenu, Summoner_Tittle } = NoticeType;
-    const prices = SummonerTitleLO.store.getValues().getArray().flatMap(({ costs }) => costs.slice(0, 1).map(([, code]) => code));
-    for (const code of new Set(prices)) BagModule.Ins.addItemListen(code, this.udpateTittleEntrance, this);
+    BagModule.Ins.listenToCosts(SummonerTitleLO.store.getValues(), this.udpateTittleEntrance, this);
     NoticeMgr.Ins.registerCB(Summoner_Tittle, this.tittleCanActRedPoint, this, Feature.Title);
     NoticeMgr.Ins.setChildType(HeroMenu, Summoner_Tittle);
   }

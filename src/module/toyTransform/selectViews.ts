@@ -57,7 +57,7 @@ export class ToyTransformSelectViewItem extends bind(BaseComponent<Candidate>, {
 }
 
 /** Toys and treasures to choose one of, a tab each; a tap shows all of it first. */
-export interface TransformChoice {
+interface TransformChoice {
   title: string;
   offered(kind: TransformKind): TransformTarget[];
   /** Said under the list, by kind. */

@@ -11,7 +11,7 @@ import { type TransformTarget, TransformKind } from "./targets";
 export const STAGES = 5;
 export const STAGE_NAMES = ["模拟阶段", "实验阶段", "调试阶段", "测试阶段", "成品阶段", "改造完成"];
 
-export interface StepChange {
+interface StepChange {
   rows: AttrChange[];
   /** New ones, or a skill as it is and as it will be. */
   skills: number[];

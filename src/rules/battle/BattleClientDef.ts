@@ -47,7 +47,7 @@ export const AI_CANYON_ENTITY_ID = 1198;
 export const BATTLE_ENTITY_EVENT = "BATTLE_ENTITY_EVENT";
 
 /** In scene units from the battle's centre, upwards, by slot: the side's digit followed by the entity's position tag. */
-export type SlotTable = Readonly<Record<number, readonly [x: number, y: number]>>;
+type SlotTable = Readonly<Record<number, readonly [x: number, y: number]>>;
 
 export const BATTLE_ENTITY_POS: SlotTable = {
   0: [0, 0], 10: [0, 0], 20: [0, 0],

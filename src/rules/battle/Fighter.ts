@@ -25,7 +25,6 @@ export interface FighterInfo {
 
 /** Attributes travel in hundredths, rates in ten-thousandths. */
 export const plainAttr = (type: Attr, sent: number): number => sent / (type < Attr.Crit ? 100 : 10_000);
-export const sentAttr = (type: Attr, plain: number): number => Math.round(plain * (type < Attr.Crit ? 100 : 10_000));
 
 /** For whoever doesn't bring other rates. */
 const RATES: [Attr, number][] = [[Attr.Crit, 0.1], [Attr.ParryCoff, 0.3]];

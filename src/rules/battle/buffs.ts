@@ -8,7 +8,7 @@ import type { BattleRes } from "./IBattleAgency";
 import type { SkillEvent } from "./SkillEvent";
 
 /** What a kind of buff does to its bearer. */
-export interface BuffHelper {
+interface BuffHelper {
   /** What it keeps its bearer from while they act. */
   status?: Flag;
   /** `false`: it has done its work and isn't kept. */
