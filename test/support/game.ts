@@ -1,12 +1,15 @@
 import { afterEach, beforeEach } from "vitest";
+import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
 import { startClient, until } from "./client";
 import { enterGame } from "./screens";
+import { hit, isLoading } from "./walk";
 
 interface Game {
   readonly server: GameServer;
@@ -49,4 +52,26 @@ export const press = (screen: string, button: string): void =>
 export async function pressOn(screen: string, button: string): Promise<void> {
   await until(() => UIMgr.Ins.isOpenAndShowed(screen));
   press(screen, button);
+}
+
+/** Frames without a load or an answer under way, after which a screen has come to rest. */
+const REST = 15;
+
+/** Taps as a player does, one after the other, what has a name or shows a text: each once a finger reaches it. */
+export async function touch(...names: string[]): Promise<void> {
+  for (const name of names) {
+    await until(() => hit(name)).catch(() => {
+      throw new Error(`no finger reaches ${name} over ${UIMgr.Ins.shownNames.join(" ")}`);
+    });
+    let quiet = 0;
+    await until(() => (quiet = isLoading() || SocketMgr.Ins.settling.length ? 0 : quiet + 1) === REST);
+  }
+}
+
+/** Leaves the game and comes back as the same player. */
+export async function comeBack(ready: () => unknown): Promise<void> {
+  agentPorts.restart();
+  await until(() => UIMgr.Ins.isOpen("LoginView"));
+  await enterGame(until);
+  await until(ready);
 }

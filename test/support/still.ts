@@ -2,7 +2,7 @@
 import { Container, WebGLRenderer } from "pixi.js";
 import { Dirty } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
-import { ResourceManager } from "@/extension/resources/ResourceManager";
+import { isLoading } from "./walk";
 
 const { prototype } = WebGLRenderer;
 const { render } = prototype;
@@ -17,8 +17,7 @@ const frame = (): Promise<number> => new Promise(requestAnimationFrame);
 
 /** Nothing is loaded, nor has been for some frames. */
 export async function settled(): Promise<void> {
-  const { loading } = ResourceManager.sInstance as unknown as { loading: Map<string, unknown> };
-  for (let quiet = 0; quiet < 8; await frame()) quiet = loading.size ? 0 : quiet + 1;
+  for (let quiet = 0; quiet < 8; await frame()) quiet = isLoading() ? 0 : quiet + 1;
 }
 
 /** Draws the scene as it is now. */

@@ -1,0 +1,41 @@
+// The way through the game by what a player sees.
+import { UIMgr } from "@/core/manager/UIMgr";
+import { TextDrawable } from "@/engine/components/Label";
+import { type Node, NodeEvent } from "@/engine/Node";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
+import { at, finger } from "./scene";
+
+/** A finger lifted there has pressed nothing. */
+const AWAY = { x: 1e5, y: 1e5 };
+
+function* named(node: Node, what: string): Generator<Node> {
+  if (!node.active || !node.opacity) return;
+  if (node.name === what || node.getComponent(TextDrawable)?.string === what) yield node;
+  for (const child of node.children) yield* named(child, what);
+}
+
+/** Taps what has a name or shows a text; false while there is none, or another screen covers it. */
+export function hit(what: string): boolean {
+  const one = finger();
+  for (const name of UIMgr.Ins.shownNames.reverse()) {
+    const { root } = UIMgr.Ins.getView(name)!;
+    // With the dark around a dialog.
+    const screen = root.parent!;
+    for (const node of named(root, what)) {
+      const point = at(node);
+      let isReached = false;
+      const hear = (): void => void (isReached = true);
+      screen.on(NodeEvent.TouchStart, hear);
+      one.down(point);
+      screen.off(NodeEvent.TouchStart, hear);
+      if (isReached) {
+        one.up(point);
+        return true;
+      }
+      one.up(AWAY);
+    }
+  }
+  return false;
+}
+
+export const isLoading = (): boolean => (ResourceManager.sInstance as unknown as { loading: Map<string, unknown> }).loading.size > 0;
