@@ -6,7 +6,7 @@ import { faceOf } from "@/module/handBook/faces";
 import { EntityActionType } from "@/module/common/entites/EntityActionType";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { HandBookModule } from "@/module/handBook/HandBookModule";
-import { type HandBookEntry, HandBookItemState as State, isDue } from "@/module/handBook/HandBookItemState";
+import { type HandBookEntry, HandBookItemState as State, isDue } from "@/module/common/HandBookItemState";
 import { HeroDataLoader } from "@/module/hero/HeroEntity";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";

@@ -9,7 +9,7 @@ import { HorseModule } from "@/module/horse/HorseModule";
 import { HorseUpLevelSubView } from "@/module/horse/horsePages";
 import { horseSkills } from "@/module/horse/horseSkills";
 import { HorseUpStarAutoExchangePanel } from "@/module/horse/HorseUpStarAutoExchangePanel";
-import { canAfford } from "@/module/summoner/SummonerSkinState";
+import { canAfford } from "@/module/common/SummonerSkinState";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";

@@ -11,7 +11,7 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroSkinPanelItem } from "@/module/hero_derma/SkinPanel";
 import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { SummonerSkinModule } from "@/module/summoner/SummonerSkinModule";
-import { SummonerSkinState as State } from "@/module/summoner/SummonerSkinState";
+import { SummonerSkinState as State } from "@/module/common/SummonerSkinState";
 import { SummonerSkinSubView } from "@/module/summoner/SummonerSkinSubView";
 import { SummonerTitleView } from "@/module/summoner/SummonerTitleView";
 import { SummonerTittleModule } from "@/module/summoner/SummonerTittleModule";

@@ -11,7 +11,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { type Face, faceOf } from "./faces";
-import { type HandBookEntry, HandBookItemState as State, isDue } from "./HandBookItemState";
+import { type HandBookEntry, HandBookItemState as State, isDue } from "../common/HandBookItemState";
 import { HandBookStarComp } from "./HandBookStarComp";
 
 export interface HandBookCell extends HandBookEntry {

@@ -23,7 +23,7 @@ import { SummonerModuleEventType as SummonerEvent } from "../summoner/SummonerMo
 import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
 import { heroEntries, skinEntries, toyEntries, trainerSkinEntries } from "./entries";
 import type { HandBookCell } from "./HandBookItemComp";
-import type { HandBookEntry } from "./HandBookItemState";
+import type { HandBookEntry } from "../common/HandBookItemState";
 import { HandBookUpPartComponent } from "./HandBookUpPartComponent";
 
 export enum HandBook_Type {

@@ -12,7 +12,7 @@ import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule"
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { skinEntries, toyEntries, trainerSkinEntries } from "./entries";
-import { isDue } from "./HandBookItemState";
+import { isDue } from "../common/HandBookItemState";
 
 const {
   handBookEntryRedpoint, handBookRewardRedpoint, handBookHero, handBookArtifact, handBookSkin, handBookSkin_Hero, handBookSkin_Summoner,

@@ -4,7 +4,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroSkinPanel } from "../hero_derma/HeroSkinPanel";
 import type { Look } from "../hero_derma/SkinPanel";
-import { shownOnly, type SummonerSkinState as State } from "../summoner/SummonerSkinState";
+import { shownOnly, type SummonerSkinState as State } from "../common/SummonerSkinState";
 
 /** The skins of a hero, whether or not the player has it. */
 @RefClass

@@ -5,7 +5,7 @@ import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
 import type { Look } from "../hero_derma/SkinPanel";
 import { SummonerModuleEventType } from "../summoner/SummonerModule";
 import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
-import { shownOnly, type SummonerSkinState as State } from "../summoner/SummonerSkinState";
+import { shownOnly, type SummonerSkinState as State } from "../common/SummonerSkinState";
 import { SummonerSkinSubView } from "../summoner/SummonerSkinSubView";
 
 /** The skins of the trainer, whose entries are claimed here too. */

@@ -6,28 +6,18 @@ import { HeroModule } from "../hero/HeroModule";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroDermaModule } from "../hero_derma/HeroDermaModule";
 import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
-import { type HandBookEntry, HandBookItemState as State } from "./HandBookItemState";
-
-const stateOf = (get: boolean, isDue: boolean, isFirst: boolean): State => {
-  if (!get) return State.unActive;
-  if (!isDue) return State.actived;
-  return isFirst ? State.canActive : State.hasRedPointAndActiced;
-};
-
-/** What can be claimed first, then the best. */
-const sorted = (entries: HandBookEntry[]): HandBookEntry[] =>
-  entries.sort((a, b) => a.handBookState - b.handBookState || b.color - a.color);
+import { entryState, type HandBookEntry, sortEntries } from "../common/HandBookItemState";
 
 /** The heroes of a profession, or of all: each at the star that can be claimed, else at its own. */
 export function heroEntries(profession = 0): HandBookEntry[] {
   const heroes = HeroModule.Ins;
   const rows = heroes.getHandBookAllConfig().filter((row) => isHeroObtainable(row.code) && (!profession || row.profession === profession));
-  return sorted(rows.map(({ code, subType, color, isVoidHero }) => {
+  return sortEntries(rows.map(({ code, subType, color, isVoidHero }) => {
     const own = heroes.getHeroBySubType(subType);
     const waiting = own && heroes.checkOneHeroCanReceivePointCode(code);
     const shown = (!isVoidHero && (waiting ?? own?.code)) || code;
     const isDue = !!waiting || heroes.checkHandBookTransformReward(subType) > 0;
-    const handBookState = stateOf(!!own, isDue, !!waiting && heroes.checkOneHeroIsFirstGetPoint(shown));
+    const handBookState = entryState(!!own, isDue, !!waiting && heroes.checkOneHeroIsFirstGetPoint(shown));
     return { code: shown, subType, get: !!own, type: Entity.EEntityTypeHero, color, handBookState };
   }));
 }
@@ -35,27 +25,27 @@ export function heroEntries(profession = 0): HandBookEntry[] {
 export function toyEntries(): HandBookEntry[] {
   const toys = HeroArtifactModule.Ins;
   const type = Entity.EEntityTypeHeroArtifact;
-  return sorted(toys.heroArtifactBookConfig.filter(({ code }) => isObtainable(type, code)).map(({ code, subType, color }) => {
+  return sortEntries(toys.heroArtifactBookConfig.filter(({ code }) => isObtainable(type, code)).map(({ code, subType, color }) => {
     const get = toys.checkOneToyHasGetBySubType(subType);
     const waiting = toys.checkOneArtifactCanReceivePointCode(code);
-    const handBookState = stateOf(get, !!waiting, toys.checkOneArtifactIsFirstGetPoint(subType));
+    const handBookState = entryState(get, !!waiting, toys.checkOneArtifactIsFirstGetPoint(subType));
     return { code: waiting ?? toys.findOneToyHasRewardMaxStarBysubType(subType) ?? code, subType, get, type, color, handBookState };
   }));
 }
 
 const skinEntry = (type: Entity, code: number, get: boolean, isClaimed: boolean, subType = 0): HandBookEntry => ({
-  type, code, subType, get, color: AvatarLO.get(code)?.dermaColor ?? 0, handBookState: stateOf(get, !isClaimed, true),
+  type, code, subType, get, color: AvatarLO.get(code)?.dermaColor ?? 0, handBookState: entryState(get, !isClaimed, true),
 });
 
 /** The skins of heroes. */
 export function skinEntries(): HandBookEntry[] {
   const skins = HeroDermaModule.Ins;
-  return sorted(HeroDermaLO.store.getValues(false).getArray().map(({ code, subType }) =>
+  return sortEntries(HeroDermaLO.store.getValues(false).getArray().map(({ code, subType }) =>
     skinEntry(Entity.EEntityTypeDerma, code, !!skins.checkHasGetSkin(code), skins.checkSkinHasReceive(code), subType)));
 }
 
 export function trainerSkinEntries(): HandBookEntry[] {
   const skins = SummonerSkinModule.Ins;
-  return sorted(SummonerDermaLO.store.getValues(false).getArray().map(({ code }) =>
+  return sortEntries(SummonerDermaLO.store.getValues(false).getArray().map(({ code }) =>
     skinEntry(Entity.EEntityTypeSummonerDerma, code, skins.checkSkinHasGet(code), skins.checkSkinHasReceive(code))));
 }

@@ -19,7 +19,7 @@ import { HeroModule } from "../hero/HeroModule";
 import { ToyDetailView } from "../heroArtifact/ToyDetailView";
 import { MagicalModule } from "../magical/MagicalModule";
 import { HandBookHeroDetailView } from "./HandBookHeroDetailView";
-import { type HandBookEntry, HandBookItemState as State, isDue } from "./HandBookItemState";
+import { type HandBookEntry, HandBookItemState as State, isDue } from "../common/HandBookItemState";
 import { HandBookMagicalDetailView } from "./HandBookMagicalDetailView";
 import { HandBookSkinDetailView } from "./HandBookSkinDetailView";
 import { HandBookSummonerSkinDetailView } from "./HandBookSummonerSkinDetailView";

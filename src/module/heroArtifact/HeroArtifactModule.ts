@@ -19,7 +19,7 @@ import { HangUpModuleEventType } from "../hangup/HangUpModuleEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { ToyTransformUtil } from "../toyTransform/ToyTransformUtil";
+import { ToyTransformUtil } from "./ToyTransformUtil";
 import { hasEntries } from "./followedToys";
 import { HeroArtifactEventType, ToyHistory } from "./ToyHistory";
 

@@ -15,7 +15,7 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroSkillAwakeComp } from "../heroSkill/HeroSkillAwakeComp";
-import { canAfford, SummonerSkinState as State } from "../summoner/SummonerSkinState";
+import { canAfford, SummonerSkinState as State } from "../common/SummonerSkinState";
 import { HeroDermaModule, HeroDermaModuleEventType } from "./HeroDermaModule";
 import { HeroDermaUtil } from "./HeroDermaUtil";
 import { type Look, SkinPanel } from "./SkinPanel";

@@ -16,8 +16,8 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
-import { type CollectionCell, CollectionPanel } from "../summoner/CollectionPanel";
-import { SummonerSkinState as State } from "../summoner/SummonerSkinState";
+import { type CollectionCell, CollectionPanel } from "../common/CollectionPanel";
+import { SummonerSkinState as State } from "../common/SummonerSkinState";
 import { HeroDermaModule } from "./HeroDermaModule";
 
 export interface Look {

@@ -19,7 +19,7 @@ import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { canAfford, SummonerSkinState } from "../summoner/SummonerSkinState";
+import { canAfford, SummonerSkinState } from "../common/SummonerSkinState";
 import { SummonerModule } from "../summoner/SummonerModule";
 
 export enum HorseEventType {

@@ -20,7 +20,7 @@ import { ENGRAVE_QUALITY, fed, isWearable, reformStep, STAR_QUALITY } from "@/ru
 import { BagModule } from "../bag/BagModule";
 import { nextTurn } from "../common/entites/turns";
 import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
-import { type HandBookEntry, HandBookItemState as State, isDue } from "../handBook/HandBookItemState";
+import { entryState, type HandBookEntry, isDue, sortEntries } from "../common/HandBookItemState";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { MagicalUtil } from "./MagicalUtil";
@@ -298,16 +298,12 @@ export class MagicalModule extends BaseModule {
     return [star ?? NO_STAR, Math.max(0, ...claimed)];
   }
 
-  /** What can be claimed first, then the best. */
   getMagicHandBookData(): HandBookEntry[] {
     const rows = MagicalLO.store.getValues(false).getArray().filter(({ type }) => (type as Kind) === Kind.Normal);
-    const entries = rows.map(({ code, color }): HandBookEntry => {
+    return sortEntries(rows.map(({ code, color }): HandBookEntry => {
       const get = !!this.checkHasMagicByCode(code);
-      const isWaiting = this.checkMagicHasCanReceive(code)[0] !== NO_STAR;
-      const due = this.checkMagicIsFirstReceive(code) ? State.hasRedPointAndActiced : State.canActive;
-      const handBookState = isWaiting ? due : get ? State.actived : State.unActive;
+      const handBookState = entryState(get, this.checkMagicHasCanReceive(code)[0] !== NO_STAR, !this.checkMagicIsFirstReceive(code));
       return { code, subType: code, get, type: Entity.EEntityTypeMagical, color, handBookState };
-    });
-    return entries.sort((a, b) => a.handBookState - b.handBookState || b.color - a.color);
+    }));
   }
 }

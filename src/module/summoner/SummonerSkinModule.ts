@@ -10,7 +10,7 @@ import { BagModule } from "../bag/BagModule";
 import { skinPorts } from "../bag/skinPorts";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { canAfford, SummonerSkinState } from "./SummonerSkinState";
+import { canAfford, SummonerSkinState } from "../common/SummonerSkinState";
 import { SummonerModule, SummonerModuleEventType as Event } from "./SummonerModule";
 import { startSkin } from "./SummonerUtils";
 

@@ -15,7 +15,7 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { type Look, SkinPanel } from "../hero_derma/SkinPanel";
 import { SummonerModuleEventType as Event } from "./SummonerModule";
 import { SummonerSkinModule } from "./SummonerSkinModule";
-import { SummonerSkinState as State } from "./SummonerSkinState";
+import { SummonerSkinState as State } from "../common/SummonerSkinState";
 
 const looks = (): Look[] =>
   SummonerDermaLO.store.getValues(false).getArray().flatMap((row) => {

@@ -9,7 +9,7 @@ import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
 import { BagModule } from "../bag/BagModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { canAfford, SummonerSkinState } from "./SummonerSkinState";
+import { canAfford, SummonerSkinState } from "../common/SummonerSkinState";
 import { SummonerModule, SummonerModuleEventType as Event } from "./SummonerModule";
 
 /** The titles of the player's trainer. */

@@ -43,7 +43,7 @@ import { nextChange, skillTitle, STAGE_NAMES, STAGES } from "./steps";
 import { blueStars, ToyTransformBreakView, ToyTransformFinishView } from "./successViews";
 import { chooseTarget, currentTarget, TransformKind, type TransformTarget } from "./targets";
 import { ToyTransformResetView } from "./ToyTransformResetView";
-import { ToyTransformUtil } from "./ToyTransformUtil";
+import { ToyTransformUtil } from "../heroArtifact/ToyTransformUtil";
 
 interface StageCell {
   place: number;

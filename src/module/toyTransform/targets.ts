@@ -22,7 +22,7 @@ import { MagicalModule } from "../magical/MagicalModule";
 import { treasureMaterials } from "../magical/MagicalUpStarItemSelectPanel";
 import { MagicalUtil } from "../magical/MagicalUtil";
 import type { Material } from "../magical/MaterialSelectPanel";
-import { ToyTransformUtil } from "./ToyTransformUtil";
+import { ToyTransformUtil } from "../heroArtifact/ToyTransformUtil";
 
 export enum TransformKind {
   Toy = 0,

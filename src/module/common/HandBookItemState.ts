@@ -22,3 +22,13 @@ export interface HandBookEntry {
 }
 
 export const isDue = ({ handBookState }: HandBookEntry): boolean => handBookState <= HandBookItemState.hasRedPointAndActiced;
+
+export const entryState = (get: boolean, isDue: boolean, isFirst: boolean): HandBookItemState => {
+  if (!get) return HandBookItemState.unActive;
+  if (!isDue) return HandBookItemState.actived;
+  return isFirst ? HandBookItemState.canActive : HandBookItemState.hasRedPointAndActiced;
+};
+
+/** What can be claimed first, then the best. */
+export const sortEntries = (entries: HandBookEntry[]): HandBookEntry[] =>
+  entries.sort((a, b) => a.handBookState - b.handBookState || b.color - a.color);

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { EntityDataLoader } from "./entites/EntityDataLoader";
 
 /** What a skin, a title or a vehicle is to the player, in the order of the lists. */
 export enum SummonerSkinState {

@@ -7,7 +7,7 @@ import { ownRows } from "@/rules/rows";
 import { fitsStage, toyLevelRow, toyStageRow, toyStep } from "@/rules/toys";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { countOf } from "../common/stacks";
-import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { HeroArtifactModule } from "./HeroArtifactModule";
 
 /** What the transformation of toys asks about those that the player has. */
 export const ToyTransformUtil = {
