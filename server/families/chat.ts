@@ -1,47 +1,21 @@
-import type { Fill } from "@/extension/socket/fields";
 import * as ChatProto from "@/proxy/proto/ChatProto";
-import { EChatChannelType_Chat_Enum as Channel, NewMessageP_Chat_S2C, type SChatMsg_Chat_S2C } from "@/proxy/proto/ChatProto";
-import { GashaponItemsLO, ToyMakerPoolLO } from "@/config/gashapon";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
+import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { any } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { membership, membersOf } from "../guilds";
 import { mailbox } from "../mails";
 import { type Player, records } from "../Player";
-import { baseInfo } from "../profile";
 import { wordsOf } from "../residents";
-import { constant, rows } from "../tables";
+import { constant } from "../tables";
+import { hallOf, type Line, playersOf, shown, tell, write } from "../talk";
 import type { World } from "../World";
 
-interface Line {
-  msgId: number;
-  channelType: Channel;
-  from: number;
-  to?: number;
-  sendDt: number;
-  content: string;
-  broadcastId?: number;
-}
-
 const PAGE = 20;
-const MAX_LINES = 200;
 const MAX_PARTNERS = 20;
 /** Seconds from one message of a player to the next. */
 const PACE = 5;
 const ANSWER_AFTER = 3;
-const CHATTER_EVERY = 75;
-const FIRST_NEWS = 20;
-const NEWS_EVERY = 140;
-
-export enum News {
-  Hero = 1,
-  Toy = 2,
-  Tower = 3,
-}
-const WON: Partial<Record<Entity, News>> = { [Entity.EEntityTypeHero]: News.Hero, [Entity.EEntityTypeHeroArtifact]: News.Toy };
-
 /** The private talks, which outlast the server. */
 const own = records("Chat", () => ({
   partners: [] as { playerId: number; dt: number }[],
@@ -51,88 +25,6 @@ const own = records("Chat", () => ({
   /** When the player last wrote, by channel. */
   sent: {} as Record<number, number>,
 }));
-
-/** What everybody reads, by channel and server; it begins anew with the server. */
-const halls = new WeakMap<World, Map<string, Line[]>>();
-
-function hallOf(world: World, player: Player, channel: Channel): Line[] {
-  const { serverId } = player;
-  if (!halls.has(world)) halls.set(world, new Map());
-  const rooms = halls.get(world)!;
-  const place = { [Channel.SameServer]: serverId, [Channel.EChatChannelTypeGuild]: membership(player).guildId } as Record<number, number>;
-  const key = `${channel}/${place[channel] ?? 0}`;
-  if (!rooms.has(key)) {
-    rooms.set(key, []);
-    if (channel === Channel.SameServer) open(world, serverId, rooms.get(key)!);
-  }
-  return rooms.get(key)!;
-}
-
-const playersOf = (world: World, serverId: number): Player[] => world.players.filter((player) => player.serverId === serverId);
-const neighbours = (world: World, serverId: number): Player[] =>
-  playersOf(world, serverId).filter((player) => world.isResident(player));
-
-/** Some have talked already, and go on as long as somebody plays. */
-function open(world: World, serverId: number, lines: Line[]): void {
-  const people = neighbours(world, serverId);
-  if (!people.length) return;
-  const speak = (sendDt: number): Line => {
-    const speaker = any(people);
-    const said = new Set(lines.slice(-6).map(({ content }) => content));
-    const content = any(wordsOf(speaker.name).says.filter((text) => !said.has(text)));
-    return write([lines], { channelType: Channel.SameServer, from: speaker.playerId, sendDt, content });
-  };
-  for (let i = 8; i > 0; i--) speak(world.now - i * CHATTER_EVERY);
-  const boast = (): void => {
-    const prizes = [...rows(GashaponItemsLO).values(), ...rows(ToyMakerPoolLO).values()].filter(({ type }) => type in WON);
-    const { type, code } = any(prizes);
-    tellOfPrize(world, any(people), type, code);
-  };
-  const repeat = (every: number, act: () => void): void =>
-    world.later(every, () => {
-      if (playersOf(world, serverId).some((player) => world.isOnline(player))) act();
-      repeat(every, act);
-    });
-  repeat(CHATTER_EVERY, () => tell(world, playersOf(world, serverId), speak(world.now)));
-  repeat(NEWS_EVERY, boast);
-  world.later(FIRST_NEWS, boast);
-}
-
-/** Adds a line to the lists that hold it. Ids grow with time, also beyond a restart. */
-function write(lists: Line[][], said: Omit<Line, "msgId">): Line {
-  const last = Math.max(...lists.map((lines) => lines.at(-1)?.msgId ?? 0));
-  const line = { ...said, msgId: Math.max(said.sendDt * 1000, last + 1) };
-  for (const lines of lists) {
-    lines.push(line);
-    if (lines.length > MAX_LINES) lines.shift();
-  }
-  return line;
-}
-
-function shown(world: World, { from, to, ...line }: Line): Fill<SChatMsg_Chat_S2C> {
-  const info = (id: number) => baseInfo(world.findPlayer(id), world);
-  return { ...line, fromPlayer: info(from), toPlayer: to === undefined ? undefined : info(to) };
-}
-
-function tell(world: World, players: Player[], line: Line): void {
-  const hearers = players.filter((player) => world.isOnline(player));
-  const message = hearers.length ? shown(world, line) : undefined;
-  for (const hearer of hearers) world.tell(hearer, NewMessageP_Chat_S2C, { message });
-}
-
-/** Tells a player's server what has happened to them. */
-export function spread(world: World, player: Player, broadcastId: News, ...values: [Value, unknown][]): void {
-  const content = JSON.stringify([[Value.EMailValueTypeText, player.name], ...values]);
-  const channelType = Channel.SameServer;
-  const line = write([hallOf(world, player, channelType)], { channelType, from: player.playerId, sendDt: world.now, content, broadcastId });
-  tell(world, playersOf(world, player.serverId), line);
-}
-
-/** News of a hero or toy that a player has won. */
-export function tellOfPrize(world: World, player: Player, type: Entity, code: number): void {
-  const news = WON[type];
-  if (news) spread(world, player, news, [Value.EMailValueTypeCommon, ["", code, type]]);
-}
 
 /** Whom a player's words in a channel reach. */
 function hearersOf(world: World, player: Player, channel: Channel): Player[] {

@@ -7,7 +7,7 @@ import { type EndlessTowerInfo_EndlessTower_S2C, PushEndlessTowerInfoP_EndlessTo
 import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { News, spread } from "./chat";
+import { News, spread } from "../talk";
 import { fight } from "../fight";
 import { ofDay, type Player, records } from "../Player";
 import { settle } from "../settle";

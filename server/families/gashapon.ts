@@ -10,10 +10,10 @@ import type { GashaponInfo_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import { ErrorCode, refuse } from "../errors";
 import { pick } from "../chance";
 import { family } from "../Family";
-import { tellOfPrize } from "./chat";
 import { type Player, records } from "../Player";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
+import { tellOfPrize } from "../talk";
 import type { World } from "../World";
 
 const TICKET: Triple = [3, 30000102, 1];

@@ -9,10 +9,10 @@ import { pick } from "../chance";
 import { times } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { tellOfPrize } from "./chat";
 import { type Player, records } from "../Player";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
+import { tellOfPrize } from "../talk";
 
 const [NORMAL, ADVANCED] = [1, 2];
 const RED = 6;

@@ -65,15 +65,14 @@ export class CanyonBattleView extends bind(BattleShellView, {
     super.addEvents();
     const { ui } = this;
     const on = (button: GameButton, act: () => void): void => this.listen(button, BtnEventType.OnTouchTap, act);
-    const open = (view: new () => never): void => void UIMgr.Ins.open(view, UILayerType.View);
     this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, () => this.onStage());
     this.listen(CanyonModule.Ins, CanyonEventType.ChallengeInfoUpdate, this.onRunChanged);
     this.listen(CanyonModule.Ins, CanyonEventType.HeroListUpdate, this.showTeam);
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleDataRemoved, this.showCamp);
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
-    on(ui.bag_btn, () => open(CanyonHeroBagView as never));
-    on(ui.formation_btn, () => open(CanyonFormationView as never));
-    on(ui.buff_btn, () => this.offerBlessings() || open(CanyonBuffListView as never));
+    on(ui.bag_btn, () => UIMgr.Ins.open(CanyonHeroBagView, UILayerType.View));
+    on(ui.formation_btn, () => UIMgr.Ins.open(CanyonFormationView, UILayerType.View));
+    on(ui.buff_btn, () => this.offerBlessings() || UIMgr.Ins.open(CanyonBuffListView, UILayerType.View));
     on(ui.receive_btn, () => CanyonProxy.Ins.ReceiveRewardsRequest({ type: RewardType.Stage }));
     on(ui.sweep_btn, () => CanyonProxy.Ins.SweepRequest([{ sweepStageNum: CanyonModule.Ins.sweepStageNum }]));
     on(ui.challenge_btn, () => this.offerBlessings() || void CanyonProxy.Ins.ChallengeRequest());

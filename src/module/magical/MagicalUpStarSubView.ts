@@ -10,7 +10,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -31,78 +30,13 @@ import { MagicalBigItem } from "./MagicalBigItem";
 import { MagicalDataLoader } from "./MagicalEntity";
 import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
 import { MagicalUpStarEffectView } from "./MagicalUpStarEffectView";
+import { type EntryCell, MagicalUpStarSubViewAttrItem, type StarRow } from "./MagicalUpStarItems";
 import { MagicalUpStarItemSelectPanel } from "./MagicalUpStarItemSelectPanel";
 import { MagicalUtil } from "./MagicalUtil";
 import { entryRow, onlyOnce, type TreasureRow } from "./treasureRows";
 
-const [WHITE, GREY, DARK] = [0xffffff, 0x707070, 0x999999];
+const [WHITE, DARK] = [0xffffff, 0x999999];
 const [RISES, STAYS] = [0xfcf914, 0xffffff];
-
-interface EntryCell {
-  pos: number;
-  info: Entry;
-  /** It is ahead of the treasure's star. */
-  actived: boolean;
-  selected: boolean;
-  onClickItem(pos: number): void;
-}
-
-/** An entry of the treasure. */
-@RefClass
-export class MagicalUpStarSubViewAttrItem extends bind(BaseComponent<EntryCell>, {
-  activeLine: Node,
-  selectEffect: GameSpine,
-  icon: GameSprite,
-  attrName: GameLabel,
-  starLabel: GameLabel,
-}) {
-  override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onClickItem(this.data.pos));
-  }
-
-  override setData(cell: EntryCell): void {
-    super.setData(cell);
-    const { pos, info, actived, selected } = cell;
-    const { activeLine, selectEffect, icon, attrName, starLabel } = this.ui;
-    const { level = 0 } = info;
-    const canRise = !!MagicalUtil.getMagicalUpStarPosCfg(pos, level + 1);
-    activeLine.active = actived;
-    selectEffect.node.active = selected && canRise;
-    if (selected && canRise) selectEffect.play("ui_sx_xz", true);
-    const { skillId, type = 0 } = entryRow(info) ?? {};
-    const skill = skillId ? SkillBaseLO.get(skillId) : null;
-    icon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : info.isShow ? GeneralConfig.getMagicalAttrIcon(type) : "";
-    attrName.string = info.isShow ? "" : i18n("无");
-    starLabel.string = `★${level}`;
-    icon.node.color = attrName.node.color = actived ? WHITE : selected ? DARK : GREY;
-  }
-}
-
-interface StarRow {
-  type: number;
-  leftValue: number;
-  rightValue: number;
-  rightValueTxtColor: number;
-}
-
-/** An attribute of the stars, now and after the next step. */
-@RefClass
-export class MagicalUpStarAttrItem extends bind(BaseComponent<StarRow>, {
-  icon: GameSprite,
-  attrName: GameLabel,
-  leftValue: GameLabel,
-  rightValue: GameLabel,
-}) {
-  override setData(row: StarRow): void {
-    super.setData(row);
-    const { icon, attrName, leftValue, rightValue } = this.ui;
-    icon.source = GeneralConfig.getAttrIcon(row.type);
-    attrName.string = GeneralConfig.getAttrName(row.type);
-    leftValue.string = GeneralConfig.getAttrValueStr(row.type, row.leftValue);
-    rightValue.string = GeneralConfig.getAttrValueStr(row.type, row.rightValue);
-    rightValue.node.color = row.rightValueTxtColor;
-  }
-}
 
 /** Raises the entries of a treasure one by one; with the last of them comes its star. */
 @RefClass

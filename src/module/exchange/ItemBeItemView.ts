@@ -26,8 +26,8 @@ import { MagicalModule } from "../magical/MagicalModule";
 import { RuneDataLoader } from "../rune/RuneEntity";
 import { RuneModule } from "../rune/RuneModule";
 import { BagConverSelectView, type Candidate, type Piece } from "./BagConverSelectView";
-import { BagModule, BagModuleEventType } from "./BagModule";
-import type { ItemDataLoader } from "./ItemEntity";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import type { ItemDataLoader } from "../bag/ItemEntity";
 
 /** Gives a treasure or rune, and a ticket, for the one that the ticket names. */
 @RefClass
