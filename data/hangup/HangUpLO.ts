@@ -1,4 +1,4 @@
-import { earnings, passRewards, roundsOf, STAGES } from "./stages";
+import { idleEarnings, passRewards, roundsOf, STAGES } from "./stages";
 
 export default Array.from({ length: STAGES }, (_, i) => i + 1).map((id) => ({
   id,
@@ -6,7 +6,7 @@ export default Array.from({ length: STAGES }, (_, i) => i + 1).map((id) => ({
   sectionType: 1,
   round: roundsOf(id).map((round) => round.id),
   passRewards: passRewards(id),
-  hangUpReward: earnings(id),
+  hangUpReward: idleEarnings(id),
   // The cup's: every second boss.
   achieveRewards: id % 10 ? [] : [[1, 1, 30], [3, 30000102, 2]],
 }));

@@ -19,12 +19,15 @@ const rounds = (stage: number): number => (isBoss(stage) ? 1 : stage < 3 ? 2 : s
 
 type Triple = [type: number, code: number, num: number];
 
-/** What an hour in a stage earns, and passing it. */
+/** What passing a stage pays. */
 export const earnings = (stage: number): Triple[] => [
   [1, 2, 10 * Math.round(80 * stage ** 1.6)],
   [3, BONE, 30 * stage],
   [2, 1, 10 * Math.round(5 * stage ** 1.8)],
 ];
+
+/** What an hour earns there: a night's food takes a team past the next section. */
+export const idleEarnings = (stage: number): Triple[] => [...earnings(stage), [3, FINE_FOOD, 2 * stage]];
 
 /** Who joins a new player after a stage. */
 const FRIENDS: Record<number, Triple> = { 1: [4, 41000001, 1], 2: [4, 41000101, 1] };

@@ -18,6 +18,8 @@ import { touch } from "./hands";
 
 /** Seconds at home between two rounds through the menus. */
 const WATCH = 12;
+/** Seconds away from home after which the player goes back. */
+const ERRAND = 45;
 /** Taps of one button in a row, and seconds after which it's looked at anew. */
 const [STEPS, REST] = [12, 40];
 /** Seconds that a red dot which stays lit is left alone at most. */
@@ -26,12 +28,16 @@ const PAUSE = 120;
 const REACH = 60;
 /** What takes, uses or starts something. */
 const OFFER = /get|claim|ope$|sure|use|challenge|start|all$/i;
+/** Leads into a battle, or past one that was won before. */
+const FIGHT = /challenge|sweep/i;
 /** What a dialog has beside that which it is for. */
 const ASIDE = new RegExp(
   "close|help|delete|share|friend|firend|item_node|skill|setting|account|avatar|phone|name|flag|formation|reset|last|next|detail" +
-    "|preview|review|attr|gp_rewards|min|max|\\d|cancel|resource|tab|skin|void|replace|down|unload",
+    "|preview|review|attr|gp_rewards|min|max|\\d|cancel|resource|tab|skin|void|replace|down|unload|reborn|btn_off\\b",
   "i",
 );
+/** What the player looks after first: earnings, heroes and what they wear. */
+const FIRST = /^(btn_offline_reward|hit\/(hero|equipment))\b/;
 /** Nothing is to be had there. */
 const IDLE = ["CommonRewardView", "HeroGetView", "PlayerInfoPanel"];
 
@@ -40,6 +46,7 @@ export class Hand {
   isFighting = false;
   private now = 0;
   private home = 0;
+  private left = 0;
   private readonly taps = new Map<Node, { times: number; at: number }>();
   private readonly dots = new Map<string, { at: number; pause: number }>();
 
@@ -55,6 +62,8 @@ export class Hand {
     this.isFighting = front?.name === "HangUpView";
     if (target) return this.tap(target);
     this.home = this.isFighting ? this.home + 1 : 0;
+    if (this.isFighting) this.left = now;
+    else if (now - this.left > ERRAND) return SDKMgr.Ins.androidBackBtn();
     if (!front?.isInit || (this.isFighting && this.home < WATCH)) return;
     const next = IDLE.includes(front.name) ? undefined : this.choose(front.root, !!dialog);
     if (next) this.tap(next);
@@ -65,10 +74,11 @@ export class Hand {
   private choose(root: Node, isDialog: boolean): Node | undefined {
     const buttons = buttonsOf(root);
     const isOffer = (node: Node): boolean => !ASIDE.test(pathTo(root, node)) && !this.tapsOf(node);
+    const isStep = (node: Node): boolean => (isAffordable(node) || FIGHT.test(node.name)) && this.tapsOf(node) < STEPS;
     return (
-      buttons.find((node) => isAffordable(node) && this.tapsOf(node) < STEPS) ??
-      this.dotOf(root) ??
-      (isDialog ? buttons.find(isOffer) : this.dotOf(UIMgr.Ins.getView("MainView")!.root))
+      buttons.find(isStep) ??
+      (this.isFighting ? undefined : this.dotOf(markedIn(root))) ??
+      (isDialog ? buttons.find(isOffer) : this.dotOf([...markedIn(root), ...markedIn(UIMgr.Ins.getView("MainView")!.root)]))
     );
   }
 
@@ -83,10 +93,11 @@ export class Hand {
   }
 
   /** The button with a red dot that was tapped longest ago. Those that stay lit wait longer and longer. */
-  private dotOf(root: Node): Node | undefined {
+  private dotOf(dots: readonly Node[]): Node | undefined {
     const tried = (node: Node) => this.dots.get(placeOf(node)) ?? { at: -PAUSE, pause: 0 };
-    const due = markedIn(root).filter((node) => tried(node).at + tried(node).pause < this.now);
-    const dot = due.sort((a, b) => tried(a).at - tried(b).at)[0];
+    const due = dots.filter((node) => tried(node).at + tried(node).pause < this.now);
+    const isFirst = (node: Node): number => Number(FIRST.test(pathTo(null, node)));
+    const dot = due.sort((a, b) => isFirst(b) - isFirst(a) || tried(a).at - tried(b).at)[0];
     if (!dot) return undefined;
     const { at, pause } = tried(dot);
     this.dots.set(placeOf(dot), { at: this.now, pause: this.now - at > PAUSE ? 2 : Math.min(2 * pause + 2, PAUSE) });
@@ -106,10 +117,11 @@ function isAffordable(node: Node): boolean {
   return !isDiamonds && (EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.heldNum ?? 0) >= num;
 }
 
-/** The buttons that red dots stand at, or what such a button offers. */
+/** The buttons that red dots stand at, or what such a button offers; a full bowl. */
 function markedIn(root: Node): Node[] {
   const buttons = buttonsOf(root);
-  const isDot = ({ source, node }: GameSprite): boolean => node.activeInHierarchy && !!source?.endsWith("/red_dot");
+  const isMark = ({ source, node: { name } }: GameSprite): boolean => !!source?.endsWith("/red_dot") || name === "img_icon_full";
+  const isDot = (sprite: GameSprite): boolean => sprite.node.activeInHierarchy && isMark(sprite);
   const dots = root.getComponentsInChildren(GameSprite).filter(isDot);
   return dots.flatMap(({ node }) => {
     const { x, y } = at(node);

@@ -1,19 +1,22 @@
 import { expect, test, vi } from "vitest";
 import type { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HangUpLO } from "@/config/hangup";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HangupBattleResultView } from "@/module/hangup/result/HangupBattleResultView";
 import { HangupSectionPassView } from "@/module/hangup/result/HangupSectionPassView";
 import { HangupTorchEmojiListView } from "@/module/hangup/torch/HangupTorchEmojiListView";
 import type { HangupTorchItemData } from "@/module/hangup/torch/HangupTorchItem";
 import { HangupTorchView } from "@/module/hangup/torch/HangupTorchView";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
 
-startGame("demo", () => HangUpModule.Ins.hangupInfo);
+const game = startGame("demo", () => HangUpModule.Ins.hangupInfo);
 
 type ViewClass<T> = { new (): T; demo?: unknown };
 async function open<T>(cls: ViewClass<T>, data = cls.demo): Promise<T> {
@@ -53,6 +56,21 @@ test("a face is activated, worn and taken off; one that is locked does nothing",
   press(btnUse);
   await until(() => !hangupInfo!.emoji);
   expect(HangUpModule.Ins.isEmojiActivated(12)).toBe(false);
+});
+
+test("away for 17 minutes, the team passes three stages, is paid for them once, and its report lists them", async () => {
+  const { demo, server } = game;
+  const state = Object.assign(demo.records.HangUpSystem!, { sectionId: 20, record: 19, round: 3 });
+  const gold = demo.holdings.money[2]!;
+  demo.offlineDt = server.world.now - 1000;
+  HangUpSystemProxy.Ins.DealOfflineHangUpRequest();
+  HangUpSystemProxy.Ins.DealOfflineHangUpRequest();
+  await until(() => UIMgr.Ins.isOpenAndShowed("HangupBattleOfflineRewardView"));
+  expect(state).toMatchObject({ sectionId: 23, record: 22, round: 1 });
+  const paid = [20, 21, 22].map((stage) => HangUpLO.get(stage)!.passRewards.triples[0]![2]);
+  expect(demo.holdings.money[2]).toBe(paid.reduce((sum, num) => sum + num, gold));
+  const label = (name: string): string => UIMgr.Ins.getView("HangupBattleOfflineRewardView")!.getElm(name)!.getComponent(GameLabel)!.string;
+  expect(["lb_level1", "lb_level2"].map(label)).toEqual(["第20关", "第23关"]);
 });
 
 test("the stage's result counts 2, 1, 0 and goes; a passed chapter leads on once, though not out of a game that was left", async () => {

@@ -38,6 +38,8 @@ export const MutuallyExclusiveViewOrder = {
   ActViewPLT: 12,
   Announcement: 11,
   HangupBattleOfflineRewardView: 10,
+  CommonRewardView: 9,
+  PlayerLevelUpPanel: 8,
   HangupBattleResultView: 3,
   ModuleOpenView: 2,
   HangupSectionPassView: 1,

@@ -43,6 +43,9 @@ export { AnnouncementPanelType, CommonModuleEventType };
 
 const ORDER_FIELDS = ["order", "judgeFunc", "judgeFuncThisObj", "commendFunc", "commendFuncThisObj"] as const;
 
+/** One stage can bring them all: they follow one another. */
+const CELEBRATIONS = ["CommonRewardView", "PlayerLevelUpPanel", "ModuleOpenView"] as const;
+
 /** What all features share. */
 @MVCRegister
 export class CommonModule extends BaseModule {
@@ -75,7 +78,7 @@ export class CommonModule extends BaseModule {
     NoticeMgr.Ins.setChildType(NoticeType.CampaignMenu, [ArenaMain, Champion, trailBossEntry, DailyFortress, Tournament]);
     if (QualifyingModule.Ins.isShowEntrance) NoticeMgr.Ins.setChildType(NoticeType.CampaignMenu, Qualifying);
     UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, ["AnnouncementPanel"], MutuallyExclusiveViewOrder.Announcement);
-    UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, ["ModuleOpenView"], MutuallyExclusiveViewOrder.ModuleOpenView);
+    for (const name of CELEBRATIONS) UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, [name], MutuallyExclusiveViewOrder[name]);
     HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.checkOpenings, this);
     this.switchMainState(Module.Risk, true);
     this.stopWatching = [App.Ins.on("hide", () => this._onLoseFocus()), App.Ins.on("show", () => this._onGetFocus())];
