@@ -1,6 +1,5 @@
 import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { passwordHash } from "./web/account";
 import { changeHero } from "./heroes";
 import { changeMagicals } from "./holdings/magical";
 import type { Rune } from "./holdings/rune";
@@ -9,6 +8,7 @@ import { addTo } from "./pieces";
 import { type Hero, type Holdings, newPlayer } from "./Player";
 import { settle } from "./settle";
 import { train, type Training } from "./treasures";
+import { passwordHash } from "./web/account";
 import type { World } from "./World";
 
 /** What a feature gives the demo account: holdings, and the records of its families. */

@@ -1,5 +1,3 @@
-import { baseInfo } from "./profile";
-import { randomInt, randomUUID } from "./random";
 import type { Fill } from "@/extension/socket/fields";
 import {
   EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as Type, SBattleInfoP_Battle_S2C,
@@ -12,6 +10,8 @@ import { type ResolvedBattle, resolveBattle } from "@/rules/battle/rounds";
 import { ErrorCode, refuse } from "./errors";
 import { lineUp } from "./lineUps";
 import type { Player } from "./Player";
+import { baseInfo } from "./profile";
+import { randomInt, randomUUID } from "./random";
 import type { Session } from "./Session";
 import { summoner } from "./summoner";
 import { rows } from "./tables";

@@ -13,7 +13,7 @@ export const hangUp = records("HangUpSystem", () => ({
   turret: undefined as { code: number; endDt: number; left?: number } | undefined,
   collectedDt: 0,
   adDt: 0,
-  adTimes: 0,
+  ads: 0,
   /** The players who helped by the shared link, and the day. */
   friends: [] as number[],
   day: 0,

@@ -6,15 +6,15 @@ import { type WebSocket, WebSocketServer } from "ws";
 import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import type { LaunchRecord } from "@/platform/host";
 import { numR } from "../tools/version";
-import { answerAccount } from "./web/account";
 import type { Family } from "./Family";
 import { deliver } from "./orders";
+import { Session } from "./Session";
+import { configVersion } from "./tables";
+import { answerAccount } from "./web/account";
 import { sendCode } from "./web/phones";
 import { savePhoto } from "./web/photos";
 import { platformScript } from "./web/platform";
-import { Session } from "./Session";
 import { staticPages } from "./web/staticPages";
-import { configVersion } from "./tables";
 import { checkWords, translate } from "./web/words";
 import { World } from "./World";
 

@@ -2,14 +2,14 @@ import type { Fill } from "@/extension/socket/fields";
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { HeroPutDownType_Hero_Enum as PutDown } from "@/proxy/proto/HeroProto";
+import { exchangeEquips } from "./equips";
 import { ErrorCode, refuse } from "./errors";
 import { changeHeroes, growthCosts, heroRecord, mainTeam, ownHero, SLOTS } from "./heroes";
-import { type Hero, type Player, records } from "./Player";
-import { exchangeEquips } from "./equips";
 import { magicalRecord } from "./holdings/magical";
 import { runeRecord } from "./holdings/rune";
 import { toyRecord } from "./holdings/toy";
 import { heldPieces, type Piece, pieceOf } from "./pieces";
+import { type Hero, type Player, records } from "./Player";
 import { settle } from "./settle";
 
 type HeroRecord = Fill<Hero_GameDef_S2C>;

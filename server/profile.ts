@@ -5,13 +5,13 @@ import type { BaseInfo_GameDef_S2C, PlayerMoney_GameDef_S2C } from "@/proxy/prot
 import type { GetPlayerInfoR_PlayerInfo_S2C, PlayerVip_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { ErrorCode, refuse } from "./errors";
 import { guildOf } from "./guilds";
+import { challengeInfo } from "./hangUp";
 import { powerOf } from "./heroes";
 import { payments, RECHARGE_GOLD } from "./payments";
 import { type Player, records } from "./Player";
 import { summoner } from "./summoner";
 import { wornTitle } from "./wardrobe";
 import type { World } from "./World";
-import { challengeInfo } from "./hangUp";
 
 export const profile = records("PlayerInfo", () => ({
   avatar: "",

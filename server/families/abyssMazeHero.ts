@@ -4,11 +4,11 @@ import { AbyssMazeHeroListP_AbyssMazeHero_S2C as HeroListP } from "@/proxy/proto
 import * as AbyssMazeHeroProto from "@/proxy/proto/AbyssMazeHeroProto";
 import { AbyssMazeGameStatus_AbyssMaze_Enum as Status } from "@/proxy/proto/AbyssMazeProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
-import { copyHeroes, copyRecords, isAlive, lineUpRequests } from "../modes/copies";
 import { times } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { checkLine, mainLine } from "../lineUps";
+import { copyHeroes, copyRecords, isAlive, lineUpRequests } from "../modes/copies";
 import { heroList, lineUp, mazeOf, openMaze, runOf } from "../modes/maze";
 import type { Session } from "../Session";
 import { settle } from "../settle";

@@ -9,14 +9,14 @@ import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { ticketOf } from "@/rules/tickets";
 import { isMaterial } from "@/rules/treasures";
+import { pick } from "../chance";
 import { times } from "../costs";
 import { ErrorCode, refuse } from "../errors";
-import { pick } from "../chance";
 import { family } from "../Family";
 import { magicalRecord } from "../holdings/magical";
+import { redeem } from "../orders";
 import { changePieces, heldPieces, type Piece, pieceOf } from "../pieces";
 import type { Player } from "../Player";
-import { redeem } from "../orders";
 import { settle, type Settled } from "../settle";
 import { constant, row, rows } from "../tables";
 

@@ -11,11 +11,11 @@ import {
 } from "@/proxy/proto/CanyonProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { pick } from "../chance";
-import { copiesOf, copiesTeam, copyHeroes, copyRecords, dropCopies, hurtCopies } from "../modes/copies";
 import { rewardList, total } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../fight";
+import { copiesOf, copiesTeam, copyHeroes, copyRecords, dropCopies, hurtCopies } from "../modes/copies";
 import { periodOn } from "../modes/periods";
 import { ofDay, type Player, records } from "../Player";
 import { buyMore } from "../prices";

@@ -1,7 +1,7 @@
 import * as CanyonHeroProto from "@/proxy/proto/CanyonHeroProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
-import { copiesOf, copyRecords, lineUpRequests } from "../modes/copies";
 import { family } from "../Family";
+import { copiesOf, copyRecords, lineUpRequests } from "../modes/copies";
 
 export default family("CanyonHero", CanyonHeroProto, {
   GetCanyonHeroInfo(_message, { player }) {

@@ -7,11 +7,11 @@ import { type EndlessTowerInfo_EndlessTower_S2C, PushEndlessTowerInfoP_EndlessTo
 import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { News, spread } from "../talk";
 import { fight } from "../fight";
 import { ofDay, type Player, records } from "../Player";
 import { settle } from "../settle";
 import { row } from "../tables";
+import { News, spread } from "../talk";
 import type { World } from "../World";
 
 /** So many floors are worth a word to all. */

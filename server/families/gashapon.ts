@@ -1,16 +1,16 @@
-import { randomInt } from "../random";
 import { GashaponEntryLO, GashaponItemsLO, GashaponTimesLO } from "@/config/gashapon";
 import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
-import { startOfServerDay } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Kind } from "@/proxy/proto/CommonProto";
 import * as GashaponProto from "@/proxy/proto/GashaponProto";
 import type { GashaponInfo_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
-import { ErrorCode, refuse } from "../errors";
+import { adsToday, checkAd, countAd } from "../ads";
 import { pick } from "../chance";
+import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { type Player, records } from "../Player";
+import { randomInt } from "../random";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
 import { tellOfPrize } from "../talk";
@@ -24,9 +24,8 @@ const FIRST = [41000201, 41000501, 41000601];
 const own = records("Gashapon", () => ({ times: {} as Record<number, number>, targeted: [] as number[], ads: 0, adDt: 0 }));
 
 function infoOf(player: Player, world: World, type: Kind): Fill<GashaponInfo_Gashapon_S2C> {
-  const { times, ads, adDt } = own(player);
-  const today = startOfServerDay(adDt) === startOfServerDay(world.now) ? ads : 0;
-  return { type, times: times[type] ?? 0, adInfo: { times: today, lDt: adDt } };
+  const state = own(player);
+  return { type, times: state.times[type] ?? 0, adInfo: { times: adsToday(state, world.now), lDt: state.adDt } };
 }
 
 function draw(pool: number): Triple {
@@ -70,11 +69,10 @@ export default family("Gashapon", GashaponProto, {
   },
 
   WatchAd(_message, { player, world }) {
-    const { adInfo } = infoOf(player, world, Kind.High);
-    const ready = adInfo!.lDt! + constant("HighGashaponWatchAdInterval");
-    if (adInfo!.times! >= constant("HighGashaponWatchAdTimes") || world.now < ready) refuse(ErrorCode.BadRequest);
+    const state = own(player);
+    checkAd(state, world.now, constant("HighGashaponWatchAdTimes"), constant("HighGashaponWatchAdInterval"));
     const { clientReward } = settle(player, [], [TICKET]);
-    Object.assign(own(player), { ads: adInfo!.times! + 1, adDt: world.now });
+    countAd(state, world.now);
     return { clientReward, info: infoOf(player, world, Kind.High) };
   },
 });

@@ -6,6 +6,7 @@ import { EBattleResult_Battle_Enum as Result, SBattleInfoP_Battle_S2C } from "@/
 import * as HangUpSystemProto from "@/proxy/proto/HangUpSystemProto";
 import { type HangUpInfo_HangUpSystem_S2C, PushHangUpInfoP_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
 import { FRIEND_HELP, IDLE_ADS as AD, IDLE_OFFER } from "@/rules/idleAds";
+import { adsToday, checkAd, countAd } from "../ads";
 import { rewardList } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -28,7 +29,7 @@ const PER_STAGE = 300;
 const fights = new WeakMap<Player, string>();
 
 function today(player: Player, world: World): ReturnType<typeof hangUp> {
-  const state = ofDay(hangUp(player), world.now, { adTimes: 0, friends: [] });
+  const state = ofDay(hangUp(player), world.now, { friends: [] });
   state.collectedDt ||= player.createDt;
   return state;
 }
@@ -52,14 +53,14 @@ const gathered = (player: Player, world: World): Triple[] => {
 
 export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUpSystem_S2C> {
   const state = today(player, world);
-  const { collectedDt, adDt, adTimes, friends, emoji, activatedEmoji } = state;
+  const { collectedDt, adDt, friends, emoji, activatedEmoji } = state;
   return {
     hangUpRewards: rewardList(gathered(player, world)),
     hangUpLGDt: collectedDt,
     hangUpLimit: limitOf(player, world),
     hangUpInviteList: friends.map((id) => baseInfo(world.findPlayer(id), world)),
     hangUpADDt: adDt,
-    hangUpADTimes: adTimes,
+    hangUpADTimes: adsToday(state, world.now),
     emoji,
     activatedEmoji,
   };
@@ -99,9 +100,9 @@ export default family("HangUpSystem", HangUpSystemProto, {
 
   GetADHangUpRewards(_message, { player, world }) {
     const state = today(player, world);
-    if (state.adTimes >= AD.times || world.now < state.adDt + AD.pause) refuse(ErrorCode.BadRequest);
+    checkAd(state, world.now, AD.times, AD.pause);
     const { clientReward } = settle(player, [], earned(player, AD.hours * HOUR));
-    Object.assign(state, { adDt: world.now, adTimes: state.adTimes + 1 });
+    countAd(state, world.now);
     return { clientReward, hangupInfo: hangupInfo(player, world) };
   },
 

@@ -4,8 +4,8 @@ import { family } from "../Family";
 import { challengeInfo } from "../hangUp";
 import { records } from "../Player";
 import { playerInfo, profile } from "../profile";
-import { configVersion } from "../tables";
 import { summonerInfo } from "../summoner";
+import { configVersion } from "../tables";
 import { itemList } from "./bag";
 import { announceVersion } from "./playerInfo";
 

@@ -1,13 +1,13 @@
 import * as MailProto from "@/proxy/proto/MailProto";
 import { AutoDelMailP_Mail_S2C, EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
+import { any } from "../chance";
 import { triples } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { type Mail, mailbox, sendMail, store } from "../mails";
-import type { Session } from "../Session";
-import { any } from "../chance";
 import type { Player } from "../Player";
 import { wordsOf } from "../residents";
+import type { Session } from "../Session";
 import { settle } from "../settle";
 import type { World } from "../World";
 

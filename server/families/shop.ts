@@ -4,6 +4,7 @@ import { startOfServerDay, startOfServerWeek } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import * as ShopProto from "@/proxy/proto/ShopProto";
 import { type SShopInfo_Shop_S2C, ShopWorkType_Shop_Enum as Work } from "@/proxy/proto/ShopProto";
+import { adsToday, checkAd, countAd } from "../ads";
 import { pick } from "../chance";
 import { times } from "../costs";
 import { ErrorCode, refuse } from "../errors";
@@ -61,7 +62,7 @@ function shopOf(player: Player, { now }: World, type: number): Shop {
 function newDay(shop: Shop, today: number): void {
   const isNewWeek = shop.day < startOfServerWeek(today);
   for (const goods of shop.goods) if (limitOf(row(ShopLO, goods.id))[0] !== WEEK || isNewWeek) goods.num = 0;
-  Object.assign(shop, { day: today, paid: 0, ads: 0 });
+  Object.assign(shop, { day: today, paid: 0 });
 }
 
 /** New goods in every place; whatever buys itself is due again. */
@@ -75,12 +76,14 @@ function fill(shop: Shop, type: number, since: number): void {
 }
 
 function infoOf(player: Player, world: World, type: number): { type: number; shopInfo: Fill<SShopInfo_Shop_S2C> } {
-  const { goods, free, paid, ads, adDt, since, autoSwitch, autoBuyIds, autoBuyDt } = shopOf(player, world, type);
+  const shop = shopOf(player, world, type);
+  const { goods, free, paid, adDt, since, autoSwitch, autoBuyIds, autoBuyDt } = shop;
   const period = row(ShopWorkLO, type).autoRefreshTimesCD;
   return {
     type,
     shopInfo: {
-      buyRecords: goods, count: free, buyCount: paid, adRefreshTimes: ads, adRefreshDt: adDt, refreshDt: period && since + period,
+      buyRecords: goods, count: free, buyCount: paid, adRefreshTimes: adsToday(shop, world.now), adRefreshDt: adDt,
+      refreshDt: period && since + period,
       autoBuyInfo: { autoSwitch, autoBuyIds, autoBuyDt },
     },
   };
@@ -144,9 +147,8 @@ export default family("Shop", ShopProto, {
 
   RefreshGoodsByAD({ type = 0 }, { player, world }) {
     const shop = shopOf(player, world, type);
-    if (shop.ads >= row(ShopWorkLO, type).maxADRefreshTimes) refuse(ErrorCode.Limit);
-    if (world.now < shop.adDt + constant("ADRefreshShopCD")) refuse(ErrorCode.BadRequest);
-    Object.assign(shop, { ads: shop.ads + 1, adDt: world.now });
+    checkAd(shop, world.now, row(ShopWorkLO, type).maxADRefreshTimes, constant("ADRefreshShopCD"));
+    countAd(shop, world.now);
     fill(shop, type, world.now);
     return infoOf(player, world, type);
   },

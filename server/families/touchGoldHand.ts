@@ -1,6 +1,3 @@
-import { challengeInfo } from "../hangUp";
-import { profile } from "../profile";
-import { randomInt } from "../random";
 import { HangUpLO } from "@/config/hangup";
 import { VipLO } from "@/config/player";
 import type { Triple } from "@/config/table";
@@ -8,20 +5,24 @@ import type { Fill } from "@/extension/socket/fields";
 import * as TouchGoldHandProto from "@/proxy/proto/TouchGoldHandProto";
 import type { TouchGoldHandInfo_TouchGoldHand_S2C } from "@/proxy/proto/TouchGoldHandProto";
 import { GOLD_HAND, goldOfUse, priceOfUses } from "@/rules/goldHand";
+import { adsToday, checkAd, countAd } from "../ads";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { challengeInfo } from "../hangUp";
 import { ofDay, type Player, records } from "../Player";
+import { profile } from "../profile";
+import { randomInt } from "../random";
 import { settle } from "../settle";
 import { rows } from "../tables";
 import type { World } from "../World";
 
 const own = records("TouchGoldHand", () => ({ day: 0, free: 0, bought: 0, ads: 0, adDt: 0 }));
 
-const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { free: 0, bought: 0, ads: 0 });
+const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { free: 0, bought: 0 });
 
 function infoOf(player: Player, world: World): Fill<TouchGoldHandInfo_TouchGoldHand_S2C> {
-  const { free, bought, ads, adDt } = today(player, world);
-  return { freeTimes: free, hBuyTimes: bought, watchedAdNum: ads, watchAdTime: adDt };
+  const state = today(player, world);
+  return { freeTimes: state.free, hBuyTimes: state.bought, watchedAdNum: adsToday(state, world.now), watchAdTime: state.adDt };
 }
 
 /** One use in ten gives double, one in fifty five times as much. */
@@ -43,12 +44,12 @@ export default family("TouchGoldHand", TouchGoldHandProto, {
     const free = watchAd ? 0 : Math.min(times, GOLD_HAND.free - state.free);
     const bought = watchAd ? 0 : times - free;
     if (!gold || (!watchAd && !times)) refuse(ErrorCode.BadRequest);
-    if (state.bought + bought > limit || (watchAd && state.ads >= GOLD_HAND.ads)) refuse(ErrorCode.Limit);
-    if (watchAd && world.now < state.adDt + GOLD_HAND.pause) refuse(ErrorCode.BadRequest);
+    if (state.bought + bought > limit) refuse(ErrorCode.Limit);
+    if (watchAd) checkAd(state, world.now, GOLD_HAND.ads, GOLD_HAND.pause);
     const shown = Array.from({ length: watchAd ? 1 : times }, luck);
     const price: Triple[] = bought ? [[1, 1, priceOfUses(state.bought, bought)]] : [];
     const settled = settle(player, price, [[1, 2, gold * shown.reduce((sum, one) => sum + one)]]);
-    if (watchAd) Object.assign(state, { ads: state.ads + 1, adDt: world.now });
+    if (watchAd) countAd(state, world.now);
     else Object.assign(state, { free: state.free + free, bought: state.bought + bought });
     return { ...settled, showList: JSON.stringify(shown), info: infoOf(player, world), watchAd };
   },

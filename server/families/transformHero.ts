@@ -1,11 +1,11 @@
 import type { Triple } from "@/config/table";
-import { startOfServerDay } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import type { TransformHero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { HeroTransformType_Hero_Enum as Step } from "@/proxy/proto/HeroProto";
 import * as TransformHeroProto from "@/proxy/proto/TransformHeroProto";
 import type { TransformInfo_TransformHero_S2C } from "@/proxy/proto/TransformHeroProto";
 import { isTalentOpen, SECTION, talentsOf, transformRow } from "@/rules/heroTransform";
+import { adsToday, checkAd, countAd } from "../ads";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { changeHero, heroRecords, ownHero } from "../heroes";
@@ -31,14 +31,15 @@ const own = records("TransformHero", () => ({
 const needed = (level: number): number => 10 * (level + 1) * (level % SECTION === SECTION - 1 ? 2 : 1);
 
 function infoOf(player: Player, world: World): Fill<TransformInfo_TransformHero_S2C> {
-  const { uuid, since, done, ads, adDt } = own(player);
+  const state = own(player);
+  const { uuid, since, done, adDt } = state;
   const { code = 0, transformLevel = 0 } = player.holdings.heroes.find((one) => one.uuid === uuid) ?? {};
   return {
     heroUuid: uuid,
     transformProGress: done[uuid] ?? 0,
     transformTotalProGress: transformRow(code, transformLevel + 1, rows) ? needed(transformLevel) : 0,
     transformUpdateDt: since,
-    adReduceProgressTimes: startOfServerDay(adDt) === startOfServerDay(world.now) ? ads : 0,
+    adReduceProgressTimes: adsToday(state, world.now),
     adReduceProgressDt: adDt,
   };
 }
@@ -103,11 +104,10 @@ export default family("TransformHero", TransformHeroProto, {
   },
 
   ReduceTransformingTimeByAD(_message, { player, world }) {
-    const { adReduceProgressTimes: ads = 0, adReduceProgressDt: adDt = 0 } = infoOf(player, world);
-    const ready = adDt + constant("ADReduceHeroTransformProgressCD");
-    if (ads >= constant("ADReduceHeroTransformProgressTimes") || world.now < ready) refuse(ErrorCode.Limit);
+    const state = own(player);
+    checkAd(state, world.now, constant("ADReduceHeroTransformProgressTimes"), constant("ADReduceHeroTransformProgressCD"));
     shorten(player, world.now, constant("ADReduceHeroTransformTime"));
-    Object.assign(own(player), { ads: ads + 1, adDt: world.now });
+    countAd(state, world.now);
     return { transformInfo: infoOf(player, world) };
   },
 

@@ -1,4 +1,3 @@
-import { randomInt, randomUUID } from "../random";
 import { type HangUpLO, HangUpCreepLO } from "@/config/hangup";
 import type { Fill } from "@/extension/socket/fields";
 import {
@@ -9,6 +8,7 @@ import {
 import { resolveBattle } from "@/rules/battle/rounds";
 import { enemies, fightersOf, teamOf } from "../fight";
 import type { Player } from "../Player";
+import { randomInt, randomUUID } from "../random";
 import { row, rows } from "../tables";
 
 function enemiesOf({ id, round }: HangUpLO, place: number): ReturnType<typeof enemies> {

@@ -11,7 +11,6 @@ import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { heroEntity } from "@/rules/battle/entities";
 import { distance, entranceOf } from "@/rules/maze";
-import { type Copies, copiesOf, copyRecords, dropCopies, isAlive } from "./copies";
 import { ErrorCode, refuse } from "../errors";
 import { changeHeroes, heroRecord, ownHero } from "../heroes";
 import { type Player, records } from "../Player";
@@ -19,6 +18,7 @@ import { randomInt } from "../random";
 import type { Session } from "../Session";
 import { row, rows } from "../tables";
 import type { World } from "../World";
+import { type Copies, copiesOf, copyRecords, dropCopies, isAlive } from "./copies";
 import { periodOn } from "./periods";
 
 interface Cell {

@@ -3,13 +3,13 @@ import { md5 } from "js-md5";
 import { LoginAnswer } from "@/core/agent/errors";
 import type { IServerData } from "@/core/agent/ServerData";
 import { signingText } from "@/core/http/signingText";
-import { profile } from "../profile";
-import { announcement } from "./announcements";
 import { powerOf } from "../heroes";
 import { goodsFor, order } from "../orders";
-import { checkCode } from "./phones";
 import type { Player } from "../Player";
+import { profile } from "../profile";
 import type { Account, World } from "../World";
+import { announcement } from "./announcements";
+import { checkCode } from "./phones";
 
 type Params = Record<string, string>;
 

@@ -20,9 +20,9 @@ import { ChatModule } from "@/module/chat/ChatModule";
 import { ChangeRoleNamePanel } from "@/module/player/ChangeRoleNamePanel";
 import { BagModule } from "@/module/bag/BagModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
+import { sendCode } from "../../server/web/phones";
 import { until } from "../support/client";
 import { press, startGame } from "../support/game";
-import { sendCode } from "../../server/web/phones";
 
 const own = () => PlayerModule.Ins.playerInfo!;
 

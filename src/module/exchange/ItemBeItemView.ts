@@ -20,14 +20,14 @@ import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { ownRows } from "@/rules/rows";
 import { ticketOf } from "@/rules/tickets";
 import { isUntrained } from "@/rules/treasures";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import type { ItemDataLoader } from "../bag/ItemEntity";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { MagicalDataLoader } from "../magical/MagicalEntity";
 import { MagicalModule } from "../magical/MagicalModule";
 import { RuneDataLoader } from "../rune/RuneEntity";
 import { RuneModule } from "../rune/RuneModule";
 import { BagConverSelectView, type Candidate, type Piece } from "./BagConverSelectView";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
-import type { ItemDataLoader } from "../bag/ItemEntity";
 
 /** Gives a treasure or rune, and a ticket, for the one that the ticket names. */
 @RefClass

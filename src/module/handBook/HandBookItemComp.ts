@@ -10,8 +10,8 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
-import { type Face, faceOf } from "./faces";
 import { type HandBookEntry, HandBookItemState as State, isDue } from "../common/HandBookItemState";
+import { type Face, faceOf } from "./faces";
 import { HandBookStarComp } from "./HandBookStarComp";
 
 export interface HandBookCell extends HandBookEntry {

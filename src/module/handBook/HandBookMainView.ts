@@ -12,18 +12,18 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { HandBookEntry } from "../common/HandBookItemState";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { offerProfessions } from "../hero/professionTabs";
-import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
+import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
 import { NoticeType } from "../notice/NoticeType";
 import { SummonerModuleEventType as SummonerEvent } from "../summoner/SummonerModule";
 import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
 import { heroEntries, skinEntries, toyEntries, trainerSkinEntries } from "./entries";
 import type { HandBookCell } from "./HandBookItemComp";
-import type { HandBookEntry } from "../common/HandBookItemState";
 import { HandBookUpPartComponent } from "./HandBookUpPartComponent";
 
 export enum HandBook_Type {

@@ -4,15 +4,15 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import { handbookScore } from "@/rules/handbook";
 import { ownRows } from "@/rules/rows";
+import { isDue } from "../common/HandBookItemState";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
-import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
+import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { skinEntries, toyEntries, trainerSkinEntries } from "./entries";
-import { isDue } from "../common/HandBookItemState";
 
 const {
   handBookEntryRedpoint, handBookRewardRedpoint, handBookHero, handBookArtifact, handBookSkin, handBookSkin_Hero, handBookSkin_Summoner,

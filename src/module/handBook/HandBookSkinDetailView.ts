@@ -1,10 +1,10 @@
 import { HeroDermaLO } from "@/config/hero";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { shownOnly, type SummonerSkinState as State } from "../common/SummonerSkinState";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroSkinPanel } from "../hero_derma/HeroSkinPanel";
 import type { Look } from "../hero_derma/SkinPanel";
-import { shownOnly, type SummonerSkinState as State } from "../common/SummonerSkinState";
 
 /** The skins of a hero, whether or not the player has it. */
 @RefClass

@@ -2,10 +2,10 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
+import { shownOnly, type SummonerSkinState as State } from "../common/SummonerSkinState";
 import type { Look } from "../hero_derma/SkinPanel";
 import { SummonerModuleEventType } from "../summoner/SummonerModule";
 import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
-import { shownOnly, type SummonerSkinState as State } from "../common/SummonerSkinState";
 import { SummonerSkinSubView } from "../summoner/SummonerSkinSubView";
 
 /** The skins of the trainer, whose entries are claimed here too. */

@@ -1,12 +1,12 @@
 import { AvatarLO, HeroDermaLO } from "@/config/hero";
 import { SummonerDermaLO } from "@/config/summoner";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { entryState, type HandBookEntry, sortEntries } from "../common/HandBookItemState";
 import { isHeroObtainable, isObtainable } from "../common/obtainable";
 import { HeroModule } from "../hero/HeroModule";
-import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroDermaModule } from "../hero_derma/HeroDermaModule";
+import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
-import { entryState, type HandBookEntry, sortEntries } from "../common/HandBookItemState";
 
 /** The heroes of a profession, or of all: each at the star that can be claimed, else at its own. */
 export function heroEntries(profession = 0): HandBookEntry[] {

@@ -15,15 +15,15 @@ import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
 import { STAR_QUALITY } from "@/rules/treasures";
+import { type HandBookEntry, HandBookItemState as State, isDue } from "../common/HandBookItemState";
 import { HeroModule } from "../hero/HeroModule";
 import { ToyDetailView } from "../heroArtifact/ToyDetailView";
 import { MagicalModule } from "../magical/MagicalModule";
 import { HandBookHeroDetailView } from "./HandBookHeroDetailView";
-import { type HandBookEntry, HandBookItemState as State, isDue } from "../common/HandBookItemState";
 import { HandBookMagicalDetailView } from "./HandBookMagicalDetailView";
 import { HandBookSkinDetailView } from "./HandBookSkinDetailView";
-import { HandBookSummonerSkinDetailView } from "./HandBookSummonerSkinDetailView";
 import type { HandBookStars } from "./HandBookStarComp";
+import { HandBookSummonerSkinDetailView } from "./HandBookSummonerSkinDetailView";
 
 /** What a cell shows of an entry, and what its taps do. */
 export interface Face {

@@ -11,17 +11,17 @@ import { ownRows } from "@/rules/rows";
 import { canBaptize, openSlots, toyStep } from "@/rules/toys";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { entityPorts } from "../common/entites/entities";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityGetWayType } from "../common/entites/EntityActionType";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HangUpModuleEventType } from "../hangup/HangUpModuleEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { ToyTransformUtil } from "./ToyTransformUtil";
 import { hasEntries } from "./followedToys";
 import { HeroArtifactEventType, ToyHistory } from "./ToyHistory";
+import { ToyTransformUtil } from "./ToyTransformUtil";
 
 export { HeroArtifactEventType };
 

@@ -21,15 +21,15 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { ownRows } from "@/rules/rows";
 import { toySkills, transformAttrs } from "@/rules/toys";
 import { NoticeMgr } from "../notice/NoticeMgr";
+import { hasEntries, rolledToy } from "./followedToys";
 import { HeroArtifactLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
-import { ToySelectView } from "./ToySelectView";
-import { ToyUpStarView } from "./ToyUpStarView";
-import { hasEntries, rolledToy } from "./followedToys";
-import { ToyBaptizeView } from "./ToyBaptizeView";
 import { entryAttr } from "./ToyAttrComp";
-import { ToySkillComp } from "./ToySkillComp";
+import { ToyBaptizeView } from "./ToyBaptizeView";
 import { favouriteOf, isFavoured, toyAttrs, type ToyContext } from "./toyRows";
+import { ToySelectView } from "./ToySelectView";
+import { ToySkillComp } from "./ToySkillComp";
+import { ToyUpStarView } from "./ToyUpStarView";
 
 export interface ToyDetail extends ToyContext {
   /** Shown in the handbook, where there is no toy. */

@@ -17,9 +17,9 @@ import { ownRows } from "@/rules/rows";
 import { vehicleLevel, vehicleStar, vehicleStep } from "@/rules/vehicles";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { canAfford, SummonerSkinState } from "../common/SummonerSkinState";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { canAfford, SummonerSkinState } from "../common/SummonerSkinState";
 import { SummonerModule } from "../summoner/SummonerModule";
 
 export enum HorseEventType {

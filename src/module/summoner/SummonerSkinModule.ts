@@ -8,9 +8,9 @@ import type { SummonerDerma_GameDef_S2C as Skin } from "@/proxy/proto/GameDefPro
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
 import { BagModule } from "../bag/BagModule";
 import { skinPorts } from "../bag/skinPorts";
+import { canAfford, SummonerSkinState } from "../common/SummonerSkinState";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { canAfford, SummonerSkinState } from "../common/SummonerSkinState";
 import { SummonerModule, SummonerModuleEventType as Event } from "./SummonerModule";
 import { startSkin } from "./SummonerUtils";
 

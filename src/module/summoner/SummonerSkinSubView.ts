@@ -12,10 +12,10 @@ import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { showTotal } from "../common/attributes";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { SummonerSkinState as State } from "../common/SummonerSkinState";
 import { type Look, SkinPanel } from "../hero_derma/SkinPanel";
 import { SummonerModuleEventType as Event } from "./SummonerModule";
 import { SummonerSkinModule } from "./SummonerSkinModule";
-import { SummonerSkinState as State } from "../common/SummonerSkinState";
 
 const looks = (): Look[] =>
   SummonerDermaLO.store.getValues(false).getArray().flatMap((row) => {

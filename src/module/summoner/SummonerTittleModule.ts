@@ -7,9 +7,9 @@ import type { SummonerTitle_GameDef_S2C as Title } from "@/proxy/proto/GameDefPr
 import type { PutOnSummonerTitleR_SummonerTitle_S2C } from "@/proxy/proto/SummonerTitleProto";
 import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
 import { BagModule } from "../bag/BagModule";
+import { canAfford, SummonerSkinState } from "../common/SummonerSkinState";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { canAfford, SummonerSkinState } from "../common/SummonerSkinState";
 import { SummonerModule, SummonerModuleEventType as Event } from "./SummonerModule";
 
 /** The titles of the player's trainer. */

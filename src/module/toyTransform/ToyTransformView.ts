@@ -26,13 +26,14 @@ import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { ReformStep } from "@/rules/reform";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
-import { CommonTipsAnswer } from "../common/CommonTipsDialog";
 import { CommonModule } from "../common/CommonModule";
+import { CommonTipsAnswer } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import type { RewardList } from "../common/entites/RewardList";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { ToyTransformUtil } from "../heroArtifact/ToyTransformUtil";
 import { NUMERALS } from "../heroTransform/HeroTransformUtil";
 import { MagicalModule, MagicalModuleEventType as TreasureEvent } from "../magical/MagicalModule";
 import { MagicalUtil } from "../magical/MagicalUtil";
@@ -43,7 +44,6 @@ import { nextChange, skillTitle, STAGE_NAMES, STAGES } from "./steps";
 import { blueStars, ToyTransformBreakView, ToyTransformFinishView } from "./successViews";
 import { chooseTarget, currentTarget, TransformKind, type TransformTarget } from "./targets";
 import { ToyTransformResetView } from "./ToyTransformResetView";
-import { ToyTransformUtil } from "../heroArtifact/ToyTransformUtil";
 
 interface StageCell {
   place: number;

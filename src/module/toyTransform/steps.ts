@@ -2,8 +2,8 @@ import { SkillBaseLO } from "@/config/battle";
 import type { Attribute } from "@/config/table";
 import { i18n } from "@/extension/language/i18n";
 import { ReformStep } from "@/rules/reform";
-import { NUMERALS } from "../heroTransform/HeroTransformUtil";
 import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
+import { NUMERALS } from "../heroTransform/HeroTransformUtil";
 import { MagicalUtil } from "../magical/MagicalUtil";
 import { type TransformTarget, TransformKind } from "./targets";
 

@@ -14,15 +14,15 @@ import type { ReformStep } from "@/rules/reform";
 import { ownRows } from "@/rules/rows";
 import { toyLevelRow, toyStageRow, toyStep } from "@/rules/toys";
 import { reformStep } from "@/rules/treasures";
+import { counted, copiesOf, stackOfCopy } from "../common/stacks";
 import { HeroArtifactLoader } from "../heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
-import { counted, copiesOf, stackOfCopy } from "../common/stacks";
+import { ToyTransformUtil } from "../heroArtifact/ToyTransformUtil";
 import { MagicalDataLoader } from "../magical/MagicalEntity";
 import { MagicalModule } from "../magical/MagicalModule";
 import { treasureMaterials } from "../magical/MagicalUpStarItemSelectPanel";
 import { MagicalUtil } from "../magical/MagicalUtil";
 import type { Material } from "../magical/MaterialSelectPanel";
-import { ToyTransformUtil } from "../heroArtifact/ToyTransformUtil";
 
 export enum TransformKind {
   Toy = 0,
