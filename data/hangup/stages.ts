@@ -27,7 +27,7 @@ export const earnings = (stage: number): Triple[] => [
 ];
 
 /** What an hour earns there: a night's food takes a team past the next section. */
-export const idleEarnings = (stage: number): Triple[] => [...earnings(stage), [3, FINE_FOOD, 2 * stage]];
+export const idleEarnings = (stage: number): Triple[] => [...earnings(stage), [3, FINE_FOOD, 4 * stage]];
 
 /** Who joins a new player after a stage. */
 const FRIENDS: Record<number, Triple> = { 1: [4, 41000001, 1], 2: [4, 41000101, 1] };
