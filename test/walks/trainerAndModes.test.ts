@@ -1,17 +1,21 @@
 import { expect, test, vi } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
+import { CrystalTowerModule } from "@/module/crystal_tower/CrystalTowerModule";
+import { EndlessTowerModule } from "@/module/endlessTower/EndlessTowerModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HorseModule } from "@/module/horse/HorseModule";
 import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { SummonerTittleModule } from "@/module/summoner/SummonerTittleModule";
+import { TrialBossModule } from "@/module/trial_boss/TrialBossModule";
 import { AI_TORCH_ENTITY_ID } from "@/rules/battle/BattleClientDef";
 import { until } from "../support/client";
 import { comeBack, startGame, touch } from "../support/game";
-import { step } from "../support/scene";
+import { drag, step } from "../support/scene";
 
 const isReady = () => HeroModule.Ins.heroList.length && HorseModule.Ins.horseList.length && SummonerTittleModule.Ins.wornTittle;
 
-startGame("demo", isReady);
+const game = startGame("demo", isReady);
 
 /** What a tap on the idle battle deals. */
 async function strike(): Promise<number> {
@@ -76,4 +80,50 @@ test("the trainer grows, learns, dresses up and drives, and is found so the next
   const left = structuredClone(whole());
   await comeBack(isReady);
   expect(whole()).toEqual(left);
+});
+
+const FRIDAY = 5;
+
+/** Fights, and leaves once the end is known. */
+async function fight(start: string): Promise<void> {
+  await touch(start, "btn_skip", "点击空白区域关闭");
+}
+
+test("a Friday among the game modes: the tower, the crystals and today's boss", async () => {
+  game.server.world.skipTo(FRIDAY);
+  await comeBack(isReady);
+  await touch("副本");
+  drag({ x: 0, y: -100 }, 0, 250);
+  step(2);
+  await touch("杀戮都市");
+  const tower = () => EndlessTowerModule.Ins.level;
+  const floor = tower();
+  for (let won = true; won; ) {
+    const before = tower();
+    // The trainer may still be climbing.
+    step(3);
+    await touch("challengeBtn");
+    await fight("btn_challenge");
+    won = tower() > before;
+  }
+  expect(tower()).toBeGreaterThan(floor);
+  await touch("btn_close");
+
+  const crystals = () => CrystalTowerModule.Ins;
+  await touch("水晶");
+  while (crystals().score.have < crystals().score.need) await touch("btn_ope", "点击空白区域关闭");
+  await touch("exchange_btn", "点击空白区域关闭");
+  expect(crystals().info!.targeted).toHaveLength(1);
+
+  await touch("副本", "怪兽入侵");
+  await touch("challenge_btn", "btn_skip", "点击空白处关闭");
+  expect(TrialBossModule.Ins.info!.maxHurt).toBeGreaterThan(0);
+
+  await touch("btn_close", "狗神保卫战");
+  expect(UIMgr.Ins.isOpenAndShowed("CanyonMainView")).toBe(true);
+
+  const found = (): unknown[] => [tower(), crystals().score.have, ...crystals().info!.targeted!, TrialBossModule.Ins.info!.maxHurt];
+  const left = found();
+  await comeBack(() => isReady() && EndlessTowerModule.Ins.challengeInfo && crystals().info && TrialBossModule.Ins.info);
+  expect(found()).toEqual(left);
 });

@@ -30,6 +30,8 @@ export class CanyonMagicalListView extends bind(BasePanel, { list: ListView }) {
   };
 
   override skinName = "canyon/prefabs/view/canyon_magical_list_view";
+  // A tap anywhere closes it.
+  override isBlockInputEvents = false;
 
   override updateView({ list }: CanyonMagicalListViewVo): void {
     this.ui.list.dataProvider = list.map((rewardInfo, i): CanyonMagicalListItemVo => ({ rewardInfo, delay: i * GAP }));

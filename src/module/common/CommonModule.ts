@@ -255,7 +255,15 @@ export class CommonModule extends BaseModule {
   }
 
   private onViewClosed(_event: number, [name, failed]: EventArgs): void {
-    if (failed && name === menuStates[this.state]?.viewName) this.switchMainState(Module.Risk, true);
+    const menu = menuStates[this.state];
+    if (!menu) return;
+    if (name === menu.viewName) {
+      if (failed) this.switchMainState(Module.Risk, true);
+      return;
+    }
+    // Who leaves a screen that took the place of the menu's own comes back to that one.
+    const isHome = UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
+    if (isHome && !UIMgr.Ins.isOpen(menu.viewName)) menu.open();
   }
 }
 

@@ -25,6 +25,8 @@ export class TrialBossNewRecordView extends bind(BasePanel, {
 }) {
   static override readonly demo: TrialBossNewRecordViewVo = { module: Module.TrialBoss };
   override skinName = "trial_boss/prefabs/view/trial_boss_new_record_view";
+  // A tap anywhere closes it.
+  override isBlockInputEvents = false;
 
   override initRunData({ module }: TrialBossNewRecordViewVo): void {
     const { boss: config, info } = bossOf(module);
