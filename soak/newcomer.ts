@@ -16,8 +16,8 @@ const HOUR = 3600;
 const PACE: [second: number, stage: number][] = [[290, 5], [900, 10], [2100, 20], [HOUR, 28]];
 /** Seconds away after that, and of playing on. */
 const [NIGHT, MORNING] = [8 * HOUR, HOUR / 4];
-/** Rounds lost one after the other that make a player leave. */
-const PATIENCE = 8;
+/** Up to this stage nobody loses so many rounds one after the other; a wall follows that a night overcomes. */
+const [WALL, PATIENCE] = [30, 4];
 
 /**
  * A new player's first hour: does what the tutorial points at, buys what can be paid for, follows the red dots, and taps the
@@ -76,7 +76,7 @@ class Diary {
       const isLost = message?.result !== Result.EBattleResultWin;
       this.lost += Number(isLost);
       this.row = isLost ? this.row + 1 : 0;
-      this.worst = Math.max(this.worst, this.row);
+      if (this.stage < WALL) this.worst = Math.max(this.worst, this.row);
       return report.call(Ins, message);
     };
   }

@@ -22,17 +22,22 @@ function tap({ x, y }: Point): void {
 /** Where the guide leads; whatever else opens is closed. */
 const WAY = ["BagNonselectableItemUsePanel", "GashaponMainView"];
 
+/** Taps in which the finger may still come to a panel that has opened. */
+const PATIENCE = 6;
+
 /** Taps where the finger points, and goes on tapping there once it has gone, as a new player does. */
 async function obey(holds: () => unknown, seconds: number): Promise<void> {
   let frame = 0;
   let at: Point | undefined;
+  let idle = 0;
   await until(() => {
     if (holds()) return true;
     if (++frame % 8) return false;
     const finger = UIMgr.Ins.getView("GuideView")?.getElm("node_showzhi_template");
     const panel = UIMgr.Ins.getTopView(UILayerType.View);
+    idle = finger?.activeInHierarchy || !panel ? 0 : idle + 1;
     if (finger?.activeInHierarchy) at = finger.toWorld();
-    else if (panel) return void (WAY.includes(panel.name) || panel.close());
+    else if (panel) return void (idle > PATIENCE && !WAY.includes(panel.name) && panel.close());
     if (at) tap(at);
     return false;
   }, seconds);

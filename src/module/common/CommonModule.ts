@@ -164,7 +164,9 @@ export class CommonModule extends BaseModule {
     this.orders.set(type, (this.orders.get(type) ?? []).filter((other) => !isSame(other)));
   }
 
+  /** Nobody takes the stage from a new hero: it comes again when he has gone. */
   runOrderCommend(type: OrderCommendType): void {
+    if (UIMgr.Ins.isOpen("HeroGetView")) return;
     for (const { judgeFunc, judgeFuncThisObj, commendFunc, commendFuncThisObj } of this.orders.get(type) ?? []) {
       if (judgeFunc.call(judgeFuncThisObj)) commendFunc.call(commendFuncThisObj);
     }
@@ -255,6 +257,7 @@ export class CommonModule extends BaseModule {
   }
 
   private onViewClosed(_event: number, [name, failed]: EventArgs): void {
+    if (name === "HeroGetView" && !UIMgr.Ins.isOpen("CommonRewardView")) this.runOrderCommend(OrderCommendType.OnRewardGet);
     const menu = menuStates[this.state];
     if (!menu) return;
     if (name === menu.viewName) {
