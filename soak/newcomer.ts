@@ -17,7 +17,7 @@ const PACE: [second: number, stage: number][] = [[290, 5], [900, 10], [2100, 20]
 /** Seconds away after that, and of playing on. */
 const [NIGHT, MORNING] = [8 * HOUR, HOUR / 4];
 /** Up to this stage nobody loses so many rounds one after the other; a wall follows that a night overcomes. */
-const [WALL, PATIENCE] = [30, 4];
+const [WALL, PATIENCE] = [20, 2];
 
 /**
  * A new player's first hour: does what the tutorial points at, buys what can be paid for, follows the red dots, and taps the

@@ -18,8 +18,8 @@ import type { World } from "../World";
 
 const TICKET: Triple = [3, 30000102, 1];
 const RED = 6;
-/** The first ten draws bring these friends for a start. */
-const FIRST = [41000201, 41000501, 41000601];
+/** Draws that bring a new player friends for a start, however few are made at a time. */
+const FIRST: Record<number, number> = { 2: 41000201, 5: 41000501, 8: 41000601 };
 
 const own = records("Gashapon", () => ({ times: {} as Record<number, number>, targeted: [] as number[], ads: 0, adDt: 0 }));
 
@@ -48,11 +48,16 @@ export default family("Gashapon", GashaponProto, {
     const cost = hasTickets || !moneyCosts.triples.length ? itemCosts : moneyCosts;
     const results = Array.from({ length: times }, () => draw(oridinaryPoolCode));
     const state = own(player);
-    const isFirst = !state.times[type];
+    const drawn = state.times[type] ?? 0;
     if (times > 1) results[randomInt(times)] = draw(tenPoolCode);
-    if (times > 1 && isFirst && type === Kind.High) FIRST.forEach((hero, i) => (results[3 * i + 1] = [4, hero, 1]));
+    if (type === Kind.High) {
+      results.forEach((_, i) => {
+        const friend = FIRST[drawn + i + 1];
+        if (friend) results[i] = [Entity.EEntityTypeHero, friend, 1];
+      });
+    }
     const settled = settle(player, cost.triples, results);
-    state.times[type] = (state.times[type] ?? 0) + times;
+    state.times[type] = drawn + times;
     const finest = results.find(([kind, hero]) => (kind as Entity) === Entity.EEntityTypeHero && row(HeroLO, hero).color === RED);
     if (finest) tellOfPrize(world, player, Entity.EEntityTypeHero, finest[1]);
     const shown = results.map(([kind, what, num]) => ({ type: kind, code: what, num }));

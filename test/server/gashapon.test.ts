@@ -6,7 +6,7 @@ import { World } from "../../server/World";
 import { settle } from "../../server/settle";
 import type { Session } from "../../server/Session";
 
-const [TICKET, DIAMOND, TEN] = [30000102, 1, 210];
+const [TICKET, DIAMOND, ONE, TEN] = [30000102, 1, 201, 210];
 const world = new World();
 
 interface Drawn {
@@ -28,6 +28,13 @@ test("ten draws hold a red hero, the first ones the friends to begin with; contr
   expect(player.holdings.money[DIAMOND]).toBe(500);
   // Who is held already came as chips.
   expect(new Set(player.holdings.heroes.map(({ code }) => code)).size).toBe(player.holdings.heroes.length);
+});
+
+test("the friends to begin with also come one by one", () => {
+  const player = newPlayer(1, 1, 0);
+  settle(player, [], [[3, TICKET, 10]]);
+  for (let i = 0; i < 10; i++) gashapon.handlers.MakeGashapon!({ code: ONE }, { player, world } as unknown as Session);
+  expect(player.holdings.heroes.map(({ code }) => code)).toEqual(expect.arrayContaining([41000201, 41000501, 41000601]));
 });
 
 test("an advertisement brings a contract, so often a day and not at once again", () => {
