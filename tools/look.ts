@@ -6,6 +6,7 @@ import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
 import { startServer } from "../server";
 import { addDemo } from "../server/demo";
+import type { World } from "../server/World";
 import type { Screen } from "../test/support/screens";
 import { Advice } from "./Advice";
 import { findBrowser } from "./browser";
@@ -51,7 +52,7 @@ export default async function look(options: string[]): Promise<void> {
     const first = await visit();
     const wanted = (name: string): boolean => !names.length || names.includes(name);
     if (wanted("LoginView")) await first.take("LoginView");
-    await first.enter();
+    await first.enter(server.world);
     const screens = ((await first.run("screens()")) as Screen[]).filter(({ name }) => wanted(name));
     const sheets = ((await first.run("sheets()")) as string[]).filter(wanted);
     const skills = names.filter((name) => SKILL.test(name));
@@ -68,7 +69,7 @@ export default async function look(options: string[]): Promise<void> {
       const more = await visit();
       // An account plays on one page at a time.
       addDemo(server.world, `demo${i + 2}`, i + 2);
-      await more.enter(`demo${i + 2}`);
+      await more.enter(server.world, `demo${i + 2}`);
       await work(more);
     };
     const more = Math.min(Math.floor((left.length + sheetsLeft.length) / SHARE), PAGES - 1);
@@ -108,7 +109,9 @@ class Visit {
     page.on("requestfailed", count(-1));
   }
 
-  async enter(account = "demo"): Promise<void> {
+  /** Nothing is reported of a time away. */
+  async enter(world: World, account = "demo"): Promise<void> {
+    for (const player of world.players) player.offlineDt = world.now;
     await this.run(`playAs("${account}")`);
     await this.run("enterGame(until)");
   }

@@ -7,7 +7,7 @@ import * as HangUpSystemProto from "@/proxy/proto/HangUpSystemProto";
 import { type HangUpInfo_HangUpSystem_S2C, PushHangUpInfoP_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
 import { FRIEND_HELP, IDLE_ADS as AD, IDLE_OFFER } from "@/rules/idleAds";
 import { adsToday, checkAd, countAd } from "../ads";
-import { rewardList } from "../costs";
+import { rewardList, total } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { challengeInfo, hangUp } from "../hangUp";
@@ -168,7 +168,7 @@ export default family("HangUpSystem", HangUpSystemProto, {
       passed++;
     }
     if (!passed) return {};
-    const { clientReward } = settle(player, [], rewards);
+    const { clientReward } = settle(player, [], total(rewards));
     Object.assign(state, { sectionId: from + passed, round: 1, record: from + passed - 1 });
     return { clientReward, challengeInfo: challengeInfo(player), sectionId: passed };
   },
