@@ -33,6 +33,11 @@ export function down(top: string, bottom: string): string {
   return `url(#down-${top.slice(1)}-${bottom.slice(1)})`;
 }
 
+/** A paint that is gone at the edge. */
+export function glow(colour: string): string {
+  return `url(#glow-${colour.slice(1)})`;
+}
+
 export function rect(x: number, y: number, width: number, height: number, radius: number, fill: string, more = ""): string {
   return `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${radius}" fill="${fill}" ${more}/>`;
 }
@@ -153,6 +158,15 @@ export function star(tone: Tone, size: number, rim = false): Picture {
   return picture(size, size, path(shape, ink, pen(ink, 0.2)) + path(shape, dark, pen(rim ? "#ffe27a" : dark, 0.1)) + path(shape, down(light, middle), pen(middle, 0.04)));
 }
 
+/** Light that shines from the middle of a square. */
+export function rays(size: number, colour: string, core = colour, count = 12): string {
+  const middle = size / 2;
+  const at = (turn: number) => `${(middle + middle * Math.sin(turn)).toFixed(1)} ${(middle - middle * Math.cos(turn)).toFixed(1)}`;
+  const step = (2 * Math.PI) / count;
+  const wedges = Array.from({ length: count }, (_, i) => `M${middle} ${middle}L${at((i - 0.24) * step)}L${at((i + 0.24) * step)}z`).join("");
+  return path(wedges, glow(colour)) + circle(middle, middle, middle * 0.7, glow(core), 'opacity=".7"');
+}
+
 /** A ribbon for a title, with folded tails. */
 export function ribbon(tone: Tone, width = 380, height = 92): Picture {
   const dark = tones[tone][2];
@@ -166,9 +180,9 @@ export function ribbon(tone: Tone, width = 380, height = 92): Picture {
   return picture(width, height, body, [90, 0, 90, 0]);
 }
 
-/** A tab that stands on a line. */
+/** One of several that can be chosen: flatter than a key. */
 export function tab(tone: Tone, width = 160, height = 64): Picture {
-  return picture(width, height, solid(tone, 1, 1, width - 2, height + 30, 22, 0) + rect(16, 8, width - 32, 10, 5, "#fff", 'opacity=".3"'), [28, 28, 28, 4]);
+  return picture(width, height, solid(tone, 1, 1, width - 2, height - 2, 20, 3), 26);
 }
 
 export function flatten(pictures: Pictures, prefix = ""): [path: string, picture: Picture][] {

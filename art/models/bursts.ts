@@ -1,7 +1,7 @@
 // Light, rings and stars behind whatever went well: one kit for the effects of all screens.
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
-import { circle, down, ink, line, move, path, picture, rect, star, tones, type Tone } from "../kit";
+import { circle, down, ink, line, move, path, picture, rays, rect, star, tones, type Tone } from "../kit";
 
 /** `burst` and `appear` play once, the second stays; `glow` goes on; `leave` ends what stood there. */
 type Kind = "burst" | "appear" | "glow" | "leave";
@@ -9,9 +9,8 @@ type Pair = [x: number, y: number];
 
 const parts = (tone: Tone): Record<string, Part> => {
   const [light, middle] = tones[tone];
-  const rays = Array.from({ length: 12 }, (_, i) => path(i % 2 ? "M0 0L-13 -128Q0 -133 13 -128z" : "M0 0L-21 -154Q0 -160 21 -154z", light, `opacity=".55" transform="translate(160 160) rotate(${i * 30})"`)).join("");
   return {
-    rays: { shows: picture(320, 320, rays + [98, 70, 44].map((radius) => circle(160, 160, radius, light, 'opacity=".2"')).join("")), hidden: true },
+    rays: { shows: picture(360, 360, rays(360, light)), hidden: true },
     ring: { shows: picture(180, 180, circle(90, 90, 80, "none", `stroke="${middle}" stroke-width="14" opacity=".7"`) + circle(90, 90, 80, "none", 'stroke="#fff" stroke-width="6"')), hidden: true },
     ...Object.fromEntries(Array.from({ length: 8 }, (_, i) => [`spark${i}`, { shows: star(tone, 34), hidden: true }])),
   };

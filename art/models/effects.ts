@@ -2,7 +2,7 @@
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
 import { heroes } from "../figures";
-import { circle, icon, ink, move, path, picture, rect, ribbon, star, type Tone, tones } from "../kit";
+import { circle, icon, ink, move, path, picture, rays, rect, ribbon, star, type Tone, tones } from "../kit";
 import { widthOf, write } from "../letters";
 import { figure, headOf } from "../rig";
 
@@ -48,14 +48,8 @@ const hopping = (sign: Picture): Model => ({
   },
 });
 
-const ray = path("M0 0L-26 -216Q0 -222 26 -216z", "#ffe27a", 'opacity=".38"');
 /** The light behind something to be glad of. */
-const rays = picture(
-  440,
-  440,
-  Array.from({ length: 12 }, (_, i) => `<g transform="translate(220 220) rotate(${i * 30})">${ray}</g>`).join("") +
-    [150, 110, 70].map((radius) => circle(220, 220, radius, "#fff3b0", 'opacity=".22"')).join(""),
-);
+const light = picture(480, 480, rays(480, "#ffe27a", "#fff3b0"));
 const [little, large]: [x: number, y: number][] = [[0.4, 0.4], [1.1, 1.1]];
 
 /** Letters in the game's hand. */
@@ -126,7 +120,7 @@ export default {
   },
   "resources/spine/new_ui/ui_gongxihuode/ui_gongxihuode": {
     parts: {
-      rays: { shows: rays },
+      rays: { shows: light },
       ...Object.fromEntries(sparks.map(({ name }, i) => [name, { at: arc(i), shows: spark }])),
     },
     motions: {
@@ -186,7 +180,7 @@ export default {
   },
   "resources/spine/ui/common_tyz_tishengxji/common_tyz_tishengxji": {
     parts: {
-      rays: { shows: rays },
+      rays: { shows: light },
       ribbon: { shows: ribbon("orange", 460, 100), at: [0, 92] },
       ...Object.fromEntries(sparks.map(({ name }) => [name, { shows: spark }])),
     },

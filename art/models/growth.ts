@@ -1,15 +1,6 @@
 // What shines around a hero who has come or grown.
 import type { Model } from "../../tools/art/skeleton";
-import { circle, down, path, picture, star, type Tone, tones } from "../kit";
-
-const ray = (colour: string) => path("M0 0L-24 -330Q0 -340 24 -330z", colour, 'opacity=".34"');
-const wheel = (colour: string, core: string) =>
-  picture(
-    680,
-    680,
-    Array.from({ length: 14 }, (_, i) => `<g transform="translate(340 340) rotate(${(i * 360) / 14})">${ray(colour)}</g>`).join("") +
-      [210, 150, 90].map((radius) => circle(340, 340, radius, core, 'opacity=".18"')).join(""),
-  );
+import { circle, down, path, picture, rays, star, type Tone, tones } from "../kit";
 
 const places = Array.from({ length: 10 }, (_, i) => ({ name: `star${i}`, x: Math.cos((i * Math.PI) / 5) * 250, y: Math.sin((i * Math.PI) / 5) * 210 }));
 
@@ -18,7 +9,7 @@ function shine(tone: Tone, [burst, stars, turning]: readonly [string, string, st
   const [light, middle] = tones[tone];
   const each = <T>(of: (place: (typeof places)[number], i: number) => T) => Object.fromEntries(places.map((place, i) => [place.name, of(place, i)]));
   return {
-    parts: { rays: { shows: wheel(light, middle) }, ...each(({ x, y }, i) => ({ at: [x, y] as [number, number], shows: star(tone, i % 2 ? 44 : 64, true) })) },
+    parts: { rays: { shows: picture(720, 720, rays(720, light, middle, 14)) }, ...each(({ x, y }, i) => ({ at: [x, y] as [number, number], shows: star(tone, i % 2 ? 44 : 64, true) })) },
     motions: {
       [burst]: {
         seconds: 0.6,

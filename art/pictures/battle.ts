@@ -1,5 +1,5 @@
 // What stands over a battle: bars, signs of buffs, speed and skip.
-import { circle, down, draw, icon, ink, line, path, picture, plate, rect, tones, type Pictures, type Tone } from "../kit";
+import { circle, down, draw, icon, ink, line, path, picture, plate, rays, rect, tones, type Pictures, type Tone } from "../kit";
 import { widthOf, write } from "../letters";
 
 /** A slim bar; its middle stretches. */
@@ -62,7 +62,7 @@ export default {
     crit: picture(150, 96, path(burst(75, 48, 70, 44, 14), "#ff5a36", line("#7a1f1f", 5)) + path(burst(75, 48, 52, 32, 14), "#ffb02e")),
     bubble: picture(96, 100, path("M48 96L36 80Q6 74 6 44Q6 6 48 6T90 44Q90 74 60 80z", "#fffaf0", line(ink, 6))),
     boss_strip: picture(96, 150, rect(0, 0, 96, 150, 0, ink) + rect(0, 8, 96, 134, 0, down("#b92c4a", "#5a1737")) + rect(0, 12, 96, 5, 0, "#ff9c92") + rect(0, 133, 96, 5, 0, "#ff9c92"), [4, 20, 4, 20]),
-    boss_rays: picture(480, 480, Array.from({ length: 14 }, (_, i) => `<g transform="translate(240 240) rotate(${(i * 360) / 14})">${path("M0 0L-24 -236L24 -236z", "#ff9c92", 'opacity=".3"')}</g>`).join("")),
+    boss_rays: picture(480, 480, rays(480, "#ff9c92", "#fb5a5f", 14)),
   },
   // Signs of the special effects; those of raised and cut attributes are the attributes' own.
   "battle/dynamic/buff/": Object.fromEntries(

@@ -107,11 +107,12 @@ export async function render({ width, height, places }: Page, format: "png" | "w
 
 /** A drawing in which paints are named after their colours. */
 function svg(width: number, height: number, scale: number, content: string): string {
-  const paints = new Set(content.match(/down-\w+-\w+/g));
+  const paints = new Set(content.match(/\b(down-\w+-\w+|glow-\w+)\b/g));
   const defs = [...paints].map((id) => {
     const [, top, bottom] = id.split("-");
-    const stops = `<stop stop-color="#${top}"/><stop offset="1" stop-color="#${bottom}"/>`;
-    return `<linearGradient id="${id}" x2="0" y2="1">${stops}</linearGradient>`;
+    const end = (more: string): string => `<stop stop-color="#${top}"/><stop offset="1" stop-color="${more}/>`;
+    if (!bottom) return `<radialGradient id="${id}">${end(`#${top}" stop-opacity="0"`)}</radialGradient>`;
+    return `<linearGradient id="${id}" x2="0" y2="1">${end(`#${bottom}"`)}</linearGradient>`;
   });
   const size = `width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}"`;
   return `<svg xmlns="http://www.w3.org/2000/svg" ${size}><defs>${defs.join("")}</defs>${content}</svg>`;
