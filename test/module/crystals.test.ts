@@ -1,17 +1,19 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
 import { TouchDispatcher } from "@/engine/Touch";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { BagModule } from "@/module/bag/BagModule";
-import { CrystalTowerModule } from "@/module/crystal_tower/CrystalTowerModule";
+import { CrystalTowerEventType, CrystalTowerModule } from "@/module/crystal_tower/CrystalTowerModule";
 import type { CrystalTurntableMainView } from "@/module/crystal_tower/CrystalTurntableMainView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { settle } from "../../server/settle";
 import { until } from "../support/client";
 import { openScreen } from "../support/screens";
 import { startGame } from "../support/game";
+import { step } from "../support/scene";
 
 const GREEN = 34200001;
 const points = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeCrystalTower);
@@ -45,6 +47,25 @@ test("who leaves while crystals break still sees what they bring", async () => {
   await until(() => held() < crystals);
   view.close();
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+});
+
+test("what was chosen last comes up, and only a pedestal on its way up turns back", async () => {
+  const { img_dizuo, box_img } = (await turntable()).ui;
+  const sound = vi.spyOn(AudioMgr.Ins, "playSound");
+  const skin = vi.spyOn(box_img, "setSkin");
+  const choose = (index: number): void => void CrystalTowerModule.Ins.dispatchEvent(CrystalTowerEventType.ClickGrid, { index });
+  choose(1);
+  step(0.1);
+  choose(2);
+  expect([sound.mock.calls.length, skin.mock.calls.length]).toEqual([1, 0]);
+  step(0.2);
+  expect(skin.mock.calls).toEqual([["baoxiang_5"]]);
+  const { y } = img_dizuo;
+  choose(0);
+  step(0.05);
+  expect([sound.mock.calls.length, img_dizuo.y < y]).toEqual([2, true]);
+  step(0.5);
+  expect([skin.mock.lastCall, img_dizuo.y]).toEqual([["baoxiang_1"], 0]);
 });
 
 test("where the rectangles of two pieces overlap, the drawn one is chosen", async () => {

@@ -37,6 +37,7 @@ test.each([
   ["Bag", 25, "SyncItemMoneyP", { 1: "itemList" }],
   ["Magical", 32, "UpstarReformMagicalR", { 1: "err" }],
   ["Canyon", 32, "ChooseBuffByOneKeyR", { 1: "err" }],
+  ["Champion", 16, "GetPassStageInfoR", { 1: "err" }],
   ["CanyonHero", 11, "PutHeroDownR", { 1: "err" }],
   ["Test", 13, "UpdateTimeByBackStageP", { 1: "serverTime" }],
   ["Test", 116, "ClearHeroBag", undefined],

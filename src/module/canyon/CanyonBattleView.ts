@@ -104,17 +104,17 @@ export class CanyonBattleView extends bind(BattleShellView, {
 
   /** A run may have ended unseen, while the player was offline. */
   private onStage(): void {
-    if (CanyonModule.Ins.isRunning) this.showStage();
-    else if (!UIMgr.Ins.isOpen("CanyonBattleResultView")) this.close();
+    this.showStage();
+    if (!CanyonModule.Ins.isRunning && !UIMgr.Ins.isOpen("CanyonBattleResultView")) this.close();
   }
 
   private showStage(): void {
     const { stage_lb, place_lb, power_lb, sweep_btn } = this.ui;
     const { isRunning, stageInfo, sweepStageNum } = CanyonModule.Ins;
-    if (!isRunning) return;
-    const { stageId = 1 } = stageInfo!;
-    const stage = CanyonLO.get(stageId);
+    const { stageId = 1 } = stageInfo ?? {};
     stage_lb.string = i18n`第${stageId}关`;
+    if (!isRunning) return;
+    const stage = CanyonLO.get(stageId);
     place_lb.string = stage?.name ?? "";
     power_lb.string = NumberFormatUtils.formatNumStyle1(stage?.fightCapacity ?? 0);
     sweep_btn.node.active = sweepStageNum > 0;

@@ -4,6 +4,7 @@ import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { ins } from "@/extension/basecore/state";
+import type { ChampionInfo_Champion_S2C as ChampionInfo } from "@/proxy/proto/ChampionProto";
 
 /** The climb of the tower of glory. */
 @MVCRegister
@@ -12,12 +13,11 @@ export class ChampionModule extends BaseModule {
     return ins(ChampionModule);
   }
 
-  /** The floor that the player fights for next. */
-  championInfo: { id: number } | undefined;
+  championInfo: ChampionInfo | undefined;
 
   /** The report tells the floor that was passed, so it comes first. */
-  updateInfo(info: { id: number }): void {
-    if (info.id !== (this.championInfo?.id ?? 0)) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Tower);
+  updateInfo(info: ChampionInfo | undefined): void {
+    if (info && info.id !== (this.championInfo?.id ?? 0)) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Tower);
     this.championInfo = info;
   }
 }

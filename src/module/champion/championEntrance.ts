@@ -19,7 +19,7 @@ pveEntrance({
     const { championInfo } = ChampionModule.Ins;
     const info = lockInfo(Module.Champion);
     if (!championInfo) return { ...info, tip1Color: EntranceTipColor.White };
-    const floor = ChampionLO.get(championInfo.id - 1)?.name ?? i18n("第0层");
+    const floor = ChampionLO.get((championInfo.id ?? 1) - 1)?.name ?? i18n("第0层");
     return {
       ...info,
       tip1: i18n`当前已通关：${floor}`,

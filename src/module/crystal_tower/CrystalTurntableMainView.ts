@@ -8,7 +8,6 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
-import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -84,6 +83,8 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   override isOpaque = true;
   override isPlayDefaultCloseSound = false;
   private index = 0;
+  /** The pedestal is on its way down. */
+  private isSinking = false;
   /** What the crystals that break now have brought. */
   private won: RewardList | undefined;
   /** The score that the bar tells. */
@@ -131,8 +132,10 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     const { won, ui } = this;
     this.won = undefined;
     this.index = 0;
+    this.isSinking = false;
     stopTweens(ui.img_dizuo);
     ui.img_dizuo.y = 0;
+    ui.box_num.node.active = true;
     this.flight.onClose();
     UIUtils.beckon(ui.exchange_btn.node, false);
     AudioMgr.Ins.playSound(AudioConfig.UI_Switch);
@@ -151,7 +154,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   }
 
   get isPlayingAnimation(): boolean {
-    return !!this.won || this.ui.img_dizuo.y !== 0;
+    return !!this.won || this.isSinking || this.ui.img_dizuo.y !== 0;
   }
 
   // The boxes
@@ -165,15 +168,23 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     if (index === this.index || this.won) return;
     this.index = index;
     this.showBoxes();
+    if (this.isSinking) return;
     AudioMgr.Ins.playSound([
       AudioConfig.UI_SelectBox1, AudioConfig.UI_SelectBox2, AudioConfig.UI_SelectBox3, AudioConfig.UI_SelectBox4, AudioConfig.UI_SelectBox5,
     ][index]!);
-    const { img_dizuo } = this.ui;
+    const { img_dizuo, box_num } = this.ui;
+    const turn = (): void => {
+      this.isSinking = false;
+      this.showBox();
+    };
+    this.isSinking = true;
+    box_num.node.active = false;
     stopTweens(img_dizuo);
     tween(img_dizuo)
-      .to((SECONDS * Math.abs(img_dizuo.y - LOW)) / -LOW, { y: LOW })
-      .call(() => this.showBox())
-      .to(SECONDS, { y: 0 }, { ease: ease.outBack })
+      .to((SECONDS * (img_dizuo.y - LOW)) / -LOW, { y: LOW })
+      .call(turn)
+      .to(SECONDS, { y: 0 })
+      .call(() => (box_num.node.active = true))
       .start();
   }
 
@@ -200,11 +211,15 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   }
 
   private open(): void {
+    if (this.isPlayingAnimation || GuideModule.Ins.isLock(GuideLockTypes.CrystalViewRoll)) return;
+    if (!this.box.hasNum) return PopMgr.Ins.show(i18n("暂无宝箱"));
+    AudioMgr.Ins.playSound(AudioConfig.UI_OpenBox);
+    this.breakOpen();
+  }
+
+  private breakOpen(): void {
     const { code, hasNum } = this.box;
     const num = Math.min(hasNum, MOST);
-    if (this.isPlayingAnimation || GuideModule.Ins.isLock(GuideLockTypes.CrystalViewRoll)) return;
-    if (!num) return PopMgr.Ins.show(i18n("暂无宝箱"));
-    AudioMgr.Ins.playSound(AudioConfig.UI_OpenBox);
     const rewardCallback = (rewards: RewardList): void => this.onOpened(rewards, code, num);
     BagProxy.Ins.UsePropBySortRequest({ code, num }, [{ isUseCrystal: true, rewardCallback, useCount: num, useItemCode: code }]);
   }
@@ -217,8 +232,12 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     const list = new RewardList(shown.flatMap(({ type, code: what, num }) => [type, what, num]));
     if (UIMgr.Ins.isOpen("CommonRewardView") || !UIMgr.Ins.isOpen("CrystalTurntableMainView")) return this.showRewards(list);
     this.won = list;
-    this.undo(playOnce(this.ui.box_img, "ui_baoxiang_dongxiao", () => {
+    const { box_img, box_num, block_panel } = this.ui;
+    block_panel.active = true;
+    box_num.node.active = false;
+    this.undo(playOnce(box_img, "ui_baoxiang_dongxiao", () => {
       this.showBox();
+      box_num.node.active = true;
       this.flight.fan(count, () => {
         this.won = undefined;
         this.showRewards(list);
@@ -232,9 +251,9 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     rewardPorts.show({
       entityList,
       mulConfig: {
-        getTip1: () => i18n("确 定"),
+        getTip1: () => i18n("确定"),
         getTip2: () => again,
-        confirmHandle: (count) => (count > 1 ? this.open() : UIMgr.Ins.close("CommonRewardView")),
+        confirmHandle: (count) => (count > 1 ? this.breakOpen() : UIMgr.Ins.close("CommonRewardView")),
       },
     });
   }

@@ -3,6 +3,8 @@ import { copy } from "@/engine/copy";
 import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { showOnce } from "@/extension/game/playOnce";
 import { bind } from "@/extension/view/ResBase";
 
 /** Degrees between two points, how far from the middle they come to rest, and how high that lies. */
@@ -14,10 +16,11 @@ const [GAP, UP] = [0.12, 0.26];
 const TURNS = [{ x: 0, y: 55 }, { x: -212, y: 55 }];
 
 /** The points that crystals are worth: they fan out around the pedestal, and later fly to the score. */
-export class ScoreFlight extends bind(SubView, { drift_parent: Node, dirft_obj: Node, block_panel: Node }) {
+export class ScoreFlight extends bind(SubView, { drift_parent: Node, dirft_obj: Node, collectEffect: GameSpine, block_panel: Node }) {
   private readonly points: Node[] = [];
   /** Those that wait to fly. */
   waiting = 0;
+  private stopEffect = (): void => {};
 
   override onClose(): void {
     this.clear();
@@ -48,7 +51,7 @@ export class ScoreFlight extends bind(SubView, { drift_parent: Node, dirft_obj: 
 
   /** Tells how many have arrived, with each one. */
   fly(arrived: (count: number) => void): void {
-    const { drift_parent, dirft_obj, block_panel } = this.ui;
+    const { drift_parent, dirft_obj, collectEffect, block_panel } = this.ui;
     const goal = drift_parent.toLocal(dirft_obj.toWorld());
     const count = this.waiting;
     this.waiting = 0;
@@ -56,6 +59,8 @@ export class ScoreFlight extends bind(SubView, { drift_parent: Node, dirft_obj: 
     this.points.slice(0, count).forEach((point, i) => {
       const arrive = (): void => {
         point.removeFromParent();
+        this.stopEffect();
+        this.stopEffect = showOnce(collectEffect, "ui_tujian_01");
         stopTweens(dirft_obj);
         tween(dirft_obj).to(0.05, { scaleX: 1.3, scaleY: 1.3 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
         if (i === count - 1) block_panel.active = false;
@@ -67,6 +72,8 @@ export class ScoreFlight extends bind(SubView, { drift_parent: Node, dirft_obj: 
 
   private clear(): void {
     this.waiting = 0;
+    this.stopEffect();
+    this.ui.collectEffect.node.active = false;
     this.ui.block_panel.active = false;
     for (const point of this.points) {
       stopTweens(point);

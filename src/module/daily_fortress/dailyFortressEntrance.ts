@@ -1,8 +1,10 @@
+import { DailyFortressChapterLO } from "@/config/pve";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { isOpenOn } from "@/rules/fortress";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
-import { lockInfo, openMode, pveEntrance, secondsToMidnight } from "../entrance/PveEntranceConfig";
+import { lockInfo, openMode, pveEntrance, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { DailyFortressModule } from "./DailyFortressModule";
 
@@ -17,8 +19,9 @@ pveEntrance({
   getOpenInfo() {
     const info = lockInfo(Module.DailyFortress, { noTip: "---" });
     if (!info.isOpen) return info;
+    const isOpen = DailyFortressChapterLO.store.getValues().getArray().some((chapter) => isOpenOn(weekday(), chapter));
     const tip2 = i18n`可挑战次数:${DailyFortressModule.Ins.cTimes}`;
-    return { ...info, nextStageDtPR: i18n("重置倒计时:"), nextStageDt: secondsToMidnight(), tip2, tip2Color: EntranceTipColor.Green };
+    return { ...info, isOpen, nextStageDtPR: i18n("重置倒计时:"), nextStageDt: secondsToMidnight(), tip2, tip2Color: EntranceTipColor.Green };
   },
   clickFun: () => openMode("DailyFortressMainView", undefined, true),
 });

@@ -1,3 +1,4 @@
+import { CreepLO } from "@/config/battle";
 import type { ServerBossBossLO, ServerBossTargetLO, TrialBossBossLO, TrialBossTargetLO } from "@/config/pve";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -9,6 +10,7 @@ import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleSide_Battle_Enum as Side, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { TrialBossPlayer_TrialBoss_S2C as BossPlayer } from "@/proxy/proto/TrialBossProto";
+import { creepsOf } from "@/rules/battle/creeps";
 import { damageTo } from "@/rules/battle/damage";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
@@ -44,6 +46,11 @@ export abstract class BossModule extends BaseModule {
   abstract challenge(): void;
   /** Has all targets paid that are due. */
   abstract receive(): void;
+
+  /** Who is seen: the first who stands there. */
+  get figure(): CreepLO | undefined {
+    return (this.boss ? creepsOf(this.boss) : []).flatMap(({ code }) => CreepLO.get(code) ?? [])[0];
+  }
 
   /** The targets reached. */
   get achieveNum(): number {

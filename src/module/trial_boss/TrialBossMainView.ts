@@ -4,7 +4,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
-import { CreepLO } from "@/config/battle";
 import { HeroLO } from "@/config/hero";
 import { startOfServerWeek, WEEK } from "@/core/manager/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -20,7 +19,6 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
-import { creepsOf } from "@/rules/battle/creeps";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { openScreen } from "../common/openScreen";
 import { periodsOf } from "../entrance/PveEntranceConfig";
@@ -101,7 +99,7 @@ export class TrialBossMainView extends bind(BaseView, {
   private draw(): void {
     const { img_bg, countdown_lb_0, countdown_lb_1, boss, name_lb, packs, pro_bar, receive_btn, challenge_btn, order_btn } = this.ui;
     const { lb_title, hurt_caption, max_hurt_lb, guild_lb } = this.ui;
-    const { boss: config, info, targets } = bossOf(this.feature);
+    const { boss: config, figure, info, targets } = bossOf(this.feature);
     const isOfGuild = this.feature === Module.ServerBoss;
     const { maxHurt = 0, targeted } = info ?? {};
     const [, end = [24, 0, 0] as const] = periodsOf(Module.TrialBoss)[0] ?? [];
@@ -117,9 +115,8 @@ export class TrialBossMainView extends bind(BaseView, {
     order_btn.node.active = !isOfGuild && ActivityModule.Ins.isOpen(ORDER);
     max_hurt_lb.string = NumberFormatUtils.formatNumStyle1(maxHurt);
 
-    const { code = 0 } = (config && creepsOf(config)[0]) ?? {};
-    boss.code = code;
-    name_lb.string = HeroLO.get(CreepLO.get(code)?.heroId ?? 0)?.name ?? "";
+    boss.code = figure?.code ?? 0;
+    name_lb.string = HeroLO.get(figure?.heroId ?? 0)?.name ?? "";
     if (config) img_bg.source = ResPathUtils.getShuzhiPath(config.ext_background);
 
     const rows = targets.map((target): TrailBossRewardPackItemVo => ({

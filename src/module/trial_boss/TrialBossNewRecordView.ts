@@ -6,7 +6,6 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
-import { creepsOf } from "@/rules/battle/creeps";
 import { bossOf } from "./bossOf";
 
 const EFFECT = "ui_mrrw";
@@ -29,10 +28,11 @@ export class TrialBossNewRecordView extends bind(BasePanel, {
   override isBlockInputEvents = false;
 
   override initRunData({ module }: TrialBossNewRecordViewVo): void {
-    const { boss: config, info } = bossOf(module);
+    const { figure, info } = bossOf(module);
     const { effect_0, effect_1, boss, hurt_lb } = this.ui;
     hurt_lb.string = NumberFormatUtils.formatNumStyle1(info?.maxHurt ?? 0);
-    boss.code = (config && creepsOf(config)[0]?.code) ?? 0;
+    boss.code = figure?.code ?? 0;
+    effect_0.node.active = true;
     effect_1.node.active = false;
     effect_0.playOnceAction(EFFECT, () => {
       effect_0.node.active = false;

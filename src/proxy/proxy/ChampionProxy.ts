@@ -1,3 +1,22 @@
-import { proxy } from "../proxy";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { ChampionModule } from "@/module/champion/ChampionModule";
+import { type Answer, settleAnswer } from "@/module/common/entites/EntityDataParser";
+import type { ChampionInfo_Champion_S2C as ChampionInfo } from "../proto/ChampionProto";
+import * as ChampionProto from "../proto/ChampionProto";
+import { callBack, proxy } from "../proxy";
 
-export class ChampionProxy extends proxy("Champion", {}) {}
+const update = (reply: Answer & { info?: ChampionInfo }, args: EventArgs): void =>
+  settleAnswer(reply, () => {
+    ChampionModule.Ins.updateInfo(reply.info);
+    callBack(reply, args);
+  });
+
+export class ChampionProxy extends proxy("Champion", ChampionProto, {
+  ChampionRResponse: update,
+  ChampionAchievementRResponse: update,
+  BuyChallengeCountRResponse: update,
+
+  PushChampionInfoPPush({ info }) {
+    ChampionModule.Ins.updateInfo(info);
+  },
+}) {}
