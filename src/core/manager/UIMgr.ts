@@ -166,6 +166,14 @@ export class UIMgr extends BaseUIMgr {
     return this.onLayer(layer).at(-1)?.view;
   }
 
+  /** Whether a panel or dialog lies over what a node belongs to. */
+  isCovered(node: Node): boolean {
+    const top = this.onLayer(UILayerType.View).at(-1)?.box;
+    let root: Node | null = node;
+    while (root && root !== top) root = root.parent;
+    return !!top && !root;
+  }
+
   updateView(of: ViewRef, data?: unknown): void {
     const cache = this.views.get(ClassUtils.getClassName(of));
     if (!cache) return;

@@ -10,6 +10,7 @@ import { EntityDataParser } from "../common/entites/EntityDataParser";
 import type { BattleRuntimeData } from "./BattleRuntimeData";
 import type { BattleCustomParamsVo } from "./vos/BattleCustomParamsVo";
 import type { BattleModuleConfig } from "./vos/BattleModuleConfig";
+import { BattleResVo } from "./vos/BattleResVo";
 import { BattleVo } from "./vos/BattleVo";
 
 export enum BattleModuleEventType {
@@ -73,6 +74,19 @@ export class BattleModule extends BaseModule {
     if (SocketMgr.Ins.contained) battle.markHandleRewarded();
     this.battles.set(battle.uuid, battle);
     this.dispatchEvent(BattleModuleEventType.ReceiveNewBattle, battle.uuid);
+  }
+
+  /** For developers: who fought, and what they did as far as the server told. */
+  print(uuid: string): void {
+    const { battleType, result, teams = [], rounds = [] } = this.battles.get(uuid) ?? {};
+    this.log("battle", uuid, battleType, result);
+    for (const { entities } of teams) for (const { entityId, code, level } of entities ?? []) this.log(entityId, code, level);
+    for (const { round, results } of rounds) {
+      for (const one of results ?? []) {
+        const { skill, target } = new BattleResVo(one);
+        this.log(round, skill.sourceId, skill.skillId, target.entityId, String(target));
+      }
+    }
   }
 
   /** Seen or not, the battle pays now, unless its feature has done so. */

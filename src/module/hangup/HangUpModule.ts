@@ -38,6 +38,7 @@ import { BattleModule } from "../battle/BattleModule";
 import { BattleUserCmdMgr } from "../battle/BattleUserCmdMgr";
 import { BattleUtils } from "../battle/utils/BattleUtils";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
+import { CommonModule } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { hasScreen, openScreen } from "../common/openScreen";
@@ -78,6 +79,11 @@ class HangupCacheVo {
   passSectionID = 0;
 }
 
+/** Nothing stays open over the battle. */
+function jumpToHangUpView(): void {
+  UIMgr.Ins.closeAllViewAndPanel();
+  CommonModule.Ins.switchMainState(Module.Risk, true);
+}
 const jumpToHangUpOffLineRewardView = (): void => openScreen("HangupOfflineRewardView");
 const jumpToRankView = (): void => openScreen("CommonRankAndRewardPanel", { configName: "GuajiRankView" });
 
@@ -119,6 +125,7 @@ export class HangUpModule extends BaseModule {
   }
 
   override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Module.HangUpSystem, jumpToHangUpView);
     JumpMgr.Ins.addModuleJumpConfig(Module.HangUpSystemEarn, jumpToHangUpOffLineRewardView);
     JumpMgr.Ins.addModuleJumpConfig(Module.Ranking, jumpToRankView);
     NoticeMgr.Ins.setChildType(NoticeType.HangupEmoji, [NoticeType.HangupEmojiLock]);

@@ -11,6 +11,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import type { EventArgs } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -19,6 +20,7 @@ import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityMod
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleShellController, type IBattleShellView } from "../battle/BattleShellController";
 import { ChatBroadcastMsgView } from "../chat/ChatBroadcastMsgView";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -26,6 +28,7 @@ import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { CanyonShortcut } from "./CanyonShortcut";
+import { DeveloperTools } from "./DeveloperTools";
 import { HangUpButtons } from "./HangUpButtons";
 import { HangUpChat } from "./HangUpChat";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
@@ -60,7 +63,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   private readonly buttons = new HangUpButtons();
   private readonly parts = [
     this.buttons, new HangUpStage(), new OfflineChest(), new CanyonShortcut(), new HangUpChat(), new ChatBroadcastMsgView(),
-    new VoucherBar(),
+    new VoucherBar(), new DeveloperTools(),
   ];
   /** The idle battles play here as long as the hub stands. */
   private readonly shell = new BattleShellController(BattleMgr.Ins.getRuntime(EBattleType_Battle_Enum.EBattleTypeHangUpSystem));
@@ -68,7 +71,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   override init(root: Node): void {
     for (const part of this.parts) part.init(root);
     this.ui.resourceBar.setData({
-      data: [Currency.EPropertyTypeGold, Currency.EPropertyTypeDiamond].map((code) => [Entity.EEntityTypeMoney, code, true] as const),
+      data: [Currency.EPropertyTypeDiamond, Currency.EPropertyTypeGold].map((code) => [Entity.EEntityTypeMoney, code, true] as const),
     });
   }
 
@@ -82,8 +85,9 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     this.listen(this.ui.playerInfo, BtnEventType.OnTouchTap, () => openScreen("PlayerInfoPanel"));
     this.listen(HangUpModule.Ins, HangUpModuleEventType.CollectCoin, this.showCoins);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.BattleStart, () => this.shell.start());
-    this.shell.link(this, this.ui.battle_layer);
-    this.undo(() => this.shell.unlink(this, this.ui.battle_layer));
+    this.showBattle(true);
+    this.undo(() => this.showBattle(false));
+    this.listen(CommonModule.Ins, CommonModuleEventType.FullScreenChange, (_event, [, name]) => this.showBattle(name === this.name));
     this.listen(HangUpModule.Ins, HangUpModuleEventType.UpdateBtns, () => this.buttons.update());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.updateActBtn, () => this.buttons.updateFolding());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showSection);
@@ -116,6 +120,12 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   /** The hub stays; its controller closes it on leaving the game. */
   override close(): void {}
 
+  /** Behind another screen the battle goes on, unheard. */
+  private showBattle(isShown: boolean): void {
+    if (isShown) this.shell.link(this, this.ui.battle_layer);
+    else this.shell.unlink(this, this.ui.battle_layer);
+  }
+
   private showCoins(_event: number, [isOpen, amount = 0]: EventArgs): void {
     this.ui.gp_addPanel.active = isOpen === 1;
     this.ui.lb_addcoin.string = NumberFormatUtils.formatNumStyle1(amount, "+");
@@ -126,7 +136,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     const { name = "", fightCap = 0 } = PlayerModule.Ins.playerInfo ?? {};
     playerHead.data = PlayerModule.Ins.playerInfo ?? {};
     playerName.string = name;
-    lb_fightcap.string = NumberFormatUtils.formatNumStyle1(fightCap);
+    lb_fightcap.string = i18n("战力：") + NumberFormatUtils.formatNumStyle1(fightCap);
   }
 
   private showSection(): void {

@@ -31,7 +31,7 @@ export class LayerFullScreenComponent extends BaseComponent {
 
   private set current(name: string) {
     this.middle = name;
-    CommonModule.Ins.dispatchEvent(CommonModuleEventType.FullScreenChange, !name || SLOTS.includes(name));
+    CommonModule.Ins.dispatchEvent(CommonModuleEventType.FullScreenChange, !name || SLOTS.includes(name), name);
   }
 
   /** How far the layer has moved. */

@@ -5,7 +5,11 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { StoryMgr } from "../../story/StoryMgr";
 import type { BattleBlackboard } from "../BattleBlackboard";
 
-const isSeen = ({ blackboard }: ActionBtNodeParser): boolean => !(blackboard as BattleBlackboard).hud?.isBackground;
+/** Whoever is busy with something else isn't disturbed. */
+function isSeen({ blackboard }: ActionBtNodeParser): boolean {
+  const { hud } = blackboard as BattleBlackboard;
+  return !hud || (!hud.isBackground && !UIMgr.Ins.isCovered(hud.node));
+}
 
 /** A screen that stands before the battle until it closes by itself. */
 function screen(name: string, data: unknown): Going {

@@ -34,7 +34,6 @@ import { showcase } from "../demoBattle";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 import { BattleUtils } from "../utils/BattleUtils";
 import type { BattleVo } from "../vos/BattleVo";
-import { BattleResVo } from "../vos/BattleResVo";
 import { BattleStatisticsView } from "./BattleStatisticsView";
 import { getStrongWay } from "./BattleStrongWayItem";
 
@@ -188,12 +187,7 @@ export class BattleResultView extends bind(BaseView, {
   }
 
   private printlog(): void {
-    for (const { round, results } of this.battle?.rounds ?? []) {
-      for (const result of results ?? []) {
-        const { skill, target } = new BattleResVo(result);
-        this.log(round, skill.sourceId, skill.skillId, target.entityId, String(target));
-      }
-    }
+    if (this.battle) BattleModule.Ins.print(this.battle.uuid);
   }
 }
 

@@ -1,0 +1,43 @@
+import { expect, test } from "vitest";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
+import { BattleHUD } from "@/module/battle/component/BattleHUD";
+import { CommonModule } from "@/module/common/CommonModule";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
+
+const hud = (): BattleHUD | null => UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleHUD);
+startGame("demo", () => HangUpModule.Ins.battleData.uuid && hud());
+
+/** Whether a boss who comes now is announced. */
+function isAnnounced(): boolean {
+  const node = Object.assign(new BattleBossTipBtNodeVo(), { Name: "ui_Bosslaixi_1" });
+  const banner = node.act({ blackboard: { hud: hud() } } as never);
+  banner?.stop?.();
+  return !!banner;
+}
+
+test("behind another screen the battle goes on unheard, and it's the same one when a way to something leads back", async () => {
+  const { uuid } = HangUpModule.Ins.battleData;
+  const look = () => [hud()!.isBackground, isAnnounced()];
+  expect(look()).toEqual([false, true]);
+  CommonModule.Ins.switchMainState(Module.Hero);
+  await until(() => UIMgr.Ins.isOpenAndShowed("HeroMainView"));
+  expect(look()).toEqual([true, false]);
+  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
+  await until(() => UIMgr.Ins.isOpenAndShowed("MailMainPanel"));
+  JumpMgr.Ins.jumpTo(Module.HangUpSystem);
+  await until(() => !UIMgr.Ins.isOpen("MailMainPanel"));
+  expect(look()).toEqual([false, true]);
+  expect(HangUpModule.Ins.battleData.uuid).toBe(uuid);
+});
+
+test("a boss isn't announced over a dialog that the player reads", async () => {
+  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
+  await until(() => UIMgr.Ins.isOpenAndShowed("MailMainPanel"));
+  expect(isAnnounced()).toBe(false);
+});
