@@ -6,7 +6,10 @@ const PER_LEVEL = 0.06;
 /** A void hero has stars only from its partner: it is claimed once. */
 const VOID_POINTS = 20;
 
-export default allSpecies.flatMap(({ subType, name, race, profession, color, base, isVoid, code, skill, chip }) =>
+/** Whoever tries out a face throws at it. */
+const dummy = { code: 41000989, subType: 989, name: "陪练鼠", initStar: 1, color: 2, quality: 2, avatarCode: 2101, maxEnergy: 100 };
+
+const heroes = allSpecies.flatMap(({ subType, name, race, profession, color, base, isVoid, code, skill, chip }) =>
   stars(isVoid ? 0 : 1).map((star) => {
     const factor = starFactor(star);
     const [attack, life, defence] = base.map((value) => Math.round((value * factor) / 100) * 100);
@@ -21,3 +24,5 @@ export default allSpecies.flatMap(({ subType, name, race, profession, color, bas
     };
   }),
 );
+
+export default [...heroes, dummy];

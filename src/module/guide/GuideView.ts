@@ -3,7 +3,7 @@ import { GuideStepLO } from "@/config/guide";
 import type { Rect } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import type { TouchEvent } from "@/engine/Touch";
-import { tween } from "@/engine/Tween";
+import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
@@ -147,6 +147,14 @@ export class GuideView extends bind(BaseView, {
     if (!touch.swallow) return;
     if (++effect!.touchFaildCount > PATIENCE) this.ui.skip_btn.node.active = true;
     this.follow();
+    this.beckon();
+  }
+
+  /** Not there, but here. */
+  private beckon(): void {
+    const { node_showzhi_template: hand } = this.ui;
+    stopTweens(hand);
+    tween(hand).to(0.1, { scaleX: 1.4, scaleY: 1.4 }).to(0.2, { scaleX: 1, scaleY: 1 }).start();
   }
 }
 

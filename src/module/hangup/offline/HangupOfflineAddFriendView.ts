@@ -81,7 +81,7 @@ export class HangupOfflineAddFriendView extends bind(BasePanel, {
     const friends = [...hangUpInviteList].map(({ playerId = 0, avatar, name = "" }) => {
       return { pid: playerId, name, icon: avatarPath(avatar), time };
     });
-    const free = { pid: 0, icon: "resources/new_ui/common/btn/common_btn_jia", name: i18n("虚位以待"), time };
+    const free = { pid: 0, icon: "resources/new_ui/common/btn/common_btn_jia", name: i18n("虚位 以待"), time };
     const places = Array.from({ length: Math.max(PLACES, friends.length) }, (_, i) => friends[i] ?? free);
     this.ui.list_friend.dataProvider = places;
     this.ui.lb_left.setLeftTime(Math.max(hangUpLGDt + hangUpLimit - TimerManager.Ins.getServerTime(), 0));

@@ -16,7 +16,7 @@ import { HangUpModule } from "../HangUpModule";
 const BATTLE = "debug";
 const [TORCH, DUMMY] = [1101, 2101];
 /** Takes every shot and never falls. */
-const DUMMY_CODE = 41004101;
+const DUMMY_CODE = 41000989;
 const SHOT = 1000;
 
 /** A small stage on which the torch throws at a dummy, as it will with the face that it wears. */
