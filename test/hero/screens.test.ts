@@ -2,9 +2,11 @@ import { expect, test } from "vitest";
 import { HeroLO } from "@/config/hero";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
+import { List } from "@/extension/basecore/List";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { BagModule } from "@/module/bag/BagModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { CommonHeroInfoDetailView } from "@/module/hero/CommonHeroInfoDetailView";
 import { HeroBagView } from "@/module/hero/HeroBagView";
@@ -13,6 +15,7 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroQuickTrainSubViewType, HeroQuickTrainView } from "@/module/hero/HeroQuickTrainView";
 import { HeroBagViewItem } from "@/module/hero/items/HeroBagViewItem";
 import { HeroMainViewItem } from "@/module/hero/items/HeroMainViewItem";
+import { HeroUpSectionView } from "@/module/hero/views/HeroUpSectionView";
 import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -91,6 +94,13 @@ test("a hero goes through its section, stars up after awakening, and each succes
   await until(() => train.root.find("upStarBtn")?.activeInHierarchy);
   tap(train.root.find("upStarBtn"));
   await until(isShown("HeroUpStarSuccessView"));
+});
+
+test("who can't pay for a section is shown where there is more", async () => {
+  BagModule.Ins.updateItemInfo(new List());
+  const view = await openView(HeroUpSectionView, { hero: HeroModule.Ins.getHeroBySubType(1002) });
+  tap(view.root.find("upSectionButton"));
+  await until(isShown("ItemDetailView"));
 });
 
 test("the trainer, first of the team's list, rises from there", async () => {

@@ -24,6 +24,8 @@ export interface HeroAttr {
   /** What it stands on. */
   showBackgroung?: boolean;
   showAttrIcon?: boolean;
+  /** From which the value runs up. */
+  initValue?: number;
   /** Whose it is: when it rises, its value runs up to the new one. */
   owner?: string;
 }
@@ -59,7 +61,8 @@ export class HeroAttrItemComponent extends bind(BaseComponent<HeroAttr>, {
     attrValue.node.width = attr.directValue === undefined ? VALUE : WORDS;
     attrValue.node.color = attr.valueTxtColor ?? 0xffffff;
     if (isSame && value > (before.value ?? 0)) this.rise(value);
-    else attrValue.jump(value);
+    else attrValue.jump(attr.initValue ?? value);
+    if (attr.initValue !== undefined) attrValue.value = value;
   }
 
   private rise(value: number): void {

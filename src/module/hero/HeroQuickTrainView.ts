@@ -12,6 +12,7 @@ import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -21,6 +22,7 @@ import { HangUpModule } from "../hangup/HangUpModule";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
 import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
+import { HorseEventType, HorseModule } from "../horse/HorseModule";
 import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { RuneModule, RuneModuleEventType } from "../rune/RuneModule";
@@ -45,6 +47,7 @@ interface Open {
 }
 
 const { UpLevel, Equip, UpStar, Rune } = HeroQuickTrainSubViewType;
+const TITLES = { [UpLevel]: "培 养", [Equip]: "装 备", [UpStar]: "升 星", [Rune]: "符 文" };
 /** A finger that moves so far sideways wants the next hero. */
 const SWIPE = 80;
 
@@ -52,6 +55,7 @@ const SWIPE = 80;
 @RefClass
 export class HeroQuickTrainView extends bind(BasePanel, {
   touchChangeNode: Node,
+  lb_title: GameLabel,
   ...HERO_HEAD,
   lb_cv: GameLabel,
   onPosImg: Node,
@@ -88,6 +92,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this.listen(HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate, this._updateRed);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this._updateRed);
     this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate, this._updateRed);
+    this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this._updateRed);
     this.listen(btn_last, BtnEventType.OnTouchTap, () => this.leaf(-1));
     this.listen(btn_next, BtnEventType.OnTouchTap, () => this.leaf(1));
     this.listen(btn_talent, BtnEventType.OnTouchTap, () => openScreen("HeroTransformSkillPanel", { heroUuid: this._curHero?.uuid }));
@@ -130,18 +135,21 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   }
 
   _openSubView(type: HeroQuickTrainSubViewType): void {
-    const { stack, btn_talent, onPosImg, lb_cv } = this.ui;
+    const { stack, btn_talent, onPosImg, lb_cv, lb_title } = this.ui;
     const hero = this._curHero!;
+    const hasPotential = HeroModule.Ins.isPotentialityOpen(hero);
     const { uuid: myHeroUuid } = hero;
     this._curViewType = type;
-    btn_talent.node.active = this.hasTalents && (type === UpLevel || (type === UpStar && !HeroModule.Ins.isPotentialityOpen(hero)));
+    lb_title.string = i18n(type === UpStar && hasPotential ? "潜 能" : TITLES[type]);
+    this._updateArrowBtnState();
+    btn_talent.node.active = this.hasTalents && (type === UpLevel || (type === UpStar && !hasPotential));
     onPosImg.active = !!hero.pos && type !== Rune;
     lb_cv.node.active = ZoneUtils.Ins.area === ZoneType.JA && type !== Rune;
     const open = (name: string, data: object): void => void stack.open(ClassUtils.getClass(name) as new () => BaseView, data);
     if (type === UpLevel) open("HeroUpLevelSubView", { myHeroUuid });
     else if (type === Equip) open("HeroEquipSubView", { myHeroUuid });
     else if (type === Rune) open("HeroRuneSubView", { myHeroUuid });
-    else if (!HeroModule.Ins.isPotentialityOpen(hero)) open("HeroUpStarSubView", { myHeroUuid });
+    else if (!hasPotential) open("HeroUpStarSubView", { myHeroUuid });
     else {
       // A void hero shows what its partner has.
       const isNoHero = this.checkHeroVoid();
@@ -160,7 +168,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   _updateHeroInfo(before?: Hero): void {
     const hero = this._curHero;
     if (!hero) return;
-    const { lb_cv, btn_last, btn_next } = this.ui;
+    const { lb_cv } = this.ui;
     const { uuid = "", pos } = hero;
     if (!pos && !this.refreshed.has(uuid)) {
       this.refreshed.add(uuid);
@@ -171,8 +179,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this.spoken = uuid;
     const { voice } = loader.avatarConfig ?? {};
     lb_cv.string = voice ? `CV:${voice}` : "";
-    btn_last.node.active = !!this.neighbour(-1);
-    btn_next.node.active = !!this.neighbour(1);
+    this._updateArrowBtnState();
     this._updateRed();
   }
 
@@ -210,6 +217,14 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   private neighbour(step: number): string | undefined {
     const place = this.heroes.indexOf(this._curHero?.uuid ?? "");
     return place < 0 ? undefined : this.heroes[place + step];
+  }
+
+  /** The runes have the page to themselves. */
+  private _updateArrowBtnState(): void {
+    const { btn_last, btn_next } = this.ui;
+    const canLeaf = this._curViewType !== Rune;
+    btn_last.node.active = canLeaf && !!this.neighbour(-1);
+    btn_next.node.active = canLeaf && !!this.neighbour(1);
   }
 
   private leaf(step: number): void {

@@ -1,4 +1,5 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -46,6 +47,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
   model: HeroDynamicModel,
   lb_name: GameLabel,
   lb_level: GameLabel,
+  bar: commonProgressBar,
   lb_power: GameLabel,
   stars: HeroStarComponent,
   btn_up: ColorCostBtnComponent,
@@ -63,7 +65,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
 
   override setData(row: MainRow): void {
     super.setData(row);
-    const { card, model, lb_name, lb_level, lb_power, stars, btn_up } = this.ui;
+    const { card, model, lb_name, lb_level, bar, lb_power, stars, btn_up } = this.ui;
     const { heroInfo: hero, isSelf } = row;
     const { playerInfo } = PlayerModule.Ins;
     const loader = hero && HeroDataLoader.of(hero);
@@ -71,6 +73,8 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     model.model = isSelf ? SummonerUtils.getSummonerSkinPath() : loader?.model;
     lb_name.string = isSelf ? (playerInfo?.name ?? "") : `${loader?.name}${HeroUtils.getHeroNameSuffix(hero)}`;
     lb_level.string = `Lv.${(isSelf ? SummonerModule.Ins : hero)?.level ?? 1}`;
+    const most = hero ? HeroUtils.getHeroMaxLevel(hero) : SummonerUtils.getSectionMaxLevel(SummonerModule.Ins.info?.sectionLevel ?? 0);
+    bar.init((isSelf ? SummonerModule.Ins : hero)?.level ?? 1, most);
     lb_power.string = NumberFormatUtils.formatNumStyle1((isSelf ? playerInfo : hero)?.fightCap ?? 0);
     stars.node.active = !!loader;
     if (loader) stars.data = loader.starInfo();

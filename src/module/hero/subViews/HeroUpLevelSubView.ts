@@ -5,7 +5,7 @@ import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SkillBaseLO } from "@/config/battle";
 import { HeroAwakeLO, HeroDermaLO, HeroLO } from "@/config/hero";
-import { SKILL_CODE } from "@/core/constant/ClientEnum";
+import { PROFESSION_CONFIG, SKILL_CODE } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { BaseView } from "@/core/view/BaseView";
@@ -14,12 +14,14 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { hasScreen, openScreen } from "../../common/openScreen";
 import { HeroSkillAwakeComp, type SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
@@ -61,6 +63,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
   heroAllAttrBtn: GameButton,
   upLevelBtn: ColorCostBtnComponent,
   maxLevelTips: GameLabel,
+  profession: GameSprite,
   lb_level: GameLabel,
   bar: commonProgressBar,
   skillTale: Node,
@@ -103,7 +106,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
   private draw(): void {
     const { hero } = this;
     if (!hero) return;
-    const { heroAttrs, heroSkills, upLevelBtn, maxLevelTips, lb_level, bar, skinBtn, btn_void } = this.ui;
+    const { heroAttrs, heroSkills, upLevelBtn, maxLevelTips, profession, lb_level, bar, skinBtn, btn_void } = this.ui;
     const isOwn = !this.subject.hero;
     const { subType, isVoidHero } = HeroLO.get(hero.code ?? 0) ?? {};
     const types = [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed];
@@ -112,6 +115,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     const { uuid, level = 1 } = hero;
     if (uuid && uuid === this.shown?.uuid && level > (this.shown.level ?? 1)) pop(lb_level.node, 1);
     this.shown = hero;
+    profession.source = PROFESSION_CONFIG[HeroUtils.getProfession(hero) as Profession].icon;
     lb_level.string = `Lv.${level}`;
     bar.init(level, HeroUtils.getHeroMaxLevel(hero));
     this.tellSkill(hero, !isOwn);

@@ -7,6 +7,7 @@ import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -132,7 +133,7 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
     const [cost] = row.fosterCosts;
     if (cost) {
       materialItem.data = { type: cost[0], code: cost[1] };
-      lb_held.string = `x${BagModule.Ins.getItemNumByID(cost[1])}`;
+      lb_held.string = NumberFormatUtils.formatNumStyle1(BagModule.Ins.getItemNumByID(cost[1]), "x");
       btn_one.cost = GeneralConfig.entityOf(cost);
       btn_ten.cost = GeneralConfig.entityOf(tenfold(cost));
     }

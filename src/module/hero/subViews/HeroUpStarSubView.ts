@@ -29,6 +29,7 @@ import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
+import { ResourceBarComponent } from "../../common/ResourceBarComponent";
 import { HeroSkillAwakeComp } from "../../heroSkill/HeroSkillAwakeComp";
 import { SkillItemComponent } from "../../heroSkill/SkillItemComponent";
 import { HeroTransformModule } from "../../heroTransform/HeroTransformModule";
@@ -71,6 +72,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
   heroAwakeBtn: GameButton,
   btn_transform: GameButton,
   ColorCostBtn_awake: ColorCostBtnComponent,
+  awakeResources: ResourceBarComponent,
 }) {
   static override readonly demo = () => ({ myHeroUuid: HeroModule.Ins.getHeroBySubType(1002)?.uuid });
 
@@ -151,7 +153,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const hero = this.hero!;
     const row = openAwakening(hero, ownRows);
     if (!row) return;
-    const { nowSkill, awakeSkill, lb_awakeDesc, awakeAttrs, awakeIcon, ColorCostBtn_awake } = this.ui;
+    const { nowSkill, awakeSkill, lb_awakeDesc, awakeAttrs, awakeIcon, ColorCostBtn_awake, awakeResources } = this.ui;
     const [before, after] = this.skillsOf(hero, row);
     nowSkill.data = { code: before };
     const levels = { heroCurAwakedLevel: LAST_AWAKENING, skillAwakeLevel: row.awakeLevel };
@@ -166,7 +168,9 @@ export class HeroUpStarSubView extends bind(BaseView, {
       toFixed: 2,
       typeTxtColor: GeneralConfig.getAttrColor(type),
     }));
-    ColorCostBtn_awake.cost = GeneralConfig.entityOf(row.cost[0]);
+    const [price] = row.cost;
+    ColorCostBtn_awake.cost = GeneralConfig.entityOf(price);
+    awakeResources.data = { data: price ? [[price[0], price[1]]] : [] };
   }
 
   private skillsOf(hero: Hero, row: HeroAwakeLO): [before: number, after: number] {

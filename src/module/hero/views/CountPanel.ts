@@ -6,6 +6,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { bind } from "@/extension/view/ResBase";
+import { ResourceBarComponent } from "../../common/ResourceBarComponent";
 
 /** Exchanges so many of one thing for another. */
 export abstract class CountPanel<Data> extends bind(BasePanel, {
@@ -15,6 +16,7 @@ export abstract class CountPanel<Data> extends bind(BasePanel, {
   count: MultOptGroup,
   tipsLb: GameRichText,
   btn_use: ColorCostBtnComponent,
+  resources: ResourceBarComponent,
 }) {
   override skinName = "hero/prefabs/heroExchangePanel";
 

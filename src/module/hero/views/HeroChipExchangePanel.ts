@@ -4,8 +4,10 @@ import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ReplacementProxy } from "@/proxy/proxy/ReplacementProxy";
@@ -13,6 +15,9 @@ import { BagModule } from "../../bag/BagModule";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { CountPanel } from "./CountPanel";
+
+/** Whose chips they will be is chosen later. */
+const UNKNOWN = ResPathUtils.getCommonTexturePath("common/bz_img_wenhao");
 
 /** A hero with all its stars has no use for its chips: they become red ones. */
 @RefClass
@@ -23,8 +28,10 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
 
   override updateView({ heroCode }: { heroCode: number }): void {
     this.chip = HeroLO.get(heroCode)?.chipRewards[0]?.[1] ?? 0;
-    const { chip } = this;
+    const { chip, ui: { resources } } = this;
     if (!chip) return;
+    resources.node.active = true;
+    resources.data = { data: priceOf(1).map(([type, code]) => [type, code]) };
     const held = BagModule.Ins.getItemNumByID(chip);
     const name = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, chip)?.name ?? "";
     const num = `<color=#3eff11>${held}</color>`;
@@ -37,6 +44,9 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
     const { costItem, targetItem, btn_use } = this.ui;
     costItem.data = { type: Entity.EEntityTypeItem, code: this.chip, num };
     targetItem.data = { type: Entity.EEntityTypeItem, code: ConfigMgr.getConstValue("HeroRedChip"), num };
+    const hide = (): void => void (targetItem.icon!.source = UNKNOWN);
+    hide();
+    TimeMgr.Ins.callFew(hide);
     btn_use.cost = GeneralConfig.entityOf(priceOf(num)[0]);
     btn_use.color = EntityDataLoader.Ins.checkEnough(priceOf(num)) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }

@@ -1,5 +1,5 @@
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { type HeroAttr, HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { AvatarLO, HeroDermaLO, HeroLO } from "@/config/hero";
 import { SummonerDermaLO } from "@/config/summoner";
@@ -122,13 +122,14 @@ export class HeroGetView extends bind(BaseView, {
   private begin(code?: number): void {
     if (this.begun) return;
     this.begun = true;
-    const { light, biaoti_lb, closeBtn } = this.ui;
+    const { light, biaoti_lb, attrs, closeBtn } = this.ui;
     light.node.opacity = 255;
     light.play("ui_hdxwj_jingying_chuxian_1", false, true);
     this.after(0.8, () => {
       light.play("ui_hdxwj_jingying_xunhuan", true);
       closeBtn.node.active = true;
     });
+    this.after(0.3, () => (attrs.reSetDataProvider = attrs.dataProvider.map((row) => ({ ...(row as HeroAttr), initValue: 0 }))));
     Object.assign(biaoti_lb.node, { scale: 0.5 });
     tween(biaoti_lb.node)
       .delay(0.2)

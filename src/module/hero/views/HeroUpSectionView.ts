@@ -11,6 +11,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
+import { EntityGetWayType } from "../../common/entites/EntityActionType";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { SkillItemComponent } from "../../heroSkill/SkillItemComponent";
 import { HeroModule } from "../HeroModule";
@@ -53,7 +54,7 @@ export class HeroUpSectionView extends bind(BasePanel, {
 
   private rise(): void {
     const { uuid = "", sectionLevel } = this.hero;
-    if (!EntityDataLoader.Ins.checkEnough(HeroUtils.getHeroUpSectionCost(sectionLevel), true)) return;
+    if (!EntityDataLoader.Ins.checkEnough(HeroUtils.getHeroUpSectionCost(sectionLevel), true, EntityGetWayType.Panel)) return;
     const oldHero = HeroModule.Ins.getHero(uuid) ?? this.hero;
     HeroProxy.Ins.HeroUpSectionRequest({ uuid }, [
       () => {
