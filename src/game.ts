@@ -79,7 +79,7 @@ export function start(): void {
 function initModule(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
   ModuleMgr.Ins.init();
   ModuleMgr.Ins.enterGame(data);
-  CommonModule.Ins.initDebug();
+  CommonModule.Ins.initDebug(BattleMgr.Ins, GMModule.Ins, GuideModule.Ins);
 }
 
 function initUI(root: Node): void {

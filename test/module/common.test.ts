@@ -9,7 +9,6 @@ import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import type { HttpParams } from "@/extension/http/HttpMgr";
 import { AnnouncementPanelType, CommonModule, CommonModuleEventType } from "@/module/common/CommonModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
-import { HangUpModuleEventType } from "@/module/hangup/HangUpModuleEventType";
 import { OrderCommendType } from "@/module/common/types/OrderCommend";
 import { stop } from "@/module/common/announcements";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -87,7 +86,6 @@ test("features are announced as they open, not those that were open at the login
   fillTable(ModuleOpenLO, [1, 2].map((id) => ({ id, moduleId: id, isOpen: 1, flyView: "HangUpView" })));
   const { Ins } = CommonModule;
   Ins.state = Module.Risk;
-  HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, () => Ins.updateWaitShowModuleByType([]));
   const pass = (sectionId: number): unknown[] => {
     opened.length = 0;
     HangUpModule.Ins.updateChallengeInfo({ sectionId });

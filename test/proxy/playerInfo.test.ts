@@ -17,6 +17,7 @@ import type { CommonTipsData } from "@/module/common/CommonTipsDialog";
 import "@/module/player/ExpEntity";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
+import "@/module/recharge/paidOrders";
 import { RechargeModule, RechargeModuleEventType } from "@/module/recharge/RechargeMoudle";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import "@/module/wallet/CurrencyEntity";

@@ -30,6 +30,15 @@ test.each<[string, Record<string, string>, string]>([
     },
     "main.ts: brings the game into the login (main.ts → module/login/L.ts → module/hero/H.ts)",
   ],
+  [
+    "two features that import each other",
+    {
+      "module/a/A.ts": 'import "@/proxy/proxy/P";',
+      "proxy/proxy/P.ts": 'import "@/module/a/A";\nimport "@/module/b/B";',
+      "module/b/B.ts": 'import { A } from "../a/A";',
+    },
+    "module/a/A.ts: features import each other (module/a/A.ts → proxy/proxy/P.ts → module/b/B.ts → module/a/A.ts)",
+  ],
   ["a module's let", { "core/a.ts": "\nexport let a = 1;" }, "core/a.ts:2: a module's `let` outlives"],
   [
     "a changing constant",

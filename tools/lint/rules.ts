@@ -47,7 +47,7 @@ export function check(sources: ReadonlyMap<string, string>): string[] {
     return reached;
   };
   const found = [...files.values()].flatMap((file) => [...arrows(file), ...renderer(file), ...subclasses(file, reachOf), ...state(file)]);
-  return [...found, ...wall(files), ...screens(files)];
+  return [...found, ...tangles(files, reachOf), ...wall(files), ...screens(files)];
 }
 
 function read(path: string, text: string, sources: ReadonlyMap<string, string>): File {
@@ -104,6 +104,23 @@ function reach(from: string, files: ReadonlyMap<string, File>): Reach {
 function way(to: string, reached: Reach): string {
   const before = reached.get(to);
   return before ? `${way(before, reached)} → ${to}` : to;
+}
+
+const featureOf = (path: string): string | undefined => /^module\/([^/]+)\//.exec(path)?.[1];
+
+/** Files that import each other are one thing to understand: that's never more than a feature with its proxies. */
+function* tangles(files: ReadonlyMap<string, File>, reachOf: (path: string) => Reach): Generator<string> {
+  const told = new Set<string>();
+  for (const path of files.keys()) {
+    if (!featureOf(path) || told.has(path)) continue;
+    const reached = reachOf(path);
+    const tangle = [...reached.keys()].filter((other) => reachOf(other).has(path));
+    const other = tangle.find((one) => featureOf(one) && featureOf(one) !== featureOf(path));
+    if (!other) continue;
+    for (const one of tangle) told.add(one);
+    const back = way(path, reachOf(other)).slice(other.length);
+    yield `${path}: features import each other (${way(other, reached)}${back}); have the lower one ask through a port`;
+  }
 }
 
 /** A base class that imports its subclass runs after it: which of the two is missing then depends on who came first. */

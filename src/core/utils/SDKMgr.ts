@@ -67,6 +67,7 @@ export interface AdRecord extends SdkRecord {
 export const sdkPorts = {
   /** The player's role, once in the game. */
   player: port((): { playerId: number; name: string; level: number } | undefined => undefined),
+  trainerLevel: port(() => 0),
   /** The player holds a card that spares them the ads. */
   adFree: port(() => false),
   phoneBound: port(() => {}),

@@ -15,6 +15,8 @@ import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { isActivityOpen } from "../battle/BattleModule";
+import { claimInstall } from "../common/links";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -137,4 +139,6 @@ export class ActivityModule extends BaseModule {
 }
 
 jumpPorts.openActivity.fill((code) => ActivityModule.Ins.openViewByCode(code));
+isActivityOpen.fill((code) => ActivityModule.Ins.isOpen(code));
+claimInstall.fill(() => ActivityModule.Ins.doCommonOperation({ code: Act.GameCommunityTask2, jsonArgs: JSON.stringify({ id: 1 }) }));
 sdkPorts.adFree.fill(() => ActivityModule.Ins.hasMonthCardAD() || ActivityModule.Ins.hasADCard());

@@ -39,6 +39,11 @@ export class ItemDataLoader extends BaseEntityDataLoader<Item_Bag_S2C> {
     return Array.isArray(pool?.[0]) ? pool : [];
   }
 
+  override get heroCode(): number | undefined {
+    const [first] = this.pool;
+    return first?.[0] === Entity.EEntityTypeHero ? first[1] : undefined;
+  }
+
   /** How many of a fragment make one of what it turns into; 0 for other items. */
   get compoundNum(): number {
     return (this.effectData as { compoundNum?: number } | null)?.compoundNum ?? 0;

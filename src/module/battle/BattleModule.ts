@@ -2,16 +2,18 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
+import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { EBattleType_Battle_Enum as BattleType, type SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
-import { ActivityModule } from "../activity/ActivityModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import type { BattleRuntimeData } from "./BattleRuntimeData";
 import type { BattleCustomParamsVo } from "./vos/BattleCustomParamsVo";
 import type { BattleModuleConfig } from "./vos/BattleModuleConfig";
 import { BattleResVo } from "./vos/BattleResVo";
 import { BattleVo } from "./vos/BattleVo";
+
+export const isActivityOpen = port((_code: number) => false);
 
 export enum BattleModuleEventType {
   /** Its uuid. */
@@ -153,6 +155,6 @@ export class BattleModule extends BaseModule {
   /** What a running activity puts behind the idle battles, or "". */
   setHangUpBattleBGByAtivity(): string {
     const [code, background] = ConfigMgr.getConstJson<[number?, string?]>("ActivityBattleBackground") ?? [];
-    return code && background && ActivityModule.Ins.isOpen(code) ? background : "";
+    return code && background && isActivityOpen(code) ? background : "";
   }
 }

@@ -6,7 +6,6 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { BattleProxy } from "@/proxy/proxy/BattleProxy";
 import { BattleMgr } from "./BattleMgr";
 import { BattleModule } from "./BattleModule";
 import { BattleReplayView } from "./view/BattleReplayView";
@@ -29,11 +28,6 @@ export class BattleReplays extends BaseModule {
     config.closeView = () => UIMgr.Ins.close(BattleReplayView);
     BattleModule.Ins.setConfig(REPLAY, config);
     BattleMgr.Ins.addListener(REPLAY, this.battleStar, this);
-  }
-
-  /** Asks for a recorded battle of some type. */
-  ask(uuid: string, battleType: BattleType): void {
-    BattleProxy.Ins.BattlePlayBackRequest({ uuids: [uuid], clientKey: BattleModule.Ins.cacheCustomParams({ battleType }) });
   }
 
   /** It's seen where it was fought. */

@@ -14,15 +14,10 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { ExclusiveGroup, MutuallyExclusiveViewOrder, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
-import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
-import { BattleMgr } from "../battle/BattleMgr";
-import { HangUpModule } from "../hangup/HangUpModule";
-import { HangUpModuleEventType } from "../hangup/HangUpModuleEventType";
+import { MODULE_Common_Enum as Module, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { installClient as installPort } from "../login/BackGroundView";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { QualifyingModule } from "../qualifying/QualifyingModule";
 import { reportAd } from "./adReport";
 import { type Announcement, AnnouncementPanelType, fetchAnnouncement, isFresh, opensByItself } from "./announcements";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "./CommonTipsDialog";
@@ -34,7 +29,6 @@ import { installClient, installToDevice, openForum } from "./links";
 import { ModuleOpenings } from "./moduleOpenings";
 import { isHeroObtainable, isObtainable } from "./obtainable";
 import { hasScreen } from "./openScreen";
-import { registerReplays, startReplay } from "./replays";
 import { menuStates } from "./states/menuStates";
 import { CommonModuleEventType } from "./types/CommonModuleEventType";
 import { type OrderCommend, OrderCommendType } from "./types/OrderCommend";
@@ -72,14 +66,10 @@ export class CommonModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    registerReplays();
-    BattleMgr.Ins.addListener(BattleType.EBattleTypeBattleBack, this.battleStar, this);
-    const { ArenaMain, Champion, trailBossEntry, DailyFortress, Qualifying, Tournament } = NoticeType;
+    const { ArenaMain, Champion, trailBossEntry, DailyFortress, Tournament } = NoticeType;
     NoticeMgr.Ins.setChildType(NoticeType.CampaignMenu, [ArenaMain, Champion, trailBossEntry, DailyFortress, Tournament]);
-    if (QualifyingModule.Ins.isShowEntrance) NoticeMgr.Ins.setChildType(NoticeType.CampaignMenu, Qualifying);
     UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, ["AnnouncementPanel"], MutuallyExclusiveViewOrder.Announcement);
     for (const name of CELEBRATIONS) UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, [name], MutuallyExclusiveViewOrder[name]);
-    HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.checkOpenings, this);
     this.switchMainState(Module.Risk, true);
     this.stopWatching = [App.Ins.on("hide", () => this._onLoseFocus()), App.Ins.on("show", () => this._onGetFocus())];
     if (SDKMgr.Ins.hasAds) SDKMgr.Ins.sdk.cmd({ type: "CreatorAndLoadAdvertisement" });
@@ -104,8 +94,9 @@ export class CommonModule extends BaseModule {
 
   // For developers
 
-  initDebug(): void {
-    for (const [name, value] of Object.entries(debugGlobals(this))) this.addDebug(name, value);
+  /** With the singletons of features that they want, too. */
+  initDebug(...features: object[]): void {
+    for (const [name, value] of Object.entries(debugGlobals([this, ...features]))) this.addDebug(name, value);
   }
 
   addDebug(name: string, value: unknown): void {
@@ -146,10 +137,6 @@ export class CommonModule extends BaseModule {
 
   addHasShowModule(id: number): void {
     this.openings.addShown(id);
-  }
-
-  private checkOpenings(): void {
-    this.updateWaitShowModuleByType([UnlockType.HangUpSection]);
   }
 
   // Pop-ups that wait for an occasion
@@ -233,16 +220,12 @@ export class CommonModule extends BaseModule {
     return isObtainable(type, code);
   }
 
-  // Dialogs and battles
+  // Dialogs
 
   /** Asks the player, unless they have silenced the question for today: that confirms it. */
   showCommonTip(data: CommonTipsData): void {
     if (data.cb && data.source && CommonTipsDialog.isSilenced(data.source)) data.clickCB?.({ type: CommonTipsAnswer.Confirm });
     else UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, data);
-  }
-
-  battleStar(_event: number, args: EventArgs): void {
-    startReplay(args);
   }
 
   _onLoseFocus(): void {

@@ -6,14 +6,11 @@ import { NodeObjectFactory } from "@/core/pool/NodeObjectFactory";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { BattleMgr } from "../battle/BattleMgr";
-import { GMModule } from "../gm/GMModule";
-import { GuideModule } from "../guide/GuideModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 
 /** In developers' builds, while the switch is on, they reach the main singletons by name from the page's console. */
-export function debugGlobals(common: object): Record<string, unknown> {
+export function debugGlobals(features: object[]): Record<string, unknown> {
   if (!AgentConfig.Ins.isInternalEnvironment() || !SDKMgr.Ins.getPerformConfig(PerformType.DebugOpen, 0)) return {};
-  const all = [common, UIMgr.Ins, NoticeMgr.Ins, ModuleMgr.Ins, TimeMgr.Ins, BattleMgr.Ins, GMModule.Ins, GuideModule.Ins];
+  const all = [...features, UIMgr.Ins, NoticeMgr.Ins, ModuleMgr.Ins, TimeMgr.Ins];
   return { ...Object.fromEntries(all.map((one) => [ClassUtils.getClassName(one), one])), ClassUtils, NodeObjectFactory };
 }

@@ -6,9 +6,8 @@ import { DeviceUtils } from "@/core/utils/DeviceUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { port } from "@/extension/basecore/port";
 import { i18n } from "@/extension/language/i18n";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { ActivityModule } from "../activity/ActivityModule";
 
 /** Clients of the GAT region before this version know another forum. */
 const NEW_FORUM = 17626;
@@ -30,8 +29,8 @@ export function openForum(): void {
 const offersInstall = (): boolean =>
   AgentConfig.Ins.clientType === CLIENT_TYPE.H5 && !!SDKMgr.Ins.getPerformConfig(PerformType.H5GuideInstall, 0);
 
-const claimInstall = (): void =>
-  ActivityModule.Ins.doCommonOperation({ code: Act.GameCommunityTask2, jsonArgs: JSON.stringify({ id: 1 }) });
+/** An installation earns a reward. */
+export const claimInstall = port((): void => {});
 
 /** What the platform says of an installation, and whether it earns the reward. */
 const OUTCOMES: Readonly<Record<number, [text: string, isDone: boolean]>> = {

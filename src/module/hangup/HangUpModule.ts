@@ -45,7 +45,7 @@ import { hasScreen, openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
-import { SummonerModule, SummonerModuleEventType } from "../summoner/SummonerModule";
+import { SummonerModule, SummonerModuleEventType, tapBonus } from "../summoner/SummonerModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { HangUpModuleEventType } from "./HangUpModuleEventType";
 import { attackersLives, emojiAttributes, HangUpBattleType, prepareRound, roundType, torchEntity } from "./idleRounds";
@@ -164,6 +164,7 @@ export class HangUpModule extends BaseModule {
     UnlockMgr.Ins.clearCacheByType([UnlockType.HangUpSection]);
     this.checkTurret();
     this.dispatchEvent(HangUpModuleEventType.ChallengeInfoUpdate);
+    CommonModule.Ins.updateWaitShowModuleByType([UnlockType.HangUpSection]);
     this.dispatchEvent(HangUpModuleEventType.TurretInfoUpdate);
     NoticeMgr.Ins.updateNotice(NoticeType.HangupAchievementRewards);
     this.dispatchEvent(HangUpModuleEventType.UpdateBtns);
@@ -429,5 +430,6 @@ export class HangUpModule extends BaseModule {
   }
 }
 
+tapBonus.fill(() => HangUpModule.Ins.clickAttackAdd);
 unlockPorts.section.fill(() => HangUpModule.Ins.sectionId);
 recordPorts.section.fill(() => HangUpModule.Ins.sectionId);

@@ -43,6 +43,10 @@ export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
     return AvatarLO.get(this.showAvatar || this.originData?.dermaCode || this.config?.avatarCode || 0);
   }
 
+  override get heroCode(): number {
+    return this.code;
+  }
+
   get pos(): number {
     return this.originData?.pos ?? 0;
   }

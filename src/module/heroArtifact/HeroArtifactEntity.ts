@@ -8,6 +8,7 @@ import { BaseEntityParser } from "../common/entites/BaseEntityParser";
 import type { BaseItemRenderData, StarInfo } from "../common/entites/BaseItemRenderData";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { HeroModule } from "../hero/HeroModule";
 import { HeroArtifactModule } from "./HeroArtifactModule";
 
 @RegisterEntityLoader(Entity.EEntityTypeHeroArtifact)
@@ -23,6 +24,10 @@ export class HeroArtifactLoader extends BaseEntityDataLoader<Toy> {
 
   get hasNum(): number {
     return HeroArtifactModule.Ins.getToyCanUseNum(this.code);
+  }
+
+  override get heroCode(): number | undefined {
+    return HeroModule.Ins.getSomeHeroBySubType(this.config?.exType ?? 0)?.code;
   }
 
   get starInfo(): StarInfo {

@@ -41,7 +41,6 @@ import { OnRewardGetOrderType, OrderCommendType } from "../common/types/OrderCom
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { SettingModule } from "../setting/SettingModule";
-import { SummonerModule } from "../summoner/SummonerModule";
 import type { LevelUpData } from "./PlayerLevelUpPanel";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 import { PublicRecords } from "./PublicRecords";
@@ -378,7 +377,7 @@ recordPorts.vipLevel.fill(() => PlayerModule.Ins.playerVip?.vipLevel ?? 0);
 gamePorts.reportRetained.fill(() => NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.NdRetained));
 sdkPorts.player.fill(() => {
   const { playerId = 0, name = "", level = 0 } = PlayerModule.Ins.playerInfo ?? {};
-  return playerId ? { playerId, name, level: SummonerModule.Ins.info?.level || level } : undefined;
+  return playerId ? { playerId, name, level: sdkPorts.trainerLevel() || level } : undefined;
 });
 sdkPorts.avatarUpload.fill((status) => void (PlayerModule.Ins.uploadPhotoStatus = status));
 sdkPorts.phoneBound.fill(() => PlayerModule.Ins.onPhoneBound());

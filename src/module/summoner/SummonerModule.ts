@@ -2,6 +2,8 @@ import type { Triple } from "@/config/table";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { sdkPorts } from "@/core/utils/SDKMgr";
+import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { Summoner_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -12,7 +14,6 @@ import {
 } from "@/rules/summoner";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { HangUpModule } from "../hangup/HangUpModule";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -33,6 +34,9 @@ export enum SummonerModuleEventType {
   SummonerTittlePass = 9,
 }
 
+/** What idle battles add to the trainer's taps. */
+export const tapBonus = port(() => 0);
+
 /** The trainer who leads the heroes. */
 @MVCRegister
 export class SummonerModule extends BaseModule {
@@ -49,7 +53,7 @@ export class SummonerModule extends BaseModule {
 
   /** What a tap on the idle battle deals. */
   get clickAttack(): number {
-    return clickDamage(this.level) + HangUpModule.Ins.clickAttackAdd;
+    return clickDamage(this.level) + tapBonus();
   }
 
   /** Learned nodes of the training manual. */
@@ -121,3 +125,5 @@ export class SummonerModule extends BaseModule {
     this.dispatchEvent(SummonerModuleEventType.SummonerInfoUpdate);
   }
 }
+
+sdkPorts.trainerLevel.fill(() => SummonerModule.Ins.level);

@@ -2,13 +2,11 @@ import { ErrorCodeLO } from "@/config/preload";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
-import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { port } from "@/extension/basecore/port";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "@/module/common/CommonModule";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
@@ -16,8 +14,6 @@ import { BindPhonePanelResult } from "@/module/player/BindPhonePanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { RankModule } from "@/module/rank/RankModule";
-import { RechargeMgr } from "@/module/recharge/RechargeMgr";
-import { RechargeModule, RechargeModuleEventType } from "@/module/recharge/RechargeMoudle";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import type { PushRechargeSuccessP_PlayerInfo_S2C } from "../proto/PlayerInfoProto";
 import * as PlayerInfoProto from "../proto/PlayerInfoProto";
@@ -27,8 +23,12 @@ import { callBack, proxy } from "../proxy";
 const ENDINGS: Readonly<Record<number, string>> = { 10143: "该账号已在其他地方登录", 11509: "检测到客户端更新" };
 /** The upgrade's reward was taken, or there is none any more. */
 const UPGRADE_OVER = [11671, 11672];
-/** Seconds that a payment waits for the player's record. */
-const RECORD_WAIT = 3;
+
+/** What the goods sold for money have to hear of. */
+export const purchasePorts = {
+  delivered: port((): void => {}),
+  paid: port((_order: PushRechargeSuccessP_PlayerInfo_S2C): void => {}),
+};
 
 export class PlayerInfoProxy extends proxy(
   "PlayerInfo",
@@ -103,15 +103,12 @@ export class PlayerInfoProxy extends proxy(
 
     PushRechargePPush({ playerVipInfo, clientReward }) {
       if (playerVipInfo) PlayerModule.Ins.updateVipInfo(playerVipInfo);
-      RechargeMgr.Ins.getGoodList();
       EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
-      RechargeModule.Ins.dispatchEvent(RechargeModuleEventType.PushRechargePPush);
+      purchasePorts.delivered();
     },
 
     PushRechargeSuccessPPush(push) {
-      if (push.err) return;
-      if (PlayerModule.Ins.playerInfo) confirmPayment(push);
-      else TimeMgr.Ins.callLater(RECORD_WAIT, () => confirmPayment(push));
+      if (!push.err) purchasePorts.paid(push);
     },
 
     PushErrorPPush({ err }) {
@@ -193,22 +190,3 @@ export class PlayerInfoProxy extends proxy(
   },
   ["PushErrorP", "GetUpdateVersionRwdR"],
 ) {}
-
-/** Tells the game and the platform of a paid order. */
-function confirmPayment({ orderId, usdAmount = 0 }: PushRechargeSuccessP_PlayerInfo_S2C): void {
-  RechargeModule.Ins.dispatchEvent(RechargeModuleEventType.PushRechargeSuccessPPush, orderId);
-  const { playerInfo } = PlayerModule.Ins;
-  const { selectServer, account } = AgentMgr.Ins;
-  SDKMgr.Ins.sdk.cmd({
-    type: "receivingGoods",
-    usd_amount: usdAmount / 10000,
-    order_id: orderId,
-    sid: selectServer?.area ?? 0,
-    role_id: playerInfo?.playerId,
-    role_level: playerInfo?.level ?? 0,
-    role_name: playerInfo?.name,
-    account,
-  });
-  NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.RechargeSuccess);
-  NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Recharge);
-}

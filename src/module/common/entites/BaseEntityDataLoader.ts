@@ -76,6 +76,11 @@ export abstract class BaseEntityDataLoader<Held extends object = object> impleme
     return this.hasNum;
   }
 
+  /** The hero whom it belongs to, if it does. */
+  get heroCode(): number | undefined {
+    return undefined;
+  }
+
   /** A hint how it is used. */
   get canUsedTips(): string {
     return "";
