@@ -6,8 +6,8 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from 
 import { PushRechargeP_PlayerInfo_S2C, PushRechargeSuccessP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { times, triples } from "@/rules/costs";
 import { IDLE_OFFER } from "@/rules/idleAds";
-import { times, triples } from "./costs";
 import { ErrorCode, refuse } from "./errors";
 import { payments, RECHARGE_GOLD } from "./payments";
 import type { Player } from "./Player";

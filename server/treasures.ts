@@ -1,9 +1,9 @@
 import { MagicalLO, type MagicalSectionLO, type MaterialCost } from "@/config/equip";
 import type { Triple } from "@/config/table";
+import { total } from "@/rules/costs";
 import {
   canEntryRise, fed, fitsSection, fitsStar, isMaterial, isWearable, positionRow, reformLevelRow, reformStarRow, STAR_QUALITY,
 } from "@/rules/treasures";
-import { total } from "./costs";
 import { ErrorCode, refuse } from "./errors";
 import { add, type Magical, magicalRecord } from "./holdings/magical";
 import { countOf, eat, type Infos, isPaid, pieceOf } from "./pieces";

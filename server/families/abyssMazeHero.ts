@@ -4,7 +4,7 @@ import { AbyssMazeHeroListP_AbyssMazeHero_S2C as HeroListP } from "@/proxy/proto
 import * as AbyssMazeHeroProto from "@/proxy/proto/AbyssMazeHeroProto";
 import { AbyssMazeGameStatus_AbyssMaze_Enum as Status } from "@/proxy/proto/AbyssMazeProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
-import { times } from "../costs";
+import { times } from "@/rules/costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { checkLine, mainLine } from "../lineUps";

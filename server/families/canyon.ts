@@ -10,8 +10,8 @@ import {
   type CanyonInfo_Canyon_S2C, CanyonRewardType_Canyon_Enum as RewardType, CanyonStatusType_Canyon_Enum as Status,
 } from "@/proxy/proto/CanyonProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { rewardList, total } from "@/rules/costs";
 import { pick } from "../chance";
-import { rewardList, total } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../fight";

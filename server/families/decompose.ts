@@ -4,7 +4,7 @@ import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as DecomposeProto from "@/proxy/proto/DecomposeProto";
 import type { DecomposeInfo_Decompose_S2C as Info } from "@/proxy/proto/DecomposeProto";
-import { rewardList, times, total } from "../costs";
+import { rewardList, times, total } from "@/rules/costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { changeRunes } from "../holdings/rune";

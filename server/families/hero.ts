@@ -10,8 +10,8 @@ import {
   HeroRollbackType_Hero_Enum as Rollback,
 } from "@/proxy/proto/HeroProto";
 import { PlayerInfoP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { rewardList, times, total } from "@/rules/costs";
 import { isAtSectionGate, isMaxStar, levelCap, levelCosts, openAwakening, potentialOf, sectionCosts } from "@/rules/heroGrowth";
-import { rewardList, times, total } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { claim, claimMilestone, claimTier, commonInfo, handbook } from "../handbook";

@@ -5,11 +5,11 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as MagicalProto from "@/proxy/proto/MagicalProto";
 import { MagicalHistoryListP_Magical_S2C } from "@/proxy/proto/MagicalProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { rewardList, total } from "@/rules/costs";
 import { ReformStep } from "@/rules/reform";
 import {
   ENGRAVE_QUALITY, isUntrained, MAX_STAR, reformLevelRow, reformSectionRow, reformStarRow, reformStep,
 } from "@/rules/treasures";
-import { rewardList, total } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { handbook } from "../handbook";

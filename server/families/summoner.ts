@@ -1,8 +1,8 @@
 import * as SummonerProto from "@/proxy/proto/SummonerProto";
+import { total } from "@/rules/costs";
 import {
   CASTING_PLACES, destinyNodes, learnedSkills, trainerHeroCap, trainerLevelCosts, trainerSectionCap, trainerSectionCosts,
 } from "@/rules/summoner";
-import { total } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { settle } from "../settle";

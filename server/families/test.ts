@@ -6,7 +6,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import { PushPlayerVipP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { type TestReply, TestProto } from "@/proxy/proto/TestProto";
-import { triples } from "../costs";
+import { triples } from "@/rules/costs";
 import { ErrorCode, refuse } from "../errors";
 import { family, type Handlers } from "../Family";
 import { resetMaze } from "../modes/maze";

@@ -1,8 +1,8 @@
 import { VehiclesRefineLO } from "@/config/summoner";
 import type { Triple } from "@/config/table";
 import * as VehicleProto from "@/proxy/proto/VehicleProto";
+import { total } from "@/rules/costs";
 import { vehicleStar, vehicleStep } from "@/rules/vehicles";
-import { total } from "../costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { ownHero } from "../heroes";

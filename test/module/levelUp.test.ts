@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { PlayerLevelUpgradeLO } from "@/config/player";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { PlayerLevelUpPanel } from "@/module/player/PlayerLevelUpPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -11,14 +12,15 @@ const game = startGame("demo");
 
 test("new levels are celebrated once the player has seen what brought them, and their reward counts once", async () => {
   const { level } = PlayerModule.Ins.playerInfo!;
-  TestProxy.Ins.addExpRequest({ code: 1, num: 10 ** 7 });
+  for (const step of [0, 1, 2]) TestProxy.Ins.addExpRequest({ code: 1, num: PlayerLevelUpgradeLO.get(level! + step)!.exp });
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  await until(() => PlayerModule.Ins["levelUp"]);
+  await until(() => PlayerModule.Ins["levelUp"]?.level === level! + 3);
   expect([PlayerModule.Ins.playerInfo!.level, UIMgr.Ins.isOpen("PlayerLevelUpPanel")]).toEqual([level, false]);
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => UIMgr.Ins.isOpenAndShowed("PlayerLevelUpPanel"));
-  const { lb_oldLevel, lb_newLevel } = UIMgr.Ins.getView<PlayerLevelUpPanel>("PlayerLevelUpPanel")!.ui;
-  expect([lb_oldLevel.string, lb_newLevel.string]).toEqual([String(level), String(PlayerModule.Ins.playerInfo!.level)]);
+  const { lb_oldLevel, lb_newLevel, gp_rewards } = UIMgr.Ins.getView<PlayerLevelUpPanel>("PlayerLevelUpPanel")!.ui;
+  expect([lb_oldLevel.string, lb_newLevel.string]).toEqual([String(level), String(level! + 3)]);
+  expect(gp_rewards.dataProvider).toMatchObject([{ num: 15 }]);
   const [client, held] = bothHoldings(game.demo);
   expect(client).toEqual(held);
 });

@@ -1,4 +1,5 @@
 import { NationalFlagLO, PlayerLevelUpgradeLO } from "@/config/player";
+import type { Triple } from "@/config/table";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { PerformType, UploadAvatarStatus } from "@/core/constant/ClientEnum";
 import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
@@ -32,6 +33,7 @@ import type {
 } from "@/proxy/proto/PlayerInfoProto";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { total } from "@/rules/costs";
 import { CommonModule } from "../common/CommonModule";
 import { CommonEffectUtils } from "../common/effects/CommonEffectUtils";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
@@ -272,8 +274,8 @@ export class PlayerModule extends BaseModule {
     const serverReward = EntityDataParser.Ins.takeReward(clientReward);
     if (!SocketMgr.Ins.contained) serverReward.handleClientReward();
     const { from, rewards } = this.levelUp ?? { from: Math.min(this.playerInfo?.level ?? 1, level - 1), rewards: new RewardList() };
-    rewards.addList(serverReward.rewardList);
-    this.levelUp = { from, level, rewards };
+    const all = [...rewards.entites, ...serverReward.rewardList.entites].map(({ type, code, num }): Triple => [type, code, num]);
+    this.levelUp = { from, level, rewards: new RewardList(total(all).flat()) };
   }
 
   get needShowLevelUpPanel(): boolean {

@@ -19,11 +19,12 @@ export class HeroUpStarAttrItem extends bind(BaseComponent<{ type: number; value
     super.setData(row);
     const { type, value, gain } = row;
     const { icon, lb_attr, lb_now, lb_gain, lb_next } = this.ui;
-    const text = (amount: number): string => NumberFormatUtils.formatNumStyle1(GeneralConfig.getAttrValue(type, amount));
+    const [now, next] = [value, value + gain].map((amount) => GeneralConfig.getAttrValue(type, amount)) as [number, number];
+    const text = NumberFormatUtils.formatNumStyle1;
     icon.source = GeneralConfig.getAttrIcon(type);
     lb_attr.string = GeneralConfig.getAttrName(type);
-    lb_now.string = text(value);
-    lb_gain.string = `(+${text(gain)})`;
-    lb_next.string = text(value + gain);
+    lb_now.string = text(now);
+    lb_gain.string = `(+${text(next - now)})`;
+    lb_next.string = text(next);
   }
 }

@@ -11,6 +11,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ReplacementProxy } from "@/proxy/proxy/ReplacementProxy";
+import { times } from "@/rules/costs";
 import { BagModule } from "../../bag/BagModule";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -64,5 +65,4 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
   }
 }
 
-const priceOf = (num: number): Triple[] =>
-  (ConfigMgr.getConstJson<Triple[]>("HeroChipExchangeCost") ?? []).map(([type, code, one]) => [type, code, one * num]);
+const priceOf = (num: number): Triple[] => times(ConfigMgr.getConstJson<Triple[]>("HeroChipExchangeCost") ?? [], num);
