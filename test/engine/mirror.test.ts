@@ -46,18 +46,37 @@ test("two nodes can change places, one under the other", () => {
   expect([scene, inner, outer].map(drawn)).toEqual([["inner"], ["outer"], []]);
 });
 
-test("a picture switched off while its screen is hidden doesn't come back with it", () => {
+/** An icon with a picture somewhere in the scene. */
+function showIcon(scene: Node): Node {
   const texture = new Texture("", 10, 10);
   pictures.put(texture, () => new TextureSource({ width: 10, height: 10 }));
-  const scene = show({ children: { panel: { children: { icon: { Sprite: {} } } } } });
-  const [panel, icon] = [scene.find("panel")!, scene.find("icon")!];
-  const sprite = icon.getComponent(Sprite)!;
-  sprite.frame = new SpriteFrame(texture);
+  const icon = scene.find("icon")!;
+  icon.getComponent(Sprite)!.frame = new SpriteFrame(texture);
   step();
+  return icon;
+}
+
+test("a picture that outlives a list drawn in parts is drawn where it stands next", () => {
+  const scene = show({ children: { list: { children: { row: { children: { icon: { Sprite: {} } } } } }, home: {} } });
+  const list = scene.find("list")!;
+  list.partOrder = ["icon"];
+  const icon = showIcon(scene);
+  const [picture] = (icon.view as Container).children;
+  expect(picture!.parentRenderLayer).not.toBeNull();
+  icon.parent = scene.find("home");
+  list.destroy();
+  step();
+  expect(picture!.parentRenderLayer).toBeNull();
+});
+
+test("a picture switched off while its screen is hidden doesn't come back with it", () => {
+  const scene = show({ children: { panel: { children: { icon: { Sprite: {} } } } } });
+  const panel = scene.find("panel")!;
+  const icon = showIcon(scene);
   expect(drawn(icon)).toHaveLength(1);
   panel.active = false;
   step();
-  sprite.enabled = false;
+  icon.getComponent(Sprite)!.enabled = false;
   panel.active = true;
   step();
   expect(drawn(icon)).toEqual([]);

@@ -121,6 +121,8 @@ export class Mirror {
     if (box?.mirror !== this) return;
     this.moving.delete(node);
     node.view = undefined;
+    // What has left it for elsewhere would stay undrawn there.
+    box.parts?.clear();
     box.drawing?.leaf.destroy();
     box.clip?.destroy();
     box.destroy();
