@@ -2,6 +2,7 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { TextDrawable } from "@/engine/components/Label";
 import { type Node, NodeEvent } from "@/engine/Node";
+import { GameButton } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { at, finger } from "./scene";
 
@@ -14,6 +15,8 @@ function* named(node: Node, what: string): Generator<Node> {
   for (const child of node.children) yield* named(child, what);
 }
 
+const isOfButton = (node: Node): boolean => !!node.getComponent(GameButton) || (!!node.parent && isOfButton(node.parent));
+
 /** Taps what has a name or shows a text; false while there is none, or another screen covers it. */
 export function hit(what: string): boolean {
   const one = finger();
@@ -21,7 +24,9 @@ export function hit(what: string): boolean {
     const { root } = UIMgr.Ins.getView(name)!;
     // With the dark around a dialog.
     const screen = root.parent!;
-    for (const node of named(root, what)) {
+    // A heading may read as the button below it does.
+    const [buttons, others] = [true, false].map((is) => [...named(root, what)].filter((node) => isOfButton(node) === is));
+    for (const node of [...buttons!, ...others!]) {
       const point = at(node);
       let isReached = false;
       const hear = (): void => void (isReached = true);
