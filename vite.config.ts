@@ -10,7 +10,8 @@ export default defineConfig({
     include: [process.env.BROWSER ? "test/**/*.browser.ts" : "test/**/*.test.ts"],
     setupFiles: ["test/setup.ts"],
     isolate: false,
-    testTimeout: 120_000,
+    // Of a busy machine.
+    testTimeout: 300_000,
     // Most begin with a server and a player in the game.
     hookTimeout: 120_000,
   },

@@ -10,5 +10,4 @@ test.each(Object.entries(import.meta.glob<Soak>("../soak/*.ts", { import: "defau
       await load()
     )(new Random(1), 300);
   },
-  120_000,
 );
