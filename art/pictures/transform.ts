@@ -32,6 +32,8 @@ export default {
     way_attr: medal("flexed-biceps", "blue"),
     talent_on: box(96, 24, "teal", "#35c9bd", "#16838a"),
     talent_off: plate(96, 96, 24, "#4a4f93", "#343870", ink),
+    wire_on: plate(24, 24, 6, "#ffd65c", "#ff9f2b", ink),
+    wire_off: plate(24, 24, 6, "#4a4f93", "#343870", ink),
     section: picture(76, 76, circle(38, 38, 36, ink) + circle(38, 37, 33, tones.teal[2]) + draw("gear", 10, 9, 56, 0, 'opacity=".4"')),
   },
 } satisfies Pictures;

@@ -11,7 +11,9 @@ import {
 } from "@/proxy/proto/HeroProto";
 import { PlayerInfoP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { rewardList, times, total } from "@/rules/costs";
-import { isAtSectionGate, isMaxStar, levelCap, levelCosts, openAwakening, potentialOf, sectionCosts } from "@/rules/heroGrowth";
+import {
+  hasPotential, isAtSectionGate, isMaxStar, levelCap, levelCosts, openAwakening, type Potential, potentialOf, sectionCosts,
+} from "@/rules/heroGrowth";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { claim, claimMilestone, claimTier, commonInfo, handbook } from "../handbook";
@@ -46,6 +48,11 @@ function remember(player: Player): Fill<HeroHistoryListP_Hero_S2C> | undefined {
   history.push(...codes);
   Object.assign(transforms, risen);
   return codes.length || Object.keys(risen).length ? historyOf(codes, risen) : undefined;
+}
+
+function openPotential(player: Player, uuid: string | undefined): Potential {
+  const hero = heroRecord(player, ownHero(player, uuid));
+  return (hasPotential(hero, rows) && potentialOf(hero, rows)) || refuse(ErrorCode.NotReached);
 }
 
 function count(num = 0, most: number): number {
@@ -142,7 +149,7 @@ export default family(
     /** Ends early when nothing can gain any more; only what was done is paid for. */
     HeroFoster({ uuid, count: asked }, { player }) {
       const hero = ownHero(player, uuid);
-      const potential = potentialOf(heroRecord(player, hero), rows) ?? refuse(ErrorCode.NotReached);
+      const potential = openPotential(player, uuid);
       const values = potential.values.map(({ value }) => value);
       const ranges = JSON.parse(potential.row.attrRange) as [least: number, most: number][];
       let done = 0;
@@ -160,8 +167,8 @@ export default family(
 
     HeroFosterUpGrade({ uuid }, { player }) {
       const hero = ownHero(player, uuid);
-      const potential = potentialOf(heroRecord(player, hero), rows);
-      if (!potential?.isFull || potential.isLast) return refuse(ErrorCode.NotReached);
+      const potential = openPotential(player, uuid);
+      if (!potential.isFull || potential.isLast) refuse(ErrorCode.NotReached);
       const { clientCost } = settle(player, potential.row.upgradeCosts.slice(0, 1));
       return { clientCost, hero: changeHero(player, hero.uuid, { fosterLevel: potential.level + 1 }) };
     },

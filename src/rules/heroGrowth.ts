@@ -54,6 +54,10 @@ export interface Potential {
   isLast: boolean;
 }
 
+/** It opens to a hero with all stars once it is transformed far enough. */
+export const hasPotential = ({ code = 0, transformLevel = 0 }: Hero, rows: Rows): boolean =>
+  isMaxStar(code, rows) && transformLevel >= (constant<number>("HeroFosterTransformLevelLimit", rows) ?? 0);
+
 export function potentialOf({ code, fosterLevel, fosterAttr }: Hero, rows: Rows): Potential | undefined {
   const level = fosterLevel || 1;
   const levels = [...rows(HeroFosterLO).values()].filter((row) => row.code === code);

@@ -14,6 +14,7 @@ import type { TeamNamePanel } from "@/module/battleFormation/TeamNamePanel";
 import { CommonModule, CommonModuleEventType } from "@/module/common/CommonModule";
 import { CommonSimpleFormationView } from "@/module/common/CommonSimpleFormationView";
 import { FormationType } from "@/module/hero/formationSelecter/IFormationSelecter";
+import { MultiFormationSelecter } from "@/module/hero/formationSelecter/MultiFormationSelecter";
 import { HeroFormationView } from "@/module/hero/HeroFormationView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroBagViewItem } from "@/module/hero/items/HeroBagViewItem";
@@ -192,6 +193,12 @@ test("a team has a name of its own, and gear that its dogs wear nowhere else", a
   await until(() => BattleFormationModule.Ins._getTeamMagicalUuids(1, uuid).includes(treasure.uuid!));
   expect(powers()[1]).toBeGreaterThan(ofTeam);
   expect([powers()[0], HeroArtifactModule.Ins.getArtifact(toy.uuid)]).toEqual([own, toy]);
+  new MultiFormationSelecter(1).tryPutDownHero(uuid);
+  await until(isShown("HeroSelectView"));
+  tap(screen("HeroSelectView").find("origin"));
+  await until(isShown("CommonHeroInfoDetailView"));
+  expect(UIMgr.Ins.getView("CommonHeroInfoDetailView")).toMatchObject({ request: { runeList: { length: 2 }, equipList: { length: 4 } } });
+  for (const name of ["CommonHeroInfoDetailView", "HeroSelectView"]) UIMgr.Ins.close(name, true);
   changeTeamHero({ teamId: 1, heroUuid: uuid }, { runeUuidInfos: [{ uuid: rune!.uuid, num: 20 }] });
   await until(() => game.notices.length);
 

@@ -64,6 +64,8 @@ test("the last star opens no further one; potential is cultivated up to its caps
   const { uuid = "" } = hero(BOXER);
   HeroProxy.Ins.HeroUpStarRequest({ uuid });
   await until(() => HeroUtils.isHeroMaxStar(hero(BOXER).code));
+  HeroProxy.Ins.HeroFosterRequest({ uuid, count: 1 });
+  await until(() => game.notices.includes("条件未达成"));
   changeHero(game.demo, uuid, { transformLevel: 30, fosterAttr: { 1: 499, 2: 4000, 3: 200, 4: 5 } });
   await settled();
   expect(HeroModule.Ins.isPotentialityOpen(hero(BOXER))).toBe(true);

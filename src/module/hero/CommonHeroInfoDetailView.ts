@@ -43,7 +43,7 @@ const { UpLevel, Equip, UpStar, Rune } = HeroQuickTrainSubViewType;
 const SECTION_LEVELS = 6;
 
 /** What one of the player's own heroes has. */
-const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): Open => ({
+export const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): Open => ({
   equipList: HeroEquipModule.Ins.getHeroEquipList(uuid),
   runeList: RuneModule.Ins.getHeroRuneList(uuid),
   heroArtifactList: List.of(HeroArtifactModule.Ins.getHeroArtifactList(uuid)),
@@ -100,8 +100,8 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
 
   override updateView(request: Open = {}): void {
     const { hero, playerId, moduleId } = request;
-    const isOwn = !!hero && HeroModule.Ins.getHero(hero.uuid) === hero;
-    this.request = { ...(isOwn && gearOf(hero)), ...request };
+    const isOwn = !!HeroModule.Ins.getHero(hero?.uuid);
+    this.request = { ...(isOwn && gearOf(hero!)), ...request };
     HeroUtils.playHeroVoice(showHeroHead(this.ui, this.hero).code);
     this.initTabs();
     this.ui.tabBar.setIndex(UpLevel);

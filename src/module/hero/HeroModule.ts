@@ -9,7 +9,7 @@ import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
-import { openAwakening, potentialOf } from "@/rules/heroGrowth";
+import { hasPotential, openAwakening, potentialOf } from "@/rules/heroGrowth";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -94,16 +94,12 @@ export class HeroModule extends HeroRoster {
 
   /** It takes the place of the stars. */
   isPotentialityOpen(hero: Hero): boolean {
-    return this.hasPotential(hero) && HeroLO.get(hero.code ?? 0)?.color === POTENTIAL_COLOR;
-  }
-
-  private hasPotential({ code, transformLevel = 0 }: Hero): boolean {
-    return HeroUtils.isHeroMaxStar(code) && transformLevel >= ConfigMgr.getConstValue("HeroFosterTransformLevelLimit");
+    return hasPotential(hero, ownRows) && HeroLO.get(hero.code ?? 0)?.color === POTENTIAL_COLOR;
   }
 
   getPotentialityRed(hero: Hero): boolean {
     const potential = potentialOf(hero, ownRows);
-    if (!potential || !this.hasPotential(hero) || (potential.isFull && potential.isLast)) return false;
+    if (!potential || !hasPotential(hero, ownRows) || (potential.isFull && potential.isLast)) return false;
     const cost = first(potential.isFull ? potential.row.upgradeCosts : potential.row.fosterCosts);
     return cost.length > 0 && isHeld(cost);
   }

@@ -24,6 +24,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { isTalentOpen } from "@/rules/heroTransform";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroTransformEventType, HeroTransformModule } from "./HeroTransformModule";
@@ -49,7 +50,12 @@ interface Row {
 
 /** Each section of a transformation brings one of two talents. */
 @RefClass
-export class HeroTransformSkillPanel extends bind(BasePanel, { rows: ListView, btn_reset: CommonButtonComponent }) {
+export class HeroTransformSkillPanel extends bind(BasePanel, {
+  rows: ListView,
+  resetting: Node,
+  resourceBar: ResourceBarComponent,
+  btn_reset: CommonButtonComponent,
+}) {
   static override readonly demo = () => ({ heroUuid: HeroModule.Ins.getHeroBySubType(1009)?.uuid });
 
   override skinName = "heroTransform/prefabs/heroTransformSkillPanel";
@@ -63,7 +69,12 @@ export class HeroTransformSkillPanel extends bind(BasePanel, { rows: ListView, b
     this.listen(this.ui.btn_reset, BtnEventType.OnTouchTap, this.reset);
   }
 
+  private get resetCosts(): Triple[] {
+    return ConfigMgr.getConstJson<Triple[]>("ResetTransformBuffCosts") ?? [];
+  }
+
   override updateView({ heroUuid = "", hero }: { heroUuid?: string; hero?: Hero } = {}): void {
+    this.ui.resourceBar.data = { data: this.resetCosts.map(([type, code]) => [type, code]) };
     Object.assign(this, { heroUuid, shown: hero });
     this.draw();
   }
@@ -87,13 +98,13 @@ export class HeroTransformSkillPanel extends bind(BasePanel, { rows: ListView, b
         void TransformHeroProxy.Ins.ChooseTransformBuffRequest({ uuid: this.heroUuid, code: one }, [done]);
       return { section, leftCode: pair[0], rightCode: pair[1], states: [stateOf(pair[0]), stateOf(pair[1])], choose };
     });
-    this.ui.btn_reset.node.active = !this.shown && chosen.length > 0;
+    this.ui.resetting.active = !this.shown && chosen.length > 0;
   }
 
   private reset(): void {
     const question: CommonTipsData = {
       costTips: i18n("重新选择全部天赋"),
-      cost: ConfigMgr.getConstJson<Triple[]>("ResetTransformBuffCosts") ?? [],
+      cost: this.resetCosts,
       clickCB: ({ type }) => {
         if (type === CommonTipsAnswer.Confirm) TransformHeroProxy.Ins.ResetTransformHeroBuffRequest({ uuid: this.heroUuid });
       },
@@ -140,6 +151,9 @@ export class HeroTransformTalent extends bind(BaseComponent, {
 export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
   left: HeroTransformTalent,
   right: HeroTransformTalent,
+  leftWire: GameSprite,
+  rightWire: GameSprite,
+  midLine: Node,
   lb_section: GameLabel,
 }) {
   override onEnable(): void {
@@ -150,10 +164,15 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
 
   override setData(row: Row): void {
     super.setData(row);
-    const { left, right, lb_section } = this.ui;
+    const { left, right, leftWire, rightWire, midLine, lb_section } = this.ui;
     lb_section.string = NUMERALS[row.section]!;
     left.show(row.leftCode, row.states[0]);
     right.show(row.rightCode, row.states[1]);
+    [leftWire, rightWire].forEach((wire, i) => {
+      wire.source = `heroTransform/new_ui/wire_${row.states[i] === State.Chosen ? "on" : "off"}`;
+    });
+    // The way leads on from what was chosen.
+    midLine.active = row.states.includes(State.Chosen) && row.section < NUMERALS.length - 1;
   }
 
   doUpSectionAnim(code: number): void {

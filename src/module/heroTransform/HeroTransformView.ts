@@ -1,9 +1,13 @@
 import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
 import { TimerComponent } from "@/component/ui/TimerComponent";
+import type { HeroTransformLO } from "@/config/hero";
+import type { Attribute, Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -24,11 +28,13 @@ import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { SECTION } from "@/rules/heroTransform";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -59,6 +65,7 @@ interface PartCell {
 @RefClass
 export class HeroTransformView extends bind(BaseView, {
   lb_step: GameLabel,
+  resourceBar: ResourceBarComponent,
   model: HeroDynamicModel,
   parts: ListView,
   light: GameSpine,
@@ -72,6 +79,7 @@ export class HeroTransformView extends bind(BaseView, {
   lb_time: TimerComponent,
   btn_item: GameButton,
   btn_transform: ColorCostBtnComponent,
+  gains: ListView,
   adv: AdvButtonComponent,
 }) {
   override skinName = "heroTransform/prefabs/heroTransformView";
@@ -101,6 +109,8 @@ export class HeroTransformView extends bind(BaseView, {
   override updateView(): void {
     this.ui.blocker.active = false;
     this.ui.effect.source = "";
+    const hourglass = ConfigMgr.getConstJson<Triple[]>("TransformHeroReduceTimeItem")?.[0]?.[1] ?? 0;
+    this.ui.resourceBar.data = { data: [SERUM, hourglass].map((code) => [Entity.EEntityTypeItem, code]) };
     this.draw();
   }
 
@@ -109,7 +119,7 @@ export class HeroTransformView extends bind(BaseView, {
   }
 
   private draw(): void {
-    const { hero, ui: { model, lb_step, parts, time, lb_time, btn_transform, btn_talent, btn_attr, light } } = this;
+    const { hero, ui: { model, lb_step, parts, time, lb_time, btn_transform, btn_talent, btn_attr, light, gains } } = this;
     const level = hero?.transformLevel ?? 0;
     const [section, step] = [Math.floor(level / SECTION), level % SECTION];
     const next = HeroTransformUtil.getHeroTransformNextCfg(hero?.code, level);
@@ -124,6 +134,7 @@ export class HeroTransformView extends bind(BaseView, {
       const isNext = !!next && index === step;
       return { index, stage: section + Number(index < step), isDone: !!hero && index < step, isNext, isReady: isNext && !leftTime };
     });
+    gains.reSetDataProvider = next ? gainsOf(next) : [];
     btn_talent.node.active = btn_attr.node.active = !!hero;
     time.active = !!next && leftTime > 0;
     if (time.active) lb_time.setLeftTime(leftTime, this.draw, this);
@@ -198,7 +209,8 @@ export class HeroTransformView extends bind(BaseView, {
     adv.node.active = time.active && used < most && SDKMgr.Ins.hasAds;
     if (!adv.node.active) return;
     const hours = Math.floor(ConfigMgr.getConstValue("ADReduceHeroTransformTime") / HOUR);
-    adv.data = { label: i18n`观看(${most - used}/${most})`, tip: i18n`加速${hours}小时`, endTime };
+    const waiting = (left: string): string => i18n`${left}后可观看`;
+    adv.data = { label: i18n`观看(${most - used}/${most})`, tip: i18n`加速${hours}小时`, endTime, waiting };
   }
 
   private _onAdcClick(): void {
@@ -216,10 +228,11 @@ export class HeroTransformPartItem extends bind(BaseComponent<PartCell>, {
   glow: GameSpine,
   lb_part: GameLabel,
   lb_stage: GameLabel,
+  bar: commonProgressBar,
 }) {
   override setData(cell: PartCell): void {
     super.setData(cell);
-    const { icon, plate, glow, lb_part, lb_stage } = this.ui;
+    const { icon, plate, glow, lb_part, lb_stage, bar } = this.ui;
     const { index, stage, isDone, isNext, isReady } = cell;
     icon.source = `heroTransform/new_ui/part_${index}`;
     plate.source = `heroTransform/new_ui/cell_${isDone ? "done" : isNext ? "next" : "idle"}`;
@@ -227,5 +240,23 @@ export class HeroTransformPartItem extends bind(BaseComponent<PartCell>, {
     glow.play(isReady ? "ui_chongwugaizao_liuguag" : "ui_chongwugaizao_dian", true);
     lb_part.string = i18n(PARTS[index]!);
     lb_stage.string = stage ? NUMERALS[stage - 1]! : "-";
+    bar.node.active = isNext;
+    Object.assign(bar, { maxValue: NUMERALS.length, curValue: stage });
   }
+}
+
+/** What the next step adds to an attribute. */
+@RefClass
+export class HeroTransformViewAttrItem extends bind(BaseComponent<Attribute>, { icon: GameSprite, lb_gain: GameLabel }) {
+  override setData(gain: Attribute): void {
+    super.setData(gain);
+    const [type, value] = gain;
+    this.ui.icon.source = GeneralConfig.getAttrIcon(type);
+    this.ui.lb_gain.string = `+${GeneralConfig.getAttrValueStr(type, value)}`;
+  }
+}
+
+function gainsOf({ code, transformLevel, attr }: HeroTransformLO): Attribute[] {
+  const before = new Map(HeroTransformUtil.getHeroTransformCurCfg(code, transformLevel - 1)?.attr ?? []);
+  return attr.map(([type, value]) => [type, value - (before.get(type) ?? 0)]);
 }

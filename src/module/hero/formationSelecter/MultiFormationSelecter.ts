@@ -3,6 +3,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { i18n } from "@/extension/language/i18n";
 import type { Asked } from "@/extension/socket/Asked";
+import { List } from "@/extension/basecore/List";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import { BattleFormationProxyCallEnum, HeroPutOnType } from "@/module/battleFormation/BattleFormationTypes";
@@ -54,8 +55,15 @@ export class MultiFormationSelecter extends IFormationSelecter {
 
   protected override dialogData(leaving: string): object {
     const decide = (other?: string): void => void HeroModule.Ins.dispatchEvent(EHeroEventType.TeamMapChangePutDown, leaving, other, this);
+    const { heroList, runeList, heroArtifactList, magicalList } = BattleFormationModule.Ins.getTeam(this.key) ?? {};
+    const stands = (uuid: string): boolean => [...(heroList ?? [])].some((hero) => hero.uuid === uuid);
+    const worn = <T extends { heroUuid?: string }>(list: Iterable<T> = []) => (uuid: string): List<T> | undefined =>
+      stands(uuid) ? List.of([...list].filter(({ heroUuid }) => heroUuid === uuid)) : undefined;
     return {
       getHeroInfoFunc: (uuid: string) => this.recordOf(uuid),
+      getHeroRuneInfoFunc: worn(runeList),
+      getHeroArtifactInfoFunc: worn(heroArtifactList),
+      getHeroMagicalInfoFunc: worn(magicalList),
       clickOkBtnFunc: decide,
       clickPutDownBtnFunc: () => decide(),
     };

@@ -15,9 +15,10 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import type { Hero_GameDef_S2C as Hero, SClientReward_GameDef_S2C as Held } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../../common/openScreen";
 import { TeamFormationModule } from "../../teamFormation/TeamFormationModule";
+import { gearOf } from "../CommonHeroInfoDetailView";
 import { EHeroEventType } from "../EHeroEventType";
 import { FormationType, type IFormationSelecter, type PosMap } from "../formationSelecter/IFormationSelecter";
 import { HeroDataLoader } from "../HeroEntity";
@@ -37,6 +38,10 @@ interface Open {
   /** Whose team it is: its board alone follows the decision. */
   host?: IFormationSelecter;
   getHeroInfoFunc?(uuid: string): Hero | undefined;
+  // What heroes wear in the team, where that isn't what they wear everywhere.
+  getHeroRuneInfoFunc?(uuid: string): Held["runes"];
+  getHeroArtifactInfoFunc?(uuid: string): Held["heroArtifacts"];
+  getHeroMagicalInfoFunc?(uuid: string): Held["magicals"];
   clickOkBtnFunc?(uuid: string): void;
   clickPutDownBtnFunc?(): void;
 }
@@ -150,6 +155,15 @@ export class HeroSelectView extends bind(BasePanel, {
 
   private showDetail(uuid: string): void {
     const hero = this.hero(uuid);
-    if (hero) openScreen("CommonHeroInfoDetailView", { hero });
+    if (!hero) return;
+    const { request } = this;
+    const own = gearOf(hero);
+    openScreen("CommonHeroInfoDetailView", {
+      hero,
+      ...own,
+      runeList: request.getHeroRuneInfoFunc?.(uuid) ?? own.runeList,
+      heroArtifactList: request.getHeroArtifactInfoFunc?.(uuid) ?? own.heroArtifactList,
+      magicalList: request.getHeroMagicalInfoFunc?.(uuid) ?? own.magicalList,
+    });
   }
 }
