@@ -10,7 +10,6 @@ import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
@@ -104,9 +103,6 @@ export class HeroEquipModule extends BaseModule {
   isHeroHaveEquipRed(heroUuid: string): boolean {
     if (this.isToyWaiting(heroUuid)) return true;
     if (MagicalModule.Ins.canSlotChange(heroUuid) || HorseModule.Ins.canEquipHorse(heroUuid)) return true;
-    return !!this.getHeroEquips(heroUuid)?.some((piece) => {
-      const { cost } = HeroEquipUtils.nextStep(piece);
-      return cost.length > 0 && EntityDataLoader.Ins.checkEnough(cost);
-    });
+    return !!this.getHeroEquips(heroUuid)?.some((piece) => HeroEquipUtils.canRise(piece));
   }
 }

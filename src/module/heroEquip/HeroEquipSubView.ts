@@ -2,6 +2,7 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -10,6 +11,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   Equip_GameDef_S2C as Equip,
   HeroArtifact_GameDef_S2C as Toy,
@@ -27,6 +29,7 @@ import { ToySlot, type ToySlotData } from "../heroArtifact/ToySlot";
 import { HorseSlot } from "../horse/HorseSlot";
 import { MagicalModule } from "../magical/MagicalModule";
 import { MagicalSlot, type MagicalSlotData } from "../magical/MagicalSlot";
+import { NoticeMgr } from "../notice/NoticeMgr";
 import { EquipDataLoader } from "./EquipEntity";
 import { showEquipStep, takeEquipStep } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
@@ -70,6 +73,7 @@ export class HeroEquipSubView extends bind(BaseView, {
 
   override init(): void {
     this.ui.equipAttrs.setItemComponent(HeroAttrItemComponent);
+    this.ui.horseSlot.node.active = !SDKMgr.Ins.isModuleBlock(Feature.Vehicle);
   }
 
   override addEvents(): void {
@@ -104,15 +108,16 @@ export class HeroEquipSubView extends bind(BaseView, {
 
   private draw(): void {
     const { pieces, selected, ui } = this;
+    const isOwn = !this.subject.hero;
     [ui.equipItem1, ui.equipItem2, ui.equipItem3, ui.equipItem4].forEach((item, i) => {
       const euqipInfo = pieces[i];
       item.node.active = !!euqipInfo;
+      NoticeMgr.Ins.setNoticeImg(item.node, isOwn && !!euqipInfo && HeroEquipUtils.canRise(euqipInfo), { x: 50, y: 60 }, 0.8);
       if (euqipInfo) item.data = { euqipInfo, selected: euqipInfo === selected, onClickItem: (uuid) => this.select(uuid) };
     });
     ui.toySlot.data = this.toy;
     ui.magicalSlot.data = this.treasure;
     ui.horseSlot.data = { ...this.subject, heroUuid: this.subject.myHeroUuid };
-    const isOwn = !this.subject.hero;
     const loader = selected && EquipDataLoader.of(selected);
     UIUtils.showName(ui.lb_name, loader);
     ui.lb_desc.string = loader?.desc ?? "";
@@ -121,6 +126,7 @@ export class HeroEquipSubView extends bind(BaseView, {
     ui.upLevelBtn.node.active = isOwn && !!selected && showEquipStep(ui.upLevelBtn, selected);
     ui.maxLevelTips.node.active = isOwn && !!selected && !ui.upLevelBtn.node.active;
     ui.oneKeyUpLevelBtn.node.active = isOwn && !!selected;
+    NoticeMgr.Ins.setNoticeImg(ui.upLevelBtn.node, isOwn && !!selected && HeroEquipUtils.canRise(selected), { x: 112, y: 34 }, 0.8);
     ui.oneKeyRebornBtn.node.active = isOwn && pieces.some(({ level }) => level);
   }
 

@@ -3,6 +3,7 @@ import type { Triple } from "@/config/table";
 import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
 import { isAtSectionEnd, lastLevel, levelCap, levelRow, sectionEnd, sectionRow } from "@/rules/equipGrowth";
 import { ownRows } from "@/rules/rows";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { HeroModule } from "../hero/HeroModule";
 import { affordable, LEVELS_A_PRESS } from "../hero/HeroUtils";
 import { HeroEquipModule } from "./HeroEquipModule";
@@ -62,6 +63,12 @@ export class HeroEquipUtils {
   /** How many of a hero's pieces have come as far as a section; none counts for the first. */
   static getHeroSuitNum(heroUuid: string, section = 0): number {
     return section && (HeroEquipModule.Ins.getHeroEquips(heroUuid) ?? []).filter(({ sectionLevel = 0 }) => sectionLevel >= section).length;
+  }
+
+  /** The next step is paid for. */
+  static canRise(piece: Equip): boolean {
+    const { cost } = this.nextStep(piece);
+    return cost.length > 0 && EntityDataLoader.Ins.checkEnough(cost);
   }
 
   static nextStep(piece: Equip): { step: EquipStep; upLevel: number; cost: readonly Triple[] } {
