@@ -12,7 +12,6 @@ import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -47,7 +46,6 @@ interface Open {
 }
 
 const { UpLevel, Equip, UpStar, Rune } = HeroQuickTrainSubViewType;
-const TITLES = { [UpLevel]: "培 养", [Equip]: "装 备", [UpStar]: "升 星", [Rune]: "符 文" };
 /** A finger that moves so far sideways wants the next hero. */
 const SWIPE = 80;
 
@@ -55,7 +53,6 @@ const SWIPE = 80;
 @RefClass
 export class HeroQuickTrainView extends bind(BasePanel, {
   touchChangeNode: Node,
-  lb_title: GameLabel,
   ...HERO_HEAD,
   lb_cv: GameLabel,
   onPosImg: Node,
@@ -135,12 +132,11 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   }
 
   _openSubView(type: HeroQuickTrainSubViewType): void {
-    const { stack, btn_talent, onPosImg, lb_cv, lb_title } = this.ui;
+    const { stack, btn_talent, onPosImg, lb_cv } = this.ui;
     const hero = this._curHero!;
     const hasPotential = HeroModule.Ins.isPotentialityOpen(hero);
     const { uuid: myHeroUuid } = hero;
     this._curViewType = type;
-    lb_title.string = i18n(type === UpStar && hasPotential ? "潜 能" : TITLES[type]);
     this._updateArrowBtnState();
     btn_talent.node.active = this.hasTalents && (type === UpLevel || (type === UpStar && !hasPotential));
     onPosImg.active = !!hero.pos && type !== Rune;
