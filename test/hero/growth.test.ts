@@ -1,11 +1,16 @@
 import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroUtils } from "@/module/hero/HeroUtils";
+import { HeroDermaModule } from "@/module/hero_derma/HeroDermaModule";
+import { HeroTransformModule } from "@/module/heroTransform/HeroTransformModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { changeHero } from "../../server/heroes";
+import { settle } from "../../server/settle";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
 import { bothHoldings } from "../support/holdings";
@@ -99,4 +104,28 @@ test("what raised a hero comes back whole", async () => {
   await until(() => hero(HUSKY).level === 1);
   expect([promised, BagModule.Ins.getItemNumByID(30000001)]).toEqual([(49 * 50 * 5) / 2, bones + promised!]);
   await settled();
+});
+
+test("a reward that is taken late leaves its hero as it has become since", async () => {
+  const DALMATIAN = 1004;
+  TestProxy.Ins.AddRewardsRequest({ rewards: JSON.stringify([[Entity.EEntityTypeHero, 41000301, 1]]) });
+  await until(() => UIMgr.Ins.isOpen("CommonRewardView") && HeroModule.Ins.hasHeroBySubType(DALMATIAN));
+  changeHero(game.demo, hero(DALMATIAN).uuid!, { level: 7 });
+  HeroModule.Ins.getLastestHeroInfo([hero(DALMATIAN).uuid!]);
+  await until(() => hero(DALMATIAN).level === 7);
+  UIMgr.Ins.close("CommonRewardView", true);
+  await settled();
+  expect(hero(DALMATIAN).level).toBe(7);
+});
+
+test("who was cut off finds heroes, skins and transformation as they have become", async () => {
+  const SKIN = 1105;
+  await until(() => HeroTransformModule.Ins.getTransformInfo());
+  for (const session of game.server.sessions) session.close();
+  const { uuid = "" } = hero(BOXER);
+  changeHero(game.demo, uuid, { level: 9 });
+  settle(game.demo, [], [[Entity.EEntityTypeDerma, SKIN, 1]]);
+  Object.assign(game.demo.records.TransformHero!, { uuid });
+  await until(() => hero(BOXER).level === 9 && HeroDermaModule.Ins.getDermaInfoByCode(SKIN));
+  await until(() => HeroTransformModule.Ins.getTransformInfo()!.heroUuid === uuid);
 });
