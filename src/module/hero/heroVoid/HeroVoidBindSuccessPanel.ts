@@ -4,12 +4,12 @@ import { HeroDataLoader } from "../HeroEntity";
 import { HeroUtils } from "../HeroUtils";
 import { attrChanges } from "../items/HeroUpgradeAttrItem";
 import { GrowthSuccessView, type Success } from "../views/GrowthSuccessView";
-import type { Growth } from "../views/successViews";
+import { type Growth, growthOf } from "../views/successViews";
 
 /** What a bond has brought, or its end has taken. */
 @RefClass
 export class HeroVoidBindSuccessPanel extends GrowthSuccessView<Growth & { isBind: boolean }> {
-  static override readonly demo = { oldHero: { code: 41001000 }, newHero: { code: 41001009, starLevel: 9 }, isBind: true };
+  static override readonly demo = () => ({ ...growthOf(1011, { code: 41001040, starLevel: 40, transformLevel: 30 })(), isBind: true });
 
   protected describe({ oldHero, newHero, isBind }: Growth & { isBind: boolean }): Success {
     const skill = HeroUtils.getHeroActiveSkillBySecLevel(oldHero.code, newHero.sectionLevel);

@@ -18,6 +18,7 @@ import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../../c
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroUtils } from "../HeroUtils";
 import { attrChanges } from "../items/HeroUpgradeAttrItem";
+import { growthOf } from "../views/successViews";
 
 /** The void hero before and after. */
 const PAIR = { oldItem: BaseItem, newItem: BaseItem } as const;
@@ -36,7 +37,10 @@ export class HeroVoidBindPreviewPanel extends bind(BasePanel, {
   btn_ok: CommonButtonComponent,
   btn_cancel: CommonButtonComponent,
 }) {
-  static override readonly demo = { oldInfo: { code: 41001000 }, newInfo: { code: 41001009 }, bindUuid: "" };
+  static override readonly demo = () => {
+    const { oldHero, newHero } = growthOf(1011, { code: 41001040, transformLevel: 30 })();
+    return { oldInfo: oldHero, newInfo: newHero, bindUuid: "" };
+  };
 
   override skinName = "hero/heroVoid/heroVoidBindPreViewPanel";
   private request!: { oldInfo: Hero; newInfo: Hero; bindUuid: string };

@@ -6,6 +6,7 @@ import { HeroUtils } from "../HeroUtils";
 import { attrChanges } from "../items/HeroUpgradeAttrItem";
 import { HeroModule } from "../HeroModule";
 import { potentialChanges } from "../potential";
+import { previewOf } from "../preview";
 import { GrowthSuccessView, type Success } from "./GrowthSuccessView";
 
 /** The records before and after. */
@@ -14,12 +15,17 @@ export interface Growth {
   newHero: Hero;
 }
 
-const demo: Growth = { oldHero: { code: 41000008, level: 50, sectionLevel: 2 }, newHero: { code: 41000009, level: 50, sectionLevel: 3 } };
+/** As if an own hero had grown so. */
+export const growthOf = (subType: number, change: Partial<Hero>) => (): Growth => {
+  const oldHero = HeroModule.Ins.getHeroBySubType(subType)!;
+  return { oldHero, newHero: previewOf(oldHero, change) };
+};
+
 const pair = (name: string, leftAttr: number, rightAttr: number) => ({ name, leftAttr, rightAttr, showBackground: true });
 
 @RefClass
 export class HeroUpSectionSuccessView extends GrowthSuccessView<Growth> {
-  static override readonly demo = demo;
+  static override readonly demo = growthOf(1002, { sectionLevel: 5 });
 
   protected describe({ oldHero, newHero }: Growth): Success {
     const skill = HeroUtils.getHeroActiveSkillBySecLevel(oldHero.code, newHero.sectionLevel);
@@ -35,7 +41,7 @@ export class HeroUpSectionSuccessView extends GrowthSuccessView<Growth> {
 
 @RefClass
 export class HeroUpStarSuccessView extends GrowthSuccessView<Growth> {
-  static override readonly demo = demo;
+  static override readonly demo = growthOf(1001, { code: 41000009 });
 
   protected describe({ oldHero, newHero }: Growth): Success {
     const loader = HeroDataLoader.of(newHero);
@@ -52,7 +58,7 @@ export class HeroUpStarSuccessView extends GrowthSuccessView<Growth> {
 
 @RefClass
 export class HeroAwakeSuccessView extends GrowthSuccessView<Growth & { oldSkill: number; newSkill: number }> {
-  static override readonly demo = { ...demo, oldSkill: 12010011, newSkill: 12010016 };
+  static override readonly demo = () => ({ ...growthOf(1001, { awakeLevel: 2 })(), oldSkill: 12010011, newSkill: 12010016 });
 
   protected describe({ oldHero, newHero, oldSkill, newSkill }: Growth & { oldSkill: number; newSkill: number }): Success {
     return {
