@@ -21,7 +21,7 @@ import { AnnouncementPanelType, CommonModule } from "./module/common/CommonModul
 import { CommonTipsDialog } from "./module/common/CommonTipsDialog";
 import { GMModule } from "./module/gm/GMModule";
 import { GuideModule } from "./module/guide/GuideModule";
-import { loginPorts } from "./module/login/LoginMgr";
+import { loginPorts } from "./module/login/loginPorts";
 import { Main, startLogic } from "./module/login/Main";
 import { LayerFullScreenComponent } from "./module/main/LayerFullScreenComponent";
 import { MainView } from "./module/main/MainView";

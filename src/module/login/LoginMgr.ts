@@ -1,29 +1,20 @@
-import { ConifgParserEventType } from "@/config/parser/ConifgParserEventType";
-import { LangParser } from "@/config/parser/LangParser";
-import type { TableParser } from "@/config/parser/TableParser";
 import { AgentConfig } from "@/core/agent/AgentConfig";
-import { AgentEventType, HostType } from "@/core/agent/AgentEventType";
+import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { SERVER_FULL } from "@/core/agent/errors";
 import { LoginStageType, setLoginStage } from "@/core/agent/LoginStageType";
 import { MY_SERVERS, RECOMMENDED, ServerHealth } from "@/core/agent/ServerData";
 import { PerformType } from "@/core/constant/ClientEnum";
-import { GameHttp } from "@/core/http/GameHttp";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
-import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { whenWhole } from "@/core/view/whenWhole";
-import { type Asset, BytesAsset } from "@/engine/assets";
+import type { BytesAsset } from "@/engine/assets";
 import type { Node } from "@/engine/Node";
-import { Dictionary } from "@/extension/basecore/Dictionary";
-import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
-import { i18n, setGetCodeFun } from "@/extension/language/i18n";
-import { LanguageType } from "@/extension/language/LanguageType";
+import { i18n } from "@/extension/language/i18n";
 import { playerLanguage } from "@/extension/language/playerLanguage";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
@@ -34,8 +25,11 @@ import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { host } from "@/platform/host";
 import { ModuleIds } from "@/proxy/ModuleIds";
 import { SettingModule } from "../setting/SettingModule";
-import { loadTables, unpack } from "./loadTables";
+import { learnLanguage } from "./learnLanguage";
+import { loadConfig } from "./loadConfig";
 import { LoginEmptyView } from "./LoginEmptyView";
+import { loginPorts } from "./loginPorts";
+import { showMaintenance } from "./maintenance";
 
 export enum LoginMgrEventType {
   StageChanged,
@@ -54,30 +48,6 @@ export enum LoginMgrEventType {
 
 /** The mini-game that the switch `FakeGame` plays before the login screen. */
 const FakeGameConfig: Record<string, string> = { watermelon: "WatermelonGameView", chess: "ChessGameView", towerGame: "TowerGameView" };
-
-/** What the road needs of features that come with the game's code. */
-export const loginPorts = {
-  /** Opens an announcement; with `auto` only a new one. */
-  announcement: port((_type: "Channel" | "Game", auto: boolean): void => {
-    if (!auto) PopMgr.Ins.show(i18n("暂无公告"));
-  }),
-  /** Opens the players' forum. */
-  community: port((): void => {}),
-  /** Plays an opening scene once it is loaded, unless it has been played or there is none. */
-  openScene: port((_scene: number, ready: () => void, done: () => void): void => {
-    ready();
-    done();
-  }),
-  /** The mini-game that can stand before the idle hub. */
-  fullMiniGame: port((): void => {}),
-  /** Opens a guide mini-game and calls back when it ends; false when there is none of that name. */
-  guideGame: port((_view: string, _done: () => void): boolean => false),
-  askCommonInfo: port((_done: (reply: { err?: number }) => void): void => {}),
-  /** The parser of the main bundle, whose record classes come with the game's code. */
-  configParser: port((): TableParser => {
-    throw new Error("the game's tables are not loaded yet");
-  }),
-};
 
 const TRIES = 3;
 const COMMON_INFO = "GetLoginGameCommonInfo";
@@ -120,7 +90,7 @@ export class LoginMgr extends Listener {
     this.dispatchEvent(LoginMgrEventType.StageChanged, stage);
     // The language comes after the configuration, but why there is none the player is to read now.
     if (stage === LoginStageType.ServerAway && AgentConfig.Ins.agent) {
-      this.learnLanguage(() => this.dispatchEvent(LoginMgrEventType.StageChanged, this.stage));
+      learnLanguage(() => this.dispatchEvent(LoginMgrEventType.StageChanged, this.stage));
     }
   }
 
@@ -242,11 +212,7 @@ export class LoginMgr extends Listener {
       return AgentMgr.Ins.login(AgentMgr.Ins.account);
     }
     if (server.s_healthStatus !== ServerHealth.Maintained) return AgentMgr.Ins.connectLoginServer();
-    const params = new Dictionary<string, string>();
-    params.add("game_notice", "0");
-    params.add("language", "cn");
-    params.add("action", "game_notice");
-    GameHttp.get(HostType.Center, params, (error, text) => this.showMaintenance(error ? "" : text));
+    showMaintenance();
     this.dispatchEvent(LoginMgrEventType.Maintained);
   }
 
@@ -269,38 +235,11 @@ export class LoginMgr extends Listener {
 
   LoadConifg(): void {
     if (this.admitted) this.loginStageType = LoginStageType.LoadConfig;
-    SDKMgr.Ins.nodeRecord(ReportType.LoadConfig);
-    const { configNum, resHost } = AgentConfig.Ins;
-    const { config } = ZoneUtils.Ins.getZoneInfo();
-    const done = (error: unknown, asset: Asset | null): void => this.startParseConfig(error, asset as BytesAsset | null);
-    if (configNum) ResourceManager.sInstance.loadRemote(`${resHost}/config/${config}/config.${configNum}.bin`, { ext: ".bin" }, done);
-    else ResourceManager.sInstance.load(ResPathUtils.getConfigPath(`${config}/config`), BytesAsset, done);
-  }
-
-  startParseConfig(error: unknown, asset?: BytesAsset | null): void {
-    if (error || !asset) return this.loadAgain(error);
-    const failed = (why: unknown, report: ReportType): void => {
-      SDKMgr.Ins.nodeRecord(report);
-      this.loadAgain(why);
-    };
-    SDKMgr.Ins.nodeRecord(ReportType.LoadConfigDone);
-    try {
-      const reader = unpack(asset);
-      SDKMgr.Ins.nodeRecord(ReportType.LoadConfigZipDone);
-      const parser = loginPorts.configParser();
-      parser.addListener(ConifgParserEventType.Complete, () => {
-        SDKMgr.Ins.nodeRecord(ReportType.ParseConfigComplete);
-        this.parserConfigDoneHandler(asset);
-      }, this);
-      parser.addListener(ConifgParserEventType.Progress, (_event, [share]) => this.dispatchEvent(LoginMgrEventType.Progress, share), this);
-      parser.addListener(ConifgParserEventType.ReadTabelError, (_event, [why]) => failed(why, ReportType.ParseConfigReadTabelError), this);
-      parser.addListener(ConifgParserEventType.TsNotMatch, (_event, [why]) => failed(why, ReportType.ParseConfigTsNotMatch), this);
-      SDKMgr.Ins.nodeRecord(ReportType.LoadConfigParserInid);
-      parser.parse(reader);
-      SDKMgr.Ins.nodeRecord(ReportType.ParseConfigStart);
-    } catch (why) {
-      failed(why, ReportType.ParseConfigReadTabelError);
-    }
+    loadConfig(
+      (share) => this.dispatchEvent(LoginMgrEventType.Progress, share),
+      (asset) => this.parserConfigDoneHandler(asset),
+      (fault) => this.loadAgain(fault),
+    );
   }
 
   private loadAgain(why: unknown): void {
@@ -380,27 +319,7 @@ export class LoginMgr extends Listener {
 
   /** The remote configuration is applied: languages, guide game, then the account step of the login screen. */
   private onConfigLoaded(): void {
-    this.learnLanguage(() => this._loadLangConfigComplete());
-  }
-
-  private learnLanguage(done: () => void): void {
-    if (playerLanguage() === LanguageType.Chinese) {
-      setGetCodeFun((text) => text);
-      return done();
-    }
-    setGetCodeFun((text) => LangParser.getCode(text));
-    this.LoadLangConifg(done);
-  }
-
-  /** A language whose tables can't be had shows the source texts. */
-  private LoadLangConifg(done: () => void, tries = TRIES): void {
-    const { lanFile } = ZoneUtils.Ins.getLanguageConfig(playerLanguage());
-    loadTables(`login/config/trunk/${lanFile}`, new LangParser(), (fault) => {
-      if (!fault) return done();
-      this.logError(lanFile, fault);
-      if (tries > 1) TimeMgr.Ins.callLater(1, () => this.LoadLangConifg(done, tries - 1));
-      else done();
-    });
+    learnLanguage(() => this._loadLangConfigComplete());
   }
 
   private _loadLangConfigComplete(): void {
@@ -469,23 +388,6 @@ export class LoginMgr extends Listener {
     const { loginStatus, selectServer } = AgentMgr.Ins;
     const loggedIn = loginStatus >= SocketStatusType.PHP_LOGIN_SUCCESS && selectServer;
     this.loginStageType = loggedIn ? LoginStageType.DoLoginSucc : LoginStageType.StartLoginFaild;
-  }
-
-  private showMaintenance(text: string): void {
-    let notice = "";
-    try {
-      const reply = JSON.parse(text) as { status: number; notice?: string };
-      if (reply.status === 1) notice = reply.notice ?? "";
-    } catch {
-      // The standard text stands in.
-    }
-    const comfirmCB = (): void => {
-      // Whether it has opened meanwhile is asked anew.
-      AgentMgr.Ins.selectServer = undefined;
-      agentPorts.restart();
-    };
-    const data = { tipStr: notice || i18n("正在维护中！！！"), comfirmCB };
-    UIMgr.Ins.open("MaintainedTipsDialogView", UILayerType.View, data);
   }
 }
 

@@ -14,7 +14,7 @@ import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { host } from "@/platform/host";
-import { loginPorts } from "./LoginMgr";
+import { loginPorts } from "./loginPorts";
 
 /** When the player last asked whether the server is open. */
 const lastTapTime = new State(() => 0);

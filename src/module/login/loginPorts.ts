@@ -1,0 +1,28 @@
+import type { TableParser } from "@/config/parser/TableParser";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { port } from "@/extension/basecore/port";
+import { i18n } from "@/extension/language/i18n";
+
+/** What the login needs of features that come with the game's code. */
+export const loginPorts = {
+  /** Opens an announcement; with `auto` only a new one. */
+  announcement: port((_type: "Channel" | "Game", auto: boolean): void => {
+    if (!auto) PopMgr.Ins.show(i18n("暂无公告"));
+  }),
+  /** Opens the players' forum. */
+  community: port((): void => {}),
+  /** Plays an opening scene once it is loaded, unless it has been played or there is none. */
+  openScene: port((_scene: number, ready: () => void, done: () => void): void => {
+    ready();
+    done();
+  }),
+  /** The mini-game that can stand before the idle hub. */
+  fullMiniGame: port((): void => {}),
+  /** Opens a guide mini-game and calls back when it ends; false when there is none of that name. */
+  guideGame: port((_view: string, _done: () => void): boolean => false),
+  askCommonInfo: port((_done: (reply: { err?: number }) => void): void => {}),
+  /** The parser of the main bundle, whose record classes come with the game's code. */
+  configParser: port((): TableParser => {
+    throw new Error("the game's tables are not loaded yet");
+  }),
+};

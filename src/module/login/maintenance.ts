@@ -1,0 +1,34 @@
+import { HostType } from "@/core/agent/AgentEventType";
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { GameHttp } from "@/core/http/GameHttp";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { i18n } from "@/extension/language/i18n";
+import { UILayerType } from "@/extension/view/ViewEnums";
+
+/** Tells the player why the server is closed. */
+export function showMaintenance(): void {
+  const params = new Dictionary<string, string>();
+  params.add("game_notice", "0");
+  params.add("language", "cn");
+  params.add("action", "game_notice");
+  GameHttp.get(HostType.Center, params, (error, text) => {
+    const tipStr = (!error && noticeOf(text)) || i18n("正在维护中！！！");
+    UIMgr.Ins.open("MaintainedTipsDialogView", UILayerType.View, { tipStr, comfirmCB: askAgain });
+  });
+}
+
+function noticeOf(text: string): string {
+  try {
+    const reply = JSON.parse(text) as { status: number; notice?: string };
+    return reply.status === 1 ? (reply.notice ?? "") : "";
+  } catch {
+    return "";
+  }
+}
+
+/** The server may have opened meanwhile. */
+function askAgain(): void {
+  AgentMgr.Ins.selectServer = undefined;
+  agentPorts.restart();
+}
