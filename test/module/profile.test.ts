@@ -20,6 +20,7 @@ import { ChatModule } from "@/module/chat/ChatModule";
 import { ChangeRoleNamePanel } from "@/module/player/ChangeRoleNamePanel";
 import { BagModule } from "@/module/bag/BagModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
+import { askPlatformPicture } from "@/module/player/platformPicture";
 import { sendCode } from "../../server/web/phones";
 import { until } from "../support/client";
 import { press, startGame } from "../support/game";
@@ -50,7 +51,7 @@ test("the platform's picture takes the place of the first head and of its own la
     own().avatar = before!;
     vi.spyOn(SDKMgr.Ins.sdk, "cmd").mockImplementation((_record, done) => done?.({ avatarUrl: faces + offered }));
     const asked = vi.spyOn(PlayerInfoProxy.Ins, "ChangeAvatarRequest");
-    PlayerModule.Ins.askPlatformPicture();
+    askPlatformPicture();
     worn.push(asked.mock.lastCall?.[0]?.avatar);
     asked.mockRestore();
   }

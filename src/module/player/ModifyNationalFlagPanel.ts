@@ -4,6 +4,7 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { ListView } from "@/component/ui/list/ListView";
 import { NationalFlagLO } from "@/config/player";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { choosesFlag } from "@/core/utils/nationalFlags";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -17,7 +18,7 @@ import { bind } from "@/extension/view/ResBase";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { choosesFlag, PlayerModule } from "./PlayerModule";
+import { PlayerModule } from "./PlayerModule";
 
 interface FlagChoice {
   flag: NationalFlagLO;

@@ -1,4 +1,4 @@
-import { NationalFlagLO, PlayerLevelUpgradeLO } from "@/config/player";
+import { PlayerLevelUpgradeLO } from "@/config/player";
 import type { Triple } from "@/config/table";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { PerformType, UploadAvatarStatus } from "@/core/constant/ClientEnum";
@@ -9,13 +9,11 @@ import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
-import { GameOnLineTimeRecordEvent, recordPorts } from "@/core/nodeRecord/recordEvents";
+import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { firstAvatar } from "@/core/utils/avatarPath";
 import { CmdType, SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
-import { ZoneType } from "@/core/utils/ZoneConfig";
-import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { choosesFlag, hasFlags } from "@/core/utils/nationalFlags";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -43,6 +41,9 @@ import { OnRewardGetOrderType, OrderCommendType } from "../common/types/OrderCom
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { SettingModule } from "../setting/SettingModule";
+import { firstFlag } from "./firstFlag";
+import { countOnlineTime } from "./onlineTime";
+import { askPlatformPicture } from "./platformPicture";
 import type { LevelUpData } from "./PlayerLevelUpPanel";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 import { PublicRecords } from "./PublicRecords";
@@ -56,12 +57,6 @@ export interface VerUpgradeInfo {
 }
 
 const REVIEW_SECONDS = 30;
-
-/** Players show the flag of their country. */
-export const hasFlags = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.NationalFlagSelection, "");
-export const choosesFlag = (): boolean => [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area);
-
-const originOf = (address: string): string => /^https?:\/\/[^/]+/.exec(address)?.[0] ?? "none";
 
 /** The player's own record, and what is known of other players. */
 @MVCRegister
@@ -104,7 +99,6 @@ export class PlayerModule extends BaseModule {
       PlayerInfoProxy.Ins.GetPublicPlayerDetailInfoRequest({ playerId, moduleId }, [playerId, moduleId, ...values]),
     (reply, values) => this.dispatchEvent(PlayerModuleEventType.onGetPublicPlayerDetailInfoR, reply, ...values),
   );
-  private onlineTimer = 0;
 
   override askData(): void {
     if (SDKMgr.Ins.getPerformConfig<unknown>(PerformType.BindPhoneKefu, "")) PlayerInfoProxy.Ins.GetBindPhoneCheckInfoRequest({});
@@ -122,8 +116,8 @@ export class PlayerModule extends BaseModule {
       judgeFunc: () => this.needShowLevelUpPanel,
       commendFunc: () => this.showLevelUpPanel(),
     });
-    this._startOnLineTimeRecordTimer();
-    this.askPlatformPicture();
+    countOnlineTime(this.playerInfo?.onLineTime ?? 0);
+    askPlatformPicture();
   }
 
   /** The one record that sets level and experience anew: rewards that the player hasn't taken yet are in it. */
@@ -153,14 +147,11 @@ export class PlayerModule extends BaseModule {
     this.setDefaultNationalFlag(record);
   }
 
-  /** In a region of many countries the device's language tells the first flag. */
-  private setDefaultNationalFlag({ nationalFlag }: PlayerInfo_PlayerInfo_S2C): void {
-    if (this.hasSetDefaultNationalFlag || nationalFlag || !hasFlags() || ZoneUtils.Ins.area !== ZoneType.SEA) return;
-    const { languageCode } = SettingModule.Ins;
-    const flag = NationalFlagLO.store.getValues().getArray().find(({ language }) => language && language === languageCode);
-    if (!flag) return;
+  private setDefaultNationalFlag(record: PlayerInfo_PlayerInfo_S2C): void {
+    const nationalFlag = this.hasSetDefaultNationalFlag || record.nationalFlag ? undefined : firstFlag();
+    if (!nationalFlag) return;
     this.hasSetDefaultNationalFlag = true;
-    PlayerInfoProxy.Ins.ChangeNationalFlagRequest({ nationalFlag: flag.id });
+    PlayerInfoProxy.Ins.ChangeNationalFlagRequest({ nationalFlag });
   }
 
   /** Players of these regions are told once that there are flags to choose. */
@@ -207,16 +198,6 @@ export class PlayerModule extends BaseModule {
     this.dispatchEvent(PlayerModuleEventType.frameChange);
   }
 
-  /** The platform's picture takes the place of the game's first head and of its own last one: any other is the player's choice. */
-  askPlatformPicture(): void {
-    if (!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.ForUseWxAvatar, 0)) return;
-    SDKMgr.Ins.sdk.cmd({ type: CmdType.GetUserInfo }, ({ avatarUrl: avatar = "" } = {}) => {
-      const worn = this.playerInfo?.avatar || firstAvatar();
-      const isReplaced = worn === firstAvatar() || originOf(worn) === originOf(avatar);
-      if (avatar && avatar !== worn && isReplaced) PlayerInfoProxy.Ins.ChangeAvatarRequest({ avatar });
-    });
-  }
-
   /** How far the upload of the player's own avatar picture is. */
   get uploadPhotoStatus(): UploadAvatarStatus {
     return this.upload;
@@ -255,17 +236,6 @@ export class PlayerModule extends BaseModule {
     }
     if (hasNewName) SDKMgr.Ins.nodeRecord(ReportType.RoleRename, { name: old.name });
     if (hasNewFight || hasNewName) SDKMgr.Ins.SaveOpenContextData(old!.name);
-  }
-
-  /** Counts the time online until the last mark that is reported. */
-  private _startOnLineTimeRecordTimer(): void {
-    let seconds = this.playerInfo?.onLineTime ?? 0;
-    TimeMgr.Ins.remove(this.onlineTimer);
-    this.onlineTimer = TimeMgr.Ins.callInterval(60, () => {
-      seconds += 60;
-      if (seconds > GameOnLineTimeRecordEvent.gameTime.at(-1)! * 60) TimeMgr.Ins.remove(this.onlineTimer);
-      else NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.GameOlineTime, seconds);
-    });
   }
 
   /** The reward counts at once; the panel waits until the player has seen what brought the level. */

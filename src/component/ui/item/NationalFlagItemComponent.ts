@@ -1,7 +1,6 @@
 import { NationalFlagLO } from "@/config/player";
-import { PerformType } from "@/core/constant/ClientEnum";
+import { hasFlags } from "@/core/utils/nationalFlags";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
-import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Component } from "@/engine/Component";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -11,8 +10,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 export class NationalFlagItemComp extends Component {
   /** `isShown`: where the player's flag may be seen. */
   setCode(code = 0, isShown = true): void {
-    const hasFlags = isShown && !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.NationalFlagSelection, "");
-    const icon = hasFlags && NationalFlagLO.get(code)?.icon;
+    const icon = isShown && hasFlags() && NationalFlagLO.get(code)?.icon;
     this.getComponent(GameSprite)!.source = icon ? ResPathUtils.getShuzhiPath(icon) : "";
   }
 }

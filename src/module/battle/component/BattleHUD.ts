@@ -1,8 +1,6 @@
 import { NodeObjectFactory, NodeObjectType } from "@/core/pool/NodeObjectFactory";
 import { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
-import { ease } from "@/engine/ease";
-import { stopTweens, tween } from "@/engine/Tween";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { List } from "@/extension/basecore/List";
@@ -20,17 +18,14 @@ import type { BattleBaseWidget, DamageNotice } from "./BattleBaseWidget";
 import { BattleWidgetEvents } from "./BattleWidgetEvents";
 import { BattleEntityModel } from "./BattleEntityModel";
 import type { BattleHitCountBoard } from "./BattleHitCountBoard";
+import { lightOut, lightUp } from "./spotlight";
 
 /** How far blows push the body back. */
 const PUSH = { usual: 12, crit: 30 };
-/** Idle battles, where skills follow one another without end, are dimmed less and seen from where they are. */
-const SPOTLIGHT = { zoom: 1.14, into: 0.16, out: 0.3, idle: 0.5 };
 
 /** The visible side of a battle: its fighters, and the widgets that tell of them. */
 @RefClass
 export class BattleHUD extends BaseComponent {
-  static readonly BLACK_BG_ALPHA = 178;
-
   /** All of the scene; it grows when the eye comes closer. */
   view: Node | null = null;
   bgLayer: Node | null = null;
@@ -237,28 +232,13 @@ export class BattleHUD extends BaseComponent {
 
   // Scene
 
-  /** Dims what is behind the fighters, and comes closer to one of them. */
+  /** Shows one fighter off for so many seconds. */
   spotlight(entityId: number, seconds: number): void {
     const { blackBg, view } = this;
     const fighter = this._entityObjs.get(entityId);
     if (!fighter || !blackBg || !view || this._isBackground) return;
-    // One that follows another takes over from it.
-    stopTweens(blackBg);
-    stopTweens(view);
     const isIdle = this.battle?.posConfigType !== BattlePosConfigType.Normal;
-    const pace = 1 / this._timeScale;
-    const [into, out] = [SPOTLIGHT.into * pace, SPOTLIGHT.out * pace];
-    const stay = seconds * pace - into - out;
-    const opacity = BattleHUD.BLACK_BG_ALPHA * (isIdle ? SPOTLIGHT.idle : 1);
-    tween(blackBg).to(into, { opacity }).delay(stay).to(out, { opacity: 0 }).start();
-    if (isIdle) return;
-    const { zoom } = SPOTLIGHT;
-    const { x, y } = fighter.hitPlace;
-    tween(view)
-      .to(into, { scale: zoom, x: x * (1 - zoom), y: y * (1 - zoom) }, { ease: ease.outQuad })
-      .delay(stay * 0.4)
-      .to(out, { scale: 1, x: 0, y: 0 }, { ease: ease.inOutQuad })
-      .start();
+    lightUp({ blackBg, view }, fighter.hitPlace, seconds, this._timeScale, isIdle);
   }
 
   getSceneBgPos(): Vec3 | undefined {
@@ -302,11 +282,7 @@ export class BattleHUD extends BaseComponent {
 
   private endSpotlight(): void {
     const { blackBg, view } = this;
-    if (!blackBg || !view) return;
-    stopTweens(blackBg);
-    stopTweens(view);
-    blackBg.opacity = 0;
-    Object.assign(view, { scale: 1, x: 0, y: 0 });
+    if (blackBg && view) lightOut({ blackBg, view });
   }
 
   private addEntity({ entityId, entityType }: BattleEntityData): BattleBaseModel {

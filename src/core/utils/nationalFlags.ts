@@ -1,0 +1,8 @@
+import { PerformType } from "../constant/ClientEnum";
+import { SDKMgr } from "./SDKMgr";
+import { ZoneType } from "./ZoneConfig";
+import { ZoneUtils } from "./ZoneUtils";
+
+/** Players show the flag of their country. */
+export const hasFlags = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.NationalFlagSelection, "");
+export const choosesFlag = (): boolean => [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area);

@@ -1,0 +1,42 @@
+import { ease } from "@/engine/ease";
+import type { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+
+/** Seconds that the light takes to come and to go, and how much closer the eye comes. */
+const [INTO, OUT, ZOOM] = [0.16, 0.3, 1.14];
+/** Idle battles, where skills follow one another without end, are dimmed less and seen from where they are. */
+const IDLE_SHARE = 0.5;
+const BLACK_BG_ALPHA = 178;
+
+type Point = Readonly<Record<"x" | "y", number>>;
+
+interface Scene {
+  /** Behind the fighters. */
+  blackBg: Node;
+  /** All that is seen. */
+  view: Node;
+}
+
+/** Dims what is behind the fighters, and comes closer to a place. */
+export function lightUp({ blackBg, view }: Scene, { x, y }: Point, seconds: number, speed: number, isIdle: boolean): void {
+  // One that follows another takes over from it.
+  stopTweens(blackBg);
+  stopTweens(view);
+  const [into, out] = [INTO / speed, OUT / speed];
+  const stay = seconds / speed - into - out;
+  const opacity = BLACK_BG_ALPHA * (isIdle ? IDLE_SHARE : 1);
+  tween(blackBg).to(into, { opacity }).delay(stay).to(out, { opacity: 0 }).start();
+  if (isIdle) return;
+  tween(view)
+    .to(into, { scale: ZOOM, x: x * (1 - ZOOM), y: y * (1 - ZOOM) }, { ease: ease.outQuad })
+    .delay(stay * 0.4)
+    .to(out, { scale: 1, x: 0, y: 0 }, { ease: ease.inOutQuad })
+    .start();
+}
+
+export function lightOut({ blackBg, view }: Scene): void {
+  stopTweens(blackBg);
+  stopTweens(view);
+  blackBg.opacity = 0;
+  Object.assign(view, { scale: 1, x: 0, y: 0 });
+}

@@ -1,0 +1,12 @@
+import { NationalFlagLO } from "@/config/player";
+import { hasFlags } from "@/core/utils/nationalFlags";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { SettingModule } from "../setting/SettingModule";
+
+/** In a region of many countries the device's language tells whose flag a new player shows. */
+export function firstFlag(): number | undefined {
+  if (!hasFlags() || ZoneUtils.Ins.area !== ZoneType.SEA) return undefined;
+  const { languageCode } = SettingModule.Ins;
+  return NationalFlagLO.store.getValues().getArray().find(({ language }) => language && language === languageCode)?.id;
+}

@@ -1,0 +1,13 @@
+import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
+import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { GameOnLineTimeRecordEvent } from "@/core/nodeRecord/recordEvents";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+
+/** Reports the player's time online, from the seconds that they have had, until the last mark. */
+export function countOnlineTime(seconds: number): void {
+  const timer = TimeMgr.Ins.callInterval(60, () => {
+    seconds += 60;
+    if (seconds > GameOnLineTimeRecordEvent.gameTime.at(-1)! * 60) TimeMgr.Ins.remove(timer);
+    else NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.GameOlineTime, seconds);
+  });
+}

@@ -1,0 +1,17 @@
+import { PerformType } from "@/core/constant/ClientEnum";
+import { firstAvatar } from "@/core/utils/avatarPath";
+import { CmdType, SDKMgr } from "@/core/utils/SDKMgr";
+import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { PlayerModule } from "./PlayerModule";
+
+const originOf = (address: string): string => /^https?:\/\/[^/]+/.exec(address)?.[0] ?? "none";
+
+/** The platform's picture takes the place of the game's first head and of its own last one: any other is the player's choice. */
+export function askPlatformPicture(): void {
+  if (!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.ForUseWxAvatar, 0)) return;
+  SDKMgr.Ins.sdk.cmd({ type: CmdType.GetUserInfo }, ({ avatarUrl: avatar = "" } = {}) => {
+    const worn = PlayerModule.Ins.playerInfo?.avatar || firstAvatar();
+    const isReplaced = worn === firstAvatar() || originOf(worn) === originOf(avatar);
+    if (avatar && avatar !== worn && isReplaced) PlayerInfoProxy.Ins.ChangeAvatarRequest({ avatar });
+  });
+}
