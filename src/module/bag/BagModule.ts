@@ -80,7 +80,7 @@ export class BagModule extends BaseModule {
 
   override onEnterGame(): void {
     NoticeMgr.Ins.registerCB(NoticeType.bagEntryRedpoint, this.hasGift, this);
-    this.addListener(BagModuleEventType.Update, () => NoticeMgr.Ins.updateNotice(NoticeType.bagEntryRedpoint));
+    NoticeMgr.Ins.updateOn(NoticeType.bagEntryRedpoint, this, BagModuleEventType.Update);
     JumpMgr.Ins.addModuleJumpConfig(Module.Bag, () => CommonModule.Ins.switchMainState(Module.Bag, true));
   }
 

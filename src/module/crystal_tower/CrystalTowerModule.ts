@@ -36,15 +36,15 @@ export class CrystalTowerModule extends BaseModule {
   set info(record: SCrystalTower_CrystalTower_S2C | undefined) {
     this.record = record;
     this.dispatchEvent(CrystalTowerEventType.InfoUpdate);
-    this.look();
   }
 
   override onEnterGame(): void {
     const { CrystalMenu, CrystalTower } = NoticeType;
     NoticeMgr.Ins.setChildType(CrystalMenu, CrystalTower);
     NoticeMgr.Ins.registerCB(CrystalTower, this.hasNews, this, Module.CrystalTower);
-    BagModule.Ins.addListener(BagModuleEventType.Update, this.look, this);
-    WalletModule.Ins.addListener(Currency.EPropertyTypeCrystalTower, this.look, this);
+    NoticeMgr.Ins.updateOn(CrystalTower, this, CrystalTowerEventType.InfoUpdate);
+    NoticeMgr.Ins.updateOn(CrystalTower, BagModule.Ins, BagModuleEventType.Update);
+    NoticeMgr.Ins.updateOn(CrystalTower, WalletModule.Ins, Currency.EPropertyTypeCrystalTower);
   }
 
   override askData(): void {
@@ -62,9 +62,5 @@ export class CrystalTowerModule extends BaseModule {
   private hasNews(): boolean {
     const { need, have, target } = this.score;
     return (!!target && have >= need) || CrystalTowerLO.store.getValues().getArray().some(({ costs }) => costs.entites.get(0)!.hasNum > 0);
-  }
-
-  private look(): void {
-    NoticeMgr.Ins.updateNotice(NoticeType.CrystalTower);
   }
 }

@@ -55,7 +55,7 @@ export class GashaponModule extends BaseModule {
     NoticeMgr.Ins.setChildType(gashapon, [gashapon1, gashapon10]);
     NoticeMgr.Ins.registerCB(gashapon1, this.gashapon1Redpoint, this, Module.HeroGaCha);
     NoticeMgr.Ins.registerCB(gashapon10, this.gashapon10Redpoint, this);
-    BagModule.Ins.addListener(BagModuleEventType.Update, () => NoticeMgr.Ins.updateNotice(gashapon1));
+    NoticeMgr.Ins.updateOn(gashapon1, BagModule.Ins, BagModuleEventType.Update);
   }
 
   override askData(): void {

@@ -35,11 +35,10 @@ export class HandBookModule extends BaseModule {
     notices.setChildType(handBookSkin, [handBookSkin_Hero, handBookSkin_Summoner]);
     notices.setChildType(handBookEntryRedpoint, [handBookRewardRedpoint, handBookHero, handBookArtifact, handBookSkin, handBookMagic]);
     notices.setChildType(NoticeType.HeroMenu, handBookEntryRedpoint);
-    const look = (...keys: number[]) => (): void => notices.updateNotice(keys);
-    HeroModule.Ins.addListener(EHeroEventType.HeroStarHandBookPoint, look(handBookHero, handBookRewardRedpoint), this);
-    HeroArtifactModule.Ins.addListener(ToyEvent.ArtifactHistoryListUpdate, look(handBookArtifact, handBookRewardRedpoint), this);
-    MagicalModule.Ins.addListener(MagicalModuleEventType.MagicStarHandBookPoint, look(handBookRewardRedpoint), this);
-    HeroDermaModule.Ins.addListener(HeroDermaModuleEventType.DermaInfoUpdate, look(handBookSkin_Hero), this);
+    notices.updateOn([handBookHero, handBookRewardRedpoint], HeroModule.Ins, EHeroEventType.HeroStarHandBookPoint);
+    notices.updateOn([handBookArtifact, handBookRewardRedpoint], HeroArtifactModule.Ins, ToyEvent.ArtifactHistoryListUpdate);
+    notices.updateOn(handBookRewardRedpoint, MagicalModule.Ins, MagicalModuleEventType.MagicStarHandBookPoint);
+    notices.updateOn(handBookSkin_Hero, HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate);
   }
 
   get score(): number {

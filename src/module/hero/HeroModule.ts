@@ -39,9 +39,8 @@ export class HeroModule extends HeroRoster {
   override onEnterGame(): void {
     NoticeMgr.Ins.registerCB(NoticeType.handBookHero, this.handBookItemRedpoint, this);
     NoticeMgr.Ins.registerCB(NoticeType.HeroMenu, () => this.getOnPosHerosInfo().some((hero) => this.canGrow(hero)));
-    const look = (): void => NoticeMgr.Ins.updateNotice(NoticeType.HeroMenu);
-    BagModule.Ins.addListener(BagModuleEventType.Update, look, this);
-    WalletModule.Ins.addListener(Currency.EPropertyTypeGold, look, this);
+    NoticeMgr.Ins.updateOn(NoticeType.HeroMenu, BagModule.Ins, BagModuleEventType.Update);
+    NoticeMgr.Ins.updateOn(NoticeType.HeroMenu, WalletModule.Ins, Currency.EPropertyTypeGold);
   }
 
   override askData(): void {

@@ -56,9 +56,8 @@ export class HeroArtifactModule extends ToyHistory {
 
   override onEnterGame(): void {
     NoticeMgr.Ins.registerCB(NoticeType.bagToyRedpoint, this.checkBagRedPoint, this, this.moduleId);
-    const look = (): void => NoticeMgr.Ins.updateNotice(NoticeType.bagToyRedpoint);
-    this.addListener(HeroArtifactEventType.ArtifactListUpdate, look);
-    BagModule.Ins.addListener(BagModuleEventType.Update, look);
+    NoticeMgr.Ins.updateOn(NoticeType.bagToyRedpoint, this, HeroArtifactEventType.ArtifactListUpdate);
+    NoticeMgr.Ins.updateOn(NoticeType.bagToyRedpoint, BagModule.Ins, BagModuleEventType.Update);
     HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.lookAll, this);
     this.loadCacheData();
     this.target = UserCacheMgr.Ins.getBaseTypeData<string>(TARGET) ?? "";

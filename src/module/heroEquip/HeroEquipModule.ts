@@ -5,6 +5,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
+import type { Listener } from "@/extension/eventListener/Listener";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
@@ -44,16 +45,16 @@ export class HeroEquipModule extends BaseModule {
     NoticeMgr.Ins.setChildType(NoticeType.EquipmentMenu, [NoticeType.Equip_Main, NoticeType.FishTankEntrance]);
     const canGrow = (): boolean => HeroModule.Ins.getOnPosHerosInfo().some(({ uuid = "" }) => this.isHeroHaveEquipRed(uuid));
     NoticeMgr.Ins.registerCB(NoticeType.Equip_Main, canGrow, this, Feature.Equip);
-    BagModule.Ins.addListener(BagModuleEventType.Update, this.look, this);
-    HeroModule.Ins.addListener(EHeroEventType.OnFormationHeroInfoUpdate, this.look, this);
-    HeroArtifactModule.Ins.addListener(HeroArtifactEventType.ArtifactListUpdate, this.look, this);
-    MagicalModule.Ins.addListener(MagicalModuleEventType.MagicalListUpdate, this.look, this);
-    HorseModule.Ins.addListener(HorseEventType.horseUpdate, this.look, this);
-    WalletModule.Ins.addListener(Currency.EPropertyTypeGold, this.look, this);
-  }
-
-  private look(): void {
-    NoticeMgr.Ins.updateNotice(NoticeType.Equip_Main);
+    const changes: [source: Listener, event: number][] = [
+      [this, EHeroEquipEventType.EquipListUpdate],
+      [BagModule.Ins, BagModuleEventType.Update],
+      [HeroModule.Ins, EHeroEventType.OnFormationHeroInfoUpdate],
+      [HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate],
+      [MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate],
+      [HorseModule.Ins, HorseEventType.horseUpdate],
+      [WalletModule.Ins, Currency.EPropertyTypeGold],
+    ];
+    for (const [source, event] of changes) NoticeMgr.Ins.updateOn(NoticeType.Equip_Main, source, event);
   }
 
   openHeroEquipMainView(): void {
@@ -64,7 +65,6 @@ export class HeroEquipModule extends BaseModule {
   update(pieces: Iterable<Equip> = []): void {
     for (const piece of pieces) this.pieces.setValue(piece.uuid ?? "", piece);
     this.dispatchEvent(EHeroEquipEventType.EquipListUpdate);
-    this.look();
   }
 
   getEquipByUuid(uuid = ""): Equip | undefined {

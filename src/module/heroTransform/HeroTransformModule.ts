@@ -63,12 +63,11 @@ export class HeroTransformModule extends BaseModule {
     NoticeMgr.Ins.setChildType(EnergyTransform, [ToyTransform, MagicalTransform, IsOneMagicalCanTransform]);
     NoticeMgr.Ins.registerCB(HeroTransform, this._checkHeroTransformRenPoint, this, Feature.HeroTransform);
     JumpMgr.Ins.addModuleJumpConfig(Feature.HeroTransform, () => openScreen("TransformMainView"));
-    const look = (): void => NoticeMgr.Ins.updateNotice(HeroTransform);
-    this.addListener(HeroTransformEventType.UpdateTransformInfo, look);
-    this.addListener(HeroTransformEventType.ProgressFinish, this._onProgressFinish, this);
-    this.addListener(HeroTransformEventType.UpdateTransformHeroInfo, look);
-    BagModule.Ins.addListener(BagModuleEventType.Update, look);
-    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, look);
+    const { UpdateTransformInfo, UpdateTransformHeroInfo, ProgressFinish } = HeroTransformEventType;
+    NoticeMgr.Ins.updateOn(HeroTransform, this, UpdateTransformInfo, UpdateTransformHeroInfo);
+    NoticeMgr.Ins.updateOn(HeroTransform, BagModule.Ins, BagModuleEventType.Update);
+    NoticeMgr.Ins.updateOn(HeroTransform, GuildModule.Ins, GuildModuleEventType.GuildPlayerGuildUpdate);
+    this.addListener(ProgressFinish, this._onProgressFinish, this);
     for (const event of [EHeroEventType.BindVoidHeroRResponse, EHeroEventType.UnbindVoidHeroRResponse]) {
       HeroModule.Ins.addListener(event, this.onBond, this);
     }

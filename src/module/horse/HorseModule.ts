@@ -51,9 +51,8 @@ export class HorseModule extends BaseModule {
     const key = NoticeType.HorseActRed;
     NoticeMgr.Ins.registerCB(key, this.summonerHaveRed, this, Feature.Vehicle);
     NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, key);
-    const look = (): void => NoticeMgr.Ins.updateNotice(key);
-    this.addListener(HorseEventType.horseUpdate, look, this);
-    BagModule.Ins.addListener(BagModuleEventType.Update, look, this);
+    NoticeMgr.Ins.updateOn(key, this, HorseEventType.horseUpdate);
+    NoticeMgr.Ins.updateOn(key, BagModule.Ins, BagModuleEventType.Update);
   }
 
   get horseList(): Vehicle[] {

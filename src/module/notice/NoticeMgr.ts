@@ -2,6 +2,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
+import type { IListener } from "@/extension/eventListener/Listener";
 import { PoolMgr } from "@/extension/pool/PoolMgr";
 import { NoticeImg, type NoticeOptions } from "./NoticeImg";
 
@@ -76,6 +77,11 @@ export class NoticeMgr {
       vo.own = Number(vo.check?.(...args) ?? 0);
       this.count(vo);
     }
+  }
+
+  /** Has it ask them whenever the source raises one of the events. */
+  updateOn(keys: number | readonly number[], source: IListener, ...events: number[]): void {
+    for (const event of events) source.addListener(event, () => this.updateNotice(keys), this);
   }
 
   /** Puts a key's dot on a node, where it comes and goes with the key. */

@@ -21,9 +21,8 @@ export function watchAvatars(): void {
     NoticeMgr.Ins.registerCB(key, () => (UserCacheMgr.Ins.getBaseTypeData(cache) ?? "") !== usable());
     for (const parent of [HANGUP_PLAYER, PLAYER_AVATAR]) NoticeMgr.Ins.setChildType(parent, key);
   }
-  const look = (key: number) => (): void => NoticeMgr.Ins.updateNotice(key);
-  HeroDermaModule.Ins.addListener(HeroDermaModuleEventType.DermaInfoUpdate, look(PLAYER_AVATAR_HEROSKIN));
-  SummonerSkinModule.Ins.addListener(SummonerModuleEventType.SummonerSkinActive, look(PLAYER_AVATAR_SUMMONERSKIN));
+  NoticeMgr.Ins.updateOn(PLAYER_AVATAR_HEROSKIN, HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate);
+  NoticeMgr.Ins.updateOn(PLAYER_AVATAR_SUMMONERSKIN, SummonerSkinModule.Ins, SummonerModuleEventType.SummonerSkinActive);
 }
 
 export function seeAvatars(): void {

@@ -68,7 +68,7 @@ export class RuneModule extends BaseModule {
 
   override onEnterGame(): void {
     NoticeMgr.Ins.registerCB(NoticeType.RuneCombine, () => this.checkRuneCombineRed(), this, Feature.RuneCombine);
-    BagModule.Ins.addListener(BagModuleEventType.Update, this.look, this);
+    NoticeMgr.Ins.updateOn(NoticeType.RuneCombine, BagModule.Ins, BagModuleEventType.Update);
     PlayerModule.Ins.addListener(PlayerModuleEventType.OnNewDayPush, this.loadCacheData, this);
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, (_event: number, [name]: unknown[]) => this.onOpened(name), this);
     this.loadCacheData();

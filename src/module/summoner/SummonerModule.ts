@@ -71,12 +71,12 @@ export class SummonerModule extends BaseModule {
     const { Summoner_Upgrade_And_Upsection: growth, Summoner_Destiny_Active: manual } = NoticeType;
     NoticeMgr.Ins.registerCB(growth, () => this.checkCanUpLevelOrUpSection(), this, Module.SummonerUpGrade);
     NoticeMgr.Ins.registerCB(manual, () => this.checkDestinyActive(), this, Module.SummonerDestiny);
-    NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, [growth, manual]);
-    const look = (): void => [growth, manual].forEach((key) => NoticeMgr.Ins.updateNotice(key));
-    this.addListener(SummonerModuleEventType.SummonerInfoUpdate, look, this);
-    BagModule.Ins.addListener(BagModuleEventType.Update, look, this);
-    WalletModule.Ins.addListener(Currency.EPropertyTypeGold, look, this);
-    HeroModule.Ins.addListener(EHeroEventType.HeroListUpdate, look, this);
+    const both = [growth, manual];
+    NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, both);
+    NoticeMgr.Ins.updateOn(both, this, SummonerModuleEventType.SummonerInfoUpdate);
+    NoticeMgr.Ins.updateOn(both, BagModule.Ins, BagModuleEventType.Update);
+    NoticeMgr.Ins.updateOn(both, WalletModule.Ins, Currency.EPropertyTypeGold);
+    NoticeMgr.Ins.updateOn(both, HeroModule.Ins, EHeroEventType.HeroListUpdate);
   }
 
   /** The trainer stands at the section's cap, and there is another section. */

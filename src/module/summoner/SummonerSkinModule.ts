@@ -37,7 +37,7 @@ export class SummonerSkinModule extends BaseModule {
     NoticeMgr.Ins.registerCB(Summoner_Skin, this.skinCanActRedPoint, this, Feature.SummonerDerma);
     NoticeMgr.Ins.setChildType(HeroMenu, Summoner_Skin);
     const look = (): void => NoticeMgr.Ins.updateNotice(Summoner_Skin);
-    for (const event of [Event.SummonerSkinActive, Event.SummonerSkinPutOn]) this.addListener(event, look, this);
+    NoticeMgr.Ins.updateOn(Summoner_Skin, this, Event.SummonerSkinActive, Event.SummonerSkinPutOn);
     BagModule.Ins.listenToCosts(SummonerDermaLO.store.getValues(), look, this);
   }
 
