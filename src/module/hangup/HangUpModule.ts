@@ -1,10 +1,8 @@
-import { HangUpChapterLO, HangUpCreepLO, HangUpLO, HangUpTurretLO } from "@/config/hangup";
-import { SummonerEmojiLO } from "@/config/summoner";
+import { HangUpChapterLO, HangUpCreepLO, HangUpLO } from "@/config/hangup";
 import { ADV_FUNTION_NAME, ON_SHOW_DATA_TYPE } from "@/core/constant/ClientEnum";
-import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
+import { type LoginData } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr, unlockPorts } from "@/core/manager/UnlockMgr";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
@@ -12,8 +10,6 @@ import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
-import type { Dictionary } from "@/extension/basecore/Dictionary";
-import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -28,27 +24,21 @@ import type {
   ChallengeInfo_HangUpSystem_S2C,
   DealOfflineHangUpR_HangUpSystem_S2C,
   HangUpInfo_HangUpSystem_S2C,
-  TurretInfo_HangUpSystem_S2C,
 } from "@/proxy/proto/HangUpSystemProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
-import { AI_TORCH_ENTITY_ID, BattleUserCmdType } from "@/rules/battle/BattleClientDef";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
-import { BattleUserCmdMgr } from "../battle/BattleUserCmdMgr";
 import { BattleUtils } from "../battle/utils/BattleUtils";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CommonModule } from "../common/CommonModule";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { hasScreen, openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { PlayerModule } from "../player/PlayerModule";
-import { SummonerModule, SummonerModuleEventType, tapBonus } from "../summoner/SummonerModule";
-import { SummonerUtils } from "../summoner/SummonerUtils";
+import { tapBonus } from "../summoner/SummonerModule";
 import { HangUpModuleEventType } from "./HangUpModuleEventType";
-import { attackersLives, emojiAttributes, HangUpBattleType, prepareRound, roundType, torchEntity } from "./idleRounds";
+import { attackersLives, HangUpBattleType, prepareRound, roundType } from "./idleRounds";
+import { IdleTorch } from "./IdleTorch";
 
 export { HangUpModuleEventType };
 
@@ -60,7 +50,6 @@ const PATIENCE = 30;
 const LONGEST_BATTLE = 600;
 /** Seconds from the announcement of a passed chapter to its picture, and to the report. */
 const [PICTURE_DELAY, REPORT_DELAY] = [0.1, 0.4];
-const AUTO_TORCH = 0.1;
 
 /** The idle battle under way. */
 class HangupBattleData {
@@ -89,47 +78,31 @@ const jumpToRankView = (): void => openScreen("CommonRankAndRewardPanel", { conf
 
 /** The idle stages: one short battle after the other, whatever else the player does. */
 @MVCRegister
-export class HangUpModule extends BaseModule {
+export class HangUpModule extends IdleTorch {
   static get Ins(): HangUpModule {
     return ins(HangUpModule);
   }
 
-  /** None before the server has told. */
-  challengeInfo: ChallengeInfo_HangUpSystem_S2C | undefined;
-  hangupInfo: HangUpInfo_HangUpSystem_S2C | undefined;
   readonly battleData = new HangupBattleData();
   /** For developers: battles are shown again in place of being reported. */
   debugReplay = false;
   viewOnForce = false;
-  /** What activated faces add to a tap. */
-  clickAttackAdd = 0;
   /** Where the torch stands in the battle under way. */
   rolePos: Vec3 = { x: 0, y: 0, z: 0 };
-  /** The turret that burns, 0 for none. */
-  torochEnableCode = 0;
-  private hasTorchItem = false;
-  private emojiWaits = false;
   private taps = 0;
   private lastTap = -CLICK_IDLE_TIME;
   private idleTimer = 0;
-  private turretTimer = 0;
-  private autoTimer = 0;
   private tapReported = false;
-
-  get sectionId(): number {
-    return this.challengeInfo?.sectionId ?? 0;
-  }
 
   override onLoginData({ challengeInfo }: LoginData): void {
     if (challengeInfo) this.updateChallengeInfo(challengeInfo);
   }
 
   override onEnterGame(): void {
+    super.onEnterGame();
     JumpMgr.Ins.addModuleJumpConfig(Module.HangUpSystem, jumpToHangUpView);
     JumpMgr.Ins.addModuleJumpConfig(Module.HangUpSystemEarn, jumpToHangUpOffLineRewardView);
     JumpMgr.Ins.addModuleJumpConfig(Module.Ranking, jumpToRankView);
-    NoticeMgr.Ins.setChildType(NoticeType.HangupEmoji, [NoticeType.HangupEmojiLock]);
-    NoticeMgr.Ins.registerCB(NoticeType.HangupEmojiLock, this.checkEmojiRed, this);
     NoticeMgr.Ins.registerCB(NoticeType.HangupAchievementRewards, this.checkHangupAchievementRewards, this);
     const config = new BattleModuleConfig();
     config.openView = () => this.dispatchEvent(HangUpModuleEventType.BattleStart);
@@ -137,8 +110,6 @@ export class HangUpModule extends BaseModule {
     config.openResultView = (uuid) => this.openResultView(uuid);
     BattleModule.Ins.setConfig(BATTLE, config);
     BattleMgr.Ins.addListener(BATTLE, this.battleRecived, this);
-    BagModule.Ins.addListener(BagModuleEventType.Update, this.bagItemUpdate, this);
-    SummonerModule.Ins.addListener(SummonerModuleEventType.SummonerInfoUpdate, this.sendBattleTorchCmd, this);
     UpdateMgr.Ins.addUpdateHandler(this);
     UIMgr.Ins.addMutuallyExclusive(
       ExclusiveGroup.Group1, ["HangupBattleOfflineRewardView"], MutuallyExclusiveViewOrder.HangupBattleOfflineRewardView,
@@ -223,23 +194,12 @@ export class HangUpModule extends BaseModule {
     const { challengeInfo } = this;
     const section = HangUpLO.get(this.sectionId);
     if (!battle || !section || !challengeInfo) return;
-    const { round = 1, turretList } = challengeInfo;
+    const { round = 1 } = challengeInfo;
     if (this.sectionId === 1 && round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
     this.battleData.reset();
     Object.assign(this.battleData, { uuid, startDt: TimeMgr.Ins.timestamp });
     if (section.sectionType) this.bagItemUpdate();
-    const torch = torchEntity({
-      battleType: BATTLE,
-      playerId: PlayerModule.Ins.playerInfo?.playerId ?? 0,
-      code: this.torochEnableCode,
-      attack: SummonerModule.Ins.clickAttack,
-      endTime: turretList?.endDt ?? 0,
-      emoji: this.hangupInfo?.emoji ?? 0,
-      visible: UnlockMgr.Ins.checkPass(Module.HangUpSystemTurret).allow,
-      dermaCode: SummonerModule.Ins.info?.dermaCode ?? 0,
-      model: SummonerUtils.getSummonerModel(),
-      modelScale: SummonerUtils.getSummonerScale(),
-    });
+    const torch = this.makeTorch();
     const creeps = HangUpCreepLO.get(section.round?.get(round - 1) ?? 0);
     const background = HangUpChapterLO.get(section.chapterID)?.background ?? "";
     battle.clientKey = BattleModule.Ins.cacheCustomParams(prepareRound(battle, section, round, creeps, background, torch));
@@ -336,97 +296,6 @@ export class HangUpModule extends BaseModule {
 
   get isClickTimeout(): boolean {
     return TimeMgr.Ins.realTime - this.lastTap >= CLICK_IDLE_TIME;
-  }
-
-  // The torch
-
-  updateTurretInfo({ code, endDt }: TurretInfo_HangUpSystem_S2C): void {
-    if (this.challengeInfo) this.challengeInfo.turretList = { code, endDt };
-    this.checkTurret();
-    this.dispatchEvent(HangUpModuleEventType.TurretInfoUpdate);
-  }
-
-  checkHasTorchItem(): boolean {
-    return this.hasTorchItem;
-  }
-
-  /** Tells the running battle how the torch is now. */
-  sendBattleTorchCmd(): void {
-    const args = {
-      entityID: AI_TORCH_ENTITY_ID,
-      attack: SummonerModule.Ins.clickAttack,
-      emoji: this.hangupInfo?.emoji ?? 0,
-      code: this.torochEnableCode,
-    };
-    BattleUserCmdMgr.Ins.push(BATTLE, { type: BattleUserCmdType.TORCH_ATTACK_CHANGED, args });
-  }
-
-  /** For developers: the torch fires all the time. */
-  autoTorch(): void {
-    const args = { pos: { x: 0, y: 0, z: 0 } };
-    const shoot = (): void => BattleUserCmdMgr.Ins.push(BATTLE, { type: BattleUserCmdType.TORCH_ATTACK, args });
-    if (this.autoTimer) TimeMgr.Ins.remove(this.autoTimer);
-    this.autoTimer = this.autoTimer ? 0 : TimeMgr.Ins.callInterval(AUTO_TORCH, shoot);
-  }
-
-  private checkTurret(): void {
-    const { code = 0, endDt = 0 } = this.challengeInfo?.turretList ?? {};
-    const left = endDt - TimerManager.Ins.getServerTime();
-    const before = this.torochEnableCode;
-    this.torochEnableCode = left > 0 ? code : 0;
-    TimeMgr.Ins.remove(this.turretTimer);
-    if (left > 0) this.turretTimer = TimeMgr.Ins.callLater(left, () => this.updateTurretInfo({ code, endDt }));
-    if (this.torochEnableCode !== before) this.sendBattleTorchCmd();
-  }
-
-  private bagItemUpdate(): void {
-    const has = HangUpTurretLO.store.getValues().getArray().some(({ cost }) => EntityDataLoader.Ins.checkEnough(cost.triples));
-    if (has === this.hasTorchItem) return;
-    this.hasTorchItem = has;
-    this.dispatchEvent(HangUpModuleEventType.HangupTorchItemChanged);
-  }
-
-  // Faces of the torch
-
-  onChangedEmoji(): void {
-    this.sendBattleTorchCmd();
-  }
-
-  onUpdateActivityEmoji(codes: Iterable<number>): void {
-    if (this.hangupInfo) this.hangupInfo.activatedEmoji = List.of(codes);
-    this.updateSummonerAttackAdd();
-    this.dispatchEvent(HangUpModuleEventType.EmojiActiveInfoChanged);
-  }
-
-  checkEmojiRed(): boolean {
-    return this.emojiWaits;
-  }
-
-  /** To wear none needs no activation. */
-  isEmojiActivated(code: number): boolean {
-    return !code || !!this.hangupInfo?.activatedEmoji?.contains(code);
-  }
-
-  private get unlockedEmojis(): SummonerEmojiLO[] {
-    return SummonerEmojiLO.store.getValues().getArray().filter(({ unlockLevel }) => this.sectionId > unlockLevel);
-  }
-
-  updateSummonerAttackAdd(): void {
-    const unlocked = this.unlockedEmojis;
-    const active = unlocked.filter(({ code }) => this.isEmojiActivated(code));
-    const waits = active.length < unlocked.length;
-    if (waits !== this.emojiWaits) {
-      this.emojiWaits = waits;
-      NoticeMgr.Ins.updateNotice(NoticeType.HangupEmojiLock);
-    }
-    const add = active.reduce((sum, { Click_damage }) => sum + Click_damage, 0);
-    if (add === this.clickAttackAdd) return;
-    this.clickAttackAdd = add;
-    this.sendBattleTorchCmd();
-  }
-
-  get clickAttackAddAttr(): Dictionary<number, number> {
-    return emojiAttributes(this.unlockedEmojis.filter(({ code }) => code && this.isEmojiActivated(code)));
   }
 }
 
