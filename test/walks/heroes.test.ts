@@ -69,7 +69,7 @@ test("a dog grows to its gate and through it, awakens and wins a star; another d
   await touch("升星", "觉 醒");
   expect(await celebrate("觉醒成功")).toContain("攻击：");
   // Its own chips don't do.
-  await touch("升 星", "使 用", "点击空白区域关闭", "升 星");
+  await touch("upStarBtn", "使 用", "点击空白区域关闭", "upStarBtn");
   expect(await celebrate("升星成功")).toContain("星级：");
   expect(hero(RETRIEVER).code).toBe(code! + 1);
 
@@ -92,7 +92,7 @@ test("a void dog finds a partner and leaves it; others are transformed, choose a
   expect(await celebrate("解除羁绊")).toEqual([]);
   expect(hero(GREYHOUND).boundHeroUuid).toBeFalsy();
 
-  await touch("btn_close", "btn_close", "杜宾魔术师", "升 星");
+  await touch("btn_close", "btn_close", "杜宾魔术师", "upStarBtn");
   await celebrate("升星成功");
   await touch("btn_transform", "选择狗将", "改造0级", "加速", "使 用", "btn_transform");
   expect(await celebrate("头部改造.Ⅰ阶段")).toContain("攻击：");
