@@ -42,6 +42,8 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   press("HeroVoidBindPreviewPanel", "btn_ok");
   await until(isShown("HeroVoidBindSuccessPanel"));
   expect(hero(1011)).toMatchObject({ code: 41001040, starLevel: 40, transformLevel: 30, boundHeroUuid: partner });
+  const potentialOf = (boundHeroUuid: string | undefined) => HeroModule.Ins.getPotentialHero({ ...hero(1011), boundHeroUuid })?.uuid;
+  expect([partner, other, undefined].map(potentialOf)).toEqual([partner, undefined, undefined]);
   const teams = Object.values(numbered(demo).teams).map(({ places }) => places.map(({ heroUuid }) => heroUuid));
   expect(teams).toEqual([[partner], [voidUuid, other]]);
   expect(lineUp(demo, 17000).map(({ uuid }) => uuid)).toEqual([partner]);

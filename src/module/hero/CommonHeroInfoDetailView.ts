@@ -114,7 +114,7 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
     tabBar.data = [
       { index: UpLevel, text: "培养" },
       ...(hasScreen("HeroEquipSubView") ? [{ index: Equip, text: "装备" }] : []),
-      ...(HeroModule.Ins.isPotentialityOpen(this.hero) ? [{ index: UpStar, text: "潜能" }] : []),
+      ...(HeroModule.Ins.getPotentialHero(this.hero) ? [{ index: UpStar, text: "潜能" }] : []),
       ...(hasScreen("HeroRuneSubView") ? [{ index: Rune, text: "符文" }] : []),
     ];
   }
@@ -127,7 +127,7 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
     btn_talent.node.active = hasTalents && type === UpLevel;
     const open = (name: string, data: object): void => void stack.open(ClassUtils.getClass(name) as new () => BaseView, { hero, ...data });
     if (type === UpLevel) open("HeroUpLevelSubView", {});
-    else if (type === UpStar) open("HeroUpPotentialitySubView", { noSelf: true });
+    else if (type === UpStar) open("HeroUpPotentialitySubView", { hero: HeroModule.Ins.getPotentialHero(hero), noSelf: true });
     else if (type === Rune) open("HeroRuneSubView", { runeList });
     else {
       const { vehicleList: horseList = [], level: horseLevel } = horseInfo ?? {};

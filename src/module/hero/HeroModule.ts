@@ -96,6 +96,12 @@ export class HeroModule extends HeroRoster {
     return hasPotential(hero, ownRows) && HeroLO.get(hero.code ?? 0)?.color === POTENTIAL_COLOR;
   }
 
+  /** Whose potential a hero's page shows: a void hero has none of its own. */
+  getPotentialHero(hero: Hero): Hero | undefined {
+    const subject = this.isVoidHero(hero) ? this.getHero(hero.boundHeroUuid) : hero;
+    return subject && this.isPotentialityOpen(subject) ? subject : undefined;
+  }
+
   getPotentialityRed(hero: Hero): boolean {
     const potential = potentialOf(hero, ownRows);
     if (!potential || !hasPotential(hero, ownRows) || (potential.isFull && potential.isLast)) return false;

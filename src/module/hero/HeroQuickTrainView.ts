@@ -104,14 +104,13 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this.heroes = Array.from(heroList, ({ uuid = "" }) => uuid);
     this._initTabbar();
     this._updateHeroInfo();
-    this.ui.tabBar.setIndex(subViewType ?? (HeroModule.Ins.isHeroCanUpStar(this._curHero) ? UpStar : UpLevel));
+    this.choosePage(subViewType ?? (HeroModule.Ins.isHeroCanUpStar(this._curHero) ? UpStar : UpLevel));
   }
 
   // Pages
 
   private get hasStars(): boolean {
-    const hero = this._curHero!;
-    return !this.checkHeroVoid() || HeroModule.Ins.isPotentialityOpen(hero);
+    return !this.checkHeroVoid() || !!HeroModule.Ins.getPotentialHero(this._curHero!);
   }
 
   checkHeroVoid(): boolean {
@@ -120,7 +119,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
 
   _initTabbar(): void {
     const { tabBar } = this.ui;
-    const potential = HeroModule.Ins.isPotentialityOpen(this._curHero!);
+    const potential = HeroModule.Ins.getPotentialHero(this._curHero!);
     tabBar.onItemSelectCallback = (type) => this._openSubView(type);
     tabBar.data = [
       { index: UpLevel, text: "培养" },
@@ -131,27 +130,28 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this._updateRed();
   }
 
+  /** Not every hero has every page. */
+  private choosePage(type: HeroQuickTrainSubViewType): void {
+    const { tabBar } = this.ui;
+    tabBar.setIndex(tabBar.data.some(({ index }) => index === type) ? type : UpLevel);
+  }
+
   _openSubView(type: HeroQuickTrainSubViewType): void {
     const { stack, btn_talent, onPosImg, lb_cv } = this.ui;
     const hero = this._curHero!;
-    const hasPotential = HeroModule.Ins.isPotentialityOpen(hero);
+    const potentialHero = HeroModule.Ins.getPotentialHero(hero);
     const { uuid: myHeroUuid } = hero;
     this._curViewType = type;
     this._updateArrowBtnState();
-    btn_talent.node.active = this.hasTalents && (type === UpLevel || (type === UpStar && !hasPotential));
+    btn_talent.node.active = this.hasTalents && (type === UpLevel || (type === UpStar && !potentialHero));
     onPosImg.active = !!hero.pos && type !== Rune;
     lb_cv.node.active = ZoneUtils.Ins.area === ZoneType.JA && type !== Rune;
     const open = (name: string, data: object): void => void stack.open(ClassUtils.getClass(name) as new () => BaseView, data);
     if (type === UpLevel) open("HeroUpLevelSubView", { myHeroUuid });
     else if (type === Equip) open("HeroEquipSubView", { myHeroUuid });
     else if (type === Rune) open("HeroRuneSubView", { myHeroUuid });
-    else if (!hasPotential) open("HeroUpStarSubView", { myHeroUuid });
-    else {
-      // A void hero shows what its partner has.
-      const isNoHero = this.checkHeroVoid();
-      const subject = isNoHero ? HeroModule.Ins.getHero(hero.boundHeroUuid) : hero;
-      open("HeroUpPotentialitySubView", { hero: subject, noSelf: false, isNoHero });
-    }
+    else if (!potentialHero) open("HeroUpStarSubView", { myHeroUuid });
+    else open("HeroUpPotentialitySubView", { hero: potentialHero, noSelf: false, isNoHero: this.checkHeroVoid() });
   }
 
   // The hero
@@ -194,7 +194,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     const hero = this._curHero;
     if (!hero) return;
     const module = HeroModule.Ins;
-    const hasPotential = module.isPotentialityOpen(hero) && !this.checkHeroVoid();
+    const hasPotential = module.getPotentialHero(hero) === hero;
     this._updateNodeRed(UpLevel, module.isHeroCanUpLevelOrUpSection(hero) || hasNewSkin(hero));
     this._updateNodeRed(Equip, HeroEquipModule.Ins.isHeroHaveEquipRed(hero.uuid ?? ""));
     this._updateNodeRed(Rune, canGainRunes(hero));
@@ -229,8 +229,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this._curHero = hero;
     this._initTabbar();
     this._updateHeroInfo();
-    const { tabBar } = this.ui;
-    tabBar.setIndex(tabBar.data.some(({ index }) => index === this._curViewType) ? this._curViewType : UpLevel);
+    this.choosePage(this._curViewType);
   }
 
   private onSwipe({ x, startX }: TouchEvent): void {
