@@ -12,6 +12,7 @@ import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -46,6 +47,7 @@ interface Open {
 }
 
 const { UpLevel, Equip, UpStar, Rune } = HeroQuickTrainSubViewType;
+const TITLES = { [UpLevel]: "培 养", [Equip]: "装 备", [UpStar]: "升 星", [Rune]: "符 文" };
 /** A finger that moves so far sideways wants the next hero. */
 const SWIPE = 80;
 
@@ -53,6 +55,7 @@ const SWIPE = 80;
 @RefClass
 export class HeroQuickTrainView extends bind(BasePanel, {
   touchChangeNode: Node,
+  lb_title: GameLabel,
   ...HERO_HEAD,
   lb_cv: GameLabel,
   onPosImg: Node,
@@ -137,11 +140,12 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   }
 
   _openSubView(type: HeroQuickTrainSubViewType): void {
-    const { stack, btn_talent, onPosImg, lb_cv } = this.ui;
+    const { stack, btn_talent, onPosImg, lb_cv, lb_title } = this.ui;
     const hero = this._curHero!;
     const potentialHero = HeroModule.Ins.getPotentialHero(hero);
     const { uuid: myHeroUuid } = hero;
     this._curViewType = type;
+    lb_title.string = i18n(type === UpStar && potentialHero ? "潜 能" : TITLES[type]);
     this._updateArrowBtnState();
     btn_talent.node.active = this.hasTalents && (type === UpLevel || (type === UpStar && !potentialHero));
     onPosImg.active = !!hero.pos && type !== Rune;
