@@ -5,6 +5,7 @@ import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { creepsOf } from "@/rules/battle/creeps";
 import { damageTo } from "@/rules/battle/damage";
+import { total } from "@/rules/costs";
 import { ErrorCode, refuse } from "../errors";
 import { fight } from "../fight";
 import type { Player } from "../Player";
@@ -33,7 +34,7 @@ export function payTargets(
     bossCode === boss && target <= state.maxHurt && !state.targeted.includes(id);
   const due = [...targets].filter(isDue);
   if (!due.length) refuse(ErrorCode.NotReached);
-  const { clientReward } = settle(player, [], due.flatMap(({ rewards }) => rewards.triples));
+  const { clientReward } = settle(player, [], total(due.flatMap(({ rewards }) => rewards.triples)));
   state.targeted.push(...due.map(({ id }) => id));
   return clientReward;
 }

@@ -1,4 +1,4 @@
-import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { ListView } from "@/component/ui/list/ListView";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
@@ -7,7 +7,7 @@ import { CanyonEventType, CanyonModule } from "./CanyonModule";
 
 /** The blessings of the run. */
 @RefClass
-export class CanyonBuffListView extends bind(BasePanel, { list: ScrollerListComponent }) {
+export class CanyonBuffListView extends bind(BasePanel, { list: ListView }) {
   static override readonly demo = (): void => {
     CanyonModule.Ins.buffList = List.of([1, 3, 5, 7, 9, 11].map((subType, i) => ({ subType, level: 1 + (i % 3) })));
   };
@@ -19,6 +19,6 @@ export class CanyonBuffListView extends bind(BasePanel, { list: ScrollerListComp
   }
 
   override updateView(): void {
-    this.ui.list.replaceAll(Array.from(CanyonModule.Ins.buffList, (buff) => ({ buff })));
+    this.ui.list.dataProvider = Array.from(CanyonModule.Ins.buffList, (buff) => ({ buff }));
   }
 }

@@ -1,4 +1,4 @@
-import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { ListView } from "@/component/ui/list/ListView";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -8,7 +8,7 @@ import type { CanyonBuff_Canyon_S2C as Blessing } from "@/proxy/proto/CanyonProt
 
 /** The blessings that chance has chosen. */
 @RefClass
-export class CanyonBuffRewardView extends bind(BasePanel, { list: ScrollerListComponent, sure_btn: CommonButtonComponent }) {
+export class CanyonBuffRewardView extends bind(BasePanel, { list: ListView, sure_btn: CommonButtonComponent }) {
   static override readonly demo = { buffs: [1, 4, 6, 10, 12].map((subType, i) => ({ subType, level: 1 + (i % 3) })) };
   override skinName = "canyon/prefabs/view/canyon_buff_reward_view";
 
@@ -17,6 +17,6 @@ export class CanyonBuffRewardView extends bind(BasePanel, { list: ScrollerListCo
   }
 
   override updateView({ buffs = [] }: { buffs?: Iterable<Blessing> }): void {
-    this.ui.list.replaceAll(Array.from(buffs, (buff) => ({ buff })));
+    this.ui.list.dataProvider = Array.from(buffs, (buff) => ({ buff }));
   }
 }
