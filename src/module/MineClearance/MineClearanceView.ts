@@ -2,6 +2,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { AbyssMazeEventLO, AbyssMazeLO } from "@/config/pve";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
@@ -24,6 +25,9 @@ import { GameHeroItemChangePosComp } from "./GameHeroItemChangePosComp";
 import { MineClearanceModule, MineClearanceModuleEventType as Event } from "./MineClearanceModule";
 import { getMyType, type MineCell, type MineItemComp } from "./MineItemComp";
 import { showPeriodEnd } from "./periodEnd";
+
+/** What the player has come through. */
+const GATE = ["TipsView", "MineFormationView", "MinePreView"];
 
 /** A layer of the maze, opened cell by cell, and the heroes who explore it. */
 @RefClass
@@ -65,6 +69,7 @@ export class MineClearanceView extends bind(BaseView, {
   }
 
   override updateView(): void {
+    for (const name of GATE) UIMgr.Ins.close(name, true);
     this.cells = [];
     this.onFought();
     showPeriodEnd(this.ui.leftTime, this);

@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -21,17 +20,11 @@ export class TipsView extends bind(BasePanel, { noBtn: CommonButtonComponent, ye
   override addEvents(): void {
     this.listen(this.ui.noBtn, BtnEventType.OnTouchTap, this.close);
     this.listen(this.ui.yesBtn, BtnEventType.OnTouchTap, () => {
-      AbyssMazeProxy.Ins.StartGameRequest({ layer: 1 }).ended((outcome) => outcome === Outcome.Reply && this.setOut());
+      AbyssMazeProxy.Ins.StartGameRequest({ layer: 1 }).ended((outcome) => outcome === Outcome.Reply && openMode("MineClearanceView"));
     });
   }
 
   override updateView(): void {
     this.ui.contentLable.string = i18n(RULES);
-  }
-
-  private setOut(): void {
-    openMode("MineClearanceView");
-    for (const name of ["MineFormationView", "MinePreView"]) UIMgr.Ins.close(name, true);
-    this.close();
   }
 }

@@ -269,7 +269,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     const before = this.shown;
     this.flight.fly((count) => {
       if (count === waiting) this.showScore();
-      else this.ui.bonus_points_pro_bar.init(Math.min(Math.floor(before + share * count), need), need);
+      else this.ui.bonus_points_pro_bar.init(Math.floor(before + share * count), need);
     });
   }
 
@@ -277,7 +277,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     const { bonus_points_pro_bar, exchange_icon, exchange_btn, bouns_red_point, difference, difference_count_lb } = this.ui;
     const { need, have, prize } = CrystalTowerModule.Ins.score;
     this.shown = have;
-    bonus_points_pro_bar.init(Math.min(have, need), need);
+    bonus_points_pro_bar.init(have, need);
     exchange_icon.source = prize?.icon ?? "";
     const isReached = have >= need;
     bouns_red_point.active = isReached;
