@@ -4,6 +4,7 @@ import type { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import { fetchTexture } from "@/engine/assets";
 import type { NodeData } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { tween } from "@/engine/Tween";
@@ -62,6 +63,7 @@ const [FirstView, SecondView, ThirdView] = ["KennelFirstView", "KennelSecondView
 ];
 const names = (): string[] => [FirstView, SecondView, ThirdView].filter((cls) => views.isOpenAndShowed(cls)).map((cls) => cls.name);
 
+const DOT = "resources/new_ui/common/common/red_dot";
 const busy: NodeData = {
   use: "resources/prefabs/common/dialog",
   set: { btn_close: { GrayEffect: {} } },
@@ -77,7 +79,7 @@ const busy: NodeData = {
 beforeEach(() => {
   told = [];
   views = startViews({
-    panel: { size: [300, 300], children: { btn: { size: [50, 50], GameButton: {} } } },
+    panel: { size: [300, 300], children: { btn: { size: [50, 50], GameButton: {}, GameSprite: { source: DOT } } } },
     screen: { size: [720, 1280] },
     moving: {
       size: [720, 1280],
@@ -117,6 +119,30 @@ test("a panel goes through its steps in order, and one that is kept is bound but
   views.close(KennelPanel, true);
   views.clearInstanceCacheStore();
   expect(heard()).toBe("StartCloseAnimation() remove onClose hide Close() destroy");
+});
+
+test("a panel comes in with its pictures: before that it's neither seen nor touched", async () => {
+  const panel = views.open(KennelPanel, UILayerType.View);
+  await until(() => views.isOpenAndShowed(KennelPanel));
+  views.close(KennelPanel, true);
+  let come = (): void => {};
+  const coming = new Promise<void>((done) => (come = done));
+  fetchTexture.value = () => coming;
+  views.open(KennelPanel, UILayerType.View);
+  let taps = 0;
+  panel.getElm("btn")!.getComponent(GameButton)!.addListener(BtnEventType.OnTouchTap, () => taps++);
+  tap(panel.getElm("btn")!);
+  expect([panel.root.culled, taps]).toEqual([true, 0]);
+  // One that is closed meanwhile isn't left unseen.
+  panel.close();
+  views.open(KennelPanel, UILayerType.View);
+  step();
+  expect(panel.root.culled).toBe(true);
+  come();
+  await until(() => views.isOpenAndShowed(KennelPanel));
+  tap(panel.getElm("btn")!);
+  expect([panel.root.culled, taps]).toEqual([false, 1]);
+  fetchTexture.reset();
 });
 
 test("what moves in as a screen opens comes to rest where the layout has it", async () => {

@@ -18,11 +18,14 @@ import { BasePanel } from "../view/BasePanel";
 import { type BaseView, useCloser } from "../view/BaseView";
 import { ViewDarkMask } from "../view/ViewDarkMask";
 import { waitSign } from "../view/waitSign";
+import { whenWhole } from "../view/whenWhole";
 
 /** The height that screens are designed for. */
 const FULL_HEIGHT = 1280;
 /** Seconds before a vital screen is loaded again. */
 const RETRY_DELAY = 1;
+/** Seconds that a screen waits for its pictures, rather than flash up as bare texts. */
+const PICTURE_TIME = 1;
 /** Where screens stand that the player has asked for: he is told of those that don't open. */
 const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScreen];
 
@@ -60,6 +63,8 @@ export interface ViewCache {
   mask?: ViewDarkMask;
   /** While it loads. */
   sign?: Node;
+  /** Ends the wait for its pictures. */
+  reveal?: () => void;
 }
 
 /** Opens and closes the screens: one instance a class, each on the layer its opener names. */
@@ -134,11 +139,9 @@ export class UIMgr extends BaseUIMgr {
     this.dispatchEvent(UIEventType.StartCloseAnimation, view.name);
     // Whoever heard of it may have opened the view anew.
     if (flag || !box.isValid) return this.finishClose(cache);
+    if (cache.reveal) return this.finishClose(cache);
     // Nothing can be tapped twice on its way out.
-    const cover = new Node();
-    fill(cover);
-    cover.attach(new BlockInput());
-    box.addChild(cover);
+    this.cover(box);
     mask?.fade.playClose();
     this.animate(cache, "playClose", () => this.finishClose(cache));
   }
@@ -332,8 +335,7 @@ export class UIMgr extends BaseUIMgr {
   }
 
   private show(cache: ViewCache, prefab?: Prefab): void {
-    const { view, box, sign } = cache;
-    sign?.destroy();
+    const { view, box } = cache;
     if (view instanceof BasePanel) {
       cache.mask = ViewDarkMask.create(view.darkAlpha, view.maskDuration, () => view.isClickMaskerToClose && view.close());
       box.addChild(cache.mask.node);
@@ -355,12 +357,43 @@ export class UIMgr extends BaseUIMgr {
       // A screen may close itself, or be closed, in any of them.
       if (cache.state !== State.Open) return;
     }
-    this.animate(cache, "playOpen", () => {
-      if (cache.state !== State.Open) return;
-      cache.state = State.Shown;
-      view.onOpenAnimationCompleted();
-      this.dispatchEvent(UIEventType.OpenAnimationDone, view.name);
+    this.whenWhole(cache, () =>
+      this.animate(cache, "playOpen", () => {
+        if (cache.state !== State.Open) return;
+        cache.state = State.Shown;
+        view.onOpenAnimationCompleted();
+        this.dispatchEvent(UIEventType.OpenAnimationDone, view.name);
+      }),
+    );
+  }
+
+  /** Screens come in with their pictures. The full-screen layer, whose screens slide, sees to its own. */
+  private whenWhole(cache: ViewCache, come: () => void): void {
+    const { view: { root }, box, layer } = cache;
+    if (layer !== UILayerType.View) {
+      cache.sign?.destroy();
+      return come();
+    }
+    const cover = this.cover(box);
+    root.culled = true;
+    let stop = (): void => {};
+    const reveal = (cache.reveal = () => {
+      stop();
+      cache.reveal = undefined;
+      cache.sign?.destroy();
+      cover.destroy();
+      root.culled = false;
     });
+    stop = whenWhole([root], () => (reveal(), come()), PICTURE_TIME);
+  }
+
+  /** Keeps touches from all that stands in a box. */
+  private cover(box: Node): Node {
+    const cover = new Node();
+    fill(cover);
+    cover.attach(new BlockInput());
+    box.addChild(cover);
+    return cover;
   }
 
   /** Full-canvas roots follow the canvas and keep clear of what the device covers. */
@@ -399,7 +432,8 @@ export class UIMgr extends BaseUIMgr {
   }
 
   /** Takes a view off the screen, for reuse or for good. */
-  private drop({ view, box, sign }: ViewCache): void {
+  private drop({ view, box, sign, reveal }: ViewCache): void {
+    reveal?.();
     sign?.destroy();
     ResourceManager.sInstance.stopLoad(view.loadId);
     if (view.isInit) {

@@ -12,7 +12,7 @@ const PATIENCE = 8;
  * Calls back once the pictures and models have come that the nodes show, those too that they were given just now.
  * Gives the way to stop. Without a screen there is nothing to wait for.
  */
-export function whenWhole(nodes: readonly Node[], done: () => void): () => void {
+export function whenWhole(nodes: readonly Node[], done: () => void, patience = PATIENCE): () => void {
   const fetch = fetchTexture.value;
   if (!fetch) {
     done();
@@ -21,7 +21,7 @@ export function whenWhole(nodes: readonly Node[], done: () => void): () => void 
   let [waited, fetching, drawn] = [0, false, false];
   const stop = Stage.Ins.on(Phase.LateUpdate, (dt) => {
     waited += dt;
-    if (waited < PATIENCE) {
+    if (waited < patience) {
       if (fetching) return;
       const shown = nodes.flatMap((node) => [...node.getComponentsInChildren(Sprite), ...node.getComponentsInChildren(GameSpine)]);
       const seen = shown.filter((one) => one.enabledInHierarchy);

@@ -1,4 +1,5 @@
 import { EventSubView } from "@/core/view/EventSubView";
+import { whenWhole } from "@/core/view/whenWhole";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -45,6 +46,7 @@ export abstract class BottomMenuBaseSubBtn extends bind(EventSubView, elements) 
   IsValid = true;
   private nameLabel: GameLabel | undefined;
   private selected = false;
+  private stopWaiting = (): void => {};
 
   get isSelect(): boolean {
     return this.selected;
@@ -86,9 +88,14 @@ export abstract class BottomMenuBaseSubBtn extends bind(EventSubView, elements) 
     choose_bg.active = selected;
     un_choose_bg.active = !selected;
     icon.node.active = selected;
-    if (selected) icon.play("daiji", true, true);
-    icon_unselect.node.active = !selected;
-    icon_unselect.node.color = UnSelecIconColor;
+    icon_unselect.node.active = true;
+    icon_unselect.node.color = selected ? 0xffffff : UnSelecIconColor;
+    this.stopWaiting();
+    if (selected) {
+      icon.play("daiji", true, true);
+      // Until the moving picture has come the still one stands in.
+      this.stopWaiting = whenWhole([icon.node], () => (icon_unselect.node.active = false));
+    }
     const move = <T extends Node>(node: T, values: Partial<Pick<Node, "width" | "y" | "scaleX" | "scaleY">>): void => {
       stopTweens(node);
       if (duration) tween<Node>(node).to(duration, values).start();
