@@ -25,24 +25,18 @@ export class HeroTransformUseItemPanel extends bind(BasePanel, {
   override addEvents(): void {
     this.listen(this.ui.btn_use, BtnEventType.OnTouchTap, () => {
       const { num } = this.ui.count;
-      if (num && this.held) TransformHeroProxy.Ins.ReduceTransformingTimeByItemRequest({ num }, []);
+      if (num) TransformHeroProxy.Ins.ReduceTransformingTimeByItemRequest({ num }, []);
       this.close();
     });
-  }
-
-  private get held(): number {
-    const [[type, code] = [0, 0]] = ConfigMgr.getConstJson<Triple[]>("TransformHeroReduceTimeItem") ?? [];
-    return EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.hasNum ?? 0;
   }
 
   override updateView(): void {
     const [[type, code] = [0, 0]] = ConfigMgr.getConstJson<Triple[]>("TransformHeroReduceTimeItem") ?? [];
     const { lb_tips, item, count } = this.ui;
-    const { held } = this;
-    lb_tips.string = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.desc ?? "";
+    const { desc = "", hasNum: held = 0 } = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code) ?? {};
+    lb_tips.string = desc;
     item.data = { type, code, num: held };
-    const most = Math.min(Math.ceil(HeroTransformModule.Ins.leftTime / ConfigMgr.getConstValue("TransformHeroReduceTime")), held);
-    count.max = Math.max(most, 1);
+    count.max = Math.min(Math.ceil(HeroTransformModule.Ins.leftTime / ConfigMgr.getConstValue("TransformHeroReduceTime")), held);
     count.num = 1;
   }
 }

@@ -49,7 +49,7 @@ export abstract class ChipExchangePanel<Data> extends CountPanel<Data> {
   protected exchange(num: number): void {
     const { universal, target } = this;
     if (!universal || !target) return;
-    if (num > 0 && BagModule.Ins.getItemNumByID(universal)) BagProxy.Ins.UsePropRequest({ code: universal, num, id: target[1] });
+    if (num) BagProxy.Ins.UsePropRequest({ code: universal, num, id: target[1] });
     else this.close();
   }
 }

@@ -33,7 +33,7 @@ export abstract class CountPanel<Data> extends bind(BasePanel, {
 
   protected offer(most: number, first: number): void {
     const { count } = this.ui;
-    count.max = Math.max(most, 1);
+    count.max = most;
     count.num = first;
     this.drawCount(count.num);
   }

@@ -54,7 +54,7 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
 
   protected exchange(num: number): void {
     const { chip } = this;
-    if (!chip || BagModule.Ins.getItemNumByID(chip) < num || !EntityDataLoader.Ins.checkEnough(priceOf(num), true)) return;
+    if (!num || BagModule.Ins.getItemNumByID(chip) < num || !EntityDataLoader.Ins.checkEnough(priceOf(num), true)) return;
     const question: CommonTipsData = {
       commonTips: i18n`确定将${num}个碎片转换为红色碎片吗？`,
       clickCB: ({ type }) => {
