@@ -56,9 +56,7 @@ export class DailyFortressMainView extends bind(BaseView, {
     this.listen(DailyFortressModule.Ins, Event.StageLUpdate, this.drawStages);
     this.listen(BattleMgr.Ins, battleType, this._onBattleInfoHandler);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.onDataUpdate);
-    const dot = NoticeType.makeActivityType(ORDER);
-    NoticeMgr.Ins.addNoticeListener(dot, _btn_order.node);
-    this.undo(() => NoticeMgr.Ins.removeNoticeListener(dot, _btn_order.node));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(ORDER), _btn_order.node));
   }
 
   override initRunData(): void {

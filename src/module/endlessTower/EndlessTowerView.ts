@@ -73,10 +73,7 @@ export class EndlessTowerView extends bind(BaseView, {
     this.listen(EndlessTowerModule.Ins, EndlessTowerEventType.updateAchievement, this._updateAchieveIcon);
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, this._onCloseBattleResultView);
     const dots = [[NoticeType.EndlessTowerAchievement, rewardBtn.node], [NoticeType.EndlessTowerDayRew, dayRewBtn.node]] as const;
-    for (const [key, node] of dots) {
-      NoticeMgr.Ins.addNoticeListener(key, node, DOT);
-      this.undo(() => NoticeMgr.Ins.removeNoticeListener(key, node));
-    }
+    for (const [key, node] of dots) this.undo(NoticeMgr.Ins.addNoticeListener(key, node, DOT));
   }
 
   override removeEvents(): void {

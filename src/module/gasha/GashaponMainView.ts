@@ -105,14 +105,9 @@ export class GashaponMainView extends bind(BaseView, {
     this.listen(GashaponModule.Ins, EGashaEventType.INFO_UPDATE, this.updateAd);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, this.updateShowcase);
-    NoticeMgr.Ins.addNoticeListener(NoticeType.gashapon1, btn_once.node, { x: 100, y: 34 });
-    NoticeMgr.Ins.addNoticeListener(NoticeType.gashapon10, btn_ten.node, { x: 100, y: 34 });
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.gashapon1, btn_once.node, { x: 100, y: 34 }));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.gashapon10, btn_ten.node, { x: 100, y: 34 }));
     this.undo(() => TimeMgr.Ins.remove(this.showcaseTimer));
-  }
-
-  override removeEvents(): void {
-    NoticeMgr.Ins.removeNoticeListener(NoticeType.gashapon1);
-    NoticeMgr.Ins.removeNoticeListener(NoticeType.gashapon10);
   }
 
   override updateView(): void {

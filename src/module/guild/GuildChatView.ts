@@ -50,10 +50,7 @@ export class GuildChatView extends bind(SubView, {
     for (const event of [Event.NewMsg, Event.UpdateMessageList, Event.DeletMsg]) this.listen(chat, event, ofChannel);
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, this.updateContent);
     if (isCacheCurChannelType) this.listen(chat, Event.CurChatTypeChanged, () => this.setChannel(chat.curChannel));
-    if (isNeedRp) {
-      NoticeMgr.Ins.addNoticeListener(noticeType, rpParent, noticeParams);
-      this.undo(() => NoticeMgr.Ins.removeNoticeListener(noticeType, rpParent));
-    }
+    if (isNeedRp) this.undo(NoticeMgr.Ins.addNoticeListener(noticeType, rpParent, noticeParams));
     this.setChannel(this.channel);
   }
 

@@ -43,8 +43,7 @@ export class HangUpButtons extends bind(SubView, {
     this.listen(btn_left_bottom, BtnEventType.OnTouchTap, () => this.showList(!this.ui.LEFT.active));
     const dots = HANDUP_BTN_GROUP_CONFIG.value.LEFT!.map((id) => MainBtnConfig.BTN_CONFIG[id]?.noticeType ?? 0).filter(Boolean);
     NoticeMgr.Ins.setChildType(NoticeType.HangupLeftBottomBtn, dots);
-    NoticeMgr.Ins.addNoticeListener(NoticeType.HangupLeftBottomBtn, btn_left_bottom.node, { x: 30, y: 30, scale: 0.8 });
-    this.undo(() => NoticeMgr.Ins.removeNoticeListener(NoticeType.HangupLeftBottomBtn, btn_left_bottom.node));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HangupLeftBottomBtn, btn_left_bottom.node, { x: 30, y: 30, scale: 0.8 }));
   }
 
   update(): void {

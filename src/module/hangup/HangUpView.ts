@@ -80,8 +80,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
       part.show();
       this.undo(() => part.dispose());
     }
-    NoticeMgr.Ins.addNoticeListener(NoticeType.HANGUP_PLAYER, this.ui.playerInfo.node, HEAD_DOT);
-    this.undo(() => NoticeMgr.Ins.removeNoticeListener(NoticeType.HANGUP_PLAYER, this.ui.playerInfo.node));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HANGUP_PLAYER, this.ui.playerInfo.node, HEAD_DOT));
     this.listen(this.ui.playerInfo, BtnEventType.OnTouchTap, () => openScreen("PlayerInfoPanel"));
     this.listen(HangUpModule.Ins, HangUpModuleEventType.CollectCoin, this.showCoins);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.BattleStart, () => this.shell.start());

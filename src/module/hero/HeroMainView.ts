@@ -38,8 +38,7 @@ export class HeroMainView extends bind(BaseView, {
     this.listen(btn_bag, BtnEventType.OnTouchTap, () => openScreen("HeroBagView"));
     this.listen(btn_formation, BtnEventType.OnTouchTap, () => openScreen("HeroFormationView"));
     this.listen(btn_handbook, BtnEventType.OnTouchTap, () => openScreen("HandBookMainView"));
-    NoticeMgr.Ins.addNoticeListener(NoticeType.handBookEntryRedpoint, btn_handbook.node, { x: 40, y: 44 });
-    this.undo(() => NoticeMgr.Ins.removeNoticeListener(NoticeType.handBookEntryRedpoint, btn_handbook.node));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.handBookEntryRedpoint, btn_handbook.node, { x: 40, y: 44 }));
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.updateFormationHeroList);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateFormationHeroList);
     this.listen(WalletModule.Ins, Currency.EPropertyTypeGold, this.updateFormationHeroList);

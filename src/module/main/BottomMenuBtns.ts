@@ -70,8 +70,7 @@ export abstract class BottomMenuBaseSubBtn extends bind(EventSubView, elements) 
 
   override addEvents(): void {
     this.listen(this.ui.hit, BtnEventType.OnTouchTap, () => this.dispatchEvent(BottomMenuViewEventType.Click, this));
-    NoticeMgr.Ins.addNoticeListenerFromCustom(this.notice, this.ui.red);
-    this.undo(() => NoticeMgr.Ins.removeNoticeListener(this.notice));
+    this.undo(NoticeMgr.Ins.addNoticeListenerFromCustom(this.notice, this.ui.red));
     this.UpdateValidState();
   }
 

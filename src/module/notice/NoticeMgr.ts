@@ -84,13 +84,15 @@ export class NoticeMgr {
     for (const event of events) source.addListener(event, () => this.updateNotice(keys), this);
   }
 
-  /** Puts a key's dot on a node, where it comes and goes with the key. */
-  addNoticeListener(key: number | undefined, node: Node, options: NoticeOptions = {}): void {
+  /** Puts a key's dot on a node, where it comes and goes with the key. Gives what takes it off: `this.undo(…)`. */
+  addNoticeListener(key: number | undefined, node: Node, options: NoticeOptions = {}): () => void {
     if (key) this.bind(key, { node, options });
+    return () => this.removeNoticeListener(key, node);
   }
 
-  addNoticeListenerFromCustom(key: number, mark: Component): void {
+  addNoticeListenerFromCustom(key: number, mark: Component): () => void {
     if (key) this.bind(key, { node: mark.node, options: {}, mark });
+    return () => this.removeNoticeListener(key, mark.node);
   }
 
   /** Of a given node, unless the key has gone on to another one. */

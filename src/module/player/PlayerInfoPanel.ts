@@ -62,16 +62,9 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.BindPhoneStatusUpdate, this.updateView);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerInfoUpdate, this.updateView);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.frameChange, this.updateView);
-    for (const [dot, button] of this.dots) NoticeMgr.Ins.addNoticeListener(dot, button.node, { x: 80, y: 22 });
-  }
-
-  private get dots(): [dot: number, button: CommonButtonComponent][] {
-    const { btn_avatar, btn_flag, btn_phone } = this.ui;
-    return [[NoticeType.PLAYER_AVATAR, btn_avatar], [NoticeType.NationalFlagPanel, btn_flag], [NoticeType.BindPhone1, btn_phone]];
-  }
-
-  override removeEvents(): void {
-    for (const [dot] of this.dots) NoticeMgr.Ins.removeNoticeListener(dot);
+    const { PLAYER_AVATAR, NationalFlagPanel, BindPhone1 } = NoticeType;
+    const dots = [[PLAYER_AVATAR, btn_avatar], [NationalFlagPanel, btn_flag], [BindPhone1, btn_phone]] as const;
+    for (const [key, { node }] of dots) this.undo(NoticeMgr.Ins.addNoticeListener(key, node, { x: 80, y: 22 }));
   }
 
   override updateView(): void {

@@ -96,7 +96,7 @@ export class HeroRuneSubView extends bind(BaseView, {
     });
     this.listen(compoundBtn, BtnEventType.OnTouchTap, () => openScreen("RuneCombineView"));
     this.listen(handBookBtn, BtnEventType.OnTouchTap, () => openScreen("RuneHandBookView", { runes: [...this.runes.values()] }));
-    NoticeMgr.Ins.addNoticeListener(NoticeType.RuneCombine, compoundBtn.node, { x: 90, y: 26, scale: 0.8 });
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.RuneCombine, compoundBtn.node, { x: 90, y: 26, scale: 0.8 }));
     this.listen(attrNumNode, BtnEventType.OnTouchTap, this.showTotals);
   }
 

@@ -73,12 +73,8 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     this.listen(horseBtn, BtnEventType.OnTouchTap, this._openHorseView);
     this.listen(skinBtn, BtnEventType.OnTouchTap, () => this.lead(Module.SummonerDerma, SummonerSkinSubView));
     this.listen(titleBtn, BtnEventType.OnTouchTap, () => this.lead(Module.Title, SummonerTitleView));
-    NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Skin, skinBtn.node, { x: 66, y: 20 });
-    NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Tittle, titleBtn.node, { x: 66, y: 20 });
-  }
-
-  override removeEvents(): void {
-    for (const key of [NoticeType.Summoner_Skin, NoticeType.Summoner_Tittle]) NoticeMgr.Ins.removeNoticeListener(key);
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Skin, skinBtn.node, { x: 66, y: 20 }));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Tittle, titleBtn.node, { x: 66, y: 20 }));
   }
 
   override updateView(): void {

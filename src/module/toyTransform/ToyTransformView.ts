@@ -104,11 +104,8 @@ export class ToyTransformView extends bind(BaseView, {
     this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformReset, this.follow);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(blocker, NodeEvent.TouchStart, () => {});
-    NoticeMgr.Ins.addNoticeListener(NoticeType.MagicalTransformMainViewArrow, btn_choose.node, { x: 40, y: 44 });
-    this.undo(() => {
-      NoticeMgr.Ins.removeNoticeListener(NoticeType.MagicalTransformMainViewArrow, btn_choose.node);
-      blocker.active = false;
-    });
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.MagicalTransformMainViewArrow, btn_choose.node, { x: 40, y: 44 }));
+    this.undo(() => void (blocker.active = false));
   }
 
   override updateView(): void {

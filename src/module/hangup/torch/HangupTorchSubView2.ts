@@ -32,8 +32,7 @@ export class HangupTorchSubView2 extends bind(SubView, {
   override addEvents(): void {
     const { btnEmoji, btn_info } = this.ui;
     this.initModel();
-    NoticeMgr.Ins.addNoticeListener(NoticeType.HangupEmojiLock, btnEmoji.node, { x: 96, y: 30 });
-    this.undo(() => NoticeMgr.Ins.removeNoticeListener(NoticeType.HangupEmojiLock, btnEmoji.node));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HangupEmojiLock, btnEmoji.node, { x: 96, y: 30 }));
     this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiChanged, this.uppdateData);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiActiveInfoChanged, this.uppdateData);
     this.listen(btnEmoji, BtnEventType.OnTouchTap, () => openScreen("HangupTorchEmojiListView"));
