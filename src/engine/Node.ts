@@ -246,10 +246,6 @@ export class Node {
     this.refresh();
   }
 
-  removeAllChildren(): void {
-    for (const child of [...this.kids]) child.removeFromParent();
-  }
-
   destroyAllChildren(): void {
     for (const child of [...this.kids]) child.destroy();
   }

@@ -27,10 +27,6 @@ export class DeviceUtils {
     return Stage.Ins.insets.top;
   }
 
-  get bottomBarHeight(): number {
-    return Stage.Ins.insets.bottom;
-  }
-
   /** Lower screens than the design's show it smaller. */
   get additionScale(): number {
     return Math.min(Stage.Ins.size.height / DESIGN_HEIGHT, 1);

@@ -49,10 +49,6 @@ export class EditBox extends Component {
     if (this.node) this.show();
   }
 
-  isFocused(): boolean {
-    return !!this.closeField;
-  }
-
   /** Opens the box for typing. */
   focus(): void {
     if (this.closeField) return;

@@ -117,14 +117,6 @@ export class ScrollView extends Component {
     this.scrollToOffset({ y: Infinity }, seconds);
   }
 
-  scrollToLeft(seconds?: number): void {
-    this.scrollToOffset({ x: 0 }, seconds);
-  }
-
-  scrollToRight(seconds?: number): void {
-    this.scrollToOffset({ x: Infinity }, seconds);
-  }
-
   /** Ends a scroll where it stands; a finger on the view has to leave it before it scrolls again. */
   stopAutoScroll(): void {
     this.finger = null;

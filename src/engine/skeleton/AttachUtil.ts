@@ -26,11 +26,6 @@ export class AttachUtil {
     return [...this.nodes].flatMap(([i, node]) => (this.skeleton.pose?.rig.bones[i]!.name === bone ? [node] : []));
   }
 
-  destroyAttachedNodes(bone: string): void {
-    for (const node of this.getAttachedNodes(bone)) node.destroy();
-    for (const [i, node] of this.nodes) if (!node.isValid) this.nodes.delete(i);
-  }
-
   destroyAllAttachedNodes(): void {
     for (const node of this.nodes.values()) node.destroy();
     this.nodes.clear();

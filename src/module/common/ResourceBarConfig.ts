@@ -1,12 +1,9 @@
 import { PropertyColorLO } from "@/config/item";
-import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { State } from "@/extension/basecore/state";
 import type { EventHandler } from "@/extension/eventListener/Listener";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BagModule } from "../bag/BagModule";
-import { touchGoldEventType } from "../touchGold/touchGoldEventType";
-import { touchGoldModule } from "../touchGold/touchModule";
 import { WalletModule } from "../wallet/WalletModule";
 import { openScreen } from "./openScreen";
 
@@ -37,29 +34,10 @@ export const itemWay = (code: number): ResourceBarWay => ({
   removeEvent: (target, handler) => BagModule.Ins.removeItemListen(code, handler, target),
 });
 
-/** Gold leads to the gold hand once that's open, with a dot while a free use waits. */
-function goldWay(): ResourceBarWay {
-  const purse = currencyWay(Currency.EPropertyTypeGold);
-  return {
-    addEvent(target, handler) {
-      purse.addEvent(target, handler);
-      touchGoldModule.Ins.addListener(touchGoldEventType.updateInfo, handler, target);
-    },
-    removeEvent(target, handler) {
-      purse.removeEvent(target, handler);
-      touchGoldModule.Ins.removeListener(touchGoldEventType.updateInfo, handler, target);
-    },
-    isOpen: () => UnlockMgr.Ins.checkPass(Module.TouchGoldHand).allow,
-    openDetail: () => openScreen("TouchGoldView"),
-    isNews: () => touchGoldModule.Ins.freeLeft > 0,
-  };
-}
-
 /** By entity type and code; features add their own. What stands nowhere here is heard of through its holder alone. */
 export const RESOURCE_BAR_WAY_CONFIG = new State((): Record<number, Record<number, ResourceBarWay>> => ({
   [Entity.EEntityTypeMoney]: {
     [Currency.EPropertyTypeDiamond]: { ...currencyWay(Currency.EPropertyTypeDiamond), openDetail: () => openScreen("RechargeView") },
-    [Currency.EPropertyTypeGold]: goldWay(),
   },
 }));
 

@@ -2,14 +2,17 @@ import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { TouchGoldHandInfo_TouchGoldHand_S2C } from "@/proxy/proto/TouchGoldHandProto";
 import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
 import { GOLD_HAND } from "@/rules/goldHand";
 import { openScreen } from "../common/openScreen";
+import { currencyWay, RESOURCE_BAR_WAY_CONFIG, type ResourceBarWay } from "../common/ResourceBarConfig";
 import { touchGoldEventType } from "./touchGoldEventType";
 
 const jumpToTouchGoldView = (): void => openScreen("TouchGoldView");
@@ -33,6 +36,25 @@ export class touchGoldModule extends BaseModule {
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Module.TouchGoldHand, jumpToTouchGoldView);
     SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this._advPlayFinish, this);
+    RESOURCE_BAR_WAY_CONFIG.value[Entity.EEntityTypeMoney]![Currency.EPropertyTypeGold] = this.wayToGold;
+  }
+
+  /** Gold leads here once the hand is open, with a dot while a free use waits. */
+  private get wayToGold(): ResourceBarWay {
+    const purse = currencyWay(Currency.EPropertyTypeGold);
+    return {
+      addEvent: (target, handler) => {
+        purse.addEvent(target, handler);
+        this.addListener(touchGoldEventType.updateInfo, handler, target);
+      },
+      removeEvent: (target, handler) => {
+        purse.removeEvent(target, handler);
+        this.removeListener(touchGoldEventType.updateInfo, handler, target);
+      },
+      isOpen: () => UnlockMgr.Ins.checkPass(Module.TouchGoldHand).allow,
+      openDetail: jumpToTouchGoldView,
+      isNews: () => this.freeLeft > 0,
+    };
   }
 
   override askData(): void {
