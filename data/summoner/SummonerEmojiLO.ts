@@ -6,6 +6,6 @@ export default names.map((jumpName, code) => ({
   jumpName,
   icon: `emoji/${code}`,
   Click_damage: code && 5,
-  buff: code ? [[1, 2000 * code], [2, 10000 * code]] : [],
+  buff: code ? [[1, 500 * code], [2, 4000 * code]] : [],
   unlockLevel: 5 * code,
 }));

@@ -68,9 +68,9 @@ export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUp
 
 /** Sends the next battle of the stage under way. */
 function nextBattle(session: Session): void {
-  const { player } = session;
+  const { player, world } = session;
   const { sectionId, round } = hangUp(player);
-  const battle = idleBattle(player, row(HangUpLO, sectionId), round);
+  const battle = idleBattle(player, world.now, row(HangUpLO, sectionId), round);
   fights.set(player, battle.info!.uuid!);
   session.push(SBattleInfoP_Battle_S2C, battle);
 }

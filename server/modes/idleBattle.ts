@@ -1,12 +1,16 @@
-import { type HangUpLO, HangUpCreepLO } from "@/config/hangup";
+import { type HangUpLO, HangUpCreepLO, HangUpTurretLO } from "@/config/hangup";
 import type { Fill } from "@/extension/socket/fields";
 import {
   EBattleResult_Battle_Enum as Result,
+  EBattleSide_Battle_Enum as Side,
   EBattleType_Battle_Enum as Type,
   type SBattleInfoP_Battle_S2C,
 } from "@/proxy/proto/BattleProto";
+import { heroEntity } from "@/rules/battle/entities";
 import { resolveBattle } from "@/rules/battle/rounds";
 import { enemies, fightersOf, teamOf } from "../fight";
+import { hangUp } from "../hangUp";
+import { lineUp } from "../lineUps";
 import type { Player } from "../Player";
 import { randomInt, randomUUID } from "../random";
 import { row, rows } from "../tables";
@@ -17,16 +21,19 @@ function enemiesOf({ id, round }: HangUpLO, place: number): ReturnType<typeof en
   return enemies(Array.from(creeps!, (code, i) => ({ code, level: id, ...(!i && first) })));
 }
 
-/** A round of a stage, for the client to fight: the team stands with full lives. */
-export function idleBattle(player: Player, stage: HangUpLO, round: number): Fill<SBattleInfoP_Battle_S2C> {
+/** A round of a stage, for the client to fight: the team stands with full lives. What feeds the torch does the team good, too. */
+export function idleBattle(player: Player, now: number, stage: HangUpLO, round: number): Fill<SBattleInfoP_Battle_S2C> {
   const uuid = randomUUID();
+  const { code = 0, endDt = 0 } = hangUp(player).turret ?? {};
+  const dish = endDt > now ? row(HangUpTurretLO, code).buff : [];
+  const heroes = lineUp(player).map((hero) => heroEntity(hero, Side.EBattleSideAttack, rows, dish));
   return {
     info: { uuid },
     battleType: Type.EBattleTypeHangUpSystem,
     groupId: uuid,
     isValid: true,
     maxRound: row(HangUpCreepLO, stage.round!.get(round - 1)!).battleRound,
-    teams: [teamOf(player), enemiesOf(stage, round)],
+    teams: [teamOf(player, Side.EBattleSideAttack, undefined, heroes), enemiesOf(stage, round)],
   };
 }
 

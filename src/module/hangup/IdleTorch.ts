@@ -14,6 +14,7 @@ import type {
   TurretInfo_HangUpSystem_S2C,
 } from "@/proxy/proto/HangUpSystemProto";
 import { AI_TORCH_ENTITY_ID, BattleUserCmdType } from "@/rules/battle/BattleClientDef";
+import { faceAttr } from "@/rules/strength/faces";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { BattleUserCmdMgr } from "../battle/BattleUserCmdMgr";
 import type { BattleEntityData } from "../battle/vos/BattleEntityData";
@@ -24,7 +25,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { SummonerModule, SummonerModuleEventType } from "../summoner/SummonerModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { HangUpModuleEventType } from "./HangUpModuleEventType";
-import { emojiAttributes, torchEntity } from "./idleRounds";
+import { torchEntity } from "./idleRounds";
 
 const BATTLE = BattleType.EBattleTypeHangUpSystem;
 const AUTO_TORCH = 0.1;
@@ -156,6 +157,6 @@ export abstract class IdleTorch extends BaseModule {
   }
 
   get clickAttackAddAttr(): Dictionary<number, number> {
-    return emojiAttributes(this.unlockedEmojis.filter(({ code }) => code && this.isEmojiActivated(code)));
+    return faceAttr(this.unlockedEmojis, this.hangupInfo?.activatedEmoji?.getArray() ?? []);
   }
 }

@@ -121,10 +121,3 @@ export function attackersLives(battle: BattleVo, sideOf: (entityId: number) => n
   for (const [id, life] of battle.entityLifeResult) if (sideOf(id) === Side.EBattleSideAttack) lives.add(id, life);
   return lives;
 }
-
-/** Attributes that activated faces give, by type; a later face replaces an earlier one. */
-export function emojiAttributes(rows: Iterable<{ buff: readonly (readonly [number, number])[] }>): Dictionary<number, number> {
-  const all = new Dictionary<number, number>();
-  for (const { buff } of rows) for (const [type, value] of buff) all.add(type, value);
-  return all;
-}

@@ -32,12 +32,12 @@ const PER_STAGE = 1.08;
 /** Where the trainer stands: behind his heroes. */
 const TRAINER_POSITION = 99;
 
-/** A hero in a battle, on the slot that he has in his team. */
-export function heroEntity(hero: Fill<Hero_GameDef_S2C>, side: Side, rows: Rows): Entity {
+/** A hero in a battle, on the slot that he has in his team; `more` is what strengthens him there, as skills do. */
+export function heroEntity(hero: Fill<Hero_GameDef_S2C>, side: Side, rows: Rows, more: readonly Attribute[] = []): Entity {
   const { code, level, sectionLevel, dermaCode, transformLevel, starLevel, pos = 1 } = hero;
   const ext = starLevel ? JSON.stringify({ starLevel }) : "";
   const who = { entityId: idOf(side, pos), code, type: Kind.Hero, level, sectionLevel, dermaCode, transformLevel, ext };
-  return entity(who, [...(hero.attr ?? [])], Array.from(hero.skillList ?? [], (skill) => skill.code!), rows);
+  return entity(who, [...(hero.attr ?? [])], Array.from(hero.skillList ?? [], (skill) => skill.code!), rows, more);
 }
 
 /** A creep is as strong as its hero, times the factor of its stage. */
@@ -64,9 +64,9 @@ export function trainerEntity(
 }
 
 /** Adds what its skills give to begin with. */
-function entity(who: Entity, own: readonly Attribute[], skillIds: number[], rows: Rows): Entity {
+function entity(who: Entity, own: readonly Attribute[], skillIds: number[], rows: Rows, shares: readonly Attribute[] = []): Entity {
   const all = new Map(own);
-  for (const [type, share] of skillIds.flatMap((id) => rows(SkillBaseLO).get(id)?.attr ?? [])) {
+  for (const [type, share] of [...shares, ...skillIds.flatMap((id) => rows(SkillBaseLO).get(id)?.attr ?? [])]) {
     const more = type < Attr.Crit ? ((new Map(own).get(type) ?? 0) * share) / 10_000 : share;
     all.set(type, (all.get(type) ?? 0) + more);
   }
