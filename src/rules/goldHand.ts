@@ -5,7 +5,7 @@ import type { VipLO } from "@/config/player";
  * Taking gold on the spot: the hours of idle gold that a use is worth, the free uses and the ads a day, the seconds
  * between two ads, and the diamonds that the day's bought uses cost, of which the last price stays.
  */
-export const GOLD_HAND = { hours: 2, free: 1, ads: 3, pause: 300, prices: [20, 40, 60, 80] } as const;
+export const GOLD_HAND = { hours: 1, free: 1, ads: 3, pause: 300, prices: [20, 40, 60, 80] } as const;
 
 const [MONEY, GOLD] = [1, 2];
 

@@ -6,6 +6,9 @@ import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { type GameServer, startServer } from "../../server";
+import { hangUp as hangUpOf } from "../../server/hangUp";
+import { powerOf } from "../../server/heroes";
+import { idleBattle } from "../../server/modes/idleBattle";
 import type { Player } from "../../server/Player";
 import { startClient, until } from "../support/client";
 import { bothHoldings } from "../support/holdings";
@@ -56,4 +59,16 @@ test("time earns what the last section passed pays an hour, up to the limit", as
   HangUpSystemProxy.Ins.GetHangUpRewardsRequest();
   await until(() => player.holdings.money[2]);
   expect(player.holdings.money[2]).toBe(8 * HangUpLO.get(10)!.hangUpReward!.get(0)!.get(2)!);
+});
+
+test("a dish strengthens the team as long as it lasts, an activated face for good", () => {
+  const { world } = server;
+  const demo = world.accounts.demo!.players[1]!;
+  const state = hangUpOf(demo);
+  Object.assign(state, { turret: { code: 1, endDt: world.now + 60 }, activatedEmoji: [] });
+  const life = (now: number): number => [...[...idleBattle(demo, now, HangUpLO.get(40)!, 1).teams!][0]!.entities!][0]!.lifeMax!;
+  expect(life(world.now) / life(world.now + 60)).toBeCloseTo(1.1, 3);
+  const before = powerOf(demo);
+  state.activatedEmoji = [2, 1];
+  expect(powerOf(demo) - before).toBeCloseTo(5 * (10 + 0.21 * 80), -1);
 });

@@ -20,10 +20,11 @@ import { ExclusiveGroup, MutuallyExclusiveViewOrder, UILayerType } from "@/exten
 import { App } from "@/platform/app";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
-import type {
-  ChallengeInfo_HangUpSystem_S2C,
-  DealOfflineHangUpR_HangUpSystem_S2C,
-  HangUpInfo_HangUpSystem_S2C,
+import {
+  type ChallengeInfo_HangUpSystem_S2C,
+  type DealOfflineHangUpR_HangUpSystem_S2C,
+  type HangUpInfo_HangUpSystem_S2C,
+  HangUpSystemSectionType_HangUpSystem_Enum as SectionType,
 } from "@/proxy/proto/HangUpSystemProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { BattleMgr } from "../battle/BattleMgr";
@@ -198,7 +199,7 @@ export class HangUpModule extends IdleTorch {
     if (this.sectionId === 1 && round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
     this.battleData.reset();
     Object.assign(this.battleData, { uuid, startDt: TimeMgr.Ins.timestamp });
-    if (section.sectionType) this.bagItemUpdate();
+    if (section.sectionType !== SectionType.Normal) this.bagItemUpdate();
     const torch = this.makeTorch();
     const creeps = HangUpCreepLO.get(section.round?.get(round - 1) ?? 0);
     const background = HangUpChapterLO.get(section.chapterID)?.background ?? "";

@@ -6,6 +6,7 @@ import {
   BattleEntityType_Battle_Enum as Kind, EAttrType_Battle_Enum as Attr, EBattleSide_Battle_Enum as Side,
   type EBattleType_Battle_Enum as BattleType,
 } from "@/proxy/proto/BattleProto";
+import { HangUpSystemSectionType_HangUpSystem_Enum as SectionType } from "@/proxy/proto/HangUpSystemProto";
 import {
   AI_TORCH_ENTITY_ID, AI_TORCH_ENTITY_SKILL_ID, BATTLE_TORCH_GUIDE_POS, BattleAIMode, BattleCampPosType, BattleEntityType,
   BattlePosConfigType,
@@ -73,7 +74,7 @@ export function prepareRound(
   torch: BattleEntityData,
 ): BattleCustomParamsVo {
   const isAlone = !teamOf(battle, Side.EBattleSideAttack).length;
-  battle.aiMode = !sectionType ? BattleAIMode.ONLY_TORCH : isAlone ? BattleAIMode.GUIDE : BattleAIMode.NORMAL;
+  battle.aiMode = sectionType === SectionType.Normal ? BattleAIMode.ONLY_TORCH : isAlone ? BattleAIMode.GUIDE : BattleAIMode.NORMAL;
   battle.bgPath = ResPathUtils.getShuzhiPath(background);
   battle.maxRound = creeps?.battleRound ?? battle.maxRound;
   battle.posConfigType = BattlePosConfigType.Hangup;

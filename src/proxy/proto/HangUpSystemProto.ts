@@ -1,6 +1,12 @@
 import { int64, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SReward_GameDef_S2C } from "./GameDefProto";
 
+/** Of a section: whether the server's rounds are played, or the client decides the fight. */
+export enum HangUpSystemSectionType_HangUpSystem_Enum {
+  Normal = 0,
+  New = 1,
+}
+
 /** What has gathered since the last collection, at `hangUpLGDt`, for `hangUpLimit` seconds at most. */
 export class HangUpInfo_HangUpSystem_S2C extends message({
   hangUpRewards: list(obj(() => SReward_GameDef_S2C)),
