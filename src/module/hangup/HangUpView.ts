@@ -1,7 +1,11 @@
 import { HangUpChapterLO, HangUpLO } from "@/config/hangup";
 import { PlayerHead } from "@/component/ui/item/PlayerHead";
+import { PerformType } from "@/core/constant/ClientEnum";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Particle } from "@/engine/components/Particle";
 import { Node } from "@/engine/Node";
@@ -12,6 +16,8 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
+import { LanguageType } from "@/extension/language/LanguageType";
+import { playerLanguage } from "@/extension/language/playerLanguage";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -50,6 +56,7 @@ const elements = {
   gp_addPanel: Node,
   lb_addcoin: GameLabel,
   resourceBar: ResourceBarComponent,
+  img_age_tips: Node,
 };
 
 /** The idle hub, the player's home: the section under way, and the ways to all features around it. */
@@ -70,6 +77,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
 
   override init(root: Node): void {
     for (const part of this.parts) part.init(root);
+    this.ui.img_age_tips.active = showsAge();
     this.ui.resourceBar.setData({
       data: [Currency.EPropertyTypeDiamond, Currency.EPropertyTypeGold].map((code) => [Entity.EEntityTypeMoney, code, true] as const),
     });
@@ -146,3 +154,9 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     this.ui.air.source = `${background}_air`;
   }
 }
+
+/** Where the law asks for it, the age that the game is for stands beside the player's head. */
+const showsAge = (): boolean =>
+  ZoneUtils.Ins.area === ZoneType.SEA &&
+  playerLanguage() === LanguageType.Vietnam &&
+  !SDKMgr.Ins.getPerformConfig(PerformType.isSh, false);
