@@ -58,6 +58,7 @@ export default {
     dialog: box(128, 40, "yellow", "#6d75d2", "#474ca4"),
     panel: box(128, 34, "night", "#626ac4", "#41468f"),
     well: plate(72, 72, 22, "#383d82", "#3f4590"),
+    slot: plate(72, 48, 20, "#1f1b3d", "#1f1b3d", "none", 0.42),
     row: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),
     pill: plate(96, 56, 24, "#5a61b4", "#3b4081", ink),
     tip: plate(72, 72, 20, "#1f1b3d", "#1f1b3d", "none", 0.82),

@@ -51,6 +51,7 @@ export class HeroAttrItemComponent extends bind(BaseComponent<HeroAttr>, {
     const { type, value = 0, valuePrefix = "", toFixed, showAttrIcon = true, showBackgroung = true } = attr;
     const { iconSprite, attrName, attrValue, backgroung } = this.ui;
     backgroung.active = showBackgroung;
+    iconSprite.node.active = showAttrIcon;
     iconSprite.source = showAttrIcon ? GeneralConfig.getAttrIcon(type) : "";
     attrName.string = attr.directNameTxt ?? GeneralConfig.getAttrName(type);
     attrName.node.color = attr.typeTxtColor ?? 0xffffff;

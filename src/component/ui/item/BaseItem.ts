@@ -26,6 +26,7 @@ const RENDER_ORDERS: readonly string[] = [
   "star5", "seniorStar", "Sprite", "seniorLevel", "num", "runeLevel",
 ];
 const RUNE_Y = -35;
+const ABOVE_STARS = 34;
 
 /** The cell that shows an entity of any kind; how it looks is its loader's to say. Without one it is empty. */
 @RefClass
@@ -64,6 +65,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
   private _touchEnable = false;
   private _loader: IEntityDataLoader | null = null;
   private stars: HeroStarComponent | null = null;
+  private numY: number | undefined;
   /** Brought along for the taps. */
   private button: GameButton | null = null;
 
@@ -200,7 +202,8 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
       this.starParent.addChild(line);
       this.stars = line.getComponent(HeroStarComponent);
     }
-    const { stars } = this;
+    const { stars, num } = this;
+    if (num) num.node.y = (this.numY ??= num.node.y) + (starInfo ? ABOVE_STARS : 0);
     if (!stars) return;
     stars.node.active = !!starInfo;
     if (!starInfo) return;
