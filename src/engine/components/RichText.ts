@@ -3,7 +3,7 @@ import { SpriteFrame } from "../assets";
 import { Bundle } from "../Bundle";
 import { Node, NodeEvent } from "../Node";
 import { parseRichText } from "../richText";
-import { layOut, type Run } from "../text";
+import { layOut, type Run, type Span } from "../text";
 import type { TouchEvent } from "../Touch";
 import { TextDrawable } from "./Label";
 import { Sprite } from "./Sprite";
@@ -20,8 +20,8 @@ export class RichText extends TextDrawable {
   }
 
   protected override layout(node: Node): void {
-    const { fontSize, maxWidth, lineHeight, align } = this;
-    this.block = layOut(parseRichText(String(this.string ?? ""), this.styleOf(fontSize)), { maxWidth, lineHeight, align });
+    const { maxWidth, lineHeight, align } = this;
+    this.block = layOut(this.read(), { maxWidth, lineHeight, align });
     node.setSize(this.block.width, this.block.height);
     this.placePictures();
     node.off(NodeEvent.TouchStart, this.onTouchStart, this);
@@ -30,6 +30,10 @@ export class RichText extends TextDrawable {
       node.on(NodeEvent.TouchStart, this.onTouchStart, this);
       node.on(NodeEvent.TouchEnd, this.onTouchEnd, this);
     }
+  }
+
+  protected read(): Span[] {
+    return parseRichText(String(this.string ?? ""), this.styleOf(this.fontSize));
   }
 
   /** Shows the picture of a path on a node of the text. */

@@ -203,7 +203,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
       this.stars = line.getComponent(HeroStarComponent);
     }
     const { stars, num } = this;
-    if (num) num.node.y = (this.numY ??= num.node.y) + (starInfo ? ABOVE_STARS : 0);
+    if (num) num.node.y = (this.numY ??= num.node.y) + (starInfo?.starLevel ? ABOVE_STARS : 0);
     if (!stars) return;
     stars.node.active = !!starInfo;
     if (!starInfo) return;
