@@ -4,7 +4,7 @@ import { ease } from "@/engine/ease";
 import type { Point } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
-import { tween } from "@/engine/Tween";
+import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { NodePoolForListHelper } from "@/extension/pool/NodePoolForListHelper";
@@ -68,6 +68,7 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
   private battleType: BattleType | undefined;
   private round = 0;
   private iconWillAdd = 0;
+  /** Those on the ground. */
   private readonly coins = new Set<BattleCoinTweener>();
   private readonly crystals = new Set<Node>();
   private pool: NodePoolForListHelper | null = null;
@@ -108,10 +109,15 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
   }
 
   override clear(): void {
-    for (const { coin } of this.coins) this.putObj(coin);
-    for (const crystal of this.crystals) this.putObj(crystal);
+    for (const thrown of this.coins) {
+      stopTweens(thrown);
+      this.putObj(thrown.coin);
+    }
     this.coins.clear();
-    this.crystals.clear();
+  }
+
+  override onDestroy(): void {
+    for (const crystal of this.crystals) crystal.destroy();
   }
 
   playCoin(position: Point, count: number): void {
@@ -161,19 +167,21 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
 
   /** The coins on the ground fly up to the player's purse, after so many seconds. */
   private collectCoin(delay: number): void {
-    const { coins } = this;
-    if (!coins.size) return this.closeAddPanel();
+    const coins = [...this.coins];
+    if (!coins.length) return this.closeAddPanel();
+    // They come there though the next battle begins meanwhile.
+    this.coins.clear();
     const goal = { x: 120, y: UIMgr.Ins.canvasSize.y / 2 - 40 };
-    const last = [...coins].at(-1);
-    for (const one of coins) {
-      const { coin } = one;
+    let left = coins.length;
+    for (const thrown of coins) {
+      const { coin } = thrown;
       tween(coin)
         .delay((delay + random(0, 0.2)) / this.timeScale)
+        .call(() => stopTweens(thrown))
         .to(0.4 / this.timeScale, { ...goal, scale: 0.8 }, { ease: ease.inSine })
         .call(() => {
-          coins.delete(one);
           this.putObj(coin);
-          if (one === last) this.closeAddPanel();
+          if (!--left) this.closeAddPanel();
         })
         .start();
     }
