@@ -177,7 +177,8 @@ test("the torch fires with its first skill where the player taps, with its secon
   };
   expect(shoot(BattleAIMode.GUIDE, [BITE, SHOT])).toEqual([[-2, 98, false], [-10, 88, false]]);
   expect(shoot(BattleAIMode.GUIDE, [BITE])).toEqual([[-10, 90, false]]);
-  expect(shoot(BattleAIMode.ONLY_TORCH, [BITE])).toEqual([[-10, 100, false]]);
+  // Where the server decides, its hits are only seen.
+  expect(shoot(BattleAIMode.ONLY_TORCH, [BITE])).toEqual([[-10, 100, true]]);
   // After the end a tap only shows the last hit again.
   expect(shoot(BattleAIMode.GUIDE, [BITE], 5)).toEqual([[-10, 0, false], [-10, 0, true]]);
 });

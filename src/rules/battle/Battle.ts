@@ -362,12 +362,13 @@ export class Battle implements IBattleAIListener {
   private fire(torch: Fighter, effect: SkillEffect, command: BattleUserCmdResVo): void {
     const targets = this.findTargets(torch, effect);
     if (!targets.length) return this.torchFakeAttack(command);
-    if (this.mode === BattleAIMode.ONLY_TORCH) {
+    const isOnlySeen = this.mode === BattleAIMode.ONLY_TORCH;
+    if (isOnlySeen) {
       for (const target of targets) this.postRes({ ...this.newRes(target, torch, effect), value: -torch.getAttr(Attr.Atk) }, target);
     } else getHelper(effect.type)?.execute(torch, effect, targets, this);
     for (const result of this.results.splice(0)) {
       this.lastTorchCmd = { result, command };
-      this.agency.pushBattleCmdRes(result, command, false);
+      this.agency.pushBattleCmdRes(result, command, isOnlySeen);
     }
   }
 
