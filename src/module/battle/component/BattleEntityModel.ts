@@ -92,11 +92,15 @@ export class BattleEntityModel extends BattleBaseModel {
 
   override onLoad(): void {
     this._buffMgr = this.getComponent(BattleBuffEffectList);
+    this._buffMgr?.setTimeScale(this.timeScale);
   }
 
   override onEnter(): void {
     this._UIInfo ??= this.infoPrefab?.instantiate().getComponent(BattleEntityUIInfo) ?? undefined;
-    if (this._UIInfo) this.uiLayer?.addChild(this._UIInfo.node);
+    if (!this._UIInfo) return;
+    this._UIInfo.isBackground = this.isBackground;
+    this._UIInfo.setTimeScale(this.timeScale);
+    this.uiLayer?.addChild(this._UIInfo.node);
   }
 
   override onExit(): void {

@@ -6,6 +6,7 @@ import { avatarPath } from "@/core/utils/avatarPath";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Json } from "@/extension/basecore/Json";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -45,6 +46,7 @@ export interface BattleStatisticsRow {
 }
 
 const SUMMONER_SKIN = 100001;
+const [WON, LOST] = ["#FBDF9F", "#AADCF8"].map(parseColor) as [number, number];
 
 /** Creeps have those that their kind begins with. */
 const starsOf = ({ ext, code = 0 }: SBattleEntity_BattleDef_S2C): number =>
@@ -140,6 +142,7 @@ export class BattleStatisticsView extends bind(BasePanel, {
       name.string = data.name;
       const loses = battleVo.result === (i ? Result.EBattleResultWin : Result.EBattleResultLose);
       word.string = loses ? i18n("失败") : i18n("胜利");
+      word.node.color = loses ? LOST : WON;
       ribbon.source = BattlePathUtils.getNewUIPath(loses ? "result/lose_word" : "result/win_word");
       list.dataProvider = statisticsOf(team, battleVo);
     });
