@@ -60,8 +60,8 @@ export const melee = (HitEffect: string, fields?: Fields<BulletImmediatelyBtNode
 /** Throws or shoots from where the caster stands. */
 export const ranged = (Effect: string, HitEffect: string, fields?: Fields<BulletLinearBtNodeVo>): Steps =>
   [act("gongji", 1.3), wait(0.22), sound("Battle_Attack"), shoot(Effect, HitEffect, fields), wait(0.12)];
-/** Gathers strength for what follows. */
+/** Gathers strength for what follows, whose hits are counted; their number can be read for a while. */
 export const fury = (...steps: Steps): Steps => [
   node(PlayYellSkillBtNodeVo), sound("Battle_Skill"), show("charge", { At: At.Source }), act("jineng", 1.6), wait(0.42),
-  node(RecordHitBtNodeVo), ...steps, node(RecordHitBtNodeVo, { On: false }),
+  node(RecordHitBtNodeVo), ...steps, beside(wait(0.8), node(RecordHitBtNodeVo, { On: false })),
 ];

@@ -45,7 +45,7 @@ export function stage() {
   const told: unknown[] = [];
   scene.listener = { onSkillDone: (...skill) => void told.push(skill) };
   const numbers: [number, number][] = [];
-  vi.spyOn(hud, "addDamage").mockImplementation((...[, entityId, , , , change]) => void numbers.push([entityId, change]));
+  vi.spyOn(hud, "addDamage").mockImplementation((...[, , targetId, , , change]) => void numbers.push([targetId, change]));
   return { scene, teams, told, numbers, of: (id: number) => entities.find(({ entityId }) => entityId === id)! };
 }
 

@@ -20,7 +20,7 @@ const game = startGame("demo", isReady);
 /** What a tap on the idle battle deals. */
 async function strike(): Promise<number> {
   const shown = vi.spyOn(BattleHUD.prototype, "addDamage");
-  const blows = (): number[] => shown.mock.calls.flatMap(([, , source, , , change]) => (source === AI_TORCH_ENTITY_ID ? -change : []));
+  const blows = (): number[] => shown.mock.calls.flatMap(([, source, , , , change]) => (source === AI_TORCH_ENTITY_ID ? -change : []));
   while (!blows().length) {
     await touch("touch");
     step(0.5);

@@ -196,14 +196,19 @@ export class ResetEntityBtNodeVo extends BaseEntityBtNodeVo {
   }
 }
 
-/** Has the hits counted for the player, or ends the count. */
+const COUNTED = "counted_cast";
+
+/** Has the hits of a cast counted for the player, or ends its count; one that began meanwhile goes on. */
 @RefClass
 export class RecordHitBtNodeVo extends BaseActionBtNodeVo {
   On = true;
 
   override act(node: ActionBtNodeParser): void {
     const { blackboard, sourceId } = node;
-    if (this.On) blackboard.startRecordHit(sourceId, node.getSkillVos().get(0)?.skill.skillId ?? 0);
-    else blackboard.finishRecordHit();
+    const cast = node.getSkillVos();
+    if (this.On) {
+      blackboard.writeStringData(COUNTED, cast);
+      blackboard.startRecordHit(sourceId, cast.get(0)?.skill.skillId ?? 0);
+    } else if (blackboard.readStringData(COUNTED) === cast) blackboard.finishRecordHit();
   }
 }

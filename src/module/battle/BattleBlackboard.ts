@@ -163,7 +163,7 @@ export class BattleBlackboard extends Blackboard {
     const change = value - before.value;
     if (change || status) {
       const { sourceId, effectId, skillId } = skill;
-      this.hud?.addDamage(++this.hits, entityId, sourceId, effectId, skillId, change, status, buffAccount?.[0]?.type ?? 0);
+      this.hud?.addDamage(++this.hits, sourceId, entityId, effectId, skillId, change, status, buffAccount?.[0]?.type ?? 0);
     }
     if (!result.isSham && result.battleUUID === this.battleData.uuid) this.settle(result, change, part >= 1);
     return true;
@@ -272,7 +272,7 @@ export class BattleBlackboard extends Blackboard {
     const gone = new Set([...buffRemove, ...buffAdd.map(({ xId }) => xId)]);
     const added = buffAdd.map(({ xId = 0, type = 0, value = 0 }) => ({ xId, type, value, config: BuffResLO.get(type) ?? undefined }));
     const held = new Set(data.buffs.map(({ type }) => type));
-    for (const { type } of added) if (!held.has(type)) this.hud?.addDamage(++this.hits, data.entityId, 0, 0, 0, 0, 0, type);
+    for (const { type } of added) if (!held.has(type)) this.hud?.addDamage(++this.hits, 0, data.entityId, 0, 0, 0, 0, type);
     data.buffs = [...data.buffs.filter(({ xId }) => !gone.has(xId)), ...added];
   }
 

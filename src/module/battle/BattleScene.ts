@@ -101,6 +101,7 @@ export class BattleScene extends Component implements IBattleScene {
 
   skip(): void {
     this.runner.skip();
+    this.blackboard.finishRecordHit();
   }
 
   clear(): void {

@@ -36,8 +36,8 @@ export class TrialBossBoxes extends BattleBaseWidget {
     this.clearBoxes();
   }
 
-  override onDamaged(...[, entityId, , , , change]: DamageNotice): void {
-    if (change >= 0 || sideOf(entityId) !== Side.EBattleSideDefence) return;
+  override onDamaged(...[, , targetId, , , change]: DamageNotice): void {
+    if (change >= 0 || sideOf(targetId) !== Side.EBattleSideDefence) return;
     this.hurt -= change;
     while (this.hurt >= (bossOf(this.feature).targets[this.popped]?.target ?? Infinity)) {
       this.popped++;

@@ -101,10 +101,10 @@ test("a buff that a whole side gets is told once", () => {
   const words = scene.getComponentInChildren(BattleMsgJump)!;
   show(...[1101, 1102, 2101].map((id) => entity(id)));
   const told = (): number => words["queue"].length;
-  for (const id of [1101, 1102, 2101]) hud.addDamage(id, id, 0, 0, 0, 0, 0, Buff.AttackAdd);
+  for (const id of [1101, 1102, 2101]) hud.addDamage(id, 0, id, 0, 0, 0, 0, Buff.AttackAdd);
   expect(told()).toBe(2);
   step(1);
-  hud.addDamage(4, 1102, 0, 0, 0, 0, 0, Buff.AttackAdd);
+  hud.addDamage(4, 0, 1102, 0, 0, 0, 0, Buff.AttackAdd);
   expect(told()).toBe(1);
 });
 
@@ -168,6 +168,23 @@ test("a buff shows one effect however often it is borne, on the side that its be
 
 test.each([[1, 3], [2, 3], [3, 4]])("round %i of three brings its share of ten coins: %i", (round, share) => {
   expect(shareOfRound(10, round, 3)).toBe(share);
+});
+
+test("the coins of the fallen come into the purse though the next battle has begun", () => {
+  const idle = (uuid: string): void =>
+    hud.updateData(Object.assign(new BattleData(), { uuid, battleType: EBattleType_Battle_Enum.EBattleTypeHangUpSystem }));
+  const coins = (): number => scene.find("rewards")!.children.length;
+  idle("2");
+  const enemy = entity(2101, { camp: 2 });
+  show(entity(1101, { camp: 1 }), enemy);
+  hud.updateEntity(Object.assign(enemy, { isDead: true, life: 0 }));
+  const fallen = coins();
+  expect(fallen).toBeGreaterThan(0);
+  step(0.5);
+  idle("3");
+  expect(coins()).toBe(fallen);
+  step(1);
+  expect(coins()).toBe(0);
 });
 
 test("a tap on an idle battle sends the torch's fire there; other battles take none", () => {

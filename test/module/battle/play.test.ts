@@ -40,6 +40,8 @@ test("what is seen of a battle ends with the lives that were computed; closing i
   const { entityResults } = BattleModule.Ins.getBattleByUUID(uuid)!;
   expect(entityResults.length).toBeGreaterThan(5);
   expect(entityResults.map(({ entityId }) => field.getEntityLife(entityId!))).toEqual(entityResults.map(({ life }) => life));
+  // The hits of anger skills were counted.
+  expect(Number(field.hud!.hitCountBoard!.hit_label!.string)).toBeGreaterThan(0);
 
   UIMgr.Ins.getView("BattleResultView")!.close();
   await until(() => !UIMgr.Ins.isOpen("BattleShellView"));

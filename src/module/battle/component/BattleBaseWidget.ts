@@ -7,9 +7,9 @@ import type { BattleTeamData } from "../vos/BattleTeamData";
 import { BattleHUD } from "./BattleHUD";
 import type { BattleWidgetEvents } from "./BattleWidgetEvents";
 
-/** What met an entity. The status has bits by `EEffectStatus_Battle_Enum`; the type is that of the buff which acted, 0 for a skill. */
+/** What one did to another. The status has bits by `EEffectStatus_Battle_Enum`; the type is the buff's that acted, 0 for a skill. */
 export type DamageNotice = [
-  key: number, entityId: number, sourceId: number, effectId: number, skillId: number, change: number, status: number, buffType: number,
+  key: number, entityId: number, targetId: number, effectId: number, skillId: number, change: number, status: number, buffType: number,
 ];
 
 /** A part of the screen that follows a battle. It stands with the battle's HUD under one scene. */

@@ -55,7 +55,7 @@ export class BattleDamageJump extends BattleJump<BattleDamageJumpData> {
     return this.buffStyles[type] ?? this.damageStyles[DamageStyle.Default]!;
   }
 
-  override onDamaged(...[, entityId, sourceId, , , value, status, buffType]: DamageNotice): void {
+  override onDamaged(...[, sourceId, entityId, , , value, status, buffType]: DamageNotice): void {
     if (!value) return;
     const isCrit = (status & (1 << Status.Crit)) !== 0;
     const isOwn = BattleUtils.GetCampByID(entityId) === Side.EBattleSideAttack;

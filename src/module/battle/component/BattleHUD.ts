@@ -153,8 +153,8 @@ export class BattleHUD extends BaseComponent {
   /** A blow, or a cure, has met an entity. */
   addDamage(...notice: DamageNotice): void {
     if (this._isBackground) return;
-    const [, entityId, sourceId, , , change, status] = notice;
-    const model = this._entityObjs.get(entityId);
+    const [, sourceId, targetId, , , change, status] = notice;
+    const model = this._entityObjs.get(targetId);
     const push = status & (1 << Status.Crit) ? PUSH.crit : PUSH.usual;
     if (change < 0 && model instanceof BattleEntityModel) model.hurt(sourceId === AI_TORCH_ENTITY_ID ? 0 : push);
     this.sendDamaged(notice);

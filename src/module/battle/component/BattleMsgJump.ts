@@ -35,7 +35,7 @@ export class BattleMsgJump extends BattleJump<BattleMsgJumpData> {
   }
 
   /** A notice without a change of life tells of a buff that was added. */
-  override onDamaged(...[, entityId, , , , value, status, buffType]: DamageNotice): void {
+  override onDamaged(...[, , entityId, , , value, status, buffType]: DamageNotice): void {
     const has = (bit: Status): boolean => (status & (1 << bit)) !== 0;
     if (has(Status.Miss)) this.push({ entityId, text: i18n("闪避"), kind: BattleMsgKind.Neutral });
     else if (has(Status.Parry)) this.push({ entityId, text: i18n("格挡"), kind: BattleMsgKind.Neutral });
