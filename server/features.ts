@@ -47,7 +47,7 @@ const FEATURES: Readonly<Record<string, Feature>> = {
   Vehicle: Feature.Vehicle,
 };
 
-const standing = (player: Player, world: World): Standing => ({
+export const standing = (player: Player, world: World): Standing => ({
   level: player.holdings.level,
   vipLevel: profile(player).vipLevel,
   guildLevel: guildOf(player)?.level ?? 0,

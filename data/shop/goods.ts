@@ -17,10 +17,13 @@ export interface Goods {
   /** Tenths of the usual price. */
   discount?: number;
   special?: boolean;
+  /** The kind of its lock, and what that asks for. */
+  unlock?: readonly [kind: number, value: number];
   /** Hidden up to this stage. */
   after?: number;
 }
 
+const LEVEL = 1;
 const item = (code: number, num: number): Triple => [3, code, num];
 const gold = (num: number): Triple => [1, GOLD, num];
 const runes = (level: number, price: number): Goods[] => suits.map(({ code }) => ({ item: [RUNE, code(level), 1], price, limit: 2, after: 20 }));
@@ -56,7 +59,7 @@ export const daily: readonly Goods[] = [
   { item: item(box(3), 5), price: 30, limit: 4 },
   { item: item(box(4), 5), price: 60, limit: 3 },
   { item: item(box(5), 5), price: 100, limit: 2 },
-  { item: item(box(6), 5), price: 160, limit: 1 },
+  { item: item(box(6), 5), price: 160, limit: 1, unlock: [LEVEL, 30] },
   { item: item(MEDAL, 1), price: 60, limit: 1 },
   { item: item(HANGER, 1), price: 80, limit: 1 },
   { item: item(invitation(4), 1), price: 50, limit: 1 },

@@ -5,10 +5,12 @@ import type { Fill } from "@/extension/socket/fields";
 import * as ShopProto from "@/proxy/proto/ShopProto";
 import { type SShopInfo_Shop_S2C, ShopWorkType_Shop_Enum as Work } from "@/proxy/proto/ShopProto";
 import { times } from "@/rules/costs";
+import { isGoodsOpen } from "@/rules/unlocks";
 import { adsToday, checkAd, countAd } from "../ads";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { standing } from "../features";
 import { type Player, records } from "../Player";
 import { pricesOf } from "../prices";
 import { settle } from "../settle";
@@ -96,14 +98,15 @@ interface Order {
 }
 
 /** Pays for all at once, or for nothing. */
-function buy(player: Player, shop: Shop, orders: Iterable<Order>): ReturnType<typeof settle> {
+function buy(player: Player, world: World, shop: Shop, orders: Iterable<Order>): ReturnType<typeof settle> {
+  const now = standing(player, world);
   const wanted = new Map<Shop["goods"][number], number>();
   const [cost, reward]: [Triple[], Triple[]] = [[], []];
   for (const { id, grid = 0, num = 0 } of orders) {
     const goods = shop.goods.find((one) => one.id === id && (!grid || one.grid === grid)) ?? refuse(ErrorCode.BadRequest);
     const config = row(ShopLO, goods.id);
     const sum = (wanted.get(goods) ?? goods.num) + num;
-    if (num <= 0) refuse(ErrorCode.BadRequest);
+    if (num <= 0 || !isGoodsOpen(config, (need) => now[need])) refuse(ErrorCode.BadRequest);
     const [, limit = 0] = limitOf(config);
     if (limit && sum > limit) refuse(ErrorCode.Limit);
     wanted.set(goods, sum);
@@ -120,13 +123,13 @@ export default family("Shop", ShopProto, {
 
   BuyGoods(order, { player, world }) {
     const { type } = row(ShopLO, order.id);
-    return { ...buy(player, shopOf(player, world, type), [order]), ...infoOf(player, world, type) };
+    return { ...buy(player, world, shopOf(player, world, type), [order]), ...infoOf(player, world, type) };
   },
 
   /** Whatever the player can't pay any more would refuse the rest, so the client chooses what fits. */
   BuyGoodsBatch({ type = 0, infos }, { player, world }) {
     const shop = shopOf(player, world, type);
-    const settled = buy(player, shop, infos ?? []);
+    const settled = buy(player, world, shop, infos ?? []);
     shop.autoBuyDt = world.now;
     return { ...settled, ...infoOf(player, world, type) };
   },

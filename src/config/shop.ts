@@ -1,4 +1,4 @@
-import { costs, int, ints, jsonText, lang, ref, rewards, table, text } from "./table";
+import { costs, int, ints, jsonOf, jsonText, lang, ref, rewards, table, text } from "./table";
 
 /** Goods of refreshing shops; hidden up to the idle section `showUnlock`. */
 export class RefreshShopLO extends table({
@@ -10,7 +10,8 @@ export class RefreshShopMonsterLO extends table({ id: int }) {}
 
 /** Goods; `limit` begins with the kind of purchase limit. */
 export class ShopLO extends table({
-  id: int, type: int, subType: int, name: lang, reward: rewards, costs, limit: ints, wholeLifeCosts: costs, unlock: jsonText,
+  id: int, type: int, subType: int, name: lang, reward: rewards, costs, limit: ints, wholeLifeCosts: costs,
+  unlock: jsonOf<readonly [kind: number, value?: number]>(),
   displayPriority: int, discountDisplay: int, wholeLifeDiscountDisplay: int, batchBuy: int, discount: int, discountReview: int,
   wholeLifeDiscountReview: int, isRadio: int, isPopup: int, targetRewards: text, isSpecial: text,
 }) {}

@@ -1,3 +1,4 @@
+import type { ShopLO } from "@/config/shop";
 import type { UnlockLO } from "@/config/system";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 
@@ -29,5 +30,16 @@ export const UNLOCK_NEEDS: Readonly<Record<UnlockType, readonly (keyof Standing)
 
 /** A section has to be passed, all else to be reached. */
 export const meetsNeed = (need: keyof Standing, value: number, now: number): boolean => (need === "section" ? now > value : now >= value);
+
+/** What goods ask for, by the kind of their lock; the other kinds belong to features that are closed. */
+const GOODS_NEEDS: Readonly<Record<number, Exclude<keyof Standing, "openDay"> | undefined>> = {
+  1: "level", 2: "vipLevel", 4: "guildLevel", 5: "section", 6: "section",
+};
+
+export function isGoodsOpen({ unlock }: Pick<ShopLO, "unlock">, now: (need: Exclude<keyof Standing, "openDay">) => number): boolean {
+  const [kind, value = 0] = unlock ?? [0];
+  const need = GOODS_NEEDS[kind];
+  return !kind || (!!need && meetsNeed(need, value, now(need)));
+}
 
 export const unlockValues = ({ condition }: UnlockLO): number[] => [condition ?? []].flat() as number[];

@@ -4,8 +4,9 @@ import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BagModule } from "@/module/bag/BagModule";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { autoPurchases } from "@/module/shop/autoPurchases";
-import { goodsOf } from "@/module/shop/goodsOf";
+import { goodsOf, lockOf } from "@/module/shop/goodsOf";
 import { ShopModule, type SShopInfoVO } from "@/module/shop/ShopModule";
 import type { ShopGoodsCellData } from "@/module/shop/ShopUIItem";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -58,4 +59,11 @@ test("what comes first is paid first, and each currency on its own", () => {
     ({ alterOptiId, grid: alterOptiId, buyNum: 0, data: { costs: { entites: { get: () => ({ code, num, hasNum }) } } } }) as never;
   const list = [goods(1, 1, 40, 100), goods(2, 1, 40, 100), goods(3, 1, 40, 100), goods(4, 2, 5, 4), goods(5, 3, 5, 5)];
   expect(autoPurchases([1, 2, 3, 4, 5], list).map(({ id }) => id)).toEqual([1, 2, 5]);
+});
+
+test("goods can ask for a level or a stage that is passed, and are closed with the feature that they belong to", () => {
+  const stage = HangUpModule.Ins.sectionId;
+  const locks: Parameters<typeof lockOf>[0]["unlock"][] = [null, [0], [1, 1], [1, 999], [2, 99], [3, 1], [5, stage - 1], [5, stage]];
+  const reasons = locks.map((unlock) => lockOf({ unlock } as never));
+  expect(reasons).toEqual(["", "", "", "人物等级不足", "VIP等级不足", "竞技场排名不足", "", "未通关指定关卡"]);
 });

@@ -1,7 +1,7 @@
 import type { ShopLO } from "@/config/shop";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -11,6 +11,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
+import { lockOf } from "./goodsOf";
 import { ShopModule } from "./ShopModule";
 
 export interface ShopGoodsCellData {
@@ -52,6 +53,7 @@ export class ShopUIItem extends bind(BaseComponent<ShopGoodsCellData>, {
     gp_discount.active = config.discount > 0 && config.discount < 10;
     blb_discount.string = i18n`${config.discount}折`;
     node_purchase.cost = config.costs.entites.get(0);
+    node_purchase.color = lockOf(config) ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
     node_purchase.node.active = this.left > 0;
     sold.active = !this.left;
     lb_limit.string = Number.isFinite(this.left) ? `${limitTips || i18n("剩余")} ${this.left}` : limitTips;
@@ -64,8 +66,8 @@ export class ShopUIItem extends bind(BaseComponent<ShopGoodsCellData>, {
   /** A single one is bought at once; of more the player chooses how many. */
   private buy(): void {
     const { data: config, alterOptiId: id, shopType: type, grid, add10 } = this.data;
-    const { allow, ext } = UnlockMgr.Ins.checkPass(config.subType);
-    if (!allow) return PopMgr.Ins.show(ext.tips);
+    const lock = lockOf(config);
+    if (lock) return PopMgr.Ins.show(lock);
     if (this.left > 1) openScreen("ShopBuyNumView", { shopConfig: config, type, id, grid, costs: config.costs.entites, buyNum: 1, add10 });
     else if (config.costs.checkEnough(true)) ShopModule.Ins.buyGoods(id, grid, 1);
   }

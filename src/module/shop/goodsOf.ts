@@ -1,6 +1,9 @@
 import { RefreshShopLO, ShopLO, ShopWorkLO } from "@/config/shop";
+import { SHOP_NOT_ALLOW_TIPS } from "@/core/constant/ClientEnum";
+import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { i18n } from "@/extension/language/i18n";
 import { ShopType_Shop_Enum as Type, ShopWorkType_Shop_Enum as Work } from "@/proxy/proto/ShopProto";
+import { isGoodsOpen } from "@/rules/unlocks";
 import { CommonModule } from "../common/CommonModule";
 import { HangUpModule } from "../hangup/HangUpModule";
 import type { SBuyRecordVO, SShopInfoVO } from "./ShopModule";
@@ -9,6 +12,10 @@ import type { ShopGoodsCellData } from "./ShopUIItem";
 /** By the kind of limit. */
 const LIMITS = ["无限购", "每天限购", "每周限购", "每月限购", "每年限购", "生涯限购", "赛季限购"];
 const HIDING = [Work.FreeAndBuyRefresh, Work.NoneGridRefresh];
+
+/** Why the player can't buy goods yet. */
+export const lockOf = (goods: ShopLO): string =>
+  isGoodsOpen(goods, (need) => unlockPorts[need]()) ? "" : i18n(SHOP_NOT_ALLOW_TIPS[goods.unlock![0]] ?? "");
 
 /** What a shop shows of its goods, place by place. */
 export const goodsOf = ({ type, buyRecords }: SShopInfoVO): ShopGoodsCellData[] =>
