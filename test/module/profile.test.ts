@@ -169,5 +169,12 @@ test("an uploaded picture is offered, worn, and replaced by the next one", async
   await until(() => own().avatar === first);
   const second = await upload();
   await until(() => own().avatar === second);
+  UIMgr.Ins.close("ModifyAvatarPanel", true);
+  // One that is ready only after the player has left takes its place when they come back.
+  const third = await upload();
+  UIMgr.Ins.open("ModifyAvatarPanel", UILayerType.View);
+  await until(() => own().avatar === third);
+  await new Promise<void>((done) => PlayerInfoProxy.Ins.GetPlayerInfoRequest([() => done()]));
+  expect(own().avatar).toBe(third);
   expect((await fetch(`${game.server.url}/photo`, { method: "POST", body: "no picture" })).status).toBe(400);
 });

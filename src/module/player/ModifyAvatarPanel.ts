@@ -25,7 +25,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { NoticeType } from "../notice/NoticeType";
-import { avatarChoices, type Choice, frameChoices, photoChoices, PhotoTile, wearNewPhoto } from "./avatars";
+import { avatarChoices, type Choice, frameChoices, keepPhoto, photoChoices, PhotoTile } from "./avatars";
 import { seeAvatars } from "./newAvatars";
 import { PlayerFrameModule } from "./PlayerFrameModule";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
@@ -64,6 +64,7 @@ export class ModifyAvatarPanelItem extends bind(ListItemRenderComponent<Tile>, {
     icon.source = pictureOf(tile.choice);
     bar.node.active = this.showsUpload;
     UIUtils.setGrey(icon.node, !isGet && !isCanAct);
+    UIUtils.setBlack(icon.node, !!isCanAct);
     lock.active = !isGet;
     used.active = isUsed;
     chosen.active = tile.isChosen;
@@ -141,10 +142,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.frameChange, this.rebuild);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerInfoUpdate, this.rebuild);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.rebuild);
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.uploadPhotoStatusUpdate, () => {
-      wearNewPhoto();
-      this.rebuild();
-    });
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.uploadPhotoStatusUpdate, this.rebuild);
   }
 
   override updateView(): void {
@@ -153,6 +151,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
   }
 
   private build(): void {
+    keepPhoto();
     this.choices = this.ui.tabbar.currentIndex ? frameChoices() : [...photoChoices(), ...avatarChoices()];
     this.index = Math.max(this.choices.findIndex(({ isUsed }) => isUsed), 0);
     this.draw();
@@ -163,7 +162,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     const before = this.chosen;
     this.build();
     const isSame = ({ code, picture, photo }: Choice): boolean =>
-      code === before?.code && photo === before.photo && (!photo || picture === before.picture);
+      code === before?.code && photo === before.photo && picture === before.picture;
     this.index = Math.max(this.choices.findIndex(isSame), 0);
     this.draw();
   }
@@ -180,12 +179,13 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     const { avatar, frame } = PlayerModule.Ins.playerInfo!;
     const isFrame = type === Entity.EEntityTypeFrame;
     head.setData({ baseInfo: isFrame ? { avatar, frame: String(code) } : { avatar: picture, frame }, useAutoCB: () => {} });
+    if (photo && !picture) head.ui.img_avatar.source = pictureOf(this.chosen);
     const upload = photo && !picture ? UPLOADS[PlayerModule.Ins.uploadPhotoStatus] : undefined;
     lb_name.string = upload ? i18n(upload) : name;
     this.showTerms(this.chosen, isFrame);
     const isOff = isFrame && isUsed;
     btn_use.string = i18n(isOff ? "卸 下" : isFrame && !isGet ? "激 活" : "更 换");
-    btn_use.color = isGet || isCanAct ? (isOff ? BTN_COLOR.RED : BTN_COLOR.YELLOW) : BTN_COLOR.GRAY;
+    btn_use.color = isOff ? BTN_COLOR.RED : isFrame && !isGet && !isCanAct ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
     btn_use.cost = isFrame && !isGet ? GeneralConfig.entityOf(SummonerFrameLO.get(code)?.costs[0]) : null;
   }
 

@@ -45,18 +45,22 @@ export interface Choice {
   way?: string;
 }
 
-/** Owned ones first, then the rarer. */
-const order = (a: Choice, b: Choice): number =>
-  Number(!!b.isCanAct) - Number(!!a.isCanAct) || Number(b.isGet) - Number(a.isGet) || b.color - a.color;
+/** Owned ones first, then the rarer; of equals the later ones. */
+const inOrder = (choices: Choice[]): Choice[] =>
+  choices.reverse().sort((a, b) => Number(!!b.isCanAct) - Number(!!a.isCanAct) || Number(b.isGet) - Number(a.isGet) || b.color - a.color);
 
 /** The last picture that the player has uploaded. */
 const lastPhoto = (): string => UserCacheMgr.Ins.getData<{ imageUrl?: string }>(PlayerModule.AutoAvatar)?.imageUrl ?? "";
 
-/** A new picture takes the place of one that is worn. */
-export function wearNewPhoto(): void {
-  const { playerInfo } = PlayerModule.Ins;
+/** A picture just uploaded takes the place of one that is worn; otherwise the worn one is kept, to be offered later. */
+export function keepPhoto(): void {
+  const { playerInfo, uploadPhotoStatus } = PlayerModule.Ins;
   const avatar = lastPhoto();
-  if (playerInfo?.avatar?.startsWith("http") && avatar && avatar !== playerInfo.avatar) PlayerInfoProxy.Ins.ChangeAvatarRequest({ avatar });
+  if (!playerInfo?.avatar?.startsWith("http") || avatar === playerInfo.avatar) return;
+  if (avatar && uploadPhotoStatus === Status.UploadDone) {
+    playerInfo.avatar = avatar;
+    PlayerInfoProxy.Ins.ChangeAvatarRequest({ avatar });
+  } else if (uploadPhotoStatus === Status.None) UserCacheMgr.Ins.saveData(PlayerModule.AutoAvatar, { imageUrl: playerInfo.avatar });
 }
 
 export function photoChoices(): Choice[] {
@@ -69,7 +73,7 @@ export function photoChoices(): Choice[] {
   if (isUploading) uploads.push({ ...tile, photo: PhotoTile.Photo, picture: "" });
   return [
     ...(SDKMgr.Ins.getPerformConfig(PerformType.HideCustomAvatar, 0) ? [] : uploads),
-    ...(photo ? [{ ...tile, photo: PhotoTile.Photo, picture: photo, isUsed: !!worn }] : []),
+    ...(photo && !(worn && isUploading) ? [{ ...tile, photo: PhotoTile.Photo, picture: photo, isUsed: !!worn }] : []),
   ];
 }
 
@@ -99,7 +103,7 @@ export function avatarChoices(): Choice[] {
       condition: i18n`该角色达到${hero.initStar}星可激活`,
     })),
     ...skins.map((skin) => ({
-      ...skin, avatar: skin.code, color: 999999, condition: i18n`解锁${AvatarLO.get(skin.code)?.name ?? ""}皮肤可激活`,
+      ...skin, code: 0, avatar: skin.code, color: 999999, condition: i18n`解锁${AvatarLO.get(skin.code)?.name ?? ""}皮肤可激活`,
     })),
   ].map(({ avatar, ...choice }): Choice => {
     const { avatar2: picture = "", name = "" } = AvatarLO.get(avatar) ?? {};
@@ -109,12 +113,13 @@ export function avatarChoices(): Choice[] {
     const isGet = BagModule.Ins.getItemNumByID(id) > 0;
     return { type: Entity.EEntityTypeItem, code: 0, picture, name, color: 222, isGet, isUsed: picture === current, condition };
   }));
-  return [...new Map(choices.filter(({ picture }) => picture).map((choice) => [choice.picture, choice])).values()].sort(order);
+  const shown = inOrder(choices.filter(({ picture }) => picture));
+  return shown.filter(({ picture }, i) => shown.findIndex((other) => other.picture === picture) === i);
 }
 
 export function frameChoices(): Choice[] {
   const worn = Number(PlayerModule.Ins.playerInfo?.frame) || 0;
-  return SummonerFrameLO.store.getValues().getArray().map((row): Choice => {
+  const choices = SummonerFrameLO.store.getValues().getArray().map((row): Choice => {
     const { code, frameIcon, frameName, color, costs, frameShowtime, jumpModule } = row;
     const frame = PlayerFrameModule.Ins.getFrame(code);
     const isGet = !!frame;
@@ -123,5 +128,6 @@ export function frameChoices(): Choice[] {
       type: Entity.EEntityTypeFrame, code, picture: frameIcon, name: frameName, color, isGet, isUsed: code === worn,
       condition: frameShowtime, isCanAct, expiredDt: frame?.expiredDt, way: WayLO.get(jumpModule)?.desc,
     };
-  }).sort(order);
+  });
+  return inOrder(choices);
 }
