@@ -1,6 +1,6 @@
 // The settings, languages and the power-saving screen.
 import { heroes } from "../figures";
-import { circle, draw, ink, move, path, picture, plate, rect, tones, type Pictures } from "../kit";
+import { button, circle, draw, ink, move, path, picture, plate, rect, tones, type Pictures } from "../kit";
 import { headOf } from "../rig";
 
 const moon = path("M196 20A104 104 0 1 0 196 212A84 84 0 1 1 196 20z", tones.gold[1], `stroke="${ink}" stroke-width="6" stroke-linejoin="round"`);
@@ -14,6 +14,10 @@ export default {
   ),
   "player/new_ui/": {
     zlts_img_ditu: picture(720, 120, rect(0, 0, 720, 120, 0, "url(#fade)", 'opacity=".85"') + `<defs><linearGradient id="fade"><stop offset="0" stop-color="${ink}" stop-opacity="0"/><stop offset=".25" stop-color="${ink}"/><stop offset=".75" stop-color="${ink}"/><stop offset="1" stop-color="${ink}" stop-opacity="0"/></linearGradient></defs>`),
+    // A switch and its two knobs.
+    common_btn_dikuang: plate(168, 56, 24, "#2c3070", "#353a80", ink),
+    common_btn_kai: button("green", 84, 52),
+    common_btn_guan: button("red", 84, 52),
     common_btn_kjanniu01: plate(96, 76, 22, "#ffd24d", "#ffb02e", ink),
     common_btn_kjanniu02: plate(96, 76, 22, "#6b72bb", "#585ea8", "#8b92d6"),
   },

@@ -32,8 +32,8 @@ export class SettingCacheVo {
   /** Local accounts, the last used first. */
   accounts: string[] = [];
   hasEnterGame = false;
-  /** The accounts that have been asked to rate the game. */
-  appraised: string[] = [];
+  /** The accounts that have answered whether they rate the game. */
+  showGoogleAppraisalUUIDs: string[] = [];
   /** Minutes without a touch until the power-saving cover; 0 for never. */
   powerSaveIdleTime = 10;
 }
@@ -153,24 +153,35 @@ export class SettingModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    this.save({ hasEnterGame: true });
     AudioMgr.Ins.addListener(AudioEventType.VibrateShort, this._vibrateShort, this);
+    SDKMgr.Ins.addListener(SDKMgrEvents.GoogleAppraisalCB, this.onGoogleAppraisalCB, this);
+    this.doEnterGameRecord();
+  }
+
+  doEnterGameRecord(): void {
+    if (!this.hasEnterGame) this.save({ hasEnterGame: true });
+  }
+
+  get isGoogleAppraisal(): boolean {
+    return this.cache.showGoogleAppraisalUUIDs.includes(AgentMgr.Ins.account);
   }
 
   /** Asks for a rating in the store, until the account has answered. */
   goGoogleAppraisalDone(): void {
-    const { account } = AgentMgr.Ins;
-    const { appraised } = this.cache;
-    if (SDKMgr.Ins.getPerformConfig<number>(PerformType.GoogleAppraisal, 1) !== 1 || appraised.includes(account)) return;
-    const done = (_event: number, [code]: EventArgs): void => {
-      SDKMgr.Ins.removeListener(SDKMgrEvents.GoogleAppraisalCB, done);
-      if (code != null && !appraised.includes(account)) this.save({ appraised: [...appraised, account] });
-    };
-    SDKMgr.Ins.addListener(SDKMgrEvents.GoogleAppraisalCB, done);
+    if (SDKMgr.Ins.getPerformConfig<number>(PerformType.GoogleAppraisal, 1) !== 1 || this.isGoogleAppraisal) return;
     SDKMgr.Ins.sdk.cmd({
       type: CmdType.GoogleAppraisal,
       data: { limitRate: "4", title: "", message: "", cancelTitle: "", confirmTitle: "" },
     });
+  }
+
+  onGoogleAppraisalCB(_event: number, [code]: EventArgs): void {
+    if (code != null) this.markGoogleAppraisalDone();
+  }
+
+  markGoogleAppraisalDone(): void {
+    const { showGoogleAppraisalUUIDs: answered } = this.cache;
+    if (!this.isGoogleAppraisal) this.save({ showGoogleAppraisalUUIDs: [...answered, AgentMgr.Ins.account] });
   }
 
   private _vibrateShort(): void {
