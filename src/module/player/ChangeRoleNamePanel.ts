@@ -26,14 +26,16 @@ import { PlayerModule } from "./PlayerModule";
 export class ChangeRoleNamePanel extends bind(BasePanel, {
   input: EditBox,
   btn_random: GameButton,
+  btn_cancel: GameButton,
   btn_confirm: ColorCostBtnComponent,
   lb_free: Node,
 }) {
   override skinName = "player/prefabs/changeRoleNamePanel";
 
   override addEvents(): void {
-    const { input, btn_random, btn_confirm } = this.ui;
+    const { input, btn_random, btn_cancel, btn_confirm } = this.ui;
     this.listen(btn_random, BtnEventType.OnTouchTap, () => (input.string = randomName()));
+    this.listen(btn_cancel, BtnEventType.OnTouchTap, this.close);
     this.listen(btn_confirm, BtnEventType.OnTouchTap, this.rename);
   }
 

@@ -56,7 +56,10 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   override updateView({ playerId }: OtherPlayerData): void {
     this.playerId = playerId;
     this.showBlocked();
-    this.ui.btn_zone.node.active = CommonModule.Ins.isFriendZoneOpen;
+    const { btn_chat, btn_black, btn_zone } = this.ui;
+    const isOther = playerId !== PlayerModule.Ins.playerInfo?.playerId;
+    btn_chat.node.active = btn_black.node.active = isOther && UnlockMgr.Ins.checkPass(Module.PersonalMail).allow;
+    btn_zone.node.active = CommonModule.Ins.isFriendZoneOpen;
     this.tell({ playerId });
     this.tellDeeds();
     PlayerModule.Ins.getPublicPlayerData(playerId, 0, 60, this);

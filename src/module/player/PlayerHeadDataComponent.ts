@@ -7,9 +7,10 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
+import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
-import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { FrameItemComp } from "@/component/ui/item/FrameItemComp";
 import { NationalFlagItemComp } from "@/component/ui/item/NationalFlagItemComponent";
 
@@ -17,6 +18,7 @@ interface PlayerHeadData {
   baseInfo?: Pick<BaseInfo_GameDef_S2C, "playerId" | "avatar" | "frame" | "nationalFlag">;
   /** For a player of whom nothing else is known yet. */
   playerId?: number;
+  heroList?: Iterable<Hero_GameDef_S2C>;
   /** In place of opening their card. */
   useAutoCB?(data: PlayerHeadData): void;
 }
@@ -51,9 +53,14 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
 
   showDetail(): void {
     const { data, playerId, blockArrest, blockVisit, blockArrestTips } = this;
-    if (data?.useAutoCB) data.useAutoCB(data);
-    else if (playerId && playerId === PlayerModule.Ins.playerInfo?.playerId) JumpMgr.Ins.jumpTo("PlayerInfoPanel");
-    else if (playerId) JumpMgr.Ins.jumpTo("OtherPlayerInfoPanel", { playerId, blockArrest, blockVisit, blockArrestTips });
+    if (data?.useAutoCB) return data.useAutoCB(data);
+    if (!playerId) return;
+    const isOwn = !!data.baseInfo && data.baseInfo.playerId === PlayerModule.Ins.playerInfo?.playerId;
+    JumpMgr.Ins.jumpTo(isOwn ? "PlayerInfoPanel" : "OtherPlayerInfoPanel", { playerId, blockArrest, blockVisit, blockArrestTips });
+  }
+
+  openVip(): void {
+    openScreen("ActView94");
   }
 
   private get playerId(): number {
@@ -67,7 +74,7 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
 
   private onPublicPlayerInfoR(_event: number, [record, asker]: EventArgs): void {
     if (asker !== this || record?.baseInfo?.playerId !== this.playerId) return;
-    this.data.baseInfo = record.baseInfo;
+    Object.assign(this.data, { baseInfo: record.baseInfo, heroList: record.heroList });
     this.draw();
   }
 

@@ -11,6 +11,7 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { NativeCaller } from "@/extension/native/NativeCaller";
 import { bind } from "@/extension/view/ResBase";
@@ -32,6 +33,8 @@ import { PlayerModuleEventType } from "./PlayerModuleEventType";
 export class PlayerInfoPanel extends bind(PlayerCard, {
   btn_avatar: CommonButtonComponent,
   btn_name: GameButton,
+  btn_vip: GameButton,
+  lb_vip: GameLabel,
   btn_setting: CommonButtonComponent,
   btn_server: CommonButtonComponent,
   btn_notice: CommonButtonComponent,
@@ -48,6 +51,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     const { btn_avatar, btn_name, btn_setting, btn_server, btn_notice, btn_kefu, btn_flag, btn_phone, btn_zone, btn_collect } = this.ui;
     this.listen(btn_avatar, BtnEventType.OnTouchTap, () => openScreen("ModifyAvatarPanel"));
     this.listen(btn_name, BtnEventType.OnTouchTap, () => openScreen("ChangeRoleNamePanel"));
+    this.listen(this.ui.btn_vip, BtnEventType.OnTouchTap, () => this.ui.head.openVip());
     this.listen(btn_setting, BtnEventType.OnTouchTap, () => openScreen("SettingPanel"));
     this.listen(btn_server, BtnEventType.OnTouchTap, () => agentPorts.restart());
     this.listen(btn_notice, BtnEventType.OnTouchTap, () => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Channel));
@@ -62,14 +66,16 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.BindPhoneStatusUpdate, this.updateView);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerInfoUpdate, this.updateView);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.frameChange, this.updateView);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.VipExpUpdate, this.updateView);
     const { PLAYER_AVATAR, NationalFlagPanel, BindPhone1 } = NoticeType;
     const dots = [[PLAYER_AVATAR, btn_avatar], [NationalFlagPanel, btn_flag], [BindPhone1, btn_phone]] as const;
     for (const [key, { node }] of dots) this.undo(NoticeMgr.Ins.addNoticeListener(key, node, { x: 80, y: 22 }));
   }
 
   override updateView(): void {
-    const { playerInfo } = PlayerModule.Ins;
+    const { playerInfo, playerVip } = PlayerModule.Ins;
     if (!playerInfo) return;
+    this.ui.lb_vip.string = `VIP ${playerVip?.vipLevel ?? 0}`;
     const { btn_flag, btn_phone, btn_zone, btn_collect } = this.ui;
     const isOn = (type: PerformType): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(type, "");
     btn_flag.node.active = isOn(PerformType.NationalFlagSelection);

@@ -230,8 +230,8 @@ export class PlayerModule extends BaseModule {
     const hasNewFight = !!old?.fightCap && old.fightCap !== record.fightCap;
     const hasNewName = !!old?.name && old.name !== record.name;
     if (hasNewFight) {
-      this.dispatchEvent(PlayerModuleEventType.PlayerFightUpdate);
       CommonEffectUtils.playFightUpEffect((record.fightCap ?? 0) - old.fightCap!, record.fightCap ?? 0);
+      this.dispatchEvent(PlayerModuleEventType.PlayerFightUpdate);
       NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.CombatEffectiveness, record.fightCap, old.fightCap);
     }
     if (hasNewName) SDKMgr.Ins.nodeRecord(ReportType.RoleRename, { name: old.name });

@@ -12,7 +12,6 @@ const seconds = (): number => Math.floor(Date.now() / 1000);
 /** What the server has said of other players, by player and feature. */
 export class PublicRecords<T> {
   private readonly records = new Map<string, PublicRecord<T>>();
-  private readonly retries = new Set<number>();
 
   /** Both hand on the values of whoever wants to know. */
   constructor(
@@ -42,11 +41,7 @@ export class PublicRecords<T> {
       this.ask(playerId, moduleId, values);
       return undefined;
     }
-    const retry = TimeMgr.Ins.callLater(1, () => {
-      this.retries.delete(retry);
-      this.find(playerId, moduleId, ttl, values);
-    });
-    this.retries.add(retry);
+    TimeMgr.Ins.callLater(1, () => this.find(playerId, moduleId, ttl, values));
     return undefined;
   }
 
@@ -56,9 +51,8 @@ export class PublicRecords<T> {
     this.tell(info, values);
   }
 
+  /** Whoever waits for a record still gets it. */
   clear(): void {
     this.records.clear();
-    for (const retry of this.retries) TimeMgr.Ins.remove(retry);
-    this.retries.clear();
   }
 }
