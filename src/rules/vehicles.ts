@@ -8,20 +8,16 @@ export const vehicleStep = (step: number, rows: Rows): VehiclesUpgradeLO | undef
 export const vehicleStar = (vehicle: number, star: number, rows: Rows): VehiclesSectionLO | undefined =>
   [...rows(VehiclesSectionLO).values()].find(({ code, id }) => code === vehicle && id === star);
 
-/** What fills one of a vehicle's places for skills, from which star and which shown level on. */
+/** What fills one of a vehicle's places for skills, and the shown level that opens the place. */
 interface VehicleSkill {
   code: number;
-  star: number;
   level: number;
 }
 
-/** The skills of a vehicle at a star; a place that is still empty names the first that will come. */
+/** The skills of a vehicle at a star. */
 export function vehicleSkills(vehicle: number, star: number, rows: Rows): VehicleSkill[] {
-  const stars = [...rows(VehiclesSectionLO).values()].filter(({ code, id }) => code === vehicle && id >= star);
-  return (rows(VehiclesLO).get(vehicle)?.unlock ?? []).flatMap((level, place) => {
-    const row = stars.find(({ skill }) => skill?.[place]);
-    return row ? [{ code: row.skill![place]!, star: row.id, level }] : [];
-  });
+  const unlock = rows(VehiclesLO).get(vehicle)?.unlock ?? [];
+  return (vehicleStar(vehicle, star, rows)?.skill ?? []).map((code, place) => ({ code, level: unlock[place] ?? Infinity }));
 }
 
 interface VehicleLevel {

@@ -20,7 +20,7 @@ import { startGame } from "../support/game";
 const [RACER, CLOUD, ROCKET] = [190010001, 190020001, 190030001];
 const [OIL, CLOUD_PARTS, ROCKET_PARTS] = [35000001, 35000102, 35000103];
 
-startGame("demo", () => HeroModule.Ins.heroList.length && HorseModule.Ins.horseList.length);
+startGame("demo", () => HeroModule.Ins.heroList.length && HorseModule.Ins.getHorseList.length);
 
 const power = (heroUuid: string): number => HeroModule.Ins.getHero(heroUuid)?.fightCap ?? 0;
 
@@ -79,7 +79,7 @@ test("crates complete the parts for a star", async () => {
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => BagModule.Ins.getItemNumByID(ROCKET_PARTS) > held);
-  expect([BagModule.Ins.getItemNumByID(ROCKET_PARTS), Ins.canExchange(ROCKET)]).toEqual([Ins.upStarCosts(ROCKET)[0]![2], false]);
+  expect([BagModule.Ins.getItemNumByID(ROCKET_PARTS), Ins.checkHorseCanUpStar(ROCKET)]).toEqual([Ins.upStarCosts(ROCKET)[0]![2], true]);
 });
 
 test("the bar fills up before a new level begins", async () => {

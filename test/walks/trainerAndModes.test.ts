@@ -13,7 +13,7 @@ import { until } from "../support/client";
 import { comeBack, startGame, touch } from "../support/game";
 import { drag, step } from "../support/scene";
 
-const isReady = () => HeroModule.Ins.heroList.length && HorseModule.Ins.horseList.length && SummonerTittleModule.Ins.wornTittle;
+const isReady = () => HeroModule.Ins.heroList.length && HorseModule.Ins.getHorseList.length && SummonerTittleModule.Ins.wornTittle;
 
 const game = startGame("demo", isReady);
 
@@ -68,13 +68,14 @@ test("the trainer grows, learns, dresses up and drives, and is found so the next
   }
   await touch("精炼", "btn_take");
   await until(() => vehicles().horseMainRefineLevel === 3);
-  await touch("lastOneBtn", "升星", "btn_take", "点击空白处关闭", "btn_take", "btn_use", "点击空白区域关闭", "btn_take");
+  await touch("lastOneBtn", "升星", "btn_take", "点击空白处关闭", "addBtn", "btn_use", "点击空白区域关闭", "btn_take");
   await until(() => vehicles().getHorseByCode(ROCKET)!.starLv === 2);
   await touch("点击空白处关闭", "btn_close", "btn_close", "装备", "btn_choose", "同步");
   await until(() => vehicles().getHeroPosHorse(HeroModule.Ins.uuidListOnPos[0]!));
 
   const whole = (): unknown => [
-    trainer().info, vehicles().horseList, vehicles().horseMainLevel, vehicles().horseMainRefineLevel, SummonerTittleModule.Ins.wornTittle,
+    trainer().info, vehicles().getHorseList, vehicles().horseMainLevel, vehicles().horseMainRefineLevel,
+    SummonerTittleModule.Ins.wornTittle,
   ];
   expect(trainer().battleSkills.slice(0, 2)).toEqual(battleSkills.slice(0, 2));
   const left = structuredClone(whole());

@@ -14,6 +14,8 @@ export interface CollectionCell<Entry> {
   entry: Entry;
   state: SummonerSkinState;
   isChoose: boolean;
+  /** It wears the mark of its own that a collection may have. */
+  isMarked: boolean;
   click(): void;
 }
 
@@ -25,7 +27,9 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
   operateBtn: ColorCostBtnComponent,
 }) {
   private entries: readonly Entry[] = [];
+  /** Its details are shown; the frame is around it unless what was wished for isn't there. */
   protected chosen: Entry | undefined;
+  private framed: readonly Entry[] = [];
 
   protected abstract stateOf(entry: Entry): SummonerSkinState;
   protected abstract showChosen(entry: Entry, state: SummonerSkinState): void;
@@ -37,19 +41,23 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
     for (const event of Object.values(ScrollEvent)) this.listen(content.node, event, this.updateRedpoint);
   }
 
-  /** Shows entries in an order that stays. */
-  protected begin(entries: readonly Entry[], chosen = entries[0]): void {
-    this.entries = entries;
-    this.chosen = chosen;
+  protected isMarked(_entry: Entry): boolean {
+    return false;
+  }
+
+  /** Shows entries in an order that stays, beginning with the last of those wished for. */
+  protected begin(entries: readonly Entry[], wished = entries.slice(0, 1)): void {
+    const chosen = wished.at(-1) ?? entries[0];
+    Object.assign(this, { entries, chosen, framed: wished });
     this.draw();
     if (chosen) this.ui.content.scrollToIndex(entries.indexOf(chosen));
     this.updateRedpoint();
   }
 
   protected draw(): void {
-    const { chosen } = this;
+    const { chosen, framed } = this;
     this.ui.content.replaceAll(this.entries.map((entry): CollectionCell<Entry> => ({
-      entry, state: this.stateOf(entry), isChoose: entry === chosen, click: () => this.choose(entry),
+      entry, state: this.stateOf(entry), isChoose: framed.includes(entry), isMarked: this.isMarked(entry), click: () => this.choose(entry),
     })));
     if (chosen) this.showChosen(chosen, this.stateOf(chosen));
   }
@@ -61,6 +69,7 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
   protected choose(entry: Entry): void {
     if (entry === this.chosen) return;
     this.chosen = entry;
+    this.framed = [entry];
     this.draw();
   }
 

@@ -49,7 +49,7 @@ export const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): Open => ({
   heroArtifactList: List.of(HeroArtifactModule.Ins.getHeroArtifactList(uuid)),
   magicalList: MagicalModule.Ins.getHeroMagicalList(uuid),
   fishTankLevel,
-  horseInfo: { vehicleList: HorseModule.Ins.horseList, level: HorseModule.Ins.horseMainLevel },
+  horseInfo: { vehicleList: HorseModule.Ins.getHorseList, level: HorseModule.Ins.horseMainLevel },
 });
 
 /** What one of another player's heroes has. */

@@ -66,7 +66,7 @@ export class HorseDetailView extends bind(BasePanel, {
   toyName: GameLabel,
   toyFight: GameLabel,
   horseLevel: GameLabel,
-  heroName: GameLabel,
+  heroIcon: BaseItem,
   desc: GameLabel,
   mainAttrs: Node,
   mainList: ListView,
@@ -78,7 +78,7 @@ export class HorseDetailView extends bind(BasePanel, {
   btnPutDown: CommonButtonComponent,
 }) {
   static override readonly demo = (): HorseDetailViewData => ({
-    horseInfo: { ...HorseModule.Ins.horseList[0]!, starLv: 3, heroUuid: HeroModule.Ins.uuidListOnPos[0]! },
+    horseInfo: { ...HorseModule.Ins.getHorseList[0]!, starLv: 3, heroUuid: HeroModule.Ins.uuidListOnPos[0]! },
     horseLevelBig: HorseModule.Ins.getReallyLevel, horseLevelPre: HorseModule.Ins.horseMainLevel, showUpBtn: true, showPutDownBtn: true,
   });
   override skinName = "horse/prefabs/horseDetailView";
@@ -99,11 +99,13 @@ export class HorseDetailView extends bind(BasePanel, {
     const { ui } = this;
     const { name = "", desc = "", color = 0 } = VehiclesLO.get(code) ?? {};
     const rider = heroUuid ? (horseWearHero ?? HeroModule.Ins.getHero(heroUuid)) : undefined;
-    ui.base_item_plus.data = { type: Entity.EEntityTypeVehicle, code };
+    ui.base_item_plus.isShowLevelLabel = false;
+    ui.base_item_plus.data = { type: Entity.EEntityTypeVehicle, code, originData: horseInfo };
     ui.toyName.string = name;
     ui.toyFight.string = i18n`品质：${i18n(COLOR_CONFIG[color]?.qualityName ?? "")}`;
     ui.horseLevel.string = i18n`等级：${horseLevelBig}`;
-    ui.heroName.string = rider ? i18n`${HeroDataLoader.of(rider).name}同步中` : "";
+    ui.heroIcon.node.active = !!rider;
+    ui.heroIcon.data = rider ? HeroDataLoader.of(rider) : null;
     ui.desc.string = desc;
     const show = (group: Node, list: ListView, attr: readonly Attribute[] = []): void => {
       const given = attr.filter(([, value]) => value);
@@ -116,7 +118,7 @@ export class HorseDetailView extends bind(BasePanel, {
     ui.btnUpStar.node.active = !!showUpBtn;
     ui.btnPutDown.node.active = !!showPutDownBtn;
     ui.buttons.active = !!showUpBtn || !!showPutDownBtn;
-    NoticeMgr.Ins.setNoticeImg(ui.btnUpStar.node, !!showUpBtn && HorseModule.Ins.isHorseHaveRed(code), { x: 74, y: 26 });
+    NoticeMgr.Ins.setNoticeImg(ui.btnUpStar.node, !!showUpBtn && HorseModule.Ins.isHorseCanUpLvAndStar(horseInfo), { x: 74, y: 26 });
   }
 
   private train(): void {

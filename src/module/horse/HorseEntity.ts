@@ -1,36 +1,63 @@
 import { VehiclesLO } from "@/config/summoner";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import type { BaseItemType } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
-import type { Rect } from "@/engine/geometry";
+import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Vehicle_GameDef_S2C as Vehicle } from "@/proxy/proto/GameDefProto";
-import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
+import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
+import type { BaseItemRenderData } from "../common/entites/BaseItemRenderData";
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { HorseModule } from "./HorseModule";
 
 @RegisterEntityLoader(Entity.EEntityTypeVehicle)
-export class HorseLoader extends BaseEntityDataLoader<Vehicle> {
+export class HorseDataLoader extends BaseEntityDataLoader<Vehicle> {
+  private readonly horseLevel: number | undefined;
+
+  constructor(data: IEntityData<Vehicle>) {
+    super(data);
+    this.horseLevel = data.horseLevel;
+  }
+
   get config(): VehiclesLO | null {
     return VehiclesLO.get(this.code);
   }
 
+  override get name(): string {
+    return this.config?.name ?? i18n("载具");
+  }
+
+  override get desc(): string {
+    return "";
+  }
+
   get hasNum(): number {
-    return HorseModule.Ins.getHorseByCode(this.code) ? 1 : 0;
+    return this.originData ? 1 : this.num;
+  }
+
+  override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
+    const { originData, horseLevel } = this;
+    const level = originData ? (horseLevel ?? HorseModule.Ins.getReallyLevel) : -1;
+    const starInfo = { starLevel: originData?.starLv ?? 0, gap: GeneralConfig.getHeroStarGapForBaseItem() };
+    return Object.assign(super.getItemRenderData(itemType), { num: undefined, level, starInfo });
   }
 
   /** One of the player's own shows all that it gives. */
-  override showDetails(action = EntityActionType.Detial_User, area?: Rect): void {
-    const horseInfo = HorseModule.Ins.getHorseByCode(this.code);
-    if (!horseInfo || action === EntityActionType.Detial_Reward) return super.showDetails(action, area);
+  override showDetails(action = EntityActionType.Detial_User): void {
+    const { originData: horseInfo } = this;
+    if (!horseInfo || action === EntityActionType.Detial_Reward) return;
     const { getReallyLevel: horseLevelBig, horseMainLevel: horseLevelPre } = HorseModule.Ins;
     UIMgr.Ins.open("HorseDetailView", UILayerType.View, { horseInfo, horseLevelBig, horseLevelPre });
   }
 
-  protected override findHeld(): Vehicle | undefined {
-    return HorseModule.Ins.getHorseByCode(this.code);
+  override showGetWay(): void {}
+
+  protected override findHeld({ code }: IEntityData): Vehicle | undefined {
+    return HorseModule.Ins.getHorseByCode(code);
   }
 }
 

@@ -22,6 +22,9 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { SummonerModule } from "../summoner/SummonerModule";
 
+/** The bones on which models have their shadow. */
+const SHADOWS = ["yinying", "yy", "YY"];
+
 export enum HorseEventType {
   horseUpdate = 0,
   /** The trainer got onto a vehicle, or off it. */
@@ -48,14 +51,15 @@ export class HorseModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    const key = NoticeType.HorseActRed;
-    NoticeMgr.Ins.registerCB(key, this.summonerHaveRed, this, Feature.Vehicle);
-    NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, key);
-    NoticeMgr.Ins.updateOn(key, this, HorseEventType.horseUpdate);
-    NoticeMgr.Ins.updateOn(key, BagModule.Ins, BagModuleEventType.Update);
+    const { HeroMenu, Summoner_Right_Top, HorseActRed } = NoticeType;
+    NoticeMgr.Ins.registerCB(HorseActRed, this.summonerHaveRed, this, Feature.Vehicle);
+    NoticeMgr.Ins.setChildType(Summoner_Right_Top, HorseActRed);
+    NoticeMgr.Ins.setChildType(HeroMenu, Summoner_Right_Top);
+    NoticeMgr.Ins.updateOn(HorseActRed, this, HorseEventType.horseUpdate);
+    NoticeMgr.Ins.updateOn(HorseActRed, BagModule.Ins, BagModuleEventType.Update);
   }
 
-  get horseList(): Vehicle[] {
+  get getHorseList(): Vehicle[] {
     return [...this.horses.values()];
   }
 
@@ -65,12 +69,17 @@ export class HorseModule extends BaseModule {
 
   /** What a hero rides. */
   getHeroPosHorse(heroUuid: string): Vehicle | undefined {
-    return heroUuid ? this.horseList.find((horse) => horse.heroUuid === heroUuid) : undefined;
+    return heroUuid ? this.getHorseList.find((horse) => horse.heroUuid === heroUuid) : undefined;
   }
 
   /** The level that players see. */
   get getReallyLevel(): number {
-    return vehicleLevel(this.horseMainLevel, ownRows).level;
+    return this.getReallyLevelByNum(this.horseMainLevel);
+  }
+
+  /** The one that so many steps make. */
+  getReallyLevelByNum(steps: number): number {
+    return vehicleLevel(steps, ownRows).level;
   }
 
   // What the next step of each kind takes; nothing at the end, and for a vehicle that isn't owned
@@ -93,36 +102,46 @@ export class HorseModule extends BaseModule {
     return this.horses.has(code) ? this.upStarCosts(code) : (VehiclesLO.get(code)?.reward ?? []);
   }
 
-  /** The crate whose content can be any part of the vehicle's quality; 0 for none. */
-  getHorseBox(code: number): number {
-    const boxes = ConfigMgr.getConstJson<[color: number, item: number][]>("UniversalHorseChip") ?? [];
-    return boxes.find(([color]) => color === VehiclesLO.get(code)?.color)?.[1] ?? 0;
+  /** By colour, the crate whose content can be any part of such vehicles. */
+  get horseColor2UpStarItemCodeMap(): ReadonlyMap<number, number> {
+    return new Map(ConfigMgr.getConstJson<[color: number, item: number][]>("UniversalHorseChip"));
   }
 
-  /** Parts are missing, and there are crates in their place. */
-  canExchange(code: number): boolean {
-    const parts = this.partsOf(code);
-    return parts.length > 0 && !canAfford(parts) && BagModule.Ins.getItemNumByID(this.getHorseBox(code)) > 0;
+  /** For a vehicle's parts. */
+  getHorseBox(code: number): number {
+    return this.horseColor2UpStarItemCodeMap.get(VehiclesLO.get(code)?.color ?? 0) ?? 0;
+  }
+
+  getHorseBoxNum(code: number): number {
+    return BagModule.Ins.getItemNumByID(this.getHorseBox(code));
   }
 
   /** Crates make up for all that is missing to the next star. */
   hasUniversalHorseChip(code: number): boolean {
     const [[type, item, num] = [0, 0, 0]] = this.upStarCosts(code);
     const missing = num - (type ? (EntityDataLoader.Ins.getDataLoaderByTypeCode(type, item)?.hasNum ?? 0) : 0);
-    return missing > 0 && BagModule.Ins.getItemNumByID(this.getHorseBox(code)) >= missing;
+    return missing > 0 && this.getHorseBoxNum(code) >= missing;
   }
 
-  /** What can be done for a vehicle: its level or that it is put together, its tuning, its stars. */
-  horseReds(code: number): boolean[] {
-    return [
-      this.checkHorseCanAct(code) || canAfford(this.upLevelCosts(code)),
-      canAfford(this.refineCosts(code)),
-      canAfford(this.upStarCosts(code)) || this.hasUniversalHorseChip(code),
-    ];
-  }
-
+  /** There are parts for a whole one. */
   checkHorseCanAct(code: number): boolean {
-    return !this.horses.has(code) && canAfford(VehiclesLO.get(code)?.reward ?? []);
+    return canAfford(VehiclesLO.get(code)?.reward ?? []);
+  }
+
+  checkHorseCanUpLevel(code: number): boolean {
+    return canAfford(this.upLevelCosts(code));
+  }
+
+  chechHorseCanRefine(code: number): boolean {
+    return canAfford(this.refineCosts(code));
+  }
+
+  checkHorseCanUpStar(code: number): boolean {
+    return canAfford(this.upStarCosts(code));
+  }
+
+  isHorseCanUpLvAndStar({ code = 0 }: Vehicle): boolean {
+    return this.checkHorseCanUpLevel(code) || this.checkHorseCanUpStar(code) || this.chechHorseCanRefine(code);
   }
 
   statusOf({ code }: VehiclesLO): SummonerSkinState {
@@ -131,13 +150,8 @@ export class HorseModule extends BaseModule {
     return this.checkHorseCanAct(code) ? SummonerSkinState.canActive : SummonerSkinState.unActive;
   }
 
-  /** Something can be done for the vehicle. */
-  isHorseHaveRed(code: number): boolean {
-    return this.horseReds(code).some(Boolean);
-  }
-
   isHaveUnWearHorse(): boolean {
-    return this.horseList.some(({ heroUuid }) => !heroUuid);
+    return this.getHorseList.some(({ heroUuid }) => !heroUuid);
   }
 
   /** The hero walks while a vehicle stands idle. */
@@ -145,24 +159,49 @@ export class HorseModule extends BaseModule {
     return !this.getHeroPosHorse(heroUuid) && this.isHaveUnWearHorse();
   }
 
-  summonerHaveRed(): boolean {
-    return [...VehiclesLO.store.getValues(false)].some(({ code }) => this.isHorseHaveRed(code));
+  /** The hero's vehicle can be made better, or there is one to get on. */
+  checkHeroEquipHorseHaveRed(heroUuid: string): boolean {
+    const horse = this.getHeroPosHorse(heroUuid);
+    return horse ? this.isHorseCanUpLvAndStar(horse) : this.isHaveUnWearHorse();
   }
 
-  /** What the server has told: vehicles that it doesn't name stay as they are, unless the list is whole. */
-  updateInfo(info: VehicleInfo | undefined, isWhole = false): void {
-    if (!info) return;
-    const { level = 1, refineLv = 0, vehicleList = [] } = info;
+  summonerHaveRed(): boolean {
+    return [...VehiclesLO.store.getValues(false)].some(({ code }) => {
+      const horse = this.horses.get(code);
+      return horse ? this.isHorseCanUpLvAndStar(horse) : this.checkHorseCanAct(code);
+    });
+  }
+
+  // What the server tells; what a message leaves out stays as it is
+
+  firstUpdate({ vehicleInfo }: { vehicleInfo?: VehicleInfo }): void {
+    if (!vehicleInfo) return;
+    const { level = 1, refineLv = 0, vehicleList = [] } = vehicleInfo;
     this.horseMainLevel = level;
     this.horseMainRefineLevel = refineLv;
+    if ([...vehicleList].length) this.updateHorseList(vehicleList);
+  }
+
+  levelUpdate(level = this.horseMainLevel): void {
+    this.horseMainLevel = level;
+    this.dispatchEvent(HorseEventType.horseUpdate);
+  }
+
+  refineUpdate(refineLv = this.horseMainRefineLevel): void {
+    this.horseMainRefineLevel = refineLv;
+    this.dispatchEvent(HorseEventType.horseUpdate);
+  }
+
+  /** Vehicles that it doesn't name stay as they are, unless it's the whole list. */
+  updateHorseList(horses: Iterable<Vehicle> = [], isWhole = false): void {
     if (isWhole) this.horses.clear();
-    for (const horse of vehicleList) this.horses.set(horse.code ?? 0, horse);
+    for (const horse of horses) this.horses.set(horse.code ?? 0, horse);
     this.dispatchEvent(HorseEventType.horseUpdate);
   }
 
   /** A new one. */
   updateOneHorse(horse: Vehicle): void {
-    this.horses.set(horse.code ?? 0, horse);
+    if (horse.code) this.horses.set(horse.code, horse);
     this.dispatchEvent(HorseEventType.horseUpdate, { isAct: true });
     this.dispatchEvent(HorseEventType.horseActivate);
   }
@@ -187,5 +226,18 @@ export class HorseModule extends BaseModule {
       spine.source = model && ResPathUtils.getModelPath(`${model}/${model}`);
       spine.play(model, true);
     }
+  }
+
+  /** A rider has no shadow of his own: the vehicle's is there. With `isComing` it counts for the model on its way too. */
+  hideSummonerShadow(rider: GameSpine, code = this.getSummonerHorseCode(), isComing = false): void {
+    const hide = (): void => {
+      for (const bone of SHADOWS) if (rider.findBone(bone)) rider.hideBone(bone, code > 0);
+    };
+    hide();
+    if (!isComing) return;
+    rider.setLoadCompletedHandle(() => {
+      rider.removeLoadCompletedHandle();
+      hide();
+    });
   }
 }

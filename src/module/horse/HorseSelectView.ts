@@ -2,13 +2,17 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { VehiclesLO } from "@/config/summoner";
-import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR, COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -16,7 +20,6 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
 import { HorseModule } from "./HorseModule";
@@ -27,13 +30,17 @@ interface SelectCell {
   click(): void;
 }
 
-const nameOf = (heroUuid = ""): string => {
+const heroOf = (heroUuid = ""): HeroDataLoader | undefined => {
   const hero = HeroModule.Ins.getHero(heroUuid);
-  return hero ? HeroDataLoader.of(hero).name : "";
+  return hero && HeroDataLoader.of(hero);
 };
+
+/** Ridden, free or not owned. */
+const [RIDDEN, FREE, MISSING] = ["mrth_img_lbx", "lhhd_img_hdlb1", "lhhd_img_hdlb2"].map((name) => `activity/new_ui/entrance/${name}`);
 
 @RefClass
 export class HorseSelectItemComp extends bind(BaseComponent<SelectCell>, {
+  bg: GameSprite,
   itemHorse: BaseItem,
   horseName: GameLabel,
   heroName: GameLabel,
@@ -47,22 +54,25 @@ export class HorseSelectItemComp extends bind(BaseComponent<SelectCell>, {
   override setData(cell: SelectCell): void {
     super.setData(cell);
     const { code, name, reward } = cell.horse;
-    const { itemHorse, horseName, heroName, skillList, btnUse } = this.ui;
+    const { bg, itemHorse, horseName, heroName, skillList, btnUse } = this.ui;
     const owned = HorseModule.Ins.getHorseByCode(code);
-    const rider = nameOf(owned?.heroUuid);
+    const rider = heroOf(owned?.heroUuid);
+    const isRidden = !!owned?.heroUuid;
+    bg.source = (!owned ? MISSING : isRidden ? RIDDEN : FREE)!;
+    itemHorse.isShowLevelLabel = false;
     itemHorse.data = { type: Entity.EEntityTypeVehicle, code };
     horseName.string = name;
-    heroName.string = rider ? i18n`${rider}同步中` : "";
-    skillList.dataProvider = horseSkills(code, owned?.starLv ?? 0, HorseModule.Ins.getReallyLevel, !!owned)
-      .map((skill) => ({ ...skill, showSkillType: false }));
+    heroName.string = rider ? i18n`(${rider.name}同步中)` : "";
+    heroName.node.color = parseColor(COLOR_2_FONT_COLOR[rider?.color ?? 0]!);
+    skillList.dataProvider = horseSkills(code, owned?.starLv ?? 0, HorseModule.Ins.getReallyLevel)
+      .map((skill) => ({ ...skill, unlock: true, showSkillType: false }));
     if (owned) {
-      Object.assign(btnUse, { cost: null, string: rider ? i18n("解除") : i18n("同步"), color: rider ? BTN_COLOR.RED : BTN_COLOR.BLUE });
+      Object.assign(btnUse, { cost: null, string: isRidden ? i18n("解除") : i18n("同步"), color: isRidden ? BTN_COLOR.RED : BTN_COLOR.BLUE });
       return;
     }
-    const [[type, item, num]] = reward as [[number, number, number]];
     const isReady = HorseModule.Ins.checkHorseCanAct(code);
     const color = isReady ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-    Object.assign(btnUse, { cost: { type, code: item, num }, string: isReady ? i18n("可激活") : i18n("激活"), color });
+    Object.assign(btnUse, { cost: GeneralConfig.entityOf(reward[0]), string: isReady ? i18n("可激活") : i18n("激活"), color });
   }
 }
 
@@ -84,12 +94,14 @@ export class HorseSelectView extends bind(BasePanel, { list: ListView }) {
     const { heroUuid } = this;
     const horse = HorseModule.Ins.getHorseByCode(code);
     if (!horse) {
-      if (!EntityDataLoader.Ins.checkEnough(reward, true)) return;
-      BagProxy.Ins.CompoundRequest({ code: reward[0]![1], num: 1 });
+      const [parts] = reward;
+      if (!parts) return;
+      if (!HorseModule.Ins.checkHorseCanAct(code)) return PopMgr.Ins.show(i18n("道具不足"));
+      BagProxy.Ins.CompoundRequest({ code: parts[1], num: 1 });
       this.close();
     } else if (horse.heroUuid === heroUuid) this.ride(0);
     else if (horse.heroUuid) {
-      const [other, own] = [nameOf(horse.heroUuid), nameOf(heroUuid)].map((one) => `<color=#fe5757>${one}</color>`);
+      const [other, own] = [horse.heroUuid, heroUuid].map((one) => `<color=#fe5757>${heroOf(one)?.name ?? ""}</color>`);
       this.ask(i18n`${name}已经被${other}同步，是否解除同步转换到${own}身上`, code);
     } else if (HorseModule.Ins.getHeroPosHorse(heroUuid)) this.ask(i18n("是否解除当前已同步载具，并且同步该载具"), code);
     else this.ride(code);

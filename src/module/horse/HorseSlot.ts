@@ -12,8 +12,6 @@ import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero, Vehicle_GameDef_S2C as Vehicle } from "@/proxy/proto/GameDefProto";
-import { ownRows } from "@/rules/rows";
-import { vehicleLevel } from "@/rules/vehicles";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { HorseDetailView, type HorseDetailViewData } from "./HorseDetailView";
 import { HorseEventType, HorseModule } from "./HorseModule";
@@ -48,8 +46,10 @@ export class HorseSlot extends bind(BaseComponent<HorseSlotData>, { item: BaseIt
     item.node.active = !!horse;
     empty.active = !horse;
     item.isShowNumLabel = false;
-    item.data = horse ? { type: Entity.EEntityTypeVehicle, code: horse.code ?? 0 } : null;
-    NoticeMgr.Ins.setNoticeImg(this.node, !!data.heroUuid && HorseModule.Ins.canEquipHorse(data.heroUuid), { x: 52, y: 52 });
+    const { horseLevel = 1 } = data;
+    const level = data.heroUuid ? undefined : HorseModule.Ins.getReallyLevelByNum(horseLevel);
+    item.data = horse ? { type: Entity.EEntityTypeVehicle, code: horse.code ?? 0, originData: horse, horseLevel: level } : null;
+    NoticeMgr.Ins.setNoticeImg(this.node, !!data.heroUuid && HorseModule.Ins.checkHeroEquipHorseHaveRed(data.heroUuid), { x: 52, y: 52 });
   }
 
   private onTap(): void {
@@ -60,6 +60,6 @@ export class HorseSlot extends bind(BaseComponent<HorseSlotData>, { item: BaseIt
     if (!horseInfo) return PopMgr.Ins.show(i18n("未穿戴载具"));
     const { getReallyLevel: horseLevelBig, horseMainLevel: horseLevelPre } = HorseModule.Ins;
     if (heroUuid) open({ horseInfo, horseLevelBig, horseLevelPre, showUpBtn: true, showPutDownBtn: true });
-    else open({ horseInfo, horseWearHero, horseLevelBig: vehicleLevel(horseLevel, ownRows).level, horseLevelPre: horseLevel });
+    else open({ horseInfo, horseWearHero, horseLevelBig: HorseModule.Ins.getReallyLevelByNum(horseLevel), horseLevelPre: horseLevel });
   }
 }

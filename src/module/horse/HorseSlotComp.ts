@@ -11,6 +11,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { NoticeMgr } from "../notice/NoticeMgr";
 import { HorseEventType, HorseModule } from "./HorseModule";
 import { HorseSelectView } from "./HorseSelectView";
 import { HorseSlot } from "./HorseSlot";
@@ -33,7 +34,11 @@ export class HorseSlotComp extends bind(BaseComponent<string>, {
   override setData(heroUuid: string): void {
     super.setData(heroUuid);
     this.ui.slot.data = { heroUuid };
-    this.ui.horseName.string = VehiclesLO.get(this.code)?.name ?? i18n("暂无载具");
+    const { horseName, btn_choose, btn_train } = this.ui;
+    const horse = HorseModule.Ins.getHeroPosHorse(heroUuid);
+    horseName.string = VehiclesLO.get(this.code)?.name ?? i18n("暂无载具");
+    NoticeMgr.Ins.setNoticeImg(btn_choose.node, HorseModule.Ins.canEquipHorse(heroUuid), { x: 46, y: 26 });
+    NoticeMgr.Ins.setNoticeImg(btn_train.node, !!horse && HorseModule.Ins.isHorseCanUpLvAndStar(horse), { x: 46, y: 26 });
   }
 
   private get code(): number {

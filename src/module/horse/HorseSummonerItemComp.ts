@@ -2,6 +2,7 @@ import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameSpine } from "@/extension/game/GameSpine";
+import { RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { HorseModule } from "./HorseModule";
@@ -37,6 +38,8 @@ export class HorseSummonerItemComp extends bind(BaseComponent<number>, {
   updateSummoner(): void {
     const { summonerModuel } = this.ui;
     summonerModuel.qualityLevel = SummonerUtils.getSummonerModelQuality();
+    const rider = summonerModuel.getComponent(RoleSpine)!;
+    HorseModule.Ins.hideSummonerShadow(rider, this.data, true);
     summonerModuel.model = SummonerUtils.getSummonerSkinPath();
   }
 }

@@ -1,12 +1,14 @@
 import { VehiclesLO } from "@/config/summoner";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
 import type { Vehicle_GameDef_S2C as Vehicle } from "@/proxy/proto/GameDefProto";
 import { ownRows } from "@/rules/rows";
 import { vehicleStar } from "@/rules/vehicles";
-import { stepChanges } from "../hero/items/HeroUpgradeAttrItem";
+import { attrChange } from "../hero/items/HeroUpgradeAttrItem";
 import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
+import { skillStep } from "./horseSkills";
+import { HorseSummonerItemComp } from "./HorseSummonerItemComp";
 
 /** The records before and after. */
 interface Growth {
@@ -16,21 +18,30 @@ interface Growth {
 
 /** What another star has made of a vehicle. */
 @RefClass
-export class HorseUpStarSuccessView extends GrowthSuccessView<Growth> {
+export class HorseUpStarSuccessView extends bind(GrowthSuccessView<Growth>, { horseSummonerItem: HorseSummonerItemComp }) {
   static override readonly demo: Growth = { preHorse: { code: 190030001, starLv: 4 }, newHorse: { code: 190030001, starLv: 5 } };
+  override skinName = "horse/prefabs/horseUpStarSuccessView";
 
-  protected describe({ preHorse, newHorse: { code = 0, starLv = 0 } }: Growth): Success {
-    const before = preHorse.starLv ?? 0;
+  override updateView(data: Growth): void {
+    super.updateView(data);
+    this.ui.horseSummonerItem.data = data.preHorse.code ?? 0;
+  }
+
+  protected describe({ preHorse: { code = 0, starLv: before = 0 }, newHorse: { starLv = 0 } }: Growth): Success {
     const [old, now] = [before, starLv].map((star) => vehicleStar(code, star, ownRows));
-    const skills = (now?.skill ?? []).filter((skill) => !old?.skill?.includes(skill));
+    const changes = now!.attr.map(([type, value]) => attrChange(type, old?.attr.find(([one]) => one === type)?.[1], value));
+    const { isNew, skills } = skillStep(code, before);
     return {
       title: i18n("升星成功"),
-      picture: ResPathUtils.getShuzhiPath(VehiclesLO.get(code)?.icon2 ?? ""),
+      name: VehiclesLO.get(code)?.name,
       stars: { starLevel: starLv },
       hasNewStar: true,
-      rows: [{ name: i18n("星级："), leftAttr: before, rightAttr: starLv, showBackground: true }, ...stepChanges(old?.attr, now?.attr)],
-      skillsTitle: i18n("解锁新技能"),
-      skills: skills.map((skill) => ({ code: skill })),
+      rows: [
+        { name: i18n("星级："), leftAttr: before, rightAttr: starLv, showBackground: true },
+        ...changes.filter(({ leftAttr, rightAttr }) => leftAttr !== rightAttr),
+      ],
+      skillsTitle: isNew ? i18n("解锁新技能") : "",
+      skills: (now!.costs.length ? skills : now!.skill!).map((skill) => ({ code: skill })),
     };
   }
 }

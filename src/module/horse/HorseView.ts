@@ -1,3 +1,4 @@
+import { HeroStage } from "@/component/ui/HeroStage";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
 import { ListView } from "@/component/ui/list/ListView";
@@ -5,10 +6,11 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
 import type { Triple } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -33,10 +35,18 @@ import { HorseRefineSubView, HorseUpLevelSubView, HorseUpStarSubView } from "./h
 import { horseSkills } from "./horseSkills";
 import { HorseSummonerItemComp } from "./HorseSummonerItemComp";
 
+export enum HorseSubViewType {
+  upLevel = 0,
+  refine = 1,
+  upStar = 2,
+}
+
 export interface HorseViewData {
   /** Lets the trainer get on. */
   isSummoner?: boolean;
   horseCode?: number;
+  /** The page to begin with. */
+  subViewType?: HorseSubViewType;
 }
 
 @RefClass
@@ -45,6 +55,7 @@ export class HorseItemComp extends bind(BaseComponent<CollectionCell<VehiclesLO>
   chooseNode: Node,
   redNode: Node,
   sumonerWear: Node,
+  backMack: Node,
 }) {
   override onEnable(): void {
     this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.click());
@@ -52,31 +63,47 @@ export class HorseItemComp extends bind(BaseComponent<CollectionCell<VehiclesLO>
 
   override setData(cell: CollectionCell<VehiclesLO>): void {
     super.setData(cell);
-    const { entry, state, isChoose } = cell;
-    const { code } = entry;
-    const { item, chooseNode, redNode, sumonerWear } = this.ui;
-    item.data = { type: Entity.EEntityTypeVehicle, code };
-    item.node.opacity = state === Status.weared || state === Status.actived ? 255 : 130;
+    const { entry, state, isChoose, isMarked } = cell;
+    const { item, chooseNode, redNode, sumonerWear, backMack } = this.ui;
+    const horse = HorseModule.Ins.getHorseByCode(entry.code);
+    item.isShowLevelLabel = false;
+    item.data = { type: Entity.EEntityTypeVehicle, code: entry.code };
+    UIUtils.setGrey(item.node, state === Status.unActive);
+    backMack.active = state === Status.canActive;
     chooseNode.active = isChoose;
-    redNode.active = HorseModule.Ins.isHorseHaveRed(code);
-    sumonerWear.active = HorseModule.Ins.getSummonerHorseCode() === code;
+    redNode.active = !!horse && HorseModule.Ins.isHorseCanUpLvAndStar(horse);
+    sumonerWear.active = isMarked;
   }
 }
 
 interface Page {
-  index: number;
+  index: HorseSubViewType;
   text: string;
   view: new () => BaseView;
   /** What it takes from the player. */
   spends(code: number): readonly Triple[];
+  /** It has something to do for the vehicle, or to make it. */
+  waits(code: number): boolean;
 }
 
 const partsOf = (code: number): readonly Triple[] => VehiclesLO.get(code)?.reward ?? [];
 
 const PAGES: Page[] = [
-  { index: 0, text: "升级", view: HorseUpLevelSubView, spends: (code) => [...(vehicleStep(1, ownRows)?.costs ?? []), ...partsOf(code)] },
-  { index: 1, text: "精炼", view: HorseRefineSubView, spends: () => VehiclesRefineLO.get(0)?.costs ?? [] },
-  { index: 2, text: "升星", view: HorseUpStarSubView, spends: partsOf },
+  {
+    index: HorseSubViewType.upLevel, text: "升级", view: HorseUpLevelSubView,
+    spends: (code) => [...(vehicleStep(1, ownRows)?.costs ?? []), ...partsOf(code)],
+    waits: (code) => HorseModule.Ins[HorseModule.Ins.getHorseByCode(code) ? "checkHorseCanUpLevel" : "checkHorseCanAct"](code),
+  },
+  {
+    index: HorseSubViewType.refine, text: "精炼", view: HorseRefineSubView,
+    spends: () => VehiclesRefineLO.get(1)?.costs ?? [],
+    waits: (code) => HorseModule.Ins.chechHorseCanRefine(code),
+  },
+  {
+    index: HorseSubViewType.upStar, text: "升星", view: HorseUpStarSubView,
+    spends: partsOf,
+    waits: (code) => HorseModule.Ins.checkHorseCanUpStar(code) || HorseModule.Ins.hasUniversalHorseChip(code),
+  },
 ];
 
 /** Those that the player has or can have now, the best first; then the others, from the easiest. */
@@ -90,14 +117,18 @@ function vehicles(): VehiclesLO[] {
 @RefClass
 export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   resourceBar: ResourceBarComponent,
+  stage: HeroStage,
   horseSummonerItem: HorseSummonerItemComp,
   horseName: GameLabel,
-  heroName: GameLabel,
+  /** The hero who rides it. */
+  heroIcon: BaseItem,
   stars: HeroStarComponent,
   skills: ListView,
   lastOneBtn: GameButton,
   nextOneBtn: GameButton,
+  horse_Activate: Node,
   act_spine: GameSpine,
+  act_Suc_Label: GameLabel,
   tabbar: TabBarComponent,
   subViewContent: ViewStackComponent,
 }) {
@@ -115,18 +146,21 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this.draw);
     this.listen(HorseModule.Ins, HorseEventType.horseActivate, this.celebrate);
+    this.listen(HorseModule.Ins, HorseEventType.horseUpList, () => this.begin(vehicles(), this.chosen && [this.chosen]));
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
+    this.undo(() => stopTweens(this.ui.act_Suc_Label.node));
   }
 
-  override updateView({ isSummoner = false, horseCode }: HorseViewData = {}): void {
+  override updateView({ isSummoner = false, horseCode, subViewType = HorseSubViewType.upLevel }: HorseViewData = {}): void {
     this.isSummoner = isSummoner;
     this.shown = 0;
-    const { tabbar } = this.ui;
+    const { tabbar, horse_Activate } = this.ui;
+    horse_Activate.active = false;
     tabbar.onItemSelectCallback = () => this.showPage();
     tabbar.data = PAGES;
-    tabbar.setIndex(0, false);
+    tabbar.setIndex(subViewType, false);
     const all = vehicles();
-    this.begin(all, all.find(({ code }) => code === horseCode));
+    this.begin(all, horseCode ? all.filter(({ code }) => code === horseCode) : undefined);
   }
 
   private showPage(): void {
@@ -140,31 +174,43 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     return HorseModule.Ins.statusOf(row);
   }
 
-  protected showChosen({ code, name }: VehiclesLO): void {
-    const { horseSummonerItem, horseName, heroName, stars, skills, tabbar, operateBtn, lastOneBtn, nextOneBtn } = this.ui;
+  /** The trainer's own, where he is the one to get on. */
+  protected override isMarked({ code }: VehiclesLO): boolean {
+    return this.isSummoner && HorseModule.Ins.getSummonerHorseCode() === code;
+  }
+
+  protected showChosen(row: VehiclesLO): void {
+    const { stage, horseSummonerItem, horseName, heroIcon, stars, skills, tabbar, operateBtn, lastOneBtn, nextOneBtn } = this.ui;
+    const { code, name, color } = row;
     const horse = HorseModule.Ins.getHorseByCode(code);
-    const rider = HeroModule.Ins.getHero(horse?.heroUuid ?? "");
+    const hero = this.isSummoner ? undefined : HeroModule.Ins.getHero(horse?.heroUuid ?? "");
     horseName.string = name;
-    heroName.string = rider ? i18n`${HeroDataLoader.of(rider).name}同步中` : "";
-    stars.data = { starLevel: horse?.starLv ?? 0 };
+    heroIcon.node.active = !!hero;
+    heroIcon.data = hero ? HeroDataLoader.of(hero) : null;
+    stars.data = { starLevel: horse?.starLv ?? 0, isBig: true };
     skills.reSetDataProvider = horseSkills(code, horse?.starLv ?? 0, HorseModule.Ins.getReallyLevel, !!horse);
-    HorseModule.Ins.horseReds(code).forEach((on, i) => NoticeMgr.Ins.setNoticeImg(tabbar.node.children[i]!, on, { x: 62, y: 22 }));
+    PAGES.forEach(({ waits }, i) => NoticeMgr.Ins.setNoticeImg(tabbar.node.children[i]!, waits(code), { x: 62, y: 22 }));
     operateBtn.node.active = this.isSummoner && !!horse;
-    this.offer(HorseModule.Ins.getSummonerHorseCode() === code ? i18n("卸下外观") : i18n("展示外观"), BTN_COLOR.SMALL_BLUE);
+    this.offer(this.isMarked(row) ? i18n("卸下外观") : i18n("展示外观"), BTN_COLOR.SMALL_BLUE);
     lastOneBtn.node.active = !!this.beside(-1);
     nextOneBtn.node.active = !!this.beside(1);
     if (code === this.shown) return;
     this.shown = code;
+    stage.color = color;
     horseSummonerItem.data = code;
     this.showPage();
   }
 
   private celebrate(): void {
-    this.ui.act_spine.play("ui_zaiju_jhcg", false, true);
-    PopMgr.Ins.show(i18n("激活成功"));
+    const { horse_Activate, act_spine, act_Suc_Label: { node: label } } = this.ui;
+    horse_Activate.active = true;
+    act_spine.play("ui_zaiju_jhcg", false, true);
+    stopTweens(label);
+    label.opacity = 0;
+    tween(label).delay(0.5).to(0.5, { opacity: 255 }).to(1.5, { opacity: 0 }).call(() => (horse_Activate.active = false)).start();
   }
 
-  protected operate({ code }: VehiclesLO): void {
-    VehicleProxy.Ins.vehiclePutOnSummonerRequest({ code: HorseModule.Ins.getSummonerHorseCode() === code ? 0 : code });
+  protected operate(row: VehiclesLO): void {
+    VehicleProxy.Ins.vehiclePutOnSummonerRequest({ code: this.isMarked(row) ? 0 : row.code });
   }
 }

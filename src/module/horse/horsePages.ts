@@ -3,10 +3,11 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
 import type { Attribute, Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
-import type { Node } from "@/engine/Node";
+import { Node } from "@/engine/Node";
 import { type Tween, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -22,9 +23,13 @@ import { ownRows } from "@/rules/rows";
 import { vehicleLevel, vehicleStar, vehicleStep } from "@/rules/vehicles";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { canAfford } from "../common/SummonerSkinState";
 import { stepChanges } from "../hero/items/HeroUpgradeAttrItem";
+import type { SkillItemData } from "../heroSkill/SkillItemComponent";
+import { NoticeMgr } from "../notice/NoticeMgr";
 import { PopAttrMgr } from "../popAttr/PopAttrMgr";
 import { HorseEventType, HorseModule } from "./HorseModule";
+import { horseSkills, skillStep } from "./horseSkills";
 import { HorseUpStarAutoExchangePanel } from "./HorseUpStarAutoExchangePanel";
 import { HorseUpStarSuccessView } from "./HorseUpStarSuccessView";
 
@@ -38,8 +43,9 @@ interface Offer {
   cost: Triple | undefined;
   button: string;
   bar?: readonly [value: number, full: number];
-  /** It takes parts, for which crates can stand in. */
-  needsParts?: boolean;
+  skills?: SkillItemData[];
+  /** One of them wasn't there before. */
+  hasNewSkill?: boolean;
   take(): void;
 }
 
@@ -60,6 +66,9 @@ abstract class HorsePage extends bind(BaseView, {
   progress: commonProgressBar,
   addBtn: GameButton,
   rows: ListView,
+  skillGroup: Node,
+  actSkillLb: GameLabel,
+  skills: ListView,
   btn_take: ColorCostBtnComponent,
   maxLevelTips: GameLabel,
   burst: GameSpine,
@@ -73,6 +82,11 @@ abstract class HorsePage extends bind(BaseView, {
   private filling: Tween<Node> | undefined;
   /** Whether gains are shown as they come. */
   protected readonly tellsGains: boolean = true;
+  /** A vehicle that isn't there can be put together here. */
+  protected readonly makes: boolean = false;
+  /** It takes parts, for which crates can stand in. */
+  protected readonly takesParts: boolean = false;
+  protected readonly end: string = "已满级";
 
   protected abstract offer(code: number): Offer;
 
@@ -90,17 +104,21 @@ abstract class HorsePage extends bind(BaseView, {
   }
 
   private draw(): void {
-    const { progress, addBtn, rows, btn_take, maxLevelTips } = this.ui;
-    const { attr, next, cost, button, bar, needsParts } = (this.offered = this.offer(this.code));
-    rows.reSetDataProvider = stepChanges(attr, next);
+    const { progress, addBtn, rows, skillGroup, actSkillLb, skills, btn_take, maxLevelTips } = this.ui;
+    const offer = (this.offered = this.offer(this.code));
+    const { attr, next, cost, button, bar } = offer;
+    rows.reSetDataProvider = stepChanges(attr, next).map((change) => ({ ...change, needHide: change.rightAttr <= change.leftAttr }));
+    skillGroup.active = !!offer.skills?.length;
+    actSkillLb.node.active = !!offer.hasNewSkill;
+    skills.reSetDataProvider = offer.skills ?? [];
     progress.node.active = !!bar && !!cost;
-    this.proceed(this.offered);
-    addBtn.node.active = !!needsParts && HorseModule.Ins.canExchange(this.code);
+    this.proceed(offer);
+    addBtn.node.active = this.takesParts && !!cost;
+    NoticeMgr.Ins.setNoticeImg(addBtn.node, HorseModule.Ins.hasUniversalHorseChip(this.code), { x: 22, y: 22 });
     btn_take.node.active = !!cost;
     maxLevelTips.node.active = !cost;
-    if (!cost) return;
-    const [type, code, num] = cost;
-    Object.assign(btn_take, { string: button, cost: { type, code, num } });
+    maxLevelTips.string = i18n(this.end);
+    if (cost) Object.assign(btn_take, { string: button, cost: GeneralConfig.entityOf(cost) });
   }
 
   /** The same vehicle's bar runs on, and is full before a new level begins; its gains rise. */
@@ -135,14 +153,18 @@ abstract class HorsePage extends bind(BaseView, {
   }
 
   private exchange(): void {
+    if (!HorseModule.Ins.getHorseBoxNum(this.code)) return PopMgr.Ins.show(i18n("没有对应碎片宝箱"));
     UIMgr.Ins.open(HorseUpStarAutoExchangePanel, UILayerType.View, { horseCode: this.code });
   }
 
   private take(): void {
     if (this.filling) return;
-    const { cost, needsParts, take } = this.offered!;
-    if (needsParts && HorseModule.Ins.canExchange(this.code)) this.exchange();
-    else if (cost && EntityDataLoader.Ins.checkEnough([cost], true)) take();
+    const { cost, take } = this.offered!;
+    const isMissing = !isOwned(this.code);
+    if (isMissing && !this.makes) PopMgr.Ins.show(i18n("未激活"));
+    else if (cost && canAfford([cost])) take();
+    else if (isMissing && HorseModule.Ins.getHorseBoxNum(this.code)) this.exchange();
+    else PopMgr.Ins.show(i18n("道具不足"));
   }
 }
 
@@ -156,22 +178,22 @@ const stepsPayable = (price: Triple, left: number): number => Math.max(1, Math.m
 /** The level of all vehicles. One that isn't owned is put together here. */
 @RefClass
 export class HorseUpLevelSubView extends HorsePage {
+  protected override readonly makes = true;
+
   protected offer(code: number): Offer {
     const { horseMainLevel: step } = HorseModule.Ins;
     const { level, done, times, points } = vehicleLevel(step, ownRows);
-    const row = vehicleStep(step, ownRows);
+    const { attr, costs: [price] = [] } = vehicleStep(step, ownRows) ?? {};
     const title = i18n`载具Lv.${level}`;
     if (!isOwned(code)) {
-      const cost = VehiclesLO.get(code)!.reward[0]!;
-      const take = (): void => void BagProxy.Ins.CompoundRequest({ code: cost[1], num: 1 }, [{ blockShowReward: true }]);
-      const { attr } = vehicleStar(code, 0, ownRows) ?? {};
-      return { title, attr, cost, button: i18n("激活"), bar: [heldOf(cost), cost[2]], needsParts: true, take };
+      const [cost] = VehiclesLO.get(code)?.reward ?? [];
+      const take = (): void => void BagProxy.Ins.CompoundRequest({ code: cost![1], num: 1 }, [{ blockShowReward: true }]);
+      return { title, attr, cost, button: i18n("激活"), take };
     }
-    const [price] = row?.costs ?? [];
     const lv = price ? stepsPayable(price, times - done) : 0;
     return {
       title,
-      attr: row?.attr,
+      attr,
       next: vehicleStep(step + lv, ownRows)?.attr,
       cost: price && [price[0], price[1], price[2] * lv],
       button: i18n`升级${lv}次`,
@@ -184,7 +206,7 @@ export class HorseUpLevelSubView extends HorsePage {
 /** The tuning of all vehicles. */
 @RefClass
 export class HorseRefineSubView extends HorsePage {
-  protected offer(code: number): Offer {
+  protected offer(): Offer {
     const { horseMainRefineLevel: level } = HorseModule.Ins;
     const row = VehiclesRefineLO.get(level);
     return {
@@ -193,7 +215,7 @@ export class HorseRefineSubView extends HorsePage {
       next: VehiclesRefineLO.get(level + 1)?.attr,
       cost: row?.costs[0],
       button: i18n("精炼"),
-      take: () => (isOwned(code) ? void VehicleProxy.Ins.vehicleRefineRequest({ lv: 1 }) : PopMgr.Ins.show(i18n("未激活"))),
+      take: () => void VehicleProxy.Ins.vehicleRefineRequest({ lv: 1 }),
     };
   }
 }
@@ -203,22 +225,24 @@ export class HorseRefineSubView extends HorsePage {
 export class HorseUpStarSubView extends HorsePage {
   // A new star has a screen of its own.
   protected override readonly tellsGains = false;
+  protected override readonly takesParts = true;
+  protected override readonly end = "载具已满星";
 
   protected offer(code: number): Offer {
     const star = HorseModule.Ins.getHorseByCode(code)?.starLv ?? 0;
-    const row = vehicleStar(code, star, ownRows);
-    const cost = row?.costs[0];
+    const { attr, costs: [cost] = [] } = vehicleStar(code, star, ownRows) ?? {};
+    const { isNew, skills } = skillStep(code, star);
     return {
       title: i18n("星级属性"),
-      attr: row?.attr,
+      attr,
       next: vehicleStar(code, star + 1, ownRows)?.attr,
       cost,
       button: i18n("升 星"),
       bar: cost && [heldOf(cost), cost[2]],
-      needsParts: isOwned(code),
+      skills: cost ? skills.map((skill) => ({ code: skill })) : horseSkills(code, star, HorseModule.Ins.getReallyLevel),
+      hasNewSkill: !!cost && isNew,
       take() {
-        const preHorse = HorseModule.Ins.getHorseByCode(code);
-        if (!preHorse) return PopMgr.Ins.show(i18n("未激活"));
+        const preHorse = HorseModule.Ins.getHorseByCode(code)!;
         const celebrate = (): void =>
           void UIMgr.Ins.open(HorseUpStarSuccessView, UILayerType.View, { preHorse, newHorse: HorseModule.Ins.getHorseByCode(code)! });
         VehicleProxy.Ins.vehicleUpStarLvRequest({ code }, [celebrate]);

@@ -1,12 +1,20 @@
 import { i18n } from "@/extension/language/i18n";
 import { ownRows } from "@/rules/rows";
-import { vehicleSkills } from "@/rules/vehicles";
+import { vehicleSkills, vehicleStar } from "@/rules/vehicles";
 import type { SkillItemData } from "../heroSkill/SkillItemComponent";
 
 /** A vehicle's skills as cells show them, with what is still missing. */
 export const horseSkills = (code: number, star: number, level: number, isOwned = true): SkillItemData[] =>
   vehicleSkills(code, star, ownRows).map((skill) => ({
     code: skill.code,
-    unlock: isOwned && skill.star <= star && skill.level <= level,
-    unlockTips: skill.star > star ? i18n`${skill.star}星解锁` : i18n`载具达到${skill.level}解锁`,
+    unlock: isOwned && skill.level <= level,
+    unlockTips: i18n`载具达到${skill.level}级后解锁`,
   }));
+
+/** What the next star does to the skills: brings one, or puts a better one into the place of another. */
+export function skillStep(code: number, star: number): { isNew: boolean; skills: number[] } {
+  const [now, next] = [star, star + 1].map((one) => vehicleStar(code, one, ownRows)?.skill ?? []) as [number[], number[]];
+  if (next.length !== now.length) return { isNew: true, skills: next.filter((skill) => !now.includes(skill)).slice(-1) };
+  const place = next.findIndex((skill, i) => skill !== now[i]);
+  return { isNew: false, skills: place < 0 ? [] : [now[place]!, next[place]!] };
+}

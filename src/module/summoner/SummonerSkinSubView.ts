@@ -38,7 +38,7 @@ export class SummonerSkinSubView extends bind(SkinPanel, { attrNumNode: CommonBu
   /** Begins with the worn skin, unless one is to be shown. */
   override updateView(code?: number): void {
     const all = looks();
-    this.begin(all, all.find((look) => (code ? look.avatar.code === code : this.stateOf(look) === State.weared)));
+    this.begin(all, all.filter((look) => (code ? look.avatar.code === code : this.stateOf(look) === State.weared)));
   }
 
   protected stateOf({ avatar }: Look): State {

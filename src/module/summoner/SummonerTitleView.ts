@@ -118,7 +118,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     const all = titles();
     const isWished = ({ code, costs }: SummonerTitleLO): boolean =>
       typeof wish === "object" ? code === wish.titleCode : costs[0]?.[1] === wish;
-    this.begin(all, wish ? all.findLast(isWished) : undefined);
+    this.begin(all, wish ? all.filter(isWished) : undefined);
   }
 
   protected stateOf(row: SummonerTitleLO): State {

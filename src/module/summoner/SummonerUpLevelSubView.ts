@@ -1,9 +1,12 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { type HeroAttr, HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { HeroStage } from "@/component/ui/HeroStage";
 import { ListView } from "@/component/ui/list/ListView";
+import { AvatarLO } from "@/config/hero";
 import { SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
 import { UnlockLO } from "@/config/system";
+import type { Attribute } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -34,12 +37,16 @@ import { SummonerSkillSetComponent } from "./SummonerSkillSetComponent";
 import { SummonerSkinModule } from "./SummonerSkinModule";
 import { SummonerSkinSubView } from "./SummonerSkinSubView";
 import { SummonerTitleView } from "./SummonerTitleView";
+import { startSkin } from "./SummonerUtils";
 import { showTrainerStep, takeTrainerStep } from "./trainerStep";
+
+const RED = { x: 62, y: 20 };
 
 /** The trainer's level, what it gives, and the next step. */
 @RefClass
 export class SummonerUpLevelSubView extends bind(BaseView, {
   resources: ResourceBarComponent,
+  stage: HeroStage,
   horseSummonerItem: HorseSummonerItemComp,
   summonerLevel: GameLabel,
   sectionGroup: Node,
@@ -65,7 +72,8 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   override addEvents(): void {
     this.listen(SummonerModule.Ins, SummonerModuleEventType.SummonerInfoUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateUpLevelBtnState);
-    this.listen(HorseModule.Ins, HorseEventType.summonerWear, this.updateModel);
+    this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this._updateHorseBtnRed);
+    this.listen(HorseModule.Ins, HorseEventType.summonerWear, this._horseWear);
     this.listen(this.ui.skillSetBtn, BtnEventType.OnTouchTap, this._onSkillSetBtnClick);
     this.listen(this.ui.upLevelBtn, BtnEventType.OnTouchTap, takeTrainerStep);
     const { horseBtn, skinBtn, titleBtn } = this.ui;
@@ -73,19 +81,35 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     this.listen(horseBtn, BtnEventType.OnTouchTap, this._openHorseView);
     this.listen(skinBtn, BtnEventType.OnTouchTap, () => this.lead(Module.SummonerDerma, SummonerSkinSubView));
     this.listen(titleBtn, BtnEventType.OnTouchTap, () => this.lead(Module.Title, SummonerTitleView));
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Skin, skinBtn.node, { x: 66, y: 20 }));
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Tittle, titleBtn.node, { x: 66, y: 20 }));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Skin, skinBtn.node, RED));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Tittle, titleBtn.node, RED));
   }
 
   override updateView(): void {
     this.ui.titleBtn.node.active = UnlockMgr.Ins.checkPass(Module.Title).allow;
     this.ui.resources.data = { data: [[1, 2], [3, 30000002]] };
+    this._updateHorseBtn();
     this.updateModel();
     this.draw();
   }
 
+  private _updateHorseBtn(): void {
+    this.ui.horseBtn.node.active = UnlockMgr.Ins.checkPass(Module.Vehicle).allow;
+    this._updateHorseBtnRed();
+  }
+
+  private _updateHorseBtnRed(): void {
+    NoticeMgr.Ins.setNoticeImg(this.ui.horseBtn.node, HorseModule.Ins.summonerHaveRed(), RED);
+  }
+
+  private _horseWear(): void {
+    this._updateHorseBtnRed();
+    this.updateModel();
+  }
+
   updateModel(): void {
-    const { horseSummonerItem } = this.ui;
+    const { stage, horseSummonerItem } = this.ui;
+    stage.color = AvatarLO.get(SummonerModule.Ins.info?.dermaCode || startSkin())?.dermaColor ?? 0;
     horseSummonerItem.data = HorseModule.Ins.getSummonerHorseCode();
   }
 
@@ -97,11 +121,12 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     summonerSection.string = `+${sectionLevel}`;
     damageNum.string = `${i18n("点击伤害")} ${SummonerModule.Ins.clickAttack}`;
     const attrs = [...(SummonerUpGradeLO.get(level)?.attr ?? []), ...(SummonerUpSectionLO.get(sectionLevel)?.attr ?? [])];
-    const entries: HeroAttr[] = [];
-    for (const [type, value] of [...attrs, ...HangUpModule.Ins.clickAttackAddAttr]) {
-      const entry = entries.find((one) => one.type === type);
-      if (entry) entry.value! += value;
-      else entries.push({ type, value, valuePrefix: "+", typeTxtColor: GeneralConfig.getAttrColor(type) });
+    const entryOf = ([type, value]: Attribute) => ({ type, value, valuePrefix: "+", typeTxtColor: GeneralConfig.getAttrColor(type) });
+    const entries = attrs.map(entryOf);
+    for (const bonus of HangUpModule.Ins.clickAttackAddAttr) {
+      const entry = entries.find(({ type }) => type === bonus[0]);
+      if (entry) entry.value += bonus[1];
+      else entries.push(entryOf(bonus));
     }
     normalAttrList.reSetDataProvider = entries;
     this._updateUpLevelBtnState();

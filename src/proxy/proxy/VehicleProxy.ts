@@ -5,25 +5,42 @@ import type { SClientCost_GameDef_S2C, VehicleInfo_GameDef_S2C } from "../proto/
 import * as VehicleProto from "../proto/VehicleProto";
 import { callBack, proxy } from "../proxy";
 
-/** Applies a change, then tells who waits for it. */
-function changed(reply: { clientCost?: SClientCost_GameDef_S2C; vehicleInfo?: VehicleInfo_GameDef_S2C }, args: EventArgs): void {
-  EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost);
-  HorseModule.Ins.updateInfo(reply.vehicleInfo);
-  callBack(reply, args);
+interface Change {
+  clientCost?: SClientCost_GameDef_S2C;
+  vehicleInfo?: VehicleInfo_GameDef_S2C;
 }
 
+/** Pays for a change and applies it, then tells who waits for it. */
+const changed = (apply: (info: VehicleInfo_GameDef_S2C) => void) => (reply: Change, args: EventArgs): void => {
+  EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost);
+  if (reply.vehicleInfo) apply(reply.vehicleInfo);
+  callBack(reply, args);
+};
+
+const updateList = changed(({ vehicleList }) => HorseModule.Ins.updateHorseList(vehicleList));
+
 export class VehicleProxy extends proxy("Vehicle", VehicleProto, {
-  getVehicleInfoRResponse: changed,
-  vehicleUpGradeRResponse: changed,
-  vehicleUpStarLvRResponse: changed,
-  vehiclePutOnRResponse: changed,
-  vehicleRefineRResponse: changed,
+  getVehicleInfoRResponse(reply) {
+    HorseModule.Ins.firstUpdate(reply);
+  },
+
+  vehicleUpGradeRResponse: changed(({ level }) => HorseModule.Ins.levelUpdate(level)),
+  vehicleUpStarLvRResponse: updateList,
+  vehiclePutOnRResponse: updateList,
+  vehicleRefineRResponse: changed(({ refineLv }) => HorseModule.Ins.refineUpdate(refineLv)),
+
+  /** Nobody asks for it: the server tells what has come of it. */
+  vehicleRollBackRResponse() {},
 
   vehiclePutOnSummonerRResponse({ summonerInfo }) {
     HorseModule.Ins.summonerPutOnAndDown(summonerInfo);
   },
 
   vehicleListPPush({ vehicleInfo }) {
-    HorseModule.Ins.updateInfo(vehicleInfo, true);
+    if (!vehicleInfo) return;
+    const { level = 1, refineLv = 0, vehicleList } = vehicleInfo;
+    HorseModule.Ins.updateHorseList(vehicleList, true);
+    HorseModule.Ins.levelUpdate(level);
+    HorseModule.Ins.refineUpdate(refineLv);
   },
 }) {}

@@ -11,7 +11,7 @@ const vehicles: ShareOf = ({ uuid }, { vehicleInfo }, rows) => {
   const { code = 0, starLv = 0 } = ridden ?? {};
   const shown = vehicleLevel(level, rows).level;
   return {
-    skills: vehicleSkills(code, starLv, rows).flatMap((skill) => (skill.star <= starLv && skill.level <= shown ? skill.code : [])),
+    skills: vehicleSkills(code, starLv, rows).flatMap((skill) => (skill.level <= shown ? skill.code : [])),
     attr: [
       ...(vehicleStep(level, rows)?.attr ?? []),
       ...(rows(VehiclesRefineLO).get(refineLv)?.attr ?? []),

@@ -27,7 +27,6 @@ const HORSES: Record<number, [x: number, y: number, scale: number]> = {
   190060001: [0, 30, 0.5],
 };
 const RIDING = 30;
-const SHADOW = "shadow";
 
 /** The idle battles and the clearing race keep a torch each. */
 const SOURCES = {
@@ -162,7 +161,7 @@ export class BattleTorchModel extends BattleBaseModel {
     if (!model || !horseLow || !horseHight) return;
     const code = HorseModule.Ins.getSummonerHorseCode();
     model.node.y = code ? RIDING : 0;
-    if (model.isLoaded) model.hideBone(SHADOW, code > 0);
+    HorseModule.Ins.hideSummonerShadow(model, code);
     this.upHorsePos(code);
     HorseModule.Ins.updateHorseModuleByCode(code, horseLow, horseHight);
   }

@@ -20,6 +20,8 @@ export interface AttrChange {
   rightAttrSuffix?: string;
   formatValue?: boolean;
   showBackground?: boolean;
+  /** Nothing comes after it. */
+  needHide?: boolean;
   /** The value runs from what it was to what it is. */
   runs?: boolean;
 }
@@ -29,13 +31,15 @@ export class HeroUpgradeAttrItem extends bind(BaseComponent<AttrChange>, {
   background: Node,
   lb_attrName: GameLabel,
   lb_left: GameLabel,
+  arrow: Node,
   lb_right: MathLabel,
 }) {
   override setData(change: AttrChange): void {
     super.setData(change);
-    const { background, lb_attrName, lb_left, lb_right } = this.ui;
+    const { background, lb_attrName, lb_left, arrow, lb_right } = this.ui;
     const text = (value: number): string => (change.formatValue ? NumberFormatUtils.formatNumStyle1(value) : String(value));
     background.active = !!change.showBackground;
+    arrow.active = lb_right.node.active = !change.needHide;
     lb_attrName.string = change.name;
     lb_left.string = text(change.leftAttr) + (change.leftAttrSuffix ?? "");
     lb_right.format = (value) => text(value) + (change.rightAttrSuffix ?? "");
