@@ -52,16 +52,17 @@ test("a node of the manual is paid for and makes the heroes stronger; what it te
   await until(() => UIMgr.Ins.isOpenAndShowed(SummonerBattleSkillSetPanel));
   const { skillSet } = (UIMgr.Ins.getView(SummonerBattleSkillSetPanel) as SummonerBattleSkillSetPanel).ui;
   const [first, second, third, unknown] = [14010010, 14010020, 14010030, 14010080];
-  expect(trainer.battleSkills).toEqual([first, second, 0, 0]);
+  const row = (): number[] => [...trainer.battleSkillMap.getValues()];
+  expect(row()).toEqual([first, second, 0, 0]);
   skillSet.toggle(first);
-  await until(() => !trainer.battleSkills[0]);
+  await until(() => !row()[0]);
   skillSet.toggle(third);
-  await until(() => trainer.battleSkills[0]);
-  expect(trainer.battleSkills).toEqual([third, second, 0, 0]);
+  await until(() => row()[0]);
+  expect(row()).toEqual([third, second, 0, 0]);
 
   for (const skills of [[third, third], [unknown], [0, 0, 0, 0, third]]) {
     const asked = SummonerProxy.Ins.ChangeDestinyFormationRequest({ skills });
     await until(() => asked.outcome !== undefined);
-    expect([asked.outcome, trainer.battleSkills]).toEqual([Outcome.Refused, [third, second, 0, 0]]);
+    expect([asked.outcome, row()]).toEqual([Outcome.Refused, [third, second, 0, 0]]);
   }
 });

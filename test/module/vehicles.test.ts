@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BtnEventType } from "@/extension/components/BtnEventType";
+import { List } from "@/extension/basecore/List";
+import { RoleSpine } from "@/extension/game/RoleSpine";
 import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
@@ -8,6 +10,7 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { HorseModule } from "@/module/horse/HorseModule";
 import { HorseUpLevelSubView } from "@/module/horse/horsePages";
 import { horseSkills } from "@/module/horse/horseSkills";
+import { HorseView } from "@/module/horse/HorseView";
 import { HorseUpStarAutoExchangePanel } from "@/module/horse/HorseUpStarAutoExchangePanel";
 import { canAfford } from "@/module/common/SummonerSkinState";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
@@ -93,6 +96,32 @@ test("the bar fills up before a new level begins", async () => {
   expect(shown()[0]).toBe(level);
   await until(() => shown()[0] !== level);
   expect(shown()[1]).toMatch(/^0\//);
+});
+
+test("a reply changes what it tells and nothing else; a pushed list is whole", () => {
+  const { Ins } = HorseModule;
+  const state = (): number[] => [Ins.horseMainLevel, Ins.horseMainRefineLevel, Ins.getHorseList.length];
+  const [level, refineLv, owned] = state();
+  const vehicleList = List.of([{ code: RACER, heroUuid: "one" }]);
+  VehicleProxy.Ins.vehiclePutOnRResponse!({ vehicleInfo: { vehicleList } }, []);
+  expect([state(), Ins.getHeroPosHorse("one")?.code]).toEqual([[level, refineLv, owned], RACER]);
+  VehicleProxy.Ins.vehicleUpGradeRResponse!({ vehicleInfo: { level: 7 } }, []);
+  expect(state()).toEqual([7, refineLv, owned]);
+  VehicleProxy.Ins.vehicleListPPush!({ vehicleInfo: { level: 9 } }, []);
+  expect(state()).toEqual([9, 0, 0]);
+});
+
+test("who rides has no shadow of his own, who walks has one", async () => {
+  UIMgr.Ins.open(HorseView, UILayerType.View, { horseCode: ROCKET });
+  await until(() => UIMgr.Ins.isOpenAndShowed(HorseView));
+  const { horseSummonerItem } = (UIMgr.Ins.getView(HorseView) as HorseView).ui;
+  const trainer = horseSummonerItem.ui.summonerModuel.getComponent(RoleSpine)!;
+  await until(() => trainer.isLoaded);
+  const { bones, slots } = trainer.pose!.rig;
+  const shadow = slots.findIndex(({ bone }) => bones[bone]!.name === "yinying");
+  expect(trainer.shareOf(shadow)).toBe(0);
+  horseSummonerItem.data = 0;
+  expect(trainer.shareOf(shadow)).toBe(1);
 });
 
 test("the steps of each level add up to the shown one, up to the last", () => {

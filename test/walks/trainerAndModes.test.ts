@@ -34,7 +34,9 @@ test("the trainer grows, learns, dresses up and drives, and is found so the next
   const trainer = () => SummonerModule.Ins;
   const vehicles = () => HorseModule.Ins;
   const [CLOUD, ROCKET, PIRATE, RING] = [190020001, 190030001, 100003, 4];
-  const { level, destinyNum, battleSkills } = trainer();
+  const { level, destinyNum } = trainer();
+  const row = (): number[] => [...trainer().battleSkillMap.getValues()];
+  const battleSkills = row();
 
   const before = await strike();
   await touch("英雄", "row", "升 级");
@@ -48,9 +50,9 @@ test("the trainer grows, learns, dresses up and drives, and is found so the next
     await until(() => trainer().destinyNum === num);
   }
   await touch("出战 设置", "选 择");
-  await until(() => trainer().battleSkills[2]);
+  await until(() => row()[2]);
   await touch("选 择");
-  await until(() => trainer().battleSkills[3]);
+  await until(() => row()[3]);
   await touch("btn_close");
 
   await touch("培 养", "衣柜", "七海船长", "激活", "closeBtn", "穿戴");
@@ -77,7 +79,7 @@ test("the trainer grows, learns, dresses up and drives, and is found so the next
     trainer().info, vehicles().getHorseList, vehicles().horseMainLevel, vehicles().horseMainRefineLevel,
     SummonerTittleModule.Ins.wornTittle,
   ];
-  expect(trainer().battleSkills.slice(0, 2)).toEqual(battleSkills.slice(0, 2));
+  expect(row().slice(0, 2)).toEqual(battleSkills.slice(0, 2));
   const left = structuredClone(whole());
   await comeBack(isReady);
   expect(whole()).toEqual(left);

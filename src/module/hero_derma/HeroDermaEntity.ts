@@ -22,6 +22,8 @@ export abstract class SkinLoader<Held extends object> extends BaseEntityDataLoad
     return this.avatar?.dermaColor ?? 0;
   }
 
+  override showDetails(): void {}
+
   override get icon(): string {
     const { avatar3 } = this.avatar ?? {};
     return avatar3 ? ResPathUtils.getShuzhiPath(avatar3) : "";

@@ -61,13 +61,13 @@ export class SummonerBattleSkillSetPanel extends bind(BasePanel, { skillSet: Sum
 
   override updateView(): void {
     this.ui.skillSet.isEditable = true;
-    this.ui.skillSet.resetSelectPos();
+    this.ui.skillSet.selectEmpty();
     this.draw();
   }
 
   private draw(): void {
     const { skillSet, list } = this.ui;
-    const row = SummonerModule.Ins.battleSkills;
+    const row = [...SummonerModule.Ins.battleSkillMap.getValues()];
     const known = learnedSkills(SummonerModule.Ins.info ?? {}, ownRows);
     list.replaceAll(known.map((skill): Offer => ({ skill, selected: row.includes(skill), toggle: () => skillSet.toggle(skill) })));
   }

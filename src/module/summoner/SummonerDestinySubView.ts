@@ -6,22 +6,22 @@ import { BaseView } from "@/core/view/BaseView";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Dictionary } from "@/extension/basecore/Dictionary";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
-import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
+import { summed } from "@/rules/attributes";
 import { ownRows } from "@/rules/rows";
 import { destinyAttr, destinyNodes } from "@/rules/summoner";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
-import { showTotal } from "../common/attributes";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { SummonerBattleSkillSetPanel } from "./SummonerBattleSkillSetPanel";
+import { SummonerDestinyAttrPanel } from "./SummonerDestinyAttrPanel";
 import { SummonerDestinyList } from "./SummonerDestinyList";
 import { SummonerModule, SummonerModuleEventType } from "./SummonerModule";
+import { learnDestiny } from "./trainerStep";
 
 const SCROLL = 0.4;
 
@@ -42,10 +42,11 @@ export class SummonerDestinySubView extends bind(BaseView, {
     const { activeBtn, setSkillBtn, allAttrBtn } = this.ui;
     this.listen(SummonerModule.Ins, SummonerModuleEventType.ActivateDestinyRResponse, this.celebrate);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.offer);
-    this.listen(activeBtn, BtnEventType.OnTouchTap, this.learn);
+    this.listen(activeBtn, BtnEventType.OnTouchTap, learnDestiny);
     this.listen(setSkillBtn, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(SummonerBattleSkillSetPanel, UILayerType.View));
     this.listen(allAttrBtn, BtnEventType.OnTouchTap, () => {
-      showTotal(destinyAttr(SummonerModule.Ins.info ?? {}, ownRows), i18n("还没有学会任何训练"));
+      const attrDic = Dictionary.of(summed(destinyAttr(SummonerModule.Ins.info ?? {}, ownRows)));
+      UIMgr.Ins.open(SummonerDestinyAttrPanel, UILayerType.View, { attrDic });
     });
   }
 
@@ -73,10 +74,6 @@ export class SummonerDestinySubView extends bind(BaseView, {
     activeBtn.node.active = !!cost;
     lb_all.node.active = !cost;
     if (cost) activeBtn.cost = GeneralConfig.entityOf(cost);
-  }
-
-  private learn(): void {
-    if (EntityDataLoader.Ins.checkEnough(SummonerModule.Ins.destinyCosts, true)) SummonerProxy.Ins.ActivateDestinyRequest();
   }
 
   private celebrate(): void {

@@ -4,6 +4,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { sdkPorts } from "@/core/utils/SDKMgr";
 import { port } from "@/extension/basecore/port";
+import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { Summoner_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -14,6 +15,7 @@ import {
 } from "@/rules/summoner";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { canAfford } from "../common/SummonerSkinState";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -61,10 +63,10 @@ export class SummonerModule extends BaseModule {
     return this.info?.destinyNum ?? 0;
   }
 
-  /** A copy of the casting row, by place; 0 for an empty one. */
-  get battleSkills(): number[] {
+  /** The casting row: a skill by place, 0 for an empty one. */
+  get battleSkillMap(): Dictionary<number, number> {
     const skills = [...(this.info?.skills ?? [])];
-    return Array.from({ length: CASTING_PLACES }, (_, place) => skills[place] ?? 0);
+    return Dictionary.of(Array.from({ length: CASTING_PLACES }, (_, place) => [place, skills[place] ?? 0]));
   }
 
   override onEnterGame(): void {
@@ -107,8 +109,7 @@ export class SummonerModule extends BaseModule {
   }
 
   checkDestinyActive(): boolean {
-    const { destinyCosts } = this;
-    return !!destinyCosts.length && EntityDataLoader.Ins.checkEnough(destinyCosts);
+    return canAfford(this.destinyCosts);
   }
 
   override onPlayerData({ summonerInfo }: LoginData): void {

@@ -1,17 +1,21 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { type HeroAttr, HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SkillBaseLO } from "@/config/battle";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { ownRows } from "@/rules/rows";
 import { destinyNodes, learnedSkills } from "@/rules/summoner";
-import { SummonerModule } from "./SummonerModule";
+import { SummonerModule, SummonerModuleEventType } from "./SummonerModule";
+import { learnDestiny } from "./trainerStep";
 
 /** A skill of the manual, and what else its node gives. */
 @RefClass
@@ -22,6 +26,7 @@ export class SummonerSkillDetailPanel extends bind(BasePanel, {
   skillDesc: GameLabel,
   AttrGroup: Node,
   attrList: ListView,
+  activeBtn: ColorCostBtnComponent,
 }) {
   static override readonly demo = { skill: 14010060 };
   override skinName = "summoner/prefabs/summonerSkillDetailPanel";
@@ -30,15 +35,24 @@ export class SummonerSkillDetailPanel extends bind(BasePanel, {
     this.ui.attrList.setItemComponent(HeroAttrItemComponent);
   }
 
+  override addEvents(): void {
+    this.listen(this.ui.activeBtn, BtnEventType.OnTouchTap, learnDestiny);
+    this.listen(SummonerModule.Ins, SummonerModuleEventType.ActivateDestinyRResponse, this.close);
+  }
+
+  /** The skill that comes next can be learned here. */
   override updateView({ skill }: { skill: number }): void {
-    const { skillIcon, skillName, skillType, skillDesc, AttrGroup, attrList } = this.ui;
+    const { skillIcon, skillName, skillType, skillDesc, AttrGroup, attrList, activeBtn } = this.ui;
     const row = SkillBaseLO.get(skill);
-    const node = destinyNodes(ownRows).find(({ desSkill }) => desSkill?.[0] === skill);
+    const nodes = destinyNodes(ownRows);
+    const node = nodes.find(({ desSkill }) => desSkill?.[0] === skill);
     const isLearned = learnedSkills(SummonerModule.Ins.info ?? {}, ownRows).includes(skill);
     skillIcon.source = row ? ResPathUtils.getShuzhiPath(row.iconName) : "";
     skillName.string = row?.name ?? "";
     skillType.string = isLearned ? i18n("已学会") : i18n("未学会");
     skillDesc.string = row?.desc ?? "";
+    activeBtn.node.active = !!node && node === nodes[SummonerModule.Ins.destinyNum];
+    activeBtn.cost = GeneralConfig.entityOf(node?.costs[0]);
     AttrGroup.active = !!node?.baseAttr.length;
     attrList.dataProvider = (node?.baseAttr ?? []).map(([type, value]): HeroAttr => ({ type, value, valuePrefix: "+" }));
   }

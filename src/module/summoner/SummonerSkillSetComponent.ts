@@ -77,22 +77,34 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
     this.refresh();
   }
 
-  /** Chooses the first empty place, or the first of all. */
+  private get row(): number[] {
+    return [...SummonerModule.Ins.battleSkillMap.getValues()];
+  }
+
   resetSelectPos(): void {
-    this._curSelectPos = Math.max(0, SummonerModule.Ins.battleSkills.indexOf(0));
+    this.select(0);
+  }
+
+  /** Chooses the first empty place, or the first of all. */
+  selectEmpty(): void {
+    this.select(Math.max(0, this.row.indexOf(0)));
+  }
+
+  private select(place: number): void {
+    this._curSelectPos = place;
     this.refresh();
   }
 
   refresh(): void {
     const { isEditable, _curSelectPos: chosen } = this;
-    this.ui.skillList.reSetDataProvider = SummonerModule.Ins.battleSkills.map(
+    this.ui.skillList.reSetDataProvider = this.row.map(
       (skill, index): CastingPlace => ({ index, skill, selected: isEditable && index === chosen }),
     );
   }
 
   /** Puts a skill into the chosen place, or takes one off that stands in the row. The next empty place is chosen then. */
   toggle(skill: number): void {
-    const row = SummonerModule.Ins.battleSkills;
+    const row = this.row;
     const at = row.indexOf(skill);
     if (at < 0) row[this._curSelectPos] = skill;
     else row[at] = 0;
@@ -100,16 +112,16 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
   }
 
   private send(skills: number[]): void {
-    SummonerProxy.Ins.ChangeDestinyFormationRequest({ skills }, [() => this.resetSelectPos()]);
+    SummonerProxy.Ins.ChangeDestinyFormationRequest({ skills }, [() => this.selectEmpty()]);
   }
 
   private placeAt(point: Point): number {
-    return SummonerModule.Ins.battleSkills.findIndex((_, i) => this.ui.skillList.getItemNodeByIndex(i)?.hit(point));
+    return this.row.findIndex((_, i) => this.ui.skillList.getItemNodeByIndex(i)?.hit(point));
   }
 
   private onMove({ point, startX, startY }: TouchEvent): void {
     const { node: dragged } = this.ui.dragged;
-    const skill = SummonerModule.Ins.battleSkills[this.from];
+    const skill = this.row[this.from];
     if (!this.isEditable || !skill || (!dragged.active && Math.hypot(point.x - startX, point.y - startY) < DRAG)) return;
     this.ui.dragged.source = iconOf(skill);
     dragged.active = true;
@@ -126,17 +138,15 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
     const to = this.placeAt(point);
     if (simulated || from < 0 || to < 0) return;
     if (!wasDragged) return to === from ? this.choose(to) : undefined;
-    const row = SummonerModule.Ins.battleSkills;
+    const row = this.row;
     [row[from], row[to]] = [row[to]!, row[from]!];
     if (to !== from) this.send(row);
   }
 
   private choose(place: number): void {
-    const skill = SummonerModule.Ins.battleSkills[place];
-    if (this.isEditable) {
-      this._curSelectPos = place;
-      this.refresh();
-    } else if (skill) UIMgr.Ins.open(SummonerSkillDetailPanel, UILayerType.View, { skill });
+    const skill = this.row[place];
+    if (this.isEditable) this.select(place);
+    else if (skill) UIMgr.Ins.open(SummonerSkillDetailPanel, UILayerType.View, { skill });
     else this.onEmpty();
   }
 }

@@ -21,6 +21,8 @@ export class SummonerSkinDataLoader extends SkinLoader<Skin> {
     return this.originData ? 1 : this.num;
   }
 
+  override showGetWay(): void {}
+
   protected override findHeld(): Skin | undefined {
     return SummonerSkinModule.Ins.getSkinByCode(this.code);
   }

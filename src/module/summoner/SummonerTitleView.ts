@@ -66,7 +66,7 @@ export class SummonerTitleItem extends bind(BaseComponent<CollectionCell<Summone
     const { entry, state, isChoose } = cell;
     const frame = FRAMES[entry.color];
     itemBg.source = frame ? `summoner/new_ui/auto/${frame}` : "";
-    tittleItem.setConfig(entry, isOwned(state));
+    tittleItem.setConfig(entry, state !== State.unActive, isOwned(state));
     for (const node of [itemBg.node, tittleItem.node]) {
       UIUtils.setGrey(node, state === State.unActive);
       UIUtils.setBlack(node, state === State.canActive, 0.4);

@@ -17,15 +17,15 @@ export class TittleItemComp extends bind(BaseComponent, { spine: GameSpine, icon
     this.setConfig(SummonerTitleLO.get(code));
   }
 
-  /** Without `isLively` only a picture, as it is for titles not owned. */
-  setConfig(row: SummonerTitleLO | null, isLively = true): void {
+  /** Without `isLively` it's only a picture; without `isColoured` the name is plain. */
+  setConfig(row: SummonerTitleLO | null, isLively = true, isColoured = isLively): void {
     const { spine, icon, title, xingxing_eff } = this.ui;
     const { titleSpine = "", titleIcon, Name = "", colorType } = row ?? {};
     const model = isLively ? titleSpine : "";
     const [begin, end = begin, ...more] = (colorType ?? []) as string[];
     const colours = title.getComponent(LabelColorGradualEffect)!;
     title.string = i18n(Name);
-    colours.enabled = isLively && !!begin && !more.length;
+    colours.enabled = isColoured && !!begin && !more.length;
     if (colours.enabled) Object.assign(colours, { beginColor: parseColor(begin!), endColor: parseColor(end!) });
     xingxing_eff.node.active = spine.node.active = !!model;
     icon.node.active = !model;

@@ -37,3 +37,8 @@ export function takeTrainerStep(): void {
     SummonerProxy.Ins.UpGradeSummonerRequest({ num: 1 }, [() => AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up)]);
   }
 }
+
+/** Learns the next node of the manual. */
+export function learnDestiny(): void {
+  if (EntityDataLoader.Ins.checkEnough(SummonerModule.Ins.destinyCosts, true)) SummonerProxy.Ins.ActivateDestinyRequest();
+}

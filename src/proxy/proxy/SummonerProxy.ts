@@ -23,5 +23,6 @@ export class SummonerProxy extends proxy("Summoner", SummonerProto, {
   ChangeDestinyFormationRResponse(reply, args) {
     upgrade(reply, args);
     SummonerModule.Ins.dispatchEvent(SummonerModuleEventType.SummonerBattleSkillUpdate);
+    SummonerModule.Ins.dispatchEvent(SummonerModuleEventType.ChangeDestinyFormationRResponse);
   },
 }) {}
