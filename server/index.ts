@@ -7,7 +7,6 @@ import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import type { LaunchRecord } from "@/platform/host";
 import { numR } from "../tools/version";
 import type { Family } from "./Family";
-import { deliver } from "./orders";
 import { Session } from "./Session";
 import { configVersion } from "./tables";
 import { answerAccount } from "./web/account";
@@ -60,8 +59,6 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
     if (pathname === "/agent.js") {
       response.writeHead(200, { "content-type": "text/javascript" });
       response.end(`window.agent = ${JSON.stringify(agent)};\n${platformScript()}`);
-    } else if (pathname === "/pay" && request.method === "POST") {
-      response.writeHead(deliver(world, searchParams.get("order") ?? "") ? 200 : 404).end();
     } else if (pathname === "/photo" && request.method === "POST") {
       savePhoto(home, request).then(
         (path) => response.writeHead(path ? 200 : 400).end(path),

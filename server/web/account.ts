@@ -4,7 +4,7 @@ import { LoginAnswer } from "@/core/agent/errors";
 import type { IServerData } from "@/core/agent/ServerData";
 import { signingText } from "@/core/http/signingText";
 import { powerOf } from "../heroes";
-import { goodsFor, order } from "../orders";
+import { deliver, goodsFor, order } from "../orders";
 import type { Player } from "../Player";
 import { profile } from "../profile";
 import type { Account, World } from "../World";
@@ -67,6 +67,8 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
     const orderId = player && order(world, player, Number(goodsId));
     return orderId ? { status: "ok", data: { order_id: orderId, order_time: world.now, ext: "", prepare_id: "" } } : { status: "fail" };
   },
+
+  test_pay: (world, { order_id = "" }) => ({ status: deliver(world, order_id) ? "ok" : "fail" }),
 
   bind_phone(world, { playerId, phone = "", code = "" }) {
     const player = world.players.find((one) => one.playerId === Number(playerId));

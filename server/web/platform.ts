@@ -76,9 +76,9 @@ function localPlatform(): PlatformSdk {
       done({ method: "translateContentCB", result: contentTranslated ? "0" : "1", contentTranslated });
     },
 
-    purchase: async ({ orderID, itemName, itemPrice }, done) => {
-      const agreed = await ask(i18n("购买{0}，{1}元？", i18n(itemName), itemPrice), i18n("好的")).answer;
-      done(result(agreed && (await fetch(`/pay?order=${orderID}`, { method: "POST" })).ok));
+    purchase: async ({ itemName, itemPrice }, done) => {
+      const isTest = await ask(i18n("购买{0}，{1}元？", i18n(itemName), itemPrice), i18n("好的")).answer;
+      done(result(isTest, { isTest }));
     },
 
     share: async (_data, done) => done(result(await ask(i18n("把游戏分享给朋友？"), i18n("好的")).answer)),

@@ -5,6 +5,8 @@ import { FrameProxy } from "@/proxy/proxy/FrameProxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { avatarChoices, frameChoices, photoChoices } from "@/module/player/avatars";
 import { AgentConfig } from "@/core/agent/AgentConfig";
@@ -19,6 +21,8 @@ import { ToySlot } from "@/module/heroArtifact/ToySlot";
 import { ChatModule } from "@/module/chat/ChatModule";
 import { ChangeRoleNamePanel } from "@/module/player/ChangeRoleNamePanel";
 import { BagModule } from "@/module/bag/BagModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { askPlatformPicture } from "@/module/player/platformPicture";
 import { sendCode } from "../../server/web/phones";
@@ -70,6 +74,17 @@ test("a frame is paid for, worn and taken off; gifts can't be bought", async () 
     PlayerInfoProxy.Ins.ChangeFrameRequest({ code });
     await until(() => own().frame === (code ? String(code) : ""));
   }
+});
+
+test("where players choose a flag, those without one are pointed to it until they have looked", async () => {
+  ZoneUtils.Ins.area = ZoneType.EN;
+  const isLit = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.NationalFlagPanel);
+  PlayerModule.Ins.onPlayerInfoPush({ ...own(), nationalFlag: 0 } as never);
+  expect(isLit()).toBe(true);
+  UIMgr.Ins.open("ModifyNationalFlagPanel", UILayerType.View);
+  await until(() => !isLit());
+  PlayerModule.Ins.onPlayerInfoPush({ ...own(), nationalFlag: 0 } as never);
+  expect(isLit()).toBe(false);
 });
 
 test("an avatar among the items is worn by whoever holds it", async () => {

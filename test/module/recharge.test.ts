@@ -76,6 +76,13 @@ test("after a cancelled payment the next one works, and each order is delivered 
   expect(RechargeModule.Ins.purchaseInfo).toBeUndefined();
 });
 
+test("where the platform takes no money, the game pays as soon as the player agrees", async () => {
+  const { answer } = await buy(7);
+  answer({ result: "success", isTest: true });
+  expect(RechargeModule.Ins.purchaseInfo).toBeUndefined();
+  await until(() => RechargeModule.Ins.getGoodInfo(7)?.buy_num === 1);
+});
+
 test("what is paid raises the VIP level, whose gift can be had once", async () => {
   for (const id of [8, 8]) {
     const { order, answer } = await buy(id);

@@ -132,7 +132,7 @@ test.each([
   PlayerInfoProxy.Ins.GetUpdateVersionRwdRequest();
   server.reply(server.requests[0]!, { err, clientReward: { items: [{ code: BONE, num: 4 }] } });
   closeReward();
-  expect([notices, PlayerModule.Ins.verUpgradeInfo.version, BagModule.Ins.getItemNumByID(BONE)]).toEqual([notice, version, bones]);
+  expect([notices, PlayerModule.Ins.verUpgradeInfoVersion, BagModule.Ins.getItemNumByID(BONE)]).toEqual([notice, version, bones]);
 });
 
 test("the server takes an avatar away only when it says so", () => {

@@ -5,7 +5,7 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { type GameServer, startServer } from "../../server";
 import { powerOf } from "../../server/heroes";
-import { order } from "../../server/orders";
+import { deliver, order } from "../../server/orders";
 import { startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";
 
@@ -46,11 +46,10 @@ test("whoever isn't a developer gives no orders", async () => {
 });
 
 test("what a player pays for comes once", async () => {
-  const { world, url } = server;
+  const { world } = server;
   const player = world.accounts.demo!.players[1]!;
   const held = (): number => player.holdings.money[Currency.EPropertyTypeDiamond]!;
   const before = held();
   const id = order(world, player, 2)!;
-  const pay = async (): Promise<number> => (await fetch(`${url}/pay?order=${id}`, { method: "POST" })).status;
-  expect([await pay(), held() - before, await pay(), held() - before]).toEqual([200, 300, 404, 300]);
+  expect([deliver(world, id), held() - before, deliver(world, id), held() - before]).toEqual([true, 300, false, 300]);
 });

@@ -4,6 +4,7 @@ import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { sessionQuery } from "@/core/agent/sessionQuery";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { CmdType, SDKMgr } from "@/core/utils/SDKMgr";
 import { roleRecord } from "@/core/utils/sdks/roleRecord";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -25,7 +26,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { SummonerTittleModule } from "../summoner/SummonerTittleModule";
 import { PlayerCard } from "./PlayerCard";
-import { PlayerModule } from "./PlayerModule";
+import { canCollect, PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
 /** The player's own card, and the way to all that concerns the account. */
@@ -61,14 +62,20 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     this.listen(btn_zone, BtnEventType.OnTouchTap, () => {
       openScreen("FriendZonePanel", { mainPlayerId: PlayerModule.Ins.playerInfo?.playerId }, UILayerType.Post);
     });
-    this.listen(btn_collect, BtnEventType.OnTouchTap, () => SDKMgr.Ins.sdk.cmd({ type: CmdType.Collect }));
+    this.listen(btn_collect, BtnEventType.OnTouchTap, () => {
+      SDKMgr.Ins.sdk.cmd({ type: CmdType.Collect });
+      UserCacheMgr.Ins.saveBaseTypeData(PlayerModule.TouTiaoCollect, 1);
+      NoticeMgr.Ins.updateNotice(NoticeType.TouTiaoCollect);
+    });
     this.listen(PlayerModule.Ins, PlayerModuleEventType.BindPhoneQualificationUpdate, this.updateView);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.BindPhoneStatusUpdate, this.updateView);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerInfoUpdate, this.updateView);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.frameChange, this.updateView);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.VipExpUpdate, this.updateView);
-    const { PLAYER_AVATAR, NationalFlagPanel, BindPhone1 } = NoticeType;
-    const dots = [[PLAYER_AVATAR, btn_avatar], [NationalFlagPanel, btn_flag], [BindPhone1, btn_phone]] as const;
+    const { PLAYER_AVATAR, NationalFlagPanel, BindPhone1, TouTiaoCollect } = NoticeType;
+    const dots = [
+      [PLAYER_AVATAR, btn_avatar], [NationalFlagPanel, btn_flag], [BindPhone1, btn_phone], [TouTiaoCollect, btn_collect],
+    ] as const;
     for (const [key, { node }] of dots) this.undo(NoticeMgr.Ins.addNoticeListener(key, node, { x: 80, y: 22 }));
   }
 
@@ -81,7 +88,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     btn_flag.node.active = isOn(PerformType.NationalFlagSelection);
     btn_phone.node.active = isOn(PerformType.BindPhoneKefu) && PlayerModule.Ins.hasBindPhoneQualification;
     btn_zone.node.active = CommonModule.Ins.isFriendZoneOpen;
-    btn_collect.node.active = isOn(PerformType.TouTiao);
+    btn_collect.node.active = canCollect();
     this.tell({ ...playerInfo, serverName: AgentMgr.Ins.selectServer?.s_name, titleCode: SummonerTittleModule.Ins.wornTittle });
     this.tellDeeds(playerInfo.fightCap, HangUpModule.Ins.sectionId, HeroModule.Ins.heroList);
   }

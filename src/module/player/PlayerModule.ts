@@ -69,6 +69,9 @@ export class PlayerModule extends BaseModule {
   /** Whether the player has yet to see the choice of flags: 1, then 0. */
   static readonly isNationFlag = "isNationFlag";
 
+  /** Whether the player has kept the game among their favourites: 1. */
+  static readonly TouTiaoCollect = "TouTiaoCollect";
+
   static get Ins(): PlayerModule {
     return ins(PlayerModule);
   }
@@ -83,7 +86,7 @@ export class PlayerModule extends BaseModule {
   questionnaireIds = new List<number>();
   questionnaireGameParam = "";
   questionnaireMainPlatformParam = "";
-  verUpgradeInfo: VerUpgradeInfo = { version: 0, context: "" };
+  private verUpgradeInfo: VerUpgradeInfo = { version: 0, context: "" };
   hasBindPhoneQualification = false;
   /** The player's record doesn't tell yet. */
   private hasJustBound = false;
@@ -109,6 +112,10 @@ export class PlayerModule extends BaseModule {
     NoticeMgr.Ins.registerCB(NoticeType.BindPhone1, () => !this.hasBindPhone && this.hasBindPhoneQualification);
     NoticeMgr.Ins.registerCB(NoticeType.NationalFlagPanel, () => this._checkHaveNationalFlagPanel());
     NoticeMgr.Ins.registerCB(NoticeType.Questionnaire, () => this.hasQuestionnaire);
+    const hasCollected = (): boolean => !!UserCacheMgr.Ins.getBaseTypeData(PlayerModule.TouTiaoCollect);
+    NoticeMgr.Ins.registerCB(NoticeType.TouTiaoCollect, () => canCollect() && !hasCollected());
+    NoticeMgr.Ins.updateOn(NoticeType.NationalFlagPanel, this, PlayerModuleEventType.PlayerInfoUpdate);
+    NoticeMgr.Ins.updateNotice([NoticeType.NationalFlagPanel, NoticeType.TouTiaoCollect]);
     this.addListener(PlayerModuleEventType.OnNewDayPush, GameMgr.Ins._onPassDay, GameMgr.Ins);
     this.addListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
     CommonModule.Ins.addOrderCommend(OrderCommendType.OnRewardGet, {
@@ -331,11 +338,22 @@ export class PlayerModule extends BaseModule {
     return this.verUpgradeInfo.version;
   }
 
+  get verUpgradeInfoReward(): string | undefined {
+    return this.verUpgradeInfo.reward;
+  }
+
+  get verUpgradeInfoContext(): string {
+    return this.verUpgradeInfo.context;
+  }
+
   updateVerUpgradeInfo(info: VerUpgradeInfo): void {
     this.verUpgradeInfo = info;
     this.dispatchEvent(PlayerModuleEventType.VerUpgradeInfo);
   }
 }
+
+/** The platform can keep the game among the player's favourites. */
+export const canCollect = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.TouTiao, "");
 
 /** 0 on the last level. */
 const expToNext = (level: number): number => PlayerLevelUpgradeLO.get(level)?.exp ?? 0;

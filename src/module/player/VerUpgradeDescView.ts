@@ -39,9 +39,9 @@ export class VerUpgradeDescView extends bind(BasePanel, {
 
   override updateView(): void {
     const { rt_content, list_reward, btn_confirm } = this.ui;
-    const { context, reward } = PlayerModule.Ins.verUpgradeInfo;
-    rt_content.string = context;
-    list_reward.dataProvider = GeneralConfig.convertRewardList(Json.parse(reward) as Triple[] | null);
+    const { verUpgradeInfoContext, verUpgradeInfoReward } = PlayerModule.Ins;
+    rt_content.string = verUpgradeInfoContext;
+    list_reward.dataProvider = GeneralConfig.convertRewardList(Json.parse(verUpgradeInfoReward) as Triple[] | null);
     btn_confirm.string = isUpToDate() ? i18n("领取奖励") : i18n("立即更新");
   }
 }

@@ -7,7 +7,10 @@ import { PerformType } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { GameHttp, httpSession } from "@/core/http/GameHttp";
+import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
+import { HttpMgr } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
 import { BaseLog } from "@/extension/log/BaseLog";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
@@ -122,6 +125,25 @@ export class RechargeMgr extends BaseLog {
   buy(): void {
     const { purchaseInfo } = RechargeModule.Ins;
     if (purchaseInfo) SDKMgr.Ins.sdk.purchase(JSON.stringify({ method: purchaseInfo.action, ...purchaseInfo }));
+  }
+
+  /** A platform that takes no money has the game pay. The server knows the price, and delivers an order once. */
+  testBuy(): void {
+    const { purchaseInfo } = RechargeModule.Ins;
+    const { osCode, platform } = httpSession();
+    const url = AgentConfig.Ins.getHost(HostType.Recharge);
+    if (!purchaseInfo || !url) return;
+    const { orderID, itemId, serverId, itemPrice, code } = purchaseInfo;
+    const params = new Dictionary<string, string>();
+    const order = { action: "test_pay", order_id: orderID, product_id: itemId, playerID: PlayerModule.Ins.playerInfo?.playerId ?? "" };
+    const record = { ...order, server_id: serverId, money: itemPrice, os_code: osCode, platform, code };
+    for (const [key, value] of Object.entries(record)) params.add(key, String(value));
+    params.add("sign", GameHttp.calSign(params));
+    HttpMgr.Ins.get(url, (_error, text) => this._testBuyCallBack(text), params);
+  }
+
+  _testBuyCallBack(text: string): void {
+    if (readJson(text)?.status !== "ok") PopMgr.Ins.show(i18n("请求失败，请重试"));
   }
 
   openRechargeView(): void {

@@ -16,6 +16,7 @@ import { BagModule } from "../bag/BagModule";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
+import { RechargeMgr } from "./RechargeMgr";
 
 export enum RechargeModuleEventType {
   GoodListUpdated = 0,
@@ -173,10 +174,11 @@ export class RechargeModule extends BaseModule {
   }
 
   /** The platform may leave the payment to a page or another device. */
-  private onPayment({ orderID, payUrl, qrCode }: SdkRecord = {}): void {
+  private onPayment({ orderID, payUrl, qrCode, isTest }: SdkRecord = {}): void {
     const price = this.purchaseInfo?.itemPrice;
     if (payUrl !== undefined) openScreen("QQIOSRechargePanel", { url: payUrl, price });
     if (qrCode) openScreen("QrcodePanel", { qrCode });
+    if (isTest && orderID === this.purchaseInfo?.orderID) RechargeMgr.Ins.testBuy();
     this.release(orderID);
   }
 

@@ -3,11 +3,13 @@ import { CommonIconWithNumComponent } from "@/component/ui/item/CommonIconWithNu
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { goodsOf } from "./goodsOf";
@@ -26,6 +28,8 @@ export class ShopAutoBuyItem extends bind(BaseComponent<ShopAutoBuyRowData>, {
   item_name: GameLabel,
   price: CommonIconWithNumComponent,
   check_autoBuy: Toggle,
+  gp_discount: Node,
+  blb_discount: GameLabel,
 }) {
   override onEnable(): void {
     const { check_autoBuy } = this.ui;
@@ -34,12 +38,14 @@ export class ShopAutoBuyItem extends bind(BaseComponent<ShopAutoBuyRowData>, {
 
   override setData(row: ShopAutoBuyRowData): void {
     super.setData(row);
-    const { scaleItem, item_name, price, check_autoBuy } = this.ui;
-    const { reward, costs } = row.goods.data;
+    const { scaleItem, item_name, price, check_autoBuy, gp_discount, blb_discount } = this.ui;
+    const { reward, costs, discount } = row.goods.data;
     scaleItem.loader = reward.entites.get(0) ?? null;
     item_name.string = reward.entites.get(0)?.name ?? "";
     price.data = costs.entites.get(0)?.entity ?? null;
     check_autoBuy.isChecked = row.check;
+    gp_discount.active = discount > 0 && discount < 10;
+    blb_discount.string = i18n`${discount}折`;
   }
 }
 

@@ -125,13 +125,14 @@ export class TaskModule extends BaseModule {
   }
 
   /** Takes in tasks of a type: all of them, or those that have changed. */
-  updateTasks(type = 0, tasks: Iterable<Task_Task_S2C> = []): void {
-    const known = this.taskAllInfo.getValue(type) ?? new Dictionary<number, TaskVO>();
+  updateTasks(type = 0, tasks: Iterable<Task_Task_S2C> = [], isAll = false): void {
+    const old = this.taskAllInfo.getValue(type);
+    const known = (!isAll && old) || new Dictionary<number, TaskVO>();
     this.taskAllInfo.add(type, known);
     for (const { code = 0, key = 0, isDone = false, isTarget = false } of tasks) {
       const config = type === Type.SecondAchievement ? SecondAchievementTaskLO.get(code) : TaskLO.get(code);
       if (!config) continue;
-      const before = known.getValue(code);
+      const before = old?.getValue(code);
       known.add(code, { config, key, target: Number(config.target), isDone, isTarget });
       if (isDone && before && !before.isDone) this.announce(known.getValue(code)!);
     }

@@ -27,7 +27,7 @@ function takeAndAnswer(reply: News, args: unknown[]): void {
 }
 
 export class TaskProxy extends proxy("Task", TaskProto, {
-  GetTaskInfoRResponse: take,
+  GetTaskInfoRResponse: ({ type, tasks }) => TaskModule.Ins.updateTasks(type, tasks, true),
   TaskPPush: take,
   GetSecondAchievementTaskRResponse: take,
   SecondAchievementTaskPPush: take,
