@@ -49,6 +49,11 @@ test.each<[Partial<ItemBuyData>, held: number, most: number, notices: string[]]>
   expect([told.filter(Boolean), bought]).toEqual([notices, notices.length ? [] : [most]]);
 });
 
+test("as many as are short are offered at first, as far as the player can pay", async () => {
+  for (const held of [100, 70]) tap((await offer({ hasBuyNum: 0, buyNum: 3 }, held)).ui.btn_buy.node);
+  expect(bought).toEqual([3, 2]);
+});
+
 test("diamonds are asked for once more", async () => {
   const view = await offer({ cost: { type: 1, code: DIAMOND, num: 30 }, hasBuyNum: 0, source: "" }, 100);
   tap(view.ui.btn_buy.node);

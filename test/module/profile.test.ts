@@ -7,6 +7,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { avatarChoices, frameChoices, photoChoices } from "@/module/player/avatars";
 import { AgentConfig } from "@/core/agent/AgentConfig";
@@ -28,6 +29,7 @@ import { askPlatformPicture } from "@/module/player/platformPicture";
 import { sendCode } from "../../server/web/phones";
 import { until } from "../support/client";
 import { press, startGame } from "../support/game";
+import { tap } from "../support/scene";
 
 const own = () => PlayerModule.Ins.playerInfo!;
 
@@ -119,6 +121,15 @@ test("another player's hero shows what it wears", async () => {
   ui.tabBar.setIndex(HeroQuickTrainSubViewType.Equip);
   await until(() => root.find("equipItem4")?.active);
   expect(root.find("toySlot")!.getComponent(ToySlot)!.data.toyInfo).toMatchObject({ heroUuid: hero!.uuid });
+});
+
+test("the switches for music and sounds hold at once", async () => {
+  UIMgr.Ins.open("SettingPanel", UILayerType.View);
+  await until(() => UIMgr.Ins.isOpenAndShowed("SettingPanel"));
+  const heard = () => [AudioMgr.Ins.bgmEnabled, AudioMgr.Ins.soundEnabled];
+  const before = heard();
+  for (const name of ["toggle_music", "toggle_sound"]) tap(UIMgr.Ins.getView("SettingPanel")!.getElm(name)!);
+  expect([before, heard()]).toEqual([[true, true], [false, false]]);
 });
 
 test("the word service decides on new names", async () => {

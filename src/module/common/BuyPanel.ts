@@ -17,6 +17,8 @@ export interface BuyRecord {
   maxBuyNum?: number;
   /** How often it has been bought. Without it nothing can be bought. */
   hasBuyNum?: number;
+  /** How many are offered at first; one without it. */
+  buyNum?: number;
   /** A single one at a time. */
   buyOne?: boolean;
   /** Steps of ten in place of the way to the most. */
@@ -47,7 +49,7 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
 
   override updateView(record: Data): void {
     this.record = record;
-    const { itemCfg, buyOne, add10, bottom_tips = "" } = record;
+    const { itemCfg, buyNum = 1, buyOne, add10, bottom_tips = "" } = record;
     const { lb_title, base_item, mult_opt_group, lb_buyCountTip } = this.ui;
     const item = itemCfg && EntityDataLoader.Ins.getDataLoader(itemCfg);
     lb_title.string = item?.name ?? "---";
@@ -58,8 +60,8 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     mult_opt_group.node.active = !buyOne;
     mult_opt_group.a10Btn!.node.active = mult_opt_group.m10Btn!.node.active = !!add10;
     mult_opt_group.maxBtn!.node.active = !add10;
-    Object.assign(mult_opt_group, { max: Math.max(this._canBuyMaxNum, 1), num: 1 });
-    this.choose(1);
+    Object.assign(mult_opt_group, { max: Math.max(this._canBuyMaxNum, 1), num: buyNum });
+    this.choose(buyNum);
   }
 
   /** What so many cost. */

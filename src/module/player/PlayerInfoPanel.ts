@@ -20,6 +20,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { AnnouncementPanelType } from "../common/announcements";
 import { CommonModule } from "../common/CommonModule";
 import { openScreen } from "../common/openScreen";
+import { GuildModule } from "../guild/GuildModule";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -89,7 +90,12 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     btn_phone.node.active = isOn(PerformType.BindPhoneKefu) && PlayerModule.Ins.hasBindPhoneQualification;
     btn_zone.node.active = CommonModule.Ins.isFriendZoneOpen;
     btn_collect.node.active = canCollect();
-    this.tell({ ...playerInfo, serverName: AgentMgr.Ins.selectServer?.s_name, titleCode: SummonerTittleModule.Ins.wornTittle });
+    this.tell({
+      ...playerInfo,
+      guild: GuildModule.Ins.guildInfo,
+      serverName: AgentMgr.Ins.selectServer?.s_name,
+      titleCode: SummonerTittleModule.Ins.wornTittle,
+    });
     this.tellDeeds(playerInfo.fightCap, HangUpModule.Ins.sectionId, HeroModule.Ins.heroList);
   }
 }

@@ -113,6 +113,7 @@ export class SettingModule extends BaseModule {
 
   set bgmEnable(value: boolean) {
     this.save({ bgmEnable: value });
+    AudioMgr.Ins.bgmEnabled = value;
   }
 
   get soundEnable(): boolean {
@@ -121,6 +122,7 @@ export class SettingModule extends BaseModule {
 
   set soundEnable(value: boolean) {
     this.save({ soundEnable: value });
+    AudioMgr.Ins.soundEnabled = value;
   }
 
   get shakeEnable(): boolean {
