@@ -87,7 +87,9 @@ test("what a buff takes from a hit is shown as lost, what a shield takes isn't",
   const before = (type: BuffType, strength: number) =>
     firstBlow({ buffBefore: [7] }, {}, {}, [{ id: 7, type, effect: [strength] }])[0];
   expect(before(BuffType.FreeHurt, 0)).toMatchObject({ value: 0, status: LOSE, shield: 0 });
-  expect(before(BuffType.Shield5, 3000)).toMatchObject({ value: 0, status: 0, shield: 2000 });
+  expect(before(BuffType.Shield5, 3000)).toMatchObject({
+    value: 0, status: 0, shield: 2000, buffAccount: [{ type: BuffType.Shield5, value: 1000 }],
+  });
   expect(before(BuffType.Shield5, 400)).toMatchObject({ value: -600, status: 0, shield: 0, buffRemove: [1] });
 });
 

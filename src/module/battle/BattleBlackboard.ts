@@ -63,6 +63,7 @@ export class BattleBlackboard extends Blackboard {
     this.teams = teams;
     for (const team of teams) this.teamDatas.add(team.camp, team);
     for (const entity of entities) this.entityDatas.add(entity.entityId, entity);
+    this.hud?.endBattle();
     this.hud?.updateData(battle);
     this.hud?.updateTeam(teams);
     this.hud?.updateEntities(entities);
@@ -161,10 +162,10 @@ export class BattleBlackboard extends Blackboard {
     const value = Math.round(target.value * part);
     this.shown.set(result, { part, value });
     const change = value - before.value;
-    if (change || status) {
-      const { sourceId, effectId, skillId } = skill;
-      this.hud?.addDamage(++this.hits, sourceId, entityId, effectId, skillId, change, status, buffAccount?.[0]?.type ?? 0);
-    }
+    const { sourceId, effectId, skillId } = skill;
+    // What a shield took is told when it took all.
+    const buffType = skillId && target.value ? 0 : (buffAccount?.[0]?.type ?? 0);
+    if (change || status || buffType) this.hud?.addDamage(++this.hits, sourceId, entityId, effectId, skillId, change, status, buffType);
     if (!result.isSham && result.battleUUID === this.battleData.uuid) this.settle(result, change, part >= 1);
     return true;
   }

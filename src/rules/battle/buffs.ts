@@ -71,6 +71,7 @@ const shield = (measure: (holder: Fighter, buff: Buff) => number): BuffHelper =>
     buff.amount -= taken;
     hit.damage -= taken;
     hit.shield += taken;
+    res.buffAccount = [...(res.buffAccount ?? []), { type: buff.type, value: taken }];
     if (!buff.amount) battle.removeBuff(holder, buff, res);
   },
 });

@@ -106,6 +106,9 @@ test("a buff that a whole side gets is told once", () => {
   step(1);
   hud.addDamage(4, 0, 1102, 0, 0, 0, 0, Buff.AttackAdd);
   expect(told()).toBe(1);
+  // Each blow that a shield takes is told.
+  for (const key of [5, 6]) hud.addDamage(key, 2101, 1101, 1, 7, 0, 0, Buff.Shield5);
+  expect(told()).toBe(3);
 });
 
 test("only parts of the record that are marked are drawn anew", () => {

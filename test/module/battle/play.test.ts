@@ -4,6 +4,7 @@ import { Stage } from "@/engine/Stage";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import type { BattleEntityModel } from "@/module/battle/component/BattleEntityModel";
 import { BattleBlackboard } from "@/module/battle/BattleBlackboard";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
@@ -42,6 +43,12 @@ test("what is seen of a battle ends with the lives that were computed; closing i
   expect(entityResults.map(({ entityId }) => field.getEntityLife(entityId!))).toEqual(entityResults.map(({ life }) => life));
   // The hits of anger skills were counted.
   expect(Number(field.hud!.hitCountBoard!.hit_label!.string)).toBeGreaterThan(0);
+
+  const cheering = (): boolean => entityResults.some(({ entityId }) => (field.hud!.getEntity(entityId!) as BattleEntityModel)?.["cheers"]);
+  expect(cheering()).toBe(true);
+  UIMgr.Ins.getView("BattleResultView")!.root.find("btn_replay")!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+  expect([cheering(), BattleModule.Ins.getRuntime(TYPE)!.isInBattle]).toEqual([false, true]);
+  await until(() => (fast(TYPE), UIMgr.Ins.isOpenAndShowed("BattleResultView")));
 
   UIMgr.Ins.getView("BattleResultView")!.close();
   await until(() => !UIMgr.Ins.isOpen("BattleShellView"));

@@ -4,11 +4,8 @@ import type { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
-import {
-  EBattleSide_Battle_Enum as Side, EBuffType_Battle_Enum as Buff, EEffectStatus_Battle_Enum as Status,
-} from "@/proxy/proto/BattleProto";
-import { AI_TORCH_ENTITY_ID } from "@/rules/battle/BattleClientDef";
-import { BattleUtils } from "../utils/BattleUtils";
+import { EBuffType_Battle_Enum as Buff, EEffectStatus_Battle_Enum as Status } from "@/proxy/proto/BattleProto";
+import { AI_TORCH_ENTITY_ID, BattleCampPosType } from "@/rules/battle/BattleClientDef";
 import type { DamageNotice } from "./BattleBaseWidget";
 import { BattleJump } from "./BattleJump";
 
@@ -58,7 +55,7 @@ export class BattleDamageJump extends BattleJump<BattleDamageJumpData> {
   override onDamaged(...[, sourceId, entityId, , , value, status, buffType]: DamageNotice): void {
     if (!value) return;
     const isCrit = (status & (1 << Status.Crit)) !== 0;
-    const isOwn = BattleUtils.GetCampByID(entityId) === Side.EBattleSideAttack;
+    const isOwn = this.hud?.getEntity(entityId)?.getData()?.campPosType === BattleCampPosType.Left;
     const { Default, Crit, Own, OwnCrit, Cure, Torch, TorchCrit } = DamageStyle;
     const [plain, crit] = sourceId === AI_TORCH_ENTITY_ID ? [Torch, TorchCrit] : isOwn ? [Own, OwnCrit] : [Default, Crit];
     const style = buffType ? this.getStyleForBuffType(buffType) : this.damageStyles[value > 0 ? Cure : isCrit ? crit : plain]!;

@@ -98,12 +98,7 @@ export class BattleHUD extends BaseComponent {
 
   updateData(battle: BattleData): void {
     const isNew = battle.uuid !== this.battle?.uuid;
-    if (isNew && this.battle) {
-      this.toWidgets((one) => one.onExit());
-      this.hangupEntity();
-      this.endSpotlight();
-      for (const model of this.models) model.cheer(false);
-    }
+    if (isNew) this.endBattle();
     this.battle = Object.assign(new BattleData(), battle);
     const background = this.battle_bg?.getComponent(GameSprite);
     if (background && battle.bgPath) background.source = battle.bgPath;
@@ -165,11 +160,19 @@ export class BattleHUD extends BaseComponent {
     this.toWidgets((one) => one.onBattleEnd());
   }
 
+  /** Another battle begins, or the same one anew. */
+  endBattle(): void {
+    if (!this.battle) return;
+    this.toWidgets((one) => one.onExit());
+    this.battle = undefined;
+    this.hangupEntity();
+    this.endSpotlight();
+    for (const model of this.models) model.cheer(false);
+  }
+
   /** Empties the field. */
   clear(): void {
-    if (this.battle) this.toWidgets((one) => one.onExit());
-    this.battle = undefined;
-    this.endSpotlight();
+    this.endBattle();
     this.removeEntities();
   }
 

@@ -34,12 +34,13 @@ export class BattleMsgJump extends BattleJump<BattleMsgJumpData> {
     super.update(dt);
   }
 
-  /** A notice without a change of life tells of a buff that was added. */
-  override onDamaged(...[, , entityId, , , value, status, buffType]: DamageNotice): void {
+  /** A notice without a change of life tells of a buff that was added, or that one took a blow. */
+  override onDamaged(...[, , entityId, , skillId, value, status, buffType]: DamageNotice): void {
     const has = (bit: Status): boolean => (status & (1 << bit)) !== 0;
     if (has(Status.Miss)) this.push({ entityId, text: i18n("闪避"), kind: BattleMsgKind.Neutral });
     else if (has(Status.Parry)) this.push({ entityId, text: i18n("格挡"), kind: BattleMsgKind.Neutral });
     if (value || !buffType) return;
+    if (skillId) return this.push({ entityId, text: i18n("吸收"), kind: BattleMsgKind.Neutral });
     const { name, kind } = buffLook(buffType);
     const key = `${BattleUtils.GetCampByID(entityId)} ${name}`;
     const before = this.said.get(key) ?? -Infinity;
