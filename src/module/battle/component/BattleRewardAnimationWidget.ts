@@ -4,6 +4,7 @@ import { ease } from "@/engine/ease";
 import type { Point } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
+import { Stage } from "@/engine/Stage";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -25,6 +26,8 @@ import { BattleBaseWidget } from "./BattleBaseWidget";
 import { BattleWidgetEvents } from "./BattleWidgetEvents";
 
 const COINS = 4;
+/** Where the home screen shows the gold, from the corner. */
+const PURSE = { right: 208, top: 93 };
 const random = (from: number, to: number): number => from + Math.random() * (to - from);
 
 /** Throws a coin out of its place; `t` goes from 0 to 1. */
@@ -171,7 +174,8 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     if (!coins.length) return this.closeAddPanel();
     // They come there though the next battle begins meanwhile.
     this.coins.clear();
-    const goal = { x: 120, y: UIMgr.Ins.canvasSize.y / 2 - 40 };
+    const { x, y } = UIMgr.Ins.canvasSize;
+    const goal = { x: x / 2 - PURSE.right, y: y / 2 - PURSE.top - Stage.Ins.insets.top };
     let left = coins.length;
     for (const thrown of coins) {
       const { coin } = thrown;
