@@ -1,10 +1,12 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { BaseItemType } from "@/core/constant/ClientEnum";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { List } from "@/extension/basecore/List";
 import { RoleSpine } from "@/extension/game/RoleSpine";
 import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HorseModule } from "@/module/horse/HorseModule";
@@ -13,6 +15,7 @@ import { horseSkills } from "@/module/horse/horseSkills";
 import { HorseView } from "@/module/horse/HorseView";
 import { HorseUpStarAutoExchangePanel } from "@/module/horse/HorseUpStarAutoExchangePanel";
 import { canAfford } from "@/module/common/SummonerSkinState";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
@@ -58,6 +61,18 @@ test("a hero who gets on gets off the other one, and takes it from its rider", a
     await until(() => Ins.getHeroPosHorse(heroUuid)?.code === code);
   }
   expect(riders()).toEqual(["", one]);
+});
+
+test("a vehicle's cell shows the level and stars of whoever owns it; one that nobody owns pays for nothing", () => {
+  const cell = (more: object): unknown[] => {
+    const loader = EntityDataLoader.Ins.getDataLoader({ type: Entity.EEntityTypeVehicle, code: CLOUD, num: 2, ...more })!;
+    const { level, starInfo } = loader.getItemRenderData(BaseItemType.Normal);
+    return [level, starInfo?.starLevel, loader.hasNum];
+  };
+  expect(cell({ code: ROCKET })).toEqual([HorseModule.Ins.getReallyLevel, HorseModule.Ins.getHorseByCode(ROCKET)!.starLv ?? 0, 1]);
+  expect(cell({ originData: { code: CLOUD, starLv: 4 }, horseLevel: 19 })).toEqual([19, 4, 1]);
+  expect(cell({})).toEqual([-1, undefined, 2]);
+  expect([CLOUD, ROCKET].map((code) => EntityDataLoader.Ins.checkEnough([[Entity.EEntityTypeVehicle, code, 1]]))).toEqual([false, true]);
 });
 
 test("parts build a vehicle once; what is left raises its star", async () => {

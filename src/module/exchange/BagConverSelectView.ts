@@ -21,9 +21,9 @@ import { MagicalDataLoader } from "../magical/MagicalEntity";
 import { MagicalModule } from "../magical/MagicalModule";
 import { entryRow } from "../magical/treasureRows";
 import { baseAttrs } from "../rune/runeAttrs";
-import type { RuneDataLoader } from "../rune/RuneEntity";
+import type { HeroRuneDataLoader } from "../rune/RuneEntity";
 
-export type Piece = MagicalDataLoader | RuneDataLoader;
+export type Piece = MagicalDataLoader | HeroRuneDataLoader;
 
 /** A treasure or rune that a ticket takes. */
 export interface Candidate {

@@ -25,7 +25,7 @@ import type { ItemDataLoader } from "../bag/ItemEntity";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { MagicalDataLoader } from "../magical/MagicalEntity";
 import { MagicalModule } from "../magical/MagicalModule";
-import { RuneDataLoader } from "../rune/RuneEntity";
+import { HeroRuneDataLoader } from "../rune/RuneEntity";
 import { RuneModule } from "../rune/RuneModule";
 import { BagConverSelectView, type Candidate, type Piece } from "./BagConverSelectView";
 
@@ -101,7 +101,7 @@ export class ItemBeItemView extends bind(BasePanel, {
     const { isOfTreasures, takes } = this.terms;
     const pieces: Piece[] = isOfTreasures
       ? MagicalModule.Ins.treasures.filter(takes).map(MagicalDataLoader.of)
-      : [...RuneModule.Ins.runeList].filter(takes).map(RuneDataLoader.of);
+      : [...RuneModule.Ins.runeList].filter(takes).map(HeroRuneDataLoader.of);
     const curChooseUUid = this.chosen?.uuid;
     const onClick = (piece: Piece): void => {
       UIMgr.Ins.close(BagConverSelectView);

@@ -4,6 +4,7 @@ import type { BaseItemType } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C, HeroCostInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { customStars } from "../common/customStars";
 import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
 import type { BaseItemRenderData, StarInfo } from "../common/entites/BaseItemRenderData";
@@ -12,14 +13,10 @@ import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { openScreen } from "../common/openScreen";
 import { HeroModule } from "./HeroModule";
 
-const STAR_EFFECT = "resources/spine/new_ui/ui_xingxing/ui_xingxing";
-
 /** Finished sections of a transformation show as stars of their own. */
 export function transformStars(transformLevel = 0, big = false): Pick<StarInfo, "customStarImg" | "customStarEffect"> {
-  const sections = Array.from({ length: Math.floor(transformLevel / 6) });
-  const image = ResPathUtils.getCommonTexturePath(`star/common_img_dxxlan${big ? "_01" : ""}`);
-  const effect = { path: STAR_EFFECT, action: big ? "ui_daxing" : "ui_xiaoxing" };
-  return { customStarImg: sections.map(() => image), customStarEffect: sections.map(() => effect) };
+  const sections = Math.floor(transformLevel / 6);
+  return big ? customStars(sections, "common_img_dxxlan_01", "ui_daxing") : customStars(sections, "common_img_dxxlan", "ui_xiaoxing");
 }
 
 @RegisterEntityLoader(Entity.EEntityTypeHero)

@@ -3,19 +3,20 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import type { BaseItemType } from "@/core/constant/ClientEnum";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import { customStars } from "../common/customStars";
 import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
-import type { BaseItemRenderData, StarInfo } from "../common/entites/BaseItemRenderData";
+import { type BaseItemRenderData, LEVEL_PLACE, type StarInfo } from "../common/entites/BaseItemRenderData";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroArtifactModule } from "./HeroArtifactModule";
 
 @RegisterEntityLoader(Entity.EEntityTypeHeroArtifact)
-export class HeroArtifactLoader extends BaseEntityDataLoader<Toy> {
-  static of(toy: Toy): HeroArtifactLoader {
+export class HeroArtifactDataLoader extends BaseEntityDataLoader<Toy> {
+  static of(toy: Toy): HeroArtifactDataLoader {
     const { code = 0, num, uuid } = toy;
-    return new HeroArtifactLoader({ type: Entity.EEntityTypeHeroArtifact, code, num, uuid, originData: toy });
+    return new HeroArtifactDataLoader({ type: Entity.EEntityTypeHeroArtifact, code, num, uuid, originData: toy });
   }
 
   get config(): HeroArtifactLO | null {
@@ -30,12 +31,19 @@ export class HeroArtifactLoader extends BaseEntityDataLoader<Toy> {
     return HeroModule.Ins.getSomeHeroBySubType(this.config?.exType ?? 0)?.code;
   }
 
+  get level(): number {
+    return this.originData?.level ?? 0;
+  }
+
+  /** Every stage of its transformation turns a star blue. */
   get starInfo(): StarInfo {
-    return { starLevel: this.config?.sectionLevel ?? 0, gap: GeneralConfig.getHeroStarGapForBaseItem() };
+    const stages = customStars(this.originData?.sectionLevel ?? 0, "common_img_xxlan", "ui_xxx");
+    return { starLevel: this.config?.sectionLevel ?? 0, gap: GeneralConfig.getHeroStarGapForBaseItem(), ...stages };
   }
 
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
-    return Object.assign(super.getItemRenderData(itemType), { starInfo: this.starInfo });
+    const { level, starInfo } = this;
+    return Object.assign(super.getItemRenderData(itemType), { starInfo, levelPos: LEVEL_PLACE, level: level || -1 });
   }
 
   protected override findHeld({ uuid }: IEntityData): Toy | undefined {

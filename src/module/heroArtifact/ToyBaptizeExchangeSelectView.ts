@@ -12,7 +12,7 @@ import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { hasEntries } from "./followedToys";
-import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactModule } from "./HeroArtifactModule";
 import { ToyDetailView } from "./ToyDetailView";
 import { byQuality } from "./toyRows";
@@ -39,7 +39,7 @@ export class ToyBaptizeExchangeSelectViewItem extends bind(BaseComponent<Candida
     super.setData(candidate);
     const { item, lb_name, lb_level } = this.ui;
     const { toy, isGrey } = candidate;
-    const loader = HeroArtifactLoader.of(toy);
+    const loader = HeroArtifactDataLoader.of(toy);
     Object.assign(item, { isShowNumLabel: false, touchEnable: false });
     UIUtils.setGrey(item.node, isGrey);
     item.loader = loader;

@@ -24,7 +24,7 @@ import { SLOTS } from "@/rules/toys";
 import { CommonModule } from "../common/CommonModule";
 import { CommonTipsAnswer } from "../common/CommonTipsDialog";
 import { hasEntries } from "./followedToys";
-import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { entryAttr, type ToyAttr } from "./ToyAttrComp";
 
@@ -51,7 +51,7 @@ function showToy(ui: Bound<typeof column>, toy: Toy | undefined, attrs: ToyAttr[
   const { toyItem, emptyNode, toyName, toyCount, attrList } = ui;
   toyItem.node.active = !!toy;
   emptyNode.active = !toy;
-  const loader = toy && HeroArtifactLoader.of(toy);
+  const loader = toy && HeroArtifactDataLoader.of(toy);
   Object.assign(toyItem, { isShowNumLabel: false, touchEnable: false });
   if (loader) toyItem.loader = loader;
   toyName.string = loader?.name ?? i18n("请选择玩具");

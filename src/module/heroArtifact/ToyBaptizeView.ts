@@ -29,7 +29,7 @@ import { CommonTipsAnswer, type CommonTipsData, CommonTipsDialog } from "../comm
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { hasEntries, resetToy, rolledToy } from "./followedToys";
-import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { type EntrySlot, ToyBaptizeViewEffectItem, ToyBaptizeViewItem } from "./ToyBaptizeViewItem";
 
@@ -106,7 +106,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
 
   private draw(): void {
     const { toyItem, toyName, resourceBar } = this.ui;
-    const loader = HeroArtifactLoader.of(this.toy);
+    const loader = HeroArtifactDataLoader.of(this.toy);
     Object.assign(toyItem, { isShowNumLabel: false, touchEnable: false });
     toyItem.loader = loader;
     UIUtils.showName(toyName, loader);

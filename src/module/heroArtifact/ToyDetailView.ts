@@ -22,7 +22,7 @@ import { ownRows } from "@/rules/rows";
 import { toySkills, transformAttrs } from "@/rules/toys";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { hasEntries, rolledToy } from "./followedToys";
-import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { entryAttr } from "./ToyAttrComp";
 import { ToyBaptizeView } from "./ToyBaptizeView";
@@ -123,7 +123,7 @@ export class ToyDetailView extends bind(BasePanel, {
   override updateView(detail: ToyDetail): void {
     this.detail = detail;
     const { toy } = this;
-    const loader = HeroArtifactLoader.of(toy);
+    const loader = HeroArtifactDataLoader.of(toy);
     const { config: row } = loader;
     if (!row) return this.close();
     const { item, lb_name, lb_desc, attrs, lb_transform, transform, lb_entries, entries, lb_hero, exAttrs, skill } = this.ui;

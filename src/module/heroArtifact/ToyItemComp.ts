@@ -7,7 +7,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
-import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import type { ToyDetail } from "./ToyDetailView";
 
 export interface ToyCell extends ToyDetail {
@@ -25,6 +25,6 @@ export class ToyItemComp extends bind(BaseComponent<ToyCell>, { item: BaseItem }
   override setData(cell: ToyCell): void {
     super.setData(cell);
     this.ui.item.isShowNameLabel = true;
-    this.ui.item.loader = HeroArtifactLoader.of(cell.toyInfo);
+    this.ui.item.loader = HeroArtifactDataLoader.of(cell.toyInfo);
   }
 }

@@ -12,7 +12,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
-import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { ToyDetailView } from "./ToyDetailView";
 import { ToySelectView } from "./ToySelectView";
@@ -47,7 +47,7 @@ export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: Ba
     artifactItem.node.active = !!toy;
     emptyArtifactItem.active = !toy;
     artifactItem.isShowNumLabel = false;
-    artifactItem.loader = toy ? HeroArtifactLoader.of(toy) : null;
+    artifactItem.loader = toy ? HeroArtifactDataLoader.of(toy) : null;
     const { heroUuid = "", choose } = data;
     plus.active = !!(heroUuid || choose);
     NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HeroEquipModule.Ins.isToyWaiting(heroUuid), { x: 52, y: 52 });

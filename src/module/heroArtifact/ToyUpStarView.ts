@@ -19,7 +19,7 @@ import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
-import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType, HeroArtifactModule, type StarCost } from "./HeroArtifactModule";
 import { favouriteOf, starChanges } from "./toyRows";
 
@@ -62,13 +62,13 @@ export class ToyUpStarView extends bind(BasePanel, {
 
   override updateView({ toyInfo }: { toyInfo: Toy }): void {
     this.toy = toyInfo;
-    const loader = HeroArtifactLoader.of(toyInfo);
+    const loader = HeroArtifactDataLoader.of(toyInfo);
     const { config: row } = loader;
     if (!row) return this.close();
     const { curItem, arrow, nextItem, rows, lb_hero, lb_full, btn_star } = this.ui;
     for (const item of [curItem, nextItem]) Object.assign(item, { isShowNumLabel: false, isShowNameLabel: true });
     curItem.loader = loader;
-    nextItem.loader = HeroArtifactLoader.of({ code: row.nextCode });
+    nextItem.loader = HeroArtifactDataLoader.of({ code: row.nextCode });
     nextItem.node.active = arrow.active = btn_star.node.active = !!row.nextCode;
     lb_full.active = !row.nextCode;
     rows.dataProvider = starChanges(row);
@@ -104,7 +104,7 @@ export class ToyUpStarSuccessView extends GrowthSuccessView<{ toyInfo: Toy }> {
 
   protected describe({ toyInfo }: { toyInfo: Toy }): Success {
     const row = HeroArtifactLO.get(toyInfo.code ?? 0)!;
-    const next = HeroArtifactLoader.of({ code: row.nextCode });
+    const next = HeroArtifactDataLoader.of({ code: row.nextCode });
     return {
       title: i18n("升星成功"),
       picture: ResPathUtils.getShuzhiPath(row.iconBig),

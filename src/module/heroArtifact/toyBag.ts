@@ -1,7 +1,7 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BAG_ITEM_TYPE, bagSelecter } from "../bag/bagSelecters";
-import { HeroArtifactLoader } from "./HeroArtifactEntity";
+import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { resetToy, rolledToy } from "./followedToys";
 import { NoticeType } from "../notice/NoticeType";
 import { HeroArtifactEventType, HeroArtifactModule } from "./HeroArtifactModule";
@@ -11,7 +11,7 @@ bagSelecter({
   type: BAG_ITEM_TYPE.ARTIFACT,
   desc: "玩具",
   icon: "tab/common_btn_wanju",
-  getAllInfo: () => HeroArtifactModule.Ins.artifactList.map(HeroArtifactLoader.of).sort((a, b) => b.color - a.color || b.code - a.code),
+  getAllInfo: () => HeroArtifactModule.Ins.artifactList.map(HeroArtifactDataLoader.of).sort((a, b) => b.color - a.color || b.code - a.code),
   notice: NoticeType.bagToyRedpoint,
   changes: () => [HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate],
   moves: () => [
@@ -22,5 +22,5 @@ bagSelecter({
   ],
   useText: () => "详 情",
   onUseBtnClick: (info) =>
-    UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyInfo: (info as HeroArtifactLoader).originData, isShowUpStar: true }),
+    UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyInfo: (info as HeroArtifactDataLoader).originData, isShowUpStar: true }),
 });

@@ -15,12 +15,12 @@ import { HeroEquipUtils } from "./HeroEquipUtils";
 
 /** A piece is named and coloured by its section. */
 @RegisterEntityLoader(Entity.EEntityTypeEquip)
-export class EquipDataLoader extends BaseEntityDataLoader<Equip> {
+export class HeroEquipDataLoader extends BaseEntityDataLoader<Equip> {
   /** Pieces don't pay for anything. */
   readonly hasNum = 0;
 
-  static of(piece: Equip): EquipDataLoader {
-    return new EquipDataLoader({ type: Entity.EEntityTypeEquip, code: piece.code ?? 0, uuid: piece.uuid, originData: piece });
+  static of(piece: Equip): HeroEquipDataLoader {
+    return new HeroEquipDataLoader({ type: Entity.EEntityTypeEquip, code: piece.code ?? 0, uuid: piece.uuid, originData: piece });
   }
 
   get config(): { name: string; color: number; icon: string; desc: string } | undefined {
@@ -44,7 +44,7 @@ export class EquipDataLoader extends BaseEntityDataLoader<Equip> {
 }
 
 @RegisterEntityParser(Entity.EEntityTypeEquip)
-export class EquipEntityParser extends BaseEntityParser<Equip> {
+export class HeroEquipEntityParser extends BaseEntityParser<Equip> {
   override handleClientReward(): void {
     HeroEquipModule.Ins.update([this.record]);
   }

@@ -13,7 +13,7 @@ import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
 import { BubblePanel } from "../common/BubblePanel";
 import { openScreen } from "../common/openScreen";
 import { HeroModule } from "../hero/HeroModule";
-import { EquipDataLoader } from "./EquipEntity";
+import { HeroEquipDataLoader } from "./EquipEntity";
 import { HeroEquipModule } from "./HeroEquipModule";
 import { HeroEquipUtils } from "./HeroEquipUtils";
 
@@ -57,7 +57,7 @@ export class HeroEquipDetailView extends bind(BubblePanel, {
     this.equip = equip;
     const { item, lb_name, lb_level, lb_desc, attrs, btn_reset } = this.ui;
     const { code, level = 0, sectionLevel, uuid } = equip;
-    const loader = EquipDataLoader.of(equip);
+    const loader = HeroEquipDataLoader.of(equip);
     Object.assign(item, { isShowNumLabel: false, isShowLevelLabel: false });
     item.loader = loader;
     UIUtils.showName(lb_name, loader);

@@ -26,7 +26,7 @@ import { ToySlot } from "../heroArtifact/ToySlot";
 import { HorseSlotComp } from "../horse/HorseSlotComp";
 import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
 import { MagicalSlot } from "../magical/MagicalSlot";
-import { EquipDataLoader } from "./EquipEntity";
+import { HeroEquipDataLoader } from "./EquipEntity";
 import { showEquipStep, takeEquipStep } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
 import { HeroEquipUtils } from "./HeroEquipUtils";
@@ -82,7 +82,7 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
     super.setData(piece);
     const { item, equipName, itemLevel, attrList, operateBtn, maxLevelTips } = this.ui;
     const { code, level, heroUuid = "", sectionLevel } = piece;
-    const loader = EquipDataLoader.of(piece);
+    const loader = HeroEquipDataLoader.of(piece);
     const suit = HeroEquipUtils.getHeroSuitNum(heroUuid, sectionLevel);
     item.isShowLevelLabel = false;
     item.data = loader;

@@ -30,7 +30,7 @@ import { HorseSlot } from "../horse/HorseSlot";
 import { MagicalModule } from "../magical/MagicalModule";
 import { MagicalSlot, type MagicalSlotData } from "../magical/MagicalSlot";
 import { NoticeMgr } from "../notice/NoticeMgr";
-import { EquipDataLoader } from "./EquipEntity";
+import { HeroEquipDataLoader } from "./EquipEntity";
 import { showEquipStep, takeEquipStep } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
 import { HeroEquipSubViewItem } from "./HeroEquipSubViewItem";
@@ -43,6 +43,7 @@ interface Subject extends HeroSubject {
   heroMagical?: Iterable<Magical>;
   horseList?: Iterable<Vehicle>;
   horseLevel?: number;
+  forceHideMagicBtn?: boolean;
   /** The numbered team that the hero is shown for. */
   teamId?: number;
 }
@@ -117,8 +118,9 @@ export class HeroEquipSubView extends bind(BaseView, {
     });
     ui.toySlot.data = this.toy;
     ui.magicalSlot.data = this.treasure;
+    ui.magicalSlot.node.active = !this.subject.forceHideMagicBtn;
     ui.horseSlot.data = { ...this.subject, heroUuid: this.subject.myHeroUuid };
-    const loader = selected && EquipDataLoader.of(selected);
+    const loader = selected && HeroEquipDataLoader.of(selected);
     UIUtils.showName(ui.lb_name, loader);
     ui.lb_desc.string = loader?.desc ?? "";
     const attr = HeroEquipUtils.getEquipLevelCostCfg(selected?.code, selected?.level)?.attr ?? [];

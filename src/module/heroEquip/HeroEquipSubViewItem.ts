@@ -7,7 +7,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { Equip_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { EquipDataLoader } from "./EquipEntity";
+import { HeroEquipDataLoader } from "./EquipEntity";
 
 interface EquipCell {
   euqipInfo: Equip_GameDef_S2C;
@@ -26,7 +26,7 @@ export class HeroEquipSubViewItem extends bind(BaseComponent<EquipCell>, { item:
     const { item, specialLevel, selectEffect } = this.ui;
     const { level } = cell.euqipInfo;
     item.isShowLevelLabel = false;
-    item.data = EquipDataLoader.of(cell.euqipInfo);
+    item.data = HeroEquipDataLoader.of(cell.euqipInfo);
     specialLevel.string = level ? `Lv.${level}` : "";
     selectEffect.active = cell.selected;
   }

@@ -11,7 +11,7 @@ import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { HeroModule } from "../hero/HeroModule";
-import { EquipDataLoader } from "./EquipEntity";
+import { HeroEquipDataLoader } from "./EquipEntity";
 import { HeroEquipModule } from "./HeroEquipModule";
 import { HeroEquipUtils } from "./HeroEquipUtils";
 
@@ -39,8 +39,8 @@ export class HeroEquipUpSectionPanel extends bind(BasePanel, {
     const { curEquip, nextEquip, lb_cap, confirmBtn } = this.ui;
     const { code, sectionLevel = 0 } = equip;
     for (const item of [curEquip, nextEquip]) Object.assign(item, { isShowNameLabel: true, isShowNumLabel: false, touchEnable: true });
-    curEquip.data = EquipDataLoader.of(equip);
-    nextEquip.data = EquipDataLoader.of({ ...equip, sectionLevel: sectionLevel + 1 });
+    curEquip.data = HeroEquipDataLoader.of(equip);
+    nextEquip.data = HeroEquipDataLoader.of({ ...equip, sectionLevel: sectionLevel + 1 });
     lb_cap.string = i18n`等级上限：${HeroEquipUtils.getMaxLevel(code, sectionLevel)} → ${HeroEquipUtils.getMaxLevel(code, sectionLevel + 1)}`;
     const [type, id = 0, num] = HeroEquipUtils.getUpSectionCost(code, sectionLevel)[0] ?? [];
     confirmBtn.cost = type === undefined ? undefined : { type, code: id, num };

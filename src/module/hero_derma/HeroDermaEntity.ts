@@ -22,12 +22,14 @@ export abstract class SkinLoader<Held extends object> extends BaseEntityDataLoad
     return this.avatar?.dermaColor ?? 0;
   }
 
-  override showDetails(): void {}
-
   override get icon(): string {
     const { avatar3 } = this.avatar ?? {};
     return avatar3 ? ResPathUtils.getShuzhiPath(avatar3) : "";
   }
+
+  /** Its picture says it all. */
+  override showDetails(): void {}
+  override showGetWay(): void {}
 }
 
 @RegisterEntityLoader(Entity.EEntityTypeDerma)

@@ -8,7 +8,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Vehicle_GameDef_S2C as Vehicle } from "@/proxy/proto/GameDefProto";
 import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
-import type { BaseItemRenderData } from "../common/entites/BaseItemRenderData";
+import { type BaseItemRenderData, LEVEL_PLACE } from "../common/entites/BaseItemRenderData";
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
@@ -39,11 +39,15 @@ export class HorseDataLoader extends BaseEntityDataLoader<Vehicle> {
     return this.originData ? 1 : this.num;
   }
 
+  override get heldNum(): number {
+    return HorseModule.Ins.getHorseByCode(this.code) ? 1 : 0;
+  }
+
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
     const { originData, horseLevel } = this;
     const level = originData ? (horseLevel ?? HorseModule.Ins.getReallyLevel) : -1;
     const starInfo = { starLevel: originData?.starLv ?? 0, gap: GeneralConfig.getHeroStarGapForBaseItem() };
-    return Object.assign(super.getItemRenderData(itemType), { num: undefined, level, starInfo });
+    return Object.assign(super.getItemRenderData(itemType), { num: undefined, level, levelPos: LEVEL_PLACE, starInfo });
   }
 
   /** One of the player's own shows all that it gives. */

@@ -1,23 +1,20 @@
 import { MagicalLO } from "@/config/equip";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import type { BaseItemType } from "@/core/constant/ClientEnum";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import type { Rect } from "@/engine/geometry";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalType_Magical_Enum as Kind } from "@/proxy/proto/MagicalProto";
+import { customStars } from "../common/customStars";
 import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
-import type { BaseItemRenderData, StarInfo } from "../common/entites/BaseItemRenderData";
+import { type BaseItemRenderData, LEVEL_PLACE, type StarInfo } from "../common/entites/BaseItemRenderData";
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { openScreen } from "../common/openScreen";
 import { countOf } from "../common/stacks";
 import { MagicalModule } from "./MagicalModule";
-
-const LEVEL_PLACE = { x: 78, y: 64 };
-const REFORM_STAR = { path: "resources/spine/new_ui/ui_xingxing/ui_xingxing", action: "ui_xxx" };
 
 @RegisterEntityLoader(Entity.EEntityTypeMagical)
 export class MagicalDataLoader extends BaseEntityDataLoader<Magical> {
@@ -45,14 +42,8 @@ export class MagicalDataLoader extends BaseEntityDataLoader<Magical> {
 
   /** Reforming adds stars of another colour. */
   get starInfo(): StarInfo {
-    const reformed = Array.from({ length: this.originData?.reformStar ?? 0 });
-    const image = ResPathUtils.getCommonTexturePath("star/common_img_xxlan");
-    return {
-      starLevel: this.starLevel,
-      gap: GeneralConfig.getHeroStarGapForBaseItem(),
-      customStarImg: reformed.map(() => image),
-      customStarEffect: reformed.map(() => REFORM_STAR),
-    };
+    const reformed = customStars(this.originData?.reformStar ?? 0, "common_img_xxlan", "ui_xxx");
+    return { starLevel: this.starLevel, gap: GeneralConfig.getHeroStarGapForBaseItem(), ...reformed };
   }
 
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {

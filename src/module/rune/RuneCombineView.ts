@@ -27,7 +27,7 @@ import { attrRows } from "../common/attributes";
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
-import { RuneDataLoader } from "./RuneEntity";
+import { HeroRuneDataLoader } from "./RuneEntity";
 import { RuneModule, RuneModuleEventType } from "./RuneModule";
 
 const [ENOUGH, SHORT] = [0xffffff, 0xe60000];
@@ -64,7 +64,7 @@ export class RuneCombineCostItemComp extends bind(BaseComponent<Slot>, {
     const held = Math.max(0, RuneModule.Ins.getBagRuneNumByCode(code) + slot.fixNum);
     item.node.active = !!code;
     emptyIcon.active = !code;
-    if (code) item.data = RuneDataLoader.of({ code });
+    if (code) item.data = HeroRuneDataLoader.of({ code });
     lb_have.string = code ? `${held}` : "";
     lb_have.node.color = held >= need ? ENOUGH : SHORT;
     lb_need.string = code ? `/${need}` : "";
@@ -195,7 +195,7 @@ export class RuneCombineView extends bind(BasePanel, {
     ui.combineItem.node.active = !!code;
     ui.combineItemAddImg.active = !code;
     ui.selectRuneBtn.node.active = !!code;
-    if (code) ui.combineItem.data = RuneDataLoader.of({ code });
+    if (code) ui.combineItem.data = HeroRuneDataLoader.of({ code });
     ui.combineItemNum.string = code ? `x${RuneModule.Ins.calculateCompoundNum(code)}` : "";
     ui.basicAttrList.reSetDataProvider = attrRows(RuneLO.get(code)?.attr ?? []);
     ui.EmptyTips.active = !code;

@@ -9,7 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { attrRows } from "../common/attributes";
 import { baseAttrs, chosenAttrs } from "./runeAttrs";
-import { RuneDataLoader } from "./RuneEntity";
+import { HeroRuneDataLoader } from "./RuneEntity";
 
 /** What a rune gives. */
 @RefClass
@@ -25,11 +25,11 @@ export class RuneDetailView extends bind(BasePanel, { lb_title: GameLabel, item:
   override updateView({ code, runeData }: { code: number; runeData?: Rune }): void {
     const rune = runeData ?? { code };
     const { lb_title, item, attrList, lb_held } = this.ui;
-    const loader = RuneDataLoader.of(rune);
+    const loader = HeroRuneDataLoader.of(rune);
     lb_title.string = loader.name;
     item.isShowNumLabel = false;
     item.data = loader;
     attrList.dataProvider = [...attrRows(baseAttrs(rune)), ...attrRows(chosenAttrs(rune), true)];
-    lb_held.string = i18n`拥有：${loader.hasNum}`;
+    lb_held.string = i18n`拥有：${loader.heldNum}`;
   }
 }

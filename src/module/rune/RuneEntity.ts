@@ -15,9 +15,9 @@ import { baseAttrs, chosenAttrs } from "./runeAttrs";
 import { RuneModule } from "./RuneModule";
 
 @RegisterEntityLoader(Entity.EEntityTypeRune)
-export class RuneDataLoader extends BaseEntityDataLoader<Rune> {
-  static of(rune: Rune): RuneDataLoader {
-    return new RuneDataLoader({ type: Entity.EEntityTypeRune, code: rune.code ?? 0, num: rune.num, uuid: rune.uuid, originData: rune });
+export class HeroRuneDataLoader extends BaseEntityDataLoader<Rune> {
+  static of(rune: Rune): HeroRuneDataLoader {
+    return new HeroRuneDataLoader({ type: Entity.EEntityTypeRune, code: rune.code ?? 0, num: rune.num, uuid: rune.uuid, originData: rune });
   }
 
   get config(): RuneLO | null {
@@ -25,6 +25,11 @@ export class RuneDataLoader extends BaseEntityDataLoader<Rune> {
   }
 
   get hasNum(): number {
+    return this.originData?.num ?? 1;
+  }
+
+  /** Those that nobody wears. */
+  override get heldNum(): number {
     return RuneModule.Ins.getBagRuneNumByCode(this.code);
   }
 
@@ -58,7 +63,7 @@ export class RuneDataLoader extends BaseEntityDataLoader<Rune> {
 }
 
 @RegisterEntityParser(Entity.EEntityTypeRune)
-export class RuneEntityParser extends BaseEntityParser<Rune> {
+export class HeroRuneEntityParser extends BaseEntityParser<Rune> {
   override handleClientReward(): void {
     if (this.turn > RuneModule.Ins.askedTurn) RuneModule.Ins.updateRewrdAndCostItem(this.record);
   }

@@ -18,7 +18,7 @@ import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { countOfSuit } from "@/rules/runes";
 import { attrRows } from "../common/attributes";
 import { SkillItemComponent } from "../heroSkill/SkillItemComponent";
-import { RuneDataLoader } from "./RuneEntity";
+import { HeroRuneDataLoader } from "./RuneEntity";
 import { RuneModule } from "./RuneModule";
 import { runeTypeTabs } from "./RuneReSolveView";
 
@@ -81,7 +81,7 @@ export class RuneHandBookItemComp extends bind(BaseComponent<Entry>, {
     lb_name.string = name;
     lb_name.node.color = parseColor(GeneralConfig.getColorByColor(color));
     item.isShowNumLabel = false;
-    item.loader = RuneDataLoader.of({ code });
+    item.loader = HeroRuneDataLoader.of({ code });
     attrList.reSetDataProvider = attrRows(attr);
   }
 }

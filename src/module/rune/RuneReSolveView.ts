@@ -17,7 +17,7 @@ import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { DecomposeProxy } from "@/proxy/proxy/DecomposeProxy";
 import { countOf } from "../common/stacks";
 import { DecomposeModule, DecomposeModuleEventType } from "../decompose/DecomposeModule";
-import { RuneDataLoader } from "./RuneEntity";
+import { HeroRuneDataLoader } from "./RuneEntity";
 import { RuneModule } from "./RuneModule";
 
 type Part = Pick<Rune, "uuid" | "num">;
@@ -67,7 +67,7 @@ export class RuneReSolveView extends bind(ReSolvePanel, { item: BaseItem, lb_nam
   override updateView({ rune }: { rune: Rune }): void {
     this.rune = rune;
     const { item, lb_name, count } = this.ui;
-    const loader = RuneDataLoader.of(rune);
+    const loader = HeroRuneDataLoader.of(rune);
     item.data = loader;
     lb_name.string = loader.name;
     Object.assign(count, { max: rune.num, num: 1 });

@@ -20,7 +20,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { attrRows } from "../common/attributes";
 import { baseAttrs, chosenAttrs } from "./runeAttrs";
-import { RuneDataLoader } from "./RuneEntity";
+import { HeroRuneDataLoader } from "./RuneEntity";
 import { RuneModule, RuneModuleEventType } from "./RuneModule";
 
 export interface RuneRow {
@@ -61,7 +61,7 @@ export class RuneShowItemComp extends bind(BaseComponent<RuneRow>, {
     if (!row) return;
     super.setData(row);
     const { item, lb_name, lb_haveNum, attrList, btn_Node, customAttrDetailBtn } = this.ui;
-    const loader = RuneDataLoader.of(row.rune);
+    const loader = HeroRuneDataLoader.of(row.rune);
     item.isShowNumLabel = false;
     item.data = loader;
     UIUtils.showName(lb_name, loader);

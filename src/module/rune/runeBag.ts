@@ -3,10 +3,10 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { BAG_ITEM_TYPE, bagSelecter } from "../bag/bagSelecters";
-import { RuneDataLoader } from "./RuneEntity";
+import { HeroRuneDataLoader } from "./RuneEntity";
 import { RuneModule, RuneModuleEventType } from "./RuneModule";
 
-const isWorn = (info: unknown): boolean => !!(info as RuneDataLoader).originData?.heroUuid;
+const isWorn = (info: unknown): boolean => !!(info as HeroRuneDataLoader).originData?.heroUuid;
 
 /** Where a rune lies that was taken off. */
 const freed = (runes: Iterable<Rune>): Rune | undefined => [...runes].find(({ num }) => num);
@@ -16,12 +16,12 @@ bagSelecter({
   desc: "符文",
   icon: "tab/common_btn_fuwen",
   getAllInfo: () =>
-    Array.from(RuneModule.Ins.runeList, (rune) => RuneDataLoader.of(rune)).sort((a, b) => b.color - a.color || a.code - b.code),
+    Array.from(RuneModule.Ins.runeList, (rune) => HeroRuneDataLoader.of(rune)).sort((a, b) => b.color - a.color || a.code - b.code),
   changes: () => [RuneModule.Ins, RuneModuleEventType.RuneListUpdate],
   moves: () => [[RuneModule.Ins, RuneModuleEventType.RunePutDownEvent, ([runes]) => freed(runes)?.uuid]],
   useText: (info) => (isWorn(info) ? "拆 卸" : "分 解"),
   onUseBtnClick(info) {
-    const { uuid = "", originData: rune } = info as RuneDataLoader;
+    const { uuid = "", originData: rune } = info as HeroRuneDataLoader;
     if (!isWorn(info)) return void UIMgr.Ins.open("RuneReSolveView", UILayerType.View, { rune });
     RuneProxy.Ins.PutDownRuneRequest({ uuids: [uuid] });
   },

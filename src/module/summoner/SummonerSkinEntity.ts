@@ -21,7 +21,9 @@ export class SummonerSkinDataLoader extends SkinLoader<Skin> {
     return this.originData ? 1 : this.num;
   }
 
-  override showGetWay(): void {}
+  override get heldNum(): number {
+    return this.originData ? 1 : 0;
+  }
 
   protected override findHeld(): Skin | undefined {
     return SummonerSkinModule.Ins.getSkinByCode(this.code);

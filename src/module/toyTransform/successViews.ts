@@ -1,20 +1,16 @@
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { ReformStep } from "@/rules/reform";
+import { customStars } from "../common/customStars";
 import type { StarInfo } from "../common/entites/BaseItemRenderData";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
 import { nextChange, skillTitle, stageTitle } from "./steps";
 import { type TransformTarget, ToyTarget } from "./targets";
 
-const BLUE = ResPathUtils.getCommonTexturePath("star/common_img_xxlan_01");
-const SHINE = { path: "resources/spine/new_ui/ui_xingxing/ui_xingxing", action: "ui_daxing" };
-
 /** Those who are being transformed have blue stars that shine. */
 export function blueStars({ loader: { starInfo } }: TransformTarget): StarInfo {
-  const all = Array.from({ length: 5 });
-  return { ...starInfo, isBig: true, customStarImg: all.map(() => BLUE), customStarEffect: all.map(() => SHINE) };
+  return { ...starInfo, isBig: true, ...customStars(5, "common_img_xxlan_01", "ui_daxing") };
 }
 
 interface Done {

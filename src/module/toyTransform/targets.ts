@@ -15,7 +15,7 @@ import { ownRows } from "@/rules/rows";
 import { toyLevelRow, toyStageRow, toyStep } from "@/rules/toys";
 import { reformStep } from "@/rules/treasures";
 import { counted, copiesOf, stackOfCopy } from "../common/stacks";
-import { HeroArtifactLoader } from "../heroArtifact/HeroArtifactEntity";
+import { HeroArtifactDataLoader } from "../heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToyTransformUtil } from "../heroArtifact/ToyTransformUtil";
 import { MagicalDataLoader } from "../magical/MagicalEntity";
@@ -39,7 +39,7 @@ type StageRow = Omit<MagicalSectionLO, "id" | "code">;
 export abstract class TransformTarget {
   abstract readonly kind: TransformKind;
   abstract readonly record: Toy | Magical;
-  abstract readonly loader: HeroArtifactLoader | MagicalDataLoader;
+  abstract readonly loader: HeroArtifactDataLoader | MagicalDataLoader;
   abstract readonly title: string;
   abstract readonly step: ReformStep;
   abstract readonly level: number;
@@ -90,8 +90,8 @@ export class ToyTarget extends TransformTarget {
     super();
   }
 
-  get loader(): HeroArtifactLoader {
-    return HeroArtifactLoader.of(this.record);
+  get loader(): HeroArtifactDataLoader {
+    return HeroArtifactDataLoader.of(this.record);
   }
 
   get picture(): string {
@@ -124,7 +124,7 @@ export class ToyTarget extends TransformTarget {
     );
     return inOrder(fitting.flatMap((toy) => copiesOf(toy).map((copy): Material => {
       const attrs = HeroArtifactLO.get(toy.code ?? 0)!.baseAttr.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
-      return { copy, loader: HeroArtifactLoader.of(toy), attrs, lock: lockOf(toy, i18n("当前玩具已穿戴")) };
+      return { copy, loader: HeroArtifactDataLoader.of(toy), attrs, lock: lockOf(toy, i18n("当前玩具已穿戴")) };
     })));
   }
 

@@ -9,6 +9,9 @@ export interface StarInfo {
   isBig?: boolean;
 }
 
+/** Where the level of a thing stands, within its frame. */
+export const LEVEL_PLACE: Point = { x: 78, y: 64 };
+
 /** How an item cell draws an entity: pictures and models by path, places from the middle of the cell. */
 export class BaseItemRenderData {
   icon = "";

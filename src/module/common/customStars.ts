@@ -1,0 +1,10 @@
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import type { StarInfo } from "./entites/BaseItemRenderData";
+
+/** Has the first so many stars of a line look and shine as their own kind. */
+export function customStars(count: number, picture: string, action: string): Pick<StarInfo, "customStarImg" | "customStarEffect"> {
+  const stars = Array.from({ length: count });
+  const image = ResPathUtils.getCommonTexturePath(`star/${picture}`);
+  const effect = { path: "resources/spine/new_ui/ui_xingxing/ui_xingxing", action };
+  return { customStarImg: stars.map(() => image), customStarEffect: stars.map(() => effect) };
+}
