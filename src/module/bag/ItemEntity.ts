@@ -4,6 +4,7 @@ import type { Triple } from "@/config/table";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { Json } from "@/extension/basecore/Json";
+import { LogMgr } from "@/extension/log/LogMgr";
 import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -70,7 +71,7 @@ export class ItemDataLoader extends BaseEntityDataLoader<Item_Bag_S2C> {
 @RegisterEntityParser(Entity.EEntityTypeItem)
 export class ItemEntityParser extends BaseEntityParser<SReward_GameDef_S2C> {
   override handleClientReward(): void {
-    if (this.turn <= BagModule.Ins.updateDataDt) return;
+    if (this.turn <= BagModule.Ins.updateDataDt) return LogMgr.log("the bag holds this reward already", this.record);
     BagModule.Ins.addItem(this.record);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.AddItem, this.record);
   }

@@ -2,7 +2,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ModuleHelpLO } from "@/config/system";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
-import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -18,11 +17,10 @@ interface Section {
 }
 
 @RefClass
-export class CommonRulerHelperComp extends bind(BaseComponent<Section>, { gp_title: Node, lb_subtitle: GameLabel, rt_item: GameRichText }) {
+export class CommonRulerHelperComp extends bind(BaseComponent<Section>, { lb_subtitle: GameLabel, rt_item: GameRichText }) {
   override setData(section: Section): void {
     super.setData(section);
-    const { gp_title, lb_subtitle, rt_item } = this.ui;
-    gp_title.active = section.title !== "";
+    const { lb_subtitle, rt_item } = this.ui;
     lb_subtitle.string = section.title;
     rt_item.node.active = section.content !== "";
     rt_item.string = section.content;

@@ -22,6 +22,7 @@ import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { ItemDataLoader } from "../bag/ItemEntity";
 import { AddResButton } from "./AddResButton";
 import { CommonModule, CommonModuleEventType } from "./CommonModule";
+import { entitiesText } from "./CommonTipsDialog";
 import type { IEntityDataLoader } from "./entites/entities";
 import { EntityDataLoader } from "./entites/EntityDataLoader";
 import { choicesOf, kindOf } from "./ItemSimpleDetailView";
@@ -78,6 +79,7 @@ export class ItemDetailView extends bind(BasePanel, {
   lb_sub_name: GameLabel,
   lb_num: GameLabel,
   lb_desc: GameRichText,
+  lb_price: GameRichText,
   lb_limit: GameLabel,
   gp_reward: ListView,
   gp_access: Node,
@@ -105,7 +107,7 @@ export class ItemDetailView extends bind(BasePanel, {
   }
 
   override updateView({ data, showAccess = false }: ItemDetailViewData): void {
-    const { base_item, lb_name, lb_sub_name, lb_num, lb_desc, gp_reward, list_access, quickAddResBtn } = this.ui;
+    const { base_item, lb_name, lb_sub_name, lb_num, lb_desc, lb_price, gp_reward, list_access, quickAddResBtn } = this.ui;
     base_item.isShowNumLabel = false;
     base_item.loader = data;
     UIUtils.showName(lb_name, data);
@@ -118,6 +120,9 @@ export class ItemDetailView extends bind(BasePanel, {
     gp_reward.dataProvider = choices;
     const item = data instanceof ItemDataLoader ? data : undefined;
     this.showLimit(item);
+    const price = item?.config?.sellRewards ?? [];
+    lb_price.node.active = price.length > 0;
+    lb_price.string = i18n`出售可得${entitiesText(price)}`;
     list_access.dataProvider = [...waysOf(data, item?.config)];
     this.showWays(showAccess);
     this.offer(actionsOf(data).slice(0, 2).reverse());

@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import type { IChosenItemDataInfo } from "@/component/ui/item/ItemSelecter";
 import { ListView } from "@/component/ui/list/ListView";
+import { MagicalLO } from "@/config/equip";
 import { ItemTypeLO } from "@/config/item";
 import { UIUtils } from "@/core/utils/UIUtils";
 import type { Rect } from "@/engine/geometry";
@@ -12,6 +13,7 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { MagicalType_Magical_Enum as TreasureType } from "@/proxy/proto/MagicalProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { ItemDataLoader } from "../bag/ItemEntity";
 import { AddResButton } from "./AddResButton";
@@ -31,8 +33,12 @@ const KINDS: Partial<Record<Entity, string>> = {
 };
 
 /** What kind of thing an entity is, in words. */
-export const kindOf = (loader: IEntityDataLoader): string =>
-  loader instanceof ItemDataLoader ? (ItemTypeLO.get(loader.config?.type ?? 0)?.desc ?? "") : i18n(KINDS[loader.type as Entity] ?? "");
+export function kindOf(loader: IEntityDataLoader): string {
+  const { type, code } = loader;
+  if (loader instanceof ItemDataLoader) return ItemTypeLO.get(loader.config?.type ?? 0)?.desc ?? "";
+  const isFood = type === Entity.EEntityTypeMagical && MagicalLO.get(code)?.type === Number(TreasureType.Exp);
+  return i18n(isFood ? "消耗道具" : (KINDS[type as Entity] ?? ""));
+}
 
 /** The choices of a choice box, without those that the player can't have yet. */
 export function choicesOf(loader: IEntityDataLoader): IChosenItemDataInfo[] {

@@ -27,6 +27,9 @@ export interface SkillItemData {
   decorateDescFunc?(desc: string): string;
 }
 
+/** The colours of their names. */
+const [ACTIVE, PASSIVE] = [0xedc199, 0xedcb99];
+
 export const isActiveSkill = (skill: SkillBaseLO): boolean => skill.action === ActionType.Action;
 
 /** A skill's cell. A tap explains the skill. */
@@ -61,6 +64,7 @@ export class SkillItemComponent<Data extends SkillItemData = SkillItemData> exte
     const { skillIcon, skillName, activeSkill, passiveSkill } = this.ui;
     skillIcon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : "";
     skillName.string = skill?.name ?? "";
+    skillName.node.color = skill && isActiveSkill(skill) ? ACTIVE : PASSIVE;
     activeSkill.active = !!skill && showSkillType && isActiveSkill(skill);
     passiveSkill.active = !!skill && showSkillType && !isActiveSkill(skill);
     UIUtils.setGrey(this.node, !unlock);
