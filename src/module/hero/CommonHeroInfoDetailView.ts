@@ -8,6 +8,7 @@ import { List } from "@/extension/basecore/List";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero, SClientReward_GameDef_S2C as Held, Vehicle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { PublicPlayerDetailInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
@@ -22,7 +23,7 @@ import { RuneModule } from "../rune/RuneModule";
 import { EHeroEventType } from "./EHeroEventType";
 import { HERO_HEAD, showHeroHead } from "./heroHead";
 import { HeroModule } from "./HeroModule";
-import { HeroQuickTrainSubViewType } from "./HeroQuickTrainView";
+import { HeroQuickTrainSubViewType, titleOf } from "./HeroQuickTrainView";
 import { HeroUtils } from "./HeroUtils";
 
 interface Open {
@@ -34,6 +35,8 @@ interface Open {
   fishList?: Held["fishes"];
   fishTankLevel?: number;
   horseInfo?: { vehicleList?: Iterable<Vehicle_GameDef_S2C>; level?: number };
+  /** Where treasures don't count. */
+  forceHideMagicBtn?: boolean;
   /** The owner, if it's another player: what the hero wears is asked for, for the feature that shows it. */
   playerId?: number;
   moduleId?: number;
@@ -69,6 +72,7 @@ function wornBy({ uuid }: Hero, details: PublicPlayerDetailInfo_PlayerInfo_S2C):
 /** All there is to see of a hero, the player's own or another's; nothing is changed here. */
 @RefClass
 export class CommonHeroInfoDetailView extends bind(BasePanel, {
+  lb_title: GameLabel,
   ...HERO_HEAD,
   onPosImg: Node,
   btn_talent: GameButton,
@@ -120,9 +124,10 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
   }
 
   private openPage(type: HeroQuickTrainSubViewType): void {
-    const { hero, request, ui: { onPosImg, btn_talent, stack } } = this;
-    const { equipList, runeList, heroArtifactList, magicalList, fishList, fishTankLevel = 1, horseInfo } = request;
+    const { hero, request, ui: { lb_title, onPosImg, btn_talent, stack } } = this;
+    const { equipList, runeList, heroArtifactList, magicalList, fishList, fishTankLevel = 1, horseInfo, forceHideMagicBtn } = request;
     const hasTalents = (hero.transformLevel ?? 0) >= SECTION_LEVELS && hasScreen("HeroTransformSkillPanel");
+    lb_title.string = titleOf(type, true);
     onPosImg.active = !!hero.pos && type !== Rune;
     btn_talent.node.active = hasTalents && type === UpLevel;
     const open = (name: string, data: object): void => void stack.open(ClassUtils.getClass(name) as new () => BaseView, { hero, ...data });
@@ -131,7 +136,7 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
     else if (type === Rune) open("HeroRuneSubView", { runeList });
     else {
       const { vehicleList: horseList = [], level: horseLevel } = horseInfo ?? {};
-      const worn = { equipList, heroArtifact: heroArtifactList, heroMagical: magicalList, fishList, fishTankLevel };
+      const worn = { equipList, heroArtifact: heroArtifactList, heroMagical: magicalList, fishList, fishTankLevel, forceHideMagicBtn };
       open("HeroEquipSubView", { ...worn, horseList, horseLevel });
     }
   }

@@ -47,6 +47,9 @@ interface Open {
 }
 
 const { UpLevel, Equip, UpStar, Rune } = HeroQuickTrainSubViewType;
+/** The title of a page; a hero with potential grows by that in place of stars. */
+export const titleOf = (type: HeroQuickTrainSubViewType, hasPotential: boolean): string =>
+  i18n(type === UpStar && hasPotential ? "潜 能" : TITLES[type]);
 const TITLES = { [UpLevel]: "培 养", [Equip]: "装 备", [UpStar]: "升 星", [Rune]: "符 文" };
 /** A finger that moves so far sideways wants the next hero. */
 const SWIPE = 80;
@@ -145,7 +148,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     const potentialHero = HeroModule.Ins.getPotentialHero(hero);
     const { uuid: myHeroUuid } = hero;
     this._curViewType = type;
-    lb_title.string = i18n(type === UpStar && potentialHero ? "潜 能" : TITLES[type]);
+    lb_title.string = titleOf(type, !!potentialHero);
     this._updateArrowBtnState();
     btn_talent.node.active = this.hasTalents && (type === UpLevel || (type === UpStar && !potentialHero));
     onPosImg.active = !!hero.pos && type !== Rune;
