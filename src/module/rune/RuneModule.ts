@@ -191,7 +191,7 @@ export class RuneModule extends BaseModule {
     const { costsRune, costs } = RuneCombineLO.get(code) ?? {};
     if (!costsRune?.length) return 0;
     const ofRunes = costsRune.map((cost) => this.heldFor(cost) / cost[1][2]);
-    const heldOf = (type: number, id: number): number => EntityDataLoader.Ins.getDataLoader({ type, code: id, num: 0 })?.hasNum ?? 0;
+    const heldOf = (type: number, id: number): number => EntityDataLoader.Ins.getDataLoader({ type, code: id })?.heldNum ?? 0;
     const ofOthers = (costs ?? []).map(([type, id, need]) => heldOf(type, id) / need);
     return Math.floor(Math.min(Number.MAX_SAFE_INTEGER, ...ofRunes, ...ofOthers));
   }
