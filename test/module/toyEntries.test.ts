@@ -40,9 +40,9 @@ test("a toy that is rolled leaves its stack, keeps what is locked, and goes back
   const wallet = (): number[] => money.map((code) => WalletModule.Ins.getCurrency(code));
   const [gold, diamonds] = wallet();
   for (let turn = 0; turn < 5; turn++) {
-    const before = JSON.stringify(entries(rolled()));
-    HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid, slotLock: slots(2) });
-    await until(() => JSON.stringify(entries(rolled())) !== before);
+    // The dice may bring the same entries again.
+    const asked = HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid, slotLock: slots(2) });
+    await until(() => asked.outcome !== undefined);
   }
   const left = wallet();
   expect([entries(rolled())[1], diamonds! - left[1]!]).toEqual([first[1], 5 * 20]);

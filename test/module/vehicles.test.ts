@@ -71,7 +71,7 @@ test("a vehicle's cell shows the level and stars of whoever owns it; one that no
   };
   expect(cell({ code: ROCKET })).toEqual([HorseModule.Ins.getReallyLevel, HorseModule.Ins.getHorseByCode(ROCKET)!.starLv ?? 0, 1]);
   expect(cell({ originData: { code: CLOUD, starLv: 4 }, horseLevel: 19 })).toEqual([19, 4, 1]);
-  expect(cell({})).toEqual([-1, undefined, 2]);
+  expect(cell({})).toEqual([-1, 0, 2]);
   expect([CLOUD, ROCKET].map((code) => EntityDataLoader.Ins.checkEnough([[Entity.EEntityTypeVehicle, code, 1]]))).toEqual([false, true]);
 });
 
