@@ -4,6 +4,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { until } from "../support/client";
 import { pressOn, startGame } from "../support/game";
 
@@ -15,7 +16,8 @@ test("a hero puts on a toy from the list, gives it a star and takes it off again
   const { Ins } = HeroArtifactModule;
   const heroUuid = HeroModule.Ins.uuidListOnPos.find((uuid) => uuid && !Ins.getHeroArtifact(uuid))!;
   expect(HeroEquipModule.Ins.haveArtifactEquip(heroUuid)).toBe(true);
-  UIMgr.Ins.open("ToySelectView", UILayerType.View, { heroUuid });
+  UIMgr.Ins.open("HeroEquipMainView", UILayerType.View);
+  await pressOn("HeroEquipMainView", "wornBtn");
   await until(() => UIMgr.Ins.isOpenAndShowed("ToySelectView"));
   const toyInfo = Ins.artifactList.find(({ code }) => code === BEAR)!;
   UIMgr.Ins.open("ToyDetailView", UILayerType.View, { toyInfo, heroUUid: heroUuid });
@@ -31,6 +33,12 @@ test("a hero puts on a toy from the list, gives it a star and takes it off again
   await pressOn("ToyDetailView", "btn_off");
   await until(() => !Ins.getHeroArtifact(heroUuid));
   expect(Ins.getToyCanUseNum(BEAR + 1)).toBe(1);
+
+  const { uuid } = Ins.artifactList.find(({ code }) => code === BEAR + 1)!;
+  HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid, heroUuid });
+  await until(() => Ins.getHeroArtifact(heroUuid));
+  await pressOn("HeroEquipMainView", "wornBtn");
+  await until(() => !Ins.getHeroArtifact(heroUuid));
 });
 
 test("a toy of a stack doesn't pay for its own star, a worn one isn't taken off twice", () => {

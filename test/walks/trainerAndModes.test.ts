@@ -72,7 +72,7 @@ test("the trainer grows, learns, dresses up and drives, and is found so the next
   await until(() => vehicles().horseMainRefineLevel === 3);
   await touch("lastOneBtn", "升星", "btn_take", "点击空白处关闭", "addBtn", "btn_use", "点击空白区域关闭", "btn_take");
   await until(() => vehicles().getHorseByCode(ROCKET)!.starLv === 2);
-  await touch("点击空白处关闭", "btn_close", "btn_close", "装备", "btn_choose", "同步");
+  await touch("点击空白处关闭", "btn_close", "btn_close", "装备", "载具选择", "同步");
   await until(() => vehicles().getHeroPosHorse(HeroModule.Ins.uuidListOnPos[0]!));
 
   const whole = (): unknown => [

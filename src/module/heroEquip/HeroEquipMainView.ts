@@ -4,6 +4,8 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { EquipLO } from "@/config/equip";
 import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { parseColor } from "@/engine/color";
 import { ease } from "@/engine/ease";
@@ -15,6 +17,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Equip_GameDef_S2C as Equip, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
@@ -23,12 +26,14 @@ import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToySlot } from "../heroArtifact/ToySlot";
-import { HorseSlotComp } from "../horse/HorseSlotComp";
+import { HorseEventType, HorseModule } from "../horse/HorseModule";
+import { HorseSlot } from "../horse/HorseSlot";
 import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
 import { MagicalSlot } from "../magical/MagicalSlot";
 import { HeroEquipDataLoader } from "./EquipEntity";
 import { showEquipStep, takeEquipStep } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
+import { HeroEquipMainViewWornItem, wornToy, wornTreasure, wornVehicle } from "./HeroEquipMainViewWornItem";
 import { HeroEquipUtils } from "./HeroEquipUtils";
 
 /** How large the heroes of the strip are that aren't shown, and how long one takes to grow. */
@@ -41,16 +46,23 @@ interface HeroCell {
 }
 
 @RefClass
-export class HeroEquipMainViewHeroItem extends bind(BaseComponent<HeroCell>, { item: BaseItem, selectImg: Node, redNode: Node }) {
+export class HeroEquipMainViewHeroItem extends bind(BaseComponent<HeroCell>, {
+  item: BaseItem,
+  hero_name: GameLabel,
+  selectImg: Node,
+  redNode: Node,
+}) {
   override onEnable(): void {
     this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose());
   }
 
   override setData(cell: HeroCell): void {
     super.setData(cell);
-    const { item, selectImg, redNode } = this.ui;
+    const { item, hero_name, selectImg, redNode } = this.ui;
     item.isShowNumLabel = false;
-    item.loader = HeroDataLoader.of(cell.hero);
+    const loader = HeroDataLoader.of(cell.hero);
+    item.loader = loader;
+    hero_name.string = loader.name;
     selectImg.active = cell.selected;
     redNode.active = HeroEquipModule.Ins.isHeroHaveEquipRed(cell.hero.uuid ?? "");
     const scale = cell.selected ? 1 : SMALL;
@@ -102,9 +114,12 @@ export class HeroEquipMainView extends bind(BaseView, {
   resourceBar: ResourceBarComponent,
   heroes: ListView,
   list: ListView,
+  toy: HeroEquipMainViewWornItem,
   toySlot: ToySlot,
+  magical: HeroEquipMainViewWornItem,
   magicalSlot: MagicalSlot,
-  horse: HorseSlotComp,
+  horse: HeroEquipMainViewWornItem,
+  horseSlot: HorseSlot,
 }) {
   override skinName = "hero/prefabs/heroEquipMainView";
   override isOpaque = true;
@@ -122,6 +137,7 @@ export class HeroEquipMainView extends bind(BaseView, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this.draw);
     this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate, this.draw);
+    this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);
     this.listen(HeroModule.Ins, EHeroEventType.OnFormationHeroInfoUpdate, this.draw);
   }
 
@@ -132,12 +148,15 @@ export class HeroEquipMainView extends bind(BaseView, {
   private draw(): void {
     const team = HeroModule.Ins.getOnPosHerosInfo();
     const shown = team.find(({ uuid }) => uuid === this.heroUuid) ?? team[0];
-    this.heroUuid = shown?.uuid ?? "";
-    this.ui.heroes.reSetDataProvider = team.map((hero): HeroCell => ({ hero, selected: hero === shown, choose: () => this.choose(hero) }));
-    this.ui.list.reSetDataProvider = HeroEquipModule.Ins.getHeroEquips(this.heroUuid) ?? [];
-    this.ui.toySlot.data = { heroUuid: this.heroUuid };
-    this.ui.magicalSlot.data = { heroUuid: this.heroUuid };
-    this.ui.horse.data = this.heroUuid;
+    const heroUuid = (this.heroUuid = shown?.uuid ?? "");
+    const { heroes, list, toy, toySlot, magical, magicalSlot, horse, horseSlot } = this.ui;
+    heroes.reSetDataProvider = team.map((hero): HeroCell => ({ hero, selected: hero === shown, choose: () => this.choose(hero) }));
+    list.reSetDataProvider = HeroEquipModule.Ins.getHeroEquips(heroUuid) ?? [];
+    for (const slot of [toySlot, magicalSlot, horseSlot]) slot.data = { heroUuid };
+    toy.data = wornToy(heroUuid);
+    magical.data = wornTreasure(heroUuid);
+    horse.data = wornVehicle(heroUuid);
+    horse.node.active = !SDKMgr.Ins.isModuleBlock(Feature.Vehicle) && UnlockMgr.Ins.checkPass(Feature.Vehicle).allow;
   }
 
   private choose({ uuid = "" }: Hero): void {

@@ -4,8 +4,6 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Node } from "@/engine/Node";
-import { AudioConfig } from "@/extension/audio/AudioConfig";
-import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
@@ -41,7 +39,6 @@ export function takeEquipStep(piece: Equip, over: Node): void {
 }
 
 function showGains(before: Equip, over: Node): void {
-  AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
   const now = HeroEquipModule.Ins.getEquipByUuid(before.uuid);
   if (!now) return;
   const old = before.level ? (HeroEquipUtils.getEquipLevelCostCfg(before.code, before.level)?.attr ?? []) : [];

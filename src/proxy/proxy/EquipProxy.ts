@@ -1,3 +1,5 @@
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { type Answer } from "@/module/common/entites/EntityDataParser";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
@@ -11,11 +13,16 @@ function change(reply: Answer & { equipList?: Iterable<Equip_GameDef_S2C> }, arg
   answer(reply, args);
 }
 
+function raised(reply: Parameters<typeof change>[0], args: EventArgs): void {
+  AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+  change(reply, args);
+}
+
 export class EquipProxy extends proxy("Equip", EquipProto, {
   GetEquipInfoRResponse: change,
-  EquipUpGradeRResponse: change,
-  EquipUpSectionRResponse: change,
-  EquipOneKeyUpGradeRResponse: change,
+  EquipUpGradeRResponse: raised,
+  EquipUpSectionRResponse: raised,
+  EquipOneKeyUpGradeRResponse: raised,
   RollBackEquipRResponse: change,
   OneKeyRollBackEquipRResponse: change,
 

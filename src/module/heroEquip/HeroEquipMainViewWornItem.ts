@@ -1,0 +1,84 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { VehiclesLO } from "@/config/summoner";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
+import { HeroArtifactLoader } from "../heroArtifact/HeroArtifactEntity";
+import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { HorseModule } from "../horse/HorseModule";
+import { MagicalDataLoader } from "../magical/MagicalEntity";
+import { MagicalModule } from "../magical/MagicalModule";
+
+interface Worn {
+  feature: Feature;
+  /** What the hero wears; nothing without it. */
+  thing: { readonly name: string; readonly color: number } | null | undefined;
+  none: string;
+  choose: string;
+  takeOff: string;
+  open(): void;
+  putDown(): void;
+}
+
+export function wornToy(heroUuid: string): Worn {
+  const toy = HeroArtifactModule.Ins.getHeroArtifact(heroUuid);
+  return {
+    feature: Feature.HeroArtifact, thing: toy && HeroArtifactLoader.of(toy),
+    none: i18n("暂无玩具穿戴"), choose: i18n("玩具选择"), takeOff: i18n("卸 下"),
+    open: () => UIMgr.Ins.open("ToySelectView", UILayerType.View, { heroUuid }),
+    putDown: () => HeroArtifactProxy.Ins.HeroArtifactPutDownRequest({ uuid: toy?.uuid }),
+  };
+}
+
+export function wornTreasure(heroUuid: string): Worn {
+  const treasure = MagicalModule.Ins.getHeroMagical(heroUuid);
+  return {
+    feature: Feature.Magical, thing: treasure && MagicalDataLoader.of(treasure),
+    none: i18n("暂无神器穿戴"), choose: i18n("神器选择"), takeOff: i18n("卸 下"),
+    open: () => UIMgr.Ins.open("MagicalSelectPanel", UILayerType.View, { heroUuid }),
+    putDown: () => MagicalProxy.Ins.PutDownMagicalRequest({ uuid: treasure?.uuid }),
+  };
+}
+
+export function wornVehicle(heroUuid: string): Worn {
+  return {
+    feature: Feature.Vehicle, thing: VehiclesLO.get(HorseModule.Ins.getHeroPosHorse(heroUuid)?.code ?? 0),
+    none: i18n("暂无载具穿戴"), choose: i18n("载具选择"), takeOff: i18n("解 除"),
+    open: () => UIMgr.Ins.open("HorseSelectView", UILayerType.View, heroUuid),
+    putDown: () => VehicleProxy.Ins.vehiclePutOnRequest({ heroUuid, code: 0 }),
+  };
+}
+
+/** Says what a hero wears beside the equipment, and takes it off or offers something to wear. */
+@RefClass
+export class HeroEquipMainViewWornItem extends bind(BaseComponent<Worn>, { wornName: GameLabel, wornBtn: CommonButtonComponent }) {
+  override onEnable(): void {
+    this.listen(this.ui.wornBtn, BtnEventType.OnTouchTap, () => {
+      const { feature, thing, open, putDown } = this.data;
+      if (thing) putDown();
+      else if (UnlockMgr.Ins.checkPass(feature, true).allow) open();
+    });
+  }
+
+  override setData(worn: Worn): void {
+    super.setData(worn);
+    const { feature, thing, none, choose, takeOff } = worn;
+    const { wornName, wornBtn } = this.ui;
+    const { allow, ext } = UnlockMgr.Ins.checkPass(feature);
+    UIUtils.showName(wornName, thing ?? { name: allow ? none : (ext.tips ?? "").replace("通关", ""), color: 0 });
+    wornBtn.string = thing ? takeOff : choose;
+    wornBtn.color = thing ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
+  }
+}
