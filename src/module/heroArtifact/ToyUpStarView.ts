@@ -21,7 +21,7 @@ import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType, HeroArtifactModule, type StarCost } from "./HeroArtifactModule";
-import { favouriteOf, starChanges } from "./toyRows";
+import { favouriteOf, starChanges, starSkills } from "./toyRows";
 
 /** What a star takes, beside what there is of it. */
 @RefClass
@@ -45,6 +45,7 @@ export class ToyUpStarView extends bind(BasePanel, {
   nextItem: BaseItem,
   rows: ListView,
   lb_hero: GameLabel,
+  skills: ListView,
   costs: ListView,
   lb_full: Node,
   btn_star: CommonButtonComponent,
@@ -65,7 +66,7 @@ export class ToyUpStarView extends bind(BasePanel, {
     const loader = HeroArtifactDataLoader.of(toyInfo);
     const { config: row } = loader;
     if (!row) return this.close();
-    const { curItem, arrow, nextItem, rows, lb_hero, lb_full, btn_star } = this.ui;
+    const { curItem, arrow, nextItem, rows, lb_hero, skills, lb_full, btn_star } = this.ui;
     for (const item of [curItem, nextItem]) Object.assign(item, { isShowNumLabel: false, isShowNameLabel: true });
     curItem.loader = loader;
     nextItem.loader = HeroArtifactDataLoader.of({ code: row.nextCode });
@@ -75,6 +76,9 @@ export class ToyUpStarView extends bind(BasePanel, {
     const favourite = favouriteOf(row);
     lb_hero.node.active = !!favourite;
     lb_hero.string = i18n`属性激活限定：${favourite}`;
+    const codes = starSkills(row);
+    skills.node.active = codes.length > 0;
+    skills.dataProvider = codes.map((code) => ({ code, showSkillType: false }));
     this.showCosts();
   }
 
@@ -111,6 +115,7 @@ export class ToyUpStarSuccessView extends GrowthSuccessView<{ toyInfo: Toy }> {
       stars: { ...next.starInfo, isBig: true },
       hasNewStar: true,
       rows: starChanges(row),
+      skills: starSkills(row).map((code) => ({ code, showSkillType: false })),
     };
   }
 }

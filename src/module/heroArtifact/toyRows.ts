@@ -40,12 +40,12 @@ export function isFavoured({ isHandBook, toyInfo = {}, heroUUid = "", teamId, ot
 
 const attrsOf = (attrs: readonly Attribute[]): HeroAttr[] => attrs.map(([type, value]) => ({ type, value, toFixed: 0 }));
 
+/** What a toy does that has no skill, as names and values. */
+const toldOf = ({ exSkillDesc }: HeroArtifactLO): string[][] => exSkillDesc.split(";").filter(Boolean).map((pair) => pair.split(":"));
+
 /** What a toy gives any hero, and what it gives the one that it's made for. */
 export function toyAttrs(row: HeroArtifactLO): { attrs: HeroAttr[]; exAttrs: HeroAttr[]; skill: SkillBaseLO | null } {
-  const told = row.exSkillDesc.split(";").filter(Boolean).map((pair): HeroAttr => {
-    const [directNameTxt, directValue] = pair.split(":");
-    return { type: 0, directNameTxt, directValue };
-  });
+  const told = toldOf(row).map(([directNameTxt, directValue]): HeroAttr => ({ type: 0, directNameTxt, directValue }));
   const [attrs, exAttrs] = [attrsOf(row.baseAttr), attrsOf(row.exAttr)];
   (row.exType ? exAttrs : attrs).push(...told);
   return { attrs, exAttrs, skill: told.length ? null : SkillBaseLO.get(row.exSkill?.at(-1) ?? 0) };
@@ -67,6 +67,21 @@ export function starChanges(row: HeroArtifactLO): AttrChange[] {
       const change = attrChange(type, value, valueIn(next.exAttr, type));
       return { ...change, name: i18n`专属${change.name}` };
     }),
+    ...toldOf(row).map(([name = "", value = ""]): AttrChange => {
+      const after = toldOf(next).find(([one]) => one === name)?.[1] ?? value;
+      const suffix = value.endsWith("%") ? "%" : "";
+      const [leftAttr, rightAttr] = [Number.parseFloat(value), Number.parseFloat(after)];
+      return { name: i18n`${name}：`, leftAttr, rightAttr, leftAttrSuffix: suffix, rightAttrSuffix: suffix };
+    }),
   ];
   return changes.map((change, i) => ({ ...change, showBackground: i % 2 === 1 }));
+}
+
+/** The skill that the next star makes better, as it is and as it will be; at the last star all that the toy has. */
+export function starSkills({ nextCode, exSkill, exSkillDesc }: HeroArtifactLO): number[] {
+  if (exSkillDesc || !exSkill) return [];
+  if (!nextCode) return exSkill;
+  const next = HeroArtifactLO.get(nextCode)?.exSkill ?? [];
+  const changed = exSkill.findIndex((code, i) => next[i] && next[i] !== code);
+  return changed < 0 ? [] : [exSkill[changed]!, next[changed]!];
 }

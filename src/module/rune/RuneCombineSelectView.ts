@@ -61,6 +61,7 @@ export class RuneCombineCostRuneSelectView extends bind(BasePanel, { runeList: S
     this.ui.runeList.dataProvider = [...stacks].sort(([a], [b]) => a - b).map(([code, { uuid, num }]): RuneRow => ({
       rune: { code },
       count: i18n`可选择：${num}`,
+      isDull: false,
       isRecipe: !!RuneCombineLO.get(code),
       choose: () => {
         confirmCb(uuid);

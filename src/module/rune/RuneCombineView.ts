@@ -6,6 +6,7 @@ import { RuneCombineLO, type RuneCost, RuneLO } from "@/config/equip";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -47,6 +48,7 @@ interface Slot {
 export class RuneCombineCostItemComp extends bind(BaseComponent<Slot>, {
   item: BaseItem,
   emptyIcon: Node,
+  addImg: Node,
   lb_have: GameLabel,
   lb_need: GameLabel,
   changeRuneBtn: Node,
@@ -57,13 +59,14 @@ export class RuneCombineCostItemComp extends bind(BaseComponent<Slot>, {
 
   override setData(slot: Slot): void {
     super.setData(slot);
-    const { item, emptyIcon, lb_have, lb_need, changeRuneBtn } = this.ui;
+    const { item, emptyIcon, addImg, lb_have, lb_need, changeRuneBtn } = this.ui;
     const [kind, [, second = 0, need = 0] = []] = slot.cost ?? [];
     const isFree = (kind as CostType) === CostType.TypeLevel;
     const code = isFree ? slot.selectedRuneCode : second;
     const held = Math.max(0, RuneModule.Ins.getBagRuneNumByCode(code) + slot.fixNum);
     item.node.active = !!code;
     emptyIcon.active = !code;
+    UIUtils.showPlus(addImg, isFree);
     if (code) item.data = HeroRuneDataLoader.of({ code });
     lb_have.string = code ? `${held}` : "";
     lb_have.node.color = held >= need ? ENOUGH : SHORT;
@@ -104,6 +107,7 @@ export class RuneCombineView extends bind(BasePanel, {
   combineItemGp: GameButton,
   combineItem: BaseItem,
   combineItemAddImg: Node,
+  choosedEffect: GameSpine,
   combineItemNum: GameLabel,
   selectRuneBtn: GameButton,
   costRuneItem1: RuneCombineCostItemComp,
@@ -165,6 +169,7 @@ export class RuneCombineView extends bind(BasePanel, {
     this._curSelectRuneCode = code;
     this._curSelectAttrId = -1;
     this._initSelectUuidDic();
+    UIUtils.showPlus(this.ui.combineItemAddImg, !code);
     this.draw();
   }
 
@@ -193,7 +198,8 @@ export class RuneCombineView extends bind(BasePanel, {
     const { ui, recipe, material } = this;
     const code = this._curSelectRuneCode;
     ui.combineItem.node.active = !!code;
-    ui.combineItemAddImg.active = !code;
+    ui.choosedEffect.node.active = !!code;
+    if (code) ui.choosedEffect.play("ui_fuwentubiao_faguang", true);
     ui.selectRuneBtn.node.active = !!code;
     if (code) ui.combineItem.data = HeroRuneDataLoader.of({ code });
     ui.combineItemNum.string = code ? `x${RuneModule.Ins.calculateCompoundNum(code)}` : "";

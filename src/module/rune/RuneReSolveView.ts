@@ -81,7 +81,9 @@ const COLOURS = ["sy", "hong", "lv", "lan"];
 
 /** A tab for all runes, and one for each type. */
 export const runeTypeTabs = (): TabData[] =>
-  [0, ...RuneModule.Ins.getAllRuneType()].map((index) => ({ index, icon: `rune/new_ui/fuwen_img_${COLOURS[index]}` }));
+  [0, ...RuneModule.Ins.getAllRuneType()].map((index) => {
+    return { index, text: index ? "" : "All", icon: `rune/new_ui/fuwen_img_${COLOURS[index]}` };
+  });
 
 /** All runes of a colour and level. */
 @RefClass
@@ -105,7 +107,7 @@ export class RuneAllReSolveView extends bind(ReSolvePanel, {
     const { colorTabs, levelTabs } = this.ui;
     this._curColorIndex = this._curLevelIndex = 0;
     colorTabs.data = runeTypeTabs();
-    levelTabs.data = [0, 1, 2, LAST_LEVEL].map((index) => ({ index, text: index ? `${index}` : "全部" }));
+    levelTabs.data = [0, 1, 2, LAST_LEVEL].map((index) => ({ index, text: index ? `${index}` : "All" }));
     for (const tabs of [colorTabs, levelTabs]) tabs.setIndex(0, false);
     colorTabs.onItemSelectCallback = (index) => this.filter(index, this._curLevelIndex);
     levelTabs.onItemSelectCallback = (index) => this.filter(this._curColorIndex, index);

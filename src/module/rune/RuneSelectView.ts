@@ -7,6 +7,7 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RuneLO } from "@/config/equip";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -14,6 +15,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -27,7 +29,7 @@ export interface RuneRow {
   rune: Rune;
   /** How many there are, or can be made. */
   count: string;
-  /** Choosing it leads nowhere yet. */
+  /** Where runes are made: choosing it leads nowhere yet, or somewhere. */
   isDull?: boolean;
   /** Offers to show the attributes that it can be made with. */
   isRecipe?: boolean;
@@ -67,6 +69,8 @@ export class RuneShowItemComp extends bind(BaseComponent<RuneRow>, {
     UIUtils.showName(lb_name, loader);
     lb_haveNum.string = row.count;
     customAttrDetailBtn.node.active = !!row.isRecipe;
+    const frame = `common_frame/common_img_liebiao${row.isDull ? 2 : "liang"}`;
+    if (row.isDull !== undefined) this.getComponent(GameSprite)!.source = ResPathUtils.getCommonTexturePath(frame);
     btn_Node.color = row.isDull ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
     attrList.reSetDataProvider = [...attrRows(baseAttrs(row.rune)), ...attrRows(chosenAttrs(row.rune), true)];
   }
@@ -95,7 +99,7 @@ export class RuneSelectView extends bind(BasePanel, { levelTabs: TabBarComponent
   initScreeningNode(): void {
     const { levelTabs } = this.ui;
     const levels = RuneModule.Ins.runeColorArray;
-    levelTabs.data = [...levels.map((level, index) => ({ index, text: `${level}` })), { index: levels.length, text: "全部" }];
+    levelTabs.data = [...levels.map((level, index) => ({ index, text: `${level}` })), { index: levels.length, text: "All" }];
     levelTabs.onItemSelectCallback = (index) => this.updateTapLevel(index);
     levelTabs.setIndex(levels.length);
   }

@@ -23,8 +23,8 @@ const row = (name: string, leftAttr: number, rightAttr: number, suffix = ""): At
   name: i18n`${name}：`, leftAttr, rightAttr, leftAttrSuffix: suffix, rightAttrSuffix: suffix,
 });
 
-/** What a target's next step brings. */
-export function nextChange(target: TransformTarget): StepChange {
+/** What a target's next step brings, with the name that its highest level goes by. */
+export function nextChange(target: TransformTarget, capName = i18n("等级上限")): StepChange {
   const { level, stage, star } = target;
   const next = target.stageRow(stage + 1);
   const changes = (before: Gifts | undefined, after: Gifts | undefined): AttrChange[] =>
@@ -34,7 +34,7 @@ export function nextChange(target: TransformTarget): StepChange {
       return { rows: [row(i18n("等级"), level, level + 1), ...changes(target.levelRow(level), target.levelRow(level + 1))], skills: [] };
     case ReformStep.Section: {
       const cap = target.stageRow(stage + 2)?.level;
-      const rows = cap ? [row(i18n("等级上限"), next!.level, cap)] : [];
+      const rows = cap ? [row(capName, next!.level, cap)] : [];
       return { rows: [...rows, ...changes(target.stageRow(stage), next)], skills: next?.exSkill ?? [] };
     }
     case ReformStep.Star: {

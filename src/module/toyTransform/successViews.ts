@@ -44,7 +44,7 @@ export class ToyTransformBreakView extends TransformSuccessView<Done & { before:
   static override readonly demo = () => ({ before: demo(2)(), target: demo(3)() });
 
   protected describe({ before, target }: Done & { before: TransformTarget }): Success {
-    const { rows, skills } = nextChange(before);
+    const { rows, skills } = nextChange(before, i18n("等级限制"));
     return {
       title: before.step === ReformStep.Star ? i18n("突破成功") : stageTitle(target),
       picture: target.picture,
