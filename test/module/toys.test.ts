@@ -1,7 +1,10 @@
 import { expect, test } from "vitest";
+import { HeroArtifactLO } from "@/config/heroArtifact";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { HeroArtifactDataLoader } from "@/module/heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import { starSkills } from "@/module/heroArtifact/toyRows";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
@@ -46,4 +49,12 @@ test("a toy of a stack doesn't pay for its own star, a worn one isn't taken off 
   const ducks = Ins.artifactList.filter(({ code }) => code === DUCK);
   expect(ducks.map(({ num, heroUuid }) => [num, !!heroUuid])).toEqual([[3, false], [1, true]]);
   expect(ducks.map((duck) => Ins.getUpStarCosts(duck)[0]!.held)).toEqual([2, 3]);
+});
+
+test("a transformed toy's cell has its level and a blue star for each break; a full one tells its skills", () => {
+  const [full, first] = [HeroArtifactLO.get(60000412)!, HeroArtifactLO.get(60000401)!];
+  const { level, starInfo } = HeroArtifactDataLoader.of({ code: full.code, level: 20, sectionLevel: 1 }).getItemRenderData(0);
+  expect([level, starInfo!.customStarImg]).toEqual([20, ["resources/new_ui/common/star/common_img_xxlan"]]);
+  expect(HeroArtifactDataLoader.of({ code: full.code }).getItemRenderData(0).level).toBe(-1);
+  expect([starSkills(first), starSkills(full)]).toEqual([[], full.exSkill]);
 });

@@ -40,7 +40,7 @@ export class ToyBaptizeExchangeSelectViewItem extends bind(BaseComponent<Candida
     const { item, lb_name, lb_level } = this.ui;
     const { toy, isGrey } = candidate;
     const loader = HeroArtifactDataLoader.of(toy);
-    Object.assign(item, { isShowNumLabel: false, touchEnable: false });
+    Object.assign(item, { isShowNumLabel: false, isShowLevelLabel: false, touchEnable: false });
     UIUtils.setGrey(item.node, isGrey);
     item.loader = loader;
     UIUtils.showName(lb_name, loader);

@@ -107,7 +107,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
   private draw(): void {
     const { toyItem, toyName, resourceBar } = this.ui;
     const loader = HeroArtifactDataLoader.of(this.toy);
-    Object.assign(toyItem, { isShowNumLabel: false, touchEnable: false });
+    Object.assign(toyItem, { isShowNumLabel: false, isShowLevelLabel: false, touchEnable: false });
     toyItem.loader = loader;
     UIUtils.showName(toyName, loader);
     const prices = [...costOf("HeroArtifactBaptizeCost"), ...costOf("HeroArtifactBaptizeLockCost")];

@@ -15,7 +15,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
-import { HeroArtifactLoader } from "../heroArtifact/HeroArtifactEntity";
+import { HeroArtifactDataLoader } from "../heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HorseModule } from "../horse/HorseModule";
 import { MagicalDataLoader } from "../magical/MagicalEntity";
@@ -35,7 +35,7 @@ interface Worn {
 export function wornToy(heroUuid: string): Worn {
   const toy = HeroArtifactModule.Ins.getHeroArtifact(heroUuid);
   return {
-    feature: Feature.HeroArtifact, thing: toy && HeroArtifactLoader.of(toy),
+    feature: Feature.HeroArtifact, thing: toy && HeroArtifactDataLoader.of(toy),
     none: i18n("暂无玩具穿戴"), choose: i18n("玩具选择"), takeOff: i18n("卸 下"),
     open: () => UIMgr.Ins.open("ToySelectView", UILayerType.View, { heroUuid }),
     putDown: () => HeroArtifactProxy.Ins.HeroArtifactPutDownRequest({ uuid: toy?.uuid }),

@@ -4,7 +4,7 @@ import { ToyMakerEntryLO, ToyMakerGradeLO } from "@/config/gashapon";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { ease } from "@/engine/ease";
-import { Node } from "@/engine/Node";
+import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -49,12 +49,12 @@ export class ToyMakerView extends bind(BaseView, {
   gradeBar: commonProgressBar,
   btn_grade: GameButton,
   lb_grade: GameLabel,
+  blocker: Node,
 }) {
   override skinName = "toyMaker/prefabs/view/toyMakerView";
   override isOpaque = true;
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
-  private playing = false;
 
   override init(): void {
     const tokens = [MachineType.Normal, MachineType.Advanced].flatMap((type) => ToyMakerEntryLO.get(type)?.itemCosts.triples ?? []);
@@ -68,18 +68,19 @@ export class ToyMakerView extends bind(BaseView, {
   }
 
   override addEvents(): void {
-    const { btn_common, btn_special, btn_detail, btn_grade, btn_close } = this.ui;
+    const { btn_common, btn_special, btn_detail, btn_grade, btn_close, blocker } = this.ui;
     this.listen(btn_common, BtnEventType.OnTouchTap, () => this.ask(MachineType.Normal));
     this.listen(btn_special, BtnEventType.OnTouchTap, () => this.ask(MachineType.Advanced));
     this.listen(btn_detail, BtnEventType.OnTouchTap, () => openScreen("ToyMakerPreView"));
-    this.listen(btn_close, BtnEventType.OnTouchTap, () => this.playing || this.close());
+    this.listen(btn_close, BtnEventType.OnTouchTap, () => this.close());
+    this.listen(blocker, NodeEvent.TouchStart, () => {});
     this.listen(btn_grade, BtnEventType.OnTouchTap, this.openGrade);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.toyMaker, this.onRound);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.Update, this.updateGrade);
   }
 
   override updateView(): void {
-    this.playing = false;
+    this.ui.blocker.active = false;
     this.ui.ball.node.active = false;
     this.ui.claw.y = REST;
     this.ui.btn_common.cost = ToyMakerEntryLO.get(MachineType.Normal)?.itemCosts.entites.get(0);
@@ -117,7 +118,7 @@ export class ToyMakerView extends bind(BaseView, {
   /** What can't be had yet is shown. */
   private openGrade(): void {
     const { grabs, nextGrade } = ToyMakerModule.Ins;
-    if (!nextGrade || this.playing) return;
+    if (!nextGrade) return;
     const { id, times, rewards } = nextGrade;
     if (grabs >= times) ToyMakerProxy.Ins.ReceiveGradeRewardRequest({ code: id });
     else openScreen("CommonRewardPreviewView", { entityList: rewards.entites, tip: i18n`累计抓取${times}次可领取` });
@@ -125,7 +126,6 @@ export class ToyMakerView extends bind(BaseView, {
 
   /** Without a token there is one to buy. */
   private ask(toyMakerType: MachineType): void {
-    if (this.playing) return;
     const hasToken = ToyMakerEntryLO.get(toyMakerType)?.itemCosts.checkEnough();
     openScreen("ToyMakerPropView", { type: hasToken ? 1 : 2, toyMakerType });
   }
@@ -135,7 +135,7 @@ export class ToyMakerView extends bind(BaseView, {
     const { clientReward, bingo = 0 } = round as Round;
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     this.undo(() => reward.handleClientReward());
-    this.playing = true;
+    this.ui.blocker.active = true;
     this.updateCost();
     const { claw, ball } = this.ui;
     ball.source = `toyMaker/new_ui/qiu_0${BALLS[bingo] ?? 1}`;
@@ -157,7 +157,7 @@ export class ToyMakerView extends bind(BaseView, {
   }
 
   private showReward(serverReward: ServerRewardList): void {
-    this.playing = false;
+    this.ui.blocker.active = false;
     this.ui.ball.node.active = false;
     rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
   }

@@ -93,7 +93,6 @@ export class ToyTransformResetView extends bind(BasePanel, {
     if (!KINDS.flatMap(this.candidates).length)
       return PopMgr.Ins.show(this.picked ? i18n("当前无可以切换的物品") : i18n("当前无可以重置的物品"));
     UIMgr.Ins.open(ToyTransformSelectView, UILayerType.View, {
-      title: i18n("重 置"),
       offered: this.candidates,
       tips: ["", ""],
       worn: [i18n("已穿戴的玩具不可进行重置"), i18n("已穿戴的神器不可进行重置")],

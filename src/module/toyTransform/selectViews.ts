@@ -58,7 +58,8 @@ export class ToyTransformSelectViewItem extends bind(BaseComponent<Candidate>, {
 
 /** Toys and treasures to choose one of, a tab each; a tap shows all of it first. */
 interface TransformChoice {
-  title: string;
+  /** The tab's name without it. */
+  title?: string;
   offered(kind: TransformKind): TransformTarget[];
   /** Said under the list, by kind. */
   tips: readonly [toy: string, treasure: string];
@@ -101,8 +102,7 @@ export class ToyTransformSelectView extends bind(BasePanel, {
   override updateView(choice: TransformChoice): void {
     const { MagicalTransformSelectViewTab: notice } = NoticeType;
     this.choice = choice;
-    const { lb_title, tabBar } = this.ui;
-    lb_title.string = choice.title;
+    const { tabBar } = this.ui;
     const tabs = [
       ...(HeroArtifactModule.Ins.checkIsOpenTransform() ? [{ index: Toy, text: "玩具" }] : []),
       ...(MagicalModule.Ins.checkIsOpenTransform() ? [{ index: Magical, text: "神器", notice }] : []),
@@ -114,7 +114,8 @@ export class ToyTransformSelectView extends bind(BasePanel, {
   }
 
   private show(kind: TransformKind): void {
-    const { offered, tips, worn } = this.choice;
+    const { title, offered, tips, worn } = this.choice;
+    this.ui.lb_title.string = title ?? i18n(kind === Toy ? "玩具" : "神器");
     this.ui.lb_tip.string = i18n(tips[kind]);
     this.ui.list.replaceAll(offered(kind).map((target): Candidate => {
       const isTaken = !!worn && !!target.record.heroUuid;
