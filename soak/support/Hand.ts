@@ -60,7 +60,11 @@ export class Hand {
     const dialog = UIMgr.Ins.getTopView(UILayerType.View);
     const front = dialog ?? UIMgr.Ins.getTopView(UILayerType.FullScreen);
     this.isFighting = front?.name === "HangUpView";
-    if (target) return this.tap(target);
+    if (target) {
+      // Where it leads the next taps would hit whatever stands there.
+      this.isFighting &&= pathTo(front!.root, target) !== pathTo(null, target);
+      return this.tap(target);
+    }
     this.home = this.isFighting ? this.home + 1 : 0;
     if (this.isFighting) this.left = now;
     else if (now - this.left > ERRAND) return SDKMgr.Ins.androidBackBtn();
