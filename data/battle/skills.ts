@@ -271,8 +271,8 @@ const creeps: SkillBy[][] = [
   [
     plain("火苗", "fire", any()),
     fury("烈焰吐息", "fire", () => ({
-      desc: "对全体敌人造成85%攻击的伤害，并灼烧两回合。",
-      effects: [hit(85, enemies, { type: Buff.Firing, strength: 15, turns: 2 })],
+      desc: "对全体敌人造成60%攻击的伤害，并灼烧两回合。",
+      effects: [hit(60, enemies, { type: Buff.Firing, strength: 15, turns: 2 })],
     })),
   ],
 ];
