@@ -7,6 +7,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { extOf, isUnread, MailModule } from "@/module/mail/MailModule";
 import type { MailDetailPanel } from "@/module/mail/MailDetailPanel";
+import type { MailMainPanel } from "@/module/mail/MailMainPanel";
 import type { MailPrivateSendPanel } from "@/module/mail/MailPrivateSendPanel";
 import { ownText } from "@/module/mail/mailText";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -38,6 +39,16 @@ test("a mail pays once, all others of its tab at a stroke, and what is unread ca
   await until(() => !NoticeMgr.Ins.isNoticeShow(NoticeType.MailMain));
   MailProxy.Ins.DelMailRequest({ uuids: mails().map((mail) => mail.uuid!) });
   await until(() => !mails().length);
+});
+
+test("unread mails come before read ones, and the newest first, whatever they bring along", async () => {
+  const mail = (uuid: string, sendTime: number, status: number, attachs = "[]"): object => ({ uuid, key: 1, sendTime, status, attachs });
+  const mails = [mail("read", 4, 1), mail("gift", 1, 0, "[[1,1,5]]"), mail("news", 3, 0), mail("old", 2, 1)];
+  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
+  await until(() => UIMgr.Ins.isOpenAndShowed("MailMainPanel"));
+  MailModule.Ins.setMails(mails);
+  const { list } = (UIMgr.Ins.getView("MailMainPanel") as MailMainPanel).ui;
+  expect(list.dataProvider.map(({ uuid }) => uuid)).toEqual(["news", "gift", "read", "old"]);
 });
 
 test("a new mail arrives while the player plays, and goes when its time is over", async () => {

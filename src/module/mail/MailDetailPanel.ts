@@ -40,10 +40,11 @@ export class MailDetailPanel extends bind(BasePanel, {
   private uuid = "";
 
   override addEvents(): void {
-    this.listen(MailModule.Ins, EmailEventType.ReadMailSuccess, () => this.updateView());
+    const { UpdateEmailList, ReadMailSuccess } = EmailEventType;
+    for (const event of [UpdateEmailList, ReadMailSuccess]) this.listen(MailModule.Ins, event, () => this.updateView());
     this.listen(this.ui.btn_ope, BtnEventType.OnTouchTap, () => MailProxy.Ins.ReadMailRequest({ uuid: this.uuid }));
     this.listen(this.ui.btn_reply, BtnEventType.OnTouchTap, () => openScreen("MailPrivateSendPanel", this.sender));
-    this.listen(this.ui.btn_jubao, BtnEventType.OnTouchTap, () => report(CHAT_JUBAO_TYPE.Mail, this.sender, ownText(this.mail)));
+    this.listen(this.ui.btn_jubao, BtnEventType.OnTouchTap, () => report(CHAT_JUBAO_TYPE.Mail, this.mail, this.sender, ownText(this.mail)));
     this.listen(this.ui.rt_content.node, NodeEvent.TextLink, (_handler: string, param: string) => this._openURL(param));
   }
 

@@ -13,7 +13,6 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { EmailEventType, isUnread, MailModule, TAB_DOTS } from "./MailModule";
-import { attachmentsOf } from "./mailText";
 
 /** How all mails of a tab are asked for. */
 const ALL = ["", "FriendPet"];
@@ -70,10 +69,11 @@ export class MailMainPanel extends bind(BasePanel, {
     const { list, _emptyView, _lb_capacity, _btn_getAll, btn_delete } = this.ui;
     const { mails } = this;
     const max = ConstLO.get("maxMailNum")?.constValue ?? 0;
-    const count = `<color=#7DFE14>${mails.length}/${String(max)}</color>`;
+    const green = (text: string): string => `<color=#7DFE14>${text}</color>`;
+    const [count, most] = [green(`${mails.length}/${String(max)}`), green(String(max))];
     list.replaceAll(mails);
     _emptyView.active = !mails.length;
-    _lb_capacity.string = `<outline color=#000000 width=2><color=#3EE1FF>${i18n`${count}  邮箱可容纳${String(max)}封邮件，注意查收`}</color></outline>`;
+    _lb_capacity.string = `<outline color=#000000 width=2><color=#3EE1FF>${i18n`${count}  邮箱可容纳${most}封邮件，注意查收`}</color></outline>`;
     UIUtils.setGrey(_btn_getAll.node, !mails.some(isUnread));
     UIUtils.setGrey(btn_delete.node, mails.every(isUnread));
   }
@@ -82,10 +82,10 @@ export class MailMainPanel extends bind(BasePanel, {
     if (this.mails.some(isUnread)) MailProxy.Ins.ReadMailRequest({ uuid: ALL[this.curSelectIndex] });
   }
 
-  /** Of the tab: unread ones first, with what they bring along before the others, and then the newest. */
+  /** Of the tab: unread ones first, and then the newest. */
   private get mails() {
-    const rank = (mail: Parameters<typeof isUnread>[0]): number => (isUnread(mail) ? (attachmentsOf(mail).length ? 0 : 1) : 2);
-    return MailModule.Ins.mailsOf(this.curSelectIndex).sort((a, b) => rank(a) - rank(b) || b.sendTime! - a.sendTime!);
+    const mails = MailModule.Ins.mailsOf(this.curSelectIndex);
+    return mails.sort((a, b) => Number(isUnread(b)) - Number(isUnread(a)) || b.sendTime! - a.sendTime!);
   }
 
   private deleteRead(): void {
