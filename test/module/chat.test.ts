@@ -1,9 +1,13 @@
 import { expect, test, vi } from "vitest";
+import { GameHttp } from "@/core/http/GameHttp";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { HttpParams } from "@/extension/http/HttpMgr";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { ChatModule } from "@/module/chat/ChatModule";
@@ -152,6 +156,29 @@ test("a bubble is as wide as its line, and as wide as can be around more", async
   };
   const [margin, , height] = sizeOf("woof");
   expect([margin, height, sizeOf("woof ".repeat(30))[1]]).toEqual([40, 42, 440]);
+});
+
+test("one menu is open at a time, and each message can be reported once in five seconds", async () => {
+  const reported: unknown[] = [];
+  vi.spyOn(GameHttp, "get").mockImplementation((_host, params: HttpParams) => void reported.push(new Map([...params]).get("from_content")));
+  await openScreen("ChatView", until);
+  const [first, second] = [0, 1].map((i) => view<ChatView>("ChatView").ui.chat_list.getItemCompByIndex<GuildChatItemComp>(i)!);
+  tap(first!.ui.touchArea);
+  expect(first!.ui.btn_gp.active).toBe(true);
+  second!.ui.touchArea.dispatchEvent(BtnEventType.OnTouchStart);
+  expect(first!.ui.btn_gp.active).toBe(false);
+  for (const { ui } of [first!, second!, first!]) tap(ui.btn_jubao);
+  expect(reported).toEqual([first, second].map((row) => row!.data.info.content));
+  expect(game.notices).toContain("操作频繁，请稍后5s后再试");
+});
+
+test("who asks for the talk between servers before it begins is told so, and hears their own server", async () => {
+  vi.spyOn(TimerManager.Ins, "getServerOpenDays").mockReturnValue(ChatModule.ServerChatOpenLimint - 1);
+  const told = vi.spyOn(PopMgr.Ins, "addMidMsg");
+  UIMgr.Ins.open("ChatView", UILayerType.View, { channelType: Channel.EChatChannelTypeZone });
+  await until(() => UIMgr.Ins.isOpenAndShowed("ChatView"));
+  expect(told.mock.calls).toEqual([["跨服聊天尚未开启"]]);
+  expect(ChatModule.Ins.curChannel).toBe(Channel.SameServer);
 });
 
 test("translations asked for together each get their own answer, which shows below the message", async () => {

@@ -8,6 +8,7 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BroadcastLO } from "@/config/system";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
+import type { Asked } from "@/extension/socket/Asked";
 import type { Fill } from "@/extension/socket/fields";
 import {
   type ChatListInfo_Chat_S2C, EChatChannelType_Chat_Enum as Channel, type GetChatList_Chat_C2S, type HasReadMaxMsgId_Chat_S2C,
@@ -213,11 +214,10 @@ export class ChatModule extends BaseModule {
   }
 
   /** Tells the server how far a talk has been read. */
-  reportRead(playerId: number, msgId = this.getRecentMsg(playerId)?.info.msgId): void {
-    if (!msgId) return;
+  reportRead(playerId: number, msgId: number): Asked {
     const own = PlayerModule.Ins.playerInfo?.playerId;
     const request = { channelType: Channel.EChatChannelTypePrivate, chatPlayerId: playerId, playerId: own, msgId };
-    ChatProxy.Ins.ReadMsgRequest(request, [request]);
+    return ChatProxy.Ins.ReadMsgRequest(request, [request]);
   }
 
   SetHasReadMaxMsgIdList(records: Iterable<HasReadMaxMsgId_Chat_S2C>): void {

@@ -38,7 +38,7 @@ export class ChatPmPlayerItem extends bind(BaseComponent<ChatPmPlayerItemVo>, {
 
   override setData(data: ChatPmPlayerItemVo): void {
     super.setData(data);
-    const { gp_1, gp_2, select_img, player_head_node, player_name_lb, new_tip_gp, rm_btn } = this.ui;
+    const { gp_1, gp_2, select_img, player_head_node, player_name_lb, new_tip_gp } = this.ui;
     const { playerId } = data.listInfo ?? {};
     gp_1.active = !!playerId;
     gp_2.active = !playerId;
@@ -46,7 +46,7 @@ export class ChatPmPlayerItem extends bind(BaseComponent<ChatPmPlayerItemVo>, {
     const baseInfo = ChatModule.Ins.getPlayerBaseInfo(playerId);
     player_head_node.setData({ playerId, baseInfo });
     player_name_lb.string = baseInfo?.name ?? "";
-    select_img.active = rm_btn.node.active = data.isSelect;
+    select_img.active = data.isSelect;
     new_tip_gp.active = !data.isSelect && ChatModule.Ins.hasUnReadMsg(playerId);
   }
 }

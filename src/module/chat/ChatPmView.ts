@@ -17,7 +17,7 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ListView }) {
   protected override readonly channel = Channel.EChatChannelTypePrivate;
   protected override readonly feature = Module.ChatPrivate;
   private curPrivateId = 0;
-  /** The last message reported as read. */
+  /** The message that is being reported as read. */
   private reported = 0;
 
   override addEvents(): void {
@@ -50,7 +50,7 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ListView }) {
     const last = ChatModule.Ins.getRecentMsg(this.curPrivateId)?.info.msgId ?? 0;
     if (last === this.reported || !ChatModule.Ins.hasUnReadMsg(this.curPrivateId)) return;
     this.reported = last;
-    ChatModule.Ins.reportRead(this.curPrivateId, last);
+    ChatModule.Ins.reportRead(this.curPrivateId, last).ended(() => (this.reported = 0));
   }
 
   protected override onNewMsg(entry: ChatMsgEntry): void {

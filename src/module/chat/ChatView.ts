@@ -44,6 +44,12 @@ const TABS: Tab[] = [
   },
 ];
 
+/** Why a tab can't be read, empty when it can. */
+function refusalOf({ channel }: Tab): string {
+  if (channel === Channel.EChatChannelTypeGuild && !GuildModule.Ins.isJoinGuild) return "您尚未加入联盟";
+  return channel === Channel.EChatChannelTypeZone && !ChatModule.Ins.isZoneOpen ? "跨服聊天尚未开启" : "";
+}
+
 /** What everybody says: on the server, in the guild, and between servers. */
 @RefClass
 export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklist_btn: GameButton }) {
@@ -61,7 +67,10 @@ export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklis
   override updateView(data?: { channelType?: Channel }): void {
     const { tabbar } = this.ui;
     const open = TABS.filter((tab) => tab.isOpen());
-    const wanted = open.find(({ channel }) => channel === data?.channelType) ?? open.find(({ index }) => index === 0) ?? TABS[2]!;
+    const asked = TABS.find(({ channel }) => channel === data?.channelType);
+    const refusal = asked && refusalOf(asked);
+    if (refusal) PopMgr.Ins.addMidMsg(i18n(refusal));
+    const wanted = open.find((tab) => tab === asked && !refusal) ?? open.find(({ index }) => index === 0) ?? TABS[2]!;
     tabbar.data = open.map(({ index, text, notice }) => ({ index, text: i18n(text), notice, noticeParams: { showNum: true } }));
     tabbar.onItemSelectCallback = (index) => this.updateTab(index);
     this.show(wanted);
@@ -83,8 +92,9 @@ export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklis
 
   private updateTab(index: number): void {
     const tab = TABS.find((one) => one.index === index)!;
-    if (tab.channel !== Channel.EChatChannelTypeGuild || GuildModule.Ins.isJoinGuild) return this.show(tab);
-    PopMgr.Ins.addMidMsg(i18n("您尚未加入联盟"));
+    const refusal = refusalOf(tab);
+    if (!refusal) return this.show(tab);
+    PopMgr.Ins.addMidMsg(i18n(refusal));
     this.ui.tabbar.setIndex(this.tab.index, false);
   }
 
@@ -97,6 +107,10 @@ export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklis
 
   private checkLength(): void {
     const { string, maxLength } = this.ui.input_edt;
-    if (string.length >= maxLength) PopMgr.Ins.show(i18n`文本最大可以输入${maxLength}字符`);
+    if (string.length >= maxLength) this.onFull();
+  }
+
+  protected override onFull(): void {
+    PopMgr.Ins.show(i18n`文本最大可以输入${this.ui.input_edt.maxLength}字符`);
   }
 }

@@ -66,6 +66,7 @@ export abstract class TalkView extends bind(BaseView, {
     this.listen(send_btn, BtnEventType.OnTouchTap, this.send);
     this.listen(input_edt.node, EditEvent.Return, this.send);
     this.listen(emoji_btn, BtnEventType.OnTouchTap, () => (chat_emoji_gp.active = !chat_emoji_gp.active));
+    this.listen(chat_emoji_gp, NodeEvent.TouchEnd, () => (chat_emoji_gp.active = false));
     this.listen(new_msg_tip, BtnEventType.OnTouchTap, () => chat_scr.scrollToBottom(0.2));
     this.listen(chat_scr.node, ScrollEvent.Scrolling, this.onScroll);
     this.listen(chat_scr.node, NodeEvent.TouchEnd, () => chat_scr.offsetY < PULL && this.pull());
@@ -145,7 +146,11 @@ export abstract class TalkView extends bind(BaseView, {
     const { input_edt } = this.ui;
     const text = `${input_edt.string}/${face}`;
     if (text.length <= input_edt.maxLength) input_edt.enter(text);
+    else this.onFull();
   }
+
+  /** The input line takes no more. */
+  protected onFull(): void {}
 
   private send(): void {
     const { input_edt, chat_emoji_gp } = this.ui;

@@ -9,13 +9,20 @@ import { i18n } from "@/extension/language/i18n";
 import { PlayerModule } from "../player/PlayerModule";
 
 const REPORT_CD = 5;
-const last = new State(() => 0);
+/** When each message was last reported. */
+const last = new State(() => new WeakMap<object, number>());
 
 /** Tells the operators what another player has written. */
-export function report(type: CHAT_JUBAO_TYPE, from: { playerId?: number; name?: string }, content = "", done = (): void => {}): void {
+export function report(
+  type: CHAT_JUBAO_TYPE,
+  message: object,
+  from: { playerId?: number; name?: string },
+  content = "",
+  done = (): void => {},
+): void {
   const now = TimerManager.Ins.getServerTime();
-  if (now - last.value <= REPORT_CD) return PopMgr.Ins.show(i18n("操作频繁，请稍后5s后再试"));
-  last.value = now;
+  if (now - (last.value.get(message) ?? 0) <= REPORT_CD) return PopMgr.Ins.show(i18n("操作频繁，请稍后5s后再试"));
+  last.value.set(message, now);
   const { playerId, name } = PlayerModule.Ins.playerInfo!;
   const params = new Dictionary<string, string>();
   params.add("action", "set_reportMsgApi");

@@ -52,6 +52,12 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
   override onEnable(): void {
     const { touchArea, btn_gp, btn_jubao, btn_block, btn_translate } = this.ui;
     btn_gp.active = false;
+    this.listen(touchArea, BtnEventType.OnTouchStart, () =>
+      ChatModule.Ins.dispatchEvent(ChatModuleEventType.ChatElmTouchStart, this.data.info.msgId),
+    );
+    this.listen(ChatModule.Ins, ChatModuleEventType.ChatElmTouchStart, (_event: number, [msgId]: EventArgs) => {
+      if (msgId !== this.data.info.msgId) btn_gp.active = false;
+    });
     this.listen(touchArea, BtnEventType.OnTouchTap, () =>
       ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectChatElm, this.data.info.msgId),
     );
@@ -60,7 +66,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     });
     this.listen(btn_translate, BtnEventType.OnTouchTap, this.onTranslate);
     this.listen(btn_jubao, BtnEventType.OnTouchTap, () =>
-      report(CHAT_JUBAO_TYPE.Chat, this.sender, this.data.info.content, () => (btn_gp.active = false)),
+      report(CHAT_JUBAO_TYPE.Chat, this.data.info, this.sender, this.data.info.content, () => (btn_gp.active = false)),
     );
     this.listen(btn_block, BtnEventType.OnTouchTap, () => MailProxy.Ins.JoinMailBlackListRequest({ blackId: this.sender.playerId }));
   }
@@ -104,7 +110,9 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     const { translated, info } = this.data;
     const isOwn = this.sender.playerId === PlayerModule.Ins.playerInfo?.playerId;
     const { y } = content_bg.node;
-    btn_translate.node.active = ChatModule.Ins.EnableTranslate && !isOwn && !!info.content && !translated;
+    // News are written in the player's language, and their content is no text.
+    const isForeign = !isOwn && !!info.content && !info.broadcastId;
+    btn_translate.node.active = ChatModule.Ins.EnableTranslate && isForeign && !translated;
     btn_translate.node.setPosition(bubble.x + bubble.width + 34, y - bubble.height / 2);
     translate_bg.active = !!translated;
     if (!translated) return 0;
