@@ -70,6 +70,7 @@ export class CanyonBattleView extends bind(BattleShellView, {
     this.listen(CanyonModule.Ins, CanyonEventType.HeroListUpdate, this.showTeam);
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleDataRemoved, this.showCamp);
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
+    this.undo(() => void UIMgr.Ins.close(CanyonSelectBuffView));
     on(ui.bag_btn, () => UIMgr.Ins.open(CanyonHeroBagView, UILayerType.View));
     on(ui.formation_btn, () => UIMgr.Ins.open(CanyonFormationView, UILayerType.View));
     on(ui.buff_btn, () => this.offerBlessings() || UIMgr.Ins.open(CanyonBuffListView, UILayerType.View));
