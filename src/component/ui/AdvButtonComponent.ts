@@ -15,6 +15,8 @@ interface AdvButtonData {
   tip: string;
   /** Server seconds from which the next one can be watched. */
   endTime: number;
+  /** None is left today. */
+  isUsedUp?: boolean;
   /** What is said of the time until then. */
   waiting?(time: string): string;
 }
@@ -32,7 +34,7 @@ export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {
     const left = data.endTime - TimerManager.Ins.getServerTime();
     btn_ad.string = data.label;
     lb_ad1.string = data.tip;
-    UIUtils.setGrey(btn_ad.node, left > 0);
+    UIUtils.setGrey(btn_ad.node, left > 0 || !!data.isUsedUp);
     lb_cd.node.active = left > 0;
     lb_cd.decorate = data.waiting ?? ((time) => i18n`${time}后可继续观看`);
     if (left > 0) lb_cd.setLeftTime(left, () => this.setData(this.data), this, 2);

@@ -7,6 +7,8 @@ import { bind } from "@/extension/view/ResBase";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { bagSelecters } from "./bagSelecters";
 
 /** The hero who wears it. */
 export function wearerOf(info: IEntityDataLoader & { originData?: { heroUuid?: string } }): HeroDataLoader | undefined {
@@ -31,5 +33,6 @@ export class BagItem extends bind(BaseComponent<IEntityDataLoader>, { item: Base
     super.setData(info);
     this.ui.item.loader = info;
     this.ui.wearer.source = wearerOf(info)?.icon ?? "";
+    NoticeMgr.Ins.setNoticeImg(this.node, bagSelecters().some(({ isDue }) => isDue?.(info)), { x: 56, y: 56 }, 0.7);
   }
 }

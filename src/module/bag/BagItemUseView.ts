@@ -36,7 +36,6 @@ const itemOf = (code: number): ItemDataLoader =>
 /** Uses so many of an item: opens boxes, whose content the player may choose, or puts fragments together. */
 @RefClass
 export class BagItemUseView extends bind(BasePanel, {
-  lb_title: GameLabel,
   base_item: BaseItem,
   lb_name: GameLabel,
   lb_desc: GameRichText,
@@ -70,7 +69,7 @@ export class BagItemUseView extends bind(BasePanel, {
   override updateView(use: ItemUseData): void {
     this.use = use;
     const { itemInfo, maxNum } = use;
-    const { lb_title, base_item, lb_name, lb_desc, count, btn_use, btn_probability, gp_choices, list } = this.ui;
+    const { base_item, lb_name, lb_desc, count, btn_use, btn_probability, gp_choices, list } = this.ui;
     const open = itemInfo.pool.filter(([type, code]) => isObtainable(type, code));
     // The only choice needs no tick.
     this.choices = open.map(([type, code, num]) => {
@@ -79,13 +78,15 @@ export class BagItemUseView extends bind(BasePanel, {
     const showsList = this.showsContent && open.length > 1;
     gp_choices.active = showsList;
     list.dataProvider = showsList ? this.choices : [];
-    base_item.loader = itemInfo;
-    lb_name.string = itemInfo.name;
+    const [only] = this.showsContent && open.length === 1 ? open : [];
+    const shown = only ? EntityDataLoader.Ins.getDataLoader({ type: only[0], code: only[1], num: only[2] })! : itemInfo;
+    base_item.loader = shown;
+    lb_name.string = shown.name;
     lb_desc.string = itemInfo.desc;
     const uses = maxNum ?? Math.floor(itemInfo.hasNum / (itemInfo.compoundNum || 1));
     count.node.active = uses > 1;
     Object.assign(count, { max: Math.max(uses, 1), num: 1 });
-    lb_title.string = btn_use.string = itemInfo.compoundNum ? i18n("合 成") : i18n("使 用");
+    btn_use.string = itemInfo.compoundNum ? i18n("合 成") : i18n("使 用");
     btn_probability.node.active = !!itemInfo.config?.rewardsShow;
   }
 

@@ -29,8 +29,8 @@ export enum BagModuleEventType {
   /** The server's whole list has replaced them. */
   Refresh = 3,
   BagItemUseCheck = 4,
+  /** Both with the reply. */
   UseBagItem = 5,
-  /** The reply. */
   CompoundBagItem = 6,
 }
 

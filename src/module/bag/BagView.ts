@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -80,7 +81,8 @@ export class BagView extends bind(BaseView, {
       this.quality = index;
       this.showList();
     };
-    filterBar.data = QUALITIES.map((index) => ({ index, icon: picture(index) }));
+    const all = { index: TabBarComponent.NONE, icon: ResPathUtils.getTexturePath("common/btn/common_btn_all") };
+    filterBar.data = [all, ...QUALITIES.map((index) => ({ index, icon: picture(index) }))];
     tabBar.setIndex(tab);
   }
 
@@ -121,6 +123,7 @@ export class BagView extends bind(BaseView, {
     const text = this.targetConfig.useText?.(info);
     btn_use.node.active = !!text;
     btn_use.string = i18n(text ?? "");
+    btn_use.color = this.targetConfig.useColor?.(info) ?? BTN_COLOR.SMALL_YELLOW;
   }
 }
 

@@ -1,4 +1,5 @@
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import type { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { lasting } from "@/extension/basecore/state";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -31,6 +32,10 @@ export interface IBagSelecter {
   /** What the button beneath does; without a caption there is none. */
   useText?(info: IEntityDataLoader): string | undefined;
   onUseBtnClick?(info: IEntityDataLoader): void;
+  /** Yellow unless it says otherwise. */
+  useColor?(info: IEntityDataLoader): BTN_COLOR;
+  /** Its cell has a red dot. */
+  isDue?(info: IEntityDataLoader): boolean;
   /** The key of the tab's red dot. */
   notice?: number;
   /** What tells that the list is another one, beside the bag itself. */

@@ -24,7 +24,9 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
-import { EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Type } from "@/proxy/proto/CommonProto";
+import {
+  EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Type, MODULE_Common_Enum as Module,
+} from "@/proxy/proto/CommonProto";
 import type { MakeGashaponR_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
@@ -95,7 +97,7 @@ export class GashaponMainView extends bind(BaseView, {
     this.listen(btn_ten, BtnEventType.OnTouchTap, () => this.recruit(10));
     this.listen(btn_close, BtnEventType.OnTouchTap, () => this._playing || this.close());
     this.listen(btn_detail, BtnEventType.OnTouchTap, () => openScreen("GashaponDetailPanel", { type: this._curType }));
-    this.listen(btn_toy, BtnEventType.OnTouchTap, () => openScreen("ToyMakerView"));
+    this.listen(btn_toy, BtnEventType.OnTouchTap, () => UnlockMgr.Ins.checkPass(Module.ToyMaker, true).allow && openScreen("ToyMakerView"));
     this.listen(togg_skip.node, TOGGLE, () => UserCacheMgr.Ins.saveData(SKIP, [togg_skip.isChecked]));
     this.listen(adv.ui.btn_ad, BtnEventType.OnTouchTap, this.onAdcClick);
     this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event: number, [ad]: EventArgs) => {
@@ -103,6 +105,7 @@ export class GashaponMainView extends bind(BaseView, {
     });
     this.listen(GashaponModule.Ins, EGashaEventType.GASHA_RESPONSE, this.onResponse);
     this.listen(GashaponModule.Ins, EGashaEventType.INFO_UPDATE, this.updateAd);
+    this.listen(GashaponModule.Ins, EGashaEventType.toggleEvent, this.showToggle);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, this.updateShowcase);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.gashapon1, btn_once.node, { x: 100, y: 34 }));
@@ -113,7 +116,7 @@ export class GashaponMainView extends bind(BaseView, {
   override updateView(): void {
     this._playing = false;
     this.ui.capsule.node.active = false;
-    this.ui.togg_skip.isChecked = this.skips;
+    this.showToggle();
     this.showCosts();
     this.updateAd();
     this.updateShowcase();
@@ -121,6 +124,10 @@ export class GashaponMainView extends bind(BaseView, {
 
   override onClose(): void {
     AudioMgr.Ins.stopBgm(true);
+  }
+
+  private showToggle(): void {
+    this.ui.togg_skip.isChecked = this.skips;
   }
 
   private get skips(): boolean {
@@ -131,8 +138,10 @@ export class GashaponMainView extends bind(BaseView, {
 
   /** Contracts pay; where they are short, diamonds do. */
   private costOf(times: number): IEntityDataLoader | undefined {
-    const kind = kindOf(this._curType)!;
-    const { itemCosts, moneyCosts } = GashaponEntryLO.get(times > 1 ? kind.Ten : kind.Once)!;
+    const kind = kindOf(this._curType);
+    const entry = GashaponEntryLO.get((times > 1 ? kind?.Ten : kind?.Once) ?? 0);
+    if (!entry) return undefined;
+    const { itemCosts, moneyCosts } = entry;
     const [item, money] = [itemCosts, moneyCosts].map(({ triples: [cost] }) => cost);
     const hasItems = item && EntityDataLoader.Ins.checkEnough([item]);
     const [type, code, num] = (hasItems ? item : (money ?? item))!;
@@ -145,8 +154,8 @@ export class GashaponMainView extends bind(BaseView, {
   }
 
   private recruit(times: number): void {
-    const cost = this.costOf(times)!;
-    if (this._playing || !EntityDataLoader.Ins.checkEnough([[cost.type, cost.code, cost.num]], true)) return;
+    const cost = this.costOf(times);
+    if (!cost || this._playing || !EntityDataLoader.Ins.checkEnough([[cost.type, cost.code, cost.num]], true)) return;
     const kind = kindOf(this._curType)!;
     GashaponProxy.Ins.MakeGashaponRequest({ code: times > 1 ? kind.Ten : kind.Once });
   }
@@ -186,6 +195,7 @@ export class GashaponMainView extends bind(BaseView, {
       serverReward,
       mulConfig: {
         toggleTag: SKIP,
+        toggleChangedCallBakc: () => GashaponModule.Ins.dispatchEvent(EGashaEventType.toggleEvent),
         getTip1: () => i18n("招募1次"),
         getTip2: () => i18n("招募10次"),
         getCost1: () => this.costOf(1),
@@ -207,6 +217,7 @@ export class GashaponMainView extends bind(BaseView, {
       label: `(${left}/${limit})`,
       tip: left > 0 ? i18n("立即领取1个招募契约") : i18n("今日次数已用完"),
       endTime: left > 0 ? target : 0,
+      isUsedUp: left <= 0,
     };
   }
 

@@ -68,7 +68,8 @@ export class HandBookItemComp extends bind(BaseComponent<HandBookCell>, {
     if (face.stars) heroStarNew.data = face.stars;
     else heroStarNew.stopTween();
     heroStarNew.setActive(isSilhouette);
-    redPoint.active = btnGet.node.active = isDue(entry);
+    redPoint.active = btnGet.enabled = isDue(entry);
+    UIUtils.setGrey(btnGet.node, !isDue(entry));
     btn_hasActive.active = !face.stars && entry.handBookState === State.actived;
     this.showFrame(isSilhouette ? GREY : (FRAMES[face.color] ?? PLAIN), isSilhouette);
   }

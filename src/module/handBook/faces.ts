@@ -46,16 +46,17 @@ function heroFace({ code, subType, handBookState }: HandBookEntry): Face {
   const { avatarCode, initStar, starPoint, profession, color, isVoidHero } = HeroLO.get(code)!;
   const avatar = AvatarLO.get(avatarCode);
   const milestone = heroes.checkHeroHasPoint(code) ? 0 : heroes.checkHandBookTransformReward(subType);
-  const stages = Math.floor(heroes.getHeroTransformMaxGotLevel(subType) / SECTION_LEVELS);
+  const transformLevel = heroes.getHeroMaxTransformLevelBySubtype(subType);
   const isCanUpStar = handBookState === State.hasRedPointAndActiced;
   const stars = (): HandBookStars => {
     if (milestone) return { starLevel: Math.floor(milestone / SECTION_LEVELS) - 1, isTransform: true, isCanUpStar };
-    return stages ? { starLevel: stages, isTransform: true } : { starLevel: initStar - Number(isCanUpStar), isCanUpStar };
+    if (!transformLevel || isCanUpStar) return { starLevel: initStar - Number(isCanUpStar), isCanUpStar };
+    return { starLevel: Math.floor(heroes.getHeroTransformMaxGotLevel(subType) / SECTION_LEVELS), isTransform: true };
   };
   return {
     portrait: avatar?.avatarFull ?? "",
     name: avatar?.name ?? "",
-    color: heroes.getHeroMaxTransformLevelBySubtype(subType) >= LEGEND.transformLevel ? LEGEND.color : color,
+    color: transformLevel >= LEGEND.transformLevel ? LEGEND.color : color,
     starPoint,
     profession: PROFESSION_CONFIG[profession as Profession].handBookIcon,
     stars: isVoidHero ? undefined : stars(),

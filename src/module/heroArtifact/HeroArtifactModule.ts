@@ -159,8 +159,13 @@ export class HeroArtifactModule extends ToyHistory {
     return !!uuid && !!HeroModule.Ins.getHero(heroUuid)?.pos && this.isToyHaveBaptizeUnlockEquipRed(uuid);
   }
 
+  /** Something can be done for the first time, or for a star. */
+  isToyDue(toy: Toy): boolean {
+    return this.isArtifactCanUpStar(toy) || this.isToyHaveBaptizeUnlockEquipRed(toy.uuid ?? "");
+  }
+
   checkBagRedPoint(): boolean {
-    return this.artifactList.some((toy) => this.isArtifactCanUpStar(toy) || this.isToyHaveBaptizeUnlockEquipRed(toy.uuid ?? ""));
+    return this.artifactList.some((toy) => this.isToyDue(toy));
   }
 
   // Transforming

@@ -13,14 +13,17 @@ bagSelecter({
   icon: "tab/common_btn_wanju",
   getAllInfo: () => HeroArtifactModule.Ins.artifactList.map(HeroArtifactDataLoader.of).sort((a, b) => b.color - a.color || b.code - a.code),
   notice: NoticeType.bagToyRedpoint,
+  isDue: (info) => info instanceof HeroArtifactDataLoader && HeroArtifactModule.Ins.isToyDue(info.originData ?? {}),
   changes: () => [HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate],
   moves: () => [
+    // Only their dots have changed.
+    [HeroArtifactModule.Ins, HeroArtifactEventType.ShowToyBaptizeUnlockRedUpdate, () => undefined],
     [HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, ([[{ uuid }]]) => uuid],
     [HeroArtifactModule.Ins, HeroArtifactEventType.HeroArtifactBaptizeRResponse, ([reply]) => rolledToy(reply.heroArtifactList)?.uuid],
     [HeroArtifactModule.Ins, HeroArtifactEventType.HeroArtifactBaptizeExchangeRResponse, ([, uuid]) => uuid],
     [HeroArtifactModule.Ins, HeroArtifactEventType.HeroArtifactBaptizeResetRResponse, ([reply]) => resetToy(reply.heroArtifactList)?.uuid],
   ],
-  useText: () => "详 情",
+  useText: () => "查看详情",
   onUseBtnClick: (info) =>
     UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyInfo: (info as HeroArtifactDataLoader).originData, isShowUpStar: true }),
 });

@@ -16,7 +16,7 @@ bagSelecter({
     return all.sort((a, b) => b.color - a.color || b.starLevel - a.starLevel || b.level - a.level || a.code - b.code);
   },
   changes: () => [MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate],
-  useText: (info) => (isWearable((info as MagicalDataLoader).originData!, ownRows) ? "详 情" : undefined),
+  useText: (info) => (isWearable((info as MagicalDataLoader).originData!, ownRows) ? "查看详情" : undefined),
   onUseBtnClick(info) {
     const { uuid: myMagicalUuid } = info as MagicalDataLoader;
     UIMgr.Ins.open(MagicalDetailPanel, UILayerType.View, { myMagicalUuid, showGoWearBtn: true });

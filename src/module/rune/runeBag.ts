@@ -1,3 +1,4 @@
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
@@ -20,6 +21,7 @@ bagSelecter({
   changes: () => [RuneModule.Ins, RuneModuleEventType.RuneListUpdate],
   moves: () => [[RuneModule.Ins, RuneModuleEventType.RunePutDownEvent, ([runes]) => freed(runes)?.uuid]],
   useText: (info) => (isWorn(info) ? "拆 卸" : "分 解"),
+  useColor: (info) => (isWorn(info) ? BTN_COLOR.SMALL_BLUE : BTN_COLOR.SMALL_YELLOW),
   onUseBtnClick(info) {
     const { uuid = "", originData: rune } = info as HeroRuneDataLoader;
     if (!isWorn(info)) return void UIMgr.Ins.open("RuneReSolveView", UILayerType.View, { rune });

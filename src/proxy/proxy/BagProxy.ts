@@ -13,7 +13,7 @@ export class BagProxy extends proxy("Bag", BagProto, {
 
   UsePropRResponse(reply, args) {
     EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, reply.clientCost);
-    BagModule.Ins.dispatchEvent(BagModuleEventType.UseBagItem);
+    BagModule.Ins.dispatchEvent(BagModuleEventType.UseBagItem, reply);
     callBack(reply, args);
   },
 
