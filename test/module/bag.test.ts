@@ -59,6 +59,16 @@ test("a box of choice is opened for what is ticked, and the reply closes the pan
   expect(UIMgr.Ins.isOpenAndShowed(BagItemUseView)).toBe(false);
 });
 
+test("of a box with a single choice the player sees what it holds, and needs no tick", async () => {
+  fillTable(ItemLO, [
+    { id: BONE, name: "骨头", color: 2, type: ItemType.EPropTypeGemeral },
+    { id: CHOICE, name: "自选盒", color: 5, type: ItemType.EPropTypeSelectBox, useType: 1, effect: "[[3,1,10]]" },
+  ]);
+  const { ui } = await open(BagItemUseView, CHOICE);
+  tap(ui.btn_use.node);
+  expect([ui.lb_name.string, sent]).toEqual(["骨头", [{ request: "UsePropRequest", code: CHOICE, num: 1 }]]);
+});
+
 test("fragments are put together as often as there are enough of them", async () => {
   const { ui } = await open(BagNonselectableItemUsePanel, FRAGMENT);
   tap(ui.count.maxBtn!.node);

@@ -1,0 +1,32 @@
+import { expect, test, vi } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
+import { TOGGLE } from "@/engine/components/Toggle";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { CommonRewardView } from "@/module/common/CommonRewardView";
+import { GashaponMainView } from "@/module/gasha/GashaponMainView";
+import { until } from "../support/client";
+import { press, pressOn, startGame } from "../support/game";
+
+startGame("demo");
+
+test("who skips the animation beside what came out skips it in the shop, too", async () => {
+  const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
+  await pressOn("GashaponMainView", "btn_once");
+  await until(() => UIMgr.Ins.isOpenAndShowed(CommonRewardView));
+  expect(shop.ui.togg_skip.isChecked).toBe(false);
+  const { togg_btn_node: toggle } = UIMgr.Ins.getView(CommonRewardView)!.ui;
+  toggle.isChecked = true;
+  toggle.node.emit(TOGGLE, toggle);
+  expect(shop.ui.togg_skip.isChecked).toBe(true);
+});
+
+test("the toy shop stays closed until the player has come so far", async () => {
+  UIMgr.Ins.open(GashaponMainView, UILayerType.View);
+  const lock = vi.spyOn(UnlockMgr.Ins, "checkPass").mockReturnValue({ ...newUnlockResult(), allow: false });
+  await pressOn("GashaponMainView", "btn_toy");
+  expect(UIMgr.Ins.isOpen("ToyMakerView")).toBe(false);
+  lock.mockRestore();
+  press("GashaponMainView", "btn_toy");
+  expect(UIMgr.Ins.isOpen("ToyMakerView")).toBe(true);
+});
