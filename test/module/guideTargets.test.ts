@@ -3,6 +3,8 @@ import { GuideStepLO } from "@/config/guide";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Node } from "@/engine/Node";
 import { GuideModule } from "@/module/guide/GuideModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroMainViewItem } from "@/module/hero/items/HeroMainViewItem";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
 import { openScreen } from "../support/screens";
@@ -12,7 +14,7 @@ startGame("demo");
 /** The screens that helpers of the rows look at. */
 const SCREENS: Record<string, string> = {
   trainerCard: "HeroMainView", trainerButton: "HeroMainView", heroCard: "HeroMainView",
-  card: "CommonEntranceView", crystal: "CrystalTurntableMainView",
+  starButton: "HeroQuickTrainView", card: "CommonEntranceView", crystal: "CrystalTurntableMainView",
 };
 /** They point at what the demo player needn't have just now. */
 const CHANGING = ["levelButton()", "starHero()", "doneTask()"];
@@ -30,3 +32,10 @@ test("whatever the tutorial points at is on the screen that it names", async () 
   }
   expect(missing).toEqual([]);
 }, 60_000);
+
+test("whom the finger shows for a star can have one, whatever else others are marked for", async () => {
+  await openScreen("HeroMainView", until);
+  const shown = (): Node | undefined => GuideModule.Ins.runOperation("starHero()") as Node | undefined;
+  await until(shown);
+  expect(HeroModule.Ins.isHeroCanUpStar(shown()!.getComponent(HeroMainViewItem)!.data.heroInfo)).toBe(true);
+});

@@ -75,7 +75,12 @@ const conditions = {
   heroSection: () => Math.max(0, ...team().map(({ sectionLevel = 0 }) => sectionLevel)),
   canStar: () => team().some((hero) => HeroModule.Ins.isHeroCanUpStar(hero)),
   /** The first hero who can have a star. */
-  starHero: () => heroCards().find(({ ui }) => ui.upStarRed.active)?.node,
+  starHero: () => heroCards().find(({ data }) => HeroModule.Ins.isHeroCanUpStar(data.heroInfo))?.node,
+  /** A star may wait for an awakening. */
+  starButton: () => {
+    const [star, awakening] = ["upStarBtn", "ColorCostBtn_awake"].map((name) => child("HeroQuickTrainView", name));
+    return awakening?.activeInHierarchy ? awakening : star;
+  },
   trainerCard: () => heroCards()[0]?.node,
   trainerButton: () => heroCards()[0]?.ui.btn_up.node,
   heroCard: () => heroCards()[1]?.node,
