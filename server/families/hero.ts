@@ -50,9 +50,9 @@ function remember(player: Player): Fill<HeroHistoryListP_Hero_S2C> | undefined {
   return codes.length || Object.keys(risen).length ? historyOf(codes, risen) : undefined;
 }
 
-function openPotential(player: Player, uuid: string | undefined): Potential {
-  const hero = heroRecord(player, ownHero(player, uuid));
-  return (hasPotential(hero, rows) && potentialOf(hero, rows)) || refuse(ErrorCode.NotReached);
+function openPotential(player: Player, hero: ReturnType<typeof ownHero>): Potential {
+  const record = heroRecord(player, hero);
+  return (hasPotential(record, rows) && potentialOf(record, rows)) || refuse(ErrorCode.NotReached);
 }
 
 function count(num = 0, most: number): number {
@@ -149,7 +149,7 @@ export default family(
     /** Ends early when nothing can gain any more; only what was done is paid for. */
     HeroFoster({ uuid, count: asked }, { player }) {
       const hero = ownHero(player, uuid);
-      const potential = openPotential(player, uuid);
+      const potential = openPotential(player, hero);
       const values = potential.values.map(({ value }) => value);
       const ranges = JSON.parse(potential.row.attrRange) as [least: number, most: number][];
       let done = 0;
@@ -167,7 +167,7 @@ export default family(
 
     HeroFosterUpGrade({ uuid }, { player }) {
       const hero = ownHero(player, uuid);
-      const potential = openPotential(player, uuid);
+      const potential = openPotential(player, hero);
       if (!potential.isFull || potential.isLast) refuse(ErrorCode.NotReached);
       const { clientCost } = settle(player, potential.row.upgradeCosts.slice(0, 1));
       return { clientCost, hero: changeHero(player, hero.uuid, { fosterLevel: potential.level + 1 }) };

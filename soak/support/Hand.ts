@@ -62,7 +62,7 @@ export class Hand {
     this.isFighting = front?.name === "HangUpView";
     if (target) {
       // Where it leads the next taps would hit whatever stands there.
-      this.isFighting &&= pathTo(front!.root, target) !== pathTo(null, target);
+      this.isFighting &&= target.isUnder(front!.root);
       return this.tap(target);
     }
     this.home = this.isFighting ? this.home + 1 : 0;

@@ -138,8 +138,7 @@ export class UIMgr extends BaseUIMgr {
     Stage.Ins.guard(() => view.perClose());
     this.dispatchEvent(UIEventType.StartCloseAnimation, view.name);
     // Whoever heard of it may have opened the view anew.
-    if (flag || !box.isValid) return this.finishClose(cache);
-    if (cache.reveal) return this.finishClose(cache);
+    if (flag || !box.isValid || cache.reveal) return this.finishClose(cache);
     // Nothing can be tapped twice on its way out.
     this.cover(box);
     mask?.fade.playClose();
@@ -172,9 +171,7 @@ export class UIMgr extends BaseUIMgr {
   /** Whether a panel or dialog lies over what a node belongs to. */
   isCovered(node: Node): boolean {
     const top = this.onLayer(UILayerType.View).at(-1)?.box;
-    let root: Node | null = node;
-    while (root && root !== top) root = root.parent;
-    return !!top && !root;
+    return !!top && !node.isUnder(top);
   }
 
   updateView(of: ViewRef, data?: unknown): void {

@@ -67,7 +67,7 @@ export class SummonerBattleSkillSetPanel extends bind(BasePanel, { skillSet: Sum
 
   private draw(): void {
     const { skillSet, list } = this.ui;
-    const row = [...SummonerModule.Ins.battleSkillMap.getValues()];
+    const { row } = skillSet;
     const known = learnedSkills(SummonerModule.Ins.info ?? {}, ownRows);
     list.replaceAll(known.map((skill): Offer => ({ skill, selected: row.includes(skill), toggle: () => skillSet.toggle(skill) })));
   }

@@ -77,7 +77,8 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
     this.refresh();
   }
 
-  private get row(): number[] {
+  /** The skills by place, 0 for an empty one. */
+  get row(): number[] {
     return [...SummonerModule.Ins.battleSkillMap.getValues()];
   }
 

@@ -7,18 +7,22 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ReplacementProxy } from "@/proxy/proxy/ReplacementProxy";
 import { times } from "@/rules/costs";
 import { BagModule } from "../../bag/BagModule";
+import { ItemDataLoader } from "../../bag/ItemEntity";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { CountPanel } from "./CountPanel";
 
-/** Whose chips they will be is chosen later. */
-const UNKNOWN = ResPathUtils.getCommonTexturePath("common/bz_img_wenhao");
+/** Whose they will be is chosen later. */
+class SomeonesChips extends ItemDataLoader {
+  override get icon(): string {
+    return ResPathUtils.getCommonTexturePath("common/bz_img_wenhao");
+  }
+}
 
 /** A hero with all its stars has no use for its chips: they become red ones. */
 @RefClass
@@ -44,10 +48,7 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
   protected override drawCount(num: number): void {
     const { costItem, targetItem, btn_use } = this.ui;
     costItem.data = { type: Entity.EEntityTypeItem, code: this.chip, num };
-    targetItem.data = { type: Entity.EEntityTypeItem, code: ConfigMgr.getConstValue("HeroRedChip"), num };
-    const hide = (): void => void (targetItem.icon!.source = UNKNOWN);
-    hide();
-    TimeMgr.Ins.callFew(hide);
+    targetItem.loader = new SomeonesChips({ type: Entity.EEntityTypeItem, code: ConfigMgr.getConstValue("HeroRedChip"), num });
     btn_use.cost = GeneralConfig.entityOf(priceOf(num)[0]);
     btn_use.color = EntityDataLoader.Ins.checkEnough(priceOf(num)) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
