@@ -3,6 +3,7 @@ import type { IServerData } from "@/core/agent/ServerData";
 import { DAY, serverWeekday, startOfServerDay } from "@/core/manager/serverZone";
 import { OnNewDayP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import type { Fill, MessageClass } from "@/extension/socket/fields";
+import { countDay } from "./deeds";
 import { addDemo } from "./demo";
 import { ErrorCode, refuse } from "./errors";
 import { newPlayer, type Player, restorePlayer } from "./Player";
@@ -161,7 +162,10 @@ export class World {
     const today = startOfServerDay(this.now);
     if (today === this.today) return;
     this.today = today;
-    for (const session of this.online.values()) session.push(OnNewDayP_PlayerInfo_S2C, {});
+    for (const [player, session] of this.online) {
+      countDay({ player, world: this });
+      session.push(OnNewDayP_PlayerInfo_S2C, {});
+    }
   }
 
   /** Puts the clock forward, to the next midnight unless told how far; answers by how many seconds. */

@@ -1,4 +1,3 @@
-import { startOfServerDay } from "@/core/manager/serverZone";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import type { Fill } from "@/extension/socket/fields";
 import type { BaseInfo_GameDef_S2C, PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -37,8 +36,6 @@ export const profile = records("PlayerInfo", () => ({
 /** The player's own record, VIP state and wallet. */
 export function playerInfo(player: Player, world: World): Fill<GetPlayerInfoR_PlayerInfo_S2C> {
   const own = profile(player);
-  const today = startOfServerDay(world.now);
-  if (own.lastDay !== today) Object.assign(own, { lastDay: today, loginDays: own.loginDays + 1 });
   const { playerId, name, createDt, holdings } = player;
   const { avatar, frame, nationalFlag, loginDays, phone: bindPhoneNum } = own;
   const { level, exp } = holdings;

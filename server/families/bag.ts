@@ -7,10 +7,12 @@ import * as BagProto from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { times } from "@/rules/costs";
 import { ticketOf } from "@/rules/tickets";
 import { isMaterial } from "@/rules/treasures";
 import { pick } from "../chance";
+import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { magicalRecord } from "../holdings/magical";
@@ -73,12 +75,14 @@ export default family("Bag", BagProto, {
   },
 
   /** Crystals: each brings what its kind holds, and as many points as it is rare. */
-  UsePropBySort({ code = 0, num = 0 }, { player }) {
+  UsePropBySort({ code = 0, num = 0 }, session) {
     const { type, effect, color } = row(ItemLO, code);
     if (type !== ItemType.EPropTypeCrystalTowerBox || num > CRYSTALS) refuse(ErrorCode.BadRequest);
     const { pool } = JSON.parse(effect) as { pool: Triple[] };
     const points: Triple = [Entity.EEntityTypeMoney, Currency.EPropertyTypeCrystalTower, color - 1];
-    return settle(player, [[Entity.EEntityTypeItem, code, num]], times([...pool, points], num));
+    const settled = settle(session.player, [[Entity.EEntityTypeItem, code, num]], times([...pool, points], num));
+    count(session, When.CrystalTowerOpenTowerBox, num);
+    return settled;
   },
 
   Compound({ code = 0, num = 0 }, { player }) {

@@ -5,6 +5,8 @@ import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import * as EndlessTowerProto from "@/proxy/proto/EndlessTowerProto";
 import { type EndlessTowerInfo_EndlessTower_S2C, PushEndlessTowerInfoP_EndlessTower_S2C } from "@/proxy/proto/EndlessTowerProto";
 import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../fight";
@@ -63,6 +65,7 @@ export default family("EndlessTower", EndlessTowerProto, {
         return settle(player, [], floor.passReward).clientReward;
       },
     });
+    count(session, When.ChampionTimes);
     session.push(PushEndlessTowerInfoP_EndlessTower_S2C, infoOf(player, world));
   },
 });

@@ -5,8 +5,10 @@ import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Kind } from "@/proxy/proto/CommonProto";
 import * as GashaponProto from "@/proxy/proto/GashaponProto";
 import type { GashaponInfo_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { adsToday, checkAd, countAd } from "../ads";
 import { pick } from "../chance";
+import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { type Player, records } from "../Player";
@@ -20,6 +22,13 @@ const TICKET: Triple = [3, 30000102, 1];
 const RED = 6;
 /** Draws that bring a new player friends for a start, however few are made at a time. */
 const FIRST: Record<number, number> = { 2: 41000201, 5: 41000501, 8: 41000601 };
+
+const DRAWN: Readonly<Record<Kind, When>> = {
+  [Kind.Lower]: When.LowerGashaponTimes,
+  [Kind.High]: When.HighGashaponTimes,
+  [Kind.Race]: When.RaceGashaponTimes,
+  [Kind.Friend]: When.FriendGashaponTimes,
+};
 
 const own = records("Gashapon", () => ({ times: {} as Record<number, number>, targeted: [] as number[], ads: 0, adDt: 0 }));
 
@@ -58,6 +67,7 @@ export default family("Gashapon", GashaponProto, {
     }
     const settled = settle(player, cost.triples, results);
     state.times[type] = drawn + times;
+    count({ player, world }, DRAWN[type as Kind], times);
     const finest = results.find(([kind, hero]) => (kind as Entity) === Entity.EEntityTypeHero && row(HeroLO, hero).color === RED);
     if (finest) tellOfPrize(world, player, Entity.EEntityTypeHero, finest[1]);
     const shown = results.map(([kind, what, num]) => ({ type: kind, code: what, num }));

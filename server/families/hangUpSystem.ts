@@ -5,9 +5,11 @@ import type { Fill } from "@/extension/socket/fields";
 import { EBattleResult_Battle_Enum as Result, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
 import * as HangUpSystemProto from "@/proxy/proto/HangUpSystemProto";
 import { type HangUpInfo_HangUpSystem_S2C, PushHangUpInfoP_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { rewardList, total } from "@/rules/costs";
 import { FRIEND_HELP, IDLE_ADS as AD, IDLE_OFFER } from "@/rules/idleAds";
 import { adsToday, checkAd, countAd } from "../ads";
+import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { challengeInfo, hangUp } from "../hangUp";
@@ -90,11 +92,13 @@ export default family("HangUpSystem", HangUpSystemProto, {
 
   GetHangUpInfo: (_message, { player, world }) => ({ hangupInfo: hangupInfo(player, world) }),
 
-  GetHangUpRewards(_message, { player, world }) {
+  GetHangUpRewards(_message, session) {
+    const { player, world } = session;
     const rewards = gathered(player, world);
     if (!rewards.length) refuse(ErrorCode.BadRequest);
     const { clientReward } = settle(player, [], rewards);
     hangUp(player).collectedDt = world.now;
+    count(session, When.ReceiveHangUpRewardTimes);
     return { clientReward, hangupInfo: hangupInfo(player, world) };
   },
 
@@ -117,6 +121,7 @@ export default family("HangUpSystem", HangUpSystemProto, {
     const isLast = state.round >= (row(HangUpLO, state.sectionId).round?.length ?? 0);
     const reward = isWon && isLast ? pass(player) : undefined;
     if (isWon && !isLast) state.round++;
+    if (isWon) count(session, When.HangUpChallengeTimes);
     nextBattle(session);
     return { clientReward: reward?.clientReward, challengeInfo: challengeInfo(player) };
   },

@@ -10,10 +10,12 @@ import {
   HeroRollbackType_Hero_Enum as Rollback,
 } from "@/proxy/proto/HeroProto";
 import { PlayerInfoP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { rewardList, times, total } from "@/rules/costs";
 import {
   hasPotential, isAtSectionGate, isMaxStar, levelCap, levelCosts, openAwakening, type Potential, potentialOf, sectionCosts,
 } from "@/rules/heroGrowth";
+import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { claim, claimMilestone, claimTier, commonInfo, handbook } from "../handbook";
@@ -55,7 +57,7 @@ function openPotential(player: Player, hero: ReturnType<typeof ownHero>): Potent
   return (hasPotential(record, rows) && potentialOf(record, rows)) || refuse(ErrorCode.NotReached);
 }
 
-function count(num = 0, most: number): number {
+function atMost(num = 0, most: number): number {
   if (num <= 0) refuse(ErrorCode.BadRequest);
   return num > most ? refuse(ErrorCode.Limit) : num;
 }
@@ -114,10 +116,12 @@ export default family(
 
     // Growth
 
-    HeroUpGrade({ uuid, num }, { player }) {
+    HeroUpGrade({ uuid, num }, session) {
+      const { player } = session;
       const hero = ownHero(player, uuid);
-      const levels = count(num, levelCap(hero, player.holdings.level, rows) - hero.level);
+      const levels = atMost(num, levelCap(hero, player.holdings.level, rows) - hero.level);
       const { clientCost } = settle(player, total(levelCosts(hero.level, levels, rows).flat()));
+      count(session, When.HeroUpGradeTimes, levels);
       return { clientCost, hero: changeHero(player, hero.uuid, { level: hero.level + levels }) };
     },
 
@@ -153,7 +157,7 @@ export default family(
       const values = potential.values.map(({ value }) => value);
       const ranges = JSON.parse(potential.row.attrRange) as [least: number, most: number][];
       let done = 0;
-      for (const most = count(asked, 10); done < most && potential.values.some(({ cap }, i) => values[i]! < cap); done++) {
+      for (const most = atMost(asked, 10); done < most && potential.values.some(({ cap }, i) => values[i]! < cap); done++) {
         potential.values.forEach(({ cap }, i) => {
           const [least, most] = ranges[i]!;
           values[i] = Math.min(cap, values[i]! + least + Math.floor(Math.random() * (most - least + 1)));

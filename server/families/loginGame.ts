@@ -1,4 +1,5 @@
 import * as LoginGameProto from "@/proxy/proto/LoginGameProto";
+import { countDay } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { challengeInfo } from "../hangUp";
@@ -20,6 +21,7 @@ export default family("LoginGame", LoginGameProto, {
     if (!player || player.playerId !== playerId) return refuse(ErrorCode.NoSession);
     world.keys.delete(sessionkey);
     session.enter(player);
+    countDay(session);
     const { openDt: serverOpenDt, now: serverTime } = world;
     return { codeVersion: "1.0", configVersion: String(configVersion()), serverOpenDt, serverTime, isCreated: profile(player).named };
   },

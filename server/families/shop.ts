@@ -4,10 +4,12 @@ import { startOfServerDay, startOfServerWeek } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import * as ShopProto from "@/proxy/proto/ShopProto";
 import { type SShopInfo_Shop_S2C, ShopWorkType_Shop_Enum as Work } from "@/proxy/proto/ShopProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { times } from "@/rules/costs";
 import { isGoodsOpen } from "@/rules/unlocks";
 import { adsToday, checkAd, countAd } from "../ads";
 import { pick } from "../chance";
+import { count, type Doer } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { standing } from "../features";
@@ -98,10 +100,11 @@ interface Order {
 }
 
 /** Pays for all at once, or for nothing. */
-function buy(player: Player, world: World, shop: Shop, orders: Iterable<Order>): ReturnType<typeof settle> {
+function buy({ player, world }: Doer, shop: Shop, orders: Iterable<Order>): ReturnType<typeof settle> {
   const now = standing(player, world);
   const wanted = new Map<Shop["goods"][number], number>();
   const [cost, reward]: [Triple[], Triple[]] = [[], []];
+  let bought = 0;
   for (const { id, grid = 0, num = 0 } of orders) {
     const goods = shop.goods.find((one) => one.id === id && (!grid || one.grid === grid)) ?? refuse(ErrorCode.BadRequest);
     const config = row(ShopLO, goods.id);
@@ -112,9 +115,11 @@ function buy(player: Player, world: World, shop: Shop, orders: Iterable<Order>):
     wanted.set(goods, sum);
     cost.push(...times(config.costs.triples, num));
     reward.push(...times(config.reward.triples, num));
+    bought += num;
   }
   const settled = settle(player, cost, reward);
   for (const [goods, num] of wanted) goods.num = num;
+  count({ player, world }, When.ShopBuyTimes, bought);
   return settled;
 }
 
@@ -123,13 +128,13 @@ export default family("Shop", ShopProto, {
 
   BuyGoods(order, { player, world }) {
     const { type } = row(ShopLO, order.id);
-    return { ...buy(player, world, shopOf(player, world, type), [order]), ...infoOf(player, world, type) };
+    return { ...buy({ player, world }, shopOf(player, world, type), [order]), ...infoOf(player, world, type) };
   },
 
   /** Whatever the player can't pay any more would refuse the rest, so the client chooses what fits. */
   BuyGoodsBatch({ type = 0, infos }, { player, world }) {
     const shop = shopOf(player, world, type);
-    const settled = buy(player, world, shop, infos ?? []);
+    const settled = buy({ player, world }, shop, infos ?? []);
     shop.autoBuyDt = world.now;
     return { ...settled, ...infoOf(player, world, type) };
   },

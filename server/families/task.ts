@@ -2,7 +2,6 @@ import { DailyTaskBoxRewardLO, SecondAchievementLevelLO, SecondAchievementTaskLO
 import type { Triple } from "@/config/table";
 import { startOfServerDay, startOfServerWeek } from "@/core/manager/serverZone";
 import type { Fill } from "@/extension/socket/fields";
-import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import * as TaskProto from "@/proxy/proto/TaskProto";
@@ -10,6 +9,7 @@ import {
   DailyTaskP_Task_S2C, type SecondAchievementTask_Task_S2C, SecondAchievementTaskP_Task_S2C, type Task_Task_S2C,
   TaskP_Task_S2C, TaskSubType_Task_Enum as When, TaskType_Task_Enum as Type, WeekTaskP_Task_S2C,
 } from "@/proxy/proto/TaskProto";
+import { onCount, reached } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { isOpen } from "../features";
@@ -19,27 +19,6 @@ import type { Session } from "../Session";
 import { settle, type Settled } from "../settle";
 import { rows } from "../tables";
 import type { World } from "../World";
-
-/** What requests count for, by family and message. */
-const COUNTED: Readonly<Record<string, readonly [When, (message: Record<string, number>) => number]>> = {
-  "LoginGame.LoginGame": [When.LoginDay, () => 1],
-  "HangUpSystem.DealBattleResult": [When.HangUpChallengeTimes, ({ result }) => Number(result === Result.EBattleResultWin)],
-  "HangUpSystem.GetHangUpRewards": [When.ReceiveHangUpRewardTimes, () => 1],
-  "Hero.HeroUpGrade": [When.HeroUpGradeTimes, ({ num = 1 }) => num],
-  "Gashapon.MakeGashapon": [When.HighGashaponTimes, ({ code = 0 }) => code % 100],
-  "Bag.UsePropBySort": [When.CrystalTowerOpenTowerBox, ({ num = 1 }) => num],
-  "Shop.BuyGoods": [When.ShopBuyTimes, () => 1],
-  "Shop.BuyGoodsBatch": [When.ShopBuyTimes, () => 1],
-  "TouchGoldHand.TouchGold": [When.TouchGoldHand, () => 1],
-  "EndlessTower.EndlessTowerBattle": [When.ChampionTimes, () => 1],
-  "ToyMaker.Make": [When.ToyMakerEntryTimes, ({ num = 1 }) => num],
-};
-
-/** What a player has reached, in place of what has been counted. */
-const REACHED: Partial<Record<When, (player: Player) => number>> = {
-  [When.HangUpSystemSection]: (player) => challengeInfo(player).record ?? 0,
-  [When.HeroMaxUpGrade]: ({ holdings }) => Math.max(0, ...holdings.heroes.map(({ level }) => level)),
-};
 
 interface Track {
   /** When it began, and begins anew. */
@@ -51,7 +30,7 @@ interface Track {
 }
 
 const track = (): Track => ({ since: 0, counts: {}, taken: [], points: 0, boxes: [] });
-const own = records("Task", () => ({ [Type.Daily]: track(), [Type.Week]: track(), [Type.SecondAchievement]: track(), lastLogin: 0 }));
+const own = records("Task", () => ({ [Type.Daily]: track(), [Type.Week]: track(), [Type.SecondAchievement]: track() }));
 
 const POINTS: Readonly<Record<number, Type>> = {
   [Exp.EExpTypeDailyTask]: Type.Daily,
@@ -82,7 +61,7 @@ function tasksOf(player: Player, type: number): Row[] {
 
 function taskOf(player: Player, { counts, taken }: Track, { code, subType, target: goal }: Row): Fill<Task_Task_S2C> {
   const target = Number(goal);
-  const key = Math.min(REACHED[subType as When]?.(player) ?? counts[subType] ?? 0, target);
+  const key = Math.min(reached(player, subType) ?? counts[subType] ?? 0, target);
   return { code, key, isDone: key >= target, isTarget: taken.includes(code) };
 }
 
@@ -179,23 +158,15 @@ export default family(
       return { clientReward, weekTask: boxState(of(session.player, session.world, Type.Week)) };
     },
   },
-  (session, { name, message }) => {
-    const [kind, amount] = COUNTED[name] ?? [];
-    const num = amount?.(message as never);
-    if (!kind || !num) return;
-    const { player, world } = session;
-    const state = own(player);
-    const today = startOfServerDay(world.now);
-    const tells = name !== "LoginGame.LoginGame" && isOpen("Task", player, world);
-    if (kind === When.LoginDay && state.lastLogin === today) return;
-    if (kind === When.LoginDay) state.lastLogin = today;
-    for (const type of TRACKS) {
-      const one = of(player, world, type);
-      one.counts[kind] = (one.counts[kind] ?? 0) + num;
-      const changed = tasksOf(player, type).filter(({ subType, code }) => subType === kind && !one.taken.includes(code));
-      if (changed.length && tells) {
-        session.push(TaskP_Task_S2C, { type, tasks: changed.map((task) => taskOf(player, one, task)) });
-      }
-    }
-  },
 );
+
+onCount(({ player, world }, kind, num) => {
+  // Who has just come, or meets a new day, asks for all tasks anyway.
+  const tells = kind !== When.LoginDay && isOpen("Task", player, world);
+  for (const type of TRACKS) {
+    const one = of(player, world, type);
+    one.counts[kind] = (one.counts[kind] ?? 0) + num;
+    const changed = tasksOf(player, type).filter(({ subType, code }) => subType === kind && !one.taken.includes(code));
+    if (changed.length && tells) world.tell(player, TaskP_Task_S2C, { type, tasks: changed.map((task) => taskOf(player, one, task)) });
+  }
+});

@@ -4,8 +4,10 @@ import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import * as TouchGoldHandProto from "@/proxy/proto/TouchGoldHandProto";
 import type { TouchGoldHandInfo_TouchGoldHand_S2C } from "@/proxy/proto/TouchGoldHandProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { GOLD_HAND, goldOfUse, priceOfUses } from "@/rules/goldHand";
 import { adsToday, checkAd, countAd } from "../ads";
+import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { challengeInfo } from "../hangUp";
@@ -51,6 +53,7 @@ export default family("TouchGoldHand", TouchGoldHandProto, {
     const settled = settle(player, price, [[1, 2, gold * shown.reduce((sum, one) => sum + one)]]);
     if (watchAd) countAd(state, world.now);
     else Object.assign(state, { free: state.free + free, bought: state.bought + bought });
+    count({ player, world }, When.TouchGoldHand, shown.length);
     return { ...settled, showList: JSON.stringify(shown), info: infoOf(player, world), watchAd };
   },
 });

@@ -5,8 +5,10 @@ import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as ToyMakerProto from "@/proxy/proto/ToyMakerProto";
 import type { SToyMaker_ToyMaker_S2C } from "@/proxy/proto/ToyMakerProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { times } from "@/rules/costs";
 import { pick } from "../chance";
+import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { type Player, records } from "../Player";
@@ -59,6 +61,7 @@ export default family("ToyMaker", ToyMakerProto, {
     const prizes = Array.from({ length: num }, (_, i) => grab(code, before + i + 1));
     const settled = settle(player, times(itemCosts.triples, num), prizes);
     grabs[code] = before + num;
+    count({ player, world }, When.ToyMakerEntryTimes, num);
     const toys = prizes.filter(([type]) => isToy(type)).map(([, toy]) => row(HeroArtifactLO, toy));
     const colours = toys.map(({ color }) => color);
     const finest = toys.find(({ color }) => color === RED);

@@ -31,7 +31,8 @@ test("a finished task pays once, its points open a box, and the next day begins 
   await until(() => TaskModule.Ins.dailyTask?.targeted?.length);
   expect(today().boxes).toEqual([1]);
   TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay" });
-  await until(() => !login().isTarget && !TaskModule.Ins.dailyTask?.exp);
+  // Who plays on past midnight has come on the new day, too.
+  await until(() => login().isDone && !login().isTarget && !TaskModule.Ins.dailyTask?.exp);
 });
 
 test("the first achievement level needs no claim; the lowest other one comes next", () => {

@@ -1,0 +1,41 @@
+import { startOfServerDay } from "@/core/manager/serverZone";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { challengeInfo } from "./hangUp";
+import type { Player } from "./Player";
+import { profile } from "./profile";
+import type { World } from "./World";
+
+/** Who does something; a session will do. */
+export interface Doer {
+  readonly player: Player;
+  readonly world: World;
+}
+
+type Hears = (doer: Doer, kind: When, num: number) => void;
+const hearers: Hears[] = [];
+
+/** Hears of whatever players do. */
+export const onCount = (hears: Hears): void => void hearers.push(hears);
+
+/** Tells tasks and activities what a player has done; call it once everything has succeeded. */
+export function count({ player, world }: Doer, kind: When, num = 1): void {
+  if (num) for (const hears of hearers) hears({ player, world }, kind, num);
+}
+
+const REACHED: Partial<Record<When, (player: Player) => number>> = {
+  [When.HangUpSystemSection]: (player) => challengeInfo(player).record ?? 0,
+  [When.HeroMaxUpGrade]: ({ holdings }) => Math.max(0, ...holdings.heroes.map(({ level }) => level)),
+  [When.VipLevelChange]: (player) => profile(player).vipLevel,
+};
+
+/** How far a player has come in what isn't counted; nothing for what is. */
+export const reached = (player: Player, kind: When): number | undefined => REACHED[kind]?.(player);
+
+/** The player plays on this day, too. */
+export function countDay({ player, world }: Doer): void {
+  const own = profile(player);
+  const today = startOfServerDay(world.now);
+  if (own.lastDay === today) return;
+  Object.assign(own, { lastDay: today, loginDays: own.loginDays + 1 });
+  count({ player, world }, When.LoginDay);
+}
