@@ -1,4 +1,4 @@
-import { startOfServerDay } from "@/core/manager/serverZone";
+import { startOfServerDay } from "@/rules/serverZone";
 
 /** What is kept of a hero; its strength follows: see `heroes.ts`. */
 export interface Hero {

@@ -1,6 +1,6 @@
 import { randomBytes } from "node:crypto";
 import type { IServerData } from "@/core/agent/ServerData";
-import { DAY, serverWeekday, startOfServerDay } from "@/core/manager/serverZone";
+import { DAY, serverWeekday, startOfServerDay } from "@/rules/serverZone";
 import { OnNewDayP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import type { Fill, MessageClass } from "@/extension/socket/fields";
 import { countDay } from "./deeds";

@@ -1,4 +1,4 @@
-import { startOfServerDay } from "@/core/manager/serverZone";
+import { startOfServerDay } from "@/rules/serverZone";
 import { ErrorCode, refuse } from "./errors";
 
 /** The advertisements that a player has watched for something: how many on the last such day, and when. */

@@ -1,5 +1,5 @@
 import { UnlockLO } from "@/config/system";
-import { DAY } from "@/core/manager/serverZone";
+import { DAY } from "@/rules/serverZone";
 import { MODULE_Common_Enum as Feature, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { meetsNeed, type Standing, UNLOCK_NEEDS, unlockValues } from "@/rules/unlocks";
 import { guildOf } from "./guilds";

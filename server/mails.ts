@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import type { Triple } from "@/config/table";
-import { DAY } from "@/core/manager/serverZone";
+import { DAY } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import {
   EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind, type MailInfo_Mail_S2C, NewMailP_Mail_S2C,

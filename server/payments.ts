@@ -1,4 +1,4 @@
-import { toDeviceCalendar } from "@/core/manager/serverZone";
+import { toDeviceCalendar } from "@/rules/serverZone";
 import { ofDay, type Player, records } from "./Player";
 
 /** The item that pays for goods in place of money. */

@@ -1,5 +1,5 @@
 import { SummonerDermaLO, SummonerTitleLO } from "@/config/summoner";
-import { DAY } from "@/core/manager/serverZone";
+import { DAY } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import type { SummonerTitle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { type Player, records } from "./Player";

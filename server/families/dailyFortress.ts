@@ -1,6 +1,6 @@
 import { DailyFortressChapterLO, DailyFortressStageLO } from "@/config/pve";
 import type { Triple } from "@/config/table";
-import { serverWeekday } from "@/core/manager/serverZone";
+import { serverWeekday } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";

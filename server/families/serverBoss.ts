@@ -1,5 +1,5 @@
 import { ServerBossBossLO, ServerBossTargetLO } from "@/config/pve";
-import { startOfServerWeek, WEEK } from "@/core/manager/serverZone";
+import { startOfServerWeek, WEEK } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import * as ServerBossProto from "@/proxy/proto/ServerBossProto";

@@ -1,6 +1,6 @@
 import { RefreshShopLO, ShopLO, ShopWorkLO } from "@/config/shop";
 import type { Triple } from "@/config/table";
-import { startOfServerDay, startOfServerWeek } from "@/core/manager/serverZone";
+import { startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import * as ShopProto from "@/proxy/proto/ShopProto";
 import { type SShopInfo_Shop_S2C, ShopWorkType_Shop_Enum as Work } from "@/proxy/proto/ShopProto";

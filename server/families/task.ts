@@ -1,6 +1,6 @@
 import { DailyTaskBoxRewardLO, SecondAchievementLevelLO, SecondAchievementTaskLO, TaskLO, WeekTaskBoxRewardLO } from "@/config/task";
 import type { Triple } from "@/config/table";
-import { startOfServerDay, startOfServerWeek } from "@/core/manager/serverZone";
+import { startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";

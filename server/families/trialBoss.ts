@@ -1,5 +1,5 @@
 import { TrialBossBossLO, TrialBossTargetLO } from "@/config/pve";
-import { serverWeekday } from "@/core/manager/serverZone";
+import { serverWeekday } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import * as TrialBossProto from "@/proxy/proto/TrialBossProto";

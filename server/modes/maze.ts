@@ -1,5 +1,5 @@
 import { AbyssMazeEventLO, type AbyssMazeLO } from "@/config/pve";
-import { DAY, startOfServerWeek } from "@/core/manager/serverZone";
+import { DAY, startOfServerWeek } from "@/rules/serverZone";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Fill } from "@/extension/socket/fields";
 import type { AbyssMazeHeroInfo_AbyssMazeHero_S2C } from "@/proxy/proto/AbyssMazeHeroProto";

@@ -1,5 +1,5 @@
 import { EntranceTimeLO } from "@/config/system";
-import { serverWeekday } from "@/core/manager/serverZone";
+import { serverWeekday } from "@/rules/serverZone";
 import type { TimeWindow } from "@/core/manager/WeeklySchedule";
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { row } from "../tables";

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { serverWeekday } from "@/core/manager/serverZone";
+import { serverWeekday } from "@/rules/serverZone";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { DAY } from "@/core/manager/serverZone";
+import { DAY } from "@/rules/serverZone";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { FrameProxy } from "@/proxy/proxy/FrameProxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { WEEK } from "@/core/manager/serverZone";
+import { WEEK } from "@/rules/serverZone";
 import { Outcome } from "@/extension/socket/Asked";
 import type { Asked } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";

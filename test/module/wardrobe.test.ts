@@ -18,7 +18,7 @@ import { SummonerTittleModule } from "@/module/summoner/SummonerTittleModule";
 import { SummonerUtils } from "@/module/summoner/SummonerUtils";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
 import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
-import { DAY } from "@/core/manager/serverZone";
+import { DAY } from "@/rules/serverZone";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
 

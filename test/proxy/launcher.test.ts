@@ -39,6 +39,7 @@ test.each([
   ["Canyon", 32, "ChooseBuffByOneKeyR", { 1: "err" }],
   ["Champion", 16, "GetPassStageInfoR", { 1: "err" }],
   ["CanyonHero", 11, "PutHeroDownR", { 1: "err" }],
+  ["Activity", 25, "GetCommonDetailInfoR", { 1: "err", 2: "info" }],
   ["Test", 13, "UpdateTimeByBackStageP", { 1: "serverTime" }],
   ["Test", 116, "ClearHeroBag", undefined],
   ["Test", 155, "AddAttrR", { 1: "err" }],

@@ -1,4 +1,4 @@
-import { DAY } from "@/core/manager/serverZone";
+import { DAY } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { Component } from "@/engine/Component";
 import { RefClass } from "@/extension/basecore/ClassUtils";

@@ -38,19 +38,6 @@ export enum ON_SHOW_DATA_TYPE {
   QQGift = 4,
 }
 
-/** The state of a reward row. Lists sort by it: first what can be taken, last what is done. */
-export enum REWARD_STATUS {
-  AVAILABLE = 0,
-  CANBUY = 1,
-  GO_RECHARGE = 2,
-  NEXT_REWARD = 3,
-  UNAVAILABLE = 4,
-  FADE_AVAILABLE = 5,
-  UNAVAILABLE_BUY = 6,
-  RECEIVED = 7,
-  HASBUY = 8,
-}
-
 export enum TaskStatus {
   UNDONE = 0,
   DONE = 1,

@@ -14,7 +14,7 @@ import { AgentMgr, agentPorts } from "../agent/AgentMgr";
 import { UserCacheMgr } from "../userCache/UserCacheMgr";
 import { SDKMgr } from "../utils/SDKMgr";
 import { ModuleMgr } from "./ModuleMgr";
-import { SERVER_ZONE, toDeviceCalendar } from "./serverZone";
+import { SERVER_ZONE, toDeviceCalendar } from "@/rules/serverZone";
 import { TimerManager } from "./TimerManager";
 import { UIMgr } from "./UIMgr";
 import { UnlockMgr } from "./UnlockMgr";

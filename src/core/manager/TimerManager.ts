@@ -5,7 +5,7 @@ import { i18n } from "@/extension/language/i18n";
 import { DateUtils } from "@/extension/utils/DateUtils";
 import { EntranceTimeLO } from "@/config/system";
 import { AgentMgr } from "../agent/AgentMgr";
-import { DAY, startOfServerDay, toDeviceCalendar } from "./serverZone";
+import { DAY, startOfServerDay, toDeviceCalendar } from "@/rules/serverZone";
 import { secondsOfDay, type TimeOfDay, WeeklySchedule } from "./WeeklySchedule";
 
 export enum TimerManagerEventType {

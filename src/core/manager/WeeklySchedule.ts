@@ -1,5 +1,5 @@
 import { List } from "@/extension/basecore/List";
-import { serverWeekday, startOfServerDay } from "./serverZone";
+import { serverWeekday, startOfServerDay } from "@/rules/serverZone";
 
 /** Hours, minutes, seconds. */
 export type TimeOfDay = readonly [hours: number, minutes: number, seconds: number];

@@ -1,4 +1,4 @@
-import { DAY } from "@/core/manager/serverZone";
+import { DAY } from "@/rules/serverZone";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";

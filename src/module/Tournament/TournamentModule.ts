@@ -2,7 +2,7 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { DAY, startOfServerWeek, WEEK } from "@/core/manager/serverZone";
+import { DAY, startOfServerWeek, WEEK } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { secondsOfDay, type TimeOfDay } from "@/core/manager/WeeklySchedule";
 import { ins } from "@/extension/basecore/state";

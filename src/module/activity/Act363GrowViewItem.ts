@@ -3,7 +3,7 @@ import type { MarkedItem } from "@/component/ui/item/SelectFilterItemDataCompone
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { BTN_COLOR, REWARD_STATUS } from "@/core/constant/ClientEnum";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -13,6 +13,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { REWARD_STATUS } from "@/rules/rewardStatus";
 
 export interface RewardRow {
   id: number;

@@ -5,7 +5,7 @@ import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { jumpPorts } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { DAY, startOfServerDay } from "@/core/manager/serverZone";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";

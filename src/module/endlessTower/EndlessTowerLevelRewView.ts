@@ -1,11 +1,11 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { REWARD_STATUS } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
+import { REWARD_STATUS } from "@/rules/rewardStatus";
 import type { RewardRow } from "../activity/Act363GrowViewItem";
 import { EndlessTowerEventType, EndlessTowerModule } from "./EndlessTowerModule";
 

@@ -1,5 +1,5 @@
 import { EntranceTimeLO } from "@/config/system";
-import { serverWeekday } from "@/core/manager/serverZone";
+import { serverWeekday } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";

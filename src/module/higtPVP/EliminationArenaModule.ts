@@ -1,7 +1,7 @@
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { DAY, WEEK } from "@/core/manager/serverZone";
+import { DAY, WEEK } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";

@@ -1,4 +1,4 @@
-import { WEEK } from "@/core/manager/serverZone";
+import { WEEK } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";

@@ -1,5 +1,5 @@
 import { AgentMgr } from "@/core/agent/AgentMgr";
-import { toDeviceCalendar } from "@/core/manager/serverZone";
+import { toDeviceCalendar } from "@/rules/serverZone";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";

@@ -1,6 +1,6 @@
 import { QualifyingLevelLO } from "@/config/arena";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { DAY } from "@/core/manager/serverZone";
+import { DAY } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 
 export enum QualifyingStage {

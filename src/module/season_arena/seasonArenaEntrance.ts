@@ -1,4 +1,4 @@
-import { DAY, startOfServerDay } from "@/core/manager/serverZone";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { secondsOfDay } from "@/core/manager/WeeklySchedule";
 import { i18n } from "@/extension/language/i18n";

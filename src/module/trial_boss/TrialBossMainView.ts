@@ -5,7 +5,7 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
 import { HeroLO } from "@/config/hero";
-import { startOfServerWeek, WEEK } from "@/core/manager/serverZone";
+import { startOfServerWeek, WEEK } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";

@@ -1,6 +1,6 @@
 import { TrialBossBossLO, TrialBossTargetLO } from "@/config/pve";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { startOfServerDay } from "@/core/manager/serverZone";
+import { startOfServerDay } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
