@@ -1,4 +1,4 @@
-import { startOfServerDay } from "@/core/manager/serverZone";
+import { startOfServerDay } from "@/rules/serverZone";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { challengeInfo } from "./hangUp";
 import type { Player } from "./Player";
