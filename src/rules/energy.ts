@@ -1,0 +1,25 @@
+/** What comes back by itself, one at a time; `recoverDt` is since when the next is on its way. */
+export interface Energy {
+  power: number;
+  recoverDt: number;
+}
+
+export interface Recovery {
+  /** Up to which it comes back; more can be held. */
+  most: number;
+  /** Seconds for each. */
+  interval: number;
+}
+
+/** What there is by now. */
+export function recovered({ power, recoverDt }: Energy, { most, interval }: Recovery, now: number): Energy {
+  const come = Math.max(Math.floor((now - recoverDt) / interval), 0);
+  if (power + come >= most) return { power: Math.max(power, most), recoverDt: now };
+  return { power: power + come, recoverDt: recoverDt + come * interval };
+}
+
+/** Seconds until the next is there; 0 when none comes. */
+export function untilNext(energy: Energy, terms: Recovery, now: number): number {
+  const { power, recoverDt } = recovered(energy, terms, now);
+  return power < terms.most ? recoverDt + terms.interval - now : 0;
+}
