@@ -103,3 +103,24 @@ test("features whose time window opens or closes are told", () => {
   }
   expect(told).toEqual([[1, 2], [2]]);
 });
+
+test("calls come at their moment of the server's clock, wherever that jumps, and only once", () => {
+  vi.useFakeTimers();
+  const time = TimerManager.Ins;
+  const now = time.getServerTime();
+  const called: string[] = [];
+  const at = (name: string, later: number) => time.at(now + later, () => called.push(`${name} ${time.getServerTime() - now}`));
+  at("past", -5);
+  at("soon", 60);
+  at("far", 40 * 86400);
+  const cancel = at("never", 61);
+  vi.advanceTimersByTime(59_000);
+  time.setServerTime(time.getServerTime() - 30);
+  vi.advanceTimersByTime(30_000);
+  expect(called).toEqual(["past 0"]);
+  vi.advanceTimersByTime(1_000);
+  cancel();
+  time.shift(30 * 86400);
+  vi.advanceTimersByTime(11 * 86400_000);
+  expect(called).toEqual(["past 0", "soon 60", `far ${40 * 86400}`]);
+});

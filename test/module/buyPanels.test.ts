@@ -3,6 +3,8 @@ import { PropertyColorLO, PublicBuyCostLO } from "@/config/item";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { ActivityModule, ActivityModuleEventType } from "@/module/activity/ActivityModule";
+import { Actview88UseView } from "@/module/activity/Actview88UseView";
 import { CommonBuyTimesPanel } from "@/module/common/CommonBuyTimesPanel";
 import type { CommonTipsDialog } from "@/module/common/CommonTipsDialog";
 import { CostList } from "@/module/common/entites/CostList";
@@ -76,4 +78,18 @@ test("every further attempt has its price", async () => {
   expect([view.ui.btn_buy.cost?.num, view.ui.btn_buy.string]).toEqual([160, "兑换3次"]);
   tap(view.ui.btn_buy.node);
   expect(bought).toEqual([3]);
+});
+
+test("an activity's goods are taken within its limit, and the dialog waits for the answer where it's told to", async () => {
+  WalletModule.Ins.setCurrency(GOLD, 100);
+  const goods = { activityCode: 88, rewards: [[1, DIAMOND, 5]], ext: [[1, GOLD, 30]], max: 5, key: 3 };
+  const record = { ...goods, showview: true, buyFun_Actview88UseView: (count: number) => bought.push(count) };
+  const view = UIMgr.Ins.open(Actview88UseView, UILayerType.View, record);
+  await until(() => UIMgr.Ins.isOpenAndShowed(Actview88UseView));
+  tap(view.ui.mult_opt_group.maxBtn!.node);
+  expect([view.ui.btn_buy.cost?.num, view.ui.base_item.num?.string]).toEqual([60, "10"]);
+  tap(view.ui.btn_buy.node);
+  expect([bought, UIMgr.Ins.isOpenAndShowed(Actview88UseView)]).toEqual([[2], true]);
+  ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.ON_OPE_CB, [{ code: 1 }], {});
+  expect(UIMgr.Ins.isOpenAndShowed(Actview88UseView)).toBe(false);
 });

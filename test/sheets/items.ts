@@ -10,6 +10,7 @@ import type { NodeData } from "@/engine/Prefab";
 import { BaseItemRenderData } from "@/module/common/entites/BaseItemRenderData";
 import { entityPorts } from "@/module/common/entites/entities";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { ActView417Comp, type RewardCell } from "@/module/activity/ActView417Comp";
 import type { Sheet } from "../support/sheets";
 
 const item: NodeData = { use: "resources/prefabs/common/item", size: [112, 112] };
@@ -38,6 +39,11 @@ const player = (isRight: boolean): [NodeData, (node: Node) => void] => [
       isRight,
       data: { name: isRight ? "旺财大将军" : "Rex", level: 88, fightCap: 1_234_567, avatar: isRight ? "head_1004" : "" },
     }),
+];
+
+const reward = (state: Partial<RewardCell>): [NodeData, (node: Node) => void] => [
+  { use: "activity/prefabs/ActView417Comp" },
+  (node) => (node.getComponent(ActView417Comp)!.data = { rewards: [Entity.EEntityTypeItem, 30000302, 3], ...state }),
 ];
 
 export default {
@@ -92,6 +98,9 @@ export default {
         setBlack: true,
       }),
   ],
+  "of an activity": reward({}),
+  "to take": reward({ isEffect: true }),
+  "was taken": reward({ isReceive: true, isGray: true }),
   SimpleItem: [
     { use: "resources/prefabs/common/simple_item" },
     (node) => (node.getComponent(SimpleItem)!.data = { type: Entity.EEntityTypeMoney, code: 2, num: 2_500_000 }),

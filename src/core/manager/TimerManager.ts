@@ -1,3 +1,4 @@
+import { Stage } from "@/engine/Stage";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import { Listener } from "@/extension/eventListener/Listener";
@@ -11,6 +12,15 @@ import { secondsOfDay, type TimeOfDay, WeeklySchedule } from "./WeeklySchedule";
 export enum TimerManagerEventType {
   /** The time windows of some features have opened or closed; their ids. */
   EntranceTimeUpdate = 0,
+}
+
+/** What one device timer can wait for, in milliseconds: some 24 days. */
+const LONGEST_WAIT = 2 ** 31 - 1;
+
+interface Alarm {
+  time: number;
+  act(): void;
+  timer?: ReturnType<typeof setTimeout>;
 }
 
 const two = (value: number): string => String(value).padStart(2, "0");
@@ -30,21 +40,39 @@ export class TimerManager extends Listener {
   /** The server's clock less the device's. */
   private difference = 0;
   private entrances: Map<number, boolean> | undefined;
+  private readonly alarms = new Set<Alarm>();
+
+  dispose(): void {
+    for (const { timer } of this.alarms) clearTimeout(timer);
+    this.alarms.clear();
+  }
 
   /** Whole seconds. Callers may pass a flag; every reading is the same. */
   getServerTime(_flag?: boolean): number {
-    return Math.floor(Date.now() / 1000 + this.difference);
+    return Math.floor(this.now);
   }
 
   /** Takes over the server's clock as a reply tells it. A second more or less is the network's doing. */
   setServerTime(time: number): void {
     const difference = time - Date.now() / 1000;
-    if (Math.abs(difference - this.difference) > 1) this.difference = difference;
+    if (Math.abs(difference - this.difference) > 1) this.shift(difference - this.difference);
   }
 
   /** Moves the clock, for developers; until the server tells its own again. */
   shift(seconds: number): void {
     this.difference += seconds;
+    for (const alarm of this.alarms) this.wait(alarm);
+  }
+
+  /** Calls at a moment of this clock, at once if it's past, also while the page is hidden. Returns what cancels it. */
+  at(time: number, act: () => void): () => void {
+    const alarm: Alarm = { time, act };
+    this.alarms.add(alarm);
+    this.wait(alarm);
+    return () => {
+      clearTimeout(alarm.timer);
+      this.alarms.delete(alarm);
+    };
   }
 
   /** The midnight that the server's first day began with. */
@@ -135,6 +163,22 @@ export class TimerManager extends Listener {
 
   createWeeklySchedule(): WeeklySchedule {
     return new WeeklySchedule();
+  }
+
+  private get now(): number {
+    return Date.now() / 1000 + this.difference;
+  }
+
+  private wait(alarm: Alarm): void {
+    clearTimeout(alarm.timer);
+    const left = Math.ceil((alarm.time - this.now) * 1000);
+    alarm.timer = setTimeout(() => this.ring(alarm), Math.min(Math.max(left, 0), LONGEST_WAIT));
+  }
+
+  private ring(alarm: Alarm): void {
+    if (this.now < alarm.time) return this.wait(alarm);
+    this.alarms.delete(alarm);
+    Stage.Ins.guard(alarm.act);
   }
 
   private format(time: number, pattern: string): string {

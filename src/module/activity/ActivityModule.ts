@@ -25,6 +25,8 @@ import { addEntranceButtons, updateActivityButtons } from "./runtimeButtons";
 export enum ActivityModuleEventType {
   INFO_UPDATE = 0,
   DATA_UPDATE = 2,
+  /** An operation or a claim was answered: the request's args, the reply. */
+  ON_OPE_CB = 3,
 }
 
 /** An activity that the server runs. Its settings, like the player's data, have a shape of their own in each activity. */

@@ -8,6 +8,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 import { EntityDataLoader } from "./entites/EntityDataLoader";
+import { ResourceBarComponent } from "./ResourceBarComponent";
 
 /** What every offer of so many for a price says of itself. */
 export interface BuyRecord {
@@ -24,6 +25,12 @@ export interface BuyRecord {
   /** Steps of ten in place of the way to the most. */
   add10?: boolean;
   bottom_tips?: string;
+  /** In place of the name of what is bought. */
+  title?: string;
+  /** In place of the button's count. */
+  caption?: string;
+  /** Shows what the player holds of the price. */
+  showHeld?: boolean;
 }
 
 /** Lets the player choose how many to buy within what they can pay and the limit leaves. */
@@ -33,6 +40,7 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
   mult_opt_group: MultOptGroup,
   btn_buy: ColorCostBtnComponent,
   lb_buyCountTip: GameLabel,
+  resources: ResourceBarComponent,
 }) {
   override skinName = "resources/prefabs/view/entites/detai/itemBuyPanel";
   protected record!: Data;
@@ -49,13 +57,16 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
 
   override updateView(record: Data): void {
     this.record = record;
-    const { itemCfg, buyNum = 1, buyOne, add10, bottom_tips = "" } = record;
-    const { lb_title, base_item, mult_opt_group, lb_buyCountTip } = this.ui;
+    const { itemCfg, buyNum = 1, buyOne, add10, bottom_tips = "", title, showHeld } = record;
+    const { lb_title, base_item, mult_opt_group, lb_buyCountTip, resources } = this.ui;
     const item = itemCfg && EntityDataLoader.Ins.getDataLoader(itemCfg);
-    lb_title.string = item?.name ?? "---";
+    lb_title.string = title ?? item?.name ?? "---";
     base_item.loader = item ?? null;
     lb_buyCountTip.string = bottom_tips;
     lb_buyCountTip.node.active = bottom_tips !== "";
+    const price = showHeld ? this.priceOf(1) : undefined;
+    resources.node.active = !!price;
+    if (price) resources.data = { data: [[price.type, price.code]] };
     this._canBuyMaxNum = this.most();
     mult_opt_group.node.active = !buyOne;
     mult_opt_group.a10Btn!.node.active = mult_opt_group.m10Btn!.node.active = !!add10;
@@ -91,9 +102,9 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
 
   private choose(wanted: number): void {
     const { btn_buy, base_item } = this.ui;
-    const { itemCfg, buyOne } = this.record;
+    const { itemCfg, buyOne, caption } = this.record;
     this.count = Math.max(Math.min(wanted, this._canBuyMaxNum), 1);
-    btn_buy.string = buyOne ? i18n("兑 换") : i18n`兑换${this.count}次`;
+    btn_buy.string = caption ?? (buyOne ? i18n("兑 换") : i18n`兑换${this.count}次`);
     btn_buy.cost = this.priceOf(this.count);
     if (base_item.num) base_item.num.string = String((itemCfg?.num || 1) * this.count);
   }

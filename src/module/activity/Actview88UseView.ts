@@ -1,0 +1,79 @@
+import type { Triple } from "@/config/table";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { BuyPanel, type BuyRecord } from "../common/BuyPanel";
+import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
+import { ActivityModule, ActivityModuleEventType } from "./ActivityModule";
+
+export interface ActivityUseData {
+  activityCode: number;
+  /** What one exchange gives. */
+  rewards: readonly Triple[];
+  /** What one exchange costs. */
+  ext: readonly Triple[];
+  /** How many exchanges there are, and have been made. */
+  max: number;
+  key: number;
+  /** Closes with the answer. */
+  showview?: boolean;
+  /** Without it the activity is asked with the number alone. */
+  buyFun_Actview88UseView?(count: number): void;
+  btn_buyText?: string;
+  tittleText?: string;
+  showResourseBar?: boolean;
+  showAdd10?: boolean;
+}
+
+const entityOf = ([triple]: readonly Triple[]): IEntityData | undefined => triple && { type: triple[0], code: triple[1], num: triple[2] };
+
+/** How many of an activity's goods to take. */
+@RefClass
+export class Actview88UseView extends BuyPanel<ActivityUseData & BuyRecord> {
+  static override readonly demo: ActivityUseData = {
+    activityCode: 25,
+    rewards: [[3, 30000101, 1]],
+    ext: [[3, 30000101, 1]],
+    max: 99999,
+    key: 0,
+    btn_buyText: "使 用",
+    showResourseBar: true,
+    showAdd10: true,
+  };
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.ON_OPE_CB, this.commonOperationHandle);
+  }
+
+  override updateView(goods: ActivityUseData): void {
+    super.updateView({
+      ...goods,
+      itemCfg: entityOf(goods.rewards),
+      maxBuyNum: goods.max,
+      hasBuyNum: goods.key,
+      title: goods.tittleText,
+      caption: goods.btn_buyText,
+      showHeld: goods.showResourseBar,
+      add10: goods.showAdd10,
+    });
+  }
+
+  commonOperationHandle(): void {
+    if (this.record.showview) this.close();
+  }
+
+  protected override priceOf(count: number): IEntityData | undefined {
+    const price = entityOf(this.record.ext);
+    return price && { ...price, num: price.num! * count };
+  }
+
+  protected override buy(count: number): void {
+    const { activityCode, buyFun_Actview88UseView: act, showview } = this.record;
+    if (!this.left) return PopMgr.Ins.show(i18n("次数已达上限"));
+    if (!this._canBuyMaxNum) return PopMgr.Ins.show(i18n("道具不足"));
+    if (act) act(count);
+    else ActivityModule.Ins.doCommonOperation({ code: activityCode, jsonArgs: JSON.stringify({ num: count }) });
+    if (!showview) this.close();
+  }
+}
