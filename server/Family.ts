@@ -1,5 +1,6 @@
 import { type Catalogue, type Command, commandsOf, type Fill, type MessageClass } from "@/extension/socket/fields";
 import { type Family as FamilyName, ModuleIds } from "@/proxy/ModuleIds";
+import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Session } from "./Session";
 
 type MessageOf<T> = T extends new () => infer M ? M : never;
@@ -21,9 +22,13 @@ export interface Done {
 
 export interface Family {
   name: string;
+  /** Its requests are refused until the player has opened this; `null` is always open. */
+  feature: Feature | null;
   module: number;
   commands: readonly Command[];
   handlers: Record<string, ((message: object, session: Session) => object | void) | undefined>;
+  /** Single requests that open otherwise. */
+  locks?: Readonly<Record<string, Feature | null | undefined>>;
   /** Runs after the answer to a player's request of whatever family. */
   after?(session: Session, done: Done): void;
 }
@@ -34,11 +39,13 @@ export interface Family {
  */
 export function family<C extends Catalogue>(
   name: FamilyName,
+  feature: Family["feature"],
   catalogue: C,
   handlers: NoInfer<Handlers<C>>,
-  after?: Family["after"],
+  more?: { locks?: { [K in keyof NoInfer<Handlers<C>>]?: Feature | null }; after?: Family["after"] },
 ): Family {
-  return { name, module: ModuleIds[name], commands: commandsOf(catalogue), handlers: handlers as unknown as Family["handlers"], after };
+  const answers = handlers as unknown as Family["handlers"];
+  return { name, feature, module: ModuleIds[name], commands: commandsOf(catalogue), handlers: answers, ...more };
 }
 
 const declarations = import.meta.glob<Catalogue>("/src/proxy/proto/*Proto.ts", { eager: true });

@@ -87,7 +87,8 @@ export class Session {
     try {
       const handler = family?.handlers[name] ?? refuse(ErrorCode.NotBuilt);
       if (!known && !LOGINS.includes(name)) refuse(ErrorCode.NoSession);
-      if (known && !isOpen(`${family!.name}.${name}`, known, this.world)) refuse(ErrorCode.Locked);
+      const { feature, locks = {} } = family!;
+      if (known && !isOpen(name in locks ? locks[name]! : feature, known, this.world)) refuse(ErrorCode.Locked);
       const message = read(request!, body);
       const fields = handler(message, this);
       this.pushes = undefined;

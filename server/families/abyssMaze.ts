@@ -1,5 +1,6 @@
 import { AbyssMazeEventLO, AbyssMazeLO } from "@/config/pve";
 import { AbyssMazeHeroListP_AbyssMazeHero_S2C as HeroListP } from "@/proxy/proto/AbyssMazeHeroProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as AbyssMazeProto from "@/proxy/proto/AbyssMazeProto";
 import { AbyssMazeGameStatus_AbyssMaze_Enum as Status, AbyssMazeGridType_AbyssMaze_Enum as Kind } from "@/proxy/proto/AbyssMazeProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -28,7 +29,7 @@ const tellHeroes = (session: Session, maze: Maze): void => session.push(HeroList
 const isBeaten = ({ cells }: Maze): boolean =>
   cells.some(({ event, isDone }) => isDone && rows(AbyssMazeEventLO).get(event)?.type === Kind.Boss);
 
-export default family("AbyssMaze", AbyssMazeProto, {
+export default family("AbyssMaze", Feature.AbyssMaze, AbyssMazeProto, {
   GetAbyssMazeInfo: (_message, { player, world }) => infoOf(mazeOf(player, world)),
 
   StartGame({ layer = 0 }, session) {

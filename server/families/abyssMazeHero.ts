@@ -26,7 +26,7 @@ const choice = lineUpRequests(Module.AbyssMaze, ({ owner }, session) => {
   return { formation };
 });
 
-export default family("AbyssMazeHero", AbyssMazeHeroProto, {
+export default family("AbyssMazeHero", Module.AbyssMaze, AbyssMazeHeroProto, {
   GetAbyssMazeHeroInfo: (_message, { player, world }) => ({ heroList: heroList(player, mazeOf(player, world)) }),
   ...choice,
 

@@ -4,7 +4,7 @@ import { Json } from "@/extension/basecore/Json";
 import type { Fill } from "@/extension/socket/fields";
 import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
 import * as BagProto from "@/proxy/proto/BagProto";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
@@ -48,7 +48,7 @@ function exchange(player: Player, ticket: ItemLO, named: string): Settled {
 export const itemList = ({ holdings }: Player): Fill<Item_Bag_S2C>[] =>
   Object.entries(holdings.items).map(([code, num]) => ({ code: Number(code), num }));
 
-export default family("Bag", BagProto, {
+export default family("Bag", Feature.Bag, BagProto, {
   GetPlayerItem: (_message, { player }) => ({ itemList: itemList(player) }),
 
   /** A box of choice gives what `id` names, one of chance whatever each opening brings. */

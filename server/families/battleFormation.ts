@@ -61,6 +61,7 @@ const news = new News(({ player }) => TEAMS.map((teamId) => [teamId, infoOf(play
 
 export default family(
   "BattleFormation",
+  Feature.BattleFormation1,
   BattleFormationProto,
   {
     GetBattleFormationInfo(_message, session) {
@@ -104,8 +105,10 @@ export default family(
       return { moduleInfo: { moduleId, teamId } };
     },
   },
-  (session) => {
-    const teamList = news.of(session);
-    if (teamList.length) session.push(BattleFormationInfoP_BattleFormation_S2C, { teamList });
+  {
+    after(session) {
+      const teamList = news.of(session);
+      if (teamList.length) session.push(BattleFormationInfoP_BattleFormation_S2C, { teamList });
+    },
   },
 );

@@ -105,7 +105,7 @@ function payChest(player: Player, run: Run) {
   return clientReward;
 }
 
-export default family("Canyon", CanyonProto, {
+export default family("Canyon", Module.Canyon, CanyonProto, {
   GetCanyonInfo: (_message, { player, world }) => infoOf(player, world),
 
   EnterInto({ formation }, session) {

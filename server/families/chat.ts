@@ -1,3 +1,4 @@
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as ChatProto from "@/proxy/proto/ChatProto";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { any } from "../chance";
@@ -47,7 +48,7 @@ function whisper(world: World, from: Player, to: Player, content: string): void 
   tell(world, [from, to], line);
 }
 
-export default family("Chat", ChatProto, {
+export default family("Chat", Feature.Chat, ChatProto, {
   GetChatList({ channelType = 0, msgId = 0 }, { player, world }) {
     const isPrivate = channelType === (Channel.EChatChannelTypePrivate as number);
     const { lines, partners, read } = own(player);

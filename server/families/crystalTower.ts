@@ -1,4 +1,5 @@
 import { CrystalTowerTargetLO } from "@/config/pve";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as CrystalTowerProto from "@/proxy/proto/CrystalTowerProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -8,7 +9,7 @@ import { row, rows } from "../tables";
 
 const own = records("CrystalTower", () => ({ targeted: [] as number[] }));
 
-export default family("CrystalTower", CrystalTowerProto, {
+export default family("CrystalTower", Feature.CrystalTower, CrystalTowerProto, {
   GetCrystalTowerInfo: (_message, { player }) => ({ info: own(player) }),
 
   /** One after the other; after the last they begin again. */

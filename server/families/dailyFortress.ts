@@ -45,7 +45,7 @@ const SURE = 10_000;
 const drawn = ({ firstReward }: DailyFortressStageLO): Triple[] =>
   (firstReward ?? []).flatMap(([[type, code, num, chance = SURE]]) => (randomInt(SURE) < chance ? [[type, code, num] as const] : []));
 
-export default family("DailyFortress", DailyFortressProto, {
+export default family("DailyFortress", Module.DailyFortress, DailyFortressProto, {
   GetDailyFortressInfo: (_message, { player, world }) => infoOf(player, world),
 
   /** Only a win takes a challenge. */

@@ -1,7 +1,7 @@
 import { RuneLO } from "@/config/equip";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as DecomposeProto from "@/proxy/proto/DecomposeProto";
 import type { DecomposeInfo_Decompose_S2C as Info } from "@/proxy/proto/DecomposeProto";
 import { rewardList, times, total } from "@/rules/costs";
@@ -27,7 +27,7 @@ function taken(player: Player, { type, list = [] }: Fill<Info> = {}): { nums: Ma
   return { nums, back: total(back) };
 }
 
-export default family("Decompose", DecomposeProto, {
+export default family("Decompose", Feature.Decompose, DecomposeProto, {
   Decompose({ info }, { player }) {
     const { nums, back } = taken(player, info);
     if (!nums.size) refuse(ErrorCode.BadRequest);

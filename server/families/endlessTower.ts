@@ -32,7 +32,7 @@ function infoOf(player: Player, world: World): { info: Fill<EndlessTowerInfo_End
   return { info: { level, achieveReward: achieved, dailyReward: { level: dayLevel, reward: isDayPaid } } };
 }
 
-export default family("EndlessTower", EndlessTowerProto, {
+export default family("EndlessTower", Module.EndlessTower, EndlessTowerProto, {
   EndlessTower: (_message, { player, world }) => infoOf(player, world),
 
   EndlessTowerAchievement({ id = 0 }, { player, world }) {

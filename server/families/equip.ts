@@ -1,5 +1,6 @@
 import type { Triple } from "@/config/table";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as EquipProto from "@/proxy/proto/EquipProto";
 import { EquipInfoP_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { rewardList, total } from "@/rules/costs";
@@ -59,6 +60,7 @@ const news = new News(({ player }) => equipsOf(player).map((piece) => [piece.uui
 
 export default family(
   "Equip",
+  Feature.Equip,
   EquipProto,
   {
     GetEquipInfo(_message, session) {
@@ -106,9 +108,11 @@ export default family(
     OneKeyRollBackEquipPreview: ({ heroUuid }, { player }) => preview(piecesOf(player, heroUuid)),
     OneKeyRollBackEquip: ({ heroUuid }, { player }) => rollBack(player, piecesOf(player, heroUuid)),
   },
-  /** New heroes bring their pieces. */
-  (session) => {
-    const equipList = news.of(session);
-    if (equipList.length) session.push(EquipInfoP_Equip_S2C, { equipList });
+  {
+    /** New heroes bring their pieces. */
+    after(session) {
+      const equipList = news.of(session);
+      if (equipList.length) session.push(EquipInfoP_Equip_S2C, { equipList });
+    },
   },
 );

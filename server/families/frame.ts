@@ -9,7 +9,7 @@ import { settle } from "../settle";
 import { row } from "../tables";
 import { running } from "../wardrobe";
 
-export default family("Frame", FrameProto, {
+export default family("Frame", null, FrameProto, {
   GetFrameInfo: (_message, { player }) => ({ frameList: player.holdings.frames }),
 
   ActivateFrame({ frameId = 0 }, { player }) {
@@ -19,7 +19,7 @@ export default family("Frame", FrameProto, {
     if (!costs.length) refuse(ErrorCode.BadRequest);
     return settle(player, costs, [[Entity.EEntityTypeFrame, frameId, 1]]);
   },
-}, checkFrames);
+}, { after: checkFrames });
 
 /** The time of new frames begins, and those whose time is over go. */
 function checkFrames(session: Session): void {

@@ -2,7 +2,9 @@ import { GashaponEntryLO, GashaponItemsLO, GashaponTimesLO } from "@/config/gash
 import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
-import { EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Kind } from "@/proxy/proto/CommonProto";
+import {
+  EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Kind, MODULE_Common_Enum as Feature,
+} from "@/proxy/proto/CommonProto";
 import * as GashaponProto from "@/proxy/proto/GashaponProto";
 import type { GashaponInfo_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
@@ -43,7 +45,7 @@ function draw(pool: number): Triple {
   return [type, code, num];
 }
 
-export default family("Gashapon", GashaponProto, {
+export default family("Gashapon", Feature.HeroGaCha, GashaponProto, {
   GetUserGashaponInfo: ({ type = 0 }, { player, world }) => ({ info: infoOf(player, world, type) }),
 
   GetUserGashaponInfos: (_message, { player, world }) => ({

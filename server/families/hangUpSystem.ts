@@ -3,6 +3,7 @@ import { SummonerEmojiLO } from "@/config/summoner";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleResult_Battle_Enum as Result, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as HangUpSystemProto from "@/proxy/proto/HangUpSystemProto";
 import { type HangUpInfo_HangUpSystem_S2C, PushHangUpInfoP_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
@@ -87,7 +88,7 @@ function pass(player: Player): Settled {
   return settle(player, [], first ? section.passRewards.triples : earned(player, HOUR / 4));
 }
 
-export default family("HangUpSystem", HangUpSystemProto, {
+export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
   GetHangUpSystemInfo: (_message, { player, world }) => ({ challengeInfo: challengeInfo(player), hangupInfo: hangupInfo(player, world) }),
 
   GetHangUpInfo: (_message, { player, world }) => ({ hangupInfo: hangupInfo(player, world) }),

@@ -2,6 +2,7 @@ import { HeroLO, HeroUpstarCostsLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as HeroProto from "@/proxy/proto/HeroProto";
 import {
   HeroHistoryListP_Hero_S2C,
@@ -81,6 +82,7 @@ const news = new News(({ player }) => heroRecords(player).map((hero) => [hero.uu
 
 export default family(
   "Hero",
+  null,
   HeroProto,
   {
     GetHeroInfo(_message, session) {
@@ -225,7 +227,18 @@ export default family(
       return { clientReward, heroList: stand(player, line) };
     },
   },
-  tellChanges,
+  {
+    locks: {
+      AwakeHero: Feature.HeroAwaken,
+      BindVoidHero: Feature.HeroVoid,
+      HeroFoster: Feature.HeroFoster,
+      HeroFosterUpGrade: Feature.HeroFoster,
+      HeroUpGrade: Feature.HeroUpGrade,
+      HeroUpSection: Feature.HeroUpSection,
+      HeroUpStar: Feature.HeroUpStar,
+    },
+    after: tellChanges,
+  },
 );
 
 /** Whatever has made heroes stronger: their new records follow, and with them the player's power. */

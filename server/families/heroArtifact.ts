@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from "node:util";
 import { HeroArtifactBaptizeLO, HeroArtifactLO } from "@/config/heroArtifact";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import * as HeroArtifactProto from "@/proxy/proto/HeroArtifactProto";
 import { ArtifactHistoryListP_HeroArtifact_S2C, HeroArtifactListP_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
@@ -98,6 +98,7 @@ function remember(player: Player): number[] {
 
 export default family(
   "HeroArtifact",
+  Feature.HeroArtifact,
   HeroArtifactProto,
   {
     GetHeroArtifactInfo(_message, session) {
@@ -227,11 +228,13 @@ export default family(
       };
     },
   },
-  (session) => {
-    const heroArtifactList = news.of(session);
-    if (!heroArtifactList.length) return;
-    session.push(HeroArtifactListP_HeroArtifact_S2C, { heroArtifactList });
-    const codes = remember(session.player);
-    if (codes.length) session.push(ArtifactHistoryListP_HeroArtifact_S2C, { historyList: codes.map((code) => ({ code })) });
+  {
+    after(session) {
+      const heroArtifactList = news.of(session);
+      if (!heroArtifactList.length) return;
+      session.push(HeroArtifactListP_HeroArtifact_S2C, { heroArtifactList });
+      const codes = remember(session.player);
+      if (codes.length) session.push(ArtifactHistoryListP_HeroArtifact_S2C, { historyList: codes.map((code) => ({ code })) });
+    },
   },
 );

@@ -1,5 +1,5 @@
 import { HeroDermaLO, HeroLO } from "@/config/hero";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as HeroDermaProto from "@/proxy/proto/HeroDermaProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -11,7 +11,7 @@ import { row } from "../tables";
 
 const owns = (player: Player, code = 0): boolean => !!player.holdings.heroSkins?.some((skin) => skin.code === code);
 
-export default family("HeroDerma", HeroDermaProto, {
+export default family("HeroDerma", Feature.HeroDerma, HeroDermaProto, {
   GetHeroDermaInfo: (_message, { player }) => ({ dermaList: player.holdings.heroSkins, handbookList: handbook(player).skins }),
 
   HeroDermaActivate({ code = 0 }, { player }) {

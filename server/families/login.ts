@@ -4,7 +4,7 @@ import * as LoginProto from "@/proxy/proto/LoginProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 
-export default family("Login", LoginProto, {
+export default family("Login", null, LoginProto, {
   Login({ username = "", token, clientPasswd, unitServerId = 0 }, { world }) {
     const account = world.accounts[username];
     if (!account?.token || account.token !== token || clientPasswd !== world.settings.clientPasswd) return refuse(ErrorCode.NoSession);

@@ -14,7 +14,7 @@ const record = records("LoginGame", () => ({ guideInfo: "", caches: {} as Record
 
 export const resetGuide = (player: Parameters<typeof record>[0]): void => void (record(player).guideInfo = "");
 
-export default family("LoginGame", LoginGameProto, {
+export default family("LoginGame", null, LoginGameProto, {
   LoginGame({ playerId, sessionkey = "" }, session) {
     const { world } = session;
     const player = world.keys.get(sessionkey);

@@ -1,7 +1,7 @@
 import { MagicalLO } from "@/config/equip";
 import { ItemLO } from "@/config/item";
 import type { Triple } from "@/config/table";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as MagicalProto from "@/proxy/proto/MagicalProto";
 import { MagicalHistoryListP_Magical_S2C } from "@/proxy/proto/MagicalProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
@@ -52,6 +52,7 @@ const previewOf = (back: Triple[]) => ({ clientRewardPreview: { rewards: rewardL
 
 export default family(
   "Magical",
+  Feature.Magical,
   MagicalProto,
   {
     GetMagicalInfo(_message, session) {
@@ -151,8 +152,10 @@ export default family(
       return { clientCost, clientReward: { ...clientReward, magicals }, magical };
     },
   },
-  (session) => {
-    const historyList = history.of(session);
-    if (historyList.length) session.push(MagicalHistoryListP_Magical_S2C, { historyList });
+  {
+    after(session) {
+      const historyList = history.of(session);
+      if (historyList.length) session.push(MagicalHistoryListP_Magical_S2C, { historyList });
+    },
   },
 );

@@ -1,3 +1,4 @@
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as MailProto from "@/proxy/proto/MailProto";
 import { AutoDelMailP_Mail_S2C, EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
 import { triples } from "@/rules/costs";
@@ -28,6 +29,7 @@ function write(world: World, from: Player, to: Player, text: string): void {
 
 export default family(
   "Mail",
+  Feature.Mail,
   MailProto,
   {
     GetMailList(_message, session) {
@@ -85,11 +87,13 @@ export default family(
       return { blackList: box.blackList };
     },
   },
-  (session) => {
-    const box = mailbox(session.player);
-    const left = mailsOf(session);
-    if (left.length === box.mails.length) return;
-    session.push(AutoDelMailP_Mail_S2C, { uuids: box.mails.filter((mail) => !left.includes(mail)).map(({ uuid }) => uuid) });
-    box.mails = left;
+  {
+    after(session) {
+      const box = mailbox(session.player);
+      const left = mailsOf(session);
+      if (left.length === box.mails.length) return;
+      session.push(AutoDelMailP_Mail_S2C, { uuids: box.mails.filter((mail) => !left.includes(mail)).map(({ uuid }) => uuid) });
+      box.mails = left;
+    },
   },
 );

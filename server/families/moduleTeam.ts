@@ -32,6 +32,7 @@ const news = new News(({ player }) => all(player).map((team) => [team.moduleId!,
 
 export default family(
   "ModuleTeam",
+  null,
   ModuleTeamProto,
   {
     GetModuleTeamInfo({ moduleId }, session) {
@@ -48,7 +49,9 @@ export default family(
       return { clientReward, heroList, moduleTeam: stand(player, moduleId, line) };
     },
   },
-  (session) => {
-    for (const moduleTeam of news.of(session)) session.push(ModuleHeroListP_ModuleTeam_S2C, { moduleTeam });
+  {
+    after(session) {
+      for (const moduleTeam of news.of(session)) session.push(ModuleHeroListP_ModuleTeam_S2C, { moduleTeam });
+    },
   },
 );

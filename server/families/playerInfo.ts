@@ -64,7 +64,7 @@ function ownsAvatar(player: Player, avatar: string, { photoHost, platformHost }:
   return [...faces, ...skins, ...trainerSkins(player)].some((code) => rows(AvatarLO).get(code)?.avatar2 === avatar);
 }
 
-export default family("PlayerInfo", PlayerInfoProto, {
+export default family("PlayerInfo", null, PlayerInfoProto, {
   GetPlayerInfo: (_message, { player, world }) => playerInfo(player, world),
 
   GetPlayerMoney: (_message, { player }) => ({ playerMoney: wallet(player) }),
@@ -146,7 +146,7 @@ export default family("PlayerInfo", PlayerInfoProto, {
   },
 
   GetQuestionnaireInfo: () => {},
-}, rewardLevels);
+}, { after: rewardLevels });
 
 /** Tells who comes with a newer client than before what it brings. */
 export function announceVersion(session: Session): void {

@@ -1,6 +1,6 @@
 import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as ReplacementProto from "@/proxy/proto/ReplacementProto";
 import { times } from "@/rules/costs";
 import { isMaxStar } from "@/rules/heroGrowth";
@@ -9,7 +9,7 @@ import { family } from "../Family";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
 
-export default family("Replacement", ReplacementProto, {
+export default family("Replacement", Feature.Replacement, ReplacementProto, {
   HeroRecycle({ code = 0, num = 0 }, { player }) {
     const owner = player.holdings.heroes.find((hero) => row(HeroLO, hero.code).chipRewards[0]?.[1] === code);
     if (!owner || !isMaxStar(owner.code, rows)) refuse(ErrorCode.NotReached);

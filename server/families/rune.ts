@@ -1,5 +1,5 @@
 import { RuneCombineLO, type RuneCost, RuneLO } from "@/config/equip";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as RuneProto from "@/proxy/proto/RuneProto";
 import { RuneCombineCostType_Rune_Enum as CostType } from "@/proxy/proto/RuneProto";
 import { isPlaceOpen, typeOfPlace } from "@/rules/runes";
@@ -26,7 +26,7 @@ function fits({ code, heroUuid }: Rune, [kind, [first, second]]: RuneCost): bool
   return (first as Entity) === Entity.EEntityTypeRune && code === second;
 }
 
-export default family("Rune", RuneProto, {
+export default family("Rune", Feature.Rune, RuneProto, {
   GetRuneInfo: (_message, { player }) => ({ runeList: heldPieces(player, "runes").map(runeRecord) }),
 
   /** What the position held before goes back. */
@@ -73,4 +73,4 @@ export default family("Rune", RuneProto, {
       clientReward: { runes: runeList.map((rune) => ({ ...rune, num: 1 })) },
     };
   },
-});
+}, { locks: { CombineRune: Feature.RuneCombine } });

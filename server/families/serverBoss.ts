@@ -2,6 +2,7 @@ import { ServerBossBossLO, ServerBossTargetLO } from "@/config/pve";
 import { startOfServerWeek, WEEK } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as ServerBossProto from "@/proxy/proto/ServerBossProto";
 import type { ServerBossGuild_ServerBoss_S2C, ServerBossPlayer_ServerBoss_S2C } from "@/proxy/proto/ServerBossProto";
 import { ErrorCode, refuse } from "../errors";
@@ -43,7 +44,7 @@ function infoOf(player: Player, world: World): Info {
   return { player: { maxHurt, targeted }, guild: guildId ? { hurt: hurt() } : undefined };
 }
 
-export default family("ServerBoss", ServerBossProto, {
+export default family("ServerBoss", Feature.ServerBoss, ServerBossProto, {
   GetServerBossInfo: (_message, { player, world }) => ({ ...infoOf(player, world), boss: { code: bossOf(world).code } }),
 
   Challenge(_message, session) {

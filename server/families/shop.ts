@@ -2,6 +2,7 @@ import { RefreshShopLO, ShopLO, ShopWorkLO } from "@/config/shop";
 import type { Triple } from "@/config/table";
 import { startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as ShopProto from "@/proxy/proto/ShopProto";
 import { type SShopInfo_Shop_S2C, ShopWorkType_Shop_Enum as Work } from "@/proxy/proto/ShopProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
@@ -123,7 +124,7 @@ function buy({ player, world }: Doer, shop: Shop, orders: Iterable<Order>): Retu
   return settled;
 }
 
-export default family("Shop", ShopProto, {
+export default family("Shop", Feature.Shop, ShopProto, {
   GetShopInfo: ({ type = 0 }, { player, world }) => infoOf(player, world, type),
 
   BuyGoods(order, { player, world }) {

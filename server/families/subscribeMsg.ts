@@ -5,7 +5,7 @@ import { records } from "../Player";
 /** The device's token by kind of notice. */
 const tokens = records("SubscribeMsg", (): Record<number, string> => ({}));
 
-export default family("SubscribeMsg", SubscribeMsgProto, {
+export default family("SubscribeMsg", null, SubscribeMsgProto, {
   SubscribeInfo: (_message, { player }) => ({ subscribeList: Object.keys(tokens(player)).map(Number) }),
 
   Subscribe({ code = 0, subscribeToken = "" }, { player }) {

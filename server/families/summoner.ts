@@ -1,3 +1,4 @@
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as SummonerProto from "@/proxy/proto/SummonerProto";
 import { total } from "@/rules/costs";
 import {
@@ -9,7 +10,7 @@ import { settle } from "../settle";
 import { summoner, summonerInfo } from "../summoner";
 import { rows } from "../tables";
 
-export default family("Summoner", SummonerProto, {
+export default family("Summoner", null, SummonerProto, {
   GetSummonerInfo: (_message, { player }) => ({ summonerInfo: summonerInfo(player) }),
 
   UpGradeSummoner({ num = 1 }, { player }) {
@@ -49,5 +50,12 @@ export default family("Summoner", SummonerProto, {
     if (!isSound) refuse(ErrorCode.BadRequest);
     own.skills = row;
     return { summonerInfo: summonerInfo(player) };
+  },
+}, {
+  locks: {
+    ActivateDestiny: Feature.SummonerDestiny,
+    ChangeDestinyFormation: Feature.SummonerDestiny,
+    UpGradeSummoner: Feature.SummonerUpGrade,
+    UpSectionSummoner: Feature.SummonerUpSection,
   },
 });

@@ -1,5 +1,5 @@
 import { SummonerDermaLO } from "@/config/summoner";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as SummonerDermaProto from "@/proxy/proto/SummonerDermaProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -9,7 +9,7 @@ import { summoner, summonerInfo } from "../summoner";
 import { row } from "../tables";
 import { trainerSkins } from "../wardrobe";
 
-export default family("SummonerDerma", SummonerDermaProto, {
+export default family("SummonerDerma", Feature.SummonerDerma, SummonerDermaProto, {
   GetSummonerDermaInfo: (_message, { player }) => ({
     dermaList: player.holdings.trainerSkins,
     historyList: trainerSkins(player).map((code) => ({ code })),

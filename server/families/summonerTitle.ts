@@ -1,5 +1,5 @@
 import { SummonerTitleLO } from "@/config/summoner";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as SummonerTitleProto from "@/proxy/proto/SummonerTitleProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -9,7 +9,7 @@ import { summonerInfo } from "../summoner";
 import { row } from "../tables";
 import { checkTitles, titleList, titles } from "../wardrobe";
 
-export default family("SummonerTitle", SummonerTitleProto, {
+export default family("SummonerTitle", Feature.SummonerTitle, SummonerTitleProto, {
   GetSummonerTitleInfo(_message, { player, world }) {
     checkTitles(player, world.now);
     return { titleList: titleList(player) };
@@ -31,7 +31,7 @@ export default family("SummonerTitle", SummonerTitleProto, {
     checkTitles(player, world.now);
     return { clientCost, clientReward: { summonerTitles: titleList(player).filter(({ code }) => code === id) } };
   },
-}, tellTitles);
+}, { after: tellTitles });
 
 /** Titles come and go by themselves. */
 function tellTitles(session: Session): void {

@@ -2,7 +2,7 @@ import { DailyTaskBoxRewardLO, SecondAchievementLevelLO, SecondAchievementTaskLO
 import type { Triple } from "@/config/table";
 import { startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import * as TaskProto from "@/proxy/proto/TaskProto";
 import {
@@ -118,6 +118,7 @@ function tellPoints(session: Session): void {
 
 export default family(
   "Task",
+  Feature.Task,
   TaskProto,
   {
     GetTaskInfo: ({ type = 0 }, { player, world }) => ({ type, tasks: list(player, world, type) }),
@@ -162,7 +163,7 @@ export default family(
 
 onCount(({ player, world }, kind, num) => {
   // Who has just come, or meets a new day, asks for all tasks anyway.
-  const tells = kind !== When.LoginDay && isOpen("Task", player, world);
+  const tells = kind !== When.LoginDay && isOpen(Feature.Task, player, world);
   for (const type of TRACKS) {
     const one = of(player, world, type);
     one.counts[kind] = (one.counts[kind] ?? 0) + num;

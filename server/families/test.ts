@@ -68,4 +68,4 @@ const handlers: Handlers<typeof TestProto> = {
   UnsetGuideInfo: (_message, { player }) => resetGuide(player),
 };
 
-export default family("Test", TestProto, forDevelopers(handlers));
+export default family("Test", null, TestProto, forDevelopers(handlers));

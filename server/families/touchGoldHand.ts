@@ -2,6 +2,7 @@ import { HangUpLO } from "@/config/hangup";
 import { VipLO } from "@/config/player";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as TouchGoldHandProto from "@/proxy/proto/TouchGoldHandProto";
 import type { TouchGoldHandInfo_TouchGoldHand_S2C } from "@/proxy/proto/TouchGoldHandProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
@@ -34,7 +35,7 @@ function luck(): number {
   return roll <= 5 ? 2 : 1;
 }
 
-export default family("TouchGoldHand", TouchGoldHandProto, {
+export default family("TouchGoldHand", Feature.TouchGoldHand, TouchGoldHandProto, {
   GetTouchGoldHandInfo: (_message, { player, world }) => ({ info: infoOf(player, world) }),
 
   /** Free uses go first. */

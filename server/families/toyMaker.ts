@@ -2,7 +2,7 @@ import { ToyMakerEntryLO, ToyMakerGradeLO, ToyMakerPoolLO } from "@/config/gasha
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as ToyMakerProto from "@/proxy/proto/ToyMakerProto";
 import type { SToyMaker_ToyMaker_S2C } from "@/proxy/proto/ToyMakerProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
@@ -38,7 +38,7 @@ function grab(machine: number, turn: number): Triple {
 
 const isToy = (type: number): boolean => (type as Entity) === Entity.EEntityTypeHeroArtifact;
 
-export default family("ToyMaker", ToyMakerProto, {
+export default family("ToyMaker", Feature.ToyMaker, ToyMakerProto, {
   GetToyMakerInfo: (_message, { player }) => ({
     toyMakers: [...rows(ToyMakerEntryLO).keys()].map((code) => machineOf(player, Number(code))),
   }),

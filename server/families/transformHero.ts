@@ -2,6 +2,7 @@ import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { TransformHero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { HeroTransformType_Hero_Enum as Step } from "@/proxy/proto/HeroProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as TransformHeroProto from "@/proxy/proto/TransformHeroProto";
 import type { TransformInfo_TransformHero_S2C } from "@/proxy/proto/TransformHeroProto";
 import { isTalentOpen, SECTION, talentsOf, transformRow } from "@/rules/heroTransform";
@@ -71,7 +72,7 @@ function shorten(player: Player, now: number, seconds: number, times = 1): void 
 const recordsOf = (player: Player): Fill<TransformHero_GameDef_S2C>[] =>
   heroRecords(player).flatMap(({ uuid, transformLevel }) => (transformLevel ? [{ uuid, transformLevel }] : []));
 
-export default family("TransformHero", TransformHeroProto, {
+export default family("TransformHero", Feature.HeroTransform, TransformHeroProto, {
   GetTransformHeroInfo: (_message, { player, world }) => ({ heroList: recordsOf(player), transformInfo: infoOf(player, world) }),
 
   GetTransformingHeroInfo: (_message, { player, world }) => ({ transformInfo: infoOf(player, world) }),

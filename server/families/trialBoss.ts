@@ -2,6 +2,7 @@ import { TrialBossBossLO, TrialBossTargetLO } from "@/config/pve";
 import { serverWeekday } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as TrialBossProto from "@/proxy/proto/TrialBossProto";
 import type { TrialBossPlayer_TrialBoss_S2C } from "@/proxy/proto/TrialBossProto";
 import { ErrorCode, refuse } from "../errors";
@@ -20,7 +21,7 @@ const infoOf = ({ maxHurt, targeted }: ReturnType<typeof own>): { player: Fill<T
   player: { maxHurt, targeted },
 });
 
-export default family("TrialBoss", TrialBossProto, {
+export default family("TrialBoss", Feature.TrialBoss, TrialBossProto, {
   GetTrialBossInfo: (_message, { player, world }) => infoOf(today(player, world)),
 
   Challenge({ code }, session) {

@@ -1,5 +1,6 @@
 import { VehiclesRefineLO } from "@/config/summoner";
 import type { Triple } from "@/config/table";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as VehicleProto from "@/proxy/proto/VehicleProto";
 import { total } from "@/rules/costs";
 import { vehicleStar, vehicleStep } from "@/rules/vehicles";
@@ -37,7 +38,7 @@ function pay(player: Player, steps: number, costsOf: (step: number) => readonly 
   return settle(player, total(costs));
 }
 
-export default family("Vehicle", VehicleProto, {
+export default family("Vehicle", Feature.Vehicle, VehicleProto, {
   getVehicleInfo: (_message, { player }) => ({ vehicleInfo: vehicleInfo(player) }),
 
   vehicleUpGrade({ lv = 1 }, { player }) {

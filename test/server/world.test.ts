@@ -2,6 +2,8 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { type GameServer, startServer } from "../../server";
 import { powerOf } from "../../server/heroes";
@@ -43,6 +45,17 @@ test("whoever isn't a developer gives no orders", async () => {
   await until(() => told.includes("没有权限"));
   const [player] = Object.values(server.world.accounts[AgentMgr.Ins.account]!.players);
   expect(player!.holdings.money[Currency.EPropertyTypeDiamond] ?? 0).toBe(0);
+});
+
+test("what a newcomer hasn't opened is refused, whole features and single requests", async () => {
+  startClient(server);
+  await enterGame(until);
+  const told: unknown[] = [];
+  PopMgr.Ins.show = (text) => void told.push(text);
+  AbyssMazeProxy.Ins.StartGameRequest({ layer: 1 });
+  HeroProxy.Ins.HeroUpStarRequest({ uuid: "" });
+  await until(() => told.length === 2);
+  expect(told).toEqual(["功能尚未解锁", "功能尚未解锁"]);
 });
 
 test("what a player pays for comes once", async () => {
