@@ -1,13 +1,15 @@
+import type { Attribute } from "@/config/table";
+import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import type { Fill } from "@/extension/socket/fields";
 import {
   EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as Type, SBattleInfoP_Battle_S2C,
 } from "@/proxy/proto/BattleProto";
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { BaseInfo_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { type Enemy, enemyEntity, type Entity, fighterInfo, heroEntity, trainerEntity } from "@/rules/battle/entities";
 import type { FighterInfo } from "@/rules/battle/Fighter";
 import { type ResolvedBattle, resolveBattle } from "@/rules/battle/rounds";
-import { ErrorCode, refuse } from "./errors";
+import { refuse } from "./errors";
 import { lineUp } from "./lineUps";
 import type { Player } from "./Player";
 import { baseInfo } from "./profile";
@@ -19,17 +21,39 @@ import type { World } from "./World";
 
 type BattleInfo = Fill<SBattleInfoP_Battle_S2C>;
 
-interface Terms {
+/** A player's team. */
+export interface Party {
+  player: Player;
   /** The mode whose team fights, if players can choose one for it. */
   feature?: Feature;
-  /** Who fights instead of the player's team. */
-  heroes?: Entity[];
+  /** What earlier battles have left of heroes, by uuid; the fallen stay away. */
+  lives?: Lives;
+  /** What all have besides their own. */
+  skills?: readonly number[];
+  buffs?: readonly Attribute[];
+}
+
+/** Of heroes by uuid, of creeps by place. */
+type Lives = Readonly<Record<string, number>>;
+
+interface Terms {
+  /** Who sees the battle, once the request that it belongs to is answered. */
+  watchers?: readonly Player[];
+  /** For so many seconds it can be seen again. */
+  kept?: number;
   /** A battle that lasts longer is lost. */
   maxRound?: number;
-  /** Pays for a win, and tells what the client is to show of it. */
-  won?: () => Fill<SClientReward_GameDef_S2C>;
   /** Battles of one sequence share it. */
   groupId?: string;
+  /** Pay the attacker, and tell what the client is to show of it. */
+  won?: () => Fill<SClientReward_GameDef_S2C> | undefined;
+  lost?: () => Fill<SClientReward_GameDef_S2C> | undefined;
+}
+
+interface Duel extends Pick<ResolvedBattle, "result" | "entityResults"> {
+  uuid: string;
+  /** What is left of the attacker's side and of the other one. */
+  lives: readonly [Lives, Lives];
 }
 
 interface Team {
@@ -37,55 +61,103 @@ interface Team {
   entities: Entity[];
   /** The trainer. */
   destiny?: Entity;
+  baseInfo?: Fill<BaseInfo_GameDef_S2C>;
+  /** What they begin with, as far as that is known, the fallen too. */
+  lives: Lives;
+  /** Whom the entities stand for, as in `Lives`. */
+  names: ReadonlyMap<number | undefined, string | number>;
 }
 
-/** A player's team: the main one, unless that of a mode is meant. */
-export function teamOf(player: Player, camp = Side.EBattleSideAttack, feature?: Feature, heroes?: Entity[]): Team {
-  const entities = heroes ?? lineUp(player, feature).map((hero) => heroEntity(hero, camp, rows));
-  return { camp, entities, destiny: trainerEntity(summoner(player), entities, camp, rows) };
+/** Without a feature, the main team. */
+export function teamOf({ player, feature, lives = {}, skills = [], buffs }: Party, camp = Side.EBattleSideAttack): Team {
+  const more = skills.map((code) => ({ code, level: 1 }));
+  const heroes = lineUp(player, feature).filter(({ uuid }) => lives[uuid!] !== 0);
+  const entities = heroes.map(({ skillList = [], ...hero }) => {
+    const entity = heroEntity({ ...hero, skillList: [...skillList, ...more] }, camp, rows, buffs);
+    return { ...entity, life: Math.min(Math.ceil(lives[hero.uuid!] ?? Infinity), entity.life!) };
+  });
+  const names = new Map(entities.map(({ entityId }, i) => [entityId, heroes[i]!.uuid!]));
+  return { camp, entities, destiny: trainerEntity(summoner(player), entities, camp, rows), lives, names };
 }
 
-export const enemies = (foes: readonly Enemy[]): Team => ({
-  camp: Side.EBattleSideDefence,
-  entities: foes.map((foe, i) => enemyEntity(foe, Side.EBattleSideDefence, i + 1, rows)),
-});
+export function enemies(foes: readonly Enemy[]): Team {
+  const camp = Side.EBattleSideDefence;
+  const all = foes.map((foe, i) => enemyEntity(foe, camp, i + 1, rows));
+  const lives = Object.fromEntries(all.map(({ life = 0 }, i) => [i + 1, life]));
+  return { camp, entities: all.filter(({ life }) => life), lives, names: new Map(all.map(({ entityId }, i) => [entityId, i + 1])) };
+}
 
-export const fightersOf = (teams: readonly Team[]): FighterInfo[] =>
-  teams.flatMap(({ entities, destiny }) => [...entities, ...(destiny ? [destiny] : [])]).map(fighterInfo);
+export const fightersOf = (teams: Iterable<{ entities?: Iterable<Entity>; destiny?: Entity }>): FighterInfo[] =>
+  Array.from(teams, ({ entities = [], destiny }) => [...entities, ...(destiny ? [destiny] : [])].map(fighterInfo)).flat();
 
-/** Has the player's team fight against enemies or another player. All is decided at once; then the player sees it. */
-export function fight(session: Session, battleType: Type, foes: readonly Enemy[] | Player, terms: Terms = {}): ResolvedBattle {
-  const { player, world } = session;
-  const { feature, heroes, maxRound = 20, won, groupId } = terms;
-  const team = (of: Player, camp: Side, own?: Entity[]) => ({ ...teamOf(of, camp, feature, own), baseInfo: baseInfo(of, world) });
-  const teams = [
-    team(player, Side.EBattleSideAttack, heroes),
-    "playerId" in foes ? team(foes, Side.EBattleSideDefence) : enemies(foes),
-  ];
-  const resolved = resolveBattle({ rows, seed: randomInt(2 ** 31), maxRound }, fightersOf(teams));
-  const { result, rounds, entityResults } = resolved;
+/** Has a player's team fight against another one or against enemies. All is decided at once. */
+export function duel(world: World, battleType: Type, attacker: Party, defender: Party | readonly Enemy[], terms: Terms = {}): Duel {
+  const { watchers = [], kept = 0, maxRound = 20, groupId, won, lost } = terms;
+  const party = (one: Party, camp: Side): Team => ({ ...teamOf(one, camp), baseInfo: baseInfo(one.player, world) });
+  const attackers = party(attacker, Side.EBattleSideAttack);
+  const defenders = "player" in defender ? party(defender, Side.EBattleSideDefence) : enemies(defender);
   const uuid = randomUUID();
-  const battle: BattleInfo = {
-    info: { uuid, rounds, battleDt: world.now, totalRound: rounds.length, resultDraw: result === Result.EBattleResultDraw },
-    battleType, groupId, teams, maxRound, result, entityResults,
-    isValid: true,
+  const start = { info: { uuid, battleDt: world.now }, battleType, groupId, teams: [attackers, defenders], maxRound, isValid: true };
+  const record = { seed: randomInt(2 ** 31), start: Buffer.from(BufferUtils.encode(BATTLE, start)).toString("base64") };
+  const battle = play(record);
+  const { result, entityResults } = battle;
+  if (kept) keep(world, uuid, { ...record, result, until: world.now + kept });
+
+  const clientReward = (result === Result.EBattleResultWin ? won : lost)?.();
+  for (const watcher of watchers) {
+    const isPaid = watcher.playerId === attacker.player.playerId;
+    world.tell(watcher, SBattleInfoP_Battle_S2C, isPaid ? { ...battle, clientReward } : battle);
+  }
+  const livesOf = ({ lives, names }: Team): Lives => {
+    const own = entityResults.filter(({ entityId }) => names.has(entityId));
+    return { ...lives, ...Object.fromEntries(own.map(({ entityId, life }) => [names.get(entityId), life])) };
   };
-  record(world, uuid, battle);
-  session.push(SBattleInfoP_Battle_S2C, { ...battle, clientReward: result === Result.EBattleResultWin ? won?.() : undefined });
-  return resolved;
+  return { uuid, result, entityResults, lives: [livesOf(attackers), livesOf(defenders)] };
 }
 
-const KEPT = 200;
-const recorded = new WeakMap<World, Map<string, BattleInfo>>();
+/** Has the player's team fight, before their eyes. */
+export const fight = (
+  { player, world }: Session, battleType: Type, foes: readonly Enemy[], { feature, ...terms }: Terms & Pick<Party, "feature"> = {},
+): Duel => duel(world, battleType, { player, feature }, foes, { watchers: [player], ...terms });
 
-function record(world: World, uuid: string, battle: BattleInfo): void {
-  const battles = recorded.get(world) ?? new Map<string, BattleInfo>();
-  recorded.set(world, battles.set(uuid, battle));
-  if (battles.size > KEPT) battles.delete(battles.keys().next().value!);
+// Battles seen again
+
+/** From both the same battle follows. */
+interface Recorded {
+  seed: number;
+  /** The battle before its first round, as it travels: in JSON its teams would lose their attributes. */
+  start: string;
+}
+
+const BATTLE = classInfo(SBattleInfoP_Battle_S2C);
+
+function play({ seed, start }: Recorded): BattleInfo & Pick<ResolvedBattle, "result" | "entityResults"> {
+  const battle = BufferUtils.decode(BATTLE, Buffer.from(start, "base64")) as SBattleInfoP_Battle_S2C;
+  const { result, rounds, entityResults } = resolveBattle({ rows, seed, maxRound: battle.maxRound! }, fightersOf(battle.teams!));
+  const info = { ...battle.info, rounds, totalRound: rounds.length, resultDraw: result === Result.EBattleResultDraw };
+  return { ...battle, info, result, entityResults };
+}
+
+interface Kept extends Recorded {
+  result: Result;
+  until: number;
+}
+
+const MOST = 300;
+/** The battle is no longer known, or would end otherwise today. */
+const GONE = 1093001;
+
+const kept = new WeakMap<World, Map<string, Kept>>();
+
+function keep(world: World, uuid: string, battle: Kept): void {
+  const battles = kept.get(world) ?? new Map<string, Kept>();
+  kept.set(world, battles.set(uuid, battle));
+  for (const [old, { until }] of battles) if (until < world.now || battles.size > MOST) battles.delete(old);
 }
 
 /** A battle to be seen again, for which nobody is paid. */
-export const recordOf = (world: World, uuid: string): BattleInfo => ({
-  ...(recorded.get(world)?.get(uuid) ?? refuse(ErrorCode.Missing)),
-  battleType: Type.EBattleTypeBattleBack,
-});
+export function recordOf(world: World, uuid: string): BattleInfo {
+  const known = kept.get(world)?.get(uuid) ?? refuse(GONE);
+  const battle = play(known);
+  return battle.result === known.result ? { ...battle, battleType: Type.EBattleTypeBattleBack } : refuse(GONE);
+}

@@ -7,9 +7,9 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import { isGuard, isInReach, rewardsOn } from "@/rules/maze";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { fight } from "../fight";
+import { duel } from "../fight";
 import { mainTeam } from "../heroes";
-import { copiesTeam, hurtCopies } from "../modes/copies";
+import { hurtCopies } from "../modes/copies";
 import { changeLives, checkAlive, enterLayer, gridsOf, heroList, infoOf, type Maze, mazeOf, openMaze, runOf } from "../modes/maze";
 import type { Session } from "../Session";
 import { settle } from "../settle";
@@ -62,7 +62,7 @@ export default family("AbyssMaze", Feature.AbyssMaze, AbyssMazeProto, {
   },
 
   TriggerEvent({ pos }, session) {
-    const { player } = session;
+    const { player, world } = session;
     const { maze, run, cell } = cellOf(session, pos);
     if (!cell.isOpen || cell.isDone) refuse(ErrorCode.BadRequest);
     const event = row(AbyssMazeEventLO, cell.event);
@@ -71,14 +71,14 @@ export default family("AbyssMaze", Feature.AbyssMaze, AbyssMazeProto, {
     const found = rewardsOn(layer.id, event);
     if (isGuard(type)) {
       const foes = type === Number(Kind.Boss) ? layer.boss : layer.guards;
-      const { entityResults } = fight(session, BattleType.EBattleTypeAbyssMaze, foes ?? [], {
-        heroes: copiesTeam(run),
+      const { lives } = duel(world, BattleType.EBattleTypeAbyssMaze, { player: run.owner, lives: run.lives }, foes ?? [], {
+        watchers: [player],
         won() {
           cell.isDone = true;
           return settle(player, [], found).clientReward;
         },
       });
-      hurtCopies(run, entityResults);
+      hurtCopies(run, lives[0]);
       tellHeroes(session, maze);
       return infoOf(maze);
     }

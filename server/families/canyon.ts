@@ -2,7 +2,6 @@ import { VipLO } from "@/config/player";
 import { CanyonLevelLO, CanyonLO } from "@/config/pve";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
-import type { SEntityResult_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { CanyonHeroListP_CanyonHero_S2C } from "@/proxy/proto/CanyonHeroProto";
 import * as CanyonProto from "@/proxy/proto/CanyonProto";
@@ -14,8 +13,8 @@ import { rewardList, total } from "@/rules/costs";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { fight } from "../fight";
-import { copiesOf, copiesTeam, copyHeroes, copyRecords, dropCopies, hurtCopies } from "../modes/copies";
+import { duel, type Party } from "../fight";
+import { copiesOf, copyHeroes, copyRecords, dropCopies, hurtCopies } from "../modes/copies";
 import { periodOn } from "../modes/periods";
 import { ofDay, type Player, records } from "../Player";
 import { buyMore } from "../prices";
@@ -39,7 +38,7 @@ interface Run {
   /** What its stages have brought and it hasn't paid. */
   chest: Triple[];
   /** A battle whose result doesn't count yet. */
-  fought?: { isWon: boolean; results: Fill<SEntityResult_BattleDef_S2C>[] };
+  fought?: { isWon: boolean; lives: Party["lives"] };
 }
 
 const own = records("Canyon", () => ({ day: 0, used: 0, bought: 0, stageId: 1, best: 0, run: undefined as Run | undefined }));
@@ -130,9 +129,10 @@ export default family("Canyon", Module.Canyon, CanyonProto, {
     if (run.fought) refuse(ErrorCode.BadRequest);
     const stage = row(CanyonLO, own(player).stageId);
     const skills = levels().filter(({ subType, level }) => levelOf(run, subType) === level).map(({ skill }) => skill);
-    const heroes = copiesTeam(copiesOf(player, Module.Canyon)!, skills);
-    const { result, entityResults: results } = fight(session, BattleType.EBattleTypeCanyon, stage.creep ?? [], { heroes });
-    run.fought = { isWon: result === Result.EBattleResultWin, results };
+    const { owner, lives } = copiesOf(player, Module.Canyon)!;
+    const team = { player: owner, lives, skills };
+    const fought = duel(world, BattleType.EBattleTypeCanyon, team, stage.creep ?? [], { watchers: [player] });
+    run.fought = { isWon: fought.result === Result.EBattleResultWin, lives: fought.lives[0] };
     return infoOf(player, world);
   },
 
@@ -142,7 +142,7 @@ export default family("Canyon", Module.Canyon, CanyonProto, {
     const state = own(player);
     const { run } = state;
     if (!run?.fought) return infoOf(player, world);
-    const { isWon, results } = run.fought;
+    const { isWon, lives } = run.fought;
     const copies = copiesOf(player, Module.Canyon)!;
     if (isWon) {
       const { id, rewards } = row(CanyonLO, state.stageId);
@@ -151,7 +151,7 @@ export default family("Canyon", Module.Canyon, CanyonProto, {
       if (!run.offer.length) offer(run);
       state.best = Math.max(state.best, id);
       state.stageId++;
-      hurtCopies(copies, results);
+      hurtCopies(copies, lives);
       copies.lives = Object.fromEntries(Object.entries(copies.lives).filter(([, life]) => !life));
     }
     run.fought = undefined;

@@ -6,7 +6,7 @@ import type { Fill } from "@/extension/socket/fields";
 import { ModifyBagP_Bag_S2C } from "@/proxy/proto/BagProto";
 import type { PublicPlayerDetailInfo_PlayerInfo_S2C, PublicPlayerInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import * as PlayerInfoProto from "@/proxy/proto/PlayerInfoProto";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, type MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { numR } from "../../tools/version";
@@ -17,6 +17,7 @@ import { heroRecords, mainTeam } from "../heroes";
 import { magicalRecord } from "../holdings/magical";
 import { runeRecord } from "../holdings/rune";
 import { toyRecord } from "../holdings/toy";
+import { lineUp, powerOfTeam } from "../lineUps";
 import { payments } from "../payments";
 import { heldPieces } from "../pieces";
 import type { Player } from "../Player";
@@ -33,10 +34,13 @@ const NAME_LENGTH = 14;
 const DIAMONDS_A_LEVEL = 5;
 const UPGRADE_REWARD: Triple[] = [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, 100], [Entity.EEntityTypeItem, 30000102, 3]];
 
-const publicInfo = (player: Player, world: World): Fill<PublicPlayerInfo_PlayerInfo_S2C> => ({
-  baseInfo: baseInfo(player, world),
-  heroList: heroRecords(player),
-});
+/** With the heroes and the power of the team of a feature, if one is named. */
+function publicInfo(player: Player, world: World, feature?: Feature): Fill<PublicPlayerInfo_PlayerInfo_S2C> {
+  const own = baseInfo(player, world);
+  if (!feature) return { baseInfo: own, heroList: heroRecords(player) };
+  const heroList = lineUp(player, feature);
+  return { baseInfo: { ...own, fightCap: powerOfTeam(heroList) }, heroList };
+}
 
 /** What the heroes of the main team wear. */
 function details(player: Player): Fill<PublicPlayerDetailInfo_PlayerInfo_S2C> {
@@ -116,10 +120,10 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
     return { version, clientReward };
   },
 
-  GetPublicPlayer: ({ playerId }, { world }) => ({ publicPlayer: publicInfo(world.findPlayer(playerId), world) }),
+  GetPublicPlayer: ({ playerId, moduleId }, { world }) => ({ publicPlayer: publicInfo(world.findPlayer(playerId), world, moduleId) }),
 
-  GetPublicPlayers: ({ playerIds }, { world }) => ({
-    publicPlayers: [...(playerIds ?? [])].map((id) => publicInfo(world.findPlayer(id), world)),
+  GetPublicPlayers: ({ playerIds, moduleId }, { world }) => ({
+    publicPlayers: [...(playerIds ?? [])].map((id) => publicInfo(world.findPlayer(id), world, moduleId)),
   }),
 
   GetBasePlayerInfo: ({ playerId }, { world }) => ({ baseInfo: baseInfo(world.findPlayer(playerId), world) }),

@@ -1,17 +1,13 @@
 import type { Fill } from "@/extension/socket/fields";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
-import type { SEntityResult_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
-import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
 import type { CanyonHeroInfo_CanyonHero_S2C } from "@/proxy/proto/CanyonHeroProto";
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { type Entity, heroEntity } from "@/rules/battle/entities";
-import { entityId } from "@/rules/battle/entityId";
 import { ErrorCode, refuse } from "../errors";
+import type { Party } from "../fight";
 import { changeHeroes, heroRecord, mainTeam, ownedBy } from "../heroes";
 import { checkLine, type Line, mainLine } from "../lineUps";
 import { type Player, records } from "../Player";
 import type { Session } from "../Session";
-import { rows } from "../tables";
 
 /** A run's copies of a player's heroes. */
 export interface Copies {
@@ -54,26 +50,11 @@ export function copyRecords(copies: Copies): Fill<CanyonHeroInfo_CanyonHero_S2C>
   });
 }
 
-// Battles
-
-/** Those who fight, for `fight`; they have the given skills besides their own. */
-export const copiesTeam = ({ owner, lives }: Copies, skills: readonly number[] = []): Entity[] =>
-  mainTeam(owner).map((hero) => {
-    const { skillList = [], ...record } = heroRecord(owner, hero);
-    const more = skills.map((code) => ({ code, level: 1 }));
-    const entity = heroEntity({ ...record, skillList: [...skillList, ...more] }, Side.EBattleSideAttack, rows);
-    return { ...entity, life: Math.min(lives[hero.uuid] ?? Infinity, entity.life!) };
-  });
-
 /** Keeps what a battle has left of them; the fallen leave their places. */
-export function hurtCopies(copies: Copies, results: readonly Fill<SEntityResult_BattleDef_S2C>[]): void {
-  const team = mainTeam(copies.owner);
-  for (const { uuid, pos } of team) {
-    const { life = 0 } = results.find((one) => one.entityId === entityId(Side.EBattleSideAttack, pos!)) ?? {};
-    copies.lives[uuid] = life;
-  }
-  const fallen = team.filter(({ uuid }) => !isAlive(copies, uuid));
-  changeHeroes(copies.owner, Object.fromEntries(fallen.map(({ uuid }) => [uuid, { pos: 0 }])));
+export function hurtCopies({ owner, lives }: Copies, left: Party["lives"]): void {
+  Object.assign(lives, left);
+  const fallen = mainTeam(owner).filter(({ uuid }) => lives[uuid] === 0);
+  changeHeroes(owner, Object.fromEntries(fallen.map(({ uuid }) => [uuid, { pos: 0 }])));
 }
 
 // Line-ups

@@ -2,15 +2,12 @@ import { type HangUpLO, HangUpCreepLO, HangUpTurretLO } from "@/config/hangup";
 import type { Fill } from "@/extension/socket/fields";
 import {
   EBattleResult_Battle_Enum as Result,
-  EBattleSide_Battle_Enum as Side,
   EBattleType_Battle_Enum as Type,
   type SBattleInfoP_Battle_S2C,
 } from "@/proxy/proto/BattleProto";
-import { heroEntity } from "@/rules/battle/entities";
 import { resolveBattle } from "@/rules/battle/rounds";
 import { enemies, fightersOf, teamOf } from "../fight";
 import { hangUp } from "../hangUp";
-import { lineUp } from "../lineUps";
 import type { Player } from "../Player";
 import { randomInt, randomUUID } from "../random";
 import { row, rows } from "../tables";
@@ -25,21 +22,20 @@ function enemiesOf({ id, round }: HangUpLO, place: number): ReturnType<typeof en
 export function idleBattle(player: Player, now: number, stage: HangUpLO, round: number): Fill<SBattleInfoP_Battle_S2C> {
   const uuid = randomUUID();
   const { code = 0, endDt = 0 } = hangUp(player).turret ?? {};
-  const dish = endDt > now ? row(HangUpTurretLO, code).buff : [];
-  const heroes = lineUp(player).map((hero) => heroEntity(hero, Side.EBattleSideAttack, rows, dish));
+  const buffs = endDt > now ? row(HangUpTurretLO, code).buff : [];
   return {
     info: { uuid },
     battleType: Type.EBattleTypeHangUpSystem,
     groupId: uuid,
     isValid: true,
     maxRound: row(HangUpCreepLO, stage.round!.get(round - 1)!).battleRound,
-    teams: [teamOf(player, Side.EBattleSideAttack, undefined, heroes), enemiesOf(stage, round)],
+    teams: [teamOf({ player, buffs }), enemiesOf(stage, round)],
   };
 }
 
 /** Whether the team passes a stage without a tap of its trainer: it wins against each leader and boss. */
 export function winsStage(player: Player, stage: HangUpLO): boolean {
-  const own = teamOf(player);
+  const own = teamOf({ player });
   if (!own.entities.length) return false;
   return [...stage.round!].every((id, i) => {
     const { battleRound, atk } = row(HangUpCreepLO, id);

@@ -2,17 +2,13 @@ import { afterEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { BattleMain } from "@/module/battle/BattleMain";
-import { BattleMgr } from "@/module/battle/BattleMgr";
-import { BattleModule } from "@/module/battle/BattleModule";
-import { BattleShellView } from "@/module/battle/view/BattleShellView";
-import { BattleModuleConfig } from "@/module/battle/vos/BattleModuleConfig";
+import { BattleReplays } from "@/module/battle/BattleReplays";
+import { BattleReplayView } from "@/module/battle/view/BattleReplayView";
 import {
-  BattleEntityType_Battle_Enum as Kind, EBattleType_Battle_Enum as Type, type SBattleInfoP_Battle_S2C,
+  BattleEntityType_Battle_Enum as Kind, EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as Type,
 } from "@/proxy/proto/BattleProto";
-import { BattleProxy } from "@/proxy/proxy/BattleProxy";
 import { type GameServer, startServer } from "../../server";
-import { fight } from "../../server/fight";
-import type { Session } from "../../server/Session";
+import { duel, recordOf } from "../../server/fight";
 import { startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";
 
@@ -24,18 +20,14 @@ test("a battle that the server has fought is seen to end with the lives that it 
   startClient(server, "demo");
   await enterGame(until);
 
-  const player = server.world.accounts.demo!.players[1]!;
-  let sent!: SBattleInfoP_Battle_S2C;
-  const push = (_: unknown, battle: SBattleInfoP_Battle_S2C): void => void (sent = battle);
-  const session = { player, world: server.world, push } as unknown as Session;
+  const { world } = server;
+  const player = world.accounts.demo!.players[1]!;
   const foes = [{ code: 9002007, level: 40, life: 4, atk: 2, isBoss: true }, { code: 9002101, level: 40 }, { code: 9002004, level: 40 }];
-  const { entityResults } = fight(session, Type.EBattleTypeEndlessTower, foes);
+  const { uuid, entityResults } = duel(world, Type.EBattleTypeEndlessTower, { player }, foes, { kept: 60 });
 
-  BattleModule.Ins.setConfig(Type.EBattleTypeBattleBack, new BattleModuleConfig());
-  BattleMgr.Ins.addListener(Type.EBattleTypeBattleBack, () => BattleMgr.Ins.startBattle(Type.EBattleTypeBattleBack));
-  BattleProxy.Ins.BattlePlayBackRequest({ uuids: [sent.info!.uuid!], clientKey: "" });
-  const main = () => UIMgr.Ins.getView(BattleShellView)?.ui.battleLayer.getComponentInChildren(BattleMain);
-  await until(() => UIMgr.Ins.isOpenAndShowed("BattleShellView") && main()?.isBattleEnd());
+  BattleReplays.Ins.play(uuid, Type.EBattleTypeEndlessTower);
+  const main = () => UIMgr.Ins.getView(BattleReplayView)?.ui.battleLayer.getComponentInChildren(BattleMain);
+  await until(() => UIMgr.Ins.isOpenAndShowed("BattleReplayView") && main()?.isBattleEnd());
   const records = main()!.entities.getArray();
   expect(records.map(({ type }) => type).slice(-3)).toEqual([Kind.Boss, Kind.Creep, Kind.Creep]);
   while (!UIMgr.Ins.isOpenAndShowed("BattleResultView")) {
@@ -43,4 +35,26 @@ test("a battle that the server has fought is seen to end with the lives that it 
     await new Promise((next) => setTimeout(next));
   }
   expect(records.map(({ entityId, life }) => [entityId, life])).toEqual(entityResults.map(({ entityId, life }) => [entityId, life]));
+});
+
+test("the wounds of a duel go on into the next one, and its replay begins with them", async () => {
+  server = await startServer();
+  const { world } = server;
+  const player = world.accounts.demo!.players[1]!;
+  const foe = { code: 9002007, level: 40, life: 40, isBoss: true };
+  const hit = (lives: Record<string, number>, hurt: number, kept = 0) =>
+    duel(world, Type.EBattleTypeFriend, { player, lives }, [{ ...foe, hurt }], { maxRound: 2, kept });
+  const [tired, boss] = hit({}, 0).lives;
+  const [fallen] = Object.keys(tired);
+  const whole = hit({}, 0, 60);
+  const again = hit({ ...tired, [fallen!]: 0 }, 100_000, 60);
+
+  expect(again.result).toBe(Result.EBattleResultLose);
+  expect(again.entityResults.length).toBe(whole.entityResults.length - 1);
+  expect(again.lives[0][fallen!]).toBe(0);
+  expect(boss[1]).toBeGreaterThan(again.lives[1][1]!);
+  expect(recordOf(world, again.uuid).entityResults).toEqual(again.entityResults);
+  world.skip(61);
+  hit({}, 0, 60);
+  expect(() => recordOf(world, again.uuid)).toThrow();
 });

@@ -6,10 +6,11 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { BattleProxy } from "@/proxy/proxy/BattleProxy";
+import { battleKind } from "./battleKind";
 import { BattleMgr } from "./BattleMgr";
 import { BattleModule } from "./BattleModule";
 import { BattleReplayView } from "./view/BattleReplayView";
-import { BattleModuleConfig } from "./vos/BattleModuleConfig";
 
 const REPLAY = BattleType.EBattleTypeBattleBack;
 
@@ -21,13 +22,18 @@ export class BattleReplays extends BaseModule {
   }
 
   override onEnterGame(): void {
-    const config = new BattleModuleConfig();
-    config.name = i18n("战斗录像");
-    config.isModal = true;
-    config.openView = () => void UIMgr.Ins.open(BattleReplayView, UILayerType.View, { battleType: REPLAY });
-    config.closeView = () => UIMgr.Ins.close(BattleReplayView);
-    BattleModule.Ins.setConfig(REPLAY, config);
+    battleKind(REPLAY, {
+      name: i18n("战斗录像"),
+      openView: () => void UIMgr.Ins.open(BattleReplayView, UILayerType.View, { battleType: REPLAY }),
+      closeView: () => UIMgr.Ins.close(BattleReplayView),
+      startsItself: true,
+    });
     BattleMgr.Ins.addListener(REPLAY, this.battleStar, this);
+  }
+
+  /** Shows a battle that was of this type. */
+  play(uuid: string, battleType: BattleType): void {
+    BattleProxy.Ins.BattlePlayBackRequest({ uuids: [uuid], clientKey: BattleModule.Ins.cacheCustomParams({ battleType }) });
   }
 
   /** It's seen where it was fought. */

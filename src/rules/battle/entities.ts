@@ -25,6 +25,8 @@ export interface Enemy {
   life?: number;
   atk?: number;
   isBoss?: boolean;
+  /** The life that it has lost before. */
+  hurt?: number;
 }
 
 /** How much stronger the enemies of each stage are than those before them. */
@@ -41,14 +43,15 @@ export function heroEntity(hero: Fill<Hero_GameDef_S2C>, side: Side, rows: Rows,
 }
 
 /** A creep is as strong as its hero, times the factor of its stage. */
-export function enemyEntity({ code, level, life = 1, atk = 1, isBoss }: Enemy, side: Side, pos: number, rows: Rows): Entity {
+export function enemyEntity({ code, level, life = 1, atk = 1, isBoss, hurt = 0 }: Enemy, side: Side, pos: number, rows: Rows): Entity {
   const heroId = rows(CreepLO).get(code)?.heroId ?? 0;
   const { attr, skillList } = strength({ code: heroId, level: 1 }, {}, rows);
   const growth = PER_STAGE ** level;
   const times: Partial<Record<Attr, number>> = { [Attr.Atk]: atk * growth, [Attr.Life]: life * growth, [Attr.Defence]: growth };
   const grown = Array.from(attr, ([type, value]): Attribute => [type, value * (times[type as Attr] ?? 1)]);
   const who = { entityId: idOf(side, pos), code: heroId, type: isBoss ? Kind.Boss : Kind.Creep, level };
-  return entity(who, grown, skillList.map((skill) => skill.code), rows);
+  const whole = entity(who, grown, skillList.map((skill) => skill.code), rows);
+  return { ...whole, life: Math.max(0, whole.lifeMax! - hurt) };
 }
 
 /** The trainer behind a team, if he has a skill to cast: as strong as his heroes are on average. */
