@@ -2,12 +2,13 @@ import { randomUUID } from "node:crypto";
 import { ItemLO, RechargeLevelLO } from "@/config/item";
 import { VipUpgradeLO } from "@/config/player";
 import type { Triple } from "@/config/table";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { PushRechargeP_PlayerInfo_S2C, PushRechargeSuccessP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { times, triples } from "@/rules/costs";
-import { IDLE_OFFER } from "@/rules/idleAds";
+import { count } from "./deeds";
 import { ErrorCode, refuse } from "./errors";
 import { payments, RECHARGE_GOLD } from "./payments";
 import type { Player } from "./Player";
@@ -17,7 +18,7 @@ import { settle, type Settled } from "./settle";
 import { row, rows } from "./tables";
 import type { World } from "./World";
 
-interface Goods {
+export interface Goods {
   id: number;
   product_id: string;
   product_name: string;
@@ -29,63 +30,77 @@ interface Goods {
   rewards: string;
 }
 
+/** A purchase; `ext` is what the client's page says of it, and so unchecked. */
+export interface Sale {
+  readonly player: Player;
+  readonly world: World;
+  readonly goods: Goods;
+  readonly ext: string;
+}
+
+interface Terms {
+  /** Refuses what can't be had now. What money has paid for comes all the same. */
+  check?(this: void, sale: Sale): void;
+  reward?(this: void, sale: Sale): Iterable<Triple>;
+  /** Notes it. */
+  sold?(this: void, sale: Sale): void;
+}
+
+const shelf = new Map<number, Terms & { goods: Goods }>();
+
+/** Sells goods for money, or for held items if `RechargeLevelLO` has a price in them. */
+export function sells(goods: readonly Goods[], terms: Terms): void {
+  for (const one of goods) shelf.set(one.id, { ...terms, goods: one });
+}
+
+/** Goods for the list; `module` is the feature they belong to. */
+export const pack = (id: number, price: number, product_name: string, module_id: number): Goods => ({
+  id, product_id: `local.${id}`, product_name, price, price_currency_code: "CNY", diamond: 0, give: 0, module_id, rewards: "[]",
+});
+
 /** Unpaid ones of a player; older ones lapse. */
 const MAX_ORDERS = 20;
-/** Of the goods that are packs of the main currency. */
-const MONEY_PACK = 1010;
+
 /** Diamonds by price. */
 const PACKS = { 6: 60, 30: 300, 68: 680, 98: 980, 128: 1280, 198: 1980, 328: 3280, 648: 6480 };
-
+/** Of the goods that are packs of the main currency. */
+const MONEY_PACK = 1010;
 /** Recharge gold by price: those who buy much at once get some on top. */
 const GOLD = { 30: 31, 68: 71, 98: 104, 198: 215, 328: 360, 648: 720 };
 /** Of the goods that only money buys. */
 const GOLD_PACK = 1012;
 
-const packs = (prices: Record<number, number>, from: number, module_id: number, sign: string, type: Entity, code: number): Goods[] =>
+const packs = (prices: Record<number, number>, from: number, module: number, sign: string, type: Entity, code: number): Goods[] =>
   Object.entries(prices).map(([price, num], i) => ({
-    id: from + i,
-    product_id: `local.${module_id}.${price}`,
-    product_name: `${num} ${sign}`,
-    price: Number(price),
-    price_currency_code: "CNY",
-    diamond: module_id === MONEY_PACK ? num : 0,
-    give: 0,
-    module_id,
+    ...pack(from + i, Number(price), `${num} ${sign}`, module),
+    diamond: module === MONEY_PACK ? num : 0,
     rewards: JSON.stringify([[type, code, num]]),
   }));
 
-const idleOffer: Goods = {
-  id: IDLE_OFFER.goods,
-  product_id: `local.idle.${IDLE_OFFER.price}`,
-  product_name: "永久加钟",
-  price: IDLE_OFFER.price,
-  price_currency_code: "CNY",
-  diamond: 0,
-  give: 0,
-  module_id: Module.HangUpOffline,
-  rewards: "[]",
-};
+sells(packs(PACKS, 1, MONEY_PACK, "◆", Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond), {
+  /** The first diamonds of a kind are doubled. */
+  reward: ({ player, world, goods }) => times(triples(goods.rewards), payments(player, world.now).bought[goods.id] ? 1 : 2),
+});
+sells(packs(GOLD, 101, GOLD_PACK, "金券", Entity.EEntityTypeItem, RECHARGE_GOLD), { reward: ({ goods }) => triples(goods.rewards) });
 
-/** What is sold for money. */
-const goods = [
-  idleOffer,
-  ...packs(PACKS, 1, MONEY_PACK, "◆", Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond),
-  ...packs(GOLD, 101, GOLD_PACK, "金券", Entity.EEntityTypeItem, RECHARGE_GOLD),
-];
+/** Refuses what the player has bought before. */
+export function once({ player, world, goods }: Sale): void {
+  if (payments(player, world.now).bought[goods.id]) refuse(ErrorCode.Limit);
+}
 
 /** With how often the player has bought each. */
 export const goodsFor = (player: Player | undefined, { now }: World): object[] =>
-  goods.map((item) => ({ ...item, price_name: `¥${item.price}`, buy_num: (player && payments(player, now).bought[item.id]) ?? 0 }));
-
-/** It can be had once. */
-const isSoldOut = ({ bought }: ReturnType<typeof payments>, goodsId: number): boolean => goodsId === IDLE_OFFER.goods && !!bought[goodsId];
+  [...shelf.values()].map(({ goods }) => ({
+    ...goods, price_name: `¥${goods.price}`, buy_num: (player && payments(player, now).bought[goods.id]) ?? 0,
+  }));
 
 /** Notes what a player is about to pay; answers with the order's id. */
-export function order(world: World, player: Player, goodsId: number): string | undefined {
+export function order(world: World, player: Player, goodsId: number, ext = ""): string {
+  const { goods, check } = shelf.get(goodsId) ?? refuse(ErrorCode.Missing);
+  check?.({ player, world, goods, ext });
   const paid = payments(player, world.now);
-  if (!goods.some(({ id }) => id === goodsId) || isSoldOut(paid, goodsId)) return undefined;
   const id = randomUUID();
-  paid.orders = [...paid.orders, { id, goodsId }].slice(-MAX_ORDERS);
+  paid.orders = [...paid.orders, { id, goodsId, ext }].slice(-MAX_ORDERS);
   return id;
 }
 
@@ -95,37 +110,41 @@ export function deliver(world: World, orderId: string): boolean {
   const player = world.players.find((one) => payments(one, world.now).orders.some(isOrder));
   if (!player) return false;
   const paid = payments(player, world.now);
-  const { goodsId } = paid.orders.find(isOrder)!;
-  const item = goods.find(({ id }) => id === goodsId)!;
+  const { goodsId, ext = "" } = paid.orders.find(isOrder)!;
+  const { price } = shelf.get(goodsId)!.goods;
+  const { clientReward } = hand(player, world, goodsId, ext);
   paid.orders = paid.orders.filter((one) => !isOrder(one));
-  const { clientReward } = hand(player, world, item);
   paid.count++;
-  for (const sum of ["total", "ofDay", "ofMonth"] as const) paid[sum] += item.price;
+  for (const sum of ["total", "ofDay", "ofMonth"] as const) paid[sum] += price;
   const own = profile(player);
   const reached = [...rows(VipUpgradeLO).values()].filter(({ exp }) => exp <= paid.total);
   own.vipLevel = Math.max(own.vipLevel, ...reached.map(({ level }) => level));
-  world.tell(player, PushRechargeSuccessP_PlayerInfo_S2C, { orderId, money: item.price });
+  count({ player, world }, When.RechargeTimes);
+  count({ player, world }, When.RechargeMoney, price);
+  world.tell(player, PushRechargeSuccessP_PlayerInfo_S2C, { orderId, money: price });
   world.tell(player, PushRechargeP_PlayerInfo_S2C, { orderId, clientReward, playerVipInfo: vipOf(player, world) });
   world.save();
   return true;
 }
 
 /** Sells goods for an item that stands for them, or for recharge gold. */
-export function redeem({ player, world }: Session, goodsId: number, code: number, num: number): Settled {
-  const item = goods.find(({ id, module_id }) => id === goodsId && module_id !== GOLD_PACK) ?? refuse(ErrorCode.Missing);
-  if (isSoldOut(payments(player, world.now), goodsId)) refuse(ErrorCode.BadRequest);
+export function redeem({ player, world }: Session, goodsId: number, code: number, num: number, ext: string): Settled {
+  const { goods, check } = shelf.get(goodsId) ?? refuse(ErrorCode.Missing);
   const { type, effect } = row(ItemLO, code);
   const isCard = type === ItemType.EPropTypeRecharge;
-  const price = isCard ? 1 : rows(RechargeLevelLO).get(goodsId)?.costs || 1;
-  if (num !== price || (isCard && !(JSON.parse(effect) as number[]).includes(goodsId))) refuse(ErrorCode.BadRequest);
-  return hand(player, world, item, [[Entity.EEntityTypeItem, code, num]]);
+  const price = isCard ? 1 : row(RechargeLevelLO, goodsId).costs || 1;
+  if (goods.module_id === GOLD_PACK || num !== price) refuse(ErrorCode.BadRequest);
+  if (isCard && !(JSON.parse(effect) as number[]).includes(goodsId)) refuse(ErrorCode.BadRequest);
+  check?.({ player, world, goods, ext });
+  return hand(player, world, goodsId, ext, [[Entity.EEntityTypeItem, code, num]]);
 }
 
-/** The first diamonds of a kind are doubled. */
-function hand(player: Player, { now }: World, { id, module_id, rewards }: Goods, cost: Triple[] = []): Settled {
-  const { bought } = payments(player, now);
-  const count = module_id === MONEY_PACK && !bought[id] ? 2 : 1;
-  const settled = settle(player, cost, times(triples(rewards), count));
-  bought[id] = (bought[id] ?? 0) + 1;
+function hand(player: Player, world: World, goodsId: number, ext: string, cost: Triple[] = []): Settled {
+  const { goods, reward, sold } = shelf.get(goodsId)!;
+  const sale = { player, world, goods, ext };
+  const { bought } = payments(player, world.now);
+  const settled = settle(player, cost, reward?.(sale));
+  bought[goodsId] = (bought[goodsId] ?? 0) + 1;
+  sold?.(sale);
   return settled;
 }

@@ -14,7 +14,7 @@ const own = records("Payments", () => ({
   /** How often, by goods. */
   bought: {} as Record<number, number>,
   /** What they are about to pay, the last one at the end. */
-  orders: [] as { id: string; goodsId: number }[],
+  orders: [] as { id: string; goodsId: number; ext?: string }[],
   /** They have held vouchers. */
   hadVoucher: false,
   /** The VIP levels whose gift they have had. */

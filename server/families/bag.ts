@@ -56,7 +56,7 @@ export default family("Bag", Feature.Bag, BagProto, {
     const { player } = session;
     const item = row(ItemLO, code);
     const { type, effect, rewardsShow } = item;
-    if (type === ItemType.EPropTypeRecharge || type === ItemType.EPropTypeRechargeGold) return redeem(session, id ?? 0, code, num);
+    if (type === ItemType.EPropTypeRecharge || type === ItemType.EPropTypeRechargeGold) return redeem(session, id ?? 0, code, num, ext);
     if (type === ItemType.EPropTypeMagicalExchange || type === ItemType.EPropTypeRuneExchange) {
       return num === 1 ? exchange(player, item, ext) : refuse(ErrorCode.BadRequest);
     }

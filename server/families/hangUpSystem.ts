@@ -15,6 +15,7 @@ import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { challengeInfo, hangUp } from "../hangUp";
 import { idleBattle, winsStage } from "../modes/idleBattle";
+import { once, pack, sells } from "../orders";
 import { payments } from "../payments";
 import { ofDay, type Player } from "../Player";
 import { baseInfo } from "../profile";
@@ -22,6 +23,8 @@ import type { Session } from "../Session";
 import { settle, type Settled } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
+
+sells([pack(IDLE_OFFER.goods, IDLE_OFFER.price, "永久加钟", Feature.HangUpOffline)], { check: once });
 
 const HOUR = 3600;
 const LIMIT = 8 * HOUR;

@@ -6,6 +6,13 @@ import type { Holding } from "../Holding";
 import type { Holdings } from "../Player";
 import { rows } from "../tables";
 
+declare module "../Player" {
+  interface Holdings {
+    /** All experience ever gained of other kinds than the player's own, by kind: passes read theirs here. */
+    exps?: Record<number, number>;
+  }
+}
+
 const type = Entity.EEntityTypeExp;
 const expToNext = ({ level }: Holdings): number => rows(PlayerLevelUpgradeLO).get(level)?.exp ?? 0;
 
@@ -13,7 +20,12 @@ export default {
   type,
   list: "exp",
   give(holdings, code, num) {
-    if (code !== Exp.EExpTypePlayer) refuse(ErrorCode.Missing);
+    if (!(code in Exp)) refuse(ErrorCode.Missing);
+    if (code !== Exp.EExpTypePlayer) {
+      const exps = (holdings.exps ??= {});
+      exps[code] = (exps[code] ?? 0) + num;
+      return [{ type, code, num }];
+    }
     holdings.exp += num;
     for (let need = expToNext(holdings); need && holdings.exp >= need; need = expToNext(holdings)) {
       holdings.exp -= need;

@@ -3,6 +3,7 @@ import { md5 } from "js-md5";
 import { LoginAnswer } from "@/core/agent/errors";
 import type { IServerData } from "@/core/agent/ServerData";
 import { signingText } from "@/core/http/signingText";
+import { Refusal } from "../errors";
 import { powerOf } from "../heroes";
 import { deliver, goodsFor, order } from "../orders";
 import type { Player } from "../Player";
@@ -62,9 +63,9 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
     return goodsFor(player, world);
   },
 
-  pay_order(world, { goodsId, playerId }) {
+  pay_order(world, { goodsId, playerId, ext }) {
     const player = world.players.find((one) => one.playerId === Number(playerId));
-    const orderId = player && order(world, player, Number(goodsId));
+    const orderId = player && order(world, player, Number(goodsId), ext);
     return orderId ? { status: "ok", data: { order_id: orderId, order_time: world.now, ext: "", prepare_id: "" } } : { status: "fail" };
   },
 
@@ -98,9 +99,14 @@ export function answerAccount(world: World, { sign, ...params }: Params): unknow
   const action = params.action ?? "";
   if (!Object.hasOwn(actions, action)) return undefined;
   if (!UNSIGNED.includes(action) && sign !== md5(signingText(Object.entries(params)) + world.settings.signKey)) return undefined;
-  const answer = actions[action]!(world, params);
-  world.save();
-  return answer;
+  try {
+    return actions[action]!(world, params);
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    return { status: "fail" };
+  } finally {
+    world.save();
+  }
 }
 
 function create(world: World, username: string, password: string): Account {

@@ -15,7 +15,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { RechargeMgr } from "./RechargeMgr";
-import type { RechargeGoods } from "./RechargeMoudle";
+import { isMoneyPack, type RechargeGoods } from "./RechargeMoudle";
 
 export interface RechargeItemData {
   info: RechargeGoods;
@@ -24,8 +24,6 @@ export interface RechargeItemData {
   fixedConfig?: { icon: string; rewards: readonly (readonly [type: number, code: number, num: number])[] };
 }
 
-/** `module_id` of the packs of diamonds. */
-const MONEY_PACK = 1010;
 /** The heaps grow up to this one. */
 const LARGEST = 6;
 
@@ -57,9 +55,9 @@ export class RechargeItem extends bind(BaseComponent<RechargeItemData>, {
 
   dataChanged(): void {
     const { info, index = 0, fixedConfig } = this.data;
-    const { diamond = 0, give = 0, buy_num = 0, module_id, rewards, price } = info;
+    const { diamond = 0, give = 0, buy_num = 0, rewards, price } = info;
     const { img_icon, gp_double, blb_extnum, blb_expnum, img_canGet, blb_obtain, blb_price } = this.ui;
-    const isPack = Number(module_id) === MONEY_PACK;
+    const isPack = isMoneyPack(info);
     const bonus = isPack ? (buy_num > 0 ? 0 : diamond) : give;
     const heap = isPack ? `recharge/new_ui/dqsc_icon_dq${Math.min(index + 1, LARGEST)}` : "";
     const triples = fixedConfig?.rewards ?? readJson(rewards);

@@ -28,8 +28,9 @@ export enum RechargeModuleEventType {
   PushRechargePPush = 4,
 }
 
-/** `module_id` of goods that only money buys. */
-const MONEY_ONLY = 1012;
+/** `module_id` of packs of diamonds, and of goods that only money buys. */
+const [MONEY_PACK, MONEY_ONLY] = [1010, 1012];
+export const isMoneyPack = ({ module_id }: RechargeGoods): boolean => Number(module_id) === MONEY_PACK;
 export const isMoneyOnly = ({ module_id }: RechargeGoods): boolean => Number(module_id) === MONEY_ONLY;
 
 /** Goods sold for money, as the account server lists them. */

@@ -16,14 +16,13 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { IDLE_OFFER } from "@/rules/idleAds";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import type { RechargeItemData } from "./RechargeItem";
 import { RechargeMgr } from "./RechargeMgr";
-import { isMoneyOnly, type RechargeGoods, RechargeModule, RechargeModuleEventType } from "./RechargeMoudle";
+import { isMoneyOnly, isMoneyPack, type RechargeGoods, RechargeModule, RechargeModuleEventType } from "./RechargeMoudle";
 import { vipExp, vipLevel } from "./vipLevels";
 
 interface RechargeTab {
@@ -32,7 +31,7 @@ interface RechargeTab {
 }
 
 const rechConfig: readonly RechargeTab[] = [
-  { name: "充 值", sells: (goods) => !isMoneyOnly(goods) && Number(goods.id) !== IDLE_OFFER.goods },
+  { name: "充 值", sells: isMoneyPack },
   { name: "金券", sells: isMoneyOnly },
 ];
 const GOLD_HEAPS = 3;

@@ -1,0 +1,53 @@
+import { expect, test } from "vitest";
+import { RechargeLevelLO } from "@/config/item";
+import "../../server";
+import { ErrorCode, Refusal, refuse } from "../../server/errors";
+import { deliver, type Goods, goodsFor, order, pack, redeem, sells } from "../../server/orders";
+import { RECHARGE_GOLD } from "../../server/payments";
+import type { Player } from "../../server/Player";
+import type { Session } from "../../server/Session";
+import { settle } from "../../server/settle";
+import { rows } from "../../server/tables";
+import { World } from "../../server/World";
+
+const [FEATURE, BONE] = [301, 30000001];
+const PRICED = 201;
+
+/** A world in which somebody plays who has recharge gold. */
+function begin(): { world: World; player: Player } {
+  const world = new World();
+  const player = world.createPlayer(1);
+  world.accounts.someone = { password: "", players: { 1: player }, recent: [1] };
+  settle(player, [], [[3, RECHARGE_GOLD, 100]]);
+  return { world, player };
+}
+
+// Who holds any is offered no other way to pay.
+test("all that is sold has a price in recharge gold, but for that itself", () => {
+  const goods = goodsFor(undefined, new World()) as Goods[];
+  expect(goods.filter(({ id, module_id }) => module_id !== 1012 && !rows(RechargeLevelLO).has(id))).toEqual([]);
+});
+
+test("whoever sells says what comes and how often, and what has been paid for comes all the same", () => {
+  const sold: string[] = [];
+  sells([pack(PRICED, 6, "骨头", FEATURE)], {
+    check: () => void (sold.length && refuse(ErrorCode.Limit)),
+    reward: ({ ext }) => [[3, BONE, Number(ext)]],
+    sold: ({ ext }) => void sold.push(ext),
+  });
+  const { world, player } = begin();
+  const [first, second] = [order(world, player, PRICED, "3"), order(world, player, PRICED, "4")];
+  expect([deliver(world, first), deliver(world, second), sold]).toEqual([true, true, ["3", "4"]]);
+  expect(player.holdings.items[BONE]).toBe(7);
+  const limit = new Refusal(ErrorCode.Limit);
+  expect(() => order(world, player, PRICED, "5")).toThrow(limit);
+  expect(() => redeem({ player, world } as Session, PRICED, RECHARGE_GOLD, rows(RechargeLevelLO).get(PRICED)!.costs, "5")).toThrow(limit);
+  expect(player.holdings.items).toMatchObject({ [BONE]: 7, [RECHARGE_GOLD]: 100 });
+});
+
+test("recharge gold buys nothing that has no price in it", () => {
+  const unpriced = 999999;
+  sells([pack(unpriced, 648, "宝藏", FEATURE)], {});
+  const { world, player } = begin();
+  expect(() => redeem({ player, world } as Session, unpriced, RECHARGE_GOLD, 1, "")).toThrow(new Refusal(ErrorCode.Missing));
+});
