@@ -1,4 +1,5 @@
 import { startOfServerDay } from "@/rules/serverZone";
+import { keep, onFailure } from "./attempt";
 
 /** What is kept of a hero; its strength follows: see `heroes.ts`. */
 export interface Hero {
@@ -41,7 +42,7 @@ export interface Player {
   name: string;
   /** When they last left. */
   offlineDt: number;
-  /** Changed by `settle` alone. */
+  /** Changed by `settle` and `hold` alone. */
   readonly holdings: ReadOnly<Holdings>;
   /** What each family keeps of the player; see `records`. */
   readonly records: Record<string, object>;
@@ -71,8 +72,15 @@ export const records =
   <T extends object>(family: string, fresh: () => T) =>
   ({ records }: Player): T => {
     const known = records[family];
-    return (records[family] = Object.assign(known ?? {}, { ...fresh(), ...known })) as T;
+    return keep((records[family] = Object.assign(known ?? {}, { ...fresh(), ...known })) as T);
   };
+
+/** Changes what a player holds. */
+export function hold(player: Player, change: Partial<Player["holdings"]>): void {
+  const { holdings } = player;
+  onFailure(() => Object.assign(player, { holdings }));
+  Object.assign(player, { holdings: { ...holdings, ...change } });
+}
 
 /** A record of what holds for a day: on another one it begins anew with these values. */
 export function ofDay<T extends { day: number }>(record: T, now: number, fresh: Partial<T>): T {

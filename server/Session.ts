@@ -4,8 +4,9 @@ import { type Fill, int64, message, type MessageClass } from "@/extension/socket
 import { type Frame, readFrames, writeFrame } from "@/extension/socket/Frame";
 import { compress } from "@/extension/zlib/compress";
 import { PushErrorP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { afterwards, attempt } from "./attempt";
 import { ErrorCode, Refusal, refuse } from "./errors";
-import { type Family, placeOf } from "./Family";
+import { type Done, type Family, placeOf } from "./Family";
 import { isOpen } from "./features";
 import type { Player } from "./Player";
 import type { World } from "./World";
@@ -19,8 +20,6 @@ const LOGINS = ["Login", "LoginGame"];
 /** One link of a client to the login server or the game server. */
 export class Session {
   private known: Player | undefined;
-  /** What the request being handled has pushed. */
-  private pushes: (() => void)[] | undefined;
 
   constructor(
     readonly world: World,
@@ -53,12 +52,10 @@ export class Session {
     this.world.enter(player, this)?.end(ErrorCode.LoggedInElsewhere);
   }
 
-  /** Sends a message that nobody asked for; while a request is handled, after its reply. */
+  /** Sends a message that nobody asked for; while a request is handled, whoever's, after its reply. */
   push<M extends object>(cls: MessageClass<M>, fields: Fill<M>): void {
     const { module, command } = placeOf(cls as MessageClass);
-    const send = (): void => this.send(0, module, command, cls, fields);
-    if (this.pushes) this.pushes.push(send);
-    else send();
+    afterwards(() => this.world.guard(() => this.send(0, module, command, cls, fields)));
   }
 
   /** Tells the player why their game is over. */
@@ -69,7 +66,7 @@ export class Session {
   }
 
   close(): void {
-    this.later(() => this.socket.close());
+    afterwards(() => this.later(() => this.socket.close()));
   }
 
   private leave(): void {
@@ -81,28 +78,26 @@ export class Session {
     const family = this.families.find((one) => one.module === module);
     const { name = "", cls: request } = family?.commands[command - 1] ?? {};
     const reply = family?.commands[command]?.cls;
-    const { known } = this;
-    const before = known && structuredClone({ ...known });
-    const pushes: (() => void)[] = (this.pushes = []);
+    const { known, world } = this;
+    let done: Done | undefined;
+    world.checkTime();
     try {
-      const handler = family?.handlers[name] ?? refuse(ErrorCode.NotBuilt);
-      if (!known && !LOGINS.includes(name)) refuse(ErrorCode.NoSession);
-      const { feature, locks = {} } = family!;
-      if (known && !isOpen(name in locks ? locks[name]! : feature, known, this.world)) refuse(ErrorCode.Locked);
-      const message = read(request!, body);
-      const fields = handler(message, this);
-      this.pushes = undefined;
-      this.send(sid, module, command + 1, reply!, fields ?? {});
-      for (const push of pushes) push();
-      if (this.known) for (const one of this.families) one.after?.(this, { name: `${family!.name}.${name}`, message });
+      attempt(() => {
+        const handler = family?.handlers[name] ?? refuse(ErrorCode.NotBuilt);
+        if (!known && !LOGINS.includes(name)) refuse(ErrorCode.NoSession);
+        const { feature, locks = {} } = family!;
+        if (known && !isOpen(name in locks ? locks[name]! : feature, known, world)) refuse(ErrorCode.Locked);
+        const message = read(request!, body);
+        const fields: { err?: number } = handler(message, this) ?? {};
+        this.send(sid, module, command + 1, reply!, fields);
+        if (!fields.err) done = { name: `${family!.name}.${name}`, message };
+      });
     } catch (error) {
-      // What is refused changes nothing.
-      this.pushes = undefined;
-      if (known) Object.assign(known, before);
-      if (!(error instanceof Refusal)) this.world.report("server", error);
+      if (!(error instanceof Refusal)) world.report("server", error);
       this.send(sid, module, command + 1, ErrorReply, { err: error instanceof Refusal ? error.code : ErrorCode.Busy });
     }
-    this.world.save();
+    if (done && this.known) for (const one of this.families) if (one.after) world.run(() => one.after!(this, done!));
+    world.save();
   }
 
   private send(sid: number, module: number, command: number, cls: MessageClass, fields: object): void {

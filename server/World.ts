@@ -3,12 +3,15 @@ import type { IServerData } from "@/core/agent/ServerData";
 import { DAY, serverWeekday, startOfServerDay } from "@/rules/serverZone";
 import { OnNewDayP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import type { Fill, MessageClass } from "@/extension/socket/fields";
+import { attempt, onFailure } from "./attempt";
+import { endings, rounds } from "./calendar";
 import { countDay } from "./deeds";
 import { addDemo } from "./demo";
 import { ErrorCode, refuse } from "./errors";
 import { newPlayer, type Player, restorePlayer } from "./Player";
 import { residents } from "./residents";
 import type { Session } from "./Session";
+import { beginShared, shared } from "./shared";
 import { Store } from "./store";
 
 export interface Account {
@@ -29,8 +32,15 @@ interface Saved {
   settings: { signKey: string; clientPasswd: string };
   nextPlayerId: number;
   openDt: number;
+  /** Seconds that developers have put the clock forward. */
+  ahead: number;
   accounts: Record<string, Account>;
+  /** What each family keeps for all players together; see `shared`. */
+  shared: Record<string, object>;
 }
+
+/** When each period was last found to be over, by its name. */
+const over = shared("Calendar", () => ({}) as Record<string, number>);
 
 /** What a test can do to the network. Full, closed and unopened servers say so in their records, `servers`. */
 export interface Faults {
@@ -65,14 +75,14 @@ export class World {
   private readonly online = new Map<Player, Session>();
   private neighbours: Player[] | undefined;
   /** What is to happen, and when. */
-  private readonly due: { at: number; act: () => void }[] = [];
-  /** Seconds that developers have put the clock forward. */
-  private ahead = 0;
-  private today = startOfServerDay(this.now);
+  private due: { at: number; act: () => void }[] = [];
+  private today: number;
 
   constructor(file?: string) {
     const settings = { signKey: randomBytes(16).toString("hex"), clientPasswd: randomBytes(4).toString("hex").slice(0, 7) };
-    this.store = new Store<Saved>({ settings, nextPlayerId: 100001, openDt: this.now, accounts: {} }, file);
+    const openDt = Math.floor(Date.now() / 1000);
+    this.store = new Store<Saved>({ settings, nextPlayerId: 100001, openDt, ahead: 0, accounts: {}, shared: {} }, file);
+    this.today = startOfServerDay(this.now);
     // Any name may be an account's, also those that objects inherit.
     this.accounts = this.store.value.accounts = Object.assign(Object.create(null) as object, this.store.value.accounts);
     for (const { players } of Object.values(this.accounts)) {
@@ -90,7 +100,26 @@ export class World {
   }
 
   get now(): number {
-    return Math.floor(Date.now() / 1000) + this.ahead;
+    return Math.floor(Date.now() / 1000) + this.store.value.ahead;
+  }
+
+  get shared(): Saved["shared"] {
+    return this.store.value.shared;
+  }
+
+  /** The developers' account, which begins anew with the server. */
+  get demo(): Player {
+    return Object.values(this.accounts.demo!.players)[0]!;
+  }
+
+  /** Opens the servers, and with them whatever players share. */
+  open(servers: IServerData[]): void {
+    this.servers = servers;
+    beginShared(this);
+    for (const { seconds, act } of rounds) {
+      for (const { s_id } of servers) this.repeat(seconds, () => this.isPlayed(s_id) && act(this, s_id));
+    }
+    this.checkTime();
   }
 
   /** All of them, those without accounts too. */
@@ -144,22 +173,51 @@ export class World {
 
   /** Has something happen some seconds from now by the server's clock; a restart of the server forgets it. */
   later(seconds: number, act: () => void): void {
-    this.due.push({ at: this.now + seconds, act });
+    const one = { at: this.now + seconds, act };
+    this.due.push(one);
+    onFailure(() => (this.due = this.due.filter((other) => other !== one)));
   }
 
-  /** Lets happen what is due, and announces a new day when one has begun. */
-  checkTime(): void {
-    const now = this.due.filter(({ at }) => at <= this.now).sort((a, b) => a.at - b.at);
-    for (const one of now) {
-      this.due.splice(this.due.indexOf(one), 1);
-      try {
-        one.act();
-      } catch (error) {
-        this.report("server", error);
-      }
+  private repeat(seconds: number, act: () => void): void {
+    this.later(seconds, () => {
+      this.repeat(seconds, act);
+      this.run(act);
+    });
+  }
+
+  private isPlayed(serverId: number): boolean {
+    return [...this.online.keys()].some((player) => player.serverId === serverId);
+  }
+
+  /** Has something happen that nobody asked for. If it fails, it's as if it never had. */
+  run(act: () => void): void {
+    this.guard(() => attempt(act));
+  }
+
+  guard(act: () => void): void {
+    try {
+      act();
+    } catch (error) {
+      this.report("server", error);
     }
-    if (now.length) this.save();
-    const today = startOfServerDay(this.now);
+  }
+
+  /** Ends the periods that are over, lets happen what is due, and announces a new day when one has begun. */
+  checkTime(): void {
+    const { now } = this;
+    const last = over(this);
+    for (const { name, startOf, act } of endings) {
+      const then = (last[name] ??= now);
+      if (startOf(then) >= startOf(now)) continue;
+      last[name] = now;
+      this.run(() => act(this, then));
+      this.save();
+    }
+    const due = this.due.filter(({ at }) => at <= now).sort((a, b) => a.at - b.at);
+    this.due = this.due.filter((one) => !due.includes(one));
+    for (const { act } of due) this.run(act);
+    if (due.length) this.save();
+    const today = startOfServerDay(now);
     if (today === this.today) return;
     this.today = today;
     for (const [player, session] of this.online) {
@@ -169,8 +227,8 @@ export class World {
   }
 
   /** Puts the clock forward, to the next midnight unless told how far; answers by how many seconds. */
-  skip(seconds = this.today + DAY - this.now): number {
-    this.ahead += seconds;
+  skip(seconds = startOfServerDay(this.now) + DAY - this.now): number {
+    this.store.value.ahead += seconds;
     this.checkTime();
     return seconds;
   }
@@ -178,7 +236,7 @@ export class World {
   /** Puts the clock forward to the next such weekday, Monday 1. */
   skipTo(weekday: number): void {
     const days = (weekday - serverWeekday(this.now) + 7) % 7;
-    if (days) this.skip(this.today + days * DAY - this.now);
+    if (days) this.skip(startOfServerDay(this.now) + days * DAY - this.now);
   }
 
   /** Whether the network carries the next answer. */

@@ -16,7 +16,7 @@ import { magicalRecord } from "./holdings/magical";
 import { runeRecord } from "./holdings/rune";
 import { toyRecord } from "./holdings/toy";
 import { heldPieces } from "./pieces";
-import type { Hero, Holdings, Player } from "./Player";
+import { type Hero, hold, type Holdings, type Player } from "./Player";
 import { randomUUID } from "./random";
 import { summoner } from "./summoner";
 import { row, rows } from "./tables";
@@ -72,7 +72,7 @@ export const ownHero = (player: Player, uuid: string | undefined): HeldHero =>
 /** Changes heroes of a player, by uuid, and gives their new records. */
 export function changeHeroes(player: Player, changes: Readonly<Record<string, Partial<Hero>>>): Fill<Hero_GameDef_S2C>[] {
   const heroes = player.holdings.heroes.map((hero) => ({ ...hero, ...changes[hero.uuid] }));
-  Object.assign(player, { holdings: { ...player.holdings, heroes } });
+  hold(player, { heroes });
   return Object.keys(changes).map((uuid) => heroRecord(player, ownHero(player, uuid)));
 }
 

@@ -92,7 +92,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
   await new Promise<void>((done, failed) => http.once("error", failed).listen(port, "127.0.0.1", done));
   const url = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
   world.photoHost = `${url}/photos/`;
-  world.servers = serverRecords(url.replace("http", "ws"));
+  world.open(serverRecords(url.replace("http", "ws")));
   const calendar = setInterval(() => world.checkTime(), 1000);
 
   const connect = (link: WebSocket): void => {

@@ -2,7 +2,7 @@ import type { MaterialCost } from "@/config/equip";
 import type { Fill } from "@/extension/socket/fields";
 import type { UuidCostInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ErrorCode, refuse } from "./errors";
-import type { Holdings, Player } from "./Player";
+import { hold, type Holdings, type Player } from "./Player";
 import { randomUUID } from "./random";
 
 /** What lies in stacks until a hero wears one of it, which then stands alone. */
@@ -61,6 +61,6 @@ export function changePieces<K extends Kind, R>(player: Player, kind: K, act: (p
   const pieces = structuredClone(heldPieces(player, kind));
   const result = act(pieces);
   const left = pieces.filter(({ num }) => num > 0);
-  Object.assign(player, { holdings: { ...player.holdings, [kind]: left } as Holdings });
+  hold(player, { [kind]: left });
   return result;
 }

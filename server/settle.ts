@@ -5,7 +5,7 @@ import type { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy
 import { ErrorCode, refuse } from "./errors";
 import { heroesOnce } from "./heroes";
 import type { Holding } from "./Holding";
-import type { Holdings, Player } from "./Player";
+import { hold, type Holdings, type Player } from "./Player";
 
 /** For the fields of the same names in replies and pushes. */
 export interface Settled {
@@ -27,7 +27,7 @@ export function settle(player: Player, cost: Iterable<Triple>, reward: Iterable<
     clientCost: apply(cost, ({ take }, code, num) => (take ?? refuse(ErrorCode.BadRequest))(holdings, code, num)),
     clientReward: apply(heroesOnce(holdings, reward), ({ give }, code, num) => give(holdings, code, num)),
   };
-  Object.assign(player, { holdings });
+  hold(player, holdings);
   return settled;
 }
 

@@ -11,7 +11,7 @@ export class Store<T extends object> {
     initial: T,
     private readonly file?: string,
   ) {
-    this.value = file && existsSync(file) ? (JSON.parse(readFileSync(file, "utf8")) as T) : initial;
+    this.value = { ...initial, ...(file && existsSync(file) && (JSON.parse(readFileSync(file, "utf8")) as T)) };
   }
 
   save(): void {

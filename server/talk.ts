@@ -3,6 +3,7 @@ import { EChatChannelType_Chat_Enum as Channel, NewMessageP_Chat_S2C, type SChat
 import { GashaponItemsLO, ToyMakerPoolLO } from "@/config/gashapon";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
+import { every } from "./calendar";
 import { any } from "./chance";
 import { membership } from "./guilds";
 import type { Player } from "./Player";
@@ -53,31 +54,33 @@ export const playersOf = (world: World, serverId: number): Player[] => world.pla
 const neighbours = (world: World, serverId: number): Player[] =>
   playersOf(world, serverId).filter((player) => world.isResident(player));
 
-/** Some have talked already, and go on as long as somebody plays. */
+/** Some have talked already. */
 function open(world: World, serverId: number, lines: Line[]): void {
   const people = neighbours(world, serverId);
   if (!people.length) return;
-  const speak = (sendDt: number): Line => {
-    const speaker = any(people);
-    const said = new Set(lines.slice(-6).map(({ content }) => content));
-    const content = any(wordsOf(speaker.name).says.filter((text) => !said.has(text)));
-    return write([lines], { channelType: Channel.SameServer, from: speaker.playerId, sendDt, content });
-  };
-  for (let i = 8; i > 0; i--) speak(world.now - i * CHATTER_EVERY);
-  const boast = (): void => {
-    const prizes = [...rows(GashaponItemsLO).values(), ...rows(ToyMakerPoolLO).values()].filter(({ type }) => type in WON);
-    const { type, code } = any(prizes);
-    tellOfPrize(world, any(people), type, code);
-  };
-  const repeat = (every: number, act: () => void): void =>
-    world.later(every, () => {
-      if (playersOf(world, serverId).some((player) => world.isOnline(player))) act();
-      repeat(every, act);
-    });
-  repeat(CHATTER_EVERY, () => tell(world, playersOf(world, serverId), speak(world.now)));
-  repeat(NEWS_EVERY, boast);
-  world.later(FIRST_NEWS, boast);
+  for (let i = 8; i > 0; i--) speak(people, lines, world.now - i * CHATTER_EVERY);
+  world.later(FIRST_NEWS, () => boast(world, serverId));
 }
+
+function speak(people: Player[], lines: Line[], sendDt: number): Line {
+  const speaker = any(people);
+  const said = new Set(lines.slice(-6).map(({ content }) => content));
+  const content = any(wordsOf(speaker.name).says.filter((text) => !said.has(text)));
+  return write([lines], { channelType: Channel.SameServer, from: speaker.playerId, sendDt, content });
+}
+
+function boast(world: World, serverId: number): void {
+  const prizes = [...rows(GashaponItemsLO).values(), ...rows(ToyMakerPoolLO).values()].filter(({ type }) => type in WON);
+  const { type, code } = any(prizes);
+  tellOfPrize(world, any(neighbours(world, serverId)), type, code);
+}
+
+every(CHATTER_EVERY, (world, serverId) => {
+  const people = neighbours(world, serverId);
+  const lines = hallOf(world, people[0]!, Channel.SameServer);
+  tell(world, playersOf(world, serverId), speak(people, lines, world.now));
+});
+every(NEWS_EVERY, boast);
 
 /** Adds a line to the lists that hold it. Ids grow with time, also beyond a restart. */
 export function write(lists: Line[][], said: Omit<Line, "msgId">): Line {

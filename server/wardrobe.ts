@@ -2,7 +2,7 @@ import { SummonerDermaLO, SummonerTitleLO } from "@/config/summoner";
 import { DAY } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import type { SummonerTitle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { type Player, records } from "./Player";
+import { hold, type Player, records } from "./Player";
 import { row, rows } from "./tables";
 
 /** The codes of all skins that a trainer can wear. */
@@ -27,7 +27,7 @@ export function wornTitle(player: Player, now: number): number {
 export function checkTitles(player: Player, now: number): boolean {
   const held = running(player.holdings.titles ?? [], ({ code }) => row(SummonerTitleLO, code).limitTime, now);
   if (!held) return false;
-  Object.assign(player, { holdings: { ...player.holdings, titles: held } });
+  hold(player, { titles: held });
   const own = titles(player);
   if (!held.some(({ code }) => code === own.worn)) own.worn = 0;
   return true;

@@ -3,6 +3,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as FrameProto from "@/proxy/proto/FrameProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { hold } from "../Player";
 import { profile } from "../profile";
 import type { Session } from "../Session";
 import { settle } from "../settle";
@@ -26,7 +27,7 @@ function checkFrames(session: Session): void {
   const { player, world: { now } } = session;
   const frameList = running(player.holdings.frames, ({ frameId }) => row(SummonerFrameLO, frameId).frameShowtime, now);
   if (!frameList) return;
-  Object.assign(player, { holdings: { ...player.holdings, frames: frameList } });
+  hold(player, { frames: frameList });
   const own = profile(player);
   if (!frameList.some(({ frameId }) => String(frameId) === own.frame)) own.frame = "";
   session.push(FrameProto.PushFrameInfoP_Frame_S2C, { frameList, frame: own.frame });

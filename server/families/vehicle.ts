@@ -8,7 +8,7 @@ import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { ownHero } from "../heroes";
 import type { Vehicle } from "../holdings/vehicle";
-import type { Holdings, Player } from "../Player";
+import { hold, type Player } from "../Player";
 import { settle } from "../settle";
 import { summoner, summonerInfo } from "../summoner";
 import { rows } from "../tables";
@@ -21,7 +21,7 @@ const ownVehicle = ({ holdings }: Player, code: number): Vehicle =>
 function change(player: Player, act: (vehicle: Vehicle) => Vehicle): Vehicle[] {
   const before = player.holdings.vehicles ?? [];
   const vehicles = before.map(act);
-  Object.assign(player, { holdings: { ...player.holdings, vehicles } satisfies Player["holdings"] as Holdings });
+  hold(player, { vehicles });
   return vehicles.filter((vehicle, i) => vehicle !== before[i]);
 }
 

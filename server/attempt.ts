@@ -1,0 +1,50 @@
+interface Attempt {
+  /** The parts of records whose state is kept. */
+  kept: Set<object>;
+  /** Puts back what has changed, the last change first. */
+  undo: (() => void)[];
+  news: (() => void)[];
+}
+
+let current: Attempt | undefined;
+
+/** Changes all that it should, or nothing if it fails. What players are told of it waits for its end; attempts may nest. */
+export function attempt<T>(act: () => T): T {
+  const outer = current;
+  const own: Attempt = (current = { kept: new Set(), undo: [], news: [] });
+  let result: T;
+  try {
+    result = act();
+  } catch (error) {
+    for (const putBack of own.undo.reverse()) putBack();
+    throw error;
+  } finally {
+    current = outer;
+  }
+  outer?.undo.push(...own.undo);
+  for (const tell of own.news) afterwards(tell);
+  return result;
+}
+
+/** Says how to put back what changes now, should the attempt fail. */
+export function onFailure(putBack: () => void): void {
+  current?.undo.push(putBack);
+}
+
+/** Once all has succeeded; at once when nothing is under way. */
+export function afterwards(act: () => void): void {
+  if (current) current.news.push(act);
+  else act();
+}
+
+/** Keeps a part of a record as it is now. Whoever changes parts asks for them first, and so needn't think of it. */
+export function keep<T extends object>(part: T): T {
+  if (!current || current.kept.has(part)) return part;
+  current.kept.add(part);
+  const text = JSON.stringify(part);
+  onFailure(() => {
+    for (const key of Object.keys(part)) delete part[key as keyof T];
+    Object.assign(part, JSON.parse(text));
+  });
+  return part;
+}

@@ -1,0 +1,89 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { expect, test } from "vitest";
+import type { IServerData } from "@/core/agent/ServerData";
+import { startOfServerWeek, WEEK } from "@/rules/serverZone";
+import { afterwards, attempt } from "../../server/attempt";
+import { every, whenOver } from "../../server/calendar";
+import { ErrorCode, refuse } from "../../server/errors";
+import { hold, type Player, records } from "../../server/Player";
+import type { Session } from "../../server/Session";
+import { shared } from "../../server/shared";
+import { World } from "../../server/World";
+
+const heard: unknown[] = [];
+const score = records("Score", () => ({ points: 0, last: [] as number[] }));
+const cup = shared("Cup", () => ({ holders: ["nobody"], weeks: 0, demo: 0 }), (state, demo) => (state.demo = demo.playerId));
+whenOver("Cup", startOfServerWeek, (world, last) => {
+  cup(world).weeks++;
+  heard.push(last);
+  if (cup(world).weeks === 3) refuse(ErrorCode.Busy);
+});
+every(60, (_, serverId) => heard.push(`round on ${serverId}`));
+
+function open(file?: string): World {
+  const world = new World(file);
+  world.report = () => {};
+  world.open([{ s_id: 1 }, { s_id: 2 }] as IServerData[]);
+  heard.length = 0;
+  return world;
+}
+
+test("what fails puts back everybody's state and tells nobody, and only what failed within it", () => {
+  const world = open();
+  const others = world.players.filter(({ serverId }) => serverId === 2) as [Player, Player];
+  score(others[0]).last.push(1);
+  const change = (points: number): void => {
+    for (const player of others) score(player).points += points;
+    score(others[0]).last.push(points);
+    cup(world).holders[0] = `${points}`;
+    hold(others[1], { level: points });
+    afterwards(() => heard.push(points));
+  };
+  const failing = (points: number): void =>
+    attempt(() => {
+      change(points);
+      refuse(ErrorCode.Limit);
+    });
+  attempt(() => {
+    change(5);
+    expect(() => failing(70)).toThrow();
+    change(6);
+    expect(heard).toEqual([]);
+  });
+  expect(() => failing(80)).toThrow();
+  expect(heard).toEqual([5, 6]);
+  expect(others.map((player) => score(player).points)).toEqual(others.map(() => 11));
+  expect(score(others[0]).last).toEqual([1, 5, 6]);
+  expect([cup(world).holders, others[1].holdings.level]).toEqual([["6"], 6]);
+});
+
+test("a week ends once, also over restarts and while the server is off; one whose end fails changes nothing", () => {
+  const folder = mkdtempSync(join(tmpdir(), "shared-"));
+  const file = join(folder, "world.json");
+  const first = open(file);
+  const began = first.now;
+  first.skip(WEEK);
+  expect(heard).toEqual([began]);
+  cup(first).holders.push("Luna");
+  first.save();
+  const second = open(file);
+  second.checkTime();
+  expect([heard, second.now >= began + WEEK, cup(second)]).toEqual([[], true, { holders: ["nobody", "Luna"], weeks: 1, demo: 100000 }]);
+  second.skip(WEEK);
+  second.skip(WEEK);
+  second.skip(1);
+  expect([heard.length, cup(second).weeks]).toEqual([2, 2]);
+  rmSync(folder, { recursive: true });
+});
+
+test("rounds are made only where somebody plays", () => {
+  const world = open();
+  world.skip(60);
+  world.enter(world.demo, { push() {} } as unknown as Session);
+  world.skip(59);
+  expect(heard).toEqual([]);
+  world.skip(1);
+  expect(heard).toEqual(["round on 1"]);
+});
