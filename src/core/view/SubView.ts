@@ -1,6 +1,6 @@
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { type HandlerOf, type SourceOf, Undo } from "@/extension/basecore/Undo";
+import { type EventIn, type HandlerOf, type Source, Undo } from "@/extension/basecore/Undo";
 import { BaseLog } from "@/extension/log/BaseLog";
 import { bindElements, ResBase } from "@/extension/view/ResBase";
 
@@ -46,7 +46,7 @@ export class SubView extends BaseLog {
     this.onClose();
   }
 
-  protected listen<E extends number | string>(source: SourceOf<E>, event: E, handler: HandlerOf<E>): void {
+  protected listen<S extends Source, E extends EventIn<S>>(source: S, event: E, handler: HandlerOf<S, E>): void {
     this.#undo.listen(this, source, event, handler);
   }
 

@@ -1,4 +1,4 @@
-import type { EventHandler, IListener } from "../eventListener/Listener";
+import type { EventHandler, EventOf, IListener } from "../eventListener/Listener";
 
 type NodeHandler = (...args: never[]) => void;
 /** What emits events by name, as nodes do. */
@@ -7,9 +7,10 @@ interface IEmitter {
   off(type: string, handler: NodeHandler, owner: object): void;
 }
 
-/** Who raises an event of that kind, and what hears of it: events are numbers, those of nodes texts. */
-export type SourceOf<E> = E extends number ? IListener : IEmitter;
-export type HandlerOf<E> = E extends number ? EventHandler : NodeHandler;
+export type Source = IListener | IEmitter;
+/** What a source can raise, and what hears of it: events are numbers, those of nodes texts. */
+export type EventIn<S extends Source> = S extends IListener ? EventOf<S> : string;
+export type HandlerOf<S extends Source, E> = S extends IListener ? (event: E, args: S["events"][E & EventOf<S>]) => void : NodeHandler;
 
 /** Remembers how to undo what was bound, so that every listener goes the way it came. */
 export class Undo {
@@ -19,7 +20,7 @@ export class Undo {
     this.steps.push(step);
   }
 
-  listen<E extends number | string>(owner: object, source: SourceOf<E>, event: E, handler: HandlerOf<E>): void {
+  listen<S extends Source, E extends EventIn<S>>(owner: object, source: S, event: E, handler: HandlerOf<S, E>): void {
     if (typeof event === "number") {
       const listener = source as IListener;
       listener.addListener(event, handler as EventHandler, owner);

@@ -1,6 +1,6 @@
 import { Component } from "@/engine/Component";
 import { RefClass } from "../basecore/ClassUtils";
-import type { HandlerOf, SourceOf } from "../basecore/Undo";
+import type { EventIn, HandlerOf, Source } from "../basecore/Undo";
 
 /** Base of the game's own components: list cells, with the type of their entry, and parts of screens. */
 @RefClass
@@ -24,7 +24,7 @@ export class BaseComponent<Data = any> extends Component {
   }
 
   /** For `onEnable`: binds a handler of this component; it is unbound when the component is disabled. */
-  protected listen<E extends number | string>(source: SourceOf<E>, event: E, handler: HandlerOf<E>): void {
+  protected listen<S extends Source, E extends EventIn<S>>(source: S, event: E, handler: HandlerOf<S, E>): void {
     this._undo.listen(this, source, event, handler);
   }
 }

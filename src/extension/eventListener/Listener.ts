@@ -7,10 +7,18 @@ import { type IPoolInstance, PoolMgr } from "../pool/PoolMgr";
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type EventArgs = any[];
-export type EventHandler = (event: number, args: EventArgs) => void;
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type EventHandler = (event: number, args: any) => void;
+
+/** What each event carries. */
+export interface Events {
+  readonly [event: number]: EventArgs;
+}
+export type EventOf<S extends IListener> = keyof S["events"] & number;
 
 /** An object that raises events. */
 export interface IListener {
+  readonly events: Events;
   addListener(event: number, handler: EventHandler, owner?: object): void;
   removeListener(event: number, handler: EventHandler, owner?: object): void;
   dispatchEvent(event: number, ...args: EventArgs): void;
@@ -34,13 +42,19 @@ export class ListenerHandlerVo implements IPoolInstance {
 /** Adds the event table to any base class. */
 export function Listening<B extends AnyClass<object>>(Base: B) {
   abstract class Listening extends Base implements IListener {
+    /** A type alone: who raises events declares them all here, so that both ends are checked. */
+    declare readonly events: Events;
     private subscriptions: Dictionary<number, List<ListenerHandlerVo>> | undefined;
 
-    addListener(event: number, handler: EventHandler, owner?: object): void {
+    addListener<E extends keyof this["events"] & number>(
+      event: E,
+      handler: (event: E, args: this["events"][E]) => void,
+      owner?: object,
+    ): void {
       const table = (this.subscriptions ??= new Dictionary());
       if (!table.contains(event)) table.add(event, new List());
       const record = PoolMgr.Ins.impl(ListenerHandlerVo);
-      record.handler = handler;
+      record.handler = handler as EventHandler;
       record.target = owner;
       table.getValue(event)!.add(record);
     }
@@ -52,7 +66,7 @@ export function Listening<B extends AnyClass<object>>(Base: B) {
     }
 
     /** A handler that fails holds up neither the others nor the caller. */
-    dispatchEvent(event: number, ...args: EventArgs): void {
+    dispatchEvent<E extends keyof this["events"] & number>(event: E, ...args: this["events"][E]): void {
       const now = this.subscriptions?.getValue(event)?.getArray().map((record) => ({ record, turn: record.turn }));
       for (const { record, turn } of now ?? []) {
         if (record.turn === turn) Stage.Ins.guard(() => record.handler!.call(record.target, event, args));

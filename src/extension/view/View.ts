@@ -1,7 +1,7 @@
 import type { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { ClassUtils } from "../basecore/ClassUtils";
-import { type HandlerOf, type SourceOf, Undo } from "../basecore/Undo";
+import { type EventIn, type HandlerOf, type Source, Undo } from "../basecore/Undo";
 import { BaseLog } from "../log/BaseLog";
 import { bindElements, ResBase } from "./ResBase";
 
@@ -85,7 +85,7 @@ export class View extends BaseLog {
   }
 
   /** For `addEvents`: binds a handler of this screen; it is unbound when the screen closes. */
-  protected listen<E extends number | string>(source: SourceOf<E>, event: E, handler: HandlerOf<E>): void {
+  protected listen<S extends Source, E extends EventIn<S>>(source: S, event: E, handler: HandlerOf<S, E>): void {
     this.#undo.listen(this, source, event, handler);
   }
 

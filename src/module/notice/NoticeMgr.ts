@@ -2,7 +2,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
-import type { IListener } from "@/extension/eventListener/Listener";
+import type { EventOf, IListener } from "@/extension/eventListener/Listener";
 import { PoolMgr } from "@/extension/pool/PoolMgr";
 import { NoticeImg, type NoticeOptions } from "./NoticeImg";
 
@@ -80,7 +80,7 @@ export class NoticeMgr {
   }
 
   /** Has it ask them whenever the source raises one of the events. */
-  updateOn(keys: number | readonly number[], source: IListener, ...events: number[]): void {
+  updateOn<S extends IListener>(keys: number | readonly number[], source: S, ...events: EventOf<S>[]): void {
     for (const event of events) source.addListener(event, () => this.updateNotice(keys), this);
   }
 

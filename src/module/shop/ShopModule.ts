@@ -76,6 +76,7 @@ export class ShopModule extends BaseModule {
 
   override readonly moduleId = Module.ShopMystical;
   override readonly isDaily = true;
+  declare readonly events: { [ShopModuleEventType.SHOP_INFO_UPDATE]: [shop: { shopType: number }] };
   private readonly festivalPrices = new Set<number>();
   private readonly shops = new Dictionary<number, SShopInfoVO>();
 

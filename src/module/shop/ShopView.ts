@@ -1,6 +1,5 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { BaseView } from "@/core/view/BaseView";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { bind } from "@/extension/view/ResBase";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
@@ -18,7 +17,7 @@ export abstract class ShopView extends bind(BaseView, { list_items: ScrollerList
   protected collect: ShopGoodsCellData[] = [];
 
   override addEvents(): void {
-    this.listen(ShopModule.Ins, ShopModuleEventType.SHOP_INFO_UPDATE, (_event: number, [{ shopType }]: EventArgs) => {
+    this.listen(ShopModule.Ins, ShopModuleEventType.SHOP_INFO_UPDATE, (_event, [{ shopType }]) => {
       if (shopType === this.curShopType) this.draw();
     });
   }
