@@ -20,7 +20,7 @@ const rounds = (stage: number): number => (isBoss(stage) ? 1 : stage < 3 ? 2 : s
 type Triple = [type: number, code: number, num: number];
 
 /** What passing a stage pays. */
-export const earnings = (stage: number): Triple[] => [
+export const earnings = (stage: number): [gold: Triple, bones: Triple, exp: Triple] => [
   [1, 2, 10 * Math.round(80 * stage ** 1.6)],
   [3, BONE, 30 * stage],
   [2, 1, 10 * Math.round(5 * stage ** 1.8)],
@@ -28,6 +28,25 @@ export const earnings = (stage: number): Triple[] => [
 
 /** What an hour earns there: a night's food takes a team past the next section. */
 export const idleEarnings = (stage: number): Triple[] => [...earnings(stage), [3, FINE_FOOD, 4 * stage]];
+
+/** What all new free rewards of a day bring together, by hundredths, in diamonds; a fine ticket counts as so many. */
+const [PERCENT, TICKET] = [11, 100];
+
+/** Percent of a day's free rewards by the id of the lock of who pays them, an activity's being 100000 + its code. */
+export const shares = new Map<number, number>();
+
+/**
+ * A feature's free reward for each of `times` a day, which together are worth so many percent of what a day brings:
+ * diamonds, and fine tickets for full hundreds, or else `goods`, one of which is worth so many diamonds. Equal rows use one call.
+ */
+export function share(feature: number, percent: number, { times = 1, goods }: { times?: number; goods?: Triple } = {}): Triple[] {
+  shares.set(feature, (shares.get(feature) ?? 0) + percent);
+  const [type, code, worth] = goods ?? [1, 1, 1];
+  const num = Math.round((percent * PERCENT) / times / worth);
+  if (!num) throw new Error(`${percent} % for each of ${times} times is nothing: ${feature}`);
+  const all: Triple[] = goods ? [[type, code, num]] : [[3, FINE_TICKET, Math.floor(num / TICKET)], [1, 1, num % TICKET]];
+  return all.filter(([, , count]) => count);
+}
 
 /** Who joins a new player after a stage. */
 const FRIENDS: Record<number, Triple> = { 1: [4, 41000001, 1], 2: [4, 41000101, 1] };

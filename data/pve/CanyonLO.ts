@@ -10,12 +10,12 @@ const PLACES = ["谷口", "乱石滩", "吊桥", "瀑布", "风洞", "晶矿", "
 export default Array.from({ length: 20 }, (_, i) => {
   const id = i + 1;
   const stage = 24 + 2 * id;
-  const [gold] = earnings(stage);
+  const [[type, code, gold]] = earnings(stage);
   const isBoss = id % 5 === 0;
   return {
     id, name: PLACES[Math.floor(i / 2)], fightCapacity: recommended(stage), creep: leaders(stage, isBoss),
     rewards: [
-      gold, [...DUST, 2 * stage], [...SCROLL, Math.round(stage / 12)],
+      [type, code, 10 * Math.round(gold / 50)], [...DUST, 2 * stage], [...SCROLL, Math.round(stage / 12)],
       ...(isBoss ? [[...DIAMOND, 10], [...FINE_TICKET, 1], [3, SEALS[id / 5 - 1], 1], [3, TREASURE_BOX, 1]] : []),
     ],
   };

@@ -4,7 +4,8 @@ const DIAMOND = 1;
 /** How long a limit holds. */
 const [DAY, WEEK] = [1, 2];
 
-const row = (type: number, id: number, { item, price, currency = DIAMOND, limit, discount = 0, special, unlock }: Goods, period = DAY) => ({
+/** A shop's goods; those of other features stand with them. */
+export const row = (type: number, id: number, { item, price, currency = DIAMOND, limit, discount = 0, special, unlock }: Goods, period = DAY) => ({
   id, type, reward: [item], costs: [[1, currency, price]], limit: limit ? [period, limit] : [0], discount, isSpecial: special ? "1" : "", unlock,
 });
 
