@@ -28,3 +28,9 @@ export function guildDetail(player: Player, world: World): Fill<GuildBaseInfo_Ga
   const fightCap = members.reduce((sum, member) => sum + powerOf(member), 0);
   return { ...guild, num: members.length, fightCap, presidentId: president?.playerId, presidentName: president?.name };
 }
+
+/** All there are. */
+export function guildsOf(world: World): Fill<GuildBaseInfo_GameDef_S2C>[] {
+  const members = new Map(world.players.map((player) => [membership(player).guildId, player]));
+  return [...members.values()].flatMap((member) => guildDetail(member, world) ?? []);
+}

@@ -9,7 +9,9 @@ import {
   type CanyonInfo_Canyon_S2C, CanyonRewardType_Canyon_Enum as RewardType, CanyonStatusType_Canyon_Enum as Status,
 } from "@/proxy/proto/CanyonProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { rewardList, total } from "@/rules/costs";
+import { board } from "../boards";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -42,6 +44,8 @@ interface Run {
 }
 
 const own = records("Canyon", () => ({ day: 0, used: 0, bought: 0, stageId: 1, best: 0, run: undefined as Run | undefined }));
+
+board(RankType.RankingTypeCanyon, (player) => own(player).best, { ofStage: (stage) => (stage - 24) / 2 });
 
 const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { used: 0, bought: 0 });
 

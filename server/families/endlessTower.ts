@@ -7,6 +7,8 @@ import { type EndlessTowerInfo_EndlessTower_S2C, PushEndlessTowerInfoP_EndlessTo
 import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { count } from "../deeds";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { board } from "../boards";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../fight";
@@ -21,6 +23,8 @@ const BIG = 10;
 
 /** `dayLevel`: the floor held when the day began. */
 const own = records("EndlessTower", () => ({ level: 0, achieved: [] as number[], day: 0, dayLevel: 0, isDayPaid: false }));
+
+board(RankType.RankingTypeEndlessTower, (player) => own(player).level, { isCommon: true, ofStage: (stage) => (stage - 15) / 1.5 });
 
 function today(player: Player, world: World): ReturnType<typeof own> {
   const state = own(player);

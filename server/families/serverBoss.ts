@@ -5,10 +5,13 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as ServerBossProto from "@/proxy/proto/ServerBossProto";
 import type { ServerBossGuild_ServerBoss_S2C, ServerBossPlayer_ServerBoss_S2C } from "@/proxy/proto/ServerBossProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { board, guildBoard } from "../boards";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { membership, membersOf } from "../guilds";
-import { hit, payTargets } from "../modes/bosses";
+import { hangUp } from "../hangUp";
+import { hit, hurtOfStage, payTargets } from "../modes/bosses";
 import { type Player, records } from "../Player";
 import { rows } from "../tables";
 import type { World } from "../World";
@@ -21,6 +24,18 @@ function thisWeek(player: Player, { now }: World): ReturnType<typeof own> {
   const week = startOfServerWeek(now);
   return state.week === week ? state : Object.assign(state, { week, maxHurt: 0, targeted: [] });
 }
+
+function hurtOf(player: Player, { world, now }: { world: World; now: number }): number {
+  if (world.isResident(player)) return hurtOfStage(hangUp(player).record);
+  const { week, maxHurt } = own(player);
+  return week === startOfServerWeek(now) ? maxHurt : 0;
+}
+
+const hurtOfGuild = ({ id = 0 }: { id?: number }, when: { world: World; now: number }): number =>
+  membersOf(id, when.world).reduce((sum, member) => sum + hurtOf(member, when), 0);
+
+board(RankType.RankingTypePlayerServerBossHurt, hurtOf);
+guildBoard(RankType.RankingTypeGuildServerBossHurt, hurtOfGuild);
 
 function bossOf({ now }: World): ServerBossBossLO {
   const all = [...rows(ServerBossBossLO).values()];
@@ -39,9 +54,8 @@ interface Info {
 
 function infoOf(player: Player, world: World): Info {
   const { maxHurt, targeted } = thisWeek(player, world);
-  const { guildId } = membership(player);
-  const hurt = (): number => membersOf(guildId, world).reduce((sum, member) => sum + thisWeek(member, world).maxHurt, 0);
-  return { player: { maxHurt, targeted }, guild: guildId ? { hurt: hurt() } : undefined };
+  const { guildId: id } = membership(player);
+  return { player: { maxHurt, targeted }, guild: id ? { hurt: hurtOfGuild({ id }, { world, now: world.now }) } : undefined };
 }
 
 export default family("ServerBoss", Feature.ServerBoss, ServerBossProto, {

@@ -1,18 +1,23 @@
 import { TrialBossBossLO, TrialBossTargetLO } from "@/config/pve";
-import { serverWeekday } from "@/rules/serverZone";
+import { serverWeekday, startOfServerDay } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as TrialBossProto from "@/proxy/proto/TrialBossProto";
 import type { TrialBossPlayer_TrialBoss_S2C } from "@/proxy/proto/TrialBossProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { board } from "../boards";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { hit, payTargets } from "../modes/bosses";
+import { hit, hurtOfStage, payTargets } from "../modes/bosses";
 import { ofDay, type Player, records } from "../Player";
 import { row, rows } from "../tables";
 import type { World } from "../World";
 
 const own = records("TrialBoss", () => ({ day: 0, maxHurt: 0, targeted: [] as number[] }));
+
+const hurtOn = (player: Player, now: number): number => (own(player).day === startOfServerDay(now) ? own(player).maxHurt : 0);
+board(RankType.RankingTypeTrialBossHurt, (player, { now }) => hurtOn(player, now), { ofStage: hurtOfStage });
 
 /** Every day has its own boss, and begins anew. */
 const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { maxHurt: 0, targeted: [] });

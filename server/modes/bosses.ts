@@ -20,6 +20,9 @@ interface Hurt {
   targeted: number[];
 }
 
+/** What residents do who have come so far. */
+export const hurtOfStage = (stage: number): number => 80 * stage ** 2;
+
 /** Has the team that is chosen for bosses hit one as hard as it can. */
 export function hit(session: Session, battleType: BattleType, boss: Parameters<typeof creepsOf>[0], state: Hurt): void {
   const { entityResults } = fight(session, battleType, creepsOf(boss), { feature: Module.TrialBoss, maxRound: MAX_ROUND });

@@ -53,8 +53,9 @@ test("the king of monsters stays for a week, and only members of guilds fight it
   const king = ServerBossModule.Ins;
   await until(() => king.boss);
   const { code } = king.boss!;
+  const ofOthers = king.guildInfo!.hurt!;
   expect(await outcome(ServerBossProxy.Ins.ChallengeRequest())).toBe(Outcome.Reply);
-  expect([king.isNewRecord, king.guildInfo!.hurt, boss().info!.maxHurt]).toEqual([true, king.info!.maxHurt, 0]);
+  expect([king.isNewRecord, king.guildInfo!.hurt, boss().info!.maxHurt]).toEqual([true, ofOthers + king.info!.maxHurt!, 0]);
   expect(king.achieveNum).toBeGreaterThan(0);
   const receive = () => outcome(ServerBossProxy.Ins.GetHurtRewardsRequest({ code }));
   expect([await receive(), await receive()]).toEqual([Outcome.Reply, Outcome.Refused]);
@@ -62,7 +63,7 @@ test("the king of monsters stays for a week, and only members of guilds fight it
 
   game.server.world.skip(WEEK);
   expect(await outcome(ServerBossProxy.Ins.GetServerBossInfoRequest())).toBe(Outcome.Reply);
-  expect([king.info!.maxHurt, king.guildInfo!.hurt, king.boss!.code === code]).toEqual([0, 0, false]);
+  expect([king.info!.maxHurt, king.guildInfo!.hurt, king.boss!.code === code]).toEqual([0, ofOthers, false]);
 
   membership(game.demo).guildId = 0;
   expect(await outcome(ServerBossProxy.Ins.ChallengeRequest())).toBe(Outcome.Refused);

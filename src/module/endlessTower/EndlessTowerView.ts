@@ -218,7 +218,7 @@ export class EndlessTowerView extends bind(BaseView, {
     show();
     RankModule.Ins.getRankList(RankType.RankingTypeEndlessTower, SubType.Zero, 0, ({ err, ranks }) => {
       if (err) return;
-      ranks?.slice(0, names.length).forEach(({ playerBaseInfo }, i) => (names[i] = playerBaseInfo?.name ?? names[i]!));
+      ranks?.getArray().slice(0, names.length).forEach(({ playerBaseInfo }, i) => (names[i] = playerBaseInfo?.name ?? names[i]!));
       show();
     });
   }

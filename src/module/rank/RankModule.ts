@@ -2,27 +2,21 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
-import type { CommonRankItem_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { RankingSubType_Ranking_Enum as SubType, type RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import {
+  type GetCommonRank_Ranking_C2S as RankRequest, type GetCommonRankR_Ranking_S2C as RankReply, RankingSubType_Ranking_Enum as SubType,
+  type RankingType_Ranking_Enum as RankType,
+} from "@/proxy/proto/RankingProto";
+import { RankingProxy } from "@/proxy/proxy/RankingProxy";
 
 export enum RankEventType {
   /** The request and its reply, which may hold an error. */
   GetRankList = 0,
 }
 
-interface RankList {
-  err?: number;
-  /** The player's own entry. */
-  selfRank?: CommonRankItem_GameDef_S2C;
-  ranks?: CommonRankItem_GameDef_S2C[];
-}
+/** A leaderboard, or why there is none. */
+export type RankList = Partial<RankReply>;
 
-interface RankRequest {
-  rankType: RankType;
-  rankSubType: SubType;
-}
-
-const keyOf = (type: RankType, subType: SubType): number => type + 10000 * subType;
+const keyOf = (type = 0, subType: number = SubType.Zero): number => type + 10000 * subType;
 const seconds = (): number => Math.floor(Date.now() / 1000);
 
 /** The leaderboards as last seen. */
@@ -35,25 +29,37 @@ export class RankModule extends BaseModule {
   /** With the second in which each was asked for. */
   private readonly lists = new Map<number, RankList & { dt: number }>();
 
-  /** Gives a list that is young enough to the callback. The server ranks nobody yet, so there is no one to ask for others. */
-  getRankList(type: RankType, subType = SubType.Zero, cacheTime = 60, callback?: (list: RankList) => void): void {
-    const known = this.lists.get(keyOf(type, subType));
-    if (known && known.dt + cacheTime > seconds()) callback?.(known);
+  /** Gives a board to the callback: as last seen if that was asked for less than `cacheTime` seconds ago, else anew. */
+  getRankList(rankType: RankType, rankSubType: number = SubType.Zero, cacheTime = 60, callback?: (list: RankList) => void): void {
+    const known = this.lists.get(keyOf(rankType, rankSubType));
+    if (known && known.dt + cacheTime > seconds()) return callback?.(known);
+    const request = { rankType, rankSubType };
+    RankingProxy.Ins.GetCommonRankRequest(request, [request, seconds(), callback]);
   }
 
-  /** The list as last seen, however old. */
-  getLocalRankList(type: RankType, subType = SubType.Zero): RankList | undefined {
-    return this.lists.get(keyOf(type, subType));
+  /** The board as last seen, however old. */
+  getLocalRankList(rankType: RankType, rankSubType?: number): RankList | undefined {
+    return this.lists.get(keyOf(rankType, rankSubType));
   }
 
   onGetRankListR(reply: RankList, [request, dt, callback]: EventArgs): void {
+    if (!request) return;
     const { rankType, rankSubType } = request as RankRequest;
-    if (!reply.err) this.lists.set(keyOf(rankType, rankSubType), { ...reply, dt });
+    const { err, selfRank, ranks, subKey } = reply;
+    if (err) this.log("获取排行榜失败 params: ", request, "  s2c: ", reply);
+    else this.lists.set(keyOf(rankType, rankSubType), { selfRank, ranks, subKey, dt });
     callback?.(reply);
     this.dispatchEvent(RankEventType.GetRankList, request, reply);
   }
 
   /** The next display asks the server again. */
+  clearLocalRankList(rankType: RankType, rankSubType?: number): RankList | undefined {
+    const key = keyOf(rankType, rankSubType);
+    const known = this.lists.get(key);
+    this.lists.delete(key);
+    return known;
+  }
+
   clearRankListData(): void {
     this.lists.clear();
   }

@@ -1,0 +1,118 @@
+import { RankingRewardLO } from "@/config/arena";
+import type { Fill } from "@/extension/socket/fields";
+import type { CommonRankItem_GameDef_S2C, GuildBaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
+import type { GetCommonRankR_Ranking_S2C, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { guildDetail, guildsOf, membersOf } from "./guilds";
+import { hangUp } from "./hangUp";
+import { sendMail } from "./mails";
+import type { Player } from "./Player";
+import { baseInfo } from "./profile";
+import { rows } from "./tables";
+import type { World } from "./World";
+
+type Guild = Fill<GuildBaseInfo_GameDef_S2C>;
+
+interface Look {
+  world: World;
+  /** When the places count: they are paid later. */
+  now: number;
+  /** An activity's code, or 0. */
+  subType: number;
+}
+
+/** Who can have a place. */
+interface Kind<T> {
+  all: (world: World) => readonly T[];
+  ownOf: (player: Player, world: World) => T | undefined;
+  idOf: (one: T) => number | undefined;
+  infoOf: (one: T, world: World) => Fill<CommonRankItem_GameDef_S2C>;
+  /** Whom its place pays. */
+  paidOf: (one: T, world: World) => readonly Player[];
+}
+
+const PLAYERS: Kind<Player> = {
+  all: ({ players }) => players,
+  ownOf: (player) => player,
+  idOf: ({ playerId }) => playerId,
+  infoOf: (player, world) => ({ playerBaseInfo: baseInfo(player, world) }),
+  paidOf: (player) => [player],
+};
+
+const GUILDS: Kind<Guild> = {
+  all: guildsOf,
+  ownOf: guildDetail,
+  idOf: ({ id }) => id,
+  infoOf: (guild) => ({ guildBaseInfo: guild }),
+  paidOf: ({ id = 0 }, world) => membersOf(id, world),
+};
+
+interface Terms {
+  /** All servers share it. */
+  isCommon?: boolean;
+}
+
+interface Board<T = unknown> extends Terms {
+  kind: Kind<T>;
+  figure: (one: T, look: Look) => number | undefined;
+}
+
+const boards = new Map<RankType, Board>();
+const add = <T>(type: RankType, one: Board<T>): void => void boards.set(type, one as Board);
+
+/**
+ * A leaderboard of players, the highest figure first; who has none isn't listed. `ofStage` gives one to residents who
+ * have none, from the stage that they have passed.
+ */
+export function board(
+  type: RankType, figure: Board<Player>["figure"], { ofStage, ...terms }: Terms & { ofStage?: (stage: number) => number } = {},
+): void {
+  const ofResident = (player: Player, { world }: Look): number | undefined =>
+    ofStage && world.isResident(player) ? ofStage(hangUp(player).record) : undefined;
+  add(type, { ...terms, kind: PLAYERS, figure: (player, look) => figure(player, look) || ofResident(player, look) });
+}
+
+/** The same for guilds. */
+export const guildBoard = (type: RankType, figure: Board<Guild>["figure"], terms?: Terms): void =>
+  add(type, { ...terms, kind: GUILDS, figure });
+
+interface Place {
+  one: unknown;
+  key: number;
+  rank: number;
+}
+
+function placesOn({ kind, figure, isCommon }: Board, look: Look, serverId: number): Place[] {
+  const here = kind.all(look.world).filter((one) => isCommon || (one as { serverId?: number }).serverId === serverId);
+  const listed = here.map((one) => ({ one, key: Math.floor(figure(one, look) ?? 0) })).filter(({ key }) => key > 0);
+  return listed.sort((a, b) => b.key - a.key).map((place, i) => ({ ...place, rank: i + 1 }));
+}
+
+const SHOWN = 100;
+
+/** What a player sees of a board. */
+export function ranksFor(player: Player, world: World, type: RankType, subType: number): Fill<GetCommonRankR_Ranking_S2C> {
+  const known = boards.get(type);
+  if (!known) return {};
+  const { kind } = known;
+  const places = placesOn(known, { world, now: world.now, subType }, player.serverId);
+  const entry = ({ one, key, rank }: Place): Fill<CommonRankItem_GameDef_S2C> => ({ rank, key, ...kind.infoOf(one, world) });
+  const own = kind.ownOf(player, world);
+  const place = own && (places.find(({ one }) => kind.idOf(one) === kind.idOf(own)) ?? { one: own, key: 0, rank: 0 });
+  return { selfRank: place ? entry(place as Place) : {}, ranks: places.slice(0, SHOWN).map(entry) };
+}
+
+const DAYS = 30;
+
+/** Pays the places of a board by letter, as they stood at a time. */
+export function payPlaces(world: World, type: RankType, now: number, subType = 0): void {
+  const known = boards.get(type)!;
+  const rewards = [...rows(RankingRewardLO).values()].filter((row) => row.type === (type as number));
+  const servers = known.isCommon ? [0] : world.servers.map(({ s_id }) => s_id);
+  for (const { one, rank } of servers.flatMap((serverId) => placesOn(known, { world, now, subType }, serverId))) {
+    const row = rewards.find(({ rankUpper, rankLower }) => rankUpper <= rank && rank <= rankLower);
+    if (!row) continue;
+    const letter = { key: row.mailtype, values: [[Value.EMailValueTypeText, rank]], attachs: [...row.rewards], days: DAYS };
+    for (const player of known.kind.paidOf(one, world)) if (!world.isResident(player)) sendMail(world, player, letter);
+  }
+}

@@ -1,0 +1,16 @@
+import * as RankingProto from "@/proxy/proto/RankingProto";
+import { board, guildBoard, ranksFor } from "../boards";
+import { family } from "../Family";
+import { hangUp } from "../hangUp";
+import { powerOf } from "../heroes";
+
+const { RankingTypeFightCap, RankingTypeGuild, RankingTypeHangUpSection } = RankingProto.RankingType_Ranking_Enum;
+
+board(RankingTypeHangUpSection, (player) => hangUp(player).record);
+board(RankingTypeFightCap, powerOf);
+guildBoard(RankingTypeGuild, ({ fightCap }) => fightCap);
+
+export default family("Ranking", null, RankingProto, {
+  GetCommonRank: ({ rankType = 0, rankSubType = 0 }, { player, world }) => ranksFor(player, world, rankType, rankSubType),
+  GetTeamCommonRank: () => ({}),
+});

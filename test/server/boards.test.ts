@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { RankingRewardLO } from "@/config/arena";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { type GameServer, startServer } from "../../server";
+import { board, guildBoard, payPlaces, ranksFor } from "../../server/boards";
+import { mailbox } from "../../server/mails";
+import { ofDay, type Player, records } from "../../server/Player";
+import { rows } from "../../server/tables";
+
+const { RankingTypeArena: DAILY, RankingTypeTeamArena: COMMON, RankingTypeGuildLevel: GUILDS } = RankType;
+const own = records("Test", () => ({ day: 0, points: 0 }));
+
+let server: GameServer;
+let player: Player;
+beforeEach(async () => {
+  server = await startServer();
+  player = server.world.accounts.demo!.players[1]!;
+});
+afterEach(() => server.close());
+
+const ranked = (type: RankType) => {
+  const { selfRank, ranks = [] } = ranksFor(player, server.world, type, 0);
+  const line = [...ranks].map(({ rank, key }) => [rank, key]);
+  return { own: [selfRank?.rank, selfRank?.key], line, servers: new Set([...ranks].map(({ playerBaseInfo }) => playerBaseInfo?.serverId)) };
+};
+
+test("a board ranks who has a figure, residents by their stage, on one server or on all", () => {
+  board(DAILY, (one) => own(one).points);
+  expect(ranked(DAILY)).toEqual({ own: [0, 0], line: [], servers: new Set() });
+  board(DAILY, (one) => own(one).points, { ofStage: (stage) => stage - 50.5 });
+  own(player).points = 5;
+  expect(ranked(DAILY)).toEqual({ own: [2, 5], line: [[1, 7], [2, 5], [3, 1]], servers: new Set([1]) });
+  board(COMMON, (one) => own(one).points, { isCommon: true, ofStage: (stage) => stage - 50.5 });
+  expect(ranked(COMMON).servers).toEqual(new Set([1, 2, 3]));
+});
+
+test("the places of a day are paid by letter after it, those of a guild to all its members", () => {
+  const { world } = server;
+  const table = rows(RankingRewardLO) as Map<unknown, unknown>;
+  const rewards = [[1, 1, 9]];
+  for (const [type, mailtype] of [[DAILY, 7], [GUILDS, 8]]) table.set(type, { type, rankUpper: 1, rankLower: 9999, rewards, mailtype });
+  const points = (one: Player, now: number): number => (own(one).day === startOfServerDay(now) ? own(one).points : 0);
+  board(DAILY, (one, { now }) => points(one, now));
+  guildBoard(GUILDS, ({ level }) => level);
+  const { now } = world;
+  ofDay(own(player), now, {}).points = 5;
+  world.skip(DAY);
+  payPlaces(world, DAILY, world.now);
+  payPlaces(world, DAILY, now);
+  payPlaces(world, GUILDS, now);
+  for (const type of [DAILY, GUILDS]) table.delete(type);
+  const letters = mailbox(player).mails.map(({ key, propertys, attachs }) => [key, propertys, attachs]);
+  expect(letters.filter(([key]) => key === 7)).toEqual([[7, "[[1,1]]", "[[1,1,9]]"]]);
+  expect(letters.filter(([key]) => key === 8)).toHaveLength(1);
+});
