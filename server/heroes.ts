@@ -62,8 +62,15 @@ export const heroRecords = (player: Player): Fill<Hero_GameDef_S2C>[] => player.
 
 export const mainTeam = (player: Player): readonly HeldHero[] => player.holdings.heroes.filter(({ pos }) => pos);
 
+/** Those who never grow, with their power once it has been asked for: ranks and guilds add up many. */
+export const grown = new WeakMap<Player, number | undefined>();
+
 /** The power of a player is that of their main team. */
-export const powerOf = (player: Player): number => mainTeam(player).reduce((sum, hero) => sum + heroRecord(player, hero).fightCap!, 0);
+export function powerOf(player: Player): number {
+  const power = grown.get(player) ?? mainTeam(player).reduce((sum, hero) => sum + heroRecord(player, hero).fightCap!, 0);
+  if (grown.has(player)) grown.set(player, power);
+  return power;
+}
 
 /** The hero that a request names. */
 export const ownHero = (player: Player, uuid: string | undefined): HeldHero =>

@@ -28,12 +28,14 @@ test("things happen by the server's clock, which developers put forward", () => 
   expect(done).toEqual(["first", "last"]);
 });
 
-test("each server has a dozen residents, the stronger the further they have come", () => {
-  const all = server.world.players.filter(({ serverId, playerId }) => serverId === 2 && playerId < 100000);
-  const powers = all.map(powerOf);
-  expect(all).toHaveLength(12);
-  expect(powers).toEqual([...powers].sort((a, b) => a - b));
-  expect(powers[0]).toBeGreaterThan(0);
+test("each server has residents of its own, the stronger the further they have come", () => {
+  const { servers, players } = server.world;
+  const residents = players.filter((player) => server.world.isResident(player));
+  expect(new Set(residents.map(({ name }) => name)).size).toBe(32 * servers.length);
+  const some = residents.filter(({ serverId }) => serverId === 2);
+  const powers = some.map(powerOf);
+  expect(powers.every((power, i) => i < 3 || power > powers[i - 3]!)).toBe(true);
+  expect([powers.length, new Set(some.map(({ holdings }) => holdings.heroes.length))]).toEqual([32, new Set([10])]);
 });
 
 test("whoever isn't a developer gives no orders", async () => {
