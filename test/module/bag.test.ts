@@ -55,7 +55,7 @@ test("a box of choice is opened for what is ticked, and the reply closes the pan
   tap(count.maxBtn!.node);
   tap(btn_use.node);
   expect(sent).toEqual([{ request: "UsePropRequest", code: CHOICE, num: 25, id: TREAT }]);
-  BagModule.Ins.dispatchEvent(BagModuleEventType.UseBagItem);
+  BagModule.Ins.dispatchEvent(BagModuleEventType.UseBagItem, {});
   expect(UIMgr.Ins.isOpenAndShowed(BagItemUseView)).toBe(false);
 });
 

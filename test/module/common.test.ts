@@ -40,9 +40,9 @@ test("pop-ups that wait for the end of a reward come in their order while they a
   const gift = popUp(1, "gift");
   for (const one of [gift, popUp(0, "level"), popUp(0, "never", false)]) Ins.addOrderCommend(OrderCommendType.OnRewardGet, one);
   Ins.removeOrderCommend(OrderCommendType.OnRewardGet, popUp(1, "gift"));
-  Ins.dispatchEvent(CommonModuleEventType.CloseCommonRewardView);
+  Ins.dispatchEvent(CommonModuleEventType.CloseCommonRewardView, {});
   Ins.removeOrderCommend(OrderCommendType.OnRewardGet, { ...gift });
-  Ins.dispatchEvent(CommonModuleEventType.CloseCommonRewardView);
+  Ins.dispatchEvent(CommonModuleEventType.CloseCommonRewardView, {});
   expect(shown).toEqual(["level", "gift", "level"]);
 });
 

@@ -79,7 +79,7 @@ test("the trainer walks to the next guardian, goes back when nothing comes of it
   BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, args) => void (uuid = args[0] as string));
   (await walk()).ui.btn_challenge.dispatchEvent(BtnEventType.OnTouchTap);
   await until(() => uuid && tower().level === level + 1);
-  BattleModule.Ins.dispatchEvent(BattleModuleEventType.BattleViewClose, BattleModule.Ins.getBattleByUUID(uuid));
+  BattleModule.Ins.dispatchEvent(BattleModuleEventType.BattleViewClose, BattleModule.Ins.getBattleByUUID(uuid)!);
   pass(3);
   const [x, y] = place();
   expect([Math.sign(x!), y]).toEqual([-Math.sign(home[0]!), home[1]]);

@@ -168,7 +168,7 @@ test("experience raises the level, records that arrive meanwhile don't", () => {
 test("another player's record is asked for once a second at most, and remembered for its time", () => {
   vi.useFakeTimers({ now: 1e12, toFake: ["Date"] });
   const heard: unknown[] = [];
-  PlayerModule.Ins.addListener(PlayerModuleEventType.onPublicPlayerInfoR, (_event, [info, who]) => heard.push([info.baseInfo.name, who]));
+  PlayerModule.Ins.addListener(PlayerModuleEventType.onPublicPlayerInfoR, (_event, [info, who]) => heard.push([info.baseInfo?.name, who]));
   PlayerModule.Ins.getPublicPlayerData(9, 801, 60, "list");
   PlayerModule.Ins.getPublicPlayerData(9, 801, 60, "chat");
   expect(server.requests).toHaveLength(1);

@@ -1,7 +1,7 @@
 import { Stage } from "@/engine/Stage";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
-import { Listener } from "@/extension/eventListener/Listener";
+import { type Carries, Listener } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { DateUtils } from "@/extension/utils/DateUtils";
 import { EntranceTimeLO } from "@/config/system";
@@ -36,6 +36,8 @@ export class TimerManager extends Listener {
   static get Ins(): TimerManager {
     return ins(TimerManager);
   }
+
+  declare readonly events: Carries<TimerManagerEventType, { [TimerManagerEventType.EntranceTimeUpdate]: [ids: number[]] }>;
 
   /** The server's clock less the device's. */
   private difference = 0;

@@ -7,6 +7,7 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -72,6 +73,14 @@ export class UIMgr extends BaseUIMgr {
   static get Ins(): UIMgr {
     return ins(UIMgr);
   }
+
+  declare readonly events: Carries<UIEventType, {
+    [UIEventType.Open]: [name: string];
+    [UIEventType.OpenAnimationDone]: [name: string];
+    [UIEventType.StartCloseAnimation]: [name: string];
+    [UIEventType.Close]: [name: string, failed?: boolean];
+    [UIEventType.TweenPlayDone]: [name: string];
+  }>;
 
   private keep = 0;
   /** In the order opened. */

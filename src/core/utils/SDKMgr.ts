@@ -1,6 +1,6 @@
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
-import { Listener } from "@/extension/eventListener/Listener";
+import { type Carries, Listener } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { playerLanguage } from "@/extension/language/playerLanguage";
 import { SocketStatusType } from "@/extension/socket/SocketStatusType";
@@ -85,6 +85,18 @@ export class SDKMgr extends Listener implements ISdkContext {
   static get Ins(): SDKMgr {
     return ins(SDKMgr);
   }
+
+  declare readonly events: Carries<SDKMgrEvents, {
+    [SDKMgrEvents.LoginCB]: [data: SdkRecord];
+    [SDKMgrEvents.SdkLoginFaild]: [why: string];
+    [SDKMgrEvents.LogoutCB]: [data: SdkRecord];
+    [SDKMgrEvents.PayCB]: [data: SdkRecord];
+    [SDKMgrEvents.XYXCB]: [data: SdkRecord];
+    [SDKMgrEvents.AdWatchDone]: [ad?: Partial<AdRecord>];
+    [SDKMgrEvents.AdWatchFaild]: [ad?: Partial<AdRecord>];
+    [SDKMgrEvents.GoogleAppraisalCB]: [code: number];
+    [SDKMgrEvents.chatTranslation]: [answer: SdkRecord];
+  }>;
 
   blockRechargeFromThirdSdk = false;
   getOrderExt: SdkRecord = {};

@@ -14,6 +14,8 @@ export type EventHandler = (event: number, args: any) => void;
 export interface Events {
   readonly [event: number]: EventArgs;
 }
+/** The events of an enum: some carry something, the others nothing. */
+export type Carries<E extends number, Args = object> = { readonly [K in E]: K extends keyof Args ? Args[K] : [] };
 export type EventOf<S extends IListener> = keyof S["events"] & number;
 
 /** An object that raises events. */

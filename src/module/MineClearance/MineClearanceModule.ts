@@ -4,6 +4,7 @@ import { DAY } from "@/rules/serverZone";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import type { AbyssMazeHeroInfo_AbyssMazeHero_S2C as HeroInfo } from "@/proxy/proto/AbyssMazeHeroProto";
 import {
@@ -40,6 +41,8 @@ export class MineClearanceModule extends BaseModule {
   static get Ins(): MineClearanceModule {
     return ins(MineClearanceModule);
   }
+
+  declare readonly events: Carries<MineClearanceModuleEventType>;
 
   override readonly moduleId = Module.AbyssMaze;
   override readonly isDaily = true;

@@ -5,10 +5,10 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
-import { type EventHandler, Listener } from "@/extension/eventListener/Listener";
+import { type Carries, type EventHandler, Listener } from "@/extension/eventListener/Listener";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
+import type { CompoundR_Bag_S2C, Item_Bag_S2C, UsePropR_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
@@ -43,6 +43,11 @@ export class BagModule extends BaseModule {
   static get Ins(): BagModule {
     return ins(BagModule);
   }
+
+  declare readonly events: Carries<BagModuleEventType, {
+    [BagModuleEventType.UseBagItem]: [reply: UsePropR_Bag_S2C];
+    [BagModuleEventType.CompoundBagItem]: [reply: CompoundR_Bag_S2C];
+  }>;
 
   /** The turn of the last full update. */
   updateDataDt = 0;
@@ -157,7 +162,7 @@ export class BagModule extends BaseModule {
     this.itemListener.removeListener(code, callback, owner);
   }
 
-  private announce(event: BagModuleEventType, code: number): void {
+  private announce(event: BagModuleEventType.Add | BagModuleEventType.Remove, code: number): void {
     this.dispatchEvent(event);
     this.dispatchEvent(BagModuleEventType.Update);
     this.itemListener.dispatchEvent(code);

@@ -1,7 +1,7 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
-import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
+import { Listener } from "@/extension/eventListener/Listener";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { BattleModule, BattleModuleEventType } from "./BattleModule";
@@ -15,6 +15,9 @@ export class BattleMgr extends Listener {
   static get Ins(): BattleMgr {
     return ins(BattleMgr);
   }
+
+  /** A battle of that type has come. */
+  declare readonly events: { [type: number]: [uuid: string] };
 
   /** Holds the battles that run while no screen shows them. */
   liveRoot!: Node;
@@ -112,7 +115,7 @@ export class BattleMgr extends Listener {
   updateBattle(): void {}
 
   /** A result that can't be loaded leaves nobody behind. */
-  private onClose(_event: number, [name, failed]: EventArgs): void {
+  private onClose(_event: number, [name, failed]: [string, boolean?]): void {
     if (name === "BattleResultView" && failed) this.endBattle(this.resultOf);
   }
 

@@ -4,6 +4,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { EBattleType_Battle_Enum as BattleType, type SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
@@ -48,6 +49,14 @@ export class BattleModule extends BaseModule {
   static get Ins(): BattleModule {
     return ins(BattleModule);
   }
+
+  declare readonly events: Carries<BattleModuleEventType, {
+    [BattleModuleEventType.ReceiveNewBattle]: [uuid: string];
+    [BattleModuleEventType.BattleDataRemoved]: [battle: BattleVo];
+    [BattleModuleEventType.CustomResultView]: [battle: BattleVo];
+    [BattleModuleEventType.BattleViewClose]: [battle: BattleVo];
+    [BattleModuleEventType.OneBattleOver]: [uuid: string];
+  }>;
 
   /** Battles play unseen, as fast as they are computed. */
   isSceneless = false;

@@ -2,7 +2,6 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ins } from "@/extension/basecore/state";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -37,7 +36,7 @@ export class BattleReplays extends BaseModule {
   }
 
   /** It's seen where it was fought. */
-  battleStar(_type: number, [uuid]: EventArgs): void {
+  battleStar(_type: number, [uuid]: [string]): void {
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
     const recorded = BattleModule.Ins.getCustomParamsByBattleUUID(uuid)?.battleType;
     const config = recorded === undefined ? undefined : BattleModule.Ins.getConfig(recorded);

@@ -3,6 +3,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import type { Fill } from "@/extension/socket/fields";
 import type {
@@ -31,6 +32,8 @@ export class BattleFormationModule extends BaseModule {
   static get Ins(): BattleFormationModule {
     return ins(BattleFormationModule);
   }
+
+  declare readonly events: Carries<BattleFormationModuleEventType>;
 
   override readonly moduleId = Feature.BattleFormation1;
   readonly MainTeamId = 0;

@@ -7,7 +7,6 @@ import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { RoleSpine, ROLE_ACTION } from "@/extension/game/RoleSpine";
@@ -174,7 +173,7 @@ export class CanyonBattleView extends bind(BattleShellView, {
   }
 
   /** With the result of a run its screen has done its work. */
-  private onViewClosed(_event: number, [name]: EventArgs): void {
+  private onViewClosed(_event: number, [name]: [string, boolean?]): void {
     if (name === "CanyonBattleResultView" && !CanyonModule.Ins.isRunning) this.close();
   }
 }

@@ -12,7 +12,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
@@ -67,7 +66,7 @@ export class CanyonMainView extends bind(BaseView, {
     const on = (button: GameButton, act: () => void): void => this.listen(button, BtnEventType.OnTouchTap, act);
     this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, this.draw);
     this.listen(CanyonModule.Ins, CanyonEventType.SweepRResponse, () => (this.showRank(), this.showOrder()));
-    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event: number, [code]: EventArgs) => {
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
       if (code === Act.CanyonWarOrder) this.showOrder();
     });
     on(ui.back_btn, () => this.close());

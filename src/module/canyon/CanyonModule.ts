@@ -5,7 +5,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
-import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -49,6 +49,8 @@ export class CanyonModule extends BaseModule {
   static get Ins(): CanyonModule {
     return ins(CanyonModule);
   }
+
+  declare readonly events: Carries<CanyonEventType>;
 
   /** Under which the device keeps the line-up of the last run. */
   static readonly EnterIntoCanyon = "EnterIntoCanyon";
@@ -170,14 +172,14 @@ export class CanyonModule extends BaseModule {
     this.jumpToCanyonView();
   }
 
-  private onBattle(_event: number, [uuid]: EventArgs): void {
+  private onBattle(_event: number, [uuid]: [string]): void {
     const battle = BattleModule.Ins.getBattleByUUID(uuid as string);
     if (battle) battle.posConfigType = BattlePosConfigType.Canyon;
     BattleMgr.Ins.startBattle(battleType);
   }
 
   /** Seen or not, its result counts now. */
-  private onBattleOver(_event: number, [battle]: EventArgs): void {
+  private onBattleOver(_event: number, [battle]: [BattleVo]): void {
     if ((battle as BattleVo).battleType === battleType) this.dealBattleResult();
   }
 

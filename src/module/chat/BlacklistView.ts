@@ -6,7 +6,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -28,7 +27,7 @@ export class BlacklistItem extends bind(BaseComponent<number>, {
   remove_btn: CommonButtonComponent,
 }) {
   override onEnable(): void {
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event: number, [player]: EventArgs) => this.tell(player));
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player]) => this.tell(player));
     this.listen(this.ui.remove_btn, BtnEventType.OnTouchTap, () => MailProxy.Ins.TickOutMailBlackListRequest({ blackId: this.data }));
   }
 

@@ -8,6 +8,7 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BroadcastLO } from "@/config/system";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import type { Asked } from "@/extension/socket/Asked";
 import type { Fill } from "@/extension/socket/fields";
 import {
@@ -65,6 +66,19 @@ export class ChatModule extends BaseModule {
   static get Ins(): ChatModule {
     return ins(ChatModule);
   }
+
+  declare readonly events: Carries<ChatModuleEventType, {
+    [ChatModuleEventType.UpdateMessageList]: [request: Fill<GetChatList_Chat_C2S>, added: ChatMsgEntry[]];
+    [ChatModuleEventType.NewMsg]: [entry: ChatMsgEntry];
+    [ChatModuleEventType.BroadcastPopComplete]: [news: unknown];
+    [ChatModuleEventType.SelectEmoji]: [face: string];
+    [ChatModuleEventType.SelectPlayerPm]: [chosen: unknown];
+    [ChatModuleEventType.OneHasReadMaxMsgIdListUpdate]: [record: HasReadMaxMsgId_Chat_S2C];
+    [ChatModuleEventType.DeletMsg]: [channel: number, playerId: number];
+    [ChatModuleEventType.SelectChatElm]: [msgId?: number];
+    [ChatModuleEventType.ChatElmTouchStart]: [msgId?: number];
+    [ChatModuleEventType.CurChatTypeChanged]: [channel: Channel];
+  }>;
 
   /** Days after which servers talk to each other. */
   static readonly ServerChatOpenLimint = 8;

@@ -1,6 +1,5 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { bind } from "@/extension/view/ResBase";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -22,7 +21,7 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ListView }) {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(ChatModule.Ins, Event.SelectPlayerPm, (_event: number, [chosen]: EventArgs) => {
+    this.listen(ChatModule.Ins, Event.SelectPlayerPm, (_event, [chosen]) => {
       const { listInfo } = chosen as ChatPmPlayerItemVo;
       if (listInfo) return this.choose(listInfo.playerId!);
       openScreen("FriendView");

@@ -70,10 +70,10 @@ export abstract class TalkView extends bind(BaseView, {
     this.listen(new_msg_tip, BtnEventType.OnTouchTap, () => chat_scr.scrollToBottom(0.2));
     this.listen(chat_scr.node, ScrollEvent.Scrolling, this.onScroll);
     this.listen(chat_scr.node, NodeEvent.TouchEnd, () => chat_scr.offsetY < PULL && this.pull());
-    this.listen(ChatModule.Ins, Event.SelectEmoji, (_event: number, [face]: EventArgs) => this.addFace(face));
-    this.listen(ChatModule.Ins, Event.NewMsg, (_event: number, [entry]: EventArgs) => this.onNewMsg(entry));
+    this.listen(ChatModule.Ins, Event.SelectEmoji, (_event, [face]) => this.addFace(face));
+    this.listen(ChatModule.Ins, Event.NewMsg, (_event, [entry]) => this.onNewMsg(entry));
     this.listen(ChatModule.Ins, Event.UpdateMessageList, this.onPage);
-    this.listen(ChatModule.Ins, Event.DeletMsg, (_event: number, [channel]: EventArgs) => channel === this.channel && this.draw());
+    this.listen(ChatModule.Ins, Event.DeletMsg, (_event, [channel]) => channel === this.channel && this.draw());
   }
 
   override onClose(): void {

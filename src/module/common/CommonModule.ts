@@ -10,7 +10,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { type AdRecord, SDKMgr, SDKMgrEvents, sdkPorts } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
-import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { ExclusiveGroup, MutuallyExclusiveViewOrder, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
@@ -24,6 +24,7 @@ import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "./Commo
 import { debugGlobals } from "./debugGlobals";
 import { entityPorts } from "./entites/entities";
 import { EntityGetWayType } from "./entites/EntityActionType";
+import type { ICommonRewardData } from "./entites/ICommonRewardData";
 import { comeBack } from "./foreground";
 import { installClient, installToDevice, openForum } from "./links";
 import { ModuleOpenings } from "./moduleOpenings";
@@ -46,6 +47,16 @@ export class CommonModule extends BaseModule {
   static get Ins(): CommonModule {
     return ins(CommonModule);
   }
+
+  declare readonly events: Carries<CommonModuleEventType, {
+    [CommonModuleEventType.AnnouncementEmpty]: [type: AnnouncementPanelType];
+    [CommonModuleEventType.CloseCommonRewardView]: [last: ICommonRewardData];
+    [CommonModuleEventType.OndCommonRewardItemAdd]: [record: ICommonRewardData];
+    [CommonModuleEventType.UnlockTypeUpdate]: [kinds: readonly UnlockType[]];
+    [CommonModuleEventType.OnClickBattleStatisticItem]: [data: unknown];
+    [CommonModuleEventType.FullScreenChange]: [isOfMenu: boolean, name?: string];
+    [CommonModuleEventType.RefreshCommonSimpleFormationView]: [source: unknown];
+  }>;
 
   /** The main menu's active entry. */
   state = 0;
@@ -239,7 +250,7 @@ export class CommonModule extends BaseModule {
     comeBack(loseFocusDt ? Date.now() - loseFocusDt : 0);
   }
 
-  private onViewClosed(_event: number, [name, failed]: EventArgs): void {
+  private onViewClosed(_event: number, [name, failed]: [string, boolean?]): void {
     if (name === "HeroGetView" && !UIMgr.Ins.isOpen("CommonRewardView")) this.runOrderCommend(OrderCommendType.OnRewardGet);
     const menu = menuStates[this.state];
     if (!menu) return;

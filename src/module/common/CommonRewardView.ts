@@ -13,7 +13,6 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
@@ -97,7 +96,7 @@ export class CommonRewardView extends bind(BasePanel, {
     this.listen(block_node, NodeEvent.TouchEnd, this.revealAll);
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
     this.listen(CommonModule.Ins, CommonModuleEventType.CommonRewardViewRefreshAdvState, this._updateAdv);
-    this.listen(CommonModule.Ins, CommonModuleEventType.OndCommonRewardItemAdd, (_event: number, [record]: EventArgs) => {
+    this.listen(CommonModule.Ins, CommonModuleEventType.OndCommonRewardItemAdd, (_event, [record]) => {
       this.asked(record as ICommonRewardData);
       this.updateView();
     });
@@ -230,7 +229,7 @@ export class CommonRewardView extends bind(BasePanel, {
   }
 
   /** A presentation is over: its reward takes its place. */
-  private onViewClosed(_event: number, [name]: EventArgs): void {
+  private onViewClosed(_event: number, [name]: [string, boolean?]): void {
     if (this.presenting && name === this.presenting) this.revealNext();
   }
 

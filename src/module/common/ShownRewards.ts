@@ -1,6 +1,5 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ins, lasting } from "@/extension/basecore/state";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { CommonModule, CommonModuleEventType } from "./CommonModule";
 import type { IEntityDataLoader } from "./entites/entities";
@@ -48,7 +47,7 @@ export class ShownRewards {
     return this.news.get(loader)?.();
   }
 
-  private onClosed(_event: number, [name]: EventArgs): void {
+  private onClosed(_event: number, [name]: [string, boolean?]): void {
     const last = this.records.at(-1);
     if (name !== "CommonRewardView" || !last) return;
     this.settle();

@@ -2,6 +2,7 @@ import { CrystalTowerLO, CrystalTowerTargetLO } from "@/config/pve";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { SCrystalTower_CrystalTower_S2C } from "@/proxy/proto/CrystalTowerProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
@@ -24,6 +25,8 @@ export class CrystalTowerModule extends BaseModule {
   static get Ins(): CrystalTowerModule {
     return ins(CrystalTowerModule);
   }
+
+  declare readonly events: Carries<CrystalTowerEventType, { [CrystalTowerEventType.ClickGrid]: [grid: { index: number }] }>;
 
   override readonly moduleId = Module.CrystalTower;
   private record: SCrystalTower_CrystalTower_S2C | undefined;

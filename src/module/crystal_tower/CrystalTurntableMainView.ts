@@ -14,7 +14,6 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -107,7 +106,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
 
   override addEvents(): void {
     const { btn_ope, exchange_btn } = this.ui;
-    this.listen(CrystalTowerModule.Ins, CrystalTowerEventType.ClickGrid, (_event: number, [{ index = 0 } = {}]: EventArgs) =>
+    this.listen(CrystalTowerModule.Ins, CrystalTowerEventType.ClickGrid, (_event, [{ index = 0 } = {}]) =>
       this.choose(index),
     );
     this.listen(CrystalTowerModule.Ins, CrystalTowerEventType.InfoUpdate, this.showScore);

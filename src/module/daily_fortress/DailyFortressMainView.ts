@@ -4,7 +4,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -98,7 +97,7 @@ export class DailyFortressMainView extends bind(BaseView, {
     BattleMgr.Ins.startBattle(battleType);
   }
 
-  private onDataUpdate(_event: number, [code]: EventArgs): void {
+  private onDataUpdate(_event: number, [code]: number[]): void {
     if (code !== ORDER) return;
     const { order, _lb_order_level } = this.ui;
     order.active = ActivityModule.Ins.isOpen(ORDER);

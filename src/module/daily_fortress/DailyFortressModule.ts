@@ -1,6 +1,7 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -31,6 +32,8 @@ export class DailyFortressModule extends BaseModule {
   static get Ins(): DailyFortressModule {
     return ins(DailyFortressModule);
   }
+
+  declare readonly events: Carries<DailyFortressEventType>;
 
   override readonly moduleId = Module.DailyFortress;
   override readonly isDaily = true;

@@ -3,6 +3,7 @@ import type { Triple } from "@/config/table";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -32,6 +33,8 @@ export class EndlessTowerModule extends BaseModule {
   static get Ins(): EndlessTowerModule {
     return ins(EndlessTowerModule);
   }
+
+  declare readonly events: Carries<EndlessTowerEventType>;
 
   override readonly moduleId = Module.EndlessTower;
   override readonly isDaily = true;

@@ -11,7 +11,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { MODEL_QUALITY } from "@/extension/game/GameSpine";
@@ -193,7 +192,7 @@ export class EndlessTowerView extends bind(BaseView, {
     this.isBusy = false;
   }
 
-  _onCloseBattleResultView(_event: number, [battle]: EventArgs): void {
+  _onCloseBattleResultView(_event: number, [battle]: [BattleVo]): void {
     const { battleType, result } = battle as BattleVo;
     if (battleType !== BattleType.EBattleTypeEndlessTower) return;
     if (result !== Result.EBattleResultWin) return this.stepBack();

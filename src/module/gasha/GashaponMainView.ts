@@ -100,7 +100,7 @@ export class GashaponMainView extends bind(BaseView, {
     this.listen(btn_toy, BtnEventType.OnTouchTap, () => UnlockMgr.Ins.checkPass(Module.ToyMaker, true).allow && openScreen("ToyMakerView"));
     this.listen(togg_skip.node, TOGGLE, () => UserCacheMgr.Ins.saveData(SKIP, [togg_skip.isChecked]));
     this.listen(adv.ui.btn_ad, BtnEventType.OnTouchTap, this.onAdcClick);
-    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event: number, [ad]: EventArgs) => {
+    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
       if (ad?.ad_position === AD) GashaponProxy.Ins.WatchAdRequest();
     });
     this.listen(GashaponModule.Ins, EGashaEventType.GASHA_RESPONSE, this.onResponse);

@@ -4,6 +4,7 @@ import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { type GashaponType_Common_Enum as Type, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { GashaponInfo_Gashapon_S2C, MakeGashaponR_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
@@ -32,6 +33,8 @@ export class GashaponModule extends BaseModule {
   static get Ins(): GashaponModule {
     return ins(GashaponModule);
   }
+
+  declare readonly events: Carries<EGashaEventType, { [EGashaEventType.GASHA_RESPONSE]: [reply: MakeGashaponR_Gashapon_S2C] }>;
 
   override readonly moduleId = Module.HeroGaCha;
   override readonly isDaily = true;

@@ -7,7 +7,7 @@ import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { inRect } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
-import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
@@ -51,6 +51,8 @@ export class GuideModule extends BaseModule {
     return ins(GuideModule);
   }
 
+  declare readonly events: Carries<GuideModuleEventType, { [GuideModuleEventType.PanelOpenCountUpdate]: [view: string] }>;
+
   /** The step that is shown. */
   curStep: GuideStepVo | undefined;
   /** The flows that are over, as the server keeps them: their ids with commas between. */
@@ -88,7 +90,7 @@ export class GuideModule extends BaseModule {
     return this.cacheData(GuideCacheInfo).panelOpenCount[view] ?? 0;
   }
 
-  private onViewOpenAnimationHandler(_event: number, [view]: EventArgs): void {
+  private onViewOpenAnimationHandler(_event: number, [view]: [string]): void {
     this.cacheData(GuideCacheInfo).panelOpenCount[view] = this.panelOpenCount(view) + 1;
     this.saveCacheData();
     this.dispatchEvent(GuideModuleEventType.PanelOpenCountUpdate, view);
@@ -201,7 +203,7 @@ export class GuideModule extends BaseModule {
   playOpenScene(scene: number, delay: number, done: () => void): void {
     const names = namesOf(scene);
     if (this.isSkip || this.hasPlayOpenScene(scene) || !names.length) return done();
-    const onClose = (_event: number, [name, failed]: EventArgs): void => {
+    const onClose = (_event: number, [name, failed]: [string, boolean?]): void => {
       if (name !== "GuideOpenView") return;
       UIMgr.Ins.removeListener(UIEventType.Close, onClose);
       if (!failed) {

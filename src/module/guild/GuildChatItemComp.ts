@@ -5,7 +5,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
@@ -55,13 +54,13 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     this.listen(touchArea, BtnEventType.OnTouchStart, () =>
       ChatModule.Ins.dispatchEvent(ChatModuleEventType.ChatElmTouchStart, this.data.info.msgId),
     );
-    this.listen(ChatModule.Ins, ChatModuleEventType.ChatElmTouchStart, (_event: number, [msgId]: EventArgs) => {
+    this.listen(ChatModule.Ins, ChatModuleEventType.ChatElmTouchStart, (_event, [msgId]) => {
       if (msgId !== this.data.info.msgId) btn_gp.active = false;
     });
     this.listen(touchArea, BtnEventType.OnTouchTap, () =>
       ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectChatElm, this.data.info.msgId),
     );
-    this.listen(ChatModule.Ins, ChatModuleEventType.SelectChatElm, (_event: number, [msgId]: EventArgs) => {
+    this.listen(ChatModule.Ins, ChatModuleEventType.SelectChatElm, (_event, [msgId]) => {
       btn_gp.active = msgId === this.data.info.msgId && !btn_gp.active;
     });
     this.listen(btn_translate, BtnEventType.OnTouchTap, this.onTranslate);

@@ -2,6 +2,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import type { GuildBaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 
@@ -16,6 +17,8 @@ export class GuildModule extends BaseModule {
   static get Ins(): GuildModule {
     return ins(GuildModule);
   }
+
+  declare readonly events: Carries<GuildModuleEventType>;
 
   private info: GuildBaseInfo_GameDef_S2C | undefined;
 

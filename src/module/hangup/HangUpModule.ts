@@ -190,7 +190,7 @@ export class HangUpModule extends IdleTorch {
   }
 
   /** The server has sent a battle. */
-  battleRecived(_type: number, [uuid]: EventArgs): void {
+  battleRecived(_type: number, [uuid]: [string]): void {
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
     const { challengeInfo } = this;
     const section = HangUpLO.get(this.sectionId);

@@ -14,7 +14,6 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { LanguageType } from "@/extension/language/LanguageType";
 import { playerLanguage } from "@/extension/language/playerLanguage";
@@ -133,7 +132,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     else this.shell.unlink(this, this.ui.battle_layer);
   }
 
-  private showCoins(_event: number, [isOpen, amount = 0]: EventArgs): void {
+  private showCoins(_event: number, [isOpen, amount = 0]: [number, number?]): void {
     this.ui.gp_addPanel.active = isOpen === 1;
     this.ui.lb_addcoin.string = NumberFormatUtils.formatNumStyle1(amount, "+");
   }

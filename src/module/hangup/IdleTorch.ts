@@ -5,6 +5,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -32,6 +33,8 @@ const AUTO_TORCH = 0.1;
 
 /** The trainer's part in the idle battles: the torch, and the faces that it wears. */
 export abstract class IdleTorch extends BaseModule {
+  declare readonly events: Carries<HangUpModuleEventType, { [HangUpModuleEventType.CollectCoin]: [isOpen: number, amount?: number] }>;
+
   /** None before the server has told. */
   challengeInfo: ChallengeInfo_HangUpSystem_S2C | undefined;
   hangupInfo: HangUpInfo_HangUpSystem_S2C | undefined;

@@ -7,7 +7,6 @@ import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero, SClientReward_GameDef_S2C as Held, Vehicle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -94,7 +93,7 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
   override addEvents(): void {
     this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, this.initTabs);
     this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, this.initTabs);
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerDetailInfoR, (_event: number, [reply, asker]: EventArgs) => {
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerDetailInfoR, (_event, [reply, asker]) => {
       if (asker !== this || !reply.detailInfo) return;
       Object.assign(this.request, wornBy(this.hero, reply.detailInfo));
       this.openPage(this.ui.tabBar.currentIndex);

@@ -2,7 +2,6 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
@@ -35,9 +34,9 @@ export abstract class FormationHost extends bind(BaseView, {
   private profession = TabBarComponent.NONE;
 
   override addEvents(): void {
-    const own = (act: (uuid: string, other?: string) => void) => (_event: number, [uuid, other, asker]: EventArgs) => {
+    const own = (act: (uuid: string, other?: string) => void) => (_event: number, [uuid, other, asker]: [string, string?, object?]) => {
       // Other boards may be open below.
-      if (asker === this.selecter) act(uuid as string, other as string);
+      if (asker === this.selecter) act(uuid, other);
     };
     for (const [event, type] of DECISIONS) {
       this.listen(HeroModule.Ins, event, own((uuid, replaceHeroUuid) => this.ui.formation.confirmPutDown({ uuid, type, replaceHeroUuid })));

@@ -96,7 +96,7 @@ export class HeroBagView extends bind(BaseView, { tabBar: TabBarComponent, list:
     if (hero) introduce(hero.code);
   }
 
-  _onViewOpen(_event: number, [name]: EventArgs): void {
+  _onViewOpen(_event: number, [name]: [string]): void {
     if (name === ClassUtils.getClassName(HeroGetView)) this.release();
   }
 

@@ -2,19 +2,38 @@ import { AvatarLO, HeroFosterLO, HeroHandbookLO, HeroLO } from "@/config/hero";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { List } from "@/extension/basecore/List";
-import type { EventArgs } from "@/extension/eventListener/Listener";
-import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
+import type { Hero_GameDef_S2C as Hero, TransformHero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type {
   GetHeroCommonInfoR_Hero_S2C,
   GetHeroInfoR_Hero_S2C,
   HeroCommonInfo_Hero_S2C,
+  HeroCommonInfoP_Hero_S2C,
   HeroHistoryInfo_Hero_S2C,
   HeroTransformHistoryInfo_Hero_S2C,
 } from "@/proxy/proto/HeroProto";
 import { EHeroEventType } from "./EHeroEventType";
 
+/** Who leaves a place or takes one, who takes over or lends a level, and the selecter that asked. */
+type Decided = [uuid: string, other: string | undefined, selecter: object | undefined];
+type Bond = [hero: Hero, before: Hero | undefined, transform: TransformHero_GameDef_S2C | undefined];
+
 /** The player's heroes as the server tells of them, and what follows at once from their records. */
 export class HeroRoster extends BaseModule {
+  declare readonly events: Carries<EHeroEventType, {
+    [EHeroEventType.NormalPutDown]: Decided;
+    [EHeroEventType.RebornPutDown]: Decided;
+    [EHeroEventType.ChangePutDown]: Decided;
+    [EHeroEventType.TeamMapChangePutDown]: Decided;
+    [EHeroEventType.NormalPutOn]: Decided;
+    [EHeroEventType.TeamMapPutOn]: Decided;
+    [EHeroEventType.BindVoidHeroRResponse]: Bond;
+    [EHeroEventType.UnbindVoidHeroRResponse]: Bond;
+    [EHeroEventType.BindVoidHeroPreviewRResponse]: [preview: Hero | undefined, uuid: string];
+    [EHeroEventType.HeroPreview]: [heroes?: Iterable<Hero>];
+    [EHeroEventType.HeroTransform]: [push: HeroCommonInfoP_Hero_S2C];
+  }>;
+
   readonly MaxFormationHeroNum = 5;
 
   private readonly heroes = new Dictionary<string, Hero>();

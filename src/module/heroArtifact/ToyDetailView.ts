@@ -84,7 +84,7 @@ export class ToyDetailView extends bind(BasePanel, {
     const { btn_wear, btn_off, btn_change, btn_star, btn_baptize, btn_self } = this.ui;
     const module = HeroArtifactModule.Ins;
     this.listen(module, Event.ToyPutOnAndDown, this.close);
-    this.listen(module, Event.ToyUpStar, (_event, [[{ uuid }]]) => this.follow(uuid));
+    this.listen(module, Event.ToyUpStar, (_event, [{ uuid }]) => this.follow(uuid));
     this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => this.follow(rolledToy(reply.heroArtifactList)?.uuid));
     this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => this.follow(uuid) || this.close());
     this.listen(btn_wear, BtnEventType.OnTouchTap, () =>

@@ -1,6 +1,10 @@
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import { BaseModule } from "@/core/manager/BaseModule";
-import type { ArtifactHistoryInfo_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
+import type { EventArgs, Carries } from "@/extension/eventListener/Listener";
+import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import type {
+  ArtifactHistoryInfo_HeroArtifact_S2C, HeroArtifactRollbackPreviewR_HeroArtifact_S2C,
+} from "@/proxy/proto/HeroArtifactProto";
 
 export enum HeroArtifactEventType {
   ArtifactListUpdate = 0,
@@ -22,10 +26,25 @@ export enum HeroArtifactEventType {
   HeroArtifactChangeUp = 15,
 }
 
+interface Toys {
+  heroArtifactList?: Iterable<Toy>;
+}
+type Changed = [reply: Toys, asked: EventArgs];
+
 const subTypeOf = (code: number): number => HeroArtifactLO.get(code)?.subType ?? 0;
 
 /** The toys that the player has ever owned, and which of them have been claimed in the handbook. */
 export class ToyHistory extends BaseModule {
+  declare readonly events: Carries<HeroArtifactEventType, {
+    [HeroArtifactEventType.ToyUpStar]: [reply: { uuid?: string }, asked: EventArgs];
+    [HeroArtifactEventType.ToyUpGrade]: Changed;
+    [HeroArtifactEventType.ToyUpSection]: Changed;
+    [HeroArtifactEventType.HeroArtifactBaptizeRResponse]: Changed;
+    [HeroArtifactEventType.HeroArtifactBaptizeResetRResponse]: Changed;
+    [HeroArtifactEventType.HeroArtifactBaptizeExchangeRResponse]: [reply: Toys, uuid: string];
+    [HeroArtifactEventType.ToyResetPre]: [reply: HeroArtifactRollbackPreviewR_HeroArtifact_S2C];
+  }>;
+
   private readonly history = new Map<number, boolean>();
 
   /** Each species at its first star. */

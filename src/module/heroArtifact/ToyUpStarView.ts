@@ -57,7 +57,7 @@ export class ToyUpStarView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
-    this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, (_event, [[{ uuid }]]) => this.celebrate(uuid));
+    this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, (_event, [{ uuid }]) => this.celebrate(uuid));
     this.listen(this.ui.btn_star, BtnEventType.OnTouchTap, this.upStar);
   }
 
@@ -94,7 +94,7 @@ export class ToyUpStarView extends bind(BasePanel, {
     HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: toy.uuid });
   }
 
-  private celebrate(uuid: string): void {
+  private celebrate(uuid = ""): void {
     UIMgr.Ins.open(ToyUpStarSuccessView, UILayerType.View, { toyInfo: this.toy });
     const toyInfo = HeroArtifactModule.Ins.getArtifact(uuid);
     if (toyInfo) this.updateView({ toyInfo });

@@ -18,7 +18,7 @@ bagSelecter({
   moves: () => [
     // Only their dots have changed.
     [HeroArtifactModule.Ins, HeroArtifactEventType.ShowToyBaptizeUnlockRedUpdate, () => undefined],
-    [HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, ([[{ uuid }]]) => uuid],
+    [HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, ([{ uuid }]) => uuid],
     [HeroArtifactModule.Ins, HeroArtifactEventType.HeroArtifactBaptizeRResponse, ([reply]) => rolledToy(reply.heroArtifactList)?.uuid],
     [HeroArtifactModule.Ins, HeroArtifactEventType.HeroArtifactBaptizeExchangeRResponse, ([, uuid]) => uuid],
     [HeroArtifactModule.Ins, HeroArtifactEventType.HeroArtifactBaptizeResetRResponse, ([reply]) => resetToy(reply.heroArtifactList)?.uuid],

@@ -5,7 +5,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
-import type { Listener } from "@/extension/eventListener/Listener";
+import type { Carries, Listener } from "@/extension/eventListener/Listener";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
@@ -32,6 +32,8 @@ export class HeroEquipModule extends BaseModule {
   static get Ins(): HeroEquipModule {
     return ins(HeroEquipModule);
   }
+
+  declare readonly events: Carries<EHeroEquipEventType>;
 
   override readonly moduleId = Feature.Equip;
   private readonly pieces = new Dictionary<string, Equip>();

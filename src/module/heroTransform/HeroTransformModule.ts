@@ -6,7 +6,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
-import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { TransformHero_GameDef_S2C as Transformed } from "@/proxy/proto/GameDefProto";
@@ -45,6 +45,11 @@ export class HeroTransformModule extends BaseModule {
   static get Ins(): HeroTransformModule {
     return ins(HeroTransformModule);
   }
+
+  declare readonly events: Carries<HeroTransformEventType, {
+    [HeroTransformEventType.TransformStepDone]: [step: [type: number, level: number]];
+    [HeroTransformEventType.GetCurTransformHeroInfo]: [asked: EventArgs];
+  }>;
 
   override readonly moduleId = Feature.HeroTransform;
   private readonly heroes = new Dictionary<string, Transformed>();

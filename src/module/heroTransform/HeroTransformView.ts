@@ -18,7 +18,6 @@ import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -95,7 +94,7 @@ export class HeroTransformView extends bind(BaseView, {
     this.listen(btn_item, BtnEventType.OnTouchTap, () => this.hero && open(HeroTransformUseItemPanel)());
     this.listen(btn_transform, BtnEventType.OnTouchTap, this.transform);
     this.listen(adv.ui.btn_ad, BtnEventType.OnTouchTap, this._onAdcClick);
-    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event: number, [ad]: EventArgs) => {
+    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
       if (ad?.ad_position === AD) TransformHeroProxy.Ins.ReduceTransformingTimeByADRequest();
     });
     this.listen(HeroTransformModule.Ins, Event.TransformStepDone, this._onHeroTransform);
@@ -161,7 +160,7 @@ export class HeroTransformView extends bind(BaseView, {
 
   // What was done
 
-  private _onHeroTransform(_event: number, [step]: EventArgs): void {
+  private _onHeroTransform(_event: number, [step]: [[number, number]]): void {
     const [kind, level] = (step ?? []) as (number | undefined)[];
     const { blocker, effect } = this.ui;
     if (kind === undefined || level === undefined) return void LogMgr.logError("读取不到必要数据");

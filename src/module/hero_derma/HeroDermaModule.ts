@@ -4,6 +4,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { EColorType_Common_Enum as Color, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroDerma_GameDef_S2C as Skin } from "@/proxy/proto/GameDefProto";
 import { HeroDermaProxy } from "@/proxy/proxy/HeroDermaProxy";
@@ -34,6 +35,8 @@ export class HeroDermaModule extends BaseModule {
   static get Ins(): HeroDermaModule {
     return ins(HeroDermaModule);
   }
+
+  declare readonly events: Carries<HeroDermaModuleEventType>;
 
   override readonly moduleId = Feature.HeroDerma;
   private readonly _uuid2DermaInfoMap = new Dictionary<string, Skin>();

@@ -5,6 +5,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { type GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
@@ -39,6 +40,8 @@ export class HorseModule extends BaseModule {
   static get Ins(): HorseModule {
     return ins(HorseModule);
   }
+
+  declare readonly events: Carries<HorseEventType, { [HorseEventType.horseUpdate]: [change?: { isAct: boolean }] }>;
 
   override readonly moduleId = Feature.Vehicle;
   /** Steps taken, which count for all vehicles, and their tuning. */

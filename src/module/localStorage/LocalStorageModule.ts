@@ -4,6 +4,7 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 
 export enum LocalStorageModuleEventType {
   /** The player's values have been read. */
@@ -42,6 +43,8 @@ export class LocalStorageModule extends BaseModule {
   static get Ins(): LocalStorageModule {
     return ins(LocalStorageModule);
   }
+
+  declare readonly events: Carries<LocalStorageModuleEventType>;
 
   private vo = new LocalStorageVo();
 

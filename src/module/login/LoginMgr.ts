@@ -286,7 +286,7 @@ export class LoginMgr extends Listener {
     else this.giveUp(i18n("获取游戏数据超时，请重试"));
   }
 
-  _onViewOpenAnimationDoneHandler(_event: number, [name]: EventArgs): void {
+  _onViewOpenAnimationDoneHandler(_event: number, [name]: [string]): void {
     if (name === "LoginView" || this.started || !UIMgr.Ins.isOpenAndShowed("HangUpView") || !UIMgr.Ins.isOpenAndShowed("MainView")) return;
     this.started = true;
     UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);

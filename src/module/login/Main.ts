@@ -103,7 +103,7 @@ export class Main extends Component {
     startLogic(data, this.node);
   }
 
-  onLoginViewOpenDone(_event: number, [name]: EventArgs): void {
+  onLoginViewOpenDone(_event: number, [name]: [string]): void {
     if (name !== LoginView.name) return;
     UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this.onLoginViewOpenDone, this);
     this.wxFirstSceneComponent?.onLoginViewOpenDone();

@@ -6,8 +6,11 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
+import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import type {
+  Magical_GameDef_S2C as Magical, SClientReward_GameDef_S2C, SClientRewardPreview_GameDef_S2C,
+} from "@/proxy/proto/GameDefProto";
 import {
   type MagicalHistoryInfo_Magical_S2C as History,
   type MagicalPointList_Magical_S2C as Points,
@@ -24,6 +27,8 @@ import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { MagicalUtil } from "./MagicalUtil";
+
+type Reformed = [reply: { clientReward?: SClientReward_GameDef_S2C }, asked: EventArgs];
 
 export enum MagicalModuleEventType {
   MagicalListUpdate = 0,
@@ -48,6 +53,13 @@ export class MagicalModule extends BaseModule {
   static get Ins(): MagicalModule {
     return ins(MagicalModule);
   }
+
+  declare readonly events: Carries<MagicalModuleEventType, {
+    [MagicalModuleEventType.MagicalTransformUpLevel]: Reformed;
+    [MagicalModuleEventType.MagicalTransformUpSection]: Reformed;
+    [MagicalModuleEventType.MagicalTransformUpBigSection]: Reformed;
+    [MagicalModuleEventType.MagicalTransformResetPreview]: [preview?: SClientRewardPreview_GameDef_S2C];
+  }>;
 
   override readonly moduleId = Feature.Magical;
   readonly MinUpStarMagicalColoe = STAR_QUALITY;
@@ -167,7 +179,7 @@ export class MagicalModule extends BaseModule {
   /** A listener that changes something more begins another round. */
   private _checkDispatch(): void {
     const { MagicalListUpdate, HeroMagicalListUpdate, MagicalItemListUpdate } = MagicalModuleEventType;
-    for (const event of [MagicalListUpdate, HeroMagicalListUpdate, MagicalItemListUpdate]) {
+    for (const event of [MagicalListUpdate, HeroMagicalListUpdate, MagicalItemListUpdate] as const) {
       if (!this.changed.delete(event)) continue;
       this.dispatchEvent(event);
       if (event === MagicalListUpdate) this.lookAtReform();

@@ -5,6 +5,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Json } from "@/extension/basecore/Json";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind, type MailInfo_Mail_S2C } from "@/proxy/proto/MailProto";
@@ -37,6 +38,8 @@ export class MailModule extends BaseModule {
   static get Ins(): MailModule {
     return ins(MailModule);
   }
+
+  declare readonly events: Carries<EmailEventType>;
 
   override readonly moduleId = Module.Mail;
   readonly getContentText = contentText;

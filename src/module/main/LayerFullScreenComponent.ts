@@ -6,7 +6,6 @@ import type { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 
@@ -53,7 +52,7 @@ export class LayerFullScreenComponent extends BaseComponent {
     this.halt();
   }
 
-  private onOpen(_event: number, [name]: EventArgs): void {
+  private onOpen(_event: number, [name]: [string, boolean?]): void {
     const { current, offset } = this;
     const [view, before] = [this.find(name), this.find(current)];
     if (!view || name === current) return;
@@ -86,7 +85,7 @@ export class LayerFullScreenComponent extends BaseComponent {
   }
 
   /** What was beneath the closed view takes its place. */
-  private onClose(_event: number, [name]: EventArgs): void {
+  private onClose(_event: number, [name]: [string, boolean?]): void {
     if (name !== this.current) return;
     this.show(this.placed.at(-1)?.name ?? "");
     this.tidy();

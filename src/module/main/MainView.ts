@@ -1,7 +1,6 @@
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { bind } from "@/extension/view/ResBase";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
@@ -24,7 +23,7 @@ export class MainView extends bind(BaseView, { bottomMenu: Node }) {
     this.menu.show();
     this.undo(() => this.menu.dispose());
     // The other screens have a way back, and buttons where the menu would be.
-    this.listen(CommonModule.Ins, CommonModuleEventType.FullScreenChange, (_event: number, [isOfMenu]: EventArgs) => {
+    this.listen(CommonModule.Ins, CommonModuleEventType.FullScreenChange, (_event, [isOfMenu]) => {
       this.ui.bottomMenu.active = !!isOfMenu;
     });
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, () => this.menu.updateValidState());

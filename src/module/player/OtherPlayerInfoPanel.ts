@@ -3,7 +3,6 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -35,7 +34,7 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event: number, [player, asker]: EventArgs) => {
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
       if (asker !== this || !player?.baseInfo) return;
       this.tell(player.baseInfo);
       this.tellDeeds(player.baseInfo.fightCap, player.baseInfo.riskLayer, player.heroList);

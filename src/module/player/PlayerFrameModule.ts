@@ -3,6 +3,7 @@ import type { Triple } from "@/config/table";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { FrameInfo_Frame_S2C, GetFrameInfoR_Frame_S2C } from "@/proxy/proto/FrameProto";
 import { FrameProxy } from "@/proxy/proxy/FrameProxy";
@@ -24,6 +25,8 @@ export class PlayerFrameModule extends BaseModule {
   static get Ins(): PlayerFrameModule {
     return ins(PlayerFrameModule);
   }
+
+  declare readonly events: Carries<PlayerModuleEventType, { [PlayerModuleEventType.frameAct]: [frameId?: number] }>;
 
   private readonly frames = new Map<number, FrameInfo_Frame_S2C>();
 

@@ -16,7 +16,7 @@ import { CmdType, SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { choosesFlag, hasFlags } from "@/core/utils/nationalFlags";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
-import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -28,6 +28,7 @@ import type {
   PlayerInfo_PlayerInfo_S2C,
   PlayerVip_PlayerInfo_S2C,
   PublicPlayerInfo_PlayerInfo_S2C,
+  PushAvatarP_PlayerInfo_S2C,
 } from "@/proxy/proto/PlayerInfoProto";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
@@ -75,6 +76,18 @@ export class PlayerModule extends BaseModule {
   static get Ins(): PlayerModule {
     return ins(PlayerModule);
   }
+
+  declare readonly events: Carries<PlayerModuleEventType, {
+    [PlayerModuleEventType.onPublicPlayerInfoR]: [player: PublicPlayerInfo_PlayerInfo_S2C, ...asked: EventArgs];
+    [PlayerModuleEventType.onGetPublicPlayerDetailInfoR]: [reply: GetPublicPlayerDetailInfoR_PlayerInfo_S2C, ...asked: EventArgs];
+    [PlayerModuleEventType.onGetPublicPlayerMasterInfoR]: [info: unknown, ...asked: EventArgs];
+    [PlayerModuleEventType.onGetPublicPlayerMastersRResponse]: [reply: object, ...asked: EventArgs];
+    [PlayerModuleEventType.onGetPublicPlayerPetInfoR]: [reply: object, ...asked: EventArgs];
+    [PlayerModuleEventType.GetBasePlayerInfoRResponse]: [reply: object, ...asked: EventArgs];
+    [PlayerModuleEventType.LevelUpRewardPush]: [push: LevelUpRewardP_PlayerInfo_S2C];
+    [PlayerModuleEventType.uploadPhotoStatusUpdate]: [status: UploadAvatarStatus];
+    [PlayerModuleEventType.PushAvatarPPush]: [push: PushAvatarP_PlayerInfo_S2C];
+  }>;
 
   /** The turn of the last record whose level and experience hold. */
   updateDataDt = 0;
@@ -246,7 +259,7 @@ export class PlayerModule extends BaseModule {
   }
 
   /** The reward counts at once; the panel waits until the player has seen what brought the level. */
-  private onLevelUpReward(_event: number, [push]: EventArgs): void {
+  private onLevelUpReward(_event: number, [push]: [LevelUpRewardP_PlayerInfo_S2C]): void {
     const { level = 0, clientReward } = push as LevelUpRewardP_PlayerInfo_S2C;
     const serverReward = EntityDataParser.Ins.takeReward(clientReward);
     if (!SocketMgr.Ins.contained) serverReward.handleClientReward();

@@ -1,7 +1,7 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
-import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import {
   type GetCommonRank_Ranking_C2S as RankRequest, type GetCommonRankR_Ranking_S2C as RankReply, RankingSubType_Ranking_Enum as SubType,
   type RankingType_Ranking_Enum as RankType,
@@ -25,6 +25,8 @@ export class RankModule extends BaseModule {
   static get Ins(): RankModule {
     return ins(RankModule);
   }
+
+  declare readonly events: Carries<RankEventType, { [RankEventType.GetRankList]: [request: RankRequest, reply: RankList] }>;
 
   /** With the second in which each was asked for. */
   private readonly lists = new Map<number, RankList & { dt: number }>();

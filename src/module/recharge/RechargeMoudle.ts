@@ -8,7 +8,7 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { SdkRecord } from "@/platform/host";
 import { Json } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
-import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { RechargeInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
@@ -115,14 +115,19 @@ export class RechargeModule extends BaseModule {
     return ins(RechargeModule);
   }
 
+  declare readonly events: Carries<RechargeModuleEventType, {
+    [RechargeModuleEventType.RechargeActivityChanged]: [code: number];
+    [RechargeModuleEventType.PushRechargeSuccessPPush]: [orderId?: string];
+  }>;
+
   /** The one that is under way. */
   purchaseInfo: PurchaseVO | undefined;
   private goods: RechargeGoods[] = [];
 
   override onEnterGame(): void {
-    SDKMgr.Ins.addListener(SDKMgrEvents.PayCB, (_event: number, [answer]: EventArgs) => this.onPayment(answer));
-    this.addListener(RechargeModuleEventType.PushRechargeSuccessPPush, (_event: number, [orderId]: EventArgs) => this.release(orderId));
-    ActivityModule.Ins.addListener(ActivityModuleEventType.INFO_UPDATE, (_event: number, [code]: EventArgs) => {
+    SDKMgr.Ins.addListener(SDKMgrEvents.PayCB, (_event, [answer]) => this.onPayment(answer));
+    this.addListener(RechargeModuleEventType.PushRechargeSuccessPPush, (_event, [orderId]) => this.release(orderId));
+    ActivityModule.Ins.addListener(ActivityModuleEventType.INFO_UPDATE, (_event, [code]) => {
       if (code === Act.Vouchers2) this.dispatchEvent(RechargeModuleEventType.RechargeActivityChanged, code);
     });
   }

@@ -88,7 +88,7 @@ export class HeroRuneSubView extends bind(BaseView, {
     const module = RuneModule.Ins;
     for (const event of [Event.RuneListUpdate, Event.RunePutDownEvent]) this.listen(module, event, this.draw);
     this.listen(module, Event.RunePutAndDown, this.onWorn);
-    this.listen(module, Event.chooseRuneEvent, (_event: number, [uuid]: unknown[]) => this.wear(uuid as string));
+    this.listen(module, Event.chooseRuneEvent, (_event, [uuid]) => this.wear(uuid as string));
     this.listen(selectBtn, BtnEventType.OnTouchTap, this.openPicker);
     this.listen(allDownBtn, BtnEventType.OnTouchTap, () => {
       if (this.teamHero) changeTeamHero(this.teamHero, { runeUuidInfos: [] });

@@ -143,7 +143,7 @@ export class RuneCombineView extends bind(BasePanel, {
     for (const button of [combineItemGp, selectRuneBtn]) this.listen(button, BtnEventType.OnTouchTap, openPicker);
     this.listen(costItemGp, BtnEventType.OnTouchTap, () => this.material?.showDetails(EntityActionType.Detial, costItemGp.node.worldRect));
     this.listen(combineBtn, BtnEventType.OnTouchTap, this._onCombineBtnClick);
-    this.listen(RuneModule.Ins, RuneModuleEventType.CombineRuneRResponse, (_event: number, [reply]: unknown[]) =>
+    this.listen(RuneModule.Ins, RuneModuleEventType.CombineRuneRResponse, (_event, [reply]) =>
       this._onCombineRuneRResponse(reply as CombineRuneR_Rune_S2C),
     );
     this.listen(RuneModule.Ins, RuneModuleEventType.RuneListUpdate, this.draw);

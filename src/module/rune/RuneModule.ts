@@ -6,10 +6,11 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
-import { RuneCombineCostType_Rune_Enum as CostType } from "@/proxy/proto/RuneProto";
+import { type CombineRuneR_Rune_S2C, RuneCombineCostType_Rune_Enum as CostType } from "@/proxy/proto/RuneProto";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { isPlaceOpen, placed, POSITIONS, typeOfPlace } from "@/rules/runes";
 import { ownRows } from "@/rules/rows";
@@ -22,6 +23,8 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+
+type ListChange = RuneModuleEventType.RuneListUpdate | RuneModuleEventType.RunePutAndDown | RuneModuleEventType.RunePutDownEvent;
 
 export enum RuneModuleEventType {
   RuneListUpdate = 0,
@@ -44,6 +47,14 @@ export class RuneModule extends BaseModule {
   static get Ins(): RuneModule {
     return ins(RuneModule);
   }
+
+  declare readonly events: Carries<RuneModuleEventType, {
+    [RuneModuleEventType.RuneListUpdate]: [changed?: Rune[]];
+    [RuneModuleEventType.RunePutAndDown]: [changed?: Rune[]];
+    [RuneModuleEventType.RunePutDownEvent]: [changed?: Rune[]];
+    [RuneModuleEventType.chooseRuneEvent]: [uuid?: string];
+    [RuneModuleEventType.CombineRuneRResponse]: [reply: CombineRuneR_Rune_S2C];
+  }>;
 
   override readonly moduleId = Feature.Rune;
   readonly allPosNum = POSITIONS;
@@ -70,7 +81,7 @@ export class RuneModule extends BaseModule {
     NoticeMgr.Ins.registerCB(NoticeType.RuneCombine, () => this.checkRuneCombineRed(), this, Feature.RuneCombine);
     NoticeMgr.Ins.updateOn(NoticeType.RuneCombine, BagModule.Ins, BagModuleEventType.Update);
     PlayerModule.Ins.addListener(PlayerModuleEventType.OnNewDayPush, this.loadCacheData, this);
-    UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, (_event: number, [name]: unknown[]) => this.onOpened(name), this);
+    UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, (_event, [name]) => this.onOpened(name), this);
     this.loadCacheData();
   }
 
@@ -154,11 +165,11 @@ export class RuneModule extends BaseModule {
     this.look();
   }
 
-  updateRuneByList(runes: Iterable<Rune> = [], event?: RuneModuleEventType, argument?: unknown): void {
+  updateRuneByList(runes: Iterable<Rune> = [], event?: ListChange): void {
     const list = [...runes];
     if (!list.length) return;
     for (const rune of list) this.updateRune(rune);
-    if (event !== undefined) this.dispatchEvent(event, argument);
+    if (event !== undefined) this.dispatchEvent(event, list);
     this.look();
   }
 

@@ -10,7 +10,7 @@ import { AudioEventType } from "@/extension/audio/AudioEventType";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
-import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { type LanguageType, type LanguageVoiceType } from "@/extension/language/LanguageType";
 import { playerLanguage } from "@/extension/language/playerLanguage";
 import { App } from "@/platform/app";
@@ -52,6 +52,8 @@ export class SettingModule extends BaseModule {
   static get Ins(): SettingModule {
     return ins(SettingModule);
   }
+
+  declare readonly events: Carries<SettingModuleEventType>;
 
   /** Set anew at every start, from the voice language. */
   bgmVolume = 0.6;
@@ -177,7 +179,7 @@ export class SettingModule extends BaseModule {
     });
   }
 
-  onGoogleAppraisalCB(_event: number, [code]: EventArgs): void {
+  onGoogleAppraisalCB(_event: number, [code]: [number?]): void {
     if (code != null) this.markGoogleAppraisalDone();
   }
 

@@ -9,7 +9,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import type { Asked } from "@/extension/socket/Asked";
 import type { Fill } from "@/extension/socket/fields";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -86,7 +85,7 @@ export class ShopModule extends BaseModule {
     JumpMgr.Ins.addModuleJumpConfig(Module.ShopMystical2, () => ShopMgr.Ins.openByType({ shopType: Type.ShopTypeMystery }));
     NoticeMgr.Ins.registerCB(NoticeType.SHOP_ShopTypeRefresh, () => this.noticeCheck(Type.ShopTypeRefresh), this, Module.ShopMystical);
     NoticeMgr.Ins.registerCB(NoticeType.MIDAUTUMN_STORE, this.checkStoreRedPoint, this);
-    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, (_event: number, [ad]: EventArgs) => {
+    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
       const type = Type.ShopTypeRefresh;
       if (ad?.ad_position === ADV_FUNTION_NAME.ShopRefreshCount) ShopProxy.Ins.RefreshGoodsByADRequest({ type }, [{ type }]);
     });

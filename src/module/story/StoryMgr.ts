@@ -1,6 +1,6 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ins } from "@/extension/basecore/state";
-import { Listener } from "@/extension/eventListener/Listener";
+import { type Carries, Listener } from "@/extension/eventListener/Listener";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { StoryBTDataLoader } from "./StoryBTDataLoader";
 
@@ -14,6 +14,8 @@ export class StoryMgr extends Listener {
   static get Ins(): StoryMgr {
     return ins(StoryMgr);
   }
+
+  declare readonly events: Carries<StoryMgrEventType, { [StoryMgrEventType.StoryEnd]: [id: number] }>;
 
   private playing: number | undefined;
 

@@ -6,6 +6,7 @@ import { sdkPorts } from "@/core/utils/SDKMgr";
 import { port } from "@/extension/basecore/port";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { Summoner_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
@@ -45,6 +46,8 @@ export class SummonerModule extends BaseModule {
   static get Ins(): SummonerModule {
     return ins(SummonerModule);
   }
+
+  declare readonly events: Carries<SummonerModuleEventType>;
 
   /** None before the server has told. */
   info: Summoner_GameDef_S2C | undefined;

@@ -3,6 +3,7 @@ import { SummonerDermaLO } from "@/config/summoner";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SummonerDerma_GameDef_S2C as Skin } from "@/proxy/proto/GameDefProto";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
@@ -20,6 +21,11 @@ export class SummonerSkinModule extends BaseModule {
   static get Ins(): SummonerSkinModule {
     return ins(SummonerSkinModule);
   }
+
+  declare readonly events: Carries<Event, {
+    [Event.SummonerSkinActive]: [code: number];
+    [Event.SummonerSkinPutOn]: [skin: { code: number }];
+  }>;
 
   override readonly moduleId = Feature.SummonerDerma;
   private readonly skins = new Map<string, Skin>();

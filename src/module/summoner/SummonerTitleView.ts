@@ -16,7 +16,6 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -158,7 +157,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     else timeNode.string = isOwned(state) ? i18n("永久") : limitTime;
   }
 
-  private activeSkinCallBack(_event: number, [code]: EventArgs): void {
+  private activeSkinCallBack(_event: number, [code]: [number?]): void {
     this.draw();
     if (code !== this.chosen?.code) return;
     const { jihuoBg, jihuoText } = this.ui;

@@ -2,6 +2,7 @@ import { SummonerTitleLO } from "@/config/summoner";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SummonerTitle_GameDef_S2C as Title } from "@/proxy/proto/GameDefProto";
 import type { PutOnSummonerTitleR_SummonerTitle_S2C } from "@/proxy/proto/SummonerTitleProto";
@@ -18,6 +19,8 @@ export class SummonerTittleModule extends BaseModule {
   static get Ins(): SummonerTittleModule {
     return ins(SummonerTittleModule);
   }
+
+  declare readonly events: Carries<Event, { [Event.SummonerTittleAct]: [code?: number] }>;
 
   override readonly moduleId = Feature.Title;
   private readonly titles = new Map<string, Title>();

@@ -6,6 +6,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -83,6 +84,8 @@ export class TaskModule extends BaseModule {
   static get Ins(): TaskModule {
     return ins(TaskModule);
   }
+
+  declare readonly events: Carries<TaskModuleEventType, { [TaskModuleEventType.TaskUpdate]: [type: number] }>;
 
   override readonly moduleId = Module.Task;
   override readonly isDaily = true;

@@ -2,7 +2,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
-import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import type { Asked } from "@/extension/socket/Asked";
 import type { GetModuleTeamInfoR_ModuleTeam_S2C, ModuleTeam_ModuleTeam_S2C as ModuleTeam } from "@/proxy/proto/ModuleTeamProto";
 import { ModuleTeamProxy } from "@/proxy/proxy/ModuleTeamProxy";
@@ -23,6 +23,10 @@ export class TeamFormationModule extends BaseModule {
   static get Ins(): TeamFormationModule {
     return ins(TeamFormationModule);
   }
+
+  declare readonly events: Carries<TeamFormationModuleEventType, {
+    [TeamFormationModuleEventType.ModuleTeamInfoUpdate]: [moduleId: number];
+  }>;
 
   private readonly _moduleTeamInfo = new Map<number, ModuleTeam>();
   _getAllFormationInfoSucc = false;

@@ -5,10 +5,10 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
-import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import type { TouchGoldHandInfo_TouchGoldHand_S2C } from "@/proxy/proto/TouchGoldHandProto";
+import type { TouchGoldHandInfo_TouchGoldHand_S2C, TouchGoldR_TouchGoldHand_S2C } from "@/proxy/proto/TouchGoldHandProto";
 import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
 import { GOLD_HAND } from "@/rules/goldHand";
 import { openScreen } from "../common/openScreen";
@@ -23,6 +23,8 @@ export class touchGoldModule extends BaseModule {
   static get Ins(): touchGoldModule {
     return ins(touchGoldModule);
   }
+
+  declare readonly events: Carries<touchGoldEventType, { [touchGoldEventType.touchGold]: [reply: TouchGoldR_TouchGoldHand_S2C] }>;
 
   override readonly moduleId = Module.TouchGoldHand;
   override readonly isDaily = true;

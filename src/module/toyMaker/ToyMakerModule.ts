@@ -3,6 +3,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { MakeR_ToyMaker_S2C, SToyMaker_ToyMaker_S2C as Machine } from "@/proxy/proto/ToyMakerProto";
 import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
@@ -33,6 +34,8 @@ export class ToyMakerModule extends BaseModule {
   static get Ins(): ToyMakerModule {
     return ins(ToyMakerModule);
   }
+
+  declare readonly events: Carries<ToyMakerEventType, { [ToyMakerEventType.toyMaker]: [round: Round] }>;
 
   override readonly moduleId = Feature.ToyMaker;
   private readonly machines = new Map<number, Machine>();
@@ -77,7 +80,7 @@ export class ToyMakerModule extends BaseModule {
     this.dispatchEvent(ToyMakerEventType.Update);
   }
 
-  toyMakerCallBack(machine: Machine, event: ToyMakerEventType, round: Round): void {
+  toyMakerCallBack(machine: Machine, event: ToyMakerEventType.toyMaker, round: Round): void {
     this.update(machine);
     settleAnswer(round, () => this.dispatchEvent(event, round));
   }

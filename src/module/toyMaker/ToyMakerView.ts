@@ -10,7 +10,6 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
@@ -131,7 +130,7 @@ export class ToyMakerView extends bind(BaseView, {
   }
 
   /** The claw brings a ball in the colour of the best toy. */
-  private onRound(_event: number, [round]: EventArgs): void {
+  private onRound(_event: number, [round]: [Round]): void {
     const { clientReward, bingo = 0 } = round as Round;
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     this.undo(() => reward.handleClientReward());

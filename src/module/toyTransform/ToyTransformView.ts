@@ -237,14 +237,14 @@ export class ToyTransformView extends bind(BaseView, {
     }
   }
 
-  private onLevel(_event: number, [[, [uuid]]]: EventArgs): void {
+  private onLevel(_event: number, [, [uuid]]: EventArgs): void {
     if (uuid !== this.target?.uuid) return;
     this.follow();
     this.burst("ui_gzcg_02");
   }
 
   /** Until all has been shown, the screen stays as it was. */
-  private onBreak(_event: number, [[reply, [uuid]]]: EventArgs): void {
+  private onBreak(_event: number, [reply, [uuid]]: EventArgs): void {
     const { target: before, ui: { blocker } } = this;
     const target = currentTarget();
     if (!before || !target || uuid !== before.uuid) return;

@@ -5,7 +5,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
-import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleSide_Battle_Enum as Side, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -29,6 +29,8 @@ const RESULTS = ["TrialBossNewRecordView", "TrialBossChallSuccView"];
 
 /** A boss that can't be beaten, only hurt: the most damage reaches targets that pay. */
 export abstract class BossModule extends BaseModule {
+  declare readonly events: Carries<TrialBossEventType>;
+
   abstract override readonly moduleId: Module;
   abstract readonly battleType: BattleType;
   override readonly isDaily = true;
@@ -69,7 +71,7 @@ export abstract class BossModule extends BaseModule {
     this.updateInfo(player);
   }
 
-  battleRecived(_event: number, [uuid]: EventArgs): void {
+  battleRecived(_event: number, [uuid]: [string]): void {
     const { battleType, battleBackground } = this;
     const battle = BattleModule.Ins.getBattleByUUID(uuid as string);
     if (battle?.battleType !== battleType) return;
@@ -97,7 +99,7 @@ export abstract class BossModule extends BaseModule {
     UIMgr.Ins.addListener(UIEventType.Close, this.onViewClosed, this);
   }
 
-  private showResult(_event: number, [battle]: EventArgs): void {
+  private showResult(_event: number, [battle]: [BattleVo]): void {
     const { battleType: type, entityResults } = battle as BattleVo;
     if (type !== this.battleType) return;
     const [record, outcome] = RESULTS;
@@ -107,7 +109,7 @@ export abstract class BossModule extends BaseModule {
   }
 
   /** The battle is over once its result has been seen, or can't be. */
-  private onViewClosed(_event: number, [name]: EventArgs): void {
+  private onViewClosed(_event: number, [name]: [string, boolean?]): void {
     if (RESULTS.includes(name as string)) BattleMgr.Ins.endBattle(this.battleUuid);
   }
 }

@@ -14,6 +14,8 @@ export class WalletModule extends BaseModule {
     return ins(WalletModule);
   }
 
+  declare readonly events: { [currency: number]: [] };
+
   private readonly amounts = new Map<number, number>();
   /** The turn of the last full update. */
   updateDataDt = 0;

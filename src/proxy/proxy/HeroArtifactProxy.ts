@@ -18,7 +18,7 @@ function transformed(event: Event, reply: Transformed, args: EventArgs): void {
   EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
   Ins.updateArtifactByList(reply.heroArtifactList);
   if (toy?.uuid && args[0] === Ins.curTransformToyUuid) Ins.curTransformToyUuid = toy.uuid;
-  Ins.dispatchEvent(event, [reply, args]);
+  Ins.dispatchEvent(event, reply, args);
 }
 
 export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, {
@@ -53,7 +53,7 @@ export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, 
   HeroArtifactNewUpStarRResponse(reply, args) {
     HeroArtifactModule.Ins.updateArtifactByList(reply.heroArtifactList);
     EntityDataParser.Ins.handleClientRewardAndCost(undefined, reply.clientCost, false);
-    HeroArtifactModule.Ins.dispatchEvent(Event.ToyUpStar, [reply, args]);
+    HeroArtifactModule.Ins.dispatchEvent(Event.ToyUpStar, reply, args);
   },
 
   UpGradeHeroArtifactRResponse: (reply, args) => transformed(Event.ToyUpGrade, reply, args),

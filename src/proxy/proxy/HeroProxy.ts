@@ -119,7 +119,7 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
   },
 
   BindVoidHeroPreviewRResponse({ previewHeroes }, [uuid]) {
-    HeroModule.Ins.dispatchEvent(EHeroEventType.BindVoidHeroPreviewRResponse, previewHeroes?.get(0), uuid);
+    HeroModule.Ins.dispatchEvent(EHeroEventType.BindVoidHeroPreviewRResponse, previewHeroes?.get(0) ?? undefined, uuid);
   },
 
   UnbindVoidHeroRResponse({ heroes, clientCost, transformHeroes }) {

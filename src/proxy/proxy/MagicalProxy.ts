@@ -21,7 +21,7 @@ function changed(reply: Changed, args: EventArgs): void {
 function reformed(event: Event, reply: Changed, args: EventArgs): void {
   EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, reply.clientCost, false);
   MagicalModule.Ins.updateMagicalByList(reply.magicalList);
-  MagicalModule.Ins.dispatchEvent(event, [reply, args]);
+  MagicalModule.Ins.dispatchEvent(event, reply, args);
 }
 
 export class MagicalProxy extends proxy("Magical", MagicalProto, {

@@ -13,7 +13,7 @@ export class RuneProxy extends proxy("Rune", RuneProto, {
   },
 
   PutDownRuneRResponse({ runeList }) {
-    RuneModule.Ins.updateRuneByList(runeList, Event.RunePutDownEvent, runeList);
+    RuneModule.Ins.updateRuneByList(runeList, Event.RunePutDownEvent);
   },
 
   RuneListPPush({ runeList }) {

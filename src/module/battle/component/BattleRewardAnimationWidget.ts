@@ -192,7 +192,7 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     this.openAddPanel();
   }
 
-  private tell(...args: number[]): void {
+  private tell(...args: [isOpen: number, amount?: number]): void {
     HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.CollectCoin, ...args);
     TournamentModule.Ins.dispatchEvent(TournamentModuleEventType.CollectCoin, ...args);
   }

@@ -4,7 +4,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
@@ -33,7 +32,7 @@ export class HangupEmojiAttrDetailView extends bind(BaseView, {
     basicAttrList.dataProvider = attributes.map(([type, value]): HeroAttr => ({ type, value, valuePrefix: "+", toFixed: 2 }));
   }
 
-  private _onViewOpen(_event: number, [name]: EventArgs): void {
+  private _onViewOpen(_event: number, [name]: [string]): void {
     if (!["HangupEmojiAttrDetailView", "PopMsgView"].includes(name)) this.close();
   }
 }
