@@ -13,13 +13,6 @@ export type Handlers<C> = {
   ) => (K extends `${infer Name}_${string}_C2S` ? Fill<MessageOf<C[Extract<keyof C, `${Name}R_${string}_S2C`>]>> : never) | void;
 };
 
-/** A request that has been answered. */
-export interface Done {
-  /** The family's and the message's, as "Bag.UseProp". */
-  name: string;
-  message: object;
-}
-
 export interface Family {
   name: string;
   /** Its requests are refused until the player has opened this; `null` is always open. */
@@ -29,8 +22,8 @@ export interface Family {
   handlers: Record<string, ((message: object, session: Session) => object | void) | undefined>;
   /** Single requests that open otherwise. */
   locks?: Readonly<Record<string, Feature | null | undefined>>;
-  /** Runs after the answer to a player's request of whatever family. */
-  after?(session: Session, done: Done): void;
+  /** Runs after the answer to a player's request of whatever family, and after what they have paid for has come. */
+  after?(session: Session): void;
 }
 
 /**

@@ -6,7 +6,7 @@ import { compress } from "@/extension/zlib/compress";
 import { PushErrorP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { afterwards, attempt } from "./attempt";
 import { ErrorCode, Refusal, refuse } from "./errors";
-import { type Done, type Family, placeOf } from "./Family";
+import { type Family, placeOf } from "./Family";
 import { isOpen } from "./features";
 import type { Player } from "./Player";
 import type { World } from "./World";
@@ -79,7 +79,7 @@ export class Session {
     const { name = "", cls: request } = family?.commands[command - 1] ?? {};
     const reply = family?.commands[command]?.cls;
     const { known, world } = this;
-    let done: Done | undefined;
+    let isDone = false;
     world.checkTime();
     try {
       attempt(() => {
@@ -87,17 +87,21 @@ export class Session {
         if (!known && !LOGINS.includes(name)) refuse(ErrorCode.NoSession);
         const { feature, locks = {} } = family!;
         if (known && !isOpen(name in locks ? locks[name]! : feature, known, world)) refuse(ErrorCode.Locked);
-        const message = read(request!, body);
-        const fields: { err?: number } = handler(message, this) ?? {};
+        const fields: { err?: number } = handler(read(request!, body), this) ?? {};
         this.send(sid, module, command + 1, reply!, fields);
-        if (!fields.err) done = { name: `${family!.name}.${name}`, message };
+        isDone = !fields.err;
       });
     } catch (error) {
       if (!(error instanceof Refusal)) world.report("server", error);
       this.send(sid, module, command + 1, ErrorReply, { err: error instanceof Refusal ? error.code : ErrorCode.Busy });
     }
-    if (done && this.known) for (const one of this.families) if (one.after) world.run(() => one.after!(this, done!));
+    if (isDone && this.known) this.tellChanges();
     world.save();
+  }
+
+  /** Each family tells what has become of its own. */
+  tellChanges(): void {
+    for (const one of this.families) if (one.after) this.world.run(() => one.after!(this));
   }
 
   private send(sid: number, module: number, command: number, cls: MessageClass, fields: object): void {

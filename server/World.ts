@@ -153,6 +153,11 @@ export class World {
     this.online.get(player)?.push(cls, fields);
   }
 
+  /** Something has come that the player didn't ask for just now. */
+  tellChanges(player: Player): void {
+    this.online.get(player)?.tellChanges();
+  }
+
   isOnline(player: Player): boolean {
     return this.online.has(player);
   }

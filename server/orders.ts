@@ -8,7 +8,8 @@ import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { times, triples } from "@/rules/costs";
-import { count } from "./deeds";
+import { attempt } from "./attempt";
+import { count, type Doer } from "./deeds";
 import { ErrorCode, refuse } from "./errors";
 import { payments, RECHARGE_GOLD } from "./payments";
 import type { Player } from "./Player";
@@ -109,20 +110,23 @@ export function deliver(world: World, orderId: string): boolean {
   const isOrder = ({ id }: { id: string }): boolean => id === orderId;
   const player = world.players.find((one) => payments(one, world.now).orders.some(isOrder));
   if (!player) return false;
-  const paid = payments(player, world.now);
-  const { goodsId, ext = "" } = paid.orders.find(isOrder)!;
-  const { price } = shelf.get(goodsId)!.goods;
-  const { clientReward } = hand(player, world, goodsId, ext);
-  paid.orders = paid.orders.filter((one) => !isOrder(one));
-  paid.count++;
-  for (const sum of ["total", "ofDay", "ofMonth"] as const) paid[sum] += price;
-  const own = profile(player);
-  const reached = [...rows(VipUpgradeLO).values()].filter(({ exp }) => exp <= paid.total);
-  own.vipLevel = Math.max(own.vipLevel, ...reached.map(({ level }) => level));
-  count({ player, world }, When.RechargeTimes);
-  count({ player, world }, When.RechargeMoney, price);
-  world.tell(player, PushRechargeSuccessP_PlayerInfo_S2C, { orderId, money: price });
-  world.tell(player, PushRechargeP_PlayerInfo_S2C, { orderId, clientReward, playerVipInfo: vipOf(player, world) });
+  attempt(() => {
+    const paid = payments(player, world.now);
+    const { goodsId, ext = "" } = paid.orders.find(isOrder)!;
+    const { price } = shelf.get(goodsId)!.goods;
+    paid.orders = paid.orders.filter((one) => !isOrder(one));
+    paid.count++;
+    for (const sum of ["total", "ofDay", "ofMonth"] as const) paid[sum] += price;
+    const own = profile(player);
+    const reached = [...rows(VipUpgradeLO).values()].filter(({ exp }) => exp <= paid.total);
+    own.vipLevel = Math.max(own.vipLevel, ...reached.map(({ level }) => level));
+    const { clientReward } = hand({ player, world }, goodsId, ext);
+    count({ player, world }, When.RechargeTimes);
+    count({ player, world }, When.RechargeMoney, price);
+    world.tell(player, PushRechargeSuccessP_PlayerInfo_S2C, { orderId, money: price });
+    world.tell(player, PushRechargeP_PlayerInfo_S2C, { orderId, clientReward, playerVipInfo: vipOf(player, world) });
+  });
+  world.tellChanges(player);
   world.save();
   return true;
 }
@@ -136,10 +140,10 @@ export function redeem({ player, world }: Session, goodsId: number, code: number
   if (goods.module_id === GOLD_PACK || num !== price) refuse(ErrorCode.BadRequest);
   if (isCard && !(JSON.parse(effect) as number[]).includes(goodsId)) refuse(ErrorCode.BadRequest);
   check?.({ player, world, goods, ext });
-  return hand(player, world, goodsId, ext, [[Entity.EEntityTypeItem, code, num]]);
+  return hand({ player, world }, goodsId, ext, [[Entity.EEntityTypeItem, code, num]]);
 }
 
-function hand(player: Player, world: World, goodsId: number, ext: string, cost: Triple[] = []): Settled {
+function hand({ player, world }: Doer, goodsId: number, ext: string, cost: Triple[] = []): Settled {
   const { goods, reward, sold } = shelf.get(goodsId)!;
   const sale = { player, world, goods, ext };
   const { bought } = payments(player, world.now);

@@ -25,6 +25,8 @@ export const profile = records("PlayerInfo", () => ({
   lastDay: 0,
   /** Whose reward they have had. */
   lastLevel: 0,
+  /** Diamonds spent that have been counted. */
+  spent: 0,
   /** The one they have shown to be theirs, and the one that is bound. */
   provenPhone: "",
   phone: "",

@@ -9,7 +9,9 @@ import * as PlayerInfoProto from "@/proxy/proto/PlayerInfoProto";
 import { EEntityType_Common_Enum as Entity, type MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { numR } from "../../tools/version";
+import { count } from "../deeds";
 import { equipsOf } from "../equips";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -150,7 +152,12 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
   },
 
   GetQuestionnaireInfo: () => {},
-}, { after: rewardLevels });
+}, {
+  after(session) {
+    countSpending(session);
+    rewardLevels(session);
+  },
+});
 
 /** Tells who comes with a newer client than before what it brings. */
 export function announceVersion(session: Session): void {
@@ -164,6 +171,15 @@ export function announceVersion(session: Session): void {
   session.push(PlayerInfoProto.PushUpdateVersionP_PlayerInfo_S2C, {
     version: own.newVersion, clientReward: JSON.stringify(UPGRADE_REWARD), context: content.join("<br/><br/>"),
   });
+}
+
+/** Diamonds are spent everywhere. */
+function countSpending(session: Session): void {
+  const { player } = session;
+  const spent = player.holdings.spent?.[Currency.EPropertyTypeDiamond] ?? 0;
+  const own = profile(player);
+  if (spent > own.spent) count(session, When.ConsumeDiamond, spent - own.spent);
+  own.spent = spent;
 }
 
 /** New levels bring diamonds. */

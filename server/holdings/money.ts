@@ -4,6 +4,13 @@ import { ErrorCode, refuse } from "../errors";
 import type { Holding } from "../Holding";
 import { rows } from "../tables";
 
+declare module "../Player" {
+  interface Holdings {
+    /** All ever paid, by the currency that was asked for. */
+    spent?: Record<number, number>;
+  }
+}
+
 const type = Entity.EEntityTypeMoney;
 const money = (code: number): PropertyColorLO | undefined =>
   [...rows(PropertyColorLO).values()].find((one) => one.type === type && one.code === code);
@@ -19,7 +26,10 @@ export default {
   },
 
   /** What is short comes from the currency that stands in for it. */
-  take({ money: amounts }, code, num) {
+  take(holdings, code, num) {
+    const { money: amounts } = holdings;
+    const spent = (holdings.spent ??= {});
+    spent[code] = (spent[code] ?? 0) + num;
     const paid: object[] = [];
     for (const one of [code, money(code)?.re_code ?? 0]) {
       const part = Math.min(amounts[one] ?? 0, num);

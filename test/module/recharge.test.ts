@@ -19,7 +19,7 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import { host, type PlatformSdk } from "@/platform/host";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { type GameServer, startServer } from "../../server";
-import { deliver, order } from "../../server/orders";
+import { deliver, order, pack, sells } from "../../server/orders";
 import { World } from "../../server/World";
 import { until, useServer } from "../support/client";
 import { press, pressOn } from "../support/game";
@@ -95,6 +95,16 @@ test("what is paid raises the VIP level, whose gift can be had once", async () =
   for (const level of [8, 7, 7]) await new Promise<void>((done) => claim(level).ended(() => done()));
   await until(() => RechargeModule.Ins.getRechargeInfo().record.gifts?.includes(7));
   expect(diamonds - WalletModule.Ins.getCurrency(1)).toBe(800);
+});
+
+test("what has been paid for changes all that a request would: its new levels pay, too", async () => {
+  sells([pack(202, 30, "经验", 0)], { reward: () => [[2, 1, 1e6]] });
+  const { demo } = server.world;
+  const [{ level }, diamonds] = [demo.holdings, WalletModule.Ins.getCurrency(1)];
+  deliver(server.world, order(server.world, demo, 202));
+  const gained = 5 * (demo.holdings.level - level);
+  expect(gained).toBeGreaterThan(0);
+  await until(() => WalletModule.Ins.getCurrency(1) === diamonds + gained);
 });
 
 test("more time for idle earnings is sold once, for good", async () => {

@@ -10,7 +10,8 @@ import { settle } from "../../server/settle";
 import { rows } from "../../server/tables";
 import { World } from "../../server/World";
 
-const [FEATURE, BONE] = [301, 30000001];
+/** Tests sell goods of no feature. */
+const [NONE, BONE] = [0, 30000001];
 const PRICED = 201;
 
 /** A world in which somebody plays who has recharge gold. */
@@ -25,12 +26,12 @@ function begin(): { world: World; player: Player } {
 // Who holds any is offered no other way to pay.
 test("all that is sold has a price in recharge gold, but for that itself", () => {
   const goods = goodsFor(undefined, new World()) as Goods[];
-  expect(goods.filter(({ id, module_id }) => module_id !== 1012 && !rows(RechargeLevelLO).has(id))).toEqual([]);
+  expect(goods.filter(({ id, module_id }) => module_id !== NONE && module_id !== 1012 && !rows(RechargeLevelLO).has(id))).toEqual([]);
 });
 
 test("whoever sells says what comes and how often, and what has been paid for comes all the same", () => {
   const sold: string[] = [];
-  sells([pack(PRICED, 6, "骨头", FEATURE)], {
+  sells([pack(PRICED, 6, "骨头", NONE)], {
     check: () => void (sold.length && refuse(ErrorCode.Limit)),
     reward: ({ ext }) => [[3, BONE, Number(ext)]],
     sold: ({ ext }) => void sold.push(ext),
@@ -47,7 +48,7 @@ test("whoever sells says what comes and how often, and what has been paid for co
 
 test("recharge gold buys nothing that has no price in it", () => {
   const unpriced = 999999;
-  sells([pack(unpriced, 648, "宝藏", FEATURE)], {});
+  sells([pack(unpriced, 648, "宝藏", NONE)], {});
   const { world, player } = begin();
   expect(() => redeem({ player, world } as Session, unpriced, RECHARGE_GOLD, 1, "")).toThrow(new Refusal(ErrorCode.Missing));
 });
