@@ -11,6 +11,7 @@ export const ErrorCode = {
   Locked: 5,
   LackItem: 6,
   LackMoney: 7,
+  Claimed: 9,
   NotReached: 10,
   Missing: 11,
   Limit: 12,

@@ -1,7 +1,7 @@
 import { UnlockLO } from "@/config/system";
 import type { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { DAY } from "@/rules/serverZone";
-import { meetsNeed, type Standing, UNLOCK_NEEDS, unlockValues } from "@/rules/unlocks";
+import { meets, type Standing, unlockValues } from "@/rules/unlocks";
 import { guildOf } from "./guilds";
 import { challengeInfo } from "./hangUp";
 import type { Player } from "./Player";
@@ -23,6 +23,5 @@ export const standing = (player: Player, world: World): Standing => ({
 export function isOpen(feature: Feature | null, player: Player, world: World): boolean {
   const unlock = feature && rows(UnlockLO).get(feature);
   if (!unlock) return true;
-  const now = standing(player, world);
-  return UNLOCK_NEEDS[unlock.lockType as UnlockType].every((need, i) => meetsNeed(need, unlockValues(unlock)[i] ?? 0, now[need]));
+  return meets(standing(player, world), unlock.lockType as UnlockType, unlockValues(unlock));
 }

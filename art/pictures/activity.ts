@@ -1,4 +1,4 @@
-import { circle, draw, icon, picture, type Pictures } from "../kit";
+import { circle, draw, icon, picture, plate, type Pictures } from "../kit";
 
 export default {
   // The lantern board: lit, dark, and a cell without one.
@@ -6,5 +6,9 @@ export default {
     yxdh_img_dl1: picture(96, 96, circle(48, 50, 46, "#ffe27a", 'opacity=".45"') + draw("red-paper-lantern", 8, 8, 80)),
     yxdh_img_dl2: picture(96, 96, draw("red-paper-lantern", 8, 8, 80, 2, 'opacity=".45"')),
     yxdh_img_dl3: icon("rock", 96),
+  },
+  "activity/new_ui/8/auto/": {
+    mrqd_img_hdk1: plate(96, 96, 22, "#ffb94d", "#f28a2e", "#ffe39a"),
+    mrqd_img_hdk2: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),
   },
 } satisfies Pictures;

@@ -7,8 +7,8 @@ export class ActivityElementLO extends table({ id: int, element: jsonText }) {}
 
 /** Names and pictures of an activity's page and entrance; the picture columns hold lists of names. */
 export class ActivityImgLO extends table({
-  id: int, img_icon: jsonOf<string[]>(), img_title: jsonText, img_bg: jsonText, img_item: jsonText, des: text, priority: int, inList: int,
-  entrance: int, des_title: lang, des_banner: lang,
+  id: int, img_icon: jsonOf<string[]>(), img_title: jsonOf<string[]>(), img_bg: jsonOf<string[]>(), img_item: jsonText, des: text,
+  priority: int, inList: int, entrance: int, des_title: lang, des_banner: lang,
 }) {}
 
 /** Texts that the server sends with activities, in the player's language. */

@@ -31,6 +31,9 @@ export const UNLOCK_NEEDS: Readonly<Record<UnlockType, readonly (keyof Standing)
 /** A section has to be passed, all else to be reached. */
 export const meetsNeed = (need: keyof Standing, value: number, now: number): boolean => (need === "section" ? now > value : now >= value);
 
+export const meets = (now: Standing, kind: UnlockType, values: readonly number[]): boolean =>
+  UNLOCK_NEEDS[kind].every((need, i) => meetsNeed(need, values[i] ?? 0, now[need]));
+
 /** What goods ask for, by the kind of their lock; the other kinds belong to features that are closed. */
 const GOODS_NEEDS: Readonly<Record<number, Exclude<keyof Standing, "openDay"> | undefined>> = {
   1: "level", 2: "vipLevel", 4: "guildLevel", 5: "section", 6: "section",

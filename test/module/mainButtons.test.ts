@@ -48,7 +48,7 @@ beforeEach(() => {
 });
 
 function run(code: number, data: object, config?: unknown): void {
-  ActivityModule.Ins.updateInfo({ code, config, endDt: now + 100 });
+  ActivityModule.Ins.updateInfo({ code, config: JSON.stringify(config), endDt: now + 99 });
   ActivityModule.Ins.setData(code, data);
 }
 

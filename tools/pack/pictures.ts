@@ -8,7 +8,7 @@ import { save } from "../files";
 /** So many pictures have a page of their own. */
 const FEW = 10;
 
-export const inputs = ["art", "tools/art", "package-lock.json"];
+export const inputs = ["art", "data/activity", "tools/art", "package-lock.json"];
 
 export default async function pictures(folder: string): Promise<void> {
   const { drawPictures } = await import("../art/atlas");

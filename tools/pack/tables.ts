@@ -9,7 +9,7 @@ import { packBundle } from "../tables/bundle";
 import { checkData } from "../tables/check";
 import { readData } from "../tables/data";
 
-export const inputs = ["data", "src/config", "src/module/common/entites", "tools/tables"];
+export const inputs = ["data", "src/config", "src/module/common/entites", "src/rules/activity", "tools/tables"];
 
 const branch = "trunk";
 const preloadTables = [ConstLO, ErrorCodeLO];

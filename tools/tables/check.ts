@@ -55,11 +55,11 @@ export function checkData(tables: readonly AnyTable[], files: SourceFile[]): voi
   if (faults.length) throw new Advice(faults.join("\n"));
 }
 
-function columnFaults({ file, columns }: SourceFile, table: AnyTable): string[] {
+function columnFaults({ file, columns, rows }: SourceFile, table: AnyTable): string[] {
   const key = keyOf(table);
   const unknown = columns.filter((name) => !name.startsWith("#") && !(name in table.columns));
   const faults = unknown.map((name) => `${file}: there is no column ${name}`);
-  return columns.includes(key) ? faults : [...faults, `${file}: expected a column ${key}`];
+  return columns.includes(key) || !rows.length ? faults : [...faults, `${file}: expected a column ${key}`];
 }
 
 function keyFaults(file: SourceFile, table: AnyTable, files: SourceFile[], taken: Map<string, SourceRow>): string[] {

@@ -131,7 +131,7 @@ export class UIMgr extends BaseUIMgr {
     this.kept.delete(name);
     const turn = this.turns.get(name);
     const cache: ViewCache = { view, layer, data, updates: [], state: State.Waiting, turn, box: new Node(name) };
-    const wait = turn && this.isBusy(turn.group);
+    const wait = turn && this.isBusy(turn);
     this.views.set(name, cache);
     if (!wait) this.load(cache);
     return view as V;
@@ -291,8 +291,10 @@ export class UIMgr extends BaseUIMgr {
     for (const { view } of caches) if (!this.excluded.has(view.name)) view.close();
   }
 
-  private isBusy(group: ExclusiveGroup): boolean {
-    return [...this.views.values()].some((cache) => cache.state !== State.Waiting && cache.turn?.group === group);
+  /** Views without an order, such as offers, hold back only their like: what is won on one shows above it. */
+  private isBusy({ group, order }: Turn): boolean {
+    const shows = ({ state, turn }: ViewCache): boolean => state !== State.Waiting && turn?.group === group && (!!turn.order || !order);
+    return [...this.views.values()].some(shows);
   }
 
   private load(cache: ViewCache): void {
@@ -465,9 +467,8 @@ export class UIMgr extends BaseUIMgr {
   }
 
   private openNext(group: ExclusiveGroup): void {
-    if (this.isBusy(group)) return;
     const waiting = [...this.views.values()].filter((cache) => cache.state === State.Waiting && cache.turn?.group === group);
     const [next] = waiting.sort((a, b) => b.turn!.order - a.turn!.order);
-    if (next) this.load(next);
+    if (next && !this.isBusy(next.turn!)) this.load(next);
   }
 }

@@ -1,51 +1,104 @@
-import { ActivityImgLO, ActivityLangLO } from "@/config/activity";
+import { type ActivityImgLO, ActivityLangLO } from "@/config/activity";
+import { UnlockLO } from "@/config/system";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { sessionQuery } from "@/core/agent/sessionQuery";
 import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { jumpPorts } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
+import { type AdRecord, SDKMgr, SDKMgrEvents, sdkPorts } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import type { BaseView } from "@/core/view/BaseView";
+import { Json } from "@/extension/basecore/Json";
+import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
+import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { Asked } from "@/extension/socket/Asked";
+import type { Fill } from "@/extension/socket/fields";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { ExclusiveGroup, MutuallyExclusiveViewOrder, UILayerType } from "@/extension/view/ViewEnums";
+import {
+  type ActivityBaseInfo_Activity_S2C as BaseInfo, type DoCommonOperationR_Activity_S2C as Operated, EActivityType_Activity_Enum as Act,
+} from "@/proxy/proto/ActivityProto";
+import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import type { AnyRule, Row, Seen } from "@/rules/activity";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { ownRows } from "@/rules/rows";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { isActivityOpen } from "../battle/BattleModule";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { claimInstall } from "../common/links";
 import { openScreen } from "../common/openScreen";
+import { getResourceBarWay } from "../common/ResourceBarConfig";
+import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { addEntranceButtons, updateActivityButtons } from "./runtimeButtons";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import type { ActEntranceBgColor } from "./ActEntranceBgColor";
+import { ActivityConfig } from "./ActivityConfig";
+import { ActivityModuleEventType as Event } from "./ActivityModuleEventType";
+import { Offers } from "./Offers";
+import { addEntranceButtons, addGiftButtons } from "./runtimeButtons";
 
-export enum ActivityModuleEventType {
-  INFO_UPDATE = 0,
-  DATA_UPDATE = 2,
-  /** An operation or a claim was answered: the request's args, the reply. */
-  ON_OPE_CB = 3,
-}
+export { Event as ActivityModuleEventType };
 
-/** An activity that the server runs. Its settings, like the player's data, have a shape of their own in each activity. */
+/** A run of an activity. Its settings, like the player's data, have a shape of their own in each activity. */
 export interface ActivityInfo {
   code: number;
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   config?: any;
-  /** 0 or none for no end. */
+  content?: string;
+  startDt?: number;
+  /** Its last second; 0 or none for no end. */
   endDt?: number;
+  productName?: string;
 }
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type ActivityData = any;
+
+/** What a request asks of an activity. */
+export interface Operation {
+  code: number;
+  /** An object as JSON. */
+  jsonArgs?: string;
+}
 
 /** The red dots that stand for several. */
 const dots: readonly [parent: number, children: readonly number[]][] = [
   [NoticeType.Limit_Activities, [Entrance.CYCLE, Entrance.HEFU].map(NoticeType.makeActivityEntranceType)],
   [NoticeType.RefluxAct, [NoticeType.makeActivityEntranceType(Entrance.REFLUXACT)]],
+  [
+    NoticeType.Entrance_Arrow,
+    [
+      NoticeType.Limit_Activities, NoticeType.makeActivityEntranceType(Entrance.FIX), NoticeType.makeActivityType(Act.SevenLoginDay),
+      NoticeType.RefluxAct,
+    ],
+  ],
   [NoticeType.COMMUNITY_WELFARE_ENTRANCE, [NoticeType.COMMUNITY_WELFARE_SIGN, NoticeType.COMMUNITY_WELFARE_TASK]],
 ];
+
+/** So many activities' data are asked for at once. */
+const BATCH = 40;
+const AD = "DailyGiftActivityReward";
+/** Seconds between two looks at what depends on the time. */
+const MINUTE = 60;
+
+export const activityPorts = {
+  /** Sells a row of an activity for money. */
+  purchase: port((_row: Row, _of: ActivityInfo): void => {}),
+  /** What goods cost, as the player reads it. */
+  price: port((_goods: number): string => ""),
+};
 
 /** The activities that run for a time. */
 @MVCRegister
@@ -54,18 +107,98 @@ export class ActivityModule extends BaseModule {
     return ins(ActivityModule);
   }
 
+  declare readonly events: {
+    [Event.INFO_UPDATE]: [code: number];
+    [Event.INFOS_UPDATE]: [];
+    [Event.DATA_UPDATE]: [code: number, before: ActivityData];
+    [Event.ON_OPE_CB]: [args: EventArgs, reply: Operated];
+    [Event.SHOW_TRIGGER_GIFT]: [];
+    [Event.CHANGE_ENTR_BG_COLOR]: [colour: ActEntranceBgColor];
+    [Event.UPDATE_ENTR_VIEW]: [];
+    [Event.BLOCkVIEW]: [isBlocked?: boolean];
+    [Event.BLOCkVIEW_LIST]: [isBlocked?: boolean];
+    [Event.CHANGECOST]: [code?: number];
+    [Event.ROWS_UPDATE]: [code: number];
+  };
+
+  override readonly moduleId = Module.Activity;
+  override readonly isDaily = true;
+  /** Their data are asked for by their pages. */
+  readonly exclusiveGetDataCodes: readonly number[] = [Act.Redeem];
+  /** A new day's data are on their way. */
+  onNewDayGettingData = false;
   private readonly infos = new Map<number, ActivityInfo>();
   private readonly datas = new Map<number, ActivityData>();
+  /** Whose data have come since the login or midnight. */
+  private readonly delivered = new Set<number>();
+  /** Which activities depend on how much of something the player holds. */
+  private readonly watched = new Map<string, Set<number>>();
+  private readonly offers = new Offers();
+  private buttonsChange = false;
+  private adClaim: Operation | undefined;
+  private checked = 0;
+  private nextEnd = Infinity;
 
-  updateInfo(info: ActivityInfo): void {
-    this.infos.set(info.code, info);
-    this.dispatchEvent(ActivityModuleEventType.INFO_UPDATE, info.code);
+  // What runs
+
+  /** The server's whole list; then all data are asked for. */
+  setInfos(infos: Iterable<Fill<BaseInfo>>): void {
+    this.infos.clear();
+    for (const info of infos) this.keep(info);
+    for (const code of this.datas.keys()) if (!this.infos.has(code)) this.datas.delete(code);
+    this.checkTime();
+    this.dispatchEvent(Event.INFOS_UPDATE);
+    this.refreshButtons();
+    this.askDatas([...this.infos.keys()].filter((code) => !this.exclusiveGetDataCodes.includes(code)));
   }
 
+  updateInfo(info: Fill<BaseInfo>): void {
+    this.keep(info);
+    this.checkTime();
+    this.dispatchEvent(Event.INFO_UPDATE, info.code!);
+    this.refreshButtons();
+  }
+
+  /** Settings come as one or the other. */
+  private keep({ code = 0, config, content, ...info }: Fill<BaseInfo>): void {
+    this.infos.set(code, { ...info, code, config: Json.parse(config || content), content });
+    const key = NoticeType.makeActivityType(code);
+    NoticeMgr.Ins.registerCB(key, () => this.isNoticed(code));
+    for (const parent of [NoticeType.makeActivityEntranceType(this.getActEntranceByCode(code)), ...this.dotsOver(code)]) {
+      NoticeMgr.Ins.setChildType(parent, key);
+    }
+  }
+
+  private dotsOver = (code: number): readonly number[] => ActivityConfig.Ins.getConfig(code)?.under ?? [];
+
+  /** By lists: requests that time out one by one would end the link. */
+  private askDatas(codes: number[]): void {
+    let waiting = Math.ceil(codes.length / BATCH);
+    const done = (): void => {
+      if (--waiting > 0) return;
+      this.onNewDayGettingData = false;
+      this.refreshButtons();
+    };
+    if (!waiting) done();
+    while (codes.length) ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: codes.splice(0, BATCH) }).ended(done);
+  }
+
+  // The player's data
+
   setData(code: number, data: ActivityData): void {
+    if (!data || !code || SDKMgr.Ins.isModuleBlock(Module.Activity)) return;
+    const isFirst = !this.delivered.has(code);
+    const before: ActivityData = isFirst ? undefined : this.datas.get(code);
+    this.delivered.add(code);
     this.datas.set(code, data);
-    updateActivityButtons(code);
-    this.dispatchEvent(ActivityModuleEventType.DATA_UPDATE, code);
+    const [entry, seen] = [ActivityConfig.Ins.getConfig(code), this.seen(code)];
+    if (seen) entry!.onDataUpdate?.(seen, before);
+    NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
+    addGiftButtons(code);
+    this.refreshButtons();
+    this.dispatchEvent(Event.DATA_UPDATE, code, before);
+    const offer = seen && !this.onNewDayGettingData && this.isOpen(code) && entry!.offer?.(seen);
+    if (offer && !this.isViewHasOpen(code)) this.offers.consider(code, offer, isFirst, () => this.openViewByCode(code));
   }
 
   getInfo(code: number): ActivityInfo | undefined {
@@ -76,19 +209,114 @@ export class ActivityModule extends BaseModule {
     return this.datas.get(code);
   }
 
-  isOpen(code: number): boolean {
-    const info = this.infos.get(code);
-    return !!info && !SDKMgr.Ins.isModuleBlock(Module.Activity) && (!info.endDt || info.endDt > TimerManager.Ins.getServerTime());
+  /** An activity as its rule sees it; none before its data have come. */
+  seen(code: number): Seen<AnyRule> | undefined {
+    const [info, data, entry] = [this.infos.get(code), this.datas.get(code), ActivityConfig.Ins.getConfig(code)];
+    if (!info || !data || !entry) return undefined;
+    return {
+      code,
+      config: info.config,
+      data,
+      now: TimerManager.Ins.getServerTime(),
+      startDt: info.startDt ?? 0,
+      endDt: info.endDt ?? 0,
+      held: (type, id) => this.held(type, id, code),
+      meets(kind, ...values) {
+        const result = newUnlockResult();
+        UnlockMgr.Ins.checkPassForInfo([kind, ...values], result);
+        return result.allow;
+      },
+      tables: ownRows,
+      get rows() {
+        return entry.rule(this);
+      },
+    };
   }
+
+  /** Whoever has asked hears of changes. */
+  private held(type: number, id: number, code: number): number {
+    const key = `${type},${id}`;
+    let codes = this.watched.get(key);
+    if (!codes) {
+      this.watched.set(key, (codes = new Set()));
+      getResourceBarWay(type, id).addEvent(this, () => this.recheck(this.watched.get(key)!));
+    }
+    codes.add(code);
+    return EntityDataLoader.Ins.getDataLoaderByTypeCode(type, id)?.heldNum ?? 0;
+  }
+
+  // Whether it's open
+
+  isOpen(code: number): boolean {
+    return this.isRunning(code) && !this.isLocked(code);
+  }
+
+  private isRunning(code: number): boolean {
+    const { endDt } = this.infos.get(code) ?? { endDt: -1 };
+    if ((endDt && endDt < TimerManager.Ins.getServerTime()) || SDKMgr.Ins.isModuleBlock(Module.Activity)) return false;
+    const isOpen = ActivityConfig.Ins.getConfig(code)?.isOpen;
+    const seen = isOpen && this.seen(code);
+    return !isOpen || (!!seen && isOpen(seen));
+  }
+
+  /** Those that wait for a day of the server only seem locked: the server lists them once it has come. */
+  private isLocked(code: number): boolean {
+    const id = this.getActivityModuleId(code);
+    return UnlockLO.get(id)?.lockType !== UnlockType.ServerOpenDay && !UnlockMgr.Ins.checkPass(id).allow;
+  }
+
+  getActivityModuleId(code: number): number {
+    return 100000 + code;
+  }
+
+  private isNoticed(code: number): boolean {
+    const seen = this.isOpen(code) && this.seen(code);
+    if (!seen) return false;
+    try {
+      return ActivityConfig.Ins.getConfig(code)!.noticeFunc?.(seen) ?? seen.rows.some(({ status }) => status === Status.AVAILABLE);
+    } catch (error) {
+      this.logError(`activity ${code} has settings or data of another shape`, error);
+      return false;
+    }
+  }
+
+  /** Something has changed on which activities depend beside their data. */
+  recheck(codes: Iterable<number> = this.infos.keys()): void {
+    for (const code of codes) {
+      NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
+      this.dispatchEvent(Event.ROWS_UPDATE, code);
+    }
+  }
+
+  /** Dots are looked at each minute; what has ended goes at once. */
+  private checkTime(): void {
+    const now = TimerManager.Ins.getServerTime();
+    if (now <= this.nextEnd && now - this.checked < MINUTE) return;
+    const hasEnded = now > this.nextEnd;
+    this.checked = now;
+    this.nextEnd = Math.min(...[...this.infos.values()].map(({ endDt }) => (endDt && endDt >= now ? endDt : Infinity)));
+    this.recheck();
+    if (!hasEnded) return;
+    this.dispatchEvent(Event.INFOS_UPDATE);
+    this.refreshButtons();
+  }
+
+  // Entrances
 
   getActivityEndDt(code: number): number {
-    return this.infos.get(code)?.endDt ?? 0;
+    const getEndDt = ActivityConfig.Ins.getConfig(code)?.getEndDt;
+    const seen = getEndDt && this.seen(code);
+    return seen ? getEndDt(seen) : (this.infos.get(code)?.endDt ?? 0);
   }
 
-  /** The open activities of an entrance, as it shows them. */
+  getActEntranceByCode(code: number): number {
+    return ActivityConfig.Ins.getActivityImg(code)?.entrance || -1;
+  }
+
+  /** What an entrance lists: what is open, and what only its lock still closes. */
   getActivityImgByEntrance(entrance: Entrance): ActivityImgLO[] {
-    const records = [...this.infos.keys()].filter((code) => this.isOpen(code)).map((code) => ActivityImgLO.get(code));
-    return records.filter((record) => record?.entrance === entrance) as ActivityImgLO[];
+    const codes = [...this.infos.keys()].filter((code) => this.getActEntranceByCode(code) === entrance && this.isRunning(code));
+    return codes.flatMap((code) => ActivityConfig.Ins.getActivityImg(code) ?? []);
   }
 
   /** An entrance stands until its last activity ends. */
@@ -96,19 +324,69 @@ export class ActivityModule extends BaseModule {
     return Math.max(0, ...this.getActivityImgByEntrance(entrance).map(({ id }) => this.getActivityEndDt(id)));
   }
 
+  /** The hub looks at its buttons once, however much has changed. */
+  private refreshButtons(): void {
+    if (this.buttonsChange) return;
+    this.buttonsChange = true;
+    TimeMgr.Ins.callFew(() => {
+      this.buttonsChange = false;
+      HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.updateActBtn);
+    });
+  }
+
+  // Texts
+
   /** The text of a key, or the key itself. */
   getLang(key: string): string {
     return ActivityLangLO.get(key)?.value ?? key;
   }
 
-  /** An activity's own request; no activity has one yet. */
-  doCommonOperation(_request: { code: number; jsonArgs: string }): void {
-    PopMgr.Ins.show(i18n("活动未开启"));
+  /** A value whose texts stand under its own JSON. */
+  getHelpLang<T>(value: T): T {
+    const text = ActivityLangLO.get(JSON.stringify(value))?.value;
+    return text === undefined ? value : (Json.parse(text) as T);
   }
 
-  openViewByCode(code: number, data?: object): void {
-    if (this.isOpen(code)) openScreen(`ActView${code}`, data);
-    else PopMgr.Ins.show(i18n("活动未开启"));
+  // Requests
+
+  /** All that players do in activities. What is in `extra` comes back with the reply, which `done` gets before its reward counts. */
+  doCommonOperation({ code, jsonArgs }: Operation, extra?: object, done?: (reply: Operated) => void): Asked {
+    return ActivityProxy.Ins.DoCommonOperationRequest({ code, jsonArgs }, [{ ...extra, code, jsonArgs }, done]);
+  }
+
+  getCommonReward({ code, jsonArgs }: Operation, extra?: object, done?: (reply: Operated) => void): Asked {
+    return ActivityProxy.Ins.GetCommonRewardRequest({ code, jsonArgs }, [{ ...extra, code, jsonArgs }, done]);
+  }
+
+  /** Claims what an advertisement pays for, once it has been watched. */
+  claimByAd(operation: Operation): void {
+    this.adClaim = operation;
+    SDKMgr.Ins.watchAd(AD);
+  }
+
+  onOperated(reply: Operated, args: EventArgs): void {
+    this.dispatchEvent(Event.ON_OPE_CB, args, reply);
+    (args[1] as ((reply: Operated) => void) | undefined)?.(reply);
+  }
+
+  // Pages
+
+  /** Opens an activity's page: a panel, or the window of its entrance. */
+  openViewByCode(code: number, params?: object): void {
+    const view = ActivityConfig.Ins.getConfig(code)?.view;
+    if (!this.isRunning(code)) return PopMgr.Ins.show(i18n("活动未开启"));
+    if (this.isLocked(code)) return void UnlockMgr.Ins.checkPass(this.getActivityModuleId(code), true);
+    const data = { activityCode: code, ...params };
+    if (!view) openScreen(`ActView${code}`, data);
+    else if (view.prototype instanceof BasePanel) UIMgr.Ins.open(view, UILayerType.View, data);
+    else openScreen("ActEntranceView", { ...data, entrance: this.getActEntranceByCode(code) });
+  }
+
+  /** Whether the player sees an activity's page, alone or in a window. */
+  isViewHasOpen(code: number): boolean {
+    const view = ActivityConfig.Ins.getConfig(code)?.view;
+    const panel = view && (UIMgr.Ins.getView(view) as { code?: number } | undefined);
+    return panel?.code === code || UIMgr.Ins.getView<BaseView & { curActCode: number }>("ActEntranceView")?.curActCode === code;
   }
 
   /** A month card may spare the player the ads, until the midnight after its last day. */
@@ -136,11 +414,37 @@ export class ActivityModule extends BaseModule {
 
   override onEnterGame(): void {
     for (const [parent, children] of dots) NoticeMgr.Ins.setChildType(parent, children);
+    const { Group1 } = ExclusiveGroup;
+    UIMgr.Ins.addMutuallyExclusive(Group1, ActivityConfig.Ins.offering, MutuallyExclusiveViewOrder.ActView);
+    UIMgr.Ins.addMutuallyExclusive(Group1, ["ActPLTView"], MutuallyExclusiveViewOrder.ActViewPLT);
+    UIMgr.Ins.addMutuallyExclusive(Group1, ["ActView428"], MutuallyExclusiveViewOrder.ActView428);
+    const recheck = (): void => this.recheck();
+    HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, recheck);
+    CommonModule.Ins.addListener(CommonModuleEventType.UnlockTypeUpdate, recheck);
+    for (const event of [PlayerModuleEventType.LevelUp, PlayerModuleEventType.VipExpUpdate]) PlayerModule.Ins.addListener(event, recheck);
+    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, (_event: number, [ad]: EventArgs) => {
+      const { adClaim } = this;
+      if (!adClaim || (ad as AdRecord | undefined)?.ad_position !== AD) return;
+      this.adClaim = undefined;
+      this.getCommonReward(adClaim);
+    });
+    TimeMgr.Ins.callInterval(1, () => this.checkTime());
     addEntranceButtons();
+  }
+
+  override askData(): void {
+    ActivityProxy.Ins.GetActivityListRequest();
+  }
+
+  /** The first data of the day are first ones again. */
+  override onUpdateData(newDay: boolean): void {
+    if (!newDay) return;
+    this.onNewDayGettingData = true;
+    this.delivered.clear();
   }
 }
 
 jumpPorts.openActivity.fill((code) => ActivityModule.Ins.openViewByCode(code));
 isActivityOpen.fill((code) => ActivityModule.Ins.isOpen(code));
-claimInstall.fill(() => ActivityModule.Ins.doCommonOperation({ code: Act.GameCommunityTask2, jsonArgs: JSON.stringify({ id: 1 }) }));
+claimInstall.fill(() => void ActivityModule.Ins.doCommonOperation({ code: Act.GameCommunityTask2, jsonArgs: JSON.stringify({ id: 1 }) }));
 sdkPorts.adFree.fill(() => ActivityModule.Ins.hasMonthCardAD() || ActivityModule.Ins.hasADCard());

@@ -6,7 +6,6 @@ import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { openScreen } from "../common/openScreen";
 import { entranceSettings, HANDUP_BTN_GROUP_CONFIG } from "../hangup/buttonGroups";
-import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { BTN_ID, BUTTON_TYPE, isUnlocked, MainBtnConfig } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { ActivityModule } from "./ActivityModule";
@@ -37,11 +36,10 @@ export function addEntranceButtons(): void {
   }
 }
 
-/** The buttons of an activity come and change with the player's data. */
-export function updateActivityButtons(code: number): void {
+/** The buttons of an activity's gifts come and change with the player's data. */
+export function addGiftButtons(code: number): void {
   if (code === Act.NewRole) addNewRoleGifts();
   else if (code === Act.CommonTaskGift || code === ActCodeEnum.Act7044) addTaskGifts(code);
-  HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.updateActBtn);
 }
 
 /** One button a gift, the lowest code first. */

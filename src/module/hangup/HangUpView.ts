@@ -21,7 +21,6 @@ import { bind } from "@/extension/view/ResBase";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleShellController, type IBattleShellView } from "../battle/BattleShellController";
 import { ChatBroadcastMsgView } from "../chat/ChatBroadcastMsgView";
@@ -95,11 +94,11 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     this.undo(() => this.showBattle(false));
     this.listen(CommonModule.Ins, CommonModuleEventType.FullScreenChange, (_event, [, name]) => this.showBattle(name === this.name));
     this.listen(HangUpModule.Ins, HangUpModuleEventType.UpdateBtns, () => this.buttons.update());
-    this.listen(HangUpModule.Ins, HangUpModuleEventType.updateActBtn, () => this.buttons.updateFolding());
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.updateActBtn, () => {
+      this.buttons.updateActivities();
+      this.buttons.updateFolding();
+    });
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showSection);
-    for (const event of [ActivityModuleEventType.INFO_UPDATE, ActivityModuleEventType.DATA_UPDATE]) {
-      this.listen(ActivityModule.Ins, event, () => this.buttons.updateActivities());
-    }
     const { PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate } = PlayerModuleEventType;
     const { PlayerFightUpdate, LevelUp, PushAvatarPPush, frameChange } = PlayerModuleEventType;
     for (const event of [PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate]) {

@@ -127,9 +127,11 @@ export class RechargeModule extends BaseModule {
   override onEnterGame(): void {
     SDKMgr.Ins.addListener(SDKMgrEvents.PayCB, (_event, [answer]) => this.onPayment(answer));
     this.addListener(RechargeModuleEventType.PushRechargeSuccessPPush, (_event, [orderId]) => this.release(orderId));
-    ActivityModule.Ins.addListener(ActivityModuleEventType.INFO_UPDATE, (_event, [code]) => {
+    const tell = (code: number): void => {
       if (code === Act.Vouchers2) this.dispatchEvent(RechargeModuleEventType.RechargeActivityChanged, code);
-    });
+    };
+    ActivityModule.Ins.addListener(ActivityModuleEventType.INFO_UPDATE, (_event, [code]) => tell(code));
+    ActivityModule.Ins.addListener(ActivityModuleEventType.INFOS_UPDATE, () => tell(Act.Vouchers2));
   }
 
   /** The item that pays for goods. */

@@ -1,4 +1,25 @@
-import { proxy } from "../proxy";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { Json } from "@/extension/basecore/Json";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import * as ActivityProto from "../proto/ActivityProto";
+import { callBack, proxy } from "../proxy";
 
-export class ActivityProxy extends proxy("Activity", ActivityProto) {}
+type Operated = ActivityProto.DoCommonOperationR_Activity_S2C;
+
+/** Whether a page still shows the activity or not, what it brings counts once. */
+const onOperated = (reply: Operated, args: EventArgs): void => settleAnswer(reply, () => ActivityModule.Ins.onOperated(reply, args));
+
+export class ActivityProxy extends proxy("Activity", ActivityProto, {
+  GetActivityListRResponse: ({ infos }) => ActivityModule.Ins.setInfos(infos ?? []),
+  ActivityListPPush: ({ infos }) => ActivityModule.Ins.setInfos(infos ?? []),
+  ActivityBaseInfoPPush: ({ info }) => void (info && ActivityModule.Ins.updateInfo(info)),
+  GetCommonActivityInfoRResponse: ({ info }, [{ code }]) => ActivityModule.Ins.setData(code as number, Json.parse(info)),
+  CommonActivityInfoPPush: ({ code = 0, info }) => ActivityModule.Ins.setData(code, Json.parse(info)),
+  GetCommonActivityInfoListRResponse({ infos }) {
+    for (const { code = 0, info } of infos ?? []) ActivityModule.Ins.setData(code, Json.parse(info));
+  },
+  GetCommonRewardRResponse: onOperated,
+  DoCommonOperationRResponse: onOperated,
+  GetCommonDetailInfoRResponse: callBack,
+}) {}

@@ -33,9 +33,14 @@ export class ViewStackComponent extends BaseComponent {
     return !!this.page && this.pages.get(cls) === this.page;
   }
 
-  dispose(): void {
+  /** Leaves the page on show: the next opening is a new one, also of the same page. */
+  leave(): void {
     this.takeOff();
     this.page = undefined;
+  }
+
+  dispose(): void {
+    this.leave();
     for (const page of this.pages.values()) {
       if (!page.isInit) continue;
       page.onClose();

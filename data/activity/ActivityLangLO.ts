@@ -1,0 +1,10 @@
+import { runs } from "./runs";
+
+const found = new Set<string>();
+// Each text of the settings is its own key.
+JSON.stringify(runs.map(({ config }) => config), (_, value: unknown) => {
+  if (typeof value === "string" && /\p{Script=Han}/u.test(value)) found.add(value);
+  return value;
+});
+
+export default [...found].map((text) => ({ key: text, value: text }));

@@ -1,0 +1,3 @@
+import { runs } from "./runs";
+
+export default runs.flatMap(({ code, help }) => (help ? { id: 100000 + code, content: help } : []));

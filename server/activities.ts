@@ -1,0 +1,153 @@
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { type AnyRule, type DataOf, isNamed, type Row } from "@/rules/activity";
+import { times } from "@/rules/costs";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { meets } from "@/rules/unlocks";
+import type { Run } from "../data/activity/running";
+import { runs } from "../data/activity/runs";
+import { type Doer, onCount } from "./deeds";
+import { ErrorCode, refuse } from "./errors";
+import { isOpen, standing } from "./features";
+import type { Brought, Operations, Own } from "./operations";
+import { type Player, records } from "./Player";
+import type { Session } from "./Session";
+import { settle } from "./settle";
+import { rows } from "./tables";
+import type { World } from "./World";
+
+interface Kept {
+  startDt: number;
+  /** The last one on which the player has come. */
+  day: number;
+  data: unknown;
+}
+
+/** Feature ids above it are activities. */
+const ACTIVITIES = 100000;
+const NOT_RUNNING = 1100001;
+/** Why a row can't be had. */
+const REASONS: Partial<Record<Status, number>> = {
+  [Status.RECEIVED]: ErrorCode.Claimed,
+  [Status.HASBUY]: ErrorCode.Limit,
+  [Status.UNAVAILABLE]: ErrorCode.NotReached,
+};
+
+const files = import.meta.glob<Operations>("./activities/*.ts", { eager: true, import: "default" });
+const operationsOf = new Map(Object.values(files).map((one) => [one.rule, one]));
+const keptOf = records("Activity", (): Record<number, Kept> => ({}));
+
+/** The run of now. Its last second is the one before the next begins. */
+export function periodOf({ days = 0 }: Run, { now, openDt }: World): { startDt: number; endDt: number } {
+  const opened = startOfServerDay(openDt);
+  if (!days) return { startDt: opened, endDt: 0 };
+  const startDt = now - ((now - opened) % (days * DAY));
+  return { startDt, endDt: startDt + days * DAY - 1 };
+}
+
+function isListed({ day }: Run, player: Player, world: World): boolean {
+  if (world.accountOf(player)?.isDeveloper) return true;
+  return !!day && startOfServerDay(world.now) >= startOfServerDay(player.createDt) + (day - 1) * DAY;
+}
+
+export const runsFor = (player: Player, world: World): Run[] => runs.filter((run) => isListed(run, player, world));
+
+/** The run that a player's request names. */
+export const runOf = (code: number, { player, world }: Doer): Run =>
+  runsFor(player, world).find((run) => run.code === code) ?? refuse(NOT_RUNNING);
+
+/** A player's activity as it is now. */
+export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
+  const { begin, refresh } = operationsOf.get(run.rule) ?? refuse(ErrorCode.NotBuilt);
+  const period = periodOf(run, world);
+  const kept = keptOf(player);
+  const amounts: Partial<Record<Entity, Readonly<Record<number, number>>>> = {
+    [Entity.EEntityTypeMoney]: player.holdings.money,
+    [Entity.EEntityTypeItem]: player.holdings.items,
+  };
+  const own: Own<AnyRule> = {
+    ...period,
+    code: run.code,
+    config: run.config,
+    now: world.now,
+    held: (type, code) => amounts[type as Entity]?.[code] ?? 0,
+    meets: (kind, ...values) => meets(standing(player, world), kind, values),
+    tables: rows,
+    player,
+    world,
+    get data() {
+      return kept[run.code]!.data;
+    },
+    get rows() {
+      return run.rule(this);
+    },
+  };
+  if (kept[run.code]?.startDt !== period.startDt) kept[run.code] = { startDt: period.startDt, day: 0, data: begin(own) };
+  refresh?.(own);
+  return own;
+}
+
+/** The same for a player who plays now: each day of the run counts once. */
+export function visit(run: Run, { player, world }: Doer): Own<AnyRule> {
+  const own = ownOf(run, player, world);
+  const kept = keptOf(player)[run.code]!;
+  const today = startOfServerDay(world.now);
+  if (kept.day === today) return own;
+  kept.day = today;
+  operationsOf.get(run.rule)!.counted?.(own, When.LoginDay, 1);
+  return own;
+}
+
+onCount(({ player, world }, kind, num) => {
+  if (kind === When.LoginDay) return;
+  for (const run of runsFor(player, world)) operationsOf.get(run.rule)?.counted?.(ownOf(run, player, world), kind, num);
+});
+
+/** What other features ask of an activity: its data for a player; none while it isn't listed for them. */
+export function dataAt<R extends AnyRule>(rule: R, code: number, player: Player, world: World): DataOf<R> | undefined {
+  const run = runsFor(player, world).find((one) => one.code === code && one.rule === rule);
+  return run && (ownOf(run, player, world).data as DataOf<R>);
+}
+
+/** Does what a client asks of an activity, by its operations or by its rows. */
+export function operate(session: Session, code: number, jsonArgs: string): Omit<Brought, "info"> & { info: string } {
+  const run = runOf(code, session);
+  const own = visit(run, session);
+  if (!isOpen(ACTIVITIES + code, session.player, session.world)) refuse(ErrorCode.Locked);
+  const args = parse(jsonArgs);
+  const answer = operationsOf.get(run.rule)!.operate?.(own, args, session);
+  const brought = answer && !Array.isArray(answer) ? answer : hand(run, own, args, answer);
+  return { ...brought, info: JSON.stringify(brought.info ?? own.data) };
+}
+
+function parse(jsonArgs: string): Record<string, unknown> {
+  try {
+    const args = JSON.parse(jsonArgs || "{}") as unknown;
+    if (args instanceof Object && !Array.isArray(args)) return args as Record<string, unknown>;
+  } catch {}
+  return refuse(ErrorCode.BadRequest);
+}
+
+/** Hands over the rows that are meant, for what they cost: those of an id, or all that are due. */
+function hand({ rule, code }: Run, own: Own<AnyRule>, args: Record<string, unknown>, meant?: Row[]): Brought {
+  const isDue = ({ status, isAd }: Row): boolean => status === Status.AVAILABLE && !isAd;
+  const named = meant ?? (own.rows as Row[]).filter((row) => (args.code === 0 ? isDue(row) : isNamed(row, args)));
+  // What can't be paid is refused as such.
+  const open = [Status.AVAILABLE, Status.CANBUY, Status.UNAVAILABLE_BUY];
+  const wanted = named.filter(({ status, goods }) => open.includes(status) && !goods);
+  const { num = 1 } = args;
+  if (!wanted.length) refuse(REASONS[named[0]?.status as Status] ?? ErrorCode.BadRequest);
+  if (typeof num !== "number" || !Number.isSafeInteger(num) || num < 1) return refuse(ErrorCode.BadRequest);
+  if (wanted.some(({ left = 1 }) => num > left)) refuse(ErrorCode.Limit);
+  const all = (entries: "costs" | "rewards") => times(wanted.flatMap((row) => row[entries] ?? []), num);
+  const settled = settle(own.player, all("costs"), all("rewards"));
+  const { took } = operationsOf.get(rule)!;
+  for (const row of wanted) {
+    const before = JSON.stringify(own.data);
+    took?.(own, row, num);
+    const isNoted = row.left === Infinity || JSON.stringify(own.data) !== before;
+    if (!isNoted) throw new Error(`activity ${code} doesn't note that row ${row.id} has been taken`);
+  }
+  return settled;
+}

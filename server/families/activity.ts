@@ -1,0 +1,46 @@
+import type { Fill } from "@/extension/socket/fields";
+import * as ActivityProto from "@/proxy/proto/ActivityProto";
+import { type ActivityBaseInfo_Activity_S2C, CommonActivityInfoP_Activity_S2C } from "@/proxy/proto/ActivityProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { Run } from "../../data/activity/running";
+import { operate, periodOf, runOf, runsFor, visit } from "../activities";
+import { family } from "../Family";
+import { News } from "../News";
+import type { Session } from "../Session";
+import type { World } from "../World";
+
+const infoOf = (run: Run, world: World): Fill<ActivityBaseInfo_Activity_S2C> => ({
+  code: run.code,
+  config: JSON.stringify(run.config),
+  productName: run.title,
+  ...periodOf(run, world),
+});
+
+const dataOf = (session: Session, run: Run) => ({ code: run.code, info: JSON.stringify(visit(run, session).data) });
+
+const news = new News((session) => runsFor(session.player, session.world).map((run) => [run.code, dataOf(session, run)]));
+
+export default family(
+  "Activity",
+  Feature.Activity,
+  ActivityProto,
+  {
+    GetActivityList(_message, session) {
+      news.follow(session);
+      return { infos: runsFor(session.player, session.world).map((run) => infoOf(run, session.world)) };
+    },
+    GetCommonActivityInfo: ({ code = 0 }, session) => ({ info: dataOf(session, runOf(code, session)).info }),
+    GetCommonActivityInfoList({ codes }, session) {
+      const asked = new Set(codes);
+      const found = runsFor(session.player, session.world).filter(({ code }) => asked.has(code));
+      return { infos: found.map((run) => dataOf(session, run)) };
+    },
+    GetCommonReward: ({ code = 0, jsonArgs = "" }, session) => operate(session, code, jsonArgs),
+    DoCommonOperation: ({ code = 0, jsonArgs = "" }, session) => operate(session, code, jsonArgs),
+  },
+  {
+    after(session) {
+      for (const one of news.of(session)) session.push(CommonActivityInfoP_Activity_S2C, one);
+    },
+  },
+);

@@ -1,0 +1,7 @@
+/** What a page can have behind it in its window. */
+export enum ActEntranceBgColor {
+  DeepBrown = 0,
+  LightBrown = 1,
+  Purple = 2,
+  Red = 3,
+}

@@ -1,0 +1,64 @@
+import { ActivityImgLO } from "@/config/activity";
+import type { BaseView } from "@/core/view/BaseView";
+import { ins, lasting } from "@/extension/basecore/state";
+import type { AnyRule, DataOf, Seen } from "@/rules/activity";
+
+/** A page that shows activities of a rule; it may read less than the rule gives. */
+export type PageOf<R extends AnyRule> = new () => BaseView & { readonly takes: (given: Seen<R>) => void };
+
+/** How often a page opens by itself: once a day, once with each login's first data, or once for a number, such as a gift's id. */
+export interface Offer {
+  once: "day" | "delivery" | number;
+}
+
+/** What the client knows of an activity beside its rule. */
+export interface Entry<R extends AnyRule = AnyRule> {
+  view?: PageOf<R>;
+  /** Lights the red dot, in place of rows that can be taken. */
+  noticeFunc?(given: Seen<R>): boolean;
+  /** Asked once there are data. */
+  isOpen?(given: Seen<R>): boolean;
+  /** What countdowns run to, where that isn't the end of the run. */
+  getEndDt?(given: Seen<R>): number;
+  /** New data have come, `before` which there were others; none with the first ones of a login or a day. */
+  onDataUpdate?(given: Seen<R>, before?: DataOf<R>): void;
+  /** What the window's bar shows of the player's holdings. */
+  bar?(given: Seen<R>): Iterable<readonly [type: number, code: number, ...rest: unknown[]]>;
+  /** Further red dots that this one lights. The page that one of them belongs to is drawn with these data, too. */
+  under?: readonly number[];
+  /** Opens the page by itself. */
+  offer?(given: Seen<R>): Offer | undefined;
+}
+
+export interface Registered extends Entry {
+  rule: AnyRule;
+}
+
+const entries = lasting(new Map<number, Registered>());
+
+/** Gives activities of a rule their page: `activity(signIn)([8], { view: ActView8 })`. */
+export const activity =
+  <R extends AnyRule>(rule: R) =>
+  (codes: readonly number[], entry: Entry<R>): void => {
+    for (const code of codes) entries.set(code, { ...entry, rule } as Registered);
+  };
+
+/** What each activity is to the client, by its code. */
+export class ActivityConfig {
+  static get Ins(): ActivityConfig {
+    return ins(ActivityConfig);
+  }
+
+  getConfig(code: number): Registered | undefined {
+    return entries.get(code);
+  }
+
+  /** The pages that open by themselves. */
+  get offering(): PageOf<AnyRule>[] {
+    return [...entries.values()].flatMap(({ offer, view }) => (offer && view ? [view] : []));
+  }
+
+  getActivityImg(code: number): ActivityImgLO | null {
+    return ActivityImgLO.get(code);
+  }
+}

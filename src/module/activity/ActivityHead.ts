@@ -1,0 +1,38 @@
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { HelpButtonComponent } from "@/component/ui/HelpButtonComponent";
+import { ModuleHelpLO } from "@/config/system";
+import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { ActivityConfig } from "./ActivityConfig";
+import { ActivityModule } from "./ActivityModule";
+
+/** Days before the rest. */
+const STYLE = 3;
+
+/** The head of a page, for the activity of its code: title, emblem, countdown and rules. A page draws the one in its prefab by itself. */
+@RefClass
+export class ActivityHead extends bind(BaseComponent<number>, {
+  img_bg: GameSprite, img_viewBg: GameSprite, lb_title: GameLabel, lb_banner: GameLabel, timeNode: Node, lb_time: TimerComponent,
+  helpBtn: HelpButtonComponent,
+}) {
+  override setData(code: number): void {
+    super.setData(code);
+    const { img_bg, img_viewBg, lb_title, lb_banner, timeNode, lb_time, helpBtn } = this.ui;
+    const { img_bg: bg, img_title, des_title = "", des_banner = "", entrance } = ActivityConfig.Ins.getActivityImg(code) ?? {};
+    img_bg.source = bg ? `ext_ui/activity/background/${bg[0]}` : "";
+    img_viewBg.source = img_title ? `ext_ui/activity/title/${img_title[0]}` : "";
+    lb_title.string = des_title;
+    lb_banner.string = des_banner;
+    const end = entrance === Entrance.FIX ? 0 : ActivityModule.Ins.getActivityEndDt(code);
+    timeNode.active = end > 0;
+    if (end) lb_time.setLeftTime(end - TimerManager.Ins.getServerTime(), undefined, undefined, STYLE);
+    helpBtn.moduleId = ActivityModule.Ins.getActivityModuleId(code);
+    helpBtn.node.active = !!ModuleHelpLO.get(helpBtn.moduleId);
+  }
+}

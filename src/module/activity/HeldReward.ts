@@ -1,0 +1,43 @@
+import { rewardPorts } from "../common/entites/EntityDataParser";
+import type { ServerRewardList } from "../common/entites/ServerRewardList";
+
+/** What an operation has brought. It waits until the page has played its part: until then nothing is redrawn, and no tap asks for more. */
+export class HeldReward {
+  private readonly rewards: ServerRewardList[] = [];
+  private isOver = false;
+
+  constructor(
+    /** Sends the next operation of the same course; all its rewards show together. */
+    readonly operate: (args: object, then: (reward: HeldReward) => void) => void,
+    private readonly onEnd: (seen?: () => void) => void,
+  ) {}
+
+  /** The server's account of the operation, or the new data, which the page gets only afterwards. */
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  info: any;
+
+  add(reward: ServerRewardList): void {
+    this.rewards.push(reward);
+  }
+
+  /** Shows it in the pop-up, as leaving the page does. `seen` is called once that has closed, if the page is still there. */
+  show({ seen }: { seen?(): void } = {}): void {
+    if (this.isOver) return;
+    const shown = this.rewards.filter(({ rewardList }) => rewardList.length);
+    this.end(shown.length ? seen : undefined);
+    for (const serverReward of shown) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
+    if (!shown.length) seen?.();
+  }
+
+  /** Has it count without a pop-up. */
+  count(): void {
+    if (this.isOver) return;
+    this.end();
+    for (const reward of this.rewards) reward.handleClientReward();
+  }
+
+  private end(seen?: () => void): void {
+    this.isOver = true;
+    this.onEnd(seen);
+  }
+}

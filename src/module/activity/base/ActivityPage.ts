@@ -1,0 +1,263 @@
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { BaseView } from "@/core/view/BaseView";
+import type { AnyClass } from "@/extension/basecore/ClassUtils";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { GameLabel } from "@/extension/game/GameLabel";
+import type { GameSprite } from "@/extension/game/GameSprite";
+import { Json } from "@/extension/basecore/Json";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/ActivityProto";
+import type { AnyRule, ConfigOf, DataOf, Row, RowOf, Seen } from "@/rules/activity";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { EntityDataParser } from "../../common/entites/EntityDataParser";
+import { NoticeType } from "../../notice/NoticeType";
+import { ActivityConfig } from "../ActivityConfig";
+import { ActivityHead } from "../ActivityHead";
+import { type ActivityInfo, ActivityModule, ActivityModuleEventType, activityPorts } from "../ActivityModule";
+import { HeldReward } from "../HeldReward";
+
+/** What every page of an activity has, in a window or as a panel. */
+export interface ActivityPage<R extends AnyRule> {
+  /** Never called: by it the compiler compares a page with the rules that it's given. */
+  readonly takes: (given: Seen<R>) => void;
+  readonly code: number;
+  readonly info: ActivityInfo | undefined;
+  readonly config: ConfigOf<R>;
+  readonly data: DataOf<R>;
+  readonly rows: RowOf<R>[];
+
+  /** Runs when the page opens and whenever data, holdings or prices have changed; only once there are data. */
+  draw(): void;
+
+  // Each sends one request at a time, and frees the page however it ends. With a `then` the reward waits for the page.
+
+  operate(args: object, then?: (reward: HeldReward) => void): void;
+  /** Takes what is due: those of a row's id, or all. */
+  claim(row?: Row, then?: (reward: HeldReward) => void): void;
+  /** Exchanges or buys some of a row, with whatever pays for it. */
+  buy(row: Row, num?: number): void;
+  /** What a row's button does by its state: takes, buys, leads to what is still to be done, or says why not. */
+  tap(row: Row): void;
+
+  getLang(key: string): string;
+  getHelpLang<T>(value: T): T;
+  /** Counts down to the activity's end for as long as the page is there; nothing without an end. */
+  decorateTimer(label: GameLabel): void;
+  stopTimer(): void;
+  decorateTitle(label: GameLabel): void;
+  decorateBanner(label: GameLabel): void;
+  decorateTitleImg(sprite: GameSprite | null): void;
+  decorateBgImg(sprite: GameSprite | null): void;
+  onBtnHelpTap(): void;
+}
+
+/** The page bases: `bind(ActivityBaseView<typeof signIn>, { … })`. */
+export function activityPage<B extends AnyClass<BaseView>>(
+  Base: B,
+): abstract new <R extends AnyRule>() => InstanceType<B> & ActivityPage<R> {
+  abstract class Page extends Base implements ActivityPage<AnyRule> {
+    declare readonly takes: ActivityPage<AnyRule>["takes"];
+    code = 0;
+    private timer = 0;
+    private isShown = false;
+    /** A request is under way. */
+    private isAsking = false;
+    private held: HeldReward | undefined;
+    /** Hears of the end of the next reward pop-up. */
+    private onSeen = (): void => {};
+
+    get info(): ActivityInfo | undefined {
+      return ActivityModule.Ins.getInfo(this.code);
+    }
+
+    // eslint-disable-next-line @typescript-eslint/no-explicit-any
+    get config(): any {
+      return this.info?.config;
+    }
+
+    // eslint-disable-next-line @typescript-eslint/no-explicit-any
+    get data(): any {
+      return ActivityModule.Ins.getData(this.code);
+    }
+
+    // eslint-disable-next-line @typescript-eslint/no-explicit-any
+    get rows(): any[] {
+      return ActivityModule.Ins.seen(this.code)?.rows ?? [];
+    }
+
+    draw(): void {}
+
+    override initRunData(data?: { activityCode?: number }): void {
+      super.initRunData(data);
+      this.turnTo(data?.activityCode);
+    }
+
+    override updateView(data?: { activityCode?: number }): void {
+      super.updateView(data);
+      this.turnTo(data?.activityCode);
+      for (const head of this.root.getComponentsInChildren(ActivityHead)) head.data = this.code;
+      this.redraw();
+    }
+
+    override addEvents(): void {
+      super.addEvents();
+      const { DATA_UPDATE, ROWS_UPDATE } = ActivityModuleEventType;
+      for (const event of [DATA_UPDATE, ROWS_UPDATE]) this.listen(ActivityModule.Ins, event, this.onDataUpdate);
+      this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => {
+        const { onSeen } = this;
+        this.onSeen = () => {};
+        onSeen();
+      });
+      this.isShown = true;
+      this.undo(() => {
+        this.isShown = false;
+        this.leave();
+      });
+    }
+
+    /** Also hears of those whose dots light its own. */
+    private onDataUpdate(_event: number, [code]: EventArgs): void {
+      const under = ActivityConfig.Ins.getConfig(code as number)?.under ?? [];
+      if (code === this.code || under.includes(NoticeType.makeActivityType(this.code))) this.redraw();
+    }
+
+    private redraw(): void {
+      if (!this.held && ActivityModule.Ins.seen(this.code)) this.draw();
+    }
+
+    private turnTo(code = this.code): void {
+      if (code === this.code) return;
+      this.leave();
+      this.code = code;
+    }
+
+    private leave(): void {
+      this.held?.show();
+      this.onSeen = () => {};
+      this.stopTimer();
+    }
+
+    // Requests
+
+    operate(args: object, then?: (reward: HeldReward) => void): void {
+      this.ask(args, then);
+    }
+
+    claim(row?: Row, then?: (reward: HeldReward) => void): void {
+      const args = row?.args ?? { code: row?.id ?? 0 };
+      if (row?.isAd) ActivityModule.Ins.claimByAd({ code: this.code, jsonArgs: JSON.stringify(args) });
+      else this.ask(args, then, true);
+    }
+
+    buy(row: Row, num = 1): void {
+      if (row.goods) activityPorts.purchase(row, this.info!);
+      else if (row.isAd) this.claim(row);
+      else {
+        const costs = (row.costs ?? []).map(([type, code, each]) => [type, code, each * num]);
+        if (EntityDataLoader.Ins.checkEnough(costs, true)) this.operate({ ...(row.args ?? { id: row.id }), num });
+      }
+    }
+
+    tap(row: Row): void {
+      const { status, jumpId = 0 } = row;
+      if (status === Status.AVAILABLE) this.claim(row);
+      else if ([Status.CANBUY, Status.UNAVAILABLE_BUY, Status.GO_RECHARGE].includes(status)) this.buy(row);
+      else if (status === Status.RECEIVED) PopMgr.Ins.show(i18n("已领取"));
+      else if (status === Status.HASBUY) PopMgr.Ins.show(i18n("已兑换"));
+      else if (!jumpId) PopMgr.Ins.show(i18n("未满足条件"));
+      else if (UnlockMgr.Ins.checkPass(jumpId, true).allow) JumpMgr.Ins.jumpTo(jumpId);
+    }
+
+    private ask(args: object, then?: (reward: HeldReward) => void, isClaim = false): void {
+      if (this.isAsking || this.held) return;
+      this.send(args, then, isClaim);
+    }
+
+    /** Whoever has left the page by the time of the answer sees the reward at once. */
+    private send(args: object, then?: (reward: HeldReward) => void, isClaim = false): void {
+      const { code } = this;
+      const { Ins } = ActivityModule;
+      const request = { code, jsonArgs: JSON.stringify(args) };
+      const answered = (reply: Operated): void => void (then && this.isShown && this.code === code && this.hold(reply, then));
+      this.isAsking = true;
+      const asked = isClaim ? Ins.getCommonReward(request, undefined, answered) : Ins.doCommonOperation(request, undefined, answered);
+      asked.ended((outcome) => {
+        this.isAsking = false;
+        if (outcome !== Outcome.Reply) this.held?.show();
+      });
+    }
+
+    private hold(reply: Operated, then: (reward: HeldReward) => void): void {
+      this.held ??= new HeldReward(
+        (args, after) => void (this.isAsking || this.send(args, after)),
+        (seen = () => {}) => {
+          this.held = undefined;
+          this.onSeen = seen;
+          this.redraw();
+        },
+      );
+      this.held.add(EntityDataParser.Ins.takeReward(reply.clientReward));
+      this.held.info = Json.parse(reply.info);
+      then(this.held);
+    }
+
+    // Texts and pictures
+
+    getLang(key: string): string {
+      return ActivityModule.Ins.getLang(key);
+    }
+
+    getHelpLang<T>(value: T): T {
+      return ActivityModule.Ins.getHelpLang(value);
+    }
+
+    decorateTimer(label: GameLabel): void {
+      this.stopTimer();
+      const end = ActivityModule.Ins.getActivityEndDt(this.code);
+      label.node.active = end > 0;
+      const tick = (): void => void (label.string = TimerManager.Ins.getFormatBySecond2(end - TimerManager.Ins.getServerTime()));
+      if (!end) return;
+      tick();
+      this.timer = TimeMgr.Ins.callInterval(1, tick);
+    }
+
+    stopTimer(): void {
+      TimeMgr.Ins.remove(this.timer);
+      this.timer = 0;
+    }
+
+    decorateTitle(label: GameLabel): void {
+      const look = ActivityConfig.Ins.getActivityImg(this.code);
+      if (look) label.string = look.des_title;
+    }
+
+    decorateBanner(label: GameLabel): void {
+      const { des_banner = "", des_title = "" } = ActivityConfig.Ins.getActivityImg(this.code) ?? {};
+      label.string = des_banner || des_title;
+    }
+
+    decorateTitleImg(sprite: GameSprite | null): void {
+      const [name] = ActivityConfig.Ins.getActivityImg(this.code)?.img_title ?? [];
+      if (sprite && name) sprite.source = `ext_ui/activity/title/${name}`;
+    }
+
+    decorateBgImg(sprite: GameSprite | null): void {
+      const [name] = ActivityConfig.Ins.getActivityImg(this.code)?.img_bg ?? [];
+      if (sprite && name) sprite.source = `ext_ui/activity/background/${name}`;
+    }
+
+    onBtnHelpTap(): void {
+      UIMgr.Ins.open("CommonRulerHelperView", UILayerType.View, { moduleId: ActivityModule.Ins.getActivityModuleId(this.code) });
+    }
+  }
+  return Page as never;
+}

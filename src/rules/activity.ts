@@ -1,0 +1,68 @@
+import type { Triple } from "@/config/table";
+import type { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import type { REWARD_STATUS } from "./rewardStatus";
+import type { Rows } from "./rows";
+
+/** What there is to take, to exchange or to buy. Client and server find it by the same rule. */
+export interface Row {
+  /** Never 0, which stands for all. Rows of one id are taken together. */
+  id: number;
+  status: REWARD_STATUS;
+  rewards?: readonly Triple[];
+  /** What one of them costs. */
+  costs?: readonly Triple[];
+  /** How many can still be had; one unless given. */
+  left?: number;
+  /** Goods that money buys, at the price of the run. */
+  goods?: number;
+  /** An advertisement pays. */
+  isAd?: boolean;
+  /** How a request names the row, if not by its id. */
+  args?: Readonly<Record<string, unknown>>;
+
+  // For lists
+
+  /** It counts, but isn't shown now. */
+  isHidden?: boolean;
+  title?: string;
+  /** How far it is, and how far it has to be. */
+  key?: number;
+  max?: number;
+  /** The way to what is still to be done. */
+  jumpId?: number;
+}
+
+/** What a rule knows of a run, and of the player. */
+export interface Given<Config, Data> {
+  readonly code: number;
+  readonly config: Config;
+  readonly data: Data;
+  readonly now: number;
+  readonly startDt: number;
+  /** 0 for no end. */
+  readonly endDt: number;
+  /** How much of something the player holds. */
+  held(type: number, code: number): number;
+  meets(kind: UnlockType, ...values: number[]): boolean;
+  readonly tables: Rows;
+}
+
+/** An activity: what there is to take, by its settings and what the server has noted of the player. */
+export type Rule<Config, Data, R extends Row = Row> = (given: Given<Config, Data>) => R[];
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type AnyRule = Rule<any, any, any>;
+type Known<R extends AnyRule> = R extends (given: Given<infer Config, infer Data>) => (infer Found)[] ? [Config, Data, Found] : never;
+export type ConfigOf<R extends AnyRule> = Known<R>[0];
+export type DataOf<R extends AnyRule> = Known<R>[1];
+export type RowOf<R extends AnyRule> = Known<R>[2];
+
+/** What the hooks of an activity get. */
+export type Seen<R extends AnyRule> = Given<ConfigOf<R>, DataOf<R>> & {
+  /** By the data as they are now. */
+  readonly rows: RowOf<R>[];
+};
+
+/** How a request names a row. */
+export const isNamed = ({ id, args }: Row, by: Readonly<Record<string, unknown>>): boolean =>
+  args ? Object.entries(args).every(([name, value]) => by[name] === value) : (by.code ?? by.id) === id;

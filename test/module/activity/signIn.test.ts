@@ -1,0 +1,32 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import type { ActEntranceView } from "@/module/activity/ActEntranceView";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { until } from "../../support/client";
+import { startGame, touch } from "../../support/game";
+
+const data = (): { days: number; taken: number[] } | undefined => ActivityModule.Ins.getData(Act.DailySignIn);
+const isNoticed = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(Act.DailySignIn));
+
+const game = startGame("demo", data);
+
+test("a day brings its reward once; the next one the next", async () => {
+  const diamonds = WalletModule.Ins.getCurrency(1);
+  expect([data()!.days, isNoticed()]).toEqual([1, true]);
+  ActivityModule.Ins.openViewByCode(Act.DailySignIn);
+  await touch("第2天");
+  expect(game.notices).toEqual(["未满足条件"]);
+  await touch("第1天");
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => data()!.taken.length);
+  expect([WalletModule.Ins.getCurrency(1) - diamonds, isNoticed()]).toEqual([10, false]);
+  await touch("第1天");
+  game.server.world.skip();
+  await until(() => data()!.days === 2 && isNoticed());
+  expect(UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")!.curActCode).toBe(Act.DailySignIn);
+});
