@@ -65,6 +65,8 @@ export class World {
   photoHost = "";
   /** Where those of a platform's users stand, with a slash at its end; nowhere unless it has any. */
   platformHost = "";
+  /** Everybody may give developers' orders, as long as the server runs. */
+  isForDevelopers = false;
   /** Why servers are closed. */
   notice = "";
   /** Session keys handed out by the login server. */
@@ -130,6 +132,11 @@ export class World {
 
   accountOf(player: Player): Account | undefined {
     return Object.values(this.accounts).find(({ players }) => players[player.serverId] === player);
+  }
+
+  /** May give developers' orders. */
+  isDeveloper(player: Player): boolean {
+    return this.isForDevelopers || !!this.accountOf(player)?.isDeveloper;
   }
 
   /** Whether nobody plays them. */

@@ -1,8 +1,9 @@
 // Packs the data, starts the local server and the client, and prints the address. Takes a port, a region and a weekday:
 // players of SEA, where nothing else is said, choose among all the languages that the texts are written in; with "friday" the
-// game's clock begins on the next Friday, when all modes are open.
+// game's clock begins on the next Friday, when all modes are open; with "developer" everybody has the developers' console.
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { startServer } from "../server";
+import { forDevelopers } from "../server/developerOrders";
 import { Advice } from "./Advice";
 import { devPages } from "./client";
 import pack from "./pack";
@@ -12,7 +13,7 @@ const DAYS = ["monday", "tuesday", "wednesday", "thursday", "friday", "saturday"
 export default async function start(options: string[]): Promise<void> {
   const zone = options.find((option): option is ZoneType => Object.hasOwn(ZoneType, option)) ?? ZoneType.SEA;
   const day = options.find((option) => DAYS.includes(option));
-  const [port = process.env.PORT ?? "8080"] = options.filter((option) => option !== zone && option !== day);
+  const [port = process.env.PORT ?? "8080"] = options.filter((option) => ![zone, day, "developer"].includes(option));
   if (!/^\d+$/.test(port) || Number(port) > 65535) throw new Advice(`${port} is no port: give a number up to 65535, or 0 for a free one`);
   await pack();
   const server = await startServer({ port: Number(port), file: ".cache/world.json", pages: devPages }).catch(
@@ -23,6 +24,7 @@ export default async function start(options: string[]): Promise<void> {
     },
   );
   server.agent.zone = zone;
+  if (options.includes("developer")) forDevelopers(server);
   if (day) server.world.skipTo(DAYS.indexOf(day) + 1);
   console.log(`\n  The game is at ${server.url}\n`);
 }

@@ -5,12 +5,15 @@ import * as AbyssMazeProto from "@/proxy/proto/AbyssMazeProto";
 import { AbyssMazeGameStatus_AbyssMaze_Enum as Status, AbyssMazeGridType_AbyssMaze_Enum as Kind } from "@/proxy/proto/AbyssMazeProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { isGuard, isInReach, rewardsOn } from "@/rules/maze";
+import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { duel } from "../fight";
 import { mainTeam } from "../heroes";
 import { hurtCopies } from "../modes/copies";
-import { changeLives, checkAlive, enterLayer, gridsOf, heroList, infoOf, type Maze, mazeOf, openMaze, runOf } from "../modes/maze";
+import {
+  changeLives, checkAlive, enterLayer, gridsOf, heroList, infoOf, type Maze, mazeOf, openMaze, resetMaze, runOf,
+} from "../modes/maze";
 import type { Session } from "../Session";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
@@ -28,6 +31,19 @@ const tellHeroes = (session: Session, maze: Maze): void => session.push(HeroList
 
 const isBeaten = ({ cells }: Maze): boolean =>
   cells.some(({ event, isDone }) => isDone && rows(AbyssMazeEventLO).get(event)?.type === Kind.Boss);
+
+developerOrders(
+  {},
+  {
+    resetAbyssMaze: (_extra, { player }) => resetMaze(player),
+
+    setAbyssMazeLayer(extra, session) {
+      const maze = openMaze(session);
+      if (maze.status !== Status.Gaming) refuse(ErrorCode.NotOpen);
+      enterLayer(maze, row(AbyssMazeLO, Number(extra)));
+    },
+  },
+);
 
 export default family("AbyssMaze", Feature.AbyssMaze, AbyssMazeProto, {
   GetAbyssMazeInfo: (_message, { player, world }) => infoOf(mazeOf(player, world)),

@@ -11,6 +11,7 @@ import { rewardList, total } from "@/rules/costs";
 import { FRIEND_HELP, IDLE_ADS as AD, IDLE_OFFER } from "@/rules/idleAds";
 import { adsToday, checkAd, countAd } from "../ads";
 import { count } from "../deeds";
+import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { challengeInfo, hangUp } from "../hangUp";
@@ -23,6 +24,7 @@ import type { Session } from "../Session";
 import { settle, type Settled } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
+import { skipGuides } from "./loginGame";
 
 sells([pack(IDLE_OFFER.goods, IDLE_OFFER.price, "永久加钟", Feature.HangUpOffline)], { check: once });
 
@@ -90,6 +92,16 @@ function pass(player: Player): Settled {
   if (rows(HangUpLO).has(section.id + 1)) state.sectionId++;
   return settle(player, [], first ? section.passRewards.triples : earned(player, HOUR / 4));
 }
+
+developerOrders({
+  /** Stands before that section, with those before it passed. */
+  HangUpSkipLayer({ section = 0 }, { player }) {
+    const { id } = row(HangUpLO, section);
+    Object.assign(hangUp(player), { sectionId: id, round: 1, record: id - 1 });
+    fights.delete(player);
+    skipGuides(player);
+  },
+});
 
 export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
   GetHangUpSystemInfo: (_message, { player, world }) => ({ challengeInfo: challengeInfo(player), hangupInfo: hangupInfo(player, world) }),

@@ -1,9 +1,10 @@
 import * as LoginGameProto from "@/proxy/proto/LoginGameProto";
 import { countDay } from "../deeds";
+import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { challengeInfo } from "../hangUp";
-import { records } from "../Player";
+import { type Player, records } from "../Player";
 import { playerInfo, profile } from "../profile";
 import { summonerInfo } from "../summoner";
 import { configVersion } from "../tables";
@@ -12,7 +13,12 @@ import { announceVersion } from "./playerInfo";
 
 const record = records("LoginGame", () => ({ guideInfo: "", caches: {} as Record<string, string> }));
 
-export const resetGuide = (player: Parameters<typeof record>[0]): void => void (record(player).guideInfo = "");
+/** Has the guides leave a player alone. */
+export const skipGuides = (player: Player): void => void (record(player).guideInfo = "GUIDE_SKIP_ALL");
+
+developerOrders({
+  UnsetGuideInfo: (_message, { player }) => void (record(player).guideInfo = ""),
+});
 
 export default family("LoginGame", null, LoginGameProto, {
   LoginGame({ playerId, sessionkey = "" }, session) {

@@ -19,12 +19,13 @@ interface Game {
   readonly notices: readonly unknown[];
 }
 
-/** For each test a server of its own, and a player in the game: of an account, or a new one. */
-export function startGame(account?: string, ready: () => unknown = () => true): Game {
+/** For each test a server of its own, and a player in the game: of an account, or a new one. `prepare` has the server first. */
+export function startGame(account?: string, ready: () => unknown = () => true, prepare?: (server: GameServer) => void): Game {
   const notices: unknown[] = [];
   let server: GameServer;
   beforeEach(async () => {
     server = await startServer();
+    prepare?.(server);
     startClient(server, account);
     const { show } = PopMgr.Ins;
     PopMgr.Ins.show = (text) => void (notices.push(text), show.call(PopMgr.Ins, text));

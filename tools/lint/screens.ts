@@ -10,7 +10,6 @@ export const TO_COME = [
   "FishingMainView",
   "FriendHomelandMainView",
   "FriendView",
-  "GMButton",
   "GameLiveSteamEntrance",
   "HighPVPEntranceView",
   "MinGameFull",

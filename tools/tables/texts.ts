@@ -26,8 +26,8 @@ const DEMO_MAILS = "data/demo/mail.json";
 /** Where the converter's wording isn't that of games in Taiwan. */
 const wording = CustomConverter([["繫結", "綁定"], ["賬號", "帳號"], ["高階", "高級"]]);
 const chinese = /[\p{Script=Han}：]/u;
-/** Code whose texts no player sees (descriptions of reports, the developers' console), or that brings its own languages. */
-const unseen = /^src\/(core\/(nodeRecord|manager\/RGMgr)|module\/(gm|rg))\//;
+/** Code whose texts no player sees (descriptions of reports), or that brings its own languages. */
+const unseen = /^src\/(core\/(nodeRecord|manager\/RGMgr)|module\/rg)\//;
 const logs = /^(log|logWarning|logError|warn|error|Error)$/;
 
 export function collectTexts(): Texts {

@@ -2,6 +2,7 @@ import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { BaseLog } from "@/extension/log/BaseLog";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { SocketErrorMsgType } from "@/extension/socket/SocketErrorMsgType";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -86,12 +87,21 @@ export class GameMgr extends BaseLog {
 
   pingTimeoutFunc(): void {
     if (!SocketMgr.Ins.isConnecting) return this.stopPingSche();
+    this.ping(false);
+    TimerManager.Ins.checkEntranceTime();
+  }
+
+  /** Takes over the server's clock to the second, then calls; nobody is called when the connection is lost. */
+  askTime(then: () => void): void {
+    this.ping(true).ended((outcome) => outcome !== Outcome.Lost && then());
+  }
+
+  private ping(exactly: boolean): Asked {
     const sent = Date.now();
     const done = ({ serverTime }: PingR_LoginGame_S2C): void => {
-      if (serverTime) TimerManager.Ins.setServerTime(serverTime + (Date.now() - sent) / 2000);
+      if (serverTime) TimerManager.Ins.setServerTime(serverTime + (Date.now() - sent) / 2000, exactly);
     };
-    agentPorts.proxies().LoginGame.PingRequest({ time: sent }, [done]);
-    TimerManager.Ins.checkEntranceTime();
+    return agentPorts.proxies().LoginGame.PingRequest({ time: sent }, [done]);
   }
 
   connectGameServerSuccessHandler(): void {

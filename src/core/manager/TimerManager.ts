@@ -54,10 +54,10 @@ export class TimerManager extends Listener {
     return Math.floor(this.now);
   }
 
-  /** Takes over the server's clock as a reply tells it. A second more or less is the network's doing. */
-  setServerTime(time: number): void {
+  /** Takes over the server's clock as a reply tells it. A second more or less is the network's doing, unless it counts. */
+  setServerTime(time: number, exactly = false): void {
     const difference = time - Date.now() / 1000;
-    if (Math.abs(difference - this.difference) > 1) this.shift(difference - this.difference);
+    if (exactly || Math.abs(difference - this.difference) > 1) this.shift(difference - this.difference);
   }
 
   /** Moves the clock, for developers; until the server tells its own again. */

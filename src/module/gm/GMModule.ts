@@ -1,15 +1,80 @@
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { PerformType } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
 
-/** The developer console. */
+const CACHE_KEY = "GMModule";
+
+/** What the console remembers on the device, whoever plays. */
+@RefClass
+export class GMModuleVo {
+  texts: Record<string, string> = {};
+  /** Names of commands, the last one first. */
+  favourites: string[] = [];
+}
+
+/** The developers' console. */
 @MVCRegister
 export class GMModule extends BaseModule {
   static get Ins(): GMModule {
     return ins(GMModule);
   }
 
+  readonly moduleVo = Object.assign(new GMModuleVo(), UserCacheMgr.Ins.getGlobalData<GMModuleVo>(CACHE_KEY));
+
   checkOpen(): boolean {
-    return false;
+    const isTest = AgentConfig.Ins.AGENT_CODE === "test";
+    return !!SDKMgr.Ins.getPerformConfig(PerformType.OpenGM, isTest) && SDKMgr.Ins.getPerformConfig(PerformType.LockGM, 0) === 0;
+  }
+
+  /** Shows the console's button or takes it away. */
+  toggle(): void {
+    if (UIMgr.Ins.isOpen("GMButton")) UIMgr.Ins.close("GMButton");
+    else UIMgr.Ins.open("GMButton", UILayerType.GM);
+  }
+
+  getCommandCache(...key: [string, string, string]): string {
+    return this.moduleVo.texts[key.join("_")] ?? "";
+  }
+
+  setCommandCache(...[a, b, c, value]: [string, string, string, unknown]): void {
+    this.moduleVo.texts[[a, b, c].join("_")] = String(value);
+    this.save();
+  }
+
+  isFavourite(name: string): boolean {
+    return this.moduleVo.favourites.includes(name);
+  }
+
+  toggleFavourite(name: string): void {
+    const others = this.moduleVo.favourites.filter((one) => one !== name);
+    this.moduleVo.favourites = this.isFavourite(name) ? others : [name, ...others];
+    this.save();
+  }
+
+  toDic<T>(record: Record<string, T> | null | undefined): Dictionary<string, T> | null {
+    if (!record) return null;
+    const all = new Dictionary<string, T>();
+    for (const [key, value] of Object.entries(record)) all.add(key, value);
+    return all;
+  }
+
+  /** Sends a developers' request by name. */
+  send(_family: "test", message: string, fields: object): void {
+    (TestProxy.Ins as unknown as Record<string, (message: object) => void>)[`${message}Request`]!(fields);
+  }
+
+  onUpdate(): void {}
+
+  private save(): void {
+    UserCacheMgr.Ins.saveGlobalData(CACHE_KEY, this.moduleVo);
   }
 }

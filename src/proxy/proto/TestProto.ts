@@ -54,7 +54,7 @@ export const TestProto = {
     AddManorRobot: amount, AddStormWarRobot: {}, AddDiamondLotteryCount: amount, OpenTribeBattle: {}, CloseTribeBattle: {},
     ClearHeroBag: {}, OpenOrCloseManor: amount, PeakWarAddRobot: {}, EnterHighLadder: {}, WalkByRandom: {}, Test: amount,
     addPetEquip: amount, addRole: amount, addRoleEquip: amount, addHorseEquip: amount, addHorse: amount, OperateHorseRacing: amount,
-    PretendChallenge: amount, AddSpecialPet: amount, EquipCostsTest: amount, HangUpSkipLayer: amount, GuildBattleChangeDt: {},
+    PretendChallenge: amount, AddSpecialPet: amount, EquipCostsTest: amount, HangUpSkipLayer: { section: uint32 }, GuildBattleChangeDt: {},
     AddGuildBattleEnrolledGuild: {}, AddRewards: { rewards: string }, AddAttr: { pos: uint32, attrs: map(uint32, int64) },
     FinishRoleSectionTask: amount, AddHangUpQuicklyTimes: amount, OneKeyAddPetEquip: {}, HangupAddRewards: {}, AddGuildDevote: amount,
     GetGuildDevoteInfo: {}, SetRaceTowerNum: amount, LoadAllConfig: {}, AddModuleRewards: amount,

@@ -1,6 +1,7 @@
 import { ErrorCodeLO } from "@/config/preload";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { GameMgr } from "@/core/manager/GameMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
@@ -79,8 +80,9 @@ export class PlayerInfoProxy extends proxy(
       PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.PushAvatarPPush, push);
     },
 
+    // The client's clock may still show the day before.
     OnNewDayPPush() {
-      PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush);
+      GameMgr.Ins.askTime(() => PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush));
     },
 
     LevelUpRewardPPush(push) {

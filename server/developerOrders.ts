@@ -1,0 +1,49 @@
+import { Json } from "@/extension/basecore/Json";
+import type { Fill } from "@/extension/socket/fields";
+import type { TestProto, TestReply } from "@/proxy/proto/TestProto";
+import { ErrorCode, refuse } from "./errors";
+import type { Handlers } from "./Family";
+import type { GameServer } from "./index";
+import type { Session } from "./Session";
+
+type Orders = Handlers<typeof TestProto>;
+/** `extra` is a text of the order's own. */
+type Operation = (extra: string, session: Session) => Fill<TestReply> | void;
+
+const operations = new Map<string, Operation>();
+
+/** By request, checked: what the family of developers' orders answers with. */
+export const orders: Orders = {
+  MakeTestOper: checked(({ cmd = "", extra = "" }: { cmd?: string; extra?: string }, session: Session) =>
+    (operations.get(cmd) ?? refuse(ErrorCode.NotBuilt))(extra, session),
+  ),
+};
+
+function checked<M, R>(handler: (message: M, session: Session) => R) {
+  return (message: M, session: Session): R => {
+    if (!session.world.isDeveloper(session.player)) refuse(ErrorCode.NoRight);
+    return handler(message, session);
+  };
+}
+
+/** A feature's orders for developers: requests of their own, then those that `MakeTestOper` names. */
+export function developerOrders(requests: Orders, named: Record<string, Operation> = {}): void {
+  for (const [name, handler] of Object.entries(requests)) Object.assign(orders, { [name]: checked(handler as never) });
+  for (const [name, operation] of Object.entries(named)) operations.set(name, operation);
+}
+
+/** The arguments of an order that takes a record. */
+export function recordOf<T extends object>(extra: string): Partial<T> {
+  try {
+    return Object(Json.parse(extra)) as Partial<T>;
+  } catch {
+    return refuse(ErrorCode.BadRequest);
+  }
+}
+
+/** Has clients open the developers' console, and everybody give orders, as long as the server runs. */
+export function forDevelopers({ agent, world }: GameServer): void {
+  const switches = ["OpenGM", "OpenGM2", "AddResQuickly", "DebugOpen", "SceneRecord"].map((name) => [name, 1] as const);
+  Object.assign(agent, { AgentCode: "test", gameConfig: { ...agent.gameConfig, ...Object.fromEntries(switches) } });
+  world.isForDevelopers = true;
+}

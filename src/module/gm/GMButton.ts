@@ -1,0 +1,35 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { GMView } from "./GMView";
+
+/** Floats over everything and opens the console. It can be drawn aside. */
+@RefClass
+export class GMButton extends bind(BaseView, { btn_gm: GameButton }) {
+  override skinName = "gm/prefabs/gm_button";
+  override isBlockInputEvents = false;
+  private moved = false;
+
+  override addEvents(): void {
+    const { btn_gm } = this.ui;
+    this.listen(btn_gm.node, NodeEvent.TouchStart, () => (this.moved = false));
+    this.listen(btn_gm.node, NodeEvent.TouchMove, this.follow);
+    this.listen(btn_gm, BtnEventType.OnTouchTap, () => {
+      if (this.moved) return;
+      if (UIMgr.Ins.isOpen(GMView)) UIMgr.Ins.close(GMView);
+      else UIMgr.Ins.open(GMView, UILayerType.View);
+    });
+  }
+
+  private follow({ x, y, startX, startY, dx, dy }: TouchEvent): void {
+    this.moved ||= Math.hypot(x - startX, y - startY) > 12;
+    const { node } = this.ui.btn_gm;
+    if (this.moved) node.setPosition(node.x + dx, node.y + dy);
+  }
+}

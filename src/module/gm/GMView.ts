@@ -1,0 +1,71 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { BaseView } from "@/core/view/BaseView";
+import { EditBox, EditEvent } from "@/engine/components/EditBox";
+import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { menuStates } from "../common/states/menuStates";
+import { GMCustomCommand, type Operation } from "./command";
+import type { GMCommandData } from "./GMCommand";
+import { GMModule } from "./GMModule";
+
+const tabs = ["收藏", "命令", "界面"];
+enum Tab {
+  Favourites,
+  Commands,
+  Screens,
+}
+
+/** Every screen with a prefab, as a command that opens it with what it shows in checks. */
+function screens(): Record<string, Operation> {
+  const all = ClassUtils.getSubclasses(BaseView).filter((cls) => new cls().bundleName) as (typeof BaseView & (new () => BaseView))[];
+  const isOfMenu = (name: string): boolean => Object.values(menuStates).some(({ viewName }) => viewName === name);
+  const lines = all.map((cls): [string, Operation] => {
+    const name = ClassUtils.getClassName(cls);
+    const open = (): void => {
+      const { demo } = cls;
+      UIMgr.Ins.open(name, isOfMenu(name) ? UILayerType.FullScreen : UILayerType.View, typeof demo === "function" ? demo() : demo);
+    };
+    return [name, Object.assign(open, { params: [] })];
+  });
+  return Object.fromEntries(lines);
+}
+
+/** The console: all commands and screens, to be found by a part of their name. */
+@RefClass
+export class GMView extends bind(BasePanel, { tab_bar: TabBarComponent, search: EditBox, list: ScrollerListComponent }) {
+  override skinName = "gm/prefabs/gm_view";
+  private screens: Record<string, Operation> = {};
+
+  override addEvents(): void {
+    const { tab_bar, search } = this.ui;
+    this.screens = screens();
+    tab_bar.onItemSelectCallback = () => this.showLines();
+    this.listen(search.node, EditEvent.Changed, this.showLines);
+  }
+
+  override updateView(): void {
+    const { tab_bar } = this.ui;
+    tab_bar.setData(tabs.map((text, index) => ({ text: i18n(text), index })));
+    if (!tab_bar.data.some(({ index }) => index === tab_bar.currentIndex)) {
+      tab_bar.currentIndex = GMModule.Ins.moduleVo.favourites.length ? Tab.Favourites : Tab.Commands;
+    }
+    tab_bar.setIndex(tab_bar.currentIndex);
+  }
+
+  private showLines(): void {
+    const { tab_bar, search, list } = this.ui;
+    const wanted = search.string.trim().toLowerCase();
+    const tab = tab_bar.currentIndex;
+    const isFavourites = tab === Tab.Favourites;
+    const lines = { ...(tab !== Tab.Commands && this.screens), ...(tab !== Tab.Screens && GMCustomCommand) };
+    const names = isFavourites ? GMModule.Ins.moduleVo.favourites.filter((name) => lines[name]) : Object.keys(lines).sort();
+    list.dataProvider = names
+      .filter((name) => name.toLowerCase().includes(wanted))
+      .map((name): GMCommandData => ({ name, operation: lines[name]!, marked: isFavourites ? () => this.showLines() : undefined }));
+  }
+}

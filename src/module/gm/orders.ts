@@ -1,0 +1,45 @@
+import type { Triple } from "@/config/table";
+import { ModuleMgr } from "@/core/manager/ModuleMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { type Field, type MessageClass, PBType, PFType } from "@/extension/socket/fields";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { type TestReply, TestProto } from "@/proxy/proto/TestProto";
+import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { command, number, text } from "./command";
+
+type Requests = { [K in keyof typeof TestProto as K extends `${infer Name}_Test_C2S` ? Name : never]: true };
+
+/** Has all features take what the server holds now, as after a reconnect. */
+export function askAnew(): void {
+  LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [
+    (data) => {
+      SocketMgr.Ins.markContained();
+      ModuleMgr.Ins.reenterGame(data);
+    },
+  ]);
+}
+
+/** An order that the server knows by name, and the text that it takes. */
+export function order(cmd: string, extra?: string | object, done?: (reply: TestReply) => void): Asked {
+  return TestProxy.Ins.MakeTestOperRequest({ cmd, extra: typeof extra === "object" ? JSON.stringify(extra) : extra }, [done]);
+}
+
+export const give = (rewards: readonly Triple[]): Asked => order("AddRewards", { rewards: JSON.stringify(rewards) });
+
+/** Adds a developers' request to the console, with an input for each of its fields. What it has changed is asked for anew. */
+export function orderCommand(name: keyof Requests): void {
+  const { fields } = TestProto[`${name}_Test_C2S`] as MessageClass;
+  const readers = Object.entries(fields).map(([key, field]) => [key, isNumber(field) ? number : text] as const);
+  const ask = (TestProxy.prototype as unknown as Record<string, (message: object) => Asked>)[`${name}Request`]!;
+  command(name, Object.fromEntries(readers), (values) => {
+    ask.call(TestProxy.Ins, values).ended((outcome) => {
+      if (outcome !== Outcome.Reply) return;
+      askAnew();
+      PopMgr.Ins.show(`${name} ✓`);
+    });
+  });
+}
+
+const isNumber = ({ ft, bt }: Field<unknown>): boolean => ft === PFType.Optional && bt < PBType.bool;

@@ -1,0 +1,52 @@
+import { expect, test } from "vitest";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { GameMgr } from "@/core/manager/GameMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { EditBox } from "@/engine/components/EditBox";
+import { BagModule } from "@/module/bag/BagModule";
+import { GMCustomCommand } from "@/module/gm/command";
+import { GMCommand } from "@/module/gm/GMCommand";
+import type { GMView } from "@/module/gm/GMView";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { forDevelopers } from "../../server/developerOrders";
+import { until } from "../support/client";
+import { startGame, touch } from "../support/game";
+import { hit } from "../support/walk";
+
+const game = startGame(undefined, undefined, forDevelopers);
+
+/** Finds a command in the open console, types its parameters and runs it. */
+async function enter(name: string, ...texts: string[]): Promise<void> {
+  const { search, list } = UIMgr.Ins.getView<GMView>("GMView")!.ui;
+  search.enter(name);
+  let line: GMCommand | null | undefined;
+  await until(() => (line = list.getItemByIndex(0)?.getComponent(GMCommand))?.data?.name === name);
+  await until(() => line!.node.getComponentsInChildren(EditBox).length >= texts.length);
+  texts.forEach((text, i) => line!.node.getComponentsInChildren(EditBox)[i]!.enter(text));
+  // What came of the command before is shown over the console.
+  await until(() => {
+    for (const shown of ["CommonRewardView", "HeroGetView"]) UIMgr.Ins.close(shown, true);
+    return hit("btn_ok");
+  });
+}
+
+test("a newcomer jumps to a stage, calls a team, takes items and goes to the next day", async () => {
+  await touch("btn_gm");
+  await enter("HangUpSkipLayer", "24");
+  await until(() => HangUpModule.Ins.sectionId === 24);
+  await enter("allNStartHero", "3");
+  await until(() => HeroModule.Ins.uuidListOnPos.filter(Boolean).length === 5);
+  await enter("addItem", "30000101", "7");
+  await until(() => BagModule.Ins.getItemNumByID(30000101) >= 7);
+  const midnight = startOfServerDay(GameMgr.Ins.serverTime) + DAY;
+  await enter("serverCrossDay");
+  await until(() => GameMgr.Ins.serverTime >= midnight);
+  expect(game.server.world.accounts[AgentMgr.Ins.account]!.isDeveloper).toBeUndefined();
+});
+
+test("a text that a command can't read is refused", () => {
+  GMCustomCommand.allNStartHero!(["three"]);
+  expect(game.notices).toEqual(["star填写有误"]);
+});
