@@ -68,6 +68,8 @@ export class Node {
   isPrefab = false;
   /** What the mouse looks like over the node. */
   cursor: "" | "pointer" | "text" = "";
+  /** Whether what lies beneath gets a touch at a world point, too; else the node keeps it. */
+  letsThrough: ((at: Point) => boolean) | undefined;
   /** Stays whole where a `partOrder` above takes things apart. */
   isPart = false;
   /** The changes that the renderer has not drawn yet. */

@@ -18,8 +18,6 @@ export class TouchEvent {
   currentTarget!: Node;
   /** A cancel that didn't come from the finger: a scrolling parent took the touch, or the node was hidden. */
   simulated = false;
-  /** While the touch starts: whether nodes beneath are spared. */
-  swallow = true;
   /** The scrolling node that took the touch away from its target. */
   holder: Node | null = null;
   private stopped = false;
@@ -104,6 +102,8 @@ export class TouchDispatcher {
 
   private readonly queue: Raw[] = [];
   private readonly touches = new Map<number, Touch>();
+  /** Where no touch begins. */
+  private readonly resting = new Set<Rect>();
 
   constructor() {
     Stage.Ins.on(Phase.Input, () => this.handle());
@@ -143,6 +143,12 @@ export class TouchDispatcher {
     for (const target of targets) if (target.isUnder(by)) event.cancel(target, by);
   }
 
+  /** Begins no touch in a place, whatever stands there by then, until the given function is called. */
+  rest(area: Rect): () => void {
+    this.resting.add(area);
+    return () => void this.resting.delete(area);
+  }
+
   private dispatch({ type, id, ...at }: Raw): void {
     if (type === "start") return this.begin(id, at);
     const touch = this.touches.get(id);
@@ -166,26 +172,28 @@ export class TouchDispatcher {
     // A device may lose the end of a touch.
     const lost = this.touches.get(id);
     if (lost) for (const target of lost.targets) lost.event.cancel(target);
+    this.touches.delete(id);
+    for (const area of this.resting) if (inRect(at, area)) return;
     const event = new TouchEvent(id, at);
     const touch: Touch = { event, targets: [], areas: new Map() };
     this.touches.set(id, touch);
     const { scene } = Stage.Ins;
     for (const node of scene ? [...touched(scene, at)] : []) {
       if (!node.activeInHierarchy) continue;
-      event.swallow = true;
+      const isLast = !node.letsThrough?.(at);
       touch.targets.push(node);
       touch.areas.set(node, node.worldRect);
       event.send(NodeEvent.TouchStart, node);
-      if (event.swallow || event.holder) break;
+      if (isLast || event.holder) break;
     }
   }
 }
 
-/** The node that a touch at a point would meet, and what it stands in. */
+/** The node that keeps a touch at a point, and what it stands in. */
 function* around(at: Point): Generator<Node> {
   const { scene } = Stage.Ins;
-  const [top] = scene ? touched(scene, at) : [];
-  for (let node: Node | null = top ?? null; node; node = node.parent) yield node;
+  const keeper = scene && [...touched(scene, at)].find((node) => !node.letsThrough?.(at));
+  for (let node = keeper ?? null; node; node = node.parent) yield node;
 }
 
 /** The nodes under a point that listen for touches, topmost first. */

@@ -4,7 +4,7 @@ import { type Node, NodeEvent } from "@/engine/Node";
 import type { NodeData } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher, type TouchEvent } from "@/engine/Touch";
-import { at, drag, finger, show, step, tap } from "../support/scene";
+import { at, drag, finger, letThrough, show, step, tap } from "../support/scene";
 
 const rows = (count: number, row: NodeData): Record<string, NodeData> =>
   Object.fromEntries(Array.from({ length: count }, (_, i) => [`row${i}`, row]));
@@ -47,7 +47,7 @@ test("a touch on a button inside a list taps it, a drag that starts on it scroll
   const moving = scene.find("row3")!;
   const other = record(moving);
   // A text on it that lets touches through doesn't let this one through.
-  moving.children[0]!.on(NodeEvent.TouchStart, (event: TouchEvent) => (event.swallow = false));
+  letThrough(moving.children[0]!);
   tap(moving);
   expect(other).toEqual(["start", "taken"]);
   const stopped = view.offsetY;

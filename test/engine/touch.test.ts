@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { type Node, NodeEvent } from "@/engine/Node";
 import type { TouchEvent } from "@/engine/Touch";
-import { at, finger, show, tap } from "../support/scene";
+import { at, finger, letThrough, show, tap } from "../support/scene";
 
 const box = { size: [100, 100] };
 
@@ -12,7 +12,7 @@ function hear(heard: string[], ...nodes: Node[]): void {
   }
 }
 
-test("the topmost node takes a touch and its ancestors hear of it; handlers can let it through", () => {
+test("the topmost node takes a touch and its ancestors hear of it; it can let it through", () => {
   const scene = show({ children: { under: { ...box, children: { child: box } }, over: { ...box, zIndex: 1 }, last: { ...box, x: 200 } } });
   const [under, child, over] = ["under", "child", "over"].map((name) => scene.find(name)!);
   const heard: string[] = [];
@@ -20,7 +20,7 @@ test("the topmost node takes a touch and its ancestors hear of it; handlers can 
   tap(over!);
   expect(heard.splice(0)).toEqual(["over touch-start", "over touch-end"]);
 
-  over!.on(NodeEvent.TouchStart, (event: TouchEvent) => (event.swallow = false));
+  letThrough(over!);
   tap(over!);
   expect(heard.splice(0)).toEqual(
     ["start", "end"].flatMap((type) => ["over", "child", "under"].map((name) => `${name} touch-${type}`)),
@@ -52,7 +52,7 @@ test("a node around two nodes that a touch goes through hears of it once", () =>
   const [around, under, over] = ["around", "under", "over"].map((name) => scene.find(name)!);
   const heard: string[] = [];
   hear(heard, around!, under!, over!);
-  over!.on(NodeEvent.TouchStart, (event: TouchEvent) => (event.swallow = false));
+  letThrough(over!);
   const one = finger();
   one.down(at(over!));
   one.move(at(over!, 5));

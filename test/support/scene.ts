@@ -1,5 +1,5 @@
 import type { Point } from "@/engine/geometry";
-import type { Node } from "@/engine/Node";
+import { type Node, NodeEvent } from "@/engine/Node";
 import { type NodeData, Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
@@ -17,6 +17,12 @@ export function show(data: NodeData): Node {
 /** Runs frames for some seconds; without a time, a single one. */
 export function step(seconds = FRAME): void {
   for (let left = seconds; left > 1e-9; left -= FRAME) Stage.Ins.step(Math.min(left, FRAME));
+}
+
+/** Has a node hear of touches and leave them to what lies beneath. */
+export function letThrough(node: Node): void {
+  node.on(NodeEvent.TouchStart, () => {});
+  node.letsThrough = () => true;
 }
 
 /** The middle of a node on the canvas, or a point so far from it. */

@@ -64,6 +64,8 @@ export interface ViewCache {
   mask?: ViewDarkMask;
   /** While it loads. */
   sign?: Node;
+  /** Until it can be seen: keeps touches from it and from all beneath. */
+  cover?: Node;
   /** Ends the wait for its pictures. */
   reveal?: () => void;
 }
@@ -304,6 +306,7 @@ export class UIMgr extends BaseUIMgr {
     box.isWindow = true;
     fill(box);
     this.getLayer(layer).addChild(box);
+    if (view.isBlockInputEvents || view instanceof BasePanel) cache.cover = this.cover(box);
     if (view.isInit) return this.tryShow(cache);
     // Before the first screen stands the page has its own sign, and before the hub the login.
     const before = this.focused?.layer;
@@ -380,16 +383,17 @@ export class UIMgr extends BaseUIMgr {
     const { view: { root }, box, layer } = cache;
     if (layer !== UILayerType.View) {
       cache.sign?.destroy();
+      cache.cover?.destroy();
       return come();
     }
-    const cover = this.cover(box);
+    if (cache.cover) box.addChild(cache.cover);
     root.culled = true;
     let stop = (): void => {};
     const reveal = (cache.reveal = () => {
       stop();
       cache.reveal = undefined;
       cache.sign?.destroy();
-      cover.destroy();
+      cache.cover?.destroy();
       root.culled = false;
     });
     stop = whenWhole([root], () => (reveal(), come()), PICTURE_TIME);

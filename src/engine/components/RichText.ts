@@ -1,6 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { SpriteFrame } from "../assets";
 import { Bundle } from "../Bundle";
+import type { Point } from "../geometry";
 import { Node, NodeEvent } from "../Node";
 import { parseRichText } from "../richText";
 import { layOut, type Run, type Span } from "../text";
@@ -27,6 +28,7 @@ export class RichText extends TextDrawable {
     node.off(NodeEvent.TouchStart, this.onTouchStart, this);
     node.off(NodeEvent.TouchEnd, this.onTouchEnd, this);
     if (this.block.runs.some((run) => run.click)) {
+      node.letsThrough = (at) => !this.linkAt(at);
       node.on(NodeEvent.TouchStart, this.onTouchStart, this);
       node.on(NodeEvent.TouchEnd, this.onTouchEnd, this);
     }
@@ -63,8 +65,8 @@ export class RichText extends TextDrawable {
     });
   }
 
-  private linkAt(event: TouchEvent): Run | undefined {
-    const at = this.node.toLocal(event.point);
+  private linkAt(point: Point): Run | undefined {
+    const at = this.node.toLocal(point);
     const { x, y } = this.corner;
     return this.block.runs.find(
       (run) => run.click && at.x >= x + run.x && at.x <= x + run.x + run.width && Math.abs(y - run.y - at.y) <= run.height / 2,
@@ -72,12 +74,11 @@ export class RichText extends TextDrawable {
   }
 
   private onTouchStart(event: TouchEvent): void {
-    this.touched = this.linkAt(event);
-    if (!this.touched) event.swallow = false;
+    this.touched = this.linkAt(event.point);
   }
 
   private onTouchEnd(event: TouchEvent): void {
-    const link = this.touched && this.linkAt(event);
+    const link = this.touched && this.linkAt(event.point);
     if (link?.click === this.touched?.click && link) this.node.emit(NodeEvent.TextLink, link.click!.handler, link.click!.param);
   }
 }

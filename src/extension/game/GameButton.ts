@@ -1,5 +1,5 @@
 import { NodeEvent } from "@/engine/Node";
-import type { TouchEvent } from "@/engine/Touch";
+import { TouchDispatcher, type TouchEvent } from "@/engine/Touch";
 import { type Tween, tween } from "@/engine/Tween";
 import type { Node } from "@/engine/Node";
 import { AudioConfig } from "../audio/AudioConfig";
@@ -9,9 +9,12 @@ import { BtnEventType } from "../components/BtnEventType";
 import type { GrayEffect } from "../components/GrayEffect";
 import type { Asked } from "../socket/Asked";
 import { SocketMgr } from "../socket/SocketMgr";
+import { TimeMgr } from "../time/TimeMgr";
 import { ComponentListener } from "../eventListener/ComponentListener";
 
 const PRESS_TIME = 0.08;
+/** Seconds until what a payment or claim has brought can be seen. */
+const SEEING = 0.4;
 
 /** Every tappable control: shrinks while pressed, sounds, and tells of its touches. */
 @RefClass
@@ -89,8 +92,14 @@ export class GameButton extends ComponentListener {
     if (this.blockClickEvent || this.settling.some(({ outcome }) => outcome === undefined)) return;
     if (this.ClickSound) AudioMgr.Ins.playSound(this.ClickSound);
     const before = SocketMgr.Ins.settling;
+    const place = this.node.worldRect;
     this.dispatchEvent(BtnEventType.OnTouchTap, touch);
     this.settling = SocketMgr.Ins.settling.filter((one) => !before.includes(one));
+    // A second tap must not meet what the first one has put there.
+    for (const asked of this.settling) {
+      const wake = TouchDispatcher.Ins.rest(place);
+      asked.ended(() => void TimeMgr.Ins.callLater(SEEING, wake));
+    }
   }
 
   private checkTouchIn(touch: TouchEvent): boolean {

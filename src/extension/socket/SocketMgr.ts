@@ -257,7 +257,8 @@ export class SocketMgr extends Listener {
   }
 
   private settles(module: number, reply: number): boolean {
-    return "clientCost" in (this.getProtoInfo(module, reply)?.cls.fields ?? {});
+    const fields = this.getProtoInfo(module, reply)?.cls.fields ?? {};
+    return "clientCost" in fields || "clientReward" in fields;
   }
 
   private waiting(module: number, command: number, body: Uint8Array): Asked | undefined {

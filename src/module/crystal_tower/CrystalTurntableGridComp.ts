@@ -36,13 +36,12 @@ export class CrystalTurntableGridComp extends bind(BaseComponent<GridData>, {
   private rest = 0;
 
   override onEnable(): void {
-    this.listen(this.ui.bg.node, NodeEvent.TouchStart, this.onTouch);
-  }
-
-  /** The rectangles of neighbours overlap: a touch beside the piece is for the one beneath. */
-  private onTouch(event: TouchEvent): void {
-    event.swallow = inShape(this.node.toLocal(event.point), this.data.shape);
-    if (event.swallow) CrystalTowerModule.Ins.dispatchEvent(CrystalTowerEventType.ClickGrid, { index: this.data.index });
+    const { node } = this.ui.bg;
+    // The rectangles of neighbours overlap: a touch beside the piece is for the one beneath.
+    const isBeside = (node.letsThrough = (at) => !inShape(this.node.toLocal(at), this.data.shape));
+    this.listen(node, NodeEvent.TouchStart, ({ point }: TouchEvent) => {
+      if (!isBeside(point)) CrystalTowerModule.Ins.dispatchEvent(CrystalTowerEventType.ClickGrid, { index: this.data.index });
+    });
   }
 
   override setData(data: GridData): void {

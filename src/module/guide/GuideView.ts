@@ -1,6 +1,6 @@
 import { BaseView } from "@/core/view/BaseView";
 import { GuideStepLO } from "@/config/guide";
-import type { Rect } from "@/engine/geometry";
+import type { Point, Rect } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import type { TouchEvent } from "@/engine/Touch";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -63,6 +63,7 @@ export class GuideView extends bind(BaseView, {
   private guideEffect: GuideEffect | undefined;
 
   override init(root: Node): void {
+    root.letsThrough = (at) => !this.guideEffect?.isFource || this.isPointedAt(at);
     root.on(NodeEvent.TouchStart, (touch: TouchEvent) => this.onTouch(touch));
     const { finger, node_guangquan_template: halo } = this.ui;
     tween(finger).to(0.35, { y: -22 }).to(0.35, { y: 0 }).repeat().start();
@@ -138,14 +139,16 @@ export class GuideView extends bind(BaseView, {
     else tip1_root.setPosition(AWAY, AWAY);
   }
 
-  /** What the finger points at gets its touch, and so does everything while nothing is forced. */
-  private onTouch(touch: TouchEvent): void {
+  private isPointedAt(at: Point): boolean {
+    return !!this.guideEffect?.touchArea.touchIn(this.root.toLocal(at));
+  }
+
+  private onTouch({ point }: TouchEvent): void {
     const { guideEffect: effect } = this;
-    const isIn = effect?.touchArea.touchIn(this.root.toLocal(touch.point));
-    if (effect && isIn) GuideModule.Ins.touched(effect.stepVo);
-    touch.swallow = !!effect?.isFource && !isIn;
-    if (!touch.swallow) return;
-    if (++effect!.touchFaildCount > PATIENCE) this.ui.skip_btn.node.active = true;
+    if (!effect) return;
+    if (this.isPointedAt(point)) return GuideModule.Ins.touched(effect.stepVo);
+    if (!effect.isFource) return;
+    if (++effect.touchFaildCount > PATIENCE) this.ui.skip_btn.node.active = true;
     this.follow();
     this.beckon();
   }

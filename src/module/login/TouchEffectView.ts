@@ -30,6 +30,7 @@ export class TouchEffectView extends bind(BaseView, { TouchEffectView: GameButto
   private readonly _effectPool = new List<GameSpine>();
 
   override addEvents(): void {
+    this.root.letsThrough = () => !this.swallows;
     this.listen(this.ui.TouchEffectView, BtnEventType.OnTouchStart, this.onTouch);
     this.switchTouchThough(0, [false]);
   }
@@ -43,10 +44,9 @@ export class TouchEffectView extends bind(BaseView, { TouchEffectView: GameButto
   }
 
   onTouch(_event: number, [touch]: EventArgs): void {
-    const { point } = Object.assign(touch as TouchEvent, { swallow: this.swallows });
     if (ZoneUtils.Ins.area !== ZoneType.EN) return;
     const effect = this.getEff();
-    const { x, y } = this.root.toLocal(point);
+    const { x, y } = this.root.toLocal((touch as TouchEvent).point);
     effect.node.active = true;
     effect.node.setPosition(x, y);
     effect.play("effect", false, true);

@@ -4,7 +4,6 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { type Node, NodeEvent } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
-import type { TouchEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
@@ -19,10 +18,8 @@ export class PowerSavePanel extends BaseView {
   private timer = 0;
 
   override init(root: Node): void {
-    root.on(NodeEvent.TouchStart, (touch: TouchEvent) => {
-      touch.swallow = false;
-      this.wait();
-    });
+    root.letsThrough = () => true;
+    root.on(NodeEvent.TouchStart, this.wait, this);
   }
 
   override addEvents(): void {

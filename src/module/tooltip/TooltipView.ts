@@ -1,7 +1,6 @@
 import { BaseTooltipView, type TooltipData } from "@/core/tooltip/TooltipMgr";
 import type { Rect } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
-import type { TouchEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -23,7 +22,8 @@ export class TooltipView extends bind(BaseTooltipView, elements) {
 
   override init(root: Node): void {
     super.init(root);
-    root.on(NodeEvent.TouchStart, this.onTouchStart, this);
+    root.letsThrough = () => true;
+    root.on(NodeEvent.TouchStart, this.hideTip, this);
   }
 
   override updateView(data = this.data): void {
@@ -65,10 +65,5 @@ export class TooltipView extends bind(BaseTooltipView, elements) {
     bubble.setPosition(Mathf.clamp(top.x, -room, room) - top.x, up * (arrow.height + bubble.height / 2 - 4));
     arrow.y = (up * arrow.height) / 2;
     arrow.scaleY = up;
-  }
-
-  private onTouchStart(touch: TouchEvent): void {
-    touch.swallow = false;
-    this.hideTip();
   }
 }

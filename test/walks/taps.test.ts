@@ -1,0 +1,42 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
+import { ScrollView } from "@/engine/components/ScrollView";
+import { TouchDispatcher } from "@/engine/Touch";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { SummonerModule } from "@/module/summoner/SummonerModule";
+import { until } from "../support/client";
+import { startGame, touch } from "../support/game";
+import { openScreen } from "../support/screens";
+import { at, step, tap } from "../support/scene";
+
+startGame("demo", () => HeroModule.Ins.heroList.length);
+
+test("a second tap pays for nothing, neither before the answer nor before what that brought can be seen", async () => {
+  await touch("英雄", "row");
+  const { level } = SummonerModule.Ins;
+  const button = UIMgr.Ins.getView("SummonerMainPanel")!.root.find("upLevelBtn")!;
+  tap(button);
+  tap(button);
+  await until(() => SummonerModule.Ins.level > level);
+  tap(button);
+  step(0.3);
+  tap(button);
+  await until(() => UIMgr.Ins.isOpenAndShowed("SummonerMainPanel"), 1);
+  expect(SummonerModule.Ins.level).toBe(level + 1);
+  step(0.2);
+  tap(button);
+  await until(() => SummonerModule.Ins.level === level + 2);
+});
+
+test("the mouse reaches through what covers the whole game and lets touches through", async () => {
+  await openScreen("BagView", until);
+  const { root } = UIMgr.Ins.getView("BagView")!;
+  const list = root.getComponentsInChildren(ScrollView).find((one) => one.getMaxScrollOffset().y > 50)!;
+  TooltipMgr.Ins.show({ text: "?" });
+  step(1);
+  TouchDispatcher.Ins.wheel(at(list.node), { x: 0, y: 50 });
+  expect(list.offsetY).toBe(50);
+  const button = root.find("kind")!;
+  expect([at(button), at(root.find("gp_detail")!, 120, -90)].map((point) => TouchDispatcher.Ins.cursor(point))).toEqual(["pointer", ""]);
+});
