@@ -76,7 +76,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
     else if (pathname.startsWith("/assets/")) packed(request, response);
     else if (!/^\/(get_gameInfoApi|account|game_api|remote\/.*)$/.test(pathname)) page(request, response);
     else if (!world.reaches()) request.destroy();
-    else if (pathname === "/get_gameInfoApi") json({ data: remoteConfig(url, !!file) });
+    else if (pathname === "/get_gameInfoApi") json({ data: remoteConfig(url, !!file && hasBeenPlayed(world)) });
     else if (pathname.startsWith("/remote/")) packed(request, response);
     else json(answerAccount(world, Object.fromEntries(searchParams)));
   };
@@ -132,7 +132,7 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
   };
 }
 
-/** Announcements open by themselves only where players come back to. */
+/** Announcements open by themselves only where somebody comes back to. */
 function remoteConfig(url: string, announces: boolean): Record<string, string> {
   const shown = ["AdvFunction", "NationalFlagSelection", "OpenFriendZone", "Coupon", "SwitchAccount"].map((name) => `${name}:1`);
   const contacts = ["KefuInfo0:(020)8100-2024,1002024", "BindPhoneKefu:1002024"];
@@ -147,6 +147,9 @@ function remoteConfig(url: string, announces: boolean): Record<string, string> {
     res_host: `${url}/remote`,
   };
 }
+
+const hasBeenPlayed = ({ accounts }: World): boolean =>
+  Object.values(accounts).some(({ players }) => Object.values(players).some(({ createDt, offlineDt }) => offlineDt > createDt));
 
 function serverRecords(url: string): IServerData[] {
   const names = ["汪汪草原", "骨头山谷", "月光森林"];

@@ -21,7 +21,7 @@ import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { SocketStatusType } from "@/extension/socket/SocketStatusType";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { ExclusiveGroup, MutuallyExclusiveViewOrder, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { host } from "@/platform/host";
 import { ModuleIds } from "@/proxy/ModuleIds";
 import { SettingModule } from "../setting/SettingModule";
@@ -275,6 +275,8 @@ export class LoginMgr extends Listener {
       if (reply.err! > 0) return this.giveUp(i18n("获取游戏数据失败，请重试"));
       this.entered = true;
       SocketMgr.Ins.markContained();
+      // What would open by itself waits until the game has begun.
+      UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, [LoginEmptyView], MutuallyExclusiveViewOrder.AfterLoginViewClose);
       UIMgr.Ins.open(LoginEmptyView, UILayerType.View);
       this.dispatchEvent(LoginMgrEventType.GetGameDataSucceed, reply);
     });
