@@ -3,7 +3,7 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { PropertyColorLO } from "@/config/item";
 import "@/core/config/GeneralConfig";
 import { Prefab } from "@/engine/Prefab";
-import "@/extension/game/GameLabel";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import "@/module/wallet/CurrencyEntity";
 import data from "../../assets/resources/prefabs/common/cost_button.json";
@@ -13,7 +13,7 @@ import { fillTable } from "../support/tables";
 const GOLD = { type: 1, code: 2 };
 let button: ColorCostBtnComponent;
 beforeEach(() => {
-  fillTable(PropertyColorLO, [{ ...GOLD, icon: "coin" }]);
+  fillTable(PropertyColorLO, [{ ...GOLD, icon: "coin" }, { type: 1, code: 1, icon: "gem" }]);
   const node = new Prefab(data).instantiate("button");
   show({}).addChild(node);
   button = node.getComponent(ColorCostBtnComponent)!;
@@ -29,6 +29,18 @@ test.each([
   button.cost = { ...GOLD, num };
   const { costNum, costIcon, notEnoughColor } = button;
   expect([costNum!.string, costIcon!.source, costNum!.node.color !== notEnoughColor]).toEqual([text, "shuzhi/coin", enough]);
+});
+
+test("several prices stand side by side within the button, each warning for itself", () => {
+  WalletModule.Ins.setCurrency(GOLD.code, 200_000);
+  const shown = (): unknown[] =>
+    button.costNode!.getComponentsInChildren(GameLabel).filter(({ node }) => node.active)
+      .map(({ string, node }) => [string, node.color !== button.notEnoughColor]);
+  button.cost = [[1, 1, 75], [1, 2, 123_456]];
+  expect(shown()).toEqual([["75", false], ["12.3万", true]]);
+  expect(button.costNode!.width * button.costNode!.scale).toBeLessThanOrEqual(button.node.width);
+  button.cost = [[1, 2, 50]];
+  expect(shown()).toEqual([["x50", true]]);
 });
 
 test("the caption makes room for a price, unless it is to stay", () => {

@@ -1,11 +1,13 @@
+import type { Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { copy } from "@/engine/copy";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import type { GameLabel } from "@/extension/game/GameLabel";
-import type { GameSprite } from "@/extension/game/GameSprite";
-import { MathLabel } from "@/extension/game/MathLabel";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import type { IEntityData } from "@/module/common/entites/BaseEntityDataLoader";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { CommonButtonComponent } from "./CommonButtonComponent";
@@ -18,10 +20,10 @@ const STRIPS: Partial<Record<BTN_COLOR, string>> = {
   [BTN_COLOR.BLUE]: "common_bth_anlandi",
 };
 
-/** A button that says what its action costs; the amount warns when the player holds less. */
+/** A button that says what its action costs; the amounts of which the player holds less warn. */
 @RefClass
 export class ColorCostBtnComponent extends CommonButtonComponent {
-  /** The strip with the price. */
+  /** The strip with the prices, a row. */
   costNode: Node | null = null;
   costIcon: GameSprite | null = null;
   costNum: GameLabel | null = null;
@@ -29,24 +31,32 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
   notEnoughColor = 0xff0000;
   /** The caption stays where it is, with a price and without. */
   fixStyle = false;
-  private _cost: IEntityData | null | undefined;
 
-  get cost(): IEntityData | null | undefined {
-    return this._cost;
+  private prices: readonly IEntityData[] = [];
+
+  /** The first of what the action takes. */
+  get cost(): IEntityData | undefined {
+    return this.prices[0];
   }
 
-  set cost(cost: IEntityData | null | undefined) {
-    const { costNode, costBg, costIcon, label } = this;
-    if (!costNode) return;
-    this._cost = cost;
-    costNode.active = !!cost;
-    if (costBg) costBg.node.active = !!cost;
-    if (label && !this.fixStyle) label.node.y = cost ? -6 : 4;
-    if (!cost) return;
-    const { type, code, num = 0 } = cost;
-    const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code);
-    if (costIcon) costIcon.source = loader?.icon ?? "";
-    this.showPrice(num, (loader?.heldNum ?? 0) >= num);
+  /** All that the action takes. */
+  set cost(cost: IEntityData | readonly Triple[] | null | undefined) {
+    const { costNode, costBg, costIcon, costNum, label } = this;
+    if (!costNode || !costIcon || !costNum) return;
+    const prices = (this.prices = isList(cost) ? GeneralConfig.convertRewardList(cost) : cost ? [cost] : []);
+    costNode.active = prices.length > 0;
+    if (costBg) costBg.node.active = prices.length > 0;
+    if (label && !this.fixStyle) label.node.y = prices.length ? -6 : 4;
+    while (costNode.children.length < 2 * prices.length) {
+      for (const { node } of [costIcon, costNum]) costNode.addChild(copy(node));
+    }
+    costNode.children.forEach((node, i) => {
+      const price = prices[Math.floor(i / 2)];
+      node.active = !!price || i < 2;
+      if (price) this.showPrice(price, node);
+    });
+    costNode.scale = 1;
+    costNode.scale = Math.min(1, this.node.width / costNode.width);
   }
 
   protected override _onColorChange(): void {
@@ -54,13 +64,18 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
     if (this.costBg && strip) this.costBg.source = ResPathUtils.getCommonTexturePath(`btn/${strip}`);
   }
 
-  private showPrice(num: number, isEnough: boolean): void {
-    const { costNum, label, notEnoughColor } = this;
-    if (!costNum) return;
-    const prefix = label ? "x" : "";
-    if (num <= 0) costNum.string = "";
-    else if (costNum instanceof MathLabel) NumberFormatUtils.formatNumStyleToMathValue(num, costNum, prefix);
-    else costNum.string = NumberFormatUtils.formatNumStyle1(num, prefix);
-    costNum.node.color = isEnough ? 0xffffff : notEnoughColor;
+  /** On the icon or the amount. */
+  private showPrice({ type, code, num = 0 }: IEntityData, node: Node): void {
+    const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code);
+    const icon = node.getComponent(GameSprite);
+    if (icon) icon.source = loader?.icon ?? "";
+    const label = node.getComponent(GameLabel);
+    if (!label) return;
+    const isOnly = this.prices.length === 1;
+    const amount = isOnly ? NumberFormatUtils.formatNumStyle1(num, this.label ? "x" : "") : NumberFormatUtils.formatRoughly(num);
+    label.string = num > 0 ? amount : "";
+    node.color = (loader?.heldNum ?? 0) >= num ? 0xffffff : this.notEnoughColor;
   }
 }
+
+const isList = (cost: IEntityData | readonly Triple[] | null | undefined): cost is readonly Triple[] => Array.isArray(cost);

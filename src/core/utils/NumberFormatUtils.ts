@@ -29,8 +29,8 @@ export interface NumberLabel {
 }
 
 /** Splits a number by the units of the region and the language, up to one that begins at `top`. */
-function shorten(value: number, top = Infinity): { value: number; suffix: string } {
-  if (!(value >= SHORTEN_FROM)) return { value, suffix: "" };
+function shorten(value: number, top = Infinity, least = SHORTEN_FROM): { value: number; suffix: string } {
+  if (!(value >= least)) return { value, suffix: "" };
   const western = [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area) || !EASTERN.includes(playerLanguage());
   const [from, suffix] = (western ? WESTERN : CHINESE).findLast(([start]) => start <= top && value >= start)!;
   return { value: Mathf.limitFloor(value / from, 4), suffix: western ? suffix : i18n(suffix) };
@@ -41,6 +41,12 @@ export const NumberFormatUtils = {
   formatNumStyle1(value = 0, prefix = ""): string {
     const short = shorten(value);
     return `${prefix}${short.value}${short.suffix}`;
+  },
+
+  /** For places with room for little more than three digits. */
+  formatRoughly(value: number): string {
+    const short = shorten(value, Infinity, 1e4);
+    return short.suffix ? `${Number(short.value.toPrecision(3))}${short.suffix}` : String(value);
   },
 
   formatNumStyleToMathValue(value: number, target: NumberLabel | null | undefined, prefix = ""): void {

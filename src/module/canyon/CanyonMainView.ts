@@ -102,7 +102,7 @@ export class CanyonMainView extends bind(BaseView, {
     btn_add.node.active = purchaseNum < this.buyLimit;
     const price = ConfigMgr.publicBuyCostConfig(Module.Canyon);
     if (!cTimes && !price) return this.logError("找不到峡谷购买次数消耗配置");
-    challenge_btn.cost = cTimes ? null : price!.costs.entites.get(0);
+    challenge_btn.cost = cTimes ? null : price!.costs.triples;
     challenge_btn.string = cTimes ? i18n("进入闯关") : i18n("再次闯关");
     const stage = Math.min(stageInfo?.stageId ?? 1, CanyonLO.store.length);
     cur_stage_lb.string = i18n`第${stage}关`;

@@ -1,6 +1,5 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import type { BTN_COLOR } from "@/core/constant/ClientEnum";
 import type { Triple } from "@/config/table";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -62,8 +61,8 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
     if (chosen) this.showChosen(chosen, this.stateOf(chosen));
   }
 
-  protected offer(string: string, color: BTN_COLOR, cost?: Triple): void {
-    Object.assign(this.ui.operateBtn, { string, color, cost: GeneralConfig.entityOf(cost) });
+  protected offer(string: string, color: BTN_COLOR, cost?: readonly Triple[]): void {
+    Object.assign(this.ui.operateBtn, { string, color, cost });
   }
 
   protected choose(entry: Entry): void {

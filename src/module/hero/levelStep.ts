@@ -1,4 +1,3 @@
-import { GeneralConfig, type RewardRecord } from "@/core/config/GeneralConfig";
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import type { Attribute, Triple } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
@@ -25,21 +24,17 @@ const isHeld = (costs: readonly Triple[], tell = false): boolean => EntityDataLo
 /** So far that the tips don't cover each other. */
 const RISE = 260;
 
-/** What is short, or else the last of it. */
-const price = (costs: readonly Triple[]): RewardRecord | undefined =>
-  GeneralConfig.entityOf(costs.find((one) => !isHeld([one])) ?? costs.at(-1));
-
 /** Shows on a button what raises a hero's level next; false when nothing does any more. */
 export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolean {
   if (HeroUtils.isUpSectionLevel(hero)) {
     const color = UnlockMgr.Ins.checkPass(Module.HeroUpSection).allow ? BTN_COLOR.PURPLE : BTN_COLOR.GRAY;
-    Object.assign(button, { string: i18n("进 阶"), color, cost: price(HeroUtils.getHeroUpSectionCost(hero.sectionLevel)) });
+    Object.assign(button, { string: i18n("进 阶"), color, cost: HeroUtils.getHeroUpSectionCost(hero.sectionLevel) });
     return true;
   }
   const { level = 1 } = hero;
   const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(level, HeroUtils.getHeroMaxLevelWithMaster(hero));
   const color = upLevel && isHeld(cost) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-  Object.assign(button, { string: upLevel > 1 ? i18n`升${upLevel}级` : i18n("升 级"), color, cost: price(cost) });
+  Object.assign(button, { string: upLevel > 1 ? i18n`升${upLevel}级` : i18n("升 级"), color, cost });
   return level < HeroUtils.getHeroMaxLevel(hero);
 }
 

@@ -42,8 +42,7 @@ export class HeroEquipUpSectionPanel extends bind(BasePanel, {
     curEquip.data = HeroEquipDataLoader.of(equip);
     nextEquip.data = HeroEquipDataLoader.of({ ...equip, sectionLevel: sectionLevel + 1 });
     lb_cap.string = i18n`等级上限：${HeroEquipUtils.getMaxLevel(code, sectionLevel)} → ${HeroEquipUtils.getMaxLevel(code, sectionLevel + 1)}`;
-    const [type, id = 0, num] = HeroEquipUtils.getUpSectionCost(code, sectionLevel)[0] ?? [];
-    confirmBtn.cost = type === undefined ? undefined : { type, code: id, num };
+    confirmBtn.cost = HeroEquipUtils.getUpSectionCost(code, sectionLevel);
   }
 
   private confirm(): void {

@@ -1,4 +1,3 @@
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -16,14 +15,13 @@ import { EquipStep, HeroEquipUtils } from "./HeroEquipUtils";
 /** Shows on a button what raises a piece next; false when nothing does any more. */
 export function showEquipStep(button: ColorCostBtnComponent, piece: Equip): boolean {
   const { step, upLevel, cost } = HeroEquipUtils.nextStep(piece);
-  const price = GeneralConfig.entityOf(cost[0]);
   const isPaid = step === EquipStep.Level && EntityDataLoader.Ins.checkEnough(cost);
-  if (step === EquipStep.Section) Object.assign(button, { string: i18n("进 阶"), color: BTN_COLOR.PURPLE, cost: price });
+  if (step === EquipStep.Section) Object.assign(button, { string: i18n("进 阶"), color: BTN_COLOR.PURPLE, cost });
   else
     Object.assign(button, {
       string: upLevel > 1 ? i18n`强化${upLevel}次` : i18n("强 化"),
       color: isPaid ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY,
-      cost: price,
+      cost,
     });
   return step !== EquipStep.Full;
 }

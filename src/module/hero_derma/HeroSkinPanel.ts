@@ -73,7 +73,7 @@ export class HeroSkinPanel extends bind(SkinPanel, { skillGroup: Node, skill: He
     operateBtn.node.active = !!skin || state !== State.weared;
     if (state === State.weared) this.offer(i18n("卸 下"), BTN_COLOR.PURPLE);
     else if (state === State.actived) this.offer(i18n("装 扮"), BTN_COLOR.YELLOW);
-    else this.offer(i18n("激 活"), BTN_COLOR.YELLOW, skin?.costs[0]);
+    else this.offer(i18n("激 活"), BTN_COLOR.YELLOW, skin?.costs);
   }
 
   protected operate({ avatar: { code }, skin }: Look, state: State): void {

@@ -2,7 +2,6 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { VehiclesLO } from "@/config/summoner";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR, COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -72,7 +71,7 @@ export class HorseSelectItemComp extends bind(BaseComponent<SelectCell>, {
     }
     const isReady = HorseModule.Ins.checkHorseCanAct(code);
     const color = isReady ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-    Object.assign(btnUse, { cost: GeneralConfig.entityOf(reward[0]), string: isReady ? i18n("可激活") : i18n("激活"), color });
+    Object.assign(btnUse, { cost: reward, string: isReady ? i18n("可激活") : i18n("激活"), color });
   }
 }
 

@@ -3,7 +3,6 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
 import type { Attribute, Triple } from "@/config/table";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
@@ -118,7 +117,7 @@ abstract class HorsePage extends bind(BaseView, {
     btn_take.node.active = !!cost;
     maxLevelTips.node.active = !cost;
     maxLevelTips.string = i18n(this.end);
-    if (cost) Object.assign(btn_take, { string: button, cost: GeneralConfig.entityOf(cost) });
+    if (cost) Object.assign(btn_take, { string: button, cost: [cost] });
   }
 
   /** The same vehicle's bar runs on, and is full before a new level begins; its gains rise. */

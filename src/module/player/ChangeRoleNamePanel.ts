@@ -1,4 +1,3 @@
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { NameLO } from "@/config/player";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { AgentMgr } from "@/core/agent/AgentMgr";
@@ -41,10 +40,9 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
 
   override updateView(): void {
     const { input, btn_confirm, lb_free } = this.ui;
-    const [price] = this.costs;
     input.string = "";
-    lb_free.active = !price;
-    btn_confirm.cost = GeneralConfig.entityOf(price);
+    lb_free.active = !this.costs.length;
+    btn_confirm.cost = this.costs;
   }
 
   private get costs(): readonly Triple[] {

@@ -1,4 +1,3 @@
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { SummonerFrameLO } from "@/config/summoner";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
@@ -186,7 +185,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     const isOff = isFrame && isUsed;
     btn_use.string = i18n(isOff ? "卸 下" : isFrame && !isGet ? "激 活" : "更 换");
     btn_use.color = isOff ? BTN_COLOR.RED : isFrame && !isGet && !isCanAct ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
-    btn_use.cost = isFrame && !isGet ? GeneralConfig.entityOf(SummonerFrameLO.get(code)?.costs[0]) : null;
+    btn_use.cost = isFrame && !isGet ? SummonerFrameLO.get(code)?.costs : null;
   }
 
   /** What it takes to have it, and for how long. */

@@ -52,7 +52,7 @@ export class ShopUIItem extends bind(BaseComponent<ShopGoodsCellData>, {
     gp_effect.active = effect;
     gp_discount.active = config.discount > 0 && config.discount < 10;
     blb_discount.string = i18n`${config.discount}折`;
-    node_purchase.cost = config.costs.entites.get(0);
+    node_purchase.cost = config.costs.triples;
     node_purchase.color = lockOf(config) ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
     node_purchase.node.active = this.left > 0;
     sold.active = !this.left;

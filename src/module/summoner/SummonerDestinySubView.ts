@@ -1,6 +1,5 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -70,10 +69,10 @@ export class SummonerDestinySubView extends bind(BaseView, {
 
   private offer(): void {
     const { activeBtn, lb_all } = this.ui;
-    const [cost] = SummonerModule.Ins.destinyCosts;
-    activeBtn.node.active = !!cost;
-    lb_all.node.active = !cost;
-    if (cost) activeBtn.cost = GeneralConfig.entityOf(cost);
+    const { destinyCosts } = SummonerModule.Ins;
+    activeBtn.node.active = destinyCosts.length > 0;
+    lb_all.node.active = !destinyCosts.length;
+    activeBtn.cost = destinyCosts;
   }
 
   private celebrate(): void {

@@ -2,7 +2,6 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { type HeroAttr, HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SkillBaseLO } from "@/config/battle";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
@@ -52,7 +51,7 @@ export class SummonerSkillDetailPanel extends bind(BasePanel, {
     skillType.string = isLearned ? i18n("已学会") : i18n("未学会");
     skillDesc.string = row?.desc ?? "";
     activeBtn.node.active = !!node && node === nodes[SummonerModule.Ins.destinyNum];
-    activeBtn.cost = GeneralConfig.entityOf(node?.costs[0]);
+    activeBtn.cost = node?.costs;
     AttrGroup.active = !!node?.baseAttr.length;
     attrList.dataProvider = (node?.baseAttr ?? []).map(([type, value]): HeroAttr => ({ type, value, valuePrefix: "+" }));
   }

@@ -49,7 +49,7 @@ export class SummonerSkinSubView extends bind(SkinPanel, { attrNumNode: CommonBu
     super.showChosen(look, state);
     if (state === State.weared) this.offer(i18n("已穿戴"), BTN_COLOR.GRAY);
     else if (state === State.actived) this.offer(i18n("穿戴"), BTN_COLOR.YELLOW);
-    else this.offer(i18n("激活"), state === State.canActive ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY, look.skin?.costs[0]);
+    else this.offer(i18n("激活"), state === State.canActive ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY, look.skin?.costs);
   }
 
   protected operate({ avatar: { code }, skin }: Look, state: State): void {

@@ -134,7 +134,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     this.showTime(row, state);
     if (state === State.weared) this.offer(i18n("卸下"), BTN_COLOR.GREEN);
     else if (state === State.actived) this.offer(i18n("穿戴"), BTN_COLOR.YELLOW);
-    else this.offer(i18n("激活"), state === State.canActive ? BTN_COLOR.BLUE : BTN_COLOR.GRAY, row.costs[0]);
+    else this.offer(i18n("激活"), state === State.canActive ? BTN_COLOR.BLUE : BTN_COLOR.GRAY, row.costs);
   }
 
   protected operate({ code }: SummonerTitleLO, state: State): void {

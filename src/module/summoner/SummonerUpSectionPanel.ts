@@ -1,4 +1,3 @@
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SummonerUpSectionLO } from "@/config/summoner";
@@ -53,7 +52,7 @@ export class SummonerUpSectionPanel extends bind(BasePanel, {
     lb_title.string = i18n("主人升阶");
     skillGroup.active = false;
     rows.dataProvider = changes(sectionLevel + 1);
-    upSectionButton.cost = GeneralConfig.entityOf(trainerSectionCosts(sectionLevel, ownRows)[0]);
+    upSectionButton.cost = trainerSectionCosts(sectionLevel, ownRows);
   }
 
   private _onClickUpSecBtn(): void {

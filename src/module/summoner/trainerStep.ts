@@ -1,5 +1,4 @@
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -23,7 +22,7 @@ export function showTrainerStep(button: ColorCostBtnComponent): boolean {
   const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
   const canRise = isOpen(isAtSectionGate) && (isAtSectionGate || level < heroCap);
   const color = !canRise ? BTN_COLOR.GRAY : isAtSectionGate ? BTN_COLOR.PURPLE : BTN_COLOR.YELLOW;
-  Object.assign(button, { string: isAtSectionGate ? i18n("升 阶") : i18n("升 级"), color, cost: GeneralConfig.entityOf(nextCosts[0]) });
+  Object.assign(button, { string: isAtSectionGate ? i18n("升 阶") : i18n("升 级"), color, cost: nextCosts });
   return nextCosts.length > 0;
 }
 

@@ -87,8 +87,7 @@ export class HeroVoidUnbindPanel extends bind(BasePanel, {
     const { uuid, level, sectionLevel, pos, fishTankLevel } = oldInfo;
     const code = HeroUtils.getHeroCodeByStar(HeroLO.get(oldInfo.code ?? 0)?.subType ?? 0, 0) ?? 0;
     drawPair(this.ui, oldInfo, { uuid, level, sectionLevel, pos, fishTankLevel, code, starLevel: 1 });
-    const [[type, item, num] = [0, 0, 0]] = this.cost;
-    this.ui.btn_ok.cost = { type, code: item, num };
+    this.ui.btn_ok.cost = this.cost;
   }
 
   private ask(): void {

@@ -1,4 +1,3 @@
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
@@ -134,11 +133,10 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
     if (cost) {
       materialItem.data = { type: cost[0], code: cost[1] };
       lb_held.string = NumberFormatUtils.formatNumStyle1(BagModule.Ins.getItemNumByID(cost[1]), "x");
-      btn_one.cost = GeneralConfig.entityOf(cost);
-      btn_ten.cost = GeneralConfig.entityOf(tenfold(cost));
+      btn_one.cost = [cost];
+      btn_ten.cost = [tenfold(cost)];
     }
-    const [price] = row.upgradeCosts;
-    btn_up.cost = GeneralConfig.entityOf(price);
+    btn_up.cost = row.upgradeCosts;
     material.active = isOwn;
     btn_one.node.active = btn_ten.node.active = isOwn && !isFull;
     btn_up.node.active = isOwn && isFull && !isLast;

@@ -136,12 +136,12 @@ export class HeroUpStarSubView extends bind(BaseView, {
     nowItem.loader = HeroDataLoader.of(hero);
     nextItem.loader = HeroDataLoader.of({ ...hero, code });
     attrs.reSetDataProvider = gainsOf(hero, { code }).map(([type, gain]) => ({ type, gain, value: hero.attr?.getValue(type) ?? 0 }));
-    const [chip, gold] = HeroUtils.getHeroUpStarCost(hero.code);
+    const [chip, ...rest] = HeroUtils.getHeroUpStarCost(hero.code);
     if (!chip) return;
     chipItem.data = { type: chip[0], code: chip[1] };
     chipBar.init(BagModule.Ins.getItemNumByID(chip[1]), chip[2]);
     upStarBtn.color = HeroModule.Ins.isHeroCanUpStar(hero) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-    upStarBtn.cost = GeneralConfig.entityOf(gold);
+    upStarBtn.cost = rest;
   }
 
   /** The picture of the next awakening. */
@@ -168,9 +168,8 @@ export class HeroUpStarSubView extends bind(BaseView, {
       toFixed: 2,
       typeTxtColor: GeneralConfig.getAttrColor(type),
     }));
-    const [price] = row.cost;
-    ColorCostBtn_awake.cost = GeneralConfig.entityOf(price);
-    awakeResources.data = { data: price ? [[price[0], price[1]]] : [] };
+    ColorCostBtn_awake.cost = row.cost;
+    awakeResources.data = { data: row.cost.map(([type, code]) => [type, code]) };
   }
 
   private skillsOf(hero: Hero, row: HeroAwakeLO): [before: number, after: number] {

@@ -1,4 +1,3 @@
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
@@ -49,7 +48,7 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
     const { costItem, targetItem, btn_use } = this.ui;
     costItem.data = { type: Entity.EEntityTypeItem, code: this.chip, num };
     targetItem.loader = new SomeonesChips({ type: Entity.EEntityTypeItem, code: ConfigMgr.getConstValue("HeroRedChip"), num });
-    btn_use.cost = GeneralConfig.entityOf(priceOf(num)[0]);
+    btn_use.cost = priceOf(num);
     btn_use.color = EntityDataLoader.Ins.checkEnough(priceOf(num)) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
 

@@ -1,4 +1,3 @@
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -33,7 +32,7 @@ export class HeroPotentialityLevelView extends bind(BasePanel, { rows: ListView,
     const { lower, higher } = this;
     if (!lower || !higher) return;
     this.ui.rows.dataProvider = potentialChanges(lower, higher);
-    this.ui.upgradeBtn.cost = GeneralConfig.entityOf(lower.upgradeCosts[0]);
+    this.ui.upgradeBtn.cost = lower.upgradeCosts;
   }
 
   private get lower() {

@@ -48,8 +48,7 @@ export class HeroUpSectionView extends bind(BasePanel, {
     const brought = HeroUtils.getHeroActiveSkillBySecLevel(code, sectionLevel + 1);
     skillGroup.active = !!brought;
     skill.data = { code: brought };
-    const [type, id, num] = HeroUtils.getHeroUpSectionCost(sectionLevel)[0] ?? [];
-    upSectionButton.cost = type === undefined ? undefined : { type, code: id!, num };
+    upSectionButton.cost = HeroUtils.getHeroUpSectionCost(sectionLevel);
   }
 
   private rise(): void {
