@@ -4,7 +4,6 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import type { NodeData } from "@/engine/Prefab";
 import type { Node } from "@/engine/Node";
 import { textStyles } from "@/extension/game/textStyles";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Sheet } from "../support/sheets";
 
 const colors = Object.keys(BTN_COLOR).filter((name) => Number.isNaN(Number(name)) && name !== "NONE");
@@ -21,8 +20,8 @@ const priced = (style: string, ...cost: Triple[]): [NodeData, (node: Node) => vo
 
 export default {
   ...Object.fromEntries(colors.map((name) => [name, button(name, name.startsWith("SMALL") ? "前 往" : "领 取")])),
-  ...Object.fromEntries(["GREEN", "YELLOW", "GRAY", "PURPLE", "BLUE"].map((name) => [`${name} with a price`, priced(name, [Entity.EEntityTypeMoney, 1, 100])])),
-  "with too high a price": priced("YELLOW", [Entity.EEntityTypeMoney, 1, 250_000]),
+  ...Object.fromEntries(["GREEN", "YELLOW", "GRAY", "PURPLE", "BLUE"].map((name) => [`${name} with a price`, priced(name, [1, 1, 100])])),
+  "with too high a price": priced("YELLOW", [1, 1, 250_000]),
   "with two prices": priced("YELLOW", [1, 1, 75], [1, 2, 237_456]),
   "without a price": { use: "resources/prefabs/common/cost_button", ColorCostBtnComponent: { string: "招募一次" } },
   pressed: button("YELLOW", "领 取", { scale: 0.92 }),
