@@ -12,7 +12,8 @@ import { World } from "../../server/World";
 
 /** Tests sell goods of no feature. */
 const [NONE, BONE] = [0, 30000001];
-const PRICED = 201;
+const PRICED = -1;
+(rows(RechargeLevelLO) as Map<unknown, Partial<RechargeLevelLO>>).set(PRICED, { costs: 6 });
 
 /** A world in which somebody plays who has recharge gold. */
 function begin(): { world: World; player: Player } {
@@ -42,12 +43,12 @@ test("whoever sells says what comes and how often, and what has been paid for co
   expect(player.holdings.items[BONE]).toBe(7);
   const limit = new Refusal(ErrorCode.Limit);
   expect(() => order(world, player, PRICED, "5")).toThrow(limit);
-  expect(() => redeem({ player, world } as Session, PRICED, RECHARGE_GOLD, rows(RechargeLevelLO).get(PRICED)!.costs, "5")).toThrow(limit);
+  expect(() => redeem({ player, world } as Session, PRICED, RECHARGE_GOLD, 6, "5")).toThrow(limit);
   expect(player.holdings.items).toMatchObject({ [BONE]: 7, [RECHARGE_GOLD]: 100 });
 });
 
 test("recharge gold buys nothing that has no price in it", () => {
-  const unpriced = 999999;
+  const unpriced = -2;
   sells([pack(unpriced, 648, "宝藏", NONE)], {});
   const { world, player } = begin();
   expect(() => redeem({ player, world } as Session, unpriced, RECHARGE_GOLD, 1, "")).toThrow(new Refusal(ErrorCode.Missing));
