@@ -5,12 +5,14 @@ import { times } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { meets } from "@/rules/unlocks";
+import { calledIn } from "../data/activity/calendar";
 import type { Run } from "../data/activity/running";
 import { runs } from "../data/activity/runs";
 import { type Doer, onCount } from "./deeds";
 import { ErrorCode, refuse } from "./errors";
 import { isOpen, standing } from "./features";
 import type { Brought, Operations, Own } from "./operations";
+import { pack, type Sale, sells } from "./orders";
 import { type Player, records } from "./Player";
 import type { Session } from "./Session";
 import { settle } from "./settle";
@@ -46,12 +48,13 @@ export function periodOf({ days = 0 }: Run, { now, openDt }: World): { startDt: 
   return { startDt, endDt: startDt + days * DAY - 1 };
 }
 
-function isListed({ day }: Run, player: Player, world: World): boolean {
-  if (world.accountOf(player)?.isDeveloper) return true;
-  return !!day && startOfServerDay(world.now) >= startOfServerDay(player.createDt) + (day - 1) * DAY;
+/** What is listed for a player: something new on each of their first days. Developers see everything. */
+export function runsFor(player: Player, world: World): Run[] {
+  if (world.accountOf(player)?.isDeveloper) return runs;
+  const dayOfLife = (startOfServerDay(world.now) - startOfServerDay(player.createDt)) / DAY + 1;
+  const called = calledIn(Math.floor((world.now - startOfServerDay(world.openDt)) / (7 * DAY)));
+  return runs.filter((run) => dayOfLife >= (run.day ?? called.get(run) ?? Infinity));
 }
-
-export const runsFor = (player: Player, world: World): Run[] => runs.filter((run) => isListed(run, player, world));
 
 /** The run that a player's request names. */
 export const runOf = (code: number, { player, world }: Doer): Run =>
@@ -150,4 +153,28 @@ function hand({ rule, code }: Run, own: Own<AnyRule>, args: Record<string, unkno
     if (!isNoted) throw new Error(`activity ${code} doesn't note that row ${row.id} has been taken`);
   }
   return settled;
+}
+
+/** The row that a purchase pays for: several may have the same price, and so the same goods. */
+function soldRow(run: Run, { player, world, goods, ext }: Sale): { own: Own<AnyRule>; row: Row } {
+  const own = ownOf(run, player, world);
+  const rows = (own.rows as Row[]).filter((row) => row.goods === goods.id);
+  const { code } = parse(ext);
+  return { own, row: rows.find(({ id }) => id === code) ?? rows[0] ?? refuse(ErrorCode.Missing) };
+}
+
+for (const run of runs) {
+  sells(Object.entries(run.goods ?? {}).map(([id, price]) => pack(Number(id), price, run.title, ACTIVITIES + run.code)), {
+    check(sale) {
+      runOf(run.code, sale);
+      if (!isOpen(ACTIVITIES + run.code, sale.player, sale.world)) refuse(ErrorCode.Locked);
+      const { status } = soldRow(run, sale).row;
+      if (status !== Status.CANBUY) refuse(REASONS[status] ?? ErrorCode.BadRequest);
+    },
+    reward: (sale) => soldRow(run, sale).row.rewards ?? [],
+    sold(sale) {
+      const { own, row } = soldRow(run, sale);
+      operationsOf.get(run.rule)!.took?.(own, row, 1);
+    },
+  });
 }

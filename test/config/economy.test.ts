@@ -1,11 +1,23 @@
 import { expect, test } from "vitest";
+import { calendar, calledIn, weeksOf } from "../../data/activity/calendar";
+import { runs } from "../../data/activity/runs";
 import { share, shares } from "../../data/hangup/stages";
 
 // Whatever tables pay for a day's play notes its share as they load.
 import.meta.glob("/data/**/*.ts", { eager: true });
 
-test("all new free rewards together are worth no more than a day brings", () => {
-  expect([...shares.values()].reduce((sum, percent) => sum + percent, 0)).toBeLessThanOrEqual(100);
+const ACTIVITIES = 100000;
+
+test.each(calendar.map((_, week) => week))("in week %i all new free rewards together are worth no more than a day brings", (week) => {
+  const absent = runs.filter((run) => !run.day && !calledIn(week).has(run)).map(({ code }) => ACTIVITIES + code);
+  const paid = [...shares].filter(([lock]) => !absent.includes(lock)).map(([, percent]) => percent);
+  expect(paid.reduce((sum, percent) => sum + percent, 0)).toBeLessThanOrEqual(100);
+});
+
+// Runs count from the server's opening, as the calendar's weeks do.
+test("what the calendar names begins when it says", () => {
+  const begins = calendar.flatMap((codes, week) => codes.map((code) => [week, runs.find((run) => run.code === Number(code))] as const));
+  expect(begins.filter(([week, run]) => run && (run.day || ![7, 14, 28].includes(run.days!) || week % weeksOf(run)))).toEqual([]);
 });
 
 test("a share of the day is split between its rewards, in diamonds and tickets or in coins by what they buy", () => {

@@ -96,7 +96,7 @@ const MINUTE = 60;
 export const activityPorts = {
   /** Sells a row of an activity for money. */
   purchase: port((_row: Row, _of: ActivityInfo): void => {}),
-  /** What goods cost, as the player reads it. */
+  /** What goods cost, as the player reads it; nothing while the list of goods is missing. */
   price: port((_goods: number): string => ""),
 };
 

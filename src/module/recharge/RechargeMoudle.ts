@@ -58,8 +58,8 @@ export interface RechargeGoods {
 export interface ModulePayExt {
   activityType?: number | string;
   code?: number;
-  productName?: string;
-  reward?: readonly (readonly number[])[];
+  productName?: string | undefined;
+  reward?: readonly (readonly number[])[] | undefined;
 }
 
 /** A purchase from its order to the end of its payment. The platform knows it by these names. */
@@ -131,6 +131,8 @@ export class RechargeModule extends BaseModule {
       if (code === Act.Vouchers2) this.dispatchEvent(RechargeModuleEventType.RechargeActivityChanged, code);
     };
     ActivityModule.Ins.addListener(ActivityModuleEventType.INFO_UPDATE, (_event, [code]) => tell(code));
+    // Their rows show prices.
+    this.addListener(RechargeModuleEventType.GoodListUpdated, () => ActivityModule.Ins.recheck());
     ActivityModule.Ins.addListener(ActivityModuleEventType.INFOS_UPDATE, () => tell(Act.Vouchers2));
   }
 

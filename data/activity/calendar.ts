@@ -1,0 +1,24 @@
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { Run } from "./running";
+import { runs } from "./runs";
+
+/** What begins in each of four weeks, over and over since the server's opening, in the order in which newcomers meet it. */
+export const calendar: readonly (readonly Act[])[] = [
+  [Act.DailyCommonTask2, Act.FestivalExchangeShop],
+  [],
+  [],
+  [],
+];
+
+/** Of a newcomer's days the one on which the calendar's first activity is listed; one more follows each day. */
+const FIRST_DAY = 5;
+export const weeksOf = ({ days = 7 }: Run): number => days / 7;
+
+/** The calendar's activities in a week since the opening, with the day of their lives from which players find them. */
+export function calledIn(week: number): Map<Run, number> {
+  const now = week % calendar.length;
+  const all = calendar.flatMap((codes, begun) =>
+    codes.flatMap((code) => runs.find((run) => run.code === Number(code) && begun <= now && now < begun + weeksOf(run)) ?? []),
+  );
+  return new Map(all.map((run, i) => [run, FIRST_DAY + i]));
+}

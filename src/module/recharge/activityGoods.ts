@@ -1,0 +1,20 @@
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { i18n } from "@/extension/language/i18n";
+import { activityPorts } from "../activity/ActivityModule";
+import { priceOf } from "./RechargeItem";
+import { RechargeMgr } from "./RechargeMgr";
+import { type ModulePayExt, RechargeModule } from "./RechargeMoudle";
+
+/** The kind of purchase that activities make. */
+const GIFT = 2;
+
+activityPorts.purchase.fill(({ id, goods, rewards }, { code, productName }) => {
+  const found = RechargeModule.Ins.getGoodInfo(goods!);
+  if (!found) return PopMgr.Ins.show(i18n("尚未获取信息，请稍后再试"));
+  const ext: ModulePayExt = { activityType: code, code: id, productName, reward: rewards };
+  RechargeMgr.Ins.purchase(found, GIFT, String(id), JSON.stringify(ext), ext);
+});
+activityPorts.price.fill((goods) => {
+  const found = RechargeModule.Ins.getGoodInfo(goods);
+  return found ? priceOf(found) : "";
+});
