@@ -21,6 +21,8 @@ export const ErrorCode = {
   LowLevel: 19,
   NoRight: 21,
   NoGuild: 22,
+  /** The last cast still runs: the client asks again by itself. */
+  StillFishing: 10004,
   Closed: 10460,
   NotOpen: 10461,
   Full: SERVER_FULL,

@@ -1,8 +1,14 @@
-import { costs, int, json, jsonText, lang, listTable, model, ref, rewards, table, text } from "./table";
+import { type Attribute, costs, int, json, jsonOf, lang, listTable, model, picture, ref, rewards, table, text, type Triple } from "./table";
 
+const price = { ...jsonOf<readonly Triple[]>(json), entities: true };
+/** Of the fisher, in ten-thousandths. */
+const fishingAttrs = jsonOf<readonly Attribute[]>(json);
+
+/** `attrRage` holds the least and the most of what one gives to the hero whose tank it lives in. */
 export class FishLO extends table({
-  code: int, name: lang, type: ref("FishTypeLO"), typeName: lang, model, icon: text, color: int, sizeRage: json, basePrice: json,
-  fishExp: json, attrRage: text, lockLevel: int, desc1: lang, desc2: lang, xoffset: int,
+  code: int, name: lang, type: ref("FishTypeLO"), typeName: lang, model, icon: picture, color: int,
+  sizeRage: jsonOf<readonly [least: number, most: number]>(json), basePrice: price, fishExp: jsonOf<number>(json),
+  attrRage: jsonOf<readonly (readonly [type: number, least: number, most: number])[]>(), lockLevel: int, desc1: lang, desc2: lang, xoffset: int,
 }) {}
 
 export class FishColorLO extends table({ type: int, name: lang }) {}
@@ -10,11 +16,12 @@ export class FishColorLO extends table({ type: int, name: lang }) {}
 export class FishEquipLO extends table({ code: int, name: lang, type: int, icon: text }) {}
 
 export class FishEquipUpgradeLO extends listTable({
-  code: int, level: int, name: lang, color: int, attr: json, unlockTask: int, costs: json,
+  code: int, level: int, name: lang, color: int, attr: fishingAttrs, unlockTask: int, costs: price,
 }) {}
 
 export class FishHandbookLO extends table({
-  code: int, name: lang, chapterId: int, chapterName: lang, chapterPic: text, rewardAttr: json, fishCfg: json,
+  code: int, name: lang, chapterId: int, chapterName: lang, chapterPic: text, rewardAttr: fishingAttrs,
+  fishCfg: jsonOf<readonly number[]>(json),
 }) {}
 
 export class FishRandomOrderLO extends table({ id: int }) {}
@@ -25,13 +32,17 @@ export class FishTypeLO extends table({ type: int, name: lang, fixValue: int, ta
 
 export class FishingAttrDescLO extends table({ type: int, name: lang, shortDesc: lang, desc: lang, isUnique: int }) {}
 
-export class FishingAttrPoolLO extends table({ code: int, color: int, poolId: int }) {}
+/** What a piece of gear can get anew. */
+export class FishingAttrPoolLO extends table({
+  code: int, color: int, poolId: int, type: ref("FishingAttrDescLO"), weight: int, valueRage: jsonOf<readonly [least: number, most: number]>(),
+}) {}
 
 export class FishingBoxProgressLO extends table({ id: int }) {}
 
 /** Levels of a hero's fish tank; `attributeBonuses` is in ten-thousandths. */
 export class FishingBoxUpgradeLO extends table({
-  level: int, rewards, color: int, nextLevel: ref("FishingBoxUpgradeLO"), costs, attributeBonuses: int, fishCfg: json,
+  level: int, rewards, color: int, nextLevel: ref("FishingBoxUpgradeLO"), costs, attributeBonuses: int,
+  fishCfg: jsonOf<readonly (readonly [type: number, slots: number])[]>(json),
 }) {}
 
 export class FishingColorPoolLO extends table({ id: int }) {}
@@ -39,6 +50,6 @@ export class FishingColorPoolLO extends table({ id: int }) {}
 export class FishingEscapeLO extends table({ id: int }) {}
 
 /** The player's fishing levels. */
-export class FishingExpLO extends table({ level: int, name: lang, exp: int, attr: json, taskList: jsonText, nextUnlockTask: text }) {}
+export class FishingExpLO extends table({ level: int, name: lang, exp: int, attr: fishingAttrs, taskList: jsonOf<readonly number[]>(), nextUnlockTask: text }) {}
 
 export class FishingGroundLO extends table({ id: int, name: lang, icon: text, bg: text, unlockLevel: int }) {}

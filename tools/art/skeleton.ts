@@ -51,6 +51,8 @@ export interface Motion {
   /** Opacity from 0 to 1. */
   fade?: Record<string, number[]>;
   events?: Record<string, number>;
+  /** From key to key at an even pace, for keys that stand as close as pictures of a film. */
+  even?: true;
 }
 
 export interface Model {
@@ -129,12 +131,12 @@ function box(parts: Model["parts"], shown: { slot: string; picture: Picture; joi
   return { x, y, width: Math.max(...edges.map(({ right }) => right)) - x, height: Math.max(...edges.map(({ top }) => top)) - y };
 }
 
-function animation({ seconds, turn, move, size, show, fade, events = {} }: Motion, parts: Model["parts"]): object {
+function animation({ seconds, turn, move, size, show, fade, events = {}, even }: Motion, parts: Model["parts"]): object {
   const own = <T>(tracks: Record<string, T> = {}) => Object.entries(tracks).filter(([part]) => part in parts);
   const keys = <T>(values: T[], key: (value: T) => object) =>
     values.map((value, i) => {
       const last = values.length - 1;
-      return { ...(i && { time: round((seconds * i) / last) }), ...key(value), ...(i < last && smooth) };
+      return { ...(i && { time: round((seconds * i) / last) }), ...key(value), ...(i < last && !even && smooth) };
     });
   const point = ([x, y]: [number, number]) => ({ x, y });
 

@@ -7,7 +7,6 @@ export const TO_COME = [
   "ChampionView",
   "CommonRankAndRewardPanel",
   "CommunityWelfareEntrance",
-  "FishingMainView",
   "FriendHomelandMainView",
   "FriendView",
   "GameLiveSteamEntrance",

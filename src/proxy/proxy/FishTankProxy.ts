@@ -1,3 +1,4 @@
+import * as FishTankProto from "../proto/FishTankProto";
 import { proxy } from "../proxy";
 
-export class FishTankProxy extends proxy("FishTank", {}) {}
+export class FishTankProxy extends proxy("FishTank", FishTankProto) {}

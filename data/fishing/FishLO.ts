@@ -1,0 +1,3 @@
+import { fishes } from "./waters";
+
+export default fishes;

@@ -1,0 +1,3 @@
+import { kinds } from "./waters";
+
+export default Object.values(kinds).map(({ type, name }) => ({ type, name }));

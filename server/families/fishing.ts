@@ -1,0 +1,17 @@
+import { FishLO } from "@/config/fishing";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import * as FishingProto from "@/proxy/proto/FishingProto";
+import { developerOrders } from "../developerOrders";
+import { family } from "../Family";
+import { casts } from "../fishing/casts";
+import { own } from "../fishing/fisher";
+import { row } from "../tables";
+
+developerOrders({
+  /** The next cast brings this fish for sure. */
+  FishingDebugFishing({ code = 0 }, { player }) {
+    own(player).next = row(FishLO, code).code;
+  },
+});
+
+export default family("Fishing", Feature.Fishing, FishingProto, { ...casts });

@@ -1,0 +1,101 @@
+import { type FishLO, FishLO as Fishes } from "@/config/fishing";
+import { ItemLO } from "@/config/item";
+import type { Attribute } from "@/config/table";
+import { ModifyBagP_Bag_S2C } from "@/proxy/proto/BagProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type * as FishingProto from "@/proxy/proto/FishingProto";
+import { EFishingResult_Fishing_Enum as Result } from "@/proxy/proto/FishingProto";
+import { EPropType_Prop_Enum as Kind } from "@/proxy/proto/PropProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { castSeconds, FisherAttr, fishOf, raise, SHARE } from "@/rules/fishing";
+import { pick } from "../chance";
+import { count } from "../deeds";
+import { ErrorCode, refuse } from "../errors";
+import type { Handlers } from "../Family";
+import { fishRecord, newFish } from "../holdings/fish";
+import { hold } from "../Player";
+import { buyMore } from "../prices";
+import { randomInt } from "../random";
+import { settle } from "../settle";
+import { constant, row, rows } from "../tables";
+import { boxedFish, heldFish } from "./box";
+import { attrsOf, type Fisher, fisher, powerInfo, systemInfo } from "./fisher";
+
+/** By colour, from white to legendary: how many bite, and how many in a hundred get off the hook. */
+const BITES = [4600, 2800, 1400, 700, 300, 120, 25];
+const LOSSES = [2, 4, 8, 13, 20, 30, 40];
+/** The larger ones rather break the line. */
+const HEAVY = 5;
+
+/** What bites, and whether it can be landed. */
+function bite(state: Fisher, attrs: ReadonlyMap<number, number>): { config: FishLO; result: Result } {
+  const share = (type: number): number => (attrs.get(type) ?? 0) / SHARE;
+  if (state.next) return { config: row(Fishes, state.next), result: Result.Success };
+  const weightOf = ({ color }: FishLO): number => Math.ceil(BITES[color - 1]! * (1 + share(FisherAttr.Luck)) ** (color - 1));
+  const config = pick(fishOf(state.sceneId, state.level, rows), weightOf);
+  const breaks = randomInt(10) < (config.color >= HEAVY ? 7 : 4);
+  const loss = LOSSES[config.color - 1]! * (1 - Math.min(share(breaks ? FisherAttr.Line : FisherAttr.Hook), 0.9));
+  if (randomInt(10_000) >= loss * 100) return { config, result: Result.Success };
+  return { config, result: breaks ? Result.Break : Result.Escape };
+}
+
+const baitAttrs = (code: number): Attribute[] => JSON.parse(row(ItemLO, code).effect || "[]") as Attribute[];
+
+export const casts: Handlers<typeof FishingProto> = {
+  GetFishingSystemInfo: (_message, { player, world }) => ({ fishingInfo: systemInfo(fisher(player, world)) }),
+  GetFishList: (_message, { player }) => ({ fishes: heldFish(player).map(fishRecord) }),
+  GetPowerInfo: (_message, { player, world }) => ({ powerInfo: powerInfo(fisher(player, world)) }),
+
+  GetFishingHistoryInfo: (_message, { player, world }) => ({
+    historyInfos: Object.entries(fisher(player, world).history).map(([code, one]) => ({ code: Number(code), ...one })),
+  }),
+
+  /** The fish is the player's at once, whatever becomes of the reply. */
+  Fishing(_message, session) {
+    const { player, world } = session;
+    const state = fisher(player, world);
+    if (world.now < state.castDt) refuse(ErrorCode.StillFishing);
+    if (state.power <= 0) refuse(ErrorCode.Limit);
+    if (boxedFish(player).length >= constant("FishingBoxMaxSize")) refuse(ErrorCode.Limit);
+    const attrs = attrsOf(state);
+    for (const [type, value] of baitAttrs(state.bait)) attrs.set(type, (attrs.get(type) ?? 0) + value);
+    const share = (type: number): number => attrs.get(type) ?? 0;
+    const isFree = state.bait === constant("FishingNormalBait");
+    if (!isFree && !player.holdings.items[state.bait]) refuse(ErrorCode.LackItem);
+    if (!isFree && randomInt(SHARE) >= share(FisherAttr.Thrift)) {
+      session.push(ModifyBagP_Bag_S2C, settle(player, [[Entity.EEntityTypeItem, state.bait, 1]]));
+    }
+
+    const { config, result } = bite(state, attrs);
+    const { uuid, ...lost } = newFish(config, { size: share(FisherAttr.Size), attr: share(FisherAttr.Vigour) });
+    const isCaught = result === Result.Success;
+    const fish = fishRecord(isCaught ? { uuid, ...lost } : { uuid: "", ...lost });
+    const { waitTime, pullTime } = castSeconds({ fishingInfo: { fish } }, rows);
+    Object.assign(state, { power: state.power - 1, times: state.times + 1, castDt: world.now + waitTime + pullTime, next: 0 });
+    count(session, When.FishingConsumeStrength);
+    if (!isCaught) return { result, fishingInfo: { ...systemInfo(state), fish } };
+    hold(player, { fish: [...heldFish(player), { uuid, ...lost }] });
+    const { num = 0, size = 0 } = state.history[config.code] ?? {};
+    const record = (state.history[config.code] = { num: num + 1, size: Math.max(size, lost.size) });
+    const exp = Math.round((config.fishExp ?? 0) * (1 + share(FisherAttr.Experience) / SHARE));
+    Object.assign(state, raise(state.level, state.exp + exp, state.passed, rows));
+    count(session, When.SucceedFish);
+    return { result, newHistoryInfo: { code: config.code, ...record }, fishingInfo: { ...systemInfo(state), fish } };
+  },
+
+  UseBait({ code = 0 }, { player, world }) {
+    const state = fisher(player, world);
+    const isBait = (row(ItemLO, code).type as Kind) === Kind.EPropTypeFishBait;
+    if (!isBait) refuse(ErrorCode.BadRequest);
+    if (code !== constant("FishingNormalBait") && !player.holdings.items[code]) refuse(ErrorCode.LackItem);
+    state.bait = code;
+    return { bait: code };
+  },
+
+  BuyPower({ num = 0 }, { player, world }) {
+    const state = fisher(player, world);
+    const clientCost = buyMore(player, state, Feature.FishPower, num, constant("FishingBuyPowerLimit"));
+    state.power += num * constant("FishingBuyPower");
+    return { clientCost, powerInfo: powerInfo(state) };
+  },
+};

@@ -1,0 +1,70 @@
+import { FishEquipLO, FishingGroundLO } from "@/config/fishing";
+import type { Fill } from "@/extension/socket/fields";
+import type { FishEquipRefreshAttrInfo_Fishing_S2C as Roll, FishingSystemInfo_Fishing_S2C, PowerInfo_Fishing_S2C } from "@/proxy/proto/FishingProto";
+import { recovered } from "@/rules/energy";
+import { fisherAttrs, powerTerms } from "@/rules/fishing";
+import { ofDay, type Player, records } from "../Player";
+import { constant, rows } from "../tables";
+import type { World } from "../World";
+
+export interface Gear {
+  level: number;
+  current: Fill<Roll>[];
+  /** Waits to be saved. */
+  fresh: Fill<Roll>[];
+}
+
+/** What is kept of a player's fishing, besides the fish. */
+export const own = records("Fishing", () => ({
+  power: constant("FishingMaxPower"),
+  recoverDt: 0,
+  day: 0,
+  bought: 0,
+  bait: constant("FishingNormalBait"),
+  sceneId: 1,
+  level: 1,
+  exp: 0,
+  times: 0,
+  passed: [] as number[],
+  castDt: 0,
+  /** By code of the fish: how many, and the largest. */
+  history: {} as Record<number, { num: number; size: number }>,
+  gear: {} as Record<number, Gear>,
+  handBooks: [] as number[],
+  /** What a developer has ordered to bite next. */
+  next: 0,
+}));
+
+export type Fisher = ReturnType<typeof own>;
+
+/** With the power that has come back. */
+export function fisher(player: Player, { now }: World): Fisher {
+  const state = ofDay(own(player), now, { bought: 0 });
+  return Object.assign(state, recovered(state, powerTerms(rows), now));
+}
+
+export const powerInfo = ({ power, recoverDt, bought }: Fisher): Fill<PowerInfo_Fishing_S2C> => ({ power, recoverDt, buyTimes: bought });
+
+export const gearInfo = (code: number, { level, current, fresh }: Gear) => ({ code, level, currentAttr: current, refreshAttr: fresh });
+
+export const systemInfo = (state: Fisher): Fill<FishingSystemInfo_Fishing_S2C> => ({
+  ...powerInfo(state),
+  bait: state.bait,
+  sceneId: state.sceneId,
+  fishingLevel: state.level,
+  fishingExp: state.exp,
+  fishTimes: state.times,
+  fishingLevelUpRecord: state.passed,
+  castDt: state.castDt,
+  equips: gearOf(state),
+  handBooks: state.handBooks,
+});
+
+/** Every piece is there from the start. */
+export const gearOf = ({ gear }: Fisher) =>
+  [...rows(FishEquipLO).keys()].map((code) => gearInfo(code as number, gear[code as number] ?? { level: 1, current: [], fresh: [] }));
+
+export const attrsOf = (state: Fisher): Map<number, number> =>
+  fisherAttrs({ fishingLevel: state.level, equips: gearOf(state), handBooks: state.handBooks }, rows);
+
+export const isOpenGround = (state: Fisher, sceneId: number): boolean => (rows(FishingGroundLO).get(sceneId)?.unlockLevel ?? Infinity) <= state.level;

@@ -1,0 +1,48 @@
+import { FishLO } from "@/config/fishing";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Fill } from "@/extension/socket/fields";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Fish_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { SHARE } from "@/rules/fishing";
+import type { Holding } from "../Holding";
+import { randomInt, randomUUID } from "../random";
+import { row } from "../tables";
+
+export interface Fish {
+  uuid: string;
+  code: number;
+  size: number;
+  /** What it gives to a hero, by attribute. */
+  attr: Record<number, number>;
+}
+
+declare module "../Player" {
+  interface Holdings {
+    fish?: Fish[];
+  }
+}
+
+/** No two are alike; `more` raises size and attributes by so many ten-thousandths. */
+export function newFish({ code, sizeRage, attrRage }: FishLO, more = { size: 0, attr: 0 }): Fish {
+  const between = ([least, most]: readonly [number, number], raised: number): number =>
+    Math.round((least + randomInt(most - least + 1)) * (1 + raised / SHARE));
+  return {
+    uuid: randomUUID(),
+    code,
+    size: between(sizeRage ?? [1, 1], more.size),
+    attr: Object.fromEntries((attrRage ?? []).map(([type, ...range]) => [type, between(range, more.attr)])),
+  };
+}
+
+/** A fish as clients get it. */
+export const fishRecord = ({ attr, ...fish }: Fish): Fill<Fish_GameDef_S2C> => ({ ...fish, attr: Dictionary.ofRecord(attr) });
+
+export default {
+  type: Entity.EEntityTypeFish,
+  list: "fishes",
+  give(holdings, code, num) {
+    const caught = Array.from({ length: num }, () => newFish(row(FishLO, code)));
+    (holdings.fish ??= []).push(...caught);
+    return caught.map(fishRecord);
+  },
+} satisfies Holding;

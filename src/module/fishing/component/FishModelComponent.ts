@@ -1,0 +1,64 @@
+import { FishLO } from "@/config/fishing";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSpine } from "@/extension/game/GameSpine";
+
+const [CALM, WILD] = [1, 3];
+
+/** A fish by its code, on the node of its model. */
+@RefClass
+export class FishModelComponent extends BaseComponent<number> {
+  code = 0;
+  private done: (() => void) | undefined;
+
+  get spine(): GameSpine {
+    return this.getComponent(GameSpine) ?? this.node.addComponent(GameSpine);
+  }
+
+  override get data(): number {
+    return this.code;
+  }
+
+  override set data(code: number) {
+    if (code === this.code) return;
+    this.code = code;
+    const model = FishLO.get(code)?.model;
+    if (!model) return;
+    const { spine } = this;
+    spine.setLoadCompletedHandle(() => this.onModel());
+    spine.source = `${ResPathUtils.getModelPath(model)}/${model}`;
+    spine.play("");
+  }
+
+  /** Called once, when the next model has come. */
+  set loadCompletedHandle(done: () => void) {
+    this.done = done;
+  }
+
+  private onModel(): void {
+    const { done } = this;
+    this.done = undefined;
+    done?.();
+    this.spine.play("daiji", true);
+  }
+
+  struggle(): void {
+    this.spine.timeScale = WILD;
+  }
+
+  swimm(): void {
+    this.spine.timeScale = CALM;
+  }
+
+  reset(): void {
+    this.spine.timeScale = CALM;
+    this.spine.removeLoadCompletedHandle();
+    this.spine.reset();
+    this.code = 0;
+  }
+
+  override onDisable(): void {
+    this.done = undefined;
+  }
+}

@@ -1,0 +1,387 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { ListView } from "@/component/ui/list/ListView";
+import { FishingGroundLO, FishLO } from "@/config/fishing";
+import { ItemLO } from "@/config/item";
+import { BTN_COLOR, ITEM_COLOR_2_FRAME } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { MsgUtils } from "@/core/utils/MsgUtils";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { type IUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
+import { bind } from "@/extension/view/ResBase";
+import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
+import { EFishingResult_Fishing_Enum as Result } from "@/proxy/proto/FishingProto";
+import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
+import { BagModule } from "../../bag/BagModule";
+import { openScreen } from "../../common/openScreen";
+import { FishModelComponent } from "../component/FishModelComponent";
+import { FishingEventType, FishingModule, FishingStatusType } from "../FishingModule";
+
+export enum FishingRodAction {
+  Idle,
+  Attack,
+  Wait,
+  Hit,
+  Pull,
+  Success,
+  SuccessIdel,
+  BreakLine,
+  RunAway,
+}
+
+/** What the rod plays, and what follows when that ends: an action, or a loop that stays. */
+const PLAYS: Readonly<Record<FishingRodAction, { clip: string; loops?: true; next?: FishingRodAction; then?: string }>> = {
+  [FishingRodAction.Idle]: { clip: "daiji", loops: true },
+  [FishingRodAction.Attack]: { clip: "paogan", next: FishingRodAction.Wait },
+  [FishingRodAction.Wait]: { clip: "dengdai", loops: true },
+  [FishingRodAction.Hit]: { clip: "zhongyu1", then: "zhongyu2" },
+  [FishingRodAction.Pull]: { clip: "zhongyu2", loops: true },
+  [FishingRodAction.Success]: { clip: "shanggou1", next: FishingRodAction.SuccessIdel },
+  [FishingRodAction.SuccessIdel]: { clip: "shanggou2", loops: true },
+  [FishingRodAction.BreakLine]: { clip: "duaxian1", then: "duaxian2" },
+  [FishingRodAction.RunAway]: { clip: "taotuo1", then: "taotuo2" },
+};
+
+/** How large a fish of some centimetres hangs on the hook, and its shadow in the water. */
+const scaleOf = ({ size = 0 }: Fish): number => Math.min(0.3 + Math.sqrt(size) * 0.055, 1);
+
+interface Entry {
+  icon: string;
+  text: string;
+  open(): void;
+}
+
+/** A way from the water to what belongs to it. */
+@RefClass
+export class FishingEntryItem extends bind(BaseComponent<Entry>, { img_entry: GameSprite, lb_entry: GameLabel }) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.open());
+  }
+
+  override setData(entry: Entry): void {
+    super.setData(entry);
+    this.ui.img_entry.source = `fishing/new_ui/${entry.icon}`;
+    this.ui.lb_entry.string = i18n(entry.text);
+  }
+}
+
+const ENTRIES: Entry[] = [];
+
+/** The water, the fisher and his rod. */
+@RefClass
+export class FishingMainView extends bind(BaseView, {
+  img_bg: GameSprite,
+  lb_power: GameLabel,
+  lb_power_time: GameLabel,
+  btn_power: GameButton,
+  btn_level: GameButton,
+  lb_level: GameLabel,
+  exp_bar: commonProgressBar,
+  lb_exp: GameLabel,
+  img_brocken: Node,
+  rod: GameSpine,
+  fish: FishModelComponent,
+  shadow: Node,
+  speed: GameSpine,
+  toast: Node,
+  lb_toast: GameLabel,
+  lb_hint: GameLabel,
+  btn_fishing: CommonButtonComponent,
+  btn_bait: GameButton,
+  img_bait: GameSprite,
+  lb_bait: GameLabel,
+  btn_host: GameButton,
+  img_host: GameSprite,
+  lb_unlokc_tips: GameLabel,
+  _gp_host_work: Node,
+  levelUp: GameSpine,
+  lb_level_up: GameLabel,
+  entries: ListView,
+}) implements IUpdate {
+  override skinName = "fishing/prefabs/fishingMainView";
+  override isOpaque = true;
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+  private action = FishingRodAction.Idle;
+  private biteTimer = 0;
+  private second = 0;
+
+  override addEvents(): void {
+    const { btn_fishing, btn_host, btn_bait, btn_power, btn_level } = this.ui;
+    const { Ins } = FishingModule;
+    this.listen(btn_fishing, BtnEventType.OnTouchTap, this.cast);
+    this.listen(btn_host, BtnEventType.OnTouchTap, this.switchHost);
+    this.listen(btn_bait, BtnEventType.OnTouchTap, () => openScreen("FishingBaitView"));
+    this.listen(btn_power, BtnEventType.OnTouchTap, this.buyPower);
+    this.listen(btn_level, BtnEventType.OnTouchTap, () => openScreen("FishingLevelView"));
+    this.listen(Ins, FishingEventType.FishingInfoUpdate, this._onRefreshInfo);
+    this.listen(Ins, FishingEventType.FishingStatueUpdate, this._onFishingResultHandler);
+    this.listen(Ins, FishingEventType.FishingPowerInfoUpdate, this._updatePowerInfo);
+    this.listen(Ins, FishingEventType.FishingExpInfoUpdate, this.updateExp);
+    this.listen(Ins, FishingEventType.FishingLevelInfoUpdate, this._updateFishingLevel);
+    this.listen(Ins, FishingEventType.FishBaitUpdate, this.updateBait);
+    this.listen(Ins, FishingEventType.FishingHostChange, this._updateFishingHost);
+    UpdateMgr.Ins.addUpdateHandler(this);
+    this.undo(() => UpdateMgr.Ins.removeUpdateHandler(this));
+    this.undo(() => this.stopBite());
+  }
+
+  override updateView(): void {
+    for (const node of [this.ui.toast, this.ui.levelUp.node, this.ui.lb_level_up.node]) node.opacity = 0;
+    this.ui.rod.source = "fishing/spine/fisher/fisher";
+    this.ui.entries.dataProvider = ENTRIES;
+    this._playeRodAction(FishingRodAction.Idle);
+    this._onRefreshInfo();
+    this._updateFishingHost();
+    if (FishingModule.Ins.fishingRes) this.onStart();
+    FishingModule.Ins.goOnFishing();
+  }
+
+  /** Keeps the fish on the hook and its shadow under the line; the power comes back by the second. */
+  onUpdate(dt: number): void {
+    const { rod, fish, shadow } = this.ui;
+    const hook = rod.findBone("hook");
+    if (hook) {
+      const [x, y] = [rod.node.x + hook.worldX, rod.node.y + hook.worldY];
+      const { scaleX } = fish.node;
+      fish.node.setPosition(x, y - 96 * scaleX);
+      shadow.setPosition(x + 20, y - 40);
+    }
+    this.second += dt;
+    if (this.second < 0.5) return;
+    this.second = 0;
+    this._updateTime();
+    this.updateButton();
+  }
+
+  // What the player has
+
+  _onRefreshInfo(): void {
+    const { Ins } = FishingModule;
+    const { sceneId = 1 } = Ins.fishingInfo ?? {};
+    this.ui.img_bg.source = FishingGroundLO.get(sceneId)?.bg ?? "";
+    this._updatePowerInfo();
+    this.updateExp();
+    this.updateBait();
+    const { currentfish } = Ins;
+    if (!currentfish?.uuid) this.hideFish();
+    else if (!Ins.waitingFishing) {
+      this._playeRodAction(FishingRodAction.SuccessIdel);
+      this.showFish(currentfish);
+    }
+    this.updateButton();
+  }
+
+  _updatePowerInfo(): void {
+    this._updateTime();
+  }
+
+  private _updateTime(): void {
+    const { power, nextPower, _CONFIG_FishingMaxPower: most } = FishingModule.Ins;
+    this.ui.lb_power.string = `${power}/${most}`;
+    this.ui.lb_power_time.string = nextPower ? TimerManager.Ins.getFormatBySecond3(nextPower) : "";
+  }
+
+  private updateExp(): void {
+    const { fishingInfo, level, isHostOpen, hostUnlock } = FishingModule.Ins;
+    const { fishingLevel = 1, fishingExp = 0, fishTimes = 0 } = fishingInfo ?? {};
+    const { lb_level, exp_bar, lb_exp, lb_unlokc_tips, img_host } = this.ui;
+    lb_level.string = i18n`渔夫等级\nLv.${fishingLevel}`;
+    const most = level?.exp ?? 0;
+    lb_exp.string = most ? `${fishingExp}/${most}` : i18n("已满级");
+    exp_bar.init(most ? fishingExp : 1, most || 1);
+    lb_unlokc_tips.node.active = !isHostOpen;
+    lb_unlokc_tips.string = i18n`抛竿${fishTimes}/${hostUnlock}次解锁`;
+    UIUtils.setGrey(img_host.node, !isHostOpen);
+  }
+
+  private updateBait(): void {
+    const { bait, _CONFIG_FishingNormalBait: normal } = FishingModule.Ins;
+    const item = ItemLO.get(bait);
+    const { lb_bait, img_bait, btn_bait } = this.ui;
+    lb_bait.string = bait === normal ? i18n("无限") : `x${BagModule.Ins.getItemNumByID(bait)}`;
+    img_bait.source = ResPathUtils.getShuzhiPath(item?.icon ?? "");
+    btn_bait.getComponent(GameSprite)!.source = ITEM_COLOR_2_FRAME[item?.color ?? 1] ?? "";
+  }
+
+  _updateFishingHost(): void {
+    const { hostFishing } = FishingModule.Ins;
+    this.ui._gp_host_work.active = hostFishing;
+    this.ui.img_host.source = `fishing/new_ui/dy_btn_tuoguan${hostFishing ? 2 : 1}`;
+  }
+
+  _updateFishingLevel(): void {
+    const { levelUp, lb_level_up } = this.ui;
+    AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
+    this.updateExp();
+    levelUp.node.opacity = 255;
+    levelUp.source = "fishing/spine/ui_yufushengjila/ui_yufushengjila";
+    levelUp.play("ui_yufushengjila", false, true);
+    levelUp.setCompleteListener(() => {
+      levelUp.setCompleteListener();
+      levelUp.node.opacity = lb_level_up.node.opacity = 0;
+    });
+    lb_level_up.node.opacity = 0;
+    tween(lb_level_up.node).delay(0.5).to(0.5, { opacity: 255 }).to(1, { opacity: 0 }).start();
+  }
+
+  // The rod
+
+  _playeRodAction(action: FishingRodAction, done?: () => void): void {
+    const { rod, speed, lb_hint } = this.ui;
+    this.action = action;
+    const { clip, loops = false, next, then } = PLAYS[action];
+    lb_hint.node.active = action === FishingRodAction.Idle;
+    speed.node.active = false;
+    if (action === FishingRodAction.Hit || action === FishingRodAction.Pull) this.showSpeed();
+    rod.play(clip, loops, action === FishingRodAction.SuccessIdel);
+    const end = (): void => {
+      rod.setCompleteListener();
+      if (next !== undefined) return this._playeRodAction(next);
+      if (then) rod.play(then, true);
+      done?.();
+    };
+    rod.setCompleteListener(loops ? null : end);
+  }
+
+  /** Something great pulls: what the answer that waits has brought. */
+  private showSpeed(): void {
+    const { code = 0 } = FishingModule.Ins.fishingRes?.fishingInfo?.fish ?? {};
+    if ((FishLO.get(code)?.color ?? 0) < Color.EColorTypeRed) return;
+    const { speed } = this.ui;
+    speed.node.active = true;
+    speed.source = "fishing/spine/speed/speed";
+    speed.play("ui_diaoyu_heixian", true);
+  }
+
+  _onFishingResultHandler(_event: number, [status]: [status: FishingStatusType]): void {
+    if (status === FishingStatusType.Start) this.onStart();
+    else if (status === FishingStatusType.Result) this.onResult();
+    else this.onReset();
+    this.updateButton();
+  }
+
+  private onStart(): void {
+    this.updateBait();
+    this._updateTime();
+    this.hideFish();
+    const { Ins } = FishingModule;
+    if (!Ins.waitingFishing || this.biteTimer) return;
+    this.biteTimer = TimeMgr.Ins.callLater(Math.max(Ins.waitTimeDt - TimerManager.Ins.getServerTime(), 0), () => this.bite());
+    AudioMgr.Ins.playSound(AudioConfig.Fish_Cast);
+    this._playeRodAction(FishingRodAction.Attack);
+  }
+
+  private bite(): void {
+    this.biteTimer = 0;
+    AudioMgr.Ins.playSound(AudioConfig.Fish_Bite);
+    this._playeRodAction(FishingRodAction.Hit, () => this._playeRodAction(FishingRodAction.Pull));
+    const fish = FishingModule.Ins.fishingRes?.fishingInfo?.fish;
+    const { shadow } = this.ui;
+    if (!fish) return;
+    const size = scaleOf(fish) * 1.3;
+    Object.assign(shadow, { active: true, opacity: 0, scaleX: size * 0.6, scaleY: size * 0.6 });
+    tween(shadow).to(0.4, { opacity: 255, scaleX: size, scaleY: size }).start();
+    this.updateButton();
+  }
+
+  private onResult(): void {
+    this.stopBite();
+    const reply = FishingModule.Ins.fishingRes;
+    if (!reply) return;
+    this.hideShadow();
+    if (reply.result === Result.Success) {
+      AudioMgr.Ins.playSound(AudioConfig.Fish_Catch);
+      this.showFish(reply.fishingInfo!.fish!);
+      this._playeRodAction(FishingRodAction.Success);
+    } else if (reply.result === Result.Break) {
+      AudioMgr.Ins.playSound(AudioConfig.Fish_Lost);
+      this._playeRodAction(FishingRodAction.BreakLine);
+      this._fishingToast(i18n("鱼线断了"));
+    } else {
+      AudioMgr.Ins.playSound(AudioConfig.Fish_Lost);
+      this._playeRodAction(FishingRodAction.RunAway);
+      this._fishingToast(i18n("鱼逃跑了"));
+    }
+  }
+
+  private onReset(): void {
+    this.stopBite();
+    this.hideShadow();
+    this.hideFish();
+    this._playeRodAction(FishingRodAction.Idle);
+  }
+
+  private stopBite(): void {
+    TimeMgr.Ins.remove(this.biteTimer);
+    this.biteTimer = 0;
+  }
+
+  private showFish(fish: Fish): void {
+    const { fish: model } = this.ui;
+    const size = scaleOf(fish);
+    Object.assign(model.node, { opacity: 255, scaleX: size, scaleY: size });
+    model.data = fish.code ?? 0;
+    model.struggle();
+  }
+
+  private hideFish(): void {
+    const { rod, fish } = this.ui;
+    rod.timeScale = 1;
+    fish.node.opacity = 0;
+    fish.reset();
+  }
+
+  private hideShadow(): void {
+    stopTweens(this.ui.shadow);
+    this.ui.shadow.active = false;
+  }
+
+  private _fishingToast(text: string): void {
+    const { toast, lb_toast } = this.ui;
+    lb_toast.string = text;
+    stopTweens(toast);
+    toast.opacity = 255;
+    tween(toast).delay(1.2).to(0.4, { opacity: 0 }).start();
+  }
+
+  // Buttons
+
+  private updateButton(): void {
+    const { btn_fishing } = this.ui;
+    const isPulling = this.action === FishingRodAction.Hit || this.action === FishingRodAction.Pull;
+    const { waitingFishing } = FishingModule.Ins;
+    btn_fishing.string = !waitingFishing ? i18n("抛 竿") : isPulling ? i18n("上钩了！") : i18n("等待上钩");
+    btn_fishing.color = !waitingFishing ? BTN_COLOR.YELLOW : isPulling ? BTN_COLOR.RED : BTN_COLOR.GRAY;
+  }
+
+  private cast(): void {
+    const { Ins } = FishingModule;
+    if (Ins.waitingFishing) return;
+    Ins.startFishing();
+    this.updateButton();
+  }
+
+  private switchHost(): void {
+    const { Ins } = FishingModule;
+    if (Ins.isHostOpen) Ins.hostFishing = !Ins.hostFishing;
+    else MsgUtils.Ins.addMidMsg(i18n`抛竿${Ins.hostUnlock}次后解锁自动钓鱼`);
+  }
+
+  private buyPower(): void {}
+}
