@@ -1,7 +1,7 @@
 // Waters to fish in: the fisher's pier lies to the left of their middle, his float to the right of it.
 import type { Picture } from "../../tools/art/atlas";
 import { fishes, fishIcon } from "../fishes";
-import { box, circle, down, draw, icon, ink, layers, line, move, path, picture, plate, rect, roundButton, tones, type Pictures } from "../kit";
+import { box, circle, down, draw, icon, ink, layers, line, path, picture, plate, rect, roundButton, type Pictures, type Tone } from "../kit";
 import { cloud, ellipse, hill, mist, mountain, pine, rock, type Shades, sky, sun, things, tree, tuft, woods } from "../scenes";
 
 const leaf: Shades = ["#3f9a4c", "#5fbf58", "#9fe27a"];
@@ -62,7 +62,7 @@ const card = ({ body }: Picture, i: number): Picture =>
   picture(200, 200, `<clipPath id="ground-${i}">${circle(100, 100, 84, "#000")}</clipPath>${circle(100, 100, 97, ink)}${circle(100, 100, 93, "#ffd24d")}${circle(100, 100, 86, ink)}<g clip-path="url(#ground-${i})"><g transform="translate(-88 -120) scale(.36)">${body.replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1" stroke-opacity="$1"')}</g></g>`);
 
 const jar = (colour: string, sign: string): Picture => layers(128, 128, path("M30 34H98L104 112Q104 120 96 120H32Q24 120 24 112z", colour, line(ink, 6)) + rect(24, 16, 80, 22, 8, "#c98d5b", line(ink, 6)) + path("M36 50L38 104", "none", `${line("#fff", 7)} opacity=".5"`) + draw(sign, 36, 48, 58, 3));
-const sign = (name: string, tone: keyof typeof tones) => layers(104, 104, [roundButton(tone, "", 104), 0, 0], draw(name, 22, 18, 62, 3));
+const sign = (name: string, tone: Tone) => layers(104, 104, [roundButton(tone, "", 104), 0, 0], draw(name, 22, 18, 62, 3));
 
 export default {
   "shuzhi/fish/": {

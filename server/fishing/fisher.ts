@@ -1,6 +1,8 @@
 import { FishEquipLO, FishingGroundLO } from "@/config/fishing";
 import type { Fill } from "@/extension/socket/fields";
-import type { FishEquipRefreshAttrInfo_Fishing_S2C as Roll, FishingSystemInfo_Fishing_S2C, PowerInfo_Fishing_S2C } from "@/proxy/proto/FishingProto";
+import type {
+  FishEquipRefreshAttrInfo_Fishing_S2C as Roll, FishingSystemInfo_Fishing_S2C, PowerInfo_Fishing_S2C,
+} from "@/proxy/proto/FishingProto";
 import { recovered } from "@/rules/energy";
 import { fisherAttrs, powerTerms } from "@/rules/fishing";
 import { ofDay, type Player, records } from "../Player";
@@ -67,4 +69,5 @@ export const gearOf = ({ gear }: Fisher) =>
 export const attrsOf = (state: Fisher): Map<number, number> =>
   fisherAttrs({ fishingLevel: state.level, equips: gearOf(state), handBooks: state.handBooks }, rows);
 
-export const isOpenGround = (state: Fisher, sceneId: number): boolean => (rows(FishingGroundLO).get(sceneId)?.unlockLevel ?? Infinity) <= state.level;
+export const isOpenGround = (state: Fisher, sceneId: number): boolean =>
+  (rows(FishingGroundLO).get(sceneId)?.unlockLevel ?? Infinity) <= state.level;

@@ -8,7 +8,8 @@ const fishingAttrs = jsonOf<readonly Attribute[]>(json);
 export class FishLO extends table({
   code: int, name: lang, type: ref("FishTypeLO"), typeName: lang, model, icon: picture, color: int,
   sizeRage: jsonOf<readonly [least: number, most: number]>(json), basePrice: price, fishExp: jsonOf<number>(json),
-  attrRage: jsonOf<readonly (readonly [type: number, least: number, most: number])[]>(), lockLevel: int, desc1: lang, desc2: lang, xoffset: int,
+  attrRage: jsonOf<readonly (readonly [type: number, least: number, most: number])[]>(), lockLevel: int,
+  desc1: lang, desc2: lang, xoffset: int,
 }) {}
 
 export class FishColorLO extends table({ type: int, name: lang }) {}
@@ -34,7 +35,8 @@ export class FishingAttrDescLO extends table({ type: int, name: lang, shortDesc:
 
 /** What a piece of gear can get anew. */
 export class FishingAttrPoolLO extends table({
-  code: int, color: int, poolId: int, type: ref("FishingAttrDescLO"), weight: int, valueRage: jsonOf<readonly [least: number, most: number]>(),
+  code: int, color: int, poolId: int, type: ref("FishingAttrDescLO"), weight: int,
+  valueRage: jsonOf<readonly [least: number, most: number]>(),
 }) {}
 
 export class FishingBoxProgressLO extends table({ id: int }) {}
@@ -50,6 +52,8 @@ export class FishingColorPoolLO extends table({ id: int }) {}
 export class FishingEscapeLO extends table({ id: int }) {}
 
 /** The player's fishing levels. */
-export class FishingExpLO extends table({ level: int, name: lang, exp: int, attr: fishingAttrs, taskList: jsonOf<readonly number[]>(), nextUnlockTask: text }) {}
+export class FishingExpLO extends table({
+  level: int, name: lang, exp: int, attr: fishingAttrs, taskList: jsonOf<readonly number[]>(), nextUnlockTask: text,
+}) {}
 
 export class FishingGroundLO extends table({ id: int, name: lang, icon: text, bg: text, unlockLevel: int }) {}

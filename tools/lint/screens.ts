@@ -7,6 +7,8 @@ export const TO_COME = [
   "ChampionView",
   "CommonRankAndRewardPanel",
   "CommunityWelfareEntrance",
+  "FishingBaitView",
+  "FishingLevelView",
   "FriendHomelandMainView",
   "FriendView",
   "GameLiveSteamEntrance",

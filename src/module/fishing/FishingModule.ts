@@ -18,8 +18,9 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import {
-  EFishingResult_Fishing_Enum as Result, type FishEquipInfo_Fishing_S2C as FishEquipInfo, type FishHistoryInfo_Fishing_S2C as FishHistoryInfo,
-  type FishingR_Fishing_S2C as FishingR, type FishingSystemInfo_Fishing_S2C as FishingInfo, type PowerInfo_Fishing_S2C as PowerInfo,
+  EFishingResult_Fishing_Enum as Result, type FishEquipInfo_Fishing_S2C as FishEquipInfo,
+  type FishHistoryInfo_Fishing_S2C as FishHistoryInfo, type FishingR_Fishing_S2C as FishingR,
+  type FishingSystemInfo_Fishing_S2C as FishingInfo, type PowerInfo_Fishing_S2C as PowerInfo,
 } from "@/proxy/proto/FishingProto";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
@@ -364,7 +365,8 @@ export class FishingModule extends BaseModule {
     if (!this._hostFishing || this._fishingRes) return;
     const left = this.waitingFishingDt - TimerManager.Ins.getServerTime();
     this.hostTimer = TimeMgr.Ins.callLater(Math.max(HOST_PAUSE, left + 1), () => {
-      if (this._hostFishing && !this._fishingRes && UIMgr.Ins.isOpen("FishingMainView")) this.startFishing();
+      if (this.waitingFishing) this.goOnFishing();
+      else if (UIMgr.Ins.isOpen("FishingMainView")) this.startFishing();
     });
   }
 

@@ -62,7 +62,10 @@ const power = { err: uint32, powerInfo: obj(() => PowerInfo_Fishing_S2C) };
 export class GetFishingSystemInfo_Fishing_C2S extends message({}) {}
 export class GetFishingSystemInfoR_Fishing_S2C extends message(info) {}
 export class GetFishingHistoryInfo_Fishing_C2S extends message({}) {}
-export class GetFishingHistoryInfoR_Fishing_S2C extends message({ err: uint32, historyInfos: list(obj(() => FishHistoryInfo_Fishing_S2C)) }) {}
+export class GetFishingHistoryInfoR_Fishing_S2C extends message({
+  err: uint32,
+  historyInfos: list(obj(() => FishHistoryInfo_Fishing_S2C)),
+}) {}
 export class UpLevel_Fishing_C2S extends message({}) {}
 export class UpLevelR_Fishing_S2C extends message(info) {}
 export class UseBait_Fishing_C2S extends message({ code: uint32 }) {}

@@ -45,16 +45,16 @@ export enum FishingRodAction {
 }
 
 /** What the rod plays, and what follows when that ends: an action, or a loop that stays. */
-const PLAYS: Readonly<Record<FishingRodAction, { clip: string; loops?: true; next?: FishingRodAction; then?: string }>> = {
+const PLAYS: Readonly<Record<FishingRodAction, { clip: string; loops?: true; next?: FishingRodAction; stays?: string }>> = {
   [FishingRodAction.Idle]: { clip: "daiji", loops: true },
   [FishingRodAction.Attack]: { clip: "paogan", next: FishingRodAction.Wait },
   [FishingRodAction.Wait]: { clip: "dengdai", loops: true },
-  [FishingRodAction.Hit]: { clip: "zhongyu1", then: "zhongyu2" },
+  [FishingRodAction.Hit]: { clip: "zhongyu1", stays: "zhongyu2" },
   [FishingRodAction.Pull]: { clip: "zhongyu2", loops: true },
   [FishingRodAction.Success]: { clip: "shanggou1", next: FishingRodAction.SuccessIdel },
   [FishingRodAction.SuccessIdel]: { clip: "shanggou2", loops: true },
-  [FishingRodAction.BreakLine]: { clip: "duaxian1", then: "duaxian2" },
-  [FishingRodAction.RunAway]: { clip: "taotuo1", then: "taotuo2" },
+  [FishingRodAction.BreakLine]: { clip: "duaxian1", stays: "duaxian2" },
+  [FishingRodAction.RunAway]: { clip: "taotuo1", stays: "taotuo2" },
 };
 
 /** How large a fish of some centimetres hangs on the hook, and its shadow in the water. */
@@ -245,7 +245,7 @@ export class FishingMainView extends bind(BaseView, {
   _playeRodAction(action: FishingRodAction, done?: () => void): void {
     const { rod, speed, lb_hint } = this.ui;
     this.action = action;
-    const { clip, loops = false, next, then } = PLAYS[action];
+    const { clip, loops = false, next, stays } = PLAYS[action];
     lb_hint.node.active = action === FishingRodAction.Idle;
     speed.node.active = false;
     if (action === FishingRodAction.Hit || action === FishingRodAction.Pull) this.showSpeed();
@@ -253,7 +253,7 @@ export class FishingMainView extends bind(BaseView, {
     const end = (): void => {
       rod.setCompleteListener();
       if (next !== undefined) return this._playeRodAction(next);
-      if (then) rod.play(then, true);
+      if (stays) rod.play(stays, true);
       done?.();
     };
     rod.setCompleteListener(loops ? null : end);
