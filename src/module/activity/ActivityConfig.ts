@@ -26,8 +26,9 @@ export interface Entry<R extends AnyRule = AnyRule> {
   bar?(given: Seen<R>): Iterable<readonly [type: number, code: number, ...rest: unknown[]]>;
   /** Further red dots that this one lights. The page that one of them belongs to is drawn with these data, too. */
   under?: readonly number[];
-  /** Opens the page by itself. */
+  /** Opens the page by itself, or `offerView` in its place. At login only one of all that are due opens. */
   offer?(given: Seen<R>): Offer | undefined;
+  offerView?: PageOf<R>;
 }
 
 export interface Registered extends Entry {
@@ -55,7 +56,7 @@ export class ActivityConfig {
 
   /** The pages that open by themselves. */
   get offering(): PageOf<AnyRule>[] {
-    return [...entries.values()].flatMap(({ offer, view }) => (offer && view ? [view] : []));
+    return [...entries.values()].flatMap(({ offer, view, offerView = view }) => (offer && offerView ? [offerView] : []));
   }
 
   getActivityImg(code: number): ActivityImgLO | null {

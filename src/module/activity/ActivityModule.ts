@@ -15,6 +15,7 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
+import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { Json } from "@/extension/basecore/Json";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
@@ -173,10 +174,12 @@ export class ActivityModule extends BaseModule {
 
   /** By lists: requests that time out one by one would end the link. */
   private askDatas(codes: number[]): void {
+    this.offers.gather();
     let waiting = Math.ceil(codes.length / BATCH);
     const done = (): void => {
       if (--waiting > 0) return;
       this.onNewDayGettingData = false;
+      this.offers.choose();
       this.refreshButtons();
     };
     if (!waiting) done();
@@ -197,8 +200,13 @@ export class ActivityModule extends BaseModule {
     addGiftButtons(code);
     this.refreshButtons();
     this.dispatchEvent(Event.DATA_UPDATE, code, before);
-    const offer = seen && !this.onNewDayGettingData && this.isOpen(code) && entry!.offer?.(seen);
-    if (offer && !this.isViewHasOpen(code)) this.offers.consider(code, offer, isFirst, () => this.openViewByCode(code));
+    const offer = seen && this.isOpen(code) && entry!.offer?.(seen);
+    if (!offer || this.isViewHasOpen(code)) return;
+    const { view, offerView = view } = entry!;
+    this.offers.consider(`Act${code}`, ClassUtils.getClassName(offerView!), offer, isFirst, () => {
+      if (offerView === view) this.openViewByCode(code);
+      else UIMgr.Ins.open(offerView!, UILayerType.View, { activityCode: code, isGo: true });
+    });
   }
 
   getInfo(code: number): ActivityInfo | undefined {
@@ -440,6 +448,7 @@ export class ActivityModule extends BaseModule {
   override onUpdateData(newDay: boolean): void {
     if (!newDay) return;
     this.onNewDayGettingData = true;
+    this.offers.renew();
     this.delivered.clear();
   }
 }

@@ -1,37 +1,61 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
-import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { UIEventType } from "@/extension/view/ViewEnums";
-import { ActivityConfig, type Offer } from "./ActivityConfig";
+import type { Offer } from "./ActivityConfig";
 
-/** What the device remembers of an activity's offers. */
+/** What the device remembers of an offer. */
 interface Shown {
   /** The device's midnight. */
   day?: number;
   numbers?: number[];
+  /** When it last opened. */
+  turn?: number;
 }
 
 /** Pages that open by themselves, as often as they may. Only an opening that the player sees counts. */
 export class Offers {
   private readonly waiting = new Map<string, () => void>();
+  /** Those that the data of a login or a new day make due, while these come. */
+  private due: Map<string, { turn: number; open(): void }> | undefined;
+  /** Those that have left their turn to others. */
+  private readonly passed = new Set<string>();
 
   constructor() {
     UIMgr.Ins.addListener(UIEventType.Open, this.onOpened, this);
   }
 
-  consider(code: number, { once }: Offer, isFirst: boolean, open: () => void): void {
-    const key = `Act${code}`;
+  /** A new day begins: who has waited may come now. */
+  renew(): void {
+    this.passed.clear();
+  }
+
+  gather(): void {
+    this.due = new Map();
+  }
+
+  /** All have come: the one whose turn was longest ago opens. The others stay due for another day or login. */
+  choose(): void {
+    const [next, ...others] = [...(this.due ?? [])].sort(([, a], [, b]) => a.turn - b.turn);
+    this.due = undefined;
+    for (const [key] of others) this.passed.add(key);
+    next?.[1].open();
+  }
+
+  /** An offer that becomes due by playing opens at once. */
+  consider(key: string, view: string, { once }: Offer, isFirst: boolean, open: () => void): void {
     const shown = UserCacheMgr.Ins.getData<Shown>(key) ?? {};
     const day = new Date().setHours(0, 0, 0, 0);
-    const { numbers = [] } = shown;
+    const { numbers = [], turn = 0 } = shown;
     const isDue = once === "day" ? shown.day !== day : once === "delivery" ? isFirst : !numbers.includes(once);
-    if (!isDue) return;
-    const note = typeof once === "number" ? { numbers: [...numbers, once] } : { day };
-    this.waiting.set(ClassUtils.getClassName(ActivityConfig.Ins.getConfig(code)!.view!), () =>
-      UserCacheMgr.Ins.saveData(key, { ...shown, ...note }),
-    );
-    open();
+    if (!isDue || this.passed.has(key)) return;
+    const begin = (): void => {
+      const note = typeof once === "number" ? { numbers: [...numbers, once] } : { day };
+      this.waiting.set(view, () => UserCacheMgr.Ins.saveData(key, { ...shown, ...note, turn: Date.now() }));
+      open();
+    };
+    if (this.due) this.due.set(key, { turn, open: begin });
+    else begin();
   }
 
   private onOpened(_event: number, [name]: EventArgs): void {

@@ -1,0 +1,41 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { UIEventType } from "@/extension/view/ViewEnums";
+import { Offers } from "@/module/activity/Offers";
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["Date"], now: Date.parse("2026-03-01T10:00") });
+  UserCacheMgr.Ins.login("offers");
+});
+afterEach(() => void vi.useRealTimers());
+
+const DAILY = ["Act1", "Act2", "Act3"];
+
+test("each login opens one offer, whose turn was longest ago; what comes by playing isn't held back", () => {
+  const opened: string[] = [];
+  const consider = (offers: Offers, key: string, once: "day" | number = "day"): void =>
+    offers.consider(key, key, { once }, true, () => {
+      opened.push(key);
+      UIMgr.Ins.dispatchEvent(UIEventType.Open, key);
+    });
+  const login = (): Offers => {
+    vi.advanceTimersByTime(1000);
+    const offers = new Offers();
+    offers.gather();
+    for (const key of DAILY) consider(offers, key);
+    offers.choose();
+    return offers;
+  };
+  const offers = login();
+  expect(opened).toEqual(["Act1"]);
+  // New data of those that have to wait open nothing; a gift that has just been won does.
+  for (const key of DAILY) consider(offers, key);
+  consider(offers, "Act4", 7);
+  expect(opened).toEqual(["Act1", "Act4"]);
+  for (let i = 0; i < 3; i++) login();
+  expect(opened.slice(2)).toEqual(["Act2", "Act3"]);
+  vi.setSystemTime(Date.parse("2026-03-02T10:00"));
+  login();
+  expect(opened.at(-1)).toBe("Act1");
+});
