@@ -1,16 +1,19 @@
 import { expect, test, vi } from "vitest";
 import { PropertyColorLO } from "@/config/item";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import type { Listener } from "@/extension/eventListener/Listener";
 import { List } from "@/extension/basecore/List";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
-import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { EntityDataParser, settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { ServerRewardList } from "@/module/common/entites/ServerRewardList";
 import "@/module/bag/ItemEntity";
 import { PlayerFrameModule } from "@/module/player/PlayerFrameModule";
 import "@/module/common/CommonModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import "@/module/wallet/CurrencyEntity";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -102,6 +105,18 @@ test("a reward stands in the order of its kinds, and counts once in however many
   both.handleClientReward();
   first.handleClientReward();
   expect([BagModule.Ins.getItemNumByID(BONE), WalletModule.Ins.getCurrency(2), PlayerFrameModule.Ins.getFrame(7)]).toEqual([3, 5, frame]);
+});
+
+test("what a reply changes is news once, and its red dots are asked once in the next frame", () => {
+  const events = heard(BagModule.Ins, BagModuleEventType.Update);
+  const ask = vi.fn(() => BagModule.Ins.getItemNumByID(TREAT) > 1);
+  NoticeMgr.Ins.registerCB(NoticeType.bagEntryRedpoint, ask);
+  NoticeMgr.Ins.updateOn(NoticeType.bagEntryRedpoint, BagModule.Ins, BagModuleEventType.Update, BagModuleEventType.Add);
+  const items = List.of([BONE, TREAT, BONE, TREAT].map((code) => ({ code, num: 1 })));
+  settleAnswer({ clientCost: { items: List.of([{ code: BONE, num: 1 }]) }, clientReward: { items } }, () => {});
+  expect([events.length, ask.mock.calls.length]).toEqual([1, 0]);
+  UpdateMgr.Ins.onUpdate(0.1);
+  expect([ask.mock.calls.length, NoticeMgr.Ins.isNoticeShow(NoticeType.bagEntryRedpoint)]).toEqual([1, true]);
 });
 
 test("a currency without a row still has its amount", () => {

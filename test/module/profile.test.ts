@@ -82,7 +82,7 @@ test("where players choose a flag, those without one are pointed to it until the
   ZoneUtils.Ins.area = ZoneType.EN;
   const isLit = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.NationalFlagPanel);
   PlayerModule.Ins.onPlayerInfoPush({ ...own(), nationalFlag: 0 } as never);
-  expect(isLit()).toBe(true);
+  await until(isLit);
   UIMgr.Ins.open("ModifyNationalFlagPanel", UILayerType.View);
   await until(() => !isLit());
   PlayerModule.Ins.onPlayerInfoPush({ ...own(), nationalFlag: 0 } as never);

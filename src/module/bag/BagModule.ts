@@ -14,6 +14,7 @@ import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { CommonModule } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { raiseOnce } from "../common/entites/news";
 import { nextTurn } from "../common/entites/turns";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -164,7 +165,7 @@ export class BagModule extends BaseModule {
 
   private announce(event: BagModuleEventType.Add | BagModuleEventType.Remove, code: number): void {
     this.dispatchEvent(event);
-    this.dispatchEvent(BagModuleEventType.Update);
+    raiseOnce(this, BagModuleEventType.Update);
     this.itemListener.dispatchEvent(code);
   }
 

@@ -12,6 +12,7 @@ import type {
   HeroHistoryInfo_Hero_S2C,
   HeroTransformHistoryInfo_Hero_S2C,
 } from "@/proxy/proto/HeroProto";
+import { raiseOnce } from "../common/entites/news";
 import { EHeroEventType } from "./EHeroEventType";
 
 /** Who leaves a place or takes one, who takes over or lends a level, and the selecter that asked. */
@@ -96,7 +97,7 @@ export class HeroRoster extends BaseModule {
   }
 
   protected onHeroListUpdate(): void {
-    this.dispatchEvent(EHeroEventType.HeroListUpdate);
+    raiseOnce(this, EHeroEventType.HeroListUpdate);
   }
 
   private bind(uuid: string, before: string | undefined, now?: string): void {

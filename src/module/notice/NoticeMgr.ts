@@ -4,6 +4,7 @@ import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
 import type { EventOf, IListener } from "@/extension/eventListener/Listener";
 import { PoolMgr } from "@/extension/pool/PoolMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { NoticeImg, type NoticeOptions } from "./NoticeImg";
 
 /** Whether something waits for the player, or how many things do. */
@@ -41,6 +42,8 @@ export class NoticeMgr {
   }
 
   private readonly keys = new Map<number, NoticeVo>();
+  /** What is asked in the next frame. */
+  private readonly due = new Set<number>();
   private readonly arrived = new Set<NoticeOrder>();
   /** Dots put on nodes by hand. */
   private readonly plain = new WeakMap<Node, NoticeImg>();
@@ -79,9 +82,20 @@ export class NoticeMgr {
     }
   }
 
-  /** Has it ask them whenever the source raises one of the events. */
+  /** Has it ask them in the next frame whenever the source raises one of the events. */
   updateOn<S extends IListener>(keys: number | readonly number[], source: S, ...events: EventOf<S>[]): void {
-    for (const event of events) source.addListener(event, () => this.updateNotice(keys), this);
+    for (const event of events) source.addListener(event, () => this.askSoon([keys].flat()), this);
+  }
+
+  private askSoon(keys: readonly number[]): void {
+    if (!this.due.size) TimeMgr.Ins.callFew(() => this.askDue());
+    for (const key of keys) this.due.add(key);
+  }
+
+  private askDue(): void {
+    const keys = [...this.due];
+    this.due.clear();
+    this.updateNotice(keys);
   }
 
   /** Puts a key's dot on a node, where it comes and goes with the key. Gives what takes it off: `this.undo(…)`. */

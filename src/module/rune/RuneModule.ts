@@ -16,6 +16,7 @@ import { isPlaceOpen, placed, POSITIONS, typeOfPlace } from "@/rules/runes";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { raiseOnce } from "../common/entites/news";
 import { nextTurn } from "../common/entites/turns";
 import { countOf } from "../common/stacks";
 import { HangUpModule } from "../hangup/HangUpModule";
@@ -161,7 +162,7 @@ export class RuneModule extends BaseModule {
     if (!change?.uuid) return;
     const known = this.runes.get(change.uuid);
     this.updateRune(known ? Object.assign(known, { num: (known.num ?? 0) + (change.num ?? 0) }) : change);
-    if (notify) this.dispatchEvent(RuneModuleEventType.RuneListUpdate);
+    if (notify) raiseOnce(this, RuneModuleEventType.RuneListUpdate);
     this.look();
   }
 

@@ -62,7 +62,7 @@ export class ToyMakerModule extends BaseModule {
     JumpMgr.Ins.addModuleJumpConfig(Feature.ToyMaker, () => openScreen("ToyMakerView"));
     NoticeMgr.Ins.setChildType(NoticeType.GashaponAndTormaker, NoticeType.toyMakerCommonRedpoint);
     NoticeMgr.Ins.registerCB(NoticeType.toyMakerCommonRedpoint, this.hasToken, this, Feature.ToyMaker);
-    BagModule.Ins.addListener(BagModuleEventType.Update, this.updateRedPoint, this);
+    NoticeMgr.Ins.updateOn(NoticeType.toyMakerCommonRedpoint, BagModule.Ins, BagModuleEventType.Update);
     for (const { type: toyMakerType, itemCosts } of ToyMakerEntryLO.store.getValues().getArray()) {
       for (const [type, code] of itemCosts.triples) {
         const openDetail = (): void => openScreen("ToyMakerPropView", { type: 2, toyMakerType });

@@ -5,6 +5,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { BaseEntityParser } from "./BaseEntityParser";
 import type { ICommonRewardData } from "./ICommonRewardData";
+import { together } from "./news";
 import { ServerRewardList } from "./ServerRewardList";
 
 type ParserClass = new (type: number, record: never) => BaseEntityParser;
@@ -58,7 +59,7 @@ export class EntityDataParser {
     view?: Partial<ICommonRewardData>,
   ): void {
     const { contained } = SocketMgr.Ins;
-    if (!contained) for (const parser of parsers(cost ?? {})) parser.handleClientCost();
+    if (!contained) together(() => parsers(cost ?? {}).forEach((parser) => parser.handleClientCost()));
     if (reward && taken.value.has(reward)) return;
     const serverReward = this.getRewardFromSClientReward(reward);
     const entityList = serverReward.rewardList;
@@ -86,9 +87,11 @@ export interface Answer {
 
 /** Applies a reply: the cost, then what else happens on it, which may take the reward, then the reward. */
 export function settleAnswer({ clientReward, clientCost }: Answer, then: () => void): void {
-  EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
-  then();
-  EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+  together(() => {
+    EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
+    then();
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+  });
 }
 
 /** Entities of types that nothing holds yet are left out. */

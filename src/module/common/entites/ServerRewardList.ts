@@ -1,6 +1,7 @@
 import { List } from "@/extension/basecore/List";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { BaseEntityParser } from "./BaseEntityParser";
+import { together } from "./news";
 import { RewardList } from "./RewardList";
 
 /** A server's reward, to be shown and to be applied. */
@@ -35,6 +36,6 @@ export class ServerRewardList {
   /** Only the first call counts, and none after a reconnect, whose data contain the reward. */
   handleClientReward(): void {
     if (this.since !== SocketMgr.Ins.logins) return;
-    for (const parser of this.parsers) parser.apply();
+    together(() => this.parsers.forEach((parser) => parser.apply()));
   }
 }
