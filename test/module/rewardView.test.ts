@@ -118,7 +118,7 @@ test.each<[RepeatConfig, string[], string[]]>([
 });
 
 test("an ad is offered while some are left, and played when the wait is over", async () => {
-  const [told, played] = [vi.spyOn(PopMgr.Ins, "show").mockReturnValue(), vi.spyOn(SDKMgr.Ins, "playAds").mockReturnValue()];
+  const [told, played] = [vi.spyOn(PopMgr.Ins, "addMidMsg").mockReturnValue(), vi.spyOn(SDKMgr.Ins, "playAds").mockReturnValue()];
   let [watched, last] = [1, 1e10];
   const advConfig = {
     advWatchMaxTimes: 3,
@@ -133,6 +133,7 @@ test("an ad is offered while some are left, and played when the wait is over", a
   expect(adv.ui.btn_ad.string).toBe("(2/3)");
   tap(adv.ui.btn_ad.node);
   last = 0;
+  CommonModule.Ins.dispatchEvent(CommonModuleEventType.CommonRewardViewRefreshAdvState);
   tap(adv.ui.btn_ad.node);
   expect([told.mock.calls, played.mock.calls]).toEqual([
     [["正在冷却中，请稍后"]],

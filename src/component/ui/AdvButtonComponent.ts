@@ -1,42 +1,76 @@
+import type { AdPlace } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { CommonButtonComponent } from "./CommonButtonComponent";
 import { TimerComponent } from "./TimerComponent";
 
-interface AdvButtonData {
-  /** On the button: how many are left. */
-  label: string;
-  /** What the ad gives. */
-  tip: string;
+/** Ads that the player may watch for something. Whoever gives it hears of the end of one: `AdWatchDone` of `SDKMgr`. */
+export interface Advertisement {
+  place: AdPlace;
+  /** How many are left of those of a day. */
+  left: number;
+  most: number;
   /** Server seconds from which the next one can be watched. */
-  endTime: number;
-  /** None is left today. */
-  isUsedUp?: boolean;
-  /** What is said of the time until then. */
-  waiting?(time: string): string;
+  from: number;
+  /** What one gives. */
+  tip: string;
+  /** With none left during the pause, the player hears of the pause. */
+  pauseFirst?: boolean;
 }
 
-/** Offers a rewarded ad. While the player has to wait for the next one it is grey and counts down, and still takes taps. */
+type AdvButtonData = Pick<Advertisement, "from" | "tip"> & Partial<Advertisement> & {
+  /** On the button, in place of how many are left. */
+  label?: string;
+  /** What is said of the time until the next one. */
+  waiting?(time: string): string;
+};
+
+export const countOf = ({ left = 0, most = 0 }: Partial<Advertisement>): string => `(${Math.max(left, 0)}/${most})`;
+
+const isPaused = (from: number): boolean => from > TimerManager.Ins.getServerTime();
+
+/** Plays an ad, or says why not. */
+export function watchAd({ place, left, from, pauseFirst }: Advertisement): void {
+  if (left <= 0 && !(pauseFirst && isPaused(from))) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
+  else if (isPaused(from)) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
+  else SDKMgr.Ins.watchAd(place);
+}
+
+/**
+ * Offers ads and says which card spares them. While none can be watched it is grey, counts down to the next one and still
+ * takes taps. Without a place, whoever shows it hears of the taps. It belongs on a screen only with `SDKMgr.Ins.hasAds`.
+ */
 @RefClass
 export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {
   btn_ad: CommonButtonComponent,
   lb_ad1: GameLabel,
   lb_cd: TimerComponent,
+  lb_card: GameLabel,
 }) {
+  override onEnable(): void {
+    this.listen(this.ui.btn_ad, BtnEventType.OnTouchTap, () => this.data.place && watchAd(this.data as Advertisement));
+  }
+
   override setData(data: AdvButtonData): void {
     super.setData(data);
-    const { btn_ad, lb_ad1, lb_cd } = this.ui;
-    const left = data.endTime - TimerManager.Ins.getServerTime();
-    btn_ad.string = data.label;
-    lb_ad1.string = data.tip;
-    UIUtils.setGrey(btn_ad.node, left > 0 || !!data.isUsedUp);
-    lb_cd.node.active = left > 0;
-    lb_cd.decorate = data.waiting ?? ((time) => i18n`${time}后可继续观看`);
-    if (left > 0) lb_cd.setLeftTime(left, () => this.setData(this.data), this, 2);
+    const { btn_ad, lb_ad1, lb_cd, lb_card } = this.ui;
+    const { place, left = 1, from, tip, label = countOf(data), waiting } = data;
+    const waits = left > 0 && isPaused(from);
+    btn_ad.string = label;
+    lb_ad1.string = left > 0 ? tip : i18n("今日次数已用完");
+    UIUtils.setGrey(btn_ad.node, left <= 0 || waits);
+    lb_cd.node.active = waits;
+    lb_cd.decorate = waiting ?? ((time) => i18n`${time}后可继续观看`);
+    if (waits) lb_cd.setLeftTime(from - TimerManager.Ins.getServerTime(), () => this.setData(this.data), this, 2);
+    lb_card.string = place ? SDKMgr.Ins.adCardTip : "";
+    lb_card.node.active = !!lb_card.string;
   }
 }

@@ -70,6 +70,8 @@ export const sdkPorts = {
   trainerLevel: port(() => 0),
   /** The player holds a card that spares them the ads. */
   adFree: port(() => false),
+  /** Says which card on offer would. */
+  adCard: port(() => ""),
   phoneBound: port(() => {}),
   avatarUpload: port((_status: UploadAvatarStatus) => {}),
   pushToken: port((_token: string) => {}),
@@ -150,6 +152,11 @@ export class SDKMgr extends Listener implements ISdkContext {
   /** Advertisements can be watched here. */
   get hasAds(): boolean {
     return this.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;
+  }
+
+  /** Which card would spare the player the ads; nothing for who has one. */
+  get adCardTip(): string {
+    return sdkPorts.adFree() ? "" : sdkPorts.adCard();
   }
 
   watchAd(place: AdPlace): void {

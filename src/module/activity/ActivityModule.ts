@@ -409,6 +409,15 @@ export class ActivityModule extends BaseModule {
     return !!this.getData(Act.WholeLifeCard2092)?.isBuy;
   }
 
+  /** The month card on offer would spare them. */
+  enableMonthCardAD(): boolean {
+    return this.getInfo(Act.MonthCard)?.config?.[6] === 1;
+  }
+
+  enableADCard(): boolean {
+    return !!this.getInfo(Act.WholeLifeCard2092);
+  }
+
   /** Promotions of an entrance or an activity. There are none yet. */
   showEntranceView(_of: number, _constant: string, _asActivity: boolean, _view: string): void {}
 
@@ -457,3 +466,7 @@ jumpPorts.openActivity.fill((code) => ActivityModule.Ins.openViewByCode(code));
 isActivityOpen.fill((code) => ActivityModule.Ins.isOpen(code));
 claimInstall.fill(() => void ActivityModule.Ins.doCommonOperation({ code: Act.GameCommunityTask2, jsonArgs: JSON.stringify({ id: 1 }) }));
 sdkPorts.adFree.fill(() => ActivityModule.Ins.hasMonthCardAD() || ActivityModule.Ins.hasADCard());
+sdkPorts.adCard.fill(() => {
+  if (ActivityModule.Ins.enableMonthCardAD()) return i18n("购买月卡可省去观看时间");
+  return ActivityModule.Ins.enableADCard() ? i18n("购买免广告卡可省去观看时间") : "";
+});

@@ -1,11 +1,8 @@
 import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
-import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -88,11 +85,10 @@ export class CommonRewardView extends bind(BasePanel, {
   }
 
   override addEvents(): void {
-    const { sure_btn, open_crystal_btn, togg_btn_node, adv, block_node } = this.ui;
+    const { sure_btn, open_crystal_btn, togg_btn_node, block_node } = this.ui;
     this.listen(sure_btn, BtnEventType.OnTouchTap, () => this.repeat?.confirmHandle?.(1));
     this.listen(open_crystal_btn, BtnEventType.OnTouchTap, () => this.repeat?.confirmHandle?.(10));
     this.listen(togg_btn_node.node, TOGGLE, this.onToggle);
-    this.listen(adv.ui.btn_ad, BtnEventType.OnTouchTap, this.watchAdv);
     this.listen(block_node, NodeEvent.TouchEnd, this.revealAll);
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
     this.listen(CommonModule.Ins, CommonModuleEventType.CommonRewardViewRefreshAdvState, this._updateAdv);
@@ -246,16 +242,8 @@ export class CommonRewardView extends bind(BasePanel, {
     const left = advConfig ? advConfig.advWatchMaxTimes - advConfig.getCurAdvWatchTimes() : 0;
     ui.adv.node.active = left > 0;
     if (!advConfig || left <= 0) return;
-    const { advWatchMaxTimes, advWatchCd, advTipsTxt } = advConfig;
-    const endTime = advConfig.getLastWatchAdvDt() + advWatchCd;
-    ui.adv.data = { label: `(${left}/${advWatchMaxTimes})`, tip: i18n(advTipsTxt), endTime };
-  }
-
-  private watchAdv(): void {
-    const { advWatchMaxTimes, advWatchCd, ad_position, getCurAdvWatchTimes, getLastWatchAdvDt } = this.advConfig!;
-    if (getCurAdvWatchTimes() >= advWatchMaxTimes) PopMgr.Ins.show(i18n("今日次数已用完"));
-    else if (getLastWatchAdvDt() + advWatchCd > TimerManager.Ins.getServerTime()) PopMgr.Ins.show(i18n("正在冷却中，请稍后"));
-    else SDKMgr.Ins.watchAd(ad_position);
+    const { ad_position: place, advWatchMaxTimes: most, advWatchCd, advTipsTxt } = advConfig;
+    ui.adv.data = { place, left, most, from: advConfig.getLastWatchAdvDt() + advWatchCd, tip: i18n(advTipsTxt) };
   }
 }
 

@@ -83,7 +83,7 @@ export class CommonTipsDialog extends bind(BasePanel, {
     costTips: i18n("，刷新一次商店吗"),
     cb: true,
     source: "demo",
-    adConfig: { btn_lb: "(3/5)", tip: i18n("免费刷新"), endTime: 0, adCardTip: i18n("(购买月卡可省去观看时间)") },
+    adConfig: { btn_lb: "(3/5)", tip: i18n("免费刷新"), endTime: 0, adCardTip: `(${i18n("购买月卡可省去观看时间")})` },
   });
 
   override skinName = "resources/prefabs/view/common/commonTipsDialog";
@@ -120,7 +120,7 @@ export class CommonTipsDialog extends bind(BasePanel, {
     toggle.node.active = !!cb && !!source;
     toggle.isChecked = false;
     ad_node.node.active = !!adConfig;
-    if (adConfig) ad_node.data = { label: adConfig.btn_lb, tip: adConfig.tip, endTime: adConfig.endTime };
+    if (adConfig) ad_node.data = { label: adConfig.btn_lb, tip: adConfig.tip, from: adConfig.endTime };
     tell(lb_adTips, adConfig?.adCardTip);
   }
 

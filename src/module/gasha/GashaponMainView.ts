@@ -4,7 +4,6 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { SLCHelperAdjustPos } from "@/component/ui/list/SLCHelperAdjustPos";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { TimerManager } from "@/core/manager/TimerManager";
 import { newUnlockResult, type UnlockCondition, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
@@ -91,7 +90,7 @@ export class GashaponMainView extends bind(BaseView, {
   }
 
   override addEvents(): void {
-    const { btn_once, btn_ten, btn_close, btn_detail, btn_toy, machine, togg_skip, adv } = this.ui;
+    const { btn_once, btn_ten, btn_close, btn_detail, btn_toy, machine, togg_skip } = this.ui;
     this.listen(btn_once, BtnEventType.OnTouchTap, () => this.recruit(1));
     this.listen(machine, BtnEventType.OnTouchTap, () => this.recruit(1));
     this.listen(btn_ten, BtnEventType.OnTouchTap, () => this.recruit(10));
@@ -99,7 +98,6 @@ export class GashaponMainView extends bind(BaseView, {
     this.listen(btn_detail, BtnEventType.OnTouchTap, () => openScreen("GashaponDetailPanel", { type: this._curType }));
     this.listen(btn_toy, BtnEventType.OnTouchTap, () => UnlockMgr.Ins.checkPass(Module.ToyMaker, true).allow && openScreen("ToyMakerView"));
     this.listen(togg_skip.node, TOGGLE, () => UserCacheMgr.Ins.saveData(SKIP, [togg_skip.isChecked]));
-    this.listen(adv.ui.btn_ad, BtnEventType.OnTouchTap, this.onAdcClick);
     this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
       if (ad?.ad_position === AD) GashaponProxy.Ins.WatchAdRequest();
     });
@@ -209,29 +207,13 @@ export class GashaponMainView extends bind(BaseView, {
   // Advertisements
 
   private updateAd(): void {
-    const isOpen = GashaponModule.Ins.isAdOpen;
-    this.ui.adv.node.active = isOpen;
-    if (!isOpen) return;
-    const { left, limit, target } = this.ads;
-    this.ui.adv.data = {
-      label: `(${left}/${limit})`,
-      tip: left > 0 ? i18n("立即领取1个招募契约") : i18n("今日次数已用完"),
-      endTime: left > 0 ? target : 0,
-      isUsedUp: left <= 0,
-    };
-  }
-
-  private get ads(): { left: number; limit: number; target: number } {
+    const { adv } = this.ui;
+    adv.node.active = GashaponModule.Ins.isAdOpen;
+    if (!adv.node.active) return;
     const { times = 0, lDt = 0 } = GashaponModule.Ins.getInfoByType(Type.High)?.adInfo ?? {};
-    const limit = ConfigMgr.getConstValue("HighGashaponWatchAdTimes");
-    return { limit, left: limit - times, target: lDt + ConfigMgr.getConstValue("HighGashaponWatchAdInterval") };
-  }
-
-  private onAdcClick(): void {
-    const { left, target } = this.ads;
-    if (target > TimerManager.Ins.getServerTime()) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
-    else if (left <= 0) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
-    else SDKMgr.Ins.watchAd(AD);
+    const most = ConfigMgr.getConstValue("HighGashaponWatchAdTimes");
+    const from = lDt + ConfigMgr.getConstValue("HighGashaponWatchAdInterval");
+    adv.data = { place: AD, left: most - times, most, from, tip: i18n("立即领取1个招募契约"), pauseFirst: true };
   }
 
   // The showcase of new heroes

@@ -9,9 +9,7 @@ import type { Attribute, Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -84,7 +82,7 @@ export class HeroTransformView extends bind(BaseView, {
   override skinName = "heroTransform/prefabs/heroTransformView";
 
   override addEvents(): void {
-    const { btn_choose, btn_talent, btn_attr, btn_task, btn_item, btn_transform, adv, blocker } = this.ui;
+    const { btn_choose, btn_talent, btn_attr, btn_task, btn_item, btn_transform, blocker } = this.ui;
     const open = (view: new () => BaseView, data?: object) => () => void UIMgr.Ins.open(view, UILayerType.View, data);
     this.listen(btn_choose, BtnEventType.OnTouchTap, open(HeroTransformChoosePanel));
     this.listen(btn_attr, BtnEventType.OnTouchTap, open(HeroTransformAttrDetailPanel));
@@ -93,7 +91,6 @@ export class HeroTransformView extends bind(BaseView, {
     this.listen(btn_talent, BtnEventType.OnTouchTap, () => open(HeroTransformSkillPanel, { heroUuid: this.hero?.uuid })());
     this.listen(btn_item, BtnEventType.OnTouchTap, () => this.hero && open(HeroTransformUseItemPanel)());
     this.listen(btn_transform, BtnEventType.OnTouchTap, this.transform);
-    this.listen(adv.ui.btn_ad, BtnEventType.OnTouchTap, this._onAdcClick);
     this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
       if (ad?.ad_position === AD) TransformHeroProxy.Ins.ReduceTransformingTimeByADRequest();
     });
@@ -196,27 +193,23 @@ export class HeroTransformView extends bind(BaseView, {
 
   // Advertisements
 
-  private get ads(): { used: number; most: number; endTime: number } {
-    const { adReduceProgressTimes: used = 0, adReduceProgressDt = 0 } = HeroTransformModule.Ins.getTransformInfo() ?? {};
-    const endTime = adReduceProgressDt + ConfigMgr.getConstValue("ADReduceHeroTransformProgressCD");
-    return { used, most: ConfigMgr.getConstValue("ADReduceHeroTransformProgressTimes"), endTime };
-  }
-
   private _updateAdv(): void {
     const { adv, time } = this.ui;
-    const { used, most, endTime } = this.ads;
+    const { adReduceProgressTimes: used = 0, adReduceProgressDt = 0 } = HeroTransformModule.Ins.getTransformInfo() ?? {};
+    const most = ConfigMgr.getConstValue("ADReduceHeroTransformProgressTimes");
     adv.node.active = time.active && used < most && SDKMgr.Ins.hasAds;
     if (!adv.node.active) return;
     const hours = Math.floor(ConfigMgr.getConstValue("ADReduceHeroTransformTime") / HOUR);
-    const waiting = (left: string): string => i18n`${left}后可观看`;
-    adv.data = { label: i18n`观看(${most - used}/${most})`, tip: i18n`加速${hours}小时`, endTime, waiting };
-  }
-
-  private _onAdcClick(): void {
-    const { used, most, endTime } = this.ads;
-    if (endTime > TimerManager.Ins.getServerTime()) return PopMgr.Ins.show(i18n("正在冷却中，请稍后"));
-    if (used >= most) return PopMgr.Ins.show(i18n("今日次数已用完"));
-    SDKMgr.Ins.watchAd(AD);
+    adv.data = {
+      place: AD,
+      left: most - used,
+      most,
+      from: adReduceProgressDt + ConfigMgr.getConstValue("ADReduceHeroTransformProgressCD"),
+      tip: i18n`加速${hours}小时`,
+      pauseFirst: true,
+      label: i18n`观看(${most - used}/${most})`,
+      waiting: (left) => i18n`${left}后可观看`,
+    };
   }
 }
 

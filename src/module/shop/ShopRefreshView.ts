@@ -1,4 +1,5 @@
 import { ShopWorkLO } from "@/config/shop";
+import { type Advertisement, countOf, watchAd } from "@/component/ui/AdvButtonComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { TimerComponent } from "@/component/ui/TimerComponent";
@@ -137,7 +138,7 @@ export class ShopRefreshView extends bind(ShopView, {
       noCancelBtn: !!this.adOffer,
       adConfig: this.adOffer,
       clickCB: ({ type }) => {
-        if (type === CommonTipsAnswer.Ad) this.watchAd();
+        if (type === CommonTipsAnswer.Ad) watchAd(this.ad);
         else if (type !== CommonTipsAnswer.Confirm) return;
         else if (price.costs.checkEnough()) this.order();
         else PopMgr.Ins.show(i18n("刷新所需钻石不足"));
@@ -147,28 +148,17 @@ export class ShopRefreshView extends bind(ShopView, {
   }
 
   private get adOffer(): CommonTipsData["adConfig"] {
-    const isOpen = SDKMgr.Ins.hasAds;
-    const { adsLeft, maxAds } = this;
-    return isOpen && adsLeft > 0 ? { btn_lb: `(${adsLeft}/${maxAds})`, tip: i18n("免费刷新"), endTime: this.nextAd } : undefined;
+    const { ad } = this;
+    if (!SDKMgr.Ins.hasAds || ad.left <= 0) return;
+    const { adCardTip: card } = SDKMgr.Ins;
+    return { btn_lb: countOf(ad), tip: ad.tip, endTime: ad.from, adCardTip: card && `(${card})` };
   }
 
-  private get maxAds(): number {
-    return ShopWorkLO.get(this.curShopType)?.maxADRefreshTimes ?? 0;
-  }
-
-  private get adsLeft(): number {
-    return this.maxAds - (this.record?.adRefreshTimes ?? 0);
-  }
-
-  private get nextAd(): number {
-    return (this.record?.adRefreshDt ?? 0) + ConfigMgr.getConstValue("ADRefreshShopCD");
-  }
-
-  private watchAd(): void {
-    const place = ADV_FUNTION_NAME.ShopRefreshCount;
-    if (this.nextAd > TimerManager.Ins.getServerTime()) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
-    else if (this.adsLeft <= 0) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
-    else SDKMgr.Ins.watchAd(place);
+  private get ad(): Advertisement {
+    const { adRefreshTimes = 0, adRefreshDt = 0 } = this.record ?? {};
+    const most = ShopWorkLO.get(this.curShopType)?.maxADRefreshTimes ?? 0;
+    const from = adRefreshDt + ConfigMgr.getConstValue("ADRefreshShopCD");
+    return { place: ADV_FUNTION_NAME.ShopRefreshCount, left: most - adRefreshTimes, most, from, tip: i18n("免费刷新"), pauseFirst: true };
   }
 
   // What buys itself

@@ -1,9 +1,8 @@
 import { HangUpLO } from "@/config/hangup";
 import { VipLO } from "@/config/player";
-import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
+import { AdvButtonComponent, type Advertisement } from "@/component/ui/AdvButtonComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
-import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -24,7 +23,6 @@ import { PlayerModule } from "../player/PlayerModule";
 import { touchGoldEventType } from "./touchGoldEventType";
 import { touchGoldModule } from "./touchModule";
 
-const AD = ADV_FUNTION_NAME.TouchGoldReward;
 const [MONEY, DIAMOND] = [1, 1];
 /** Uses that the second button takes at once. */
 const MANY = 5;
@@ -54,20 +52,21 @@ export class TouchGoldView extends bind(BasePanel, {
     return { free: touchGoldModule.Ins.freeLeft, toBuy: Math.max(limit - (touchGoldModule.Ins.info?.hBuyTimes ?? 0), 0) };
   }
 
-  private get ads(): { left: number; from: number } {
+  private get ad(): Advertisement {
     const { watchedAdNum = 0, watchAdTime = 0 } = touchGoldModule.Ins.info ?? {};
-    return { left: Math.max(GOLD_HAND.ads - watchedAdNum, 0), from: watchAdTime + GOLD_HAND.pause };
+    const { ads: most, pause } = GOLD_HAND;
+    const place = ADV_FUNTION_NAME.TouchGoldReward;
+    return { place, left: most - watchedAdNum, most, from: watchAdTime + pause, tip: i18n("看视频，免费点金一次") };
   }
 
   override addEvents(): void {
-    const { paw, lb_gain, btn_touch, btn_many, adv } = this.ui;
+    const { paw, lb_gain, btn_touch, btn_many } = this.ui;
     [this.pawY, this.gainY] = [paw.y, lb_gain.node.y];
     lb_gain.node.opacity = 0;
     this.listen(touchGoldModule.Ins, touchGoldEventType.updateInfo, this._updateTouchGoldView);
     this.listen(touchGoldModule.Ins, touchGoldEventType.touchGold, this._touchGoldCallBack);
     this.listen(btn_touch, BtnEventType.OnTouchTap, () => this.touch(1));
     this.listen(btn_many, BtnEventType.OnTouchTap, () => this.touch(MANY));
-    this.listen(adv.ui.btn_ad, BtnEventType.OnTouchTap, this.watchAd);
   }
 
   override updateView(): void {
@@ -84,10 +83,8 @@ export class TouchGoldView extends bind(BasePanel, {
     btn_many.string = i18n`点金${MANY}次`;
     this.price(btn_many, MANY);
     btn_many.node.active = free + toBuy >= MANY;
-    const isOpen = SDKMgr.Ins.hasAds;
-    adv.node.active = isOpen;
-    const { left, from } = this.ads;
-    if (isOpen) adv.data = { label: `(${left}/${GOLD_HAND.ads})`, tip: i18n("看一段视频，免费点金一次"), endTime: left ? from : 0 };
+    adv.node.active = SDKMgr.Ins.hasAds;
+    if (adv.node.active) adv.data = this.ad;
   }
 
   private price(button: ColorCostBtnComponent, times: number): void {
@@ -100,13 +97,6 @@ export class TouchGoldView extends bind(BasePanel, {
     const { free, toBuy } = this.left;
     if (free + toBuy >= times) TouchGoldHandProxy.Ins.TouchGoldRequest({ times });
     else PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
-  }
-
-  private watchAd(): void {
-    const { left, from } = this.ads;
-    if (!left) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
-    else if (from > TimerManager.Ins.getServerTime()) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
-    else SDKMgr.Ins.watchAd(AD);
   }
 
   /** The paw touches the heap, and what it gave floats up. */

@@ -1,9 +1,8 @@
-import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
+import { AdvButtonComponent, type Advertisement } from "@/component/ui/AdvButtonComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
@@ -22,8 +21,6 @@ import { HangUpModule, HangUpModuleEventType } from "../HangUpModule";
 import { idleTime } from "../OfflineChest";
 import { idleOffer } from "./HangupBuyOfflineTimeView";
 
-const AD = ADV_FUNTION_NAME.HangupReward;
-
 /** What has gathered in the bowl, and how to have more of it. */
 @RefClass
 export class HangupOfflineRewardView extends bind(BasePanel, {
@@ -39,13 +36,12 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
   override skinName = "hangup/prefabs/view/hangupOfflineRewardView";
 
   override addEvents(): void {
-    const { blueButton, btn_firendAdd, btn_buyTime, adv } = this.ui;
+    const { blueButton, btn_firendAdd, btn_buyTime } = this.ui;
     this.listen(HangUpModule.Ins, HangUpModuleEventType.InfoUpdate, this.updateInfo);
     this.listen(blueButton, BtnEventType.OnTouchTap, this.onClick);
     this.listen(btn_firendAdd, BtnEventType.OnTouchTap, () => openScreen("HangupOfflineAddFriendView"));
     this.listen(btn_buyTime, BtnEventType.OnTouchTap, () => openScreen("HangupBuyOfflineTimeView"));
     this.listen(RechargeModule.Ins, RechargeModuleEventType.GoodListUpdated, this.updateInfo);
-    this.listen(adv.ui.btn_ad, BtnEventType.OnTouchTap, this.onAdcClick);
     const timer = TimeMgr.Ins.callInterval(1, () => this.updateTime());
     this.undo(() => TimeMgr.Ins.remove(timer));
     // What the bowl holds by now is the server's to say.
@@ -64,11 +60,8 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     blueButton.node.active = rewards.length > 0;
     btn_buyTime.node.active = !!idleOffer();
     this.updateTime();
-    const isOpen = SDKMgr.Ins.hasAds;
-    adv.node.active = isOpen;
-    const { left, from } = this.ads;
-    const { hours, times } = IDLE_ADS;
-    if (isOpen) adv.data = { label: `(${left}/${times})`, tip: i18n`立即领取${hours}小时收益`, endTime: left ? from : 0 };
+    adv.node.active = SDKMgr.Ins.hasAds;
+    if (adv.node.active) adv.data = this.ad;
   }
 
   private updateTime(): void {
@@ -79,19 +72,14 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     lb_limit.string = i18n`最多累积${(HangUpModule.Ins.hangupInfo?.hangUpLimit ?? 0) / 3600}小时`;
   }
 
-  private get ads(): { left: number; from: number } {
+  private get ad(): Advertisement {
     const { hangUpADTimes = 0, hangUpADDt = 0 } = HangUpModule.Ins.hangupInfo ?? {};
-    return { left: Math.max(IDLE_ADS.times - hangUpADTimes, 0), from: hangUpADDt + IDLE_ADS.pause };
+    const { hours, times: most, pause } = IDLE_ADS;
+    const place = ADV_FUNTION_NAME.HangupReward;
+    return { place, left: most - hangUpADTimes, most, from: hangUpADDt + pause, tip: i18n`立即领取${hours}小时收益` };
   }
 
   private onClick(): void {
     HangUpSystemProxy.Ins.GetHangUpRewardsRequest();
-  }
-
-  private onAdcClick(): void {
-    const { left, from } = this.ads;
-    if (!left) PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
-    else if (from > TimerManager.Ins.getServerTime()) PopMgr.Ins.addMidMsg(i18n("正在冷却中，请稍后"));
-    else SDKMgr.Ins.watchAd(AD);
   }
 }
