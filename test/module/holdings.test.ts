@@ -7,7 +7,7 @@ import { List } from "@/extension/basecore/List";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
-import { EntityDataParser, settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { ServerRewardList } from "@/module/common/entites/ServerRewardList";
 import "@/module/bag/ItemEntity";
 import { PlayerFrameModule } from "@/module/player/PlayerFrameModule";
@@ -113,7 +113,7 @@ test("what a reply changes is news once, and its red dots are asked once in the 
   NoticeMgr.Ins.registerCB(NoticeType.bagEntryRedpoint, ask);
   NoticeMgr.Ins.updateOn(NoticeType.bagEntryRedpoint, BagModule.Ins, BagModuleEventType.Update, BagModuleEventType.Add);
   const items = List.of([BONE, TREAT, BONE, TREAT].map((code) => ({ code, num: 1 })));
-  settleAnswer({ clientCost: { items: List.of([{ code: BONE, num: 1 }]) }, clientReward: { items } }, () => {});
+  EntityDataParser.Ins.handleClientRewardAndCost({ items }, { items: List.of([{ code: BONE, num: 1 }]) }, false);
   expect([events.length, ask.mock.calls.length]).toEqual([1, 0]);
   UpdateMgr.Ins.onUpdate(0.1);
   expect([ask.mock.calls.length, NoticeMgr.Ins.isNoticeShow(NoticeType.bagEntryRedpoint)]).toEqual([1, true]);

@@ -58,13 +58,15 @@ export class EntityDataParser {
     _isGame = false,
     view?: Partial<ICommonRewardData>,
   ): void {
-    const { contained } = SocketMgr.Ins;
-    if (!contained) together(() => parsers(cost ?? {}).forEach((parser) => parser.handleClientCost()));
-    if (reward && taken.value.has(reward)) return;
-    const serverReward = this.getRewardFromSClientReward(reward);
-    const entityList = serverReward.rewardList;
-    if (show && entityList.length) rewardPorts.show({ ...view, entityList, ...(!contained && { serverReward }) });
-    else if (!contained) serverReward.handleClientReward();
+    together(() => {
+      const { contained } = SocketMgr.Ins;
+      if (!contained) for (const parser of parsers(cost ?? {})) parser.handleClientCost();
+      if (reward && taken.value.has(reward)) return;
+      const serverReward = this.getRewardFromSClientReward(reward);
+      const entityList = serverReward.rewardList;
+      if (show && entityList.length) rewardPorts.show({ ...view, entityList, ...(!contained && { serverReward }) });
+      else if (!contained) serverReward.handleClientReward();
+    });
   }
 
   /**
