@@ -15,6 +15,7 @@ import type { Player } from "./Player";
 import { baseInfo } from "./profile";
 import { randomInt, randomUUID } from "./random";
 import type { Session } from "./Session";
+import { shared } from "./shared";
 import { summoner } from "./summoner";
 import { rows } from "./tables";
 import type { World } from "./World";
@@ -147,17 +148,17 @@ const MOST = 300;
 /** The battle is no longer known, or would end otherwise today. */
 const GONE = 1093001;
 
-const kept = new WeakMap<World, Map<string, Kept>>();
+const replays = shared("Battle", () => ({ battles: {} as Record<string, Kept> }));
 
 function keep(world: World, uuid: string, battle: Kept): void {
-  const battles = kept.get(world) ?? new Map<string, Kept>();
-  kept.set(world, battles.set(uuid, battle));
-  for (const [old, { until }] of battles) if (until < world.now || battles.size > MOST) battles.delete(old);
+  const state = replays(world);
+  const known = Object.entries({ ...state.battles, [uuid]: battle }).filter(([, { until }]) => until >= world.now);
+  state.battles = Object.fromEntries(known.slice(-MOST));
 }
 
 /** A battle to be seen again, for which nobody is paid. */
 export function recordOf(world: World, uuid: string): BattleInfo {
-  const known = kept.get(world)?.get(uuid) ?? refuse(GONE);
+  const known = replays(world).battles[uuid] ?? refuse(GONE);
   const battle = play(known);
   return battle.result === known.result ? { ...battle, battleType: Type.EBattleTypeBattleBack } : refuse(GONE);
 }

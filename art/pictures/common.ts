@@ -185,6 +185,7 @@ export default {
     magical: medal("magic-wand", "blue"),
     vehicle: medal("racing-car", "red"),
     transform: medal("atom-symbol", "teal"),
+    rank: medal("trophy", "yellow"),
   },
   "resources/ui/announcement/": {
     welcome: banner("#ffb56b", "#ff7a59", ["dog-face", "paw-prints", "bone", "house-with-garden"]),

@@ -75,9 +75,4 @@ export default {
     common_icon_qlxr: offer("beach-with-umbrella", "blue"),
     common_icon_cjfd: offer("wrapped-gift", "yellow"),
   },
-  "rank/new_ui/rank/": {
-    jingjichang_icon_paiming01: icon("1st-place-medal", 96),
-    jingjichang_icon_paiming02: icon("2nd-place-medal", 96),
-    jingjichang_icon_paiming03: icon("3rd-place-medal", 96),
-  },
 } satisfies Pictures;

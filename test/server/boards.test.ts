@@ -4,6 +4,7 @@ import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { type GameServer, startServer } from "../../server";
 import { board, guildBoard, payPlaces, ranksFor } from "../../server/boards";
+import { hangUp } from "../../server/hangUp";
 import { mailbox } from "../../server/mails";
 import { ofDay, type Player, records } from "../../server/Player";
 import { rows } from "../../server/tables";
@@ -28,10 +29,12 @@ const ranked = (type: RankType) => {
 test("a board ranks who has a figure, residents by their stage, on one server or on all", () => {
   board(DAILY, (one) => own(one).points);
   expect(ranked(DAILY)).toEqual({ own: [0, 0], line: [], servers: new Set() });
-  board(DAILY, (one) => own(one).points, { ofStage: (stage) => stage - 50.5 });
+  const furthest = Math.max(...server.world.players.map((one) => hangUp(one).record));
+  const ofStage = (stage: number): number => (stage === furthest ? 7.5 : 0);
+  board(DAILY, (one) => own(one).points, { ofStage });
   own(player).points = 5;
-  expect(ranked(DAILY)).toEqual({ own: [2, 5], line: [[1, 7], [2, 5], [3, 1]], servers: new Set([1]) });
-  board(COMMON, (one) => own(one).points, { isCommon: true, ofStage: (stage) => stage - 50.5 });
+  expect(ranked(DAILY)).toEqual({ own: [2, 5], line: [[1, 7], [2, 5]], servers: new Set([1]) });
+  board(COMMON, (one) => own(one).points, { isCommon: true, ofStage });
   expect(ranked(COMMON).servers).toEqual(new Set([1, 2, 3]));
 });
 

@@ -1,3 +1,6 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
 import { afterEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
@@ -9,6 +12,7 @@ import {
 } from "@/proxy/proto/BattleProto";
 import { type GameServer, startServer } from "../../server";
 import { duel, recordOf } from "../../server/fight";
+import { World } from "../../server/World";
 import { startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";
 
@@ -37,8 +41,10 @@ test("a battle that the server has fought is seen to end with the lives that it 
   expect(records.map(({ entityId, life }) => [entityId, life])).toEqual(entityResults.map(({ entityId, life }) => [entityId, life]));
 });
 
-test("the wounds of a duel go on into the next one, and its replay begins with them", async () => {
-  server = await startServer();
+test("the wounds of a duel go on into the next one, and its replay begins with them, also after a restart", async () => {
+  const folder = mkdtempSync(join(tmpdir(), "fight-"));
+  const file = join(folder, "world.json");
+  server = await startServer({ file });
   const { world } = server;
   const player = world.accounts.demo!.players[1]!;
   const foe = { code: 9002007, level: 40, life: 40, isBoss: true };
@@ -53,7 +59,9 @@ test("the wounds of a duel go on into the next one, and its replay begins with t
   expect(again.entityResults.length).toBe(whole.entityResults.length - 1);
   expect(again.lives[0][fallen!]).toBe(0);
   expect(boss[1]).toBeGreaterThan(again.lives[1][1]!);
-  expect(recordOf(world, again.uuid).entityResults).toEqual(again.entityResults);
+  world.save();
+  expect(recordOf(new World(file), again.uuid).entityResults).toEqual(again.entityResults);
+  rmSync(folder, { recursive: true });
   world.skip(61);
   hit({}, 0, 60);
   expect(() => recordOf(world, again.uuid)).toThrow();

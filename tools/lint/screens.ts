@@ -4,8 +4,8 @@ import { type Node, type Program, Visitor } from "oxc-parser";
 export const TO_COME = [
   "ActLanternEntrance",
   "ActMidAutumnEntrance",
+  "ActView23GuildRankView",
   "ChampionView",
-  "CommonRankAndRewardPanel",
   "CommunityWelfareEntrance",
   "FishingBaitView",
   "FishingLevelView",

@@ -1,4 +1,3 @@
-import { JumpMgr } from "@/core/manager/JumpMgr";
 import { avatarPath } from "@/core/utils/avatarPath";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -10,6 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
+import { showPlayer } from "./showPlayer";
 import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { FrameItemComp } from "@/component/ui/item/FrameItemComp";
 import { NationalFlagItemComp } from "@/component/ui/item/NationalFlagItemComponent";
@@ -54,9 +54,7 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
   showDetail(): void {
     const { data, playerId, blockArrest, blockVisit, blockArrestTips } = this;
     if (data?.useAutoCB) return data.useAutoCB(data);
-    if (!playerId) return;
-    const isOwn = !!data.baseInfo && data.baseInfo.playerId === PlayerModule.Ins.playerInfo?.playerId;
-    JumpMgr.Ins.jumpTo(isOwn ? "PlayerInfoPanel" : "OtherPlayerInfoPanel", { playerId, blockArrest, blockVisit, blockArrestTips });
+    if (playerId) showPlayer(playerId, { blockArrest, blockVisit, blockArrestTips });
   }
 
   openVip(): void {

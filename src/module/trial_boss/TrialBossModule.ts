@@ -1,8 +1,10 @@
 import { TrialBossBossLO, TrialBossTargetLO } from "@/config/pve";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { startOfServerDay } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
@@ -16,6 +18,7 @@ import { openMode, periodsOf, weekday } from "../entrance/PveEntranceConfig";
 import { GuildModule } from "../guild/GuildModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import type { ShowRewardRow } from "../rank/RankShowRewardDataComponent";
 import { BossModule } from "./BossModule";
 
 /** The monsters that invade, another one each day. */
@@ -51,6 +54,15 @@ export class TrialBossModule extends BossModule {
   getTrialBossTragetCfgByBossCode(code: number): TrialBossTargetLO[] {
     const all = TrialBossTargetLO.store.getValues().getArray();
     return all.filter(({ bossCode }) => bossCode === code).sort((a, b) => a.target - b.target);
+  }
+
+  /** For the list of all rewards. */
+  getShowRewardList(): ShowRewardRow[] {
+    return this.targets.map(({ id, target, rewards }) => ({
+      targetDesc: NumberFormatUtils.formatNumStyle1(target),
+      rewards: GeneralConfig.convertRewardList(rewards.triples),
+      isReceive: !!this.info?.targeted?.contains(id),
+    }));
   }
 
   override askData(): void {

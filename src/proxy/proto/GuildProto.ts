@@ -7,6 +7,11 @@ export enum EGuildPositionType_Guild_Enum {
   EGuildPositionTypePresident = 4,
 }
 
+/** What a guild's place in the war leads to. */
+export enum GuildWarRiseType_Guild_Enum {
+  None = 0, Rise = 1, Demotion = 2,
+}
+
 export class Apply_Guild_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), applyDt: uint32 }) {}
 export class GuildDetail_Guild_S2C extends message({ guild: obj(() => GuildBaseInfo_GameDef_S2C), exp: uint64, weekDevotes: uint32 }) {}
 /** `guildId`: 0 without a guild. */

@@ -1,0 +1,15 @@
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { PlayerModule } from "./PlayerModule";
+
+/** What can't be done to a player from here. */
+export interface CardTerms {
+  blockArrest?: boolean;
+  blockVisit?: boolean;
+  blockArrestTips?: string;
+}
+
+/** Opens a player's card, the own one too. */
+export function showPlayer(playerId: number, terms?: CardTerms): void {
+  const isOwn = playerId === PlayerModule.Ins.playerInfo?.playerId;
+  JumpMgr.Ins.jumpTo(isOwn ? "PlayerInfoPanel" : "OtherPlayerInfoPanel", { playerId, ...terms });
+}

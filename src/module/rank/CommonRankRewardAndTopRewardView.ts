@@ -1,0 +1,22 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { PlaceRewardsView } from "./CommonRankRewardSubView";
+import type { RankTabConfig, TopInfo } from "./RankEnumType";
+
+/** What each try brings, and below it what the places win. */
+@RefClass
+export class CommonRankRewardAndTopRewardView extends bind(PlaceRewardsView, { lb_top: GameLabel, top_rewards: ListView }) {
+  override skinName = "rank/prefabs/view/commonRankRewardAndTopRewardView";
+
+  override updateView({ topTipTxt = "", getTopRerward, getCustomInfo }: RankTabConfig): void {
+    const { lb_top, top_rewards } = this.ui;
+    const { curSelfRank, rewardData } = (getCustomInfo?.() ?? { curSelfRank: 0, rewardData: [] }) as TopInfo;
+    lb_top.string = i18n(topTipTxt);
+    top_rewards.dataProvider = [...(getTopRerward?.() ?? [])];
+    this.showRewards(rewardData);
+    this.showRank(curSelfRank);
+  }
+}

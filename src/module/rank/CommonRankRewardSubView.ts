@@ -1,0 +1,37 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { type PlaceReward, rewardsOf } from "./places";
+import type { RankTabConfig } from "./RankEnumType";
+import { RankModule } from "./RankModule";
+
+/** What places win, and the player's own. */
+export abstract class PlaceRewardsView extends bind(BaseView, { list: ScrollerListComponent, lb_self: GameLabel }) {
+  protected showRewards(rewards: readonly PlaceReward[]): void {
+    this.ui.list.replaceAll(rewards.map((rewardInfo, index) => ({ rewardInfo, index })));
+  }
+
+  protected showRank(rank = 0): void {
+    this.ui.lb_self.string = rank ? i18n`排名：${rank}` : i18n("未上榜");
+  }
+}
+
+/** The rewards of a leaderboard. */
+@RefClass
+export class CommonRankRewardSubView extends PlaceRewardsView {
+  override skinName = "rank/prefabs/view/commonRankRewardSubView";
+  private config: RankTabConfig | undefined;
+
+  override updateView(config: RankTabConfig): void {
+    this.config = config;
+    const { rankType, rankSubType, cacheTime, getCustomRank } = config;
+    this.showRewards(rewardsOf(rankType!));
+    this.showRank();
+    const onRank = ({ selfRank }: { selfRank?: { rank?: number } }): void => void (this.config === config && this.showRank(selfRank?.rank));
+    if (getCustomRank) getCustomRank(rankType!, rankSubType, onRank);
+    else RankModule.Ins.getRankList(rankType!, rankSubType, cacheTime, onRank);
+  }
+}

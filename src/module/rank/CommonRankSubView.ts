@@ -1,0 +1,64 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BaseView } from "@/core/view/BaseView";
+import { Widget } from "@/engine/components/Widget";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { CommonRankItem_GameDef_S2C as CommonRankItem } from "@/proxy/proto/GameDefProto";
+import type { RankTabConfig } from "./RankEnumType";
+import { type RankList, RankModule } from "./RankModule";
+import { type RankRowData, RnakSubViewItem } from "./RnakSubViewItem";
+import { RnakSubViewTop3Item } from "./RnakSubViewTop3Item";
+
+/** Above a list without a podium. */
+const MARGIN = 24;
+
+/** A leaderboard: the first three players on their podium, the others below, and the player's own place. */
+@RefClass
+export class CommonRankSubView extends bind(BaseView, {
+  podium: Node,
+  top1: RnakSubViewTop3Item,
+  top2: RnakSubViewTop3Item,
+  top3: RnakSubViewTop3Item,
+  list: ScrollerListComponent,
+  self: RnakSubViewItem,
+}) {
+  override skinName = "rank/prefabs/view/commonRankSubView";
+  private config: RankTabConfig | undefined;
+
+  override updateView(config: RankTabConfig): void {
+    if (this.config && this.config.rankType !== config.rankType) this.ui.list.hasPlayAnimation = false;
+    this.config = config;
+    this.draw({});
+    // Another tab may have been chosen by the time that a board arrives.
+    const onBoard = (board: RankList): void => void (this.config === config && this.draw(board));
+    if (config.getCustomInfo) return void config.getCustomInfo(onBoard);
+    const { rankType, rankSubType, cacheTime } = config;
+    RankModule.Ins.getRankList(rankType!, rankSubType, config.getDynamicCacheTime?.() ?? cacheTime, onBoard);
+  }
+
+  private draw(board: RankList): void {
+    const { ui } = this;
+    const { showCheckFunc, noShowSelfFunc } = this.config!;
+    const rows = Array.from(board.ranks ?? [], (entry) => this.rowOf(entry));
+    const hasPodium = !rows[0]?.rankData.guildBaseInfo;
+    ui.podium.active = hasPodium;
+    ui.list.getComponent(Widget)!.top = hasPodium ? ui.podium.height : MARGIN;
+    [ui.top1, ui.top2, ui.top3].forEach((one, i) => one.setData(hasPodium ? rows[i] : undefined));
+    ui.list.replaceAll(hasPodium ? rows.slice(3) : rows);
+    const { selfRank } = board;
+    ui.self.node.active = !!selfRank && !noShowSelfFunc?.(board);
+    const decorateItemBgFunc = (): string => ResPathUtils.getCommonTexturePath("common_frame/common_img_liebiaoliang");
+    if (selfRank) ui.self.setData({ ...this.rowOf(selfRank), showCheckFunc, decorateItemBgFunc });
+  }
+
+  private rowOf(rankData: CommonRankItem): RankRowData {
+    const { rankTypeTxt = "", decorateValueFunc, decorateRichTextFunc, decorateRiseFunc, blockArrest, blockArrestTips } = this.config!;
+    const showServerNum = this.config!.showServerNum?.() ?? AgentMgr.Ins.isMerged;
+    const look = { decorateValueFunc, decorateRichTextFunc, decorateRiseFunc, blockArrest, blockArrestTips };
+    return { rankData, keyString: i18n(rankTypeTxt), showServerNum, ...look };
+  }
+}

@@ -1,0 +1,230 @@
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { port } from "@/extension/basecore/port";
+import { i18n } from "@/extension/language/i18n";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { CommonRankItem_GameDef_S2C as CommonRankItem } from "@/proxy/proto/GameDefProto";
+import { GuildWarRiseType_Guild_Enum as Rise } from "@/proxy/proto/GuildProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import { ActivityModule } from "../activity/ActivityModule";
+import { openScreen } from "../common/openScreen";
+import { TrialBossModule } from "../trial_boss/TrialBossModule";
+import { rangeText, rewardsOf } from "./places";
+import { CommonRankAndRewardPanelViewType as ViewType, type RankTabConfig, tabLooks } from "./RankEnumType";
+import type { ShowRewardRow } from "./RankShowRewardDataComponent";
+
+/** The rewards of an extreme battle, by its activity's code. */
+export const extremeRewards = port((_code: number): readonly ShowRewardRow[] => []);
+
+type Tab = Partial<RankTabConfig>;
+
+/** A tab that ranks. */
+const ranks = (rankType: RankType, rankTypeTxt: string, tab?: Tab): RankTabConfig => ({
+  viewType: ViewType.RANK, rankType, rankTypeTxt, ...tab,
+});
+/** One that tells what the places win. */
+const wins = (rankType: RankType, titleStr: string, tab?: Tab): RankTabConfig => ({
+  viewType: ViewType.REWARD, rankType, titleStr, ...tab,
+});
+/** One that tells what targets bring. */
+const brings = (titleStr: string, target: string, getRewardList: RankTabConfig["getRewardList"], tab?: Tab): RankTabConfig => ({
+  viewType: ViewType.SHOW_REWARD, titleStr, titleBar: { title_01: target, title_02: "奖励" }, getRewardList, ...tab,
+});
+
+const tab = (text: string, look: keyof typeof tabLooks = 1): Tab => ({ tabbarData: tabLooks[look](text) });
+const orange = (tabTxt: string): Tab => ({ tabTxt, ...tab(tabTxt, 2) });
+const flat = (titleStr: string): Tab => ({ titleStr, ...tab(titleStr, 3) });
+
+const stage = (value: number): string => i18n`${value}关`;
+const power = (value: number): string => NumberFormatUtils.formatNumStyle1(value);
+const always = { showServerNum: () => true };
+
+// Guild wars
+
+const MARKS: Partial<Record<Rise, string>> = { [Rise.Rise]: "common/common_img_wancheng", [Rise.Demotion]: "common/common_img_taotai" };
+
+const ofGuildWar: Tab = {
+  tabTxt: "联盟排行",
+  decorateRichTextFunc({ guildBaseInfo: guild }: CommonRankItem): string {
+    const [id, fightCap] = [guild?.serverId ?? "", power(guild?.fightCap ?? 0)];
+    return i18n`<outline width=2 color=#000000 ><color=#00FFe4>【${id}服】</color>\n <color=#FFE32A>战力：${fightCap}</color></outline>`;
+  },
+  decorateRiseFunc({ additionInfo }: CommonRankItem): string {
+    const mark = additionInfo ? MARKS[Number(additionInfo) as Rise] : undefined;
+    return mark ? ResPathUtils.getCommonTexturePath(mark) : "";
+  },
+};
+const guildWar = (showServerNum?: Tab): RankTabConfig[] => [
+  ranks(RankType.RankingTypeGuildWarScore, "积分", { ...ofGuildWar, ...showServerNum }),
+  ranks(RankType.RankingTypeGuildWarPlayer, "破敌数", { tabTxt: "个人排行", decorateValueFunc: String }),
+];
+
+/** What the places of the fortress war win. */
+const fortress = (type: RankType, tabTxt: string, titleStr = tabTxt): RankTabConfig => {
+  const rewards = (): ShowRewardRow[] =>
+    rewardsOf(type).map((range) => ({
+      targetDesc: rangeText(range), rewards: range.rewards.map(([kind, code, num]) => ({ type: kind, code, num })), isReceive: false,
+    }));
+  return brings(titleStr, "排行", rewards, { tabTxt });
+};
+
+// Activities
+
+/** Shows who of the player's guild has given what. */
+const contributions = (code: number, titleValue: string) => (): void => {
+  const show = ({ info }: { info?: string }): void =>
+    openScreen("ActView23GuildRankView", { info: JSON.parse(info || "[]"), titleName: "玩家名", titleValue });
+  ActivityProxy.Ins.GetCommonDetailInfoRequest({ code }, [show]);
+};
+
+const guildGrowth = Object.fromEntries(
+  ["", 1, 2, 3, 4, 5].flatMap((edition) => {
+    const code = Number(`${edition}363`);
+    const hides = { noShowSelfFunc: ({ selfRank }: { selfRank?: CommonRankItem }) => !selfRank?.guildBaseInfo };
+    const more = { tabTxt: "成长排行", showCheckFunc: contributions(code, "成长值"), ...hides, ...always };
+    return [
+      [`Act${code}Rank`, [ranks(RankType.RankingTypeGuildCultivate, "成长", more)]],
+      [`Act${code}Reward`, [wins(RankType.RankingTypeGuildCultivate, "排行奖励", { tabTxt: "排行奖励" })]],
+    ];
+  }),
+) as Record<string, RankTabConfig[]>;
+
+const extreme = (code: number): RankTabConfig[] => [brings("奖励详情", "关卡", () => extremeRewards(code))];
+
+const FLOORS = 20;
+/** The rewards of the tower draw on the floors around the player's. */
+function towerRewards(): ShowRewardRow[] {
+  type Step = [unknown, [number, number, number][], unknown, number];
+  const steps: { id: number; rewards: Step[] }[] = ActivityModule.Ins.getInfo(Act.LotteryDrawTower)?.config?.t_reward ?? [];
+  const { levels = 0 } = (ActivityModule.Ins.getData(Act.LotteryDrawTower) ?? {}) as { levels?: number };
+  const below = FLOORS * Math.trunc((levels - 0.1) / FLOORS);
+  const rows = steps.flatMap(({ id, rewards }) =>
+    rewards.filter(([, , , flag]) => flag === 0).map(([, [[type, code, num] = [0, 0, 0]]]) => {
+      const additionData = { id: id + below };
+      return { targetDesc: i18n`第${id + below}关`, rewards: [{ type, code, num }], isReceive: false, additionData };
+    }),
+  );
+  return rows.sort((a, b) => a.additionData.id - b.additionData.id);
+}
+
+const points = (rankType: RankType, more?: Tab): RankTabConfig[] => [ranks(rankType, "积分", more)];
+const prizes = (rankType: RankType): RankTabConfig[] => [wins(rankType, "奖励")];
+
+/** The leaderboard panels by name, each with its tabs. */
+export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | undefined>> = {
+  GuajiRankView: [
+    ranks(RankType.RankingTypeHangUpSection, "关卡", { ...orange("关卡"), decorateValueFunc: stage }),
+    ranks(RankType.RankingTypeFightCap, "战力", { ...orange("战力"), decorateValueFunc: power }),
+    ranks(RankType.RankingTypeGuild, "战力", { ...orange("联盟"), decorateValueFunc: power }),
+  ],
+  EndlessTower: [ranks(RankType.RankingTypeEndlessTower, "层数", always)],
+  ChampionRank: [ranks(RankType.RankingTypeChampion, "层数")],
+  RankingTypeActivity23: [
+    ranks(RankType.RankingTypeActivity23Player, "里程", { rankSubType: Act.ResourceRanking, ...flat("里程榜") }),
+    ranks(RankType.RankingTypeActivity23Guild, "荣耀", {
+      rankSubType: Act.ResourceRanking, ...flat("荣耀榜"), showCheckFunc: contributions(Act.ResourceRanking, "荣耀"),
+    }),
+  ],
+  RankingTypeActivity1023: [
+    ranks(RankType.RankingTypeActivity23Player, "烤鸡", { rankSubType: Act.ThanksgivingFeast, ...flat("烤鸡榜") }),
+    ranks(RankType.RankingTypeActivity23Guild, "荣耀", {
+      rankSubType: Act.ThanksgivingFeast, ...flat("荣耀榜"), showCheckFunc: contributions(Act.ThanksgivingFeast, "荣耀"),
+    }),
+  ],
+  RankingTypeActivity10: points(RankType.RankingTypeMergeServerJarPlayer, { rankSubType: Act.MergeServerJar, ...flat("个人榜"), ...always }),
+  RankingTypeActivity10_Rew: [wins(RankType.RankingTypeMergeServerJarPlayer, "个人奖励", flat("个人奖励"))],
+  SeasonArenaReward: [
+    wins(RankType.RankingTypeSeasonArenaDaily, "每日结算", tab("每日结算")),
+    wins(RankType.RankingTypeSeasonArenaWeek, "每周结算", tab("每周结算")),
+  ],
+  SeasonArenaRank: points(RankType.RankingTypeSeasonArenaDaily),
+  TrialBossRank: [ranks(RankType.RankingTypeTrialBossHurt, "伤害:")],
+  TrialBossReward: [brings("奖励详情", "伤害", () => TrialBossModule.Ins.getShowRewardList())],
+  FrightChallengeRewards: extreme(Act.LanternExtremeBattle),
+  FrightChallengeRewards27: extreme(Act.ExtremeBattle),
+  FrightChallengeRewards7027: extreme(Act.HalloweenBattle),
+  FrightChallengeRewards10027: extreme(10027),
+  FrightChallengeRewards11027: extreme(11027),
+  CanyonRank: [ranks(RankType.RankingTypeCanyon, "关卡", { cacheTime: 0, decorateValueFunc: stage })],
+  TournamentRank: [
+    ranks(RankType.RankingTypeHangUpCompetition, "关卡", {
+      ...orange("关卡"), decorateValueFunc: stage, blockArrest: true, blockArrestTips: "锦标赛内无法抓捕萌宠",
+    }),
+  ],
+  TournamentReward: [wins(RankType.RankingTypeHangUpCompetition, "排行奖励", tab("排行奖励"))],
+  GuildWarRank: guildWar(always),
+  GuildWarRankReward: [
+    wins(RankType.RankingTypeGuildWarScore, "联盟结算", { tabTxt: "联盟奖励" }),
+    wins(RankType.RankingTypeGuildWarPlayer, "个人结算", { tabTxt: "个人奖励" }),
+  ],
+  GuildWarRankPeak: guildWar(),
+  GuildWarRankPeakReward: [
+    wins(RankType.RankingTypeGuildWarScorePeak, "联盟结算", { tabTxt: "联盟奖励" }),
+    wins(RankType.RankingTypeGuildWarPlayerPeak, "个人结算", { tabTxt: "个人奖励" }),
+  ],
+  ServerBossRank: [
+    ranks(RankType.RankingTypePlayerServerBossHurt, "伤害", tab("个人伤害")),
+    ranks(RankType.RankingTypeGuildServerBossHurt, "伤害", tab("联盟伤害")),
+  ],
+  ServerBossReward: [
+    wins(RankType.RankingTypePlayerServerBossHurt, "个人结算奖励", tab("个人奖励")),
+    wins(RankType.RankingTypeGuildServerBossHurt, "联盟结算奖励", tab("联盟奖励")),
+  ],
+  ServerArenaRank: points(RankType.RankingTypeServerArena),
+  ServerArenaRewardNormal: [wins(RankType.RankingTypeServerArena, "赛季结算", tab("赛季结算", 3))],
+  ServerArenaRewardPeak: [wins(RankType.RankingTypeServerArenaPeak, "赛季结算", tab("赛季结算", 3))],
+  QualifyingRank: points(RankType.RankingTypeServerQualifying, { tabTxt: "个人排行" }),
+  SnowManRank: [
+    ranks(RankType.RankingTypeBeachDiaoBao, "积分", { tabTxt: "个人排行" }),
+    ranks(RankType.RankingTypeNewZoneBeachRank, "积分", { tabTxt: "联盟排行", showCheckFunc: contributions(249, "积分") }),
+  ],
+  SnowManReward: [
+    wins(RankType.RankingTypeBeachDiaoBao, "积分奖励", { tabTxt: "个人排行奖励" }),
+    wins(RankType.RankingTypeNewZoneBeachRank, "积分奖励", { tabTxt: "联盟排行奖励" }),
+  ],
+  ...guildGrowth,
+  LimitTimeRanking: [
+    wins(RankType.RankingTypeRecruit7Day, "招募冲榜", {
+      ...tab("招募"), rankSubType: Act.LimitTimeRanking, rankTypeTxt: "次数", cacheTime: 2, actCode: Act.LimitTimeRanking,
+      bannerImg: "ext_ui/activity/title/banner_img_zmcb", descText: "招募达到%s次数可参与冲榜",
+    }),
+    wins(RankType.RankingTypeColour7Day, "宝箱冲榜", {
+      ...tab("宝箱"), rankSubType: Act.LimitTimeRanking, rankTypeTxt: "积分", cacheTime: 2, actCode: Act.LimitTimeRanking,
+      bannerImg: "ext_ui/activity/title/banner_img_bxcb", descText: "宝箱积分达到%s可参与冲榜",
+    }),
+  ],
+  GuildFortressRankReward: [
+    fortress(RankType.RankingTypeGuildFortressGuild, "王者联盟", "王者赛区联盟奖励"),
+    fortress(RankType.RankingTypeGuildFortressPersonal, "王者个人", "王者赛区个人奖励"),
+    fortress(RankType.RankingTypeGuildFortressGuild2, "星耀联盟", "星耀赛区联盟奖励"),
+    fortress(RankType.RankingTypeGuildFortressPersonal2, "星耀个人", "星耀赛区个人奖励"),
+  ],
+  GuildFortressMonthRankReward: [
+    fortress(RankType.RankingTypeGuildFortressMonthGuild, "联盟奖励"),
+    fortress(RankType.RankingTypeGuildFortressMonthPersonal, "个人奖励"),
+  ],
+  ActView362Rank: points(RankType.RankingTypeWhac),
+  ActView362Reward: prizes(RankType.RankingTypeWhac),
+  ActView348Rank: points(RankType.RankingTypeIsland),
+  ActMidAutumnReward: prizes(RankType.RankingTypeMoonCake),
+  ActMidAutumnRank: points(RankType.RankingTypeMoonCake),
+  ActView356Rank: points(RankType.RankingTypeDogSendFlowers),
+  ActView356Reward: prizes(RankType.RankingTypeDogSendFlowers),
+  ActView368Rank: [ranks(RankType.RankingTypeSailDraw, "里程", always)],
+  ActView340Rank: points(RankType.RankingTypeNanGuaDeng),
+  ActView340Reward: prizes(RankType.RankingTypeNanGuaDeng),
+  ActView343Rank: points(RankType.RankingTypeMonopoly),
+  ActView343Reward: prizes(RankType.RankingTypeMonopoly),
+  ActView4343Rank: points(RankType.RankingTypeMonopoly2),
+  ActView4343Reward: prizes(RankType.RankingTypeMonopoly2),
+  ActView1353Rank: points(RankType.RankingTypeFlopGame),
+  ActView1353Reward: prizes(RankType.RankingTypeFlopGame),
+  ActView422Rank: points(RankType.RankingTypeLuckyGoldenEgg),
+  ActView422Reward: prizes(RankType.RankingTypeLuckyGoldenEgg),
+  ActView385Rank: points(RankType.RankingTypeLotteryDrawTower),
+  ActView385Reward: [
+    brings("奖励详情", "关数", towerRewards, tab("关卡奖励")),
+    wins(RankType.RankingTypeLotteryDrawTower, "排名", tab("排名奖励")),
+  ],
+};

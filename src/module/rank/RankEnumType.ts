@@ -1,0 +1,97 @@
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import type { BaseView } from "@/core/view/BaseView";
+import type { TabData } from "@/component/ui/TabBarItemComponent";
+import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { CommonRankRewardAndTopRewardView } from "./CommonRankRewardAndTopRewardView";
+import { CommonRankRewardSubView } from "./CommonRankRewardSubView";
+import { CommonRankShowRewardView } from "./CommonRankShowRewardView";
+import { CommonRankSubView } from "./CommonRankSubView";
+import type { PlaceReward } from "./places";
+import type { RankList } from "./RankModule";
+import type { ShowRewardRow } from "./RankShowRewardDataComponent";
+import type { RankRowData } from "./RnakSubViewItem";
+
+/** Kinds of tabs of the leaderboard panel. */
+export enum CommonRankAndRewardPanelViewType {
+  /** A leaderboard. */
+  RANK,
+  /** What its places win. */
+  REWARD,
+  /** Rewards by target. */
+  SHOW_REWARD,
+  /** What each try brings, above what the places win. */
+  TOP_REWARD,
+}
+
+type TabLook = Omit<TabData, "index">;
+type RowLook = Pick<
+  RankRowData, "decorateValueFunc" | "decorateRichTextFunc" | "decorateRiseFunc" | "showCheckFunc" | "blockArrest" | "blockArrestTips"
+>;
+
+/** A tab of the leaderboard panel. Texts are shown in the player's language. */
+export interface RankTabConfig extends RowLook {
+  viewType: CommonRankAndRewardPanelViewType;
+  /** In place of the kind's own view. */
+  viewClass?: new () => BaseView;
+  tabTxt?: string;
+  tabbarData?: TabLook;
+  titleStr?: string;
+  decorateRankTitleStr?(): string;
+
+  rankType?: RankType;
+  rankSubType?: number;
+  /** Seconds. */
+  cacheTime?: number;
+  getDynamicCacheTime?(): number;
+  /** Of a leaderboard, what takes the place of its board; of a top line, the places below it. */
+  getCustomInfo?(callback?: (board: RankList) => void): TopInfo | void;
+  getCustomRank?(rankType: RankType, rankSubType: number | undefined, callback: (board: { selfRank?: { rank?: number } }) => void): void;
+
+  /** What the board ranks by. */
+  rankTypeTxt?: string;
+  /** Players of merged servers see server numbers unless this says otherwise. */
+  showServerNum?(): boolean;
+  noShowSelfFunc?(board: RankList): boolean;
+
+  /** Heads of the columns. */
+  titleBar?: { title_01: string; title_02: string };
+  getRewardList?(): readonly ShowRewardRow[];
+  topTipTxt?: string;
+  getTopRerward?(): readonly { type: number; code: number; num: number }[];
+
+  /** For the page of the limited-time ranking. */
+  bannerImg?: string;
+  descText?: string;
+  actCode?: number;
+}
+
+export interface TopInfo {
+  curSelfRank: number;
+  rewardData: readonly PlaceReward[];
+}
+
+const texture = (name = ""): string => name && ResPathUtils.getCommonTexturePath(name);
+const look = (background: string, selected: string, foreground?: string) => (text: string): TabLook => ({
+  text, background: texture(background), backgroundSelected: texture(selected), foreground: texture(foreground),
+});
+
+/** How tabs look: plain, orange, and flat. */
+export const tabLooks = {
+  1: look("tab/common_bth_cwanniu_02", "tab/common_bth_cwanniu_01", "tab/common_bth_jiantou"),
+  2: look("tab/common_bth_cwanniu_04", "tab/common_bth_cwanniu_03", "tab/common_bth_jiantou_01"),
+  3: look("common/common_img_weixuan", "common/common_img_xuanzhong"),
+};
+
+export const ViewTypeToTabbar: Readonly<Record<CommonRankAndRewardPanelViewType, TabLook>> = {
+  [CommonRankAndRewardPanelViewType.RANK]: tabLooks[1]("排行"),
+  [CommonRankAndRewardPanelViewType.REWARD]: tabLooks[1]("奖励"),
+  [CommonRankAndRewardPanelViewType.SHOW_REWARD]: tabLooks[1]("成就"),
+  [CommonRankAndRewardPanelViewType.TOP_REWARD]: tabLooks[1]("奖励"),
+};
+
+export const viewTypeToView: Readonly<Record<CommonRankAndRewardPanelViewType, new () => BaseView>> = {
+  [CommonRankAndRewardPanelViewType.RANK]: CommonRankSubView,
+  [CommonRankAndRewardPanelViewType.REWARD]: CommonRankRewardSubView,
+  [CommonRankAndRewardPanelViewType.SHOW_REWARD]: CommonRankShowRewardView,
+  [CommonRankAndRewardPanelViewType.TOP_REWARD]: CommonRankRewardAndTopRewardView,
+};

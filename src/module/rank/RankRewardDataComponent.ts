@@ -1,0 +1,40 @@
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { ScrollView } from "@/engine/components/ScrollView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { medalOf, type PlaceReward, plateOf, rangeText } from "./places";
+
+export interface RankRewardRowData {
+  rewardInfo: PlaceReward;
+  /** In its list: the first three have plates of gold, silver and bronze. */
+  index: number;
+}
+
+/** So many fit without scrolling. */
+const IN_VIEW = 3;
+
+/** What a range of places wins. */
+@RefClass
+export class RankRewardDataComponent extends bind(ListItemRenderComponent<RankRewardRowData>, {
+  img_bg: GameSprite,
+  img_rank: GameSprite,
+  lb_rank: GameLabel,
+  rewards: ScrollView,
+  gp_rewards: ListView,
+}) {
+  override setData(row: RankRewardRowData): void {
+    super.setData(row);
+    const { rewardInfo, index } = row;
+    const { rank, rankLower, fixText, rewards } = rewardInfo;
+    const { ui } = this;
+    ui.img_bg.source = plateOf(index + 1);
+    ui.img_rank.source = medalOf(rank);
+    ui.lb_rank.string = fixText ?? (rankLower <= 3 ? "" : rangeText(rewardInfo));
+    ui.gp_rewards.dataProvider = GeneralConfig.convertRewardList(rewards);
+    ui.rewards.enabled = rewards.length > IN_VIEW;
+  }
+}

@@ -1,0 +1,97 @@
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { Node } from "@/engine/Node";
+import type { Point } from "@/engine/geometry";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { CommonRankItem_GameDef_S2C as CommonRankItem } from "@/proxy/proto/GameDefProto";
+import { PlayerRow } from "../player/PlayerRow";
+import { medalOf, plateOf } from "./places";
+
+export interface RankRowData {
+  /** A player or a guild; without a place, who isn't listed. */
+  rankData: CommonRankItem;
+  /** What the board ranks by. */
+  keyString: string;
+  decorateValueFunc?(value: number): string;
+  showServerNum?: boolean;
+  decorateRichTextFunc?(entry: CommonRankItem): string;
+  /** The picture of a rise or a relegation. */
+  decorateRiseFunc?(entry: CommonRankItem): string;
+  /** Passed on to the player's card. */
+  blockArrest?: boolean;
+  blockArrestTips?: string;
+  showCheckFunc?(): void;
+  decorateItemBgFunc?(entry: CommonRankItem): string;
+  decorateGuildOffset?(entry: CommonRankItem): Point;
+}
+
+/** An entry of a leaderboard. */
+@RefClass
+export class RnakSubViewItem extends bind(PlayerRow, {
+  itemBg: GameSprite,
+  rankTxt: GameLabel,
+  noRankTxt: GameLabel,
+  rank_img: GameSprite,
+  guildHead: Node,
+  guild_bg: GameSprite,
+  guild_avatar: GameSprite,
+  server_num: GameLabel,
+  guild_num: GameLabel,
+  keyTxt: GameLabel,
+  valueTxt: GameLabel,
+  checkBtn: GameButton,
+  richText: GameRichText,
+  rise_img: GameSprite,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.listen(this.ui.checkBtn, BtnEventType.OnTouchTap, this.openCheckView);
+  }
+
+  override setData(row: RankRowData): void {
+    super.setData(row);
+    const { rankData, keyString, decorateValueFunc, showServerNum, showCheckFunc } = row;
+    const { rank = 0, key = 0, playerBaseInfo: player, guildBaseInfo: guild } = rankData;
+    const { ui } = this;
+    ui.itemBg.source = row.decorateItemBgFunc?.(rankData) ?? plateOf(0);
+    ui.rank_img.source = medalOf(rank);
+    ui.rankTxt.string = rank > 3 ? String(rank) : "";
+    ui.noRankTxt.node.active = !rank;
+
+    ui.playerHead.node.active = !guild;
+    Object.assign(ui.playerHead, { blockArrest: !!row.blockArrest, blockArrestTips: row.blockArrestTips ?? "" });
+    if (player) this.tell(player, player.guild?.name);
+    this.showGuild(row);
+    const serverId = (guild ?? player)?.serverId;
+    ui.server_num.string = showServerNum && serverId ? i18n`${serverId}服` : "";
+
+    ui.keyTxt.string = keyString;
+    ui.valueTxt.string = decorateValueFunc?.(key) ?? String(key);
+    ui.richText.string = row.decorateRichTextFunc?.(rankData) ?? "";
+    ui.rise_img.source = row.decorateRiseFunc?.(rankData) ?? "";
+    ui.checkBtn.node.active = !!showCheckFunc;
+  }
+
+  openCheckView(): void {
+    (this.data as RankRowData).showCheckFunc?.();
+  }
+
+  private showGuild({ rankData, decorateGuildOffset }: RankRowData): void {
+    const { guildBaseInfo: guild } = rankData;
+    const { guildHead, guild_bg, guild_avatar, guild_num, playerName, lb_line } = this.ui;
+    guildHead.active = !!guild;
+    guild_num.string = guild?.num ? i18n`${guild.num}人` : "";
+    if (!guild) return;
+    playerName.string = guild.name ?? "";
+    lb_line.string = guild.presidentName ?? "";
+    Object.assign(guildHead, decorateGuildOffset?.(rankData));
+    if (guild.icon) guild_bg.source = ResPathUtils.getShuzhiPath(guild.icon);
+    if (guild.avatar) guild_avatar.source = ResPathUtils.getShuzhiPath(guild.avatar);
+  }
+}

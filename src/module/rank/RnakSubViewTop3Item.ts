@@ -1,0 +1,37 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { showPlayer } from "../player/showPlayer";
+import { SummonerUtils } from "../summoner/SummonerUtils";
+import type { RankRowData } from "./RnakSubViewItem";
+
+/** One of the first three on a podium; nobody may stand there yet. */
+@RefClass
+export class RnakSubViewTop3Item extends bind(BaseComponent<RankRowData | undefined>, {
+  role: RoleSpine,
+  lb_name: GameLabel,
+  lb_value: GameLabel,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => {
+      const { rankData, blockArrest, blockArrestTips } = this.data ?? {};
+      const { playerId } = rankData?.playerBaseInfo ?? {};
+      if (playerId) showPlayer(playerId, { blockArrest, blockArrestTips });
+    });
+  }
+
+  override setData(row: RankRowData | undefined): void {
+    super.setData(row);
+    const { role, lb_name, lb_value } = this.ui;
+    const { playerBaseInfo: player, key = 0 } = row?.rankData ?? {};
+    role.source = player ? SummonerUtils.getSummonerSkinPath(player.dermaCode) : "";
+    role.playAction(ROLE_ACTION.DJ);
+    lb_name.string = player?.name ?? i18n("虚位以待");
+    lb_value.string = player ? (row!.decorateValueFunc?.(key) ?? String(key)) : "";
+  }
+}

@@ -1,0 +1,41 @@
+import { RankingRewardLO } from "@/config/arena";
+import type { Triple } from "@/config/table";
+import { rankMapToImg } from "@/core/constant/ClientEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+
+/** The medal of the first three places; "" for others. */
+export const medalOf = (rank = 0): string => rankMapToImg[rank] ?? "";
+
+/** The plate behind an entry: gold, silver and bronze for the first three. */
+export const plateOf = (place: number): string =>
+  ResPathUtils.getCommonTexturePath(place >= 1 && place <= 3 ? `common/common_img_pm${place}` : "common/common_img_lb1");
+
+/** A range of places with what it wins. */
+export interface PlaceReward {
+  /** Whose medal is shown. */
+  rank: number;
+  rankUpper: number;
+  /** 9999 for no end. */
+  rankLower: number;
+  rewards: readonly Triple[];
+  /** In place of the range. */
+  fixText?: string;
+}
+
+const OPEN = 9999;
+
+/** A range as text: "4-10", "51-", "4". */
+export function rangeText({ rankUpper, rankLower }: Pick<PlaceReward, "rankUpper" | "rankLower">): string {
+  if (rankLower <= rankUpper) return String(rankUpper);
+  return `${rankUpper}-${rankLower >= OPEN ? "" : rankLower}`;
+}
+
+/** What the places of a board win, the best first. */
+export const rewardsOf = (type: RankType): PlaceReward[] =>
+  RankingRewardLO.store
+    .getValues()
+    .getArray()
+    .filter((row) => row.type === (type as number))
+    .sort((a, b) => a.rankUpper - b.rankUpper)
+    .map(({ rankUpper, rankLower, rewards }) => ({ rank: rankUpper, rankUpper, rankLower, rewards }));

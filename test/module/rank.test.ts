@@ -1,0 +1,52 @@
+import { expect, test, vi } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { CommonRankAndRewardPanel } from "@/module/rank/CommonRankAndRewardPanel";
+import { type RankList, RankModule } from "@/module/rank/RankModule";
+import { RnakSubViewItem } from "@/module/rank/RnakSubViewItem";
+import { rangeText } from "@/module/rank/places";
+import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { RankingProxy } from "@/proxy/proxy/RankingProxy";
+import { until } from "../support/client";
+import { startGame, touch } from "../support/game";
+import { openScreen } from "../support/screens";
+
+startGame("demo");
+
+test("a player looks through the boards, and from a head at somebody's card", async () => {
+  await touch("btn_left_bottom", "排行榜", "战力", "联盟", "关卡", "top1");
+  expect(UIMgr.Ins.isOpenAndShowed("OtherPlayerInfoPanel")).toBe(true);
+});
+
+test("a board that comes late doesn't fill another tab", async () => {
+  const answers: ((list: RankList) => void)[] = [];
+  vi.spyOn(RankModule.Ins, "getRankList").mockImplementation((_type, _sub, _time, answer) => void answers.push(answer!));
+  await openScreen("CommonRankAndRewardPanel", until);
+  await until(() => answers.length === 1);
+  UIMgr.Ins.getView(CommonRankAndRewardPanel)!.ui.tabBar.setIndex(1);
+  await until(() => answers.length === 2);
+  const own = UIMgr.Ins.getView(CommonRankAndRewardPanel)!.getElm("self")!.getComponent(RnakSubViewItem)!;
+  const [stage, power] = [46, 39716].map((key) => ({ selfRank: { rank: 9, key } }));
+  answers[1]!(power!);
+  answers[0]!(stage!);
+  expect(own.ui.valueTxt.string).toBe("39716");
+});
+
+test("a board is asked for again once it's too old, each on its own; an error leaves what is known", async () => {
+  const sent = vi.spyOn(RankingProxy.Ins, "GetCommonRankRequest");
+  const ask = (subType?: number, cacheTime?: number): Promise<RankList> =>
+    new Promise((done) => void RankModule.Ins.getRankList(RankType.RankingTypeFightCap, subType, cacheTime, done));
+  const times: number[] = [];
+  for (const [subType, cacheTime] of [[], [], [23], [SubType.Zero], [undefined, 0]]) {
+    expect((await ask(subType, cacheTime)).err).toBeFalsy();
+    times.push(sent.mock.calls.length);
+  }
+  expect(times).toEqual([1, 1, 2, 2, 3]);
+  const known = RankModule.Ins.getLocalRankList(RankType.RankingTypeFightCap);
+  RankModule.Ins.onGetRankListR({ err: 1 }, [{ rankType: RankType.RankingTypeFightCap, rankSubType: 0 }, 0]);
+  expect(RankModule.Ins.clearLocalRankList(RankType.RankingTypeFightCap)).toBe(known);
+  expect(RankModule.Ins.getLocalRankList(RankType.RankingTypeFightCap)).toBeUndefined();
+});
+
+test.each([[4, 10, "4-10"], [51, 9999, "51-"], [4, 4, "4"]])("the places from %i to %i read %s", (rankUpper, rankLower, text) => {
+  expect(rangeText({ rankUpper, rankLower })).toBe(text);
+});
