@@ -16,6 +16,8 @@ export interface Hero {
   transformLevel?: number;
   transformBuffList?: number[];
   dermaCode?: number;
+  /** What developers have added, by attribute. */
+  added?: Record<number, number>;
   /** The partner of a void hero. */
   boundHeroUuid?: string;
 }

@@ -55,7 +55,7 @@ export function heroRecord(
 ): Fill<Hero_GameDef_S2C> {
   const hero = bonded(player, held);
   const record = { ...hero, starLevel: row(HeroLO, hero.code).initStar, fosterAttr: Dictionary.ofRecord(hero.fosterAttr) };
-  return { ...record, ...strength(record, { ...ownedBy(player), ...gear }, rows) };
+  return { ...record, ...strength(record, { ...ownedBy(player), ...gear, added: hero.added }, rows) };
 }
 
 export const heroRecords = (player: Player): Fill<Hero_GameDef_S2C>[] => player.holdings.heroes.map((hero) => heroRecord(player, hero));

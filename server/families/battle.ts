@@ -1,7 +1,15 @@
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as BattleProto from "@/proxy/proto/BattleProto";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { developerOrders } from "../developerOrders";
 import { family } from "../Family";
-import { recordOf } from "../fight";
+import { duel, recordOf } from "../fight";
+
+developerOrders({
+  BattleTest({ playerId }, { player, world }) {
+    duel(world, BattleType.EBattleTypeTest, { player }, { player: world.findPlayer(playerId) }, { watchers: [player] });
+  },
+});
 
 export default family("Battle", Feature.Fight, BattleProto, {
   BattlePlayBack: ({ uuids, clientKey }, { world }) => ({ battles: Array.from(uuids ?? [], (uuid) => recordOf(world, uuid)), clientKey }),

@@ -9,6 +9,7 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { count } from "../deeds";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { board } from "../boards";
+import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../fight";
@@ -35,6 +36,10 @@ function infoOf(player: Player, world: World): { info: Fill<EndlessTowerInfo_End
   const { level, achieved, dayLevel, isDayPaid } = today(player, world);
   return { info: { level, achieveReward: achieved, dailyReward: { level: dayLevel, reward: isDayPaid } } };
 }
+
+developerOrders({
+  SetTowerLayer: ({ layer = 0 }, { player }) => void (own(player).level = layer && row(StaircaseTowerLO, layer).id),
+});
 
 export default family("EndlessTower", Module.EndlessTower, EndlessTowerProto, {
   EndlessTower: (_message, { player, world }) => infoOf(player, world),

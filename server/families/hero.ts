@@ -17,13 +17,18 @@ import {
   hasPotential, isAtSectionGate, isMaxStar, levelCap, levelCosts, openAwakening, type Potential, potentialOf, sectionCosts,
 } from "@/rules/heroGrowth";
 import { count } from "../deeds";
+import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { claim, claimMilestone, claimTier, commonInfo, handbook } from "../handbook";
 import { changeHero, changeHeroes, growthCosts, heroRecord, heroRecords, mainTeam, ownHero } from "../heroes";
+import { changeMagicals } from "../holdings/magical";
+import { takeOff } from "../holdings/rune";
+import { changeToy } from "../holdings/toy";
 import { checkLine, type Line, mainLine, part, putDown } from "../lineUps";
 import { News } from "../News";
-import { type Player, records } from "../Player";
+import { changePieces } from "../pieces";
+import { hold, type Player, records } from "../Player";
 import { playerInfo } from "../profile";
 import type { Session } from "../Session";
 import { settle } from "../settle";
@@ -79,6 +84,30 @@ function unbound(player: Player, voidHeroUuid: string | undefined, partnerUuid: 
 }
 
 const news = new News(({ player }) => heroRecords(player).map((hero) => [hero.uuid!, hero]));
+
+developerOrders({
+  AddAttr({ pos, attrs }, { player }) {
+    const { uuid, added } = mainTeam(player).find((hero) => hero.pos === pos) ?? refuse(ErrorCode.Missing);
+    const sums = { ...added };
+    for (const [type, value] of attrs ?? []) sums[type] = (sums[type] ?? 0) + value;
+    changeHero(player, uuid, { added: sums });
+  },
+
+  /** The main team stays, and their partners; what the others wore is free again. */
+  ClearHeroBag(_message, { player }) {
+    const team = mainTeam(player);
+    const stays = (uuid = ""): boolean => team.some((hero) => [hero.uuid, hero.boundHeroUuid].includes(uuid));
+    const isLeft = ({ heroUuid }: { heroUuid?: string }): boolean => !!heroUuid && !stays(heroUuid);
+    changePieces(player, "runes", (runes) => runes.filter(isLeft).forEach((rune) => takeOff(runes, rune)));
+    changePieces(player, "toys", (toys) => toys.filter(isLeft).forEach((toy) => changeToy(toys, toy, { heroUuid: undefined })));
+    changeMagicals(player, (treasures) => treasures.filter(isLeft).forEach((one) => void delete one.heroUuid));
+    const { heroes, vehicles = [] } = player.holdings;
+    hold(player, {
+      heroes: heroes.filter(({ uuid }) => stays(uuid)),
+      vehicles: vehicles.map((vehicle) => (isLeft(vehicle) ? { ...vehicle, heroUuid: "" } : vehicle)),
+    });
+  },
+});
 
 export default family(
   "Hero",

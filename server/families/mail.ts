@@ -3,6 +3,7 @@ import * as MailProto from "@/proxy/proto/MailProto";
 import { AutoDelMailP_Mail_S2C, EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
 import { triples } from "@/rules/costs";
 import { any } from "../chance";
+import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { type Mail, mailbox, sendMail, store } from "../mails";
@@ -26,6 +27,11 @@ function write(world: World, from: Player, to: Player, text: string): void {
   const ext = { playerId: from.playerId, name: from.name };
   sendMail(world, to, { key: Kind.EMailTypePersonalMessage, theme: from.name, text, ext });
 }
+
+developerOrders({
+  SendSystemMail: ({ title, content, rewards = "" }, { player, world }) =>
+    sendMail(world, player, { key: Kind.EMailTypeSystem, theme: title, text: content, attachs: triples(rewards) }),
+});
 
 export default family(
   "Mail",

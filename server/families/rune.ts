@@ -7,16 +7,11 @@ import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { challengeInfo } from "../hangUp";
 import { ownHero } from "../heroes";
-import { changeRunes, type Rune, runeRecord, stack } from "../holdings/rune";
+import { changeRunes, type Rune, runeRecord, stack, takeOff } from "../holdings/rune";
 import { heldPieces, pieceOf } from "../pieces";
 import { randomUUID } from "../random";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
-
-function takeOff(runes: Rune[], rune: Rune): Rune[] {
-  rune.num = 0;
-  return [rune, stack(runes, rune.code, 1, rune.chosen)];
-}
 
 /** Whether a rune can be what a recipe asks for. */
 function fits({ code, heroUuid }: Rune, [kind, [first, second]]: RuneCost): boolean {

@@ -7,6 +7,7 @@ import * as TransformHeroProto from "@/proxy/proto/TransformHeroProto";
 import type { TransformInfo_TransformHero_S2C } from "@/proxy/proto/TransformHeroProto";
 import { isTalentOpen, SECTION, talentsOf, transformRow } from "@/rules/heroTransform";
 import { adsToday, checkAd, countAd } from "../ads";
+import { developerOrders, recordOf } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { changeHero, heroRecords, ownHero } from "../heroes";
@@ -71,6 +72,18 @@ function shorten(player: Player, now: number, seconds: number, times = 1): void 
 
 const recordsOf = (player: Player): Fill<TransformHero_GameDef_S2C>[] =>
   heroRecords(player).flatMap(({ uuid, transformLevel }) => (transformLevel ? [{ uuid, transformLevel }] : []));
+
+developerOrders(
+  {},
+  {
+    setHeroTransform(extra, { player }) {
+      const { uuid, level: transformLevel = 0 } = recordOf<{ uuid: string; level: number }>(extra);
+      const { code } = ownHero(player, uuid);
+      if (transformLevel && !transformRow(code, transformLevel, rows)) refuse(ErrorCode.BadRequest);
+      changeHero(player, uuid!, { transformLevel });
+    },
+  },
+);
 
 export default family("TransformHero", Feature.HeroTransform, TransformHeroProto, {
   GetTransformHeroInfo: (_message, { player, world }) => ({ heroList: recordsOf(player), transformInfo: infoOf(player, world) }),

@@ -39,6 +39,12 @@ export function changeRunes(player: Player, act: (runes: Rune[]) => Rune[]): { r
   return { runeList: [...new Set(changePieces(player, "runes", act))].map(runeRecord) };
 }
 
+/** A rune that is worn goes back to its stack. */
+export function takeOff(runes: Rune[], rune: Rune): Rune[] {
+  rune.num = 0;
+  return [rune, stack(runes, rune.code, 1, rune.chosen)];
+}
+
 export default {
   type: Entity.EEntityTypeRune,
   list: "runes",

@@ -105,6 +105,9 @@ export class Stage {
     return () => list.delete(step);
   }
 
+  /** How much faster than the device's clock the frames pass; for developers. */
+  speed = 1;
+
   /** One frame; `dt` in seconds. */
   step(dt: number): void {
     for (let phase = Phase.Input; phase <= Phase.Render; phase++) {

@@ -12,7 +12,12 @@ import type { Rows } from "./rows";
 export type Owned = Pick<
   Fill<SClientReward_GameDef_S2C>,
   "equips" | "runes" | "heroArtifacts" | "magicals" | "heroDermas" | "summonerDermas" | "summonerTitles" | "fishes"
-> & { summoner?: Fill<Summoner_GameDef_S2C>; vehicleInfo?: Fill<VehicleInfo_GameDef_S2C>; faces?: readonly number[] };
+> & {
+  summoner?: Fill<Summoner_GameDef_S2C>;
+  vehicleInfo?: Fill<VehicleInfo_GameDef_S2C>;
+  faces?: readonly number[];
+  added?: Readonly<Record<number, number>>;
+};
 
 /** What a feature adds to a hero: attributes, and codes of skills. */
 export interface Share {

@@ -68,7 +68,7 @@ export async function startHost(parent: HTMLElement): Promise<void> {
     if (frameRate && now - last < 1000 / frameRate - HALF_FRAME) return;
     const dt = Math.min((now - last) / 1000, LONGEST_STEP);
     last = now;
-    prepare().step(Math.max(dt, 0));
+    prepare().step(Math.max(dt, 0) * Stage.Ins.speed);
   };
   prepare();
   requestAnimationFrame(frame);

@@ -1,10 +1,10 @@
 import { Label } from "@/engine/components/Label";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "../basecore/ClassUtils";
-import { State } from "../basecore/state";
+import { HostState } from "../basecore/state";
 import { GameText } from "./GameText";
 
-const empty = new State(() => false);
+const empty = new HostState(() => false);
 
 /** A label of the game: its prefab's text takes the player's language. */
 @RefClass

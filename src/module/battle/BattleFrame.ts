@@ -47,6 +47,10 @@ export class BattleFrame extends BaseLog {
     this.main?.setTimeScale(scale);
   }
 
+  setLocalSpeedMul(factor: number): void {
+    this.main?.setLocalSpeedMul(factor);
+  }
+
   start(uuid: string): void {
     if (uuid === this.uuid || !this.main) return;
     this.uuid = uuid;

@@ -17,6 +17,7 @@ import { BattleAI } from "./ai/BattleAI";
 import { BattleMgr } from "./BattleMgr";
 import { BattleModule, BattleModuleEventType, IDLE_BATTLES } from "./BattleModule";
 import { BattleScene } from "./BattleScene";
+import { battleSpeed } from "./battleSpeed";
 import { type BattleUserCmdVo, BattleUserCmdMgr } from "./BattleUserCmdMgr";
 import { type IBattleScene, NoBattleScene } from "./IBattleScene";
 import { BattleUtils } from "./utils/BattleUtils";
@@ -50,6 +51,8 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   private willEnd = false;
   /** What happens isn't shown. */
   private isSkipping = false;
+  private torchSpeed = 1;
+  private localSpeed = 1;
   private results = 0;
 
   get battleUUID(): string {
@@ -105,6 +108,12 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   setTimeScale(scale: number): void {
     this.battleAI.setTimeScale(scale);
     this.scene.setTimeScale(scale);
+  }
+
+  /** For developers: an idle battle goes so many times faster. */
+  setLocalSpeedMul(factor: number): void {
+    this.localSpeed = factor;
+    this.setTimeScale((battleSpeed() || this.torchSpeed) * factor);
   }
 
   pause(): void {
@@ -224,7 +233,8 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     const turret = HangUpTurretLO.get(code);
     const isOn = enabled && !!turret;
     this.scene.setEntityEnable(entityId, isOn);
-    this.setTimeScale(turret ? turret.speed / 100 : 1);
+    this.torchSpeed = turret ? turret.speed / 100 : 1;
+    this.setLocalSpeedMul(this.localSpeed);
     this.battleAI.autoAttack(isOn);
     this.battleAI.setTorchInterval(BATTLE_DEFAULT_TIME_SCALE / (turret?.frequence ?? TORCH_FREQUENCE));
     this.battleAI.setEmoji(emoji);

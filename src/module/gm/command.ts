@@ -20,6 +20,14 @@ export const numberOr =
   (typed) =>
     Number(typed) || other;
 
+export function json<T>(typed = ""): T | undefined {
+  try {
+    return JSON.parse(typed) as T;
+  } catch {
+    return undefined;
+  }
+}
+
 /** What a line of the console does with the texts typed into it. */
 export interface Operation {
   (texts: readonly string[]): void;

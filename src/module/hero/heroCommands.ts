@@ -1,10 +1,43 @@
 import { HeroLO } from "@/config/hero";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { command, number } from "../gm/command";
-import { give } from "../gm/orders";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { SECTION } from "@/rules/heroTransform";
+import { command, json, number, numberOr } from "../gm/command";
+import { give, order, orderCommand } from "../gm/orders";
+import { HeroModule } from "./HeroModule";
+
+const KIND = 41000001;
 
 /** Those that players can have: the table holds enemies, too. */
 const heroesOf = (star: number): HeroLO[] =>
   HeroLO.store.getValues().getArray().filter(({ initStar, isVoidHero, isShow }) => initStar === star && !isVoidHero && isShow);
 
 command("allNStartHero", { star: number }, ({ star }) => give(heroesOf(star).map(({ code }) => [Entity.EEntityTypeHero, code, 1])));
+
+// Who has that dog gets chips; a new one takes a free place by itself.
+command("addKind", {}, () =>
+  order("addHeroNew", { code: KIND, num: 1 }, ({ clientReward }) => {
+    const { uuid, pos: held } = clientReward?.heros?.get(0) ?? {};
+    const pos = HeroModule.Ins.firstEmptyPos;
+    if (uuid && !held && pos) HeroProxy.Ins.HeroPutOnRequest({ uuid, pos });
+  }),
+);
+
+command("customTransformHero", { slot: numberOr(1), level: numberOr(1) }, ({ slot, level }) => {
+  const uuid = HeroModule.Ins.uuidListOnPos[slot - 1];
+  if (uuid) order("setHeroTransform", { uuid, level: SECTION * level });
+  else PopMgr.Ins.show(i18n("不存在对应位置英雄"));
+});
+
+/** Attributes count in hundredths, rates in ten-thousandths. */
+command("addAttr", { slot: number, pairs: json<[type: number, value: number][]> }, ({ slot: pos, pairs }) => {
+  const attrs = new Dictionary<number, number>();
+  for (const [type, value] of pairs) attrs.add(type, value);
+  if (pos) TestProxy.Ins.AddAttrRequest({ pos, attrs });
+});
+
+orderCommand("ClearHeroBag");

@@ -72,6 +72,6 @@ export class TestLoginView extends BaseComponent {
   private askBattle(): void {
     // No game starts here, so nothing holds the replies back.
     SocketMgr.Ins.isHookMsg = false;
-    TestProxy.Ins.BattleTestRequest({ code: this.battelPlayerID }, [this.battleCallback]);
+    TestProxy.Ins.BattleTestRequest({ playerId: this.battelPlayerID }, [this.battleCallback]);
   }
 }

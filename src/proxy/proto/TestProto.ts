@@ -45,7 +45,8 @@ export const TestProto = {
   }),
   SBattleEntity_Test_S2C: message(amount),
   ...commands({
-    BattleTest: amount, WchessBattleTest: amount, riskUnlock: {}, BattleTime: amount, UpHeroMax: {}, EnterNextLayer: {}, EnterPreLayer: {},
+    BattleTest: { playerId: uint32 },
+    WchessBattleTest: amount, riskUnlock: {}, BattleTime: amount, UpHeroMax: {}, EnterNextLayer: {}, EnterPreLayer: {},
     AddStarHero: {}, DebugOpenServerBoss: {}, AddRiskMap: amount, RiskTaskUnlock: {}, TestGashapon: amount, HeroChallengeNextModel: {},
     HeroChallengeJump: amount, FinishWchess: {}, AddWchessGrade: amount, TriggerDemon: {}, SetTeamExpeditionNum: amount,
     EnrollTeamArena: amount, TeamArenaRandomMember: {}, AddHeroDerma: amount, TeamArenaChangeDt: {}, AutoAccountTaskPro: {},

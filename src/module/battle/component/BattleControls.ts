@@ -11,6 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { BATTLE_MAX_SPEED_RATE, BattleCampPosType as Camp } from "@/rules/battle/BattleClientDef";
+import { CommonModule } from "../../common/CommonModule";
 import { IDLE_BATTLES, BattleModule } from "../BattleModule";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 import type { BattleData } from "../vos/BattleData";
@@ -43,7 +44,7 @@ export class BattleControls extends bind(BattleBaseWidget, {
     panel.active = battleType !== undefined && !IDLE_BATTLES.includes(battleType);
     lb_round.string = i18n`第${Math.max(round, 1)}/${maxRound}回合`;
     btn_speed.node.active = UnlockMgr.Ins.checkPass(Module.FightSpeed).allow;
-    btn_skip.node.active = UnlockMgr.Ins.checkPass(Module.FightSkip).allow;
+    btn_skip.node.active = CommonModule.Ins.isSkipBattleBtn || UnlockMgr.Ins.checkPass(Module.FightSkip).allow;
     this.showSpeed();
   }
 

@@ -1,0 +1,3 @@
+import { orderCommand } from "../gm/orders";
+
+orderCommand("SetTowerLayer");

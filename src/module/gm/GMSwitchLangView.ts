@@ -1,0 +1,55 @@
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { LanguageType } from "@/extension/language/LanguageType";
+import { bind } from "@/extension/view/ResBase";
+import { SettingModule, SettingModuleEventType } from "../setting/SettingModule";
+
+export class GMSwitchLanguageItemVo {
+  langDesc = "";
+  curLang = false;
+  langType = LanguageType.Chinese;
+}
+
+const languages: readonly [LanguageType, string][] = [
+  [LanguageType.Chinese, "中文"],
+  [LanguageType.ChineseTraditional, "繁体中文"],
+  [LanguageType.English, "英文"],
+  [LanguageType.Korea, "韩语"],
+];
+
+@RefClass
+export class GMSwitchLanguageItem extends bind(ListItemRenderComponent<GMSwitchLanguageItemVo>, {
+  lan_name: GameLabel,
+  cur_bg: GameSprite,
+}) {
+  override setData(language: GMSwitchLanguageItemVo): void {
+    super.setData(language);
+    this.ui.lan_name.string = language.langDesc;
+    this.ui.cur_bg.source = `player/new_ui/common_btn_kjanniu${language.curLang ? "01" : "02"}`;
+  }
+}
+
+/** Has the game begin again in another language; one that the region doesn't offer is gone after that. */
+@RefClass
+export class GMSwitchLangView extends bind(BasePanel, { lang_list: ScrollerListComponent }) {
+  override skinName = "gm/prefabs/gm_switch_language";
+
+  override initRunData(): void {
+    const { language } = SettingModule.Ins;
+    this.ui.lang_list.dataProvider = languages.map(([langType, langDesc]) =>
+      Object.assign(new GMSwitchLanguageItemVo(), { langType, langDesc, curLang: langType === language }),
+    );
+  }
+
+  override addEvents(): void {
+    const { lang_list } = this.ui;
+    this.listen(lang_list.node, ListEvent.ListItemTouched, (index: number) => (SettingModule.Ins.language = languages[index]![0]));
+    this.listen(SettingModule.Ins, SettingModuleEventType.LanguageUpdate, () => SDKMgr.Ins.sdk.restart());
+  }
+}

@@ -1,0 +1,81 @@
+import { BasePanel } from "@/core/view/BasePanel";
+import { copy } from "@/engine/copy";
+import { Node, NodeEvent } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { Lantern, switched } from "@/rules/lanterns";
+import { json } from "./command";
+
+const [WIDTH, HEIGHT] = [118, 123];
+const PICTURES = { [Lantern.Lit]: 1, [Lantern.Dark]: 2, [Lantern.Blocked]: 3 };
+
+/** A typed board, unless its lines make no square. */
+export function gridOf(typed: string): Lantern[][] | undefined {
+  const grid = json<Lantern[][]>(typed);
+  const isSquare = Array.isArray(grid) && grid.length > 0 && grid.every((line) => Array.isArray(line) && line.length === grid.length);
+  return isSquare ? grid : undefined;
+}
+
+@RefClass
+export class GMTsetAct423Item extends BaseComponent<Lantern> {
+  override setData(state: Lantern): void {
+    super.setData(state);
+    this.getComponent(GameSprite)!.source = `activity/new_ui/423/auto/yxdh_img_dl${PICTURES[state] ?? PICTURES[Lantern.Blocked]}`;
+  }
+}
+
+/** Tries out a level of the lantern riddle. Column 1 stands at the right. */
+@RefClass
+export class GMTsetAct423 extends bind(BasePanel, {
+  lanternLayer: Node,
+  lanternItem: GMTsetAct423Item,
+  btn_refresh: GameButton,
+  closeBtn: GameButton,
+}) {
+  static override readonly demo = ["[[0,1,0],[0,0,2],[1,0,0]]"];
+  override skinName = "gm/prefabs/gm_testAct423";
+  private opening: Lantern[] = [];
+  private lanterns: GMTsetAct423Item[] = [];
+
+  override init(): void {
+    this.ui.lanternItem.node.removeFromParent();
+  }
+
+  override destroy(): void {
+    this.ui.lanternItem.node.destroy();
+  }
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_refresh, BtnEventType.OnTouchTap, () => this.show(this.opening));
+    this.listen(this.ui.closeBtn, BtnEventType.OnTouchTap, this.close);
+  }
+
+  override updateView([typed]: [string]): void {
+    const { lanternLayer, lanternItem } = this.ui;
+    const grid = gridOf(typed)!;
+    const place = (index: number): number => (grid.length - 1) / 2 - index;
+    for (const { node } of this.lanterns) node.destroy();
+    this.opening = grid.flat();
+    this.lanterns = this.opening.map((_state, i) => {
+      const node = copy(lanternItem.node);
+      lanternLayer.addChild(node);
+      node.setPosition(place(i % grid.length) * WIDTH, place(Math.floor(i / grid.length)) * HEIGHT);
+      node.on(NodeEvent.TouchEnd, () => this.touch(i));
+      return node.getComponent(GMTsetAct423Item)!;
+    });
+    this.show(this.opening);
+  }
+
+  private touch(index: number): void {
+    const cells = this.lanterns.map(({ data }) => data);
+    if (cells[index] === Lantern.Dark) this.show(switched(cells, index));
+  }
+
+  private show(cells: readonly Lantern[]): void {
+    cells.forEach((state, i) => (this.lanterns[i]!.data = state));
+  }
+}

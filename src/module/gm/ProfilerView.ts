@@ -1,0 +1,33 @@
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { Monitor } from "@/extension/profiler/Monitor";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+
+/** Seconds that a reading sums up. */
+const PERIOD = 1;
+
+/** How long frames take, and who holds much memory. */
+@RefClass
+export class ProfilerView extends bind(BaseView, { lb_frames: GameLabel, lb_memory: GameLabel }) {
+  override skinName = "gm/prefabs/profiler_view";
+  override isBlockInputEvents = false;
+
+  override addEvents(): void {
+    let times: number[] = [];
+    let last = TimeMgr.Ins.realTime;
+    const note = TimeMgr.Ins.callInterval(0, () => {
+      const now = TimeMgr.Ins.realTime;
+      times.push((now - last) * 1000);
+      last = now;
+    });
+    const read = TimeMgr.Ins.callInterval(PERIOD, () => {
+      const sum = times.reduce((all, time) => all + time, 0);
+      this.ui.lb_frames.string = `${Math.round((1000 * times.length) / sum)} fps  ${Math.max(...times).toFixed(0)} ms`;
+      this.ui.lb_memory.string = `${Monitor.Ins.profilers.length} holders  ${Monitor.Ins.textures.size} textures`;
+      times = [];
+    });
+    for (const timer of [note, read]) this.undo(() => TimeMgr.Ins.remove(timer));
+  }
+}

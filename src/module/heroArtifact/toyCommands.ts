@@ -1,0 +1,9 @@
+import { HeroArtifactLO } from "@/config/heroArtifact";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { command, number } from "../gm/command";
+import { give } from "../gm/orders";
+
+command("allNStartArtifact", { section: number }, ({ section }) => {
+  const toys = HeroArtifactLO.store.getValues().getArray().filter(({ sectionLevel }) => sectionLevel === section);
+  give(toys.map(({ code }) => [Entity.EEntityTypeHeroArtifact, code, 1]));
+});

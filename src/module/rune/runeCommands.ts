@@ -1,0 +1,9 @@
+import { RuneLO } from "@/config/equip";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { command, number } from "../gm/command";
+import { give } from "../gm/orders";
+
+command("allRune", { level: number }, ({ level }) => {
+  const runes = RuneLO.store.getValues().getArray().filter((rune) => rune.level === level);
+  give(runes.map(({ code }) => [Entity.EEntityTypeRune, code, 1]));
+});
