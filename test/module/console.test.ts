@@ -3,16 +3,20 @@ import { AgentMgr } from "@/core/agent/AgentMgr";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { EditBox } from "@/engine/components/EditBox";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { BagModule } from "@/module/bag/BagModule";
+import { EndlessTowerModule } from "@/module/endlessTower/EndlessTowerModule";
 import { GMCustomCommand } from "@/module/gm/command";
 import { GMCommand } from "@/module/gm/GMCommand";
 import type { GMView } from "@/module/gm/GMView";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { forDevelopers } from "../../server/developerOrders";
+import { mailbox } from "../../server/mails";
 import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { press, startGame, touch } from "../support/game";
 import { hit } from "../support/walk";
 
 const game = startGame(undefined, undefined, forDevelopers);
@@ -49,4 +53,37 @@ test("a newcomer jumps to a stage, calls a team, takes items and goes to the nex
 test("a text that a command can't read is refused", () => {
   GMCustomCommand.allNStartHero!(["three"]);
   expect(game.notices).toEqual(["star填写有误"]);
+});
+
+test("orders change what the server holds, and the client hears of it", async () => {
+  const run = (name: string, ...texts: string[]): void => GMCustomCommand[name]!(texts);
+  const player = () => Object.values(game.server.world.accounts[AgentMgr.Ins.account]!.players)[0]!;
+  run("HangUpSkipLayer", "46");
+  run("allNStartHero", "3");
+  await until(() => HeroModule.Ins.uuidListOnPos.filter(Boolean).length === 5);
+  const [first] = HeroModule.Ins.uuidListOnPos;
+  const { fightCap = 0 } = HeroModule.Ins.getHero(first)!;
+  run("addAttr", "1", "[[1, 500000]]");
+  await until(() => HeroModule.Ins.getHero(first)!.fightCap! > fightCap);
+  run("ClearHeroBag");
+  await until(() => player().holdings.heroes.length === 5);
+  run("SetTowerLayer", "12");
+  await until(() => EndlessTowerModule.Ins.challengeInfo?.level === 12);
+  run("SendSystemMail", "Hi", "Woof", "[[1,1,5]]");
+  await until(() => mailbox(player()).mails.some(({ theme, attachs }) => theme === "Hi" && attachs === "[[1,1,5]]"));
+  const rival = game.server.world.players.find((one) => one.serverId === player().serverId && game.server.world.isResident(one))!;
+  TestProxy.Ins.BattleTestRequest({ playerId: rival.playerId });
+  await until(() => UIMgr.Ins.isOpenAndShowed("BattleShellView"));
+});
+
+test("the hub's hidden spot takes five taps within a second, and begins at none", async () => {
+  const spot = (): void => press("HangUpView", "NewNodeGM2");
+  expect(UIMgr.Ins.isOpen("GMButton")).toBe(true);
+  for (let i = 0; i < 4; i++) spot();
+  const { timestamp } = TimeMgr.Ins;
+  await until(() => TimeMgr.Ins.timestamp > timestamp + 1.1);
+  spot();
+  expect(UIMgr.Ins.isOpen("GMButton")).toBe(true);
+  for (let i = 0; i < 5; i++) spot();
+  expect(UIMgr.Ins.isOpen("GMButton")).toBe(false);
 });

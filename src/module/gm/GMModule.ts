@@ -8,8 +8,11 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
+import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { battleKind } from "../battle/battleKind";
 
 const CACHE_KEY = "GMModule";
 
@@ -29,6 +32,10 @@ export class GMModule extends BaseModule {
   }
 
   readonly moduleVo = Object.assign(new GMModuleVo(), UserCacheMgr.Ins.getGlobalData<GMModuleVo>(CACHE_KEY));
+
+  override onEnterGame(): void {
+    battleKind(BattleType.EBattleTypeTest, { name: i18n("测试战斗") });
+  }
 
   checkOpen(): boolean {
     const isTest = AgentConfig.Ins.AGENT_CODE === "test";

@@ -32,9 +32,10 @@ export const give = (rewards: readonly Triple[]): Asked => order("AddRewards", {
 export function orderCommand(name: keyof Requests): void {
   const { fields } = TestProto[`${name}_Test_C2S`] as MessageClass;
   const readers = Object.entries(fields).map(([key, field]) => [key, isNumber(field) ? number : text] as const);
-  const ask = (TestProxy.prototype as unknown as Record<string, (message: object) => Asked>)[`${name}Request`]!;
   command(name, Object.fromEntries(readers), (values) => {
-    ask.call(TestProxy.Ins, values).ended((outcome) => {
+    const proxy = TestProxy.Ins as unknown as Record<string, (message?: object) => Asked>;
+    // One without fields takes no message.
+    proxy[`${name}Request`]!(readers.length ? values : undefined).ended((outcome) => {
       if (outcome !== Outcome.Reply) return;
       askAnew();
       PopMgr.Ins.show(`${name} ✓`);

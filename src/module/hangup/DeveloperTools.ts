@@ -5,19 +5,45 @@ import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { Node } from "@/engine/Node";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { BattleModule } from "../battle/BattleModule";
+import { GMModule } from "../gm/GMModule";
 import { HangUpModule } from "./HangUpModule";
 
 const isOn = (type: PerformType): boolean => SDKMgr.Ins.getPerformConfig<number>(type, 0) === 1;
 
+/** Taps within a second of the first that bring the console's button, or take it away. */
+const TAPS = 5;
+
 /** Where the switches allow it, developers print the battle under way, or have it repeated. */
-export class DeveloperTools extends bind(SubView, { gp_test: Node, btn_report: GameButton, btn_replay: Toggle }) {
+export class DeveloperTools extends bind(SubView, {
+  gp_test: Node,
+  btn_report: GameButton,
+  btn_replay: Toggle,
+  NewNodeGM2: GameButton,
+}) {
+  private taps = 0;
+  private window = 0;
+
   override addEvents(): void {
-    const { gp_test, btn_report, btn_replay } = this.ui;
+    const { gp_test, btn_report, btn_replay, NewNodeGM2 } = this.ui;
+    NewNodeGM2.node.active = isOn(PerformType.OpenGM2);
+    this.listen(NewNodeGM2, BtnEventType.OnTouchTap, this.countTap);
+    this.undo(() => this.closeWindow());
     gp_test.active = isOn(PerformType.OpenGM) && !isOn(PerformType.LockGM);
     btn_replay.isChecked = HangUpModule.Ins.debugReplay;
     this.listen(btn_report, BtnEventType.OnTouchTap, () => BattleModule.Ins.print(HangUpModule.Ins.battleData.uuid));
     this.listen(btn_replay.node, TOGGLE, () => (HangUpModule.Ins.debugReplay = btn_replay.isChecked));
+  }
+
+  private countTap(): void {
+    this.window ||= TimeMgr.Ins.callLater(1, this.closeWindow, this);
+    if (++this.taps === TAPS) GMModule.Ins.toggle();
+  }
+
+  private closeWindow(): void {
+    TimeMgr.Ins.remove(this.window);
+    this.window = this.taps = 0;
   }
 }

@@ -14,6 +14,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { AnnouncementPanelType } from "../common/announcements";
 import { CommonModule } from "../common/CommonModule";
 import { NoticeContentType } from "../login/NoticeBoardPanel";
@@ -63,7 +64,10 @@ export class SettingPanel extends bind(BasePanel, {
     this.listen(btn_language, BtnEventType.OnTouchTap, () => openScreen("LanguageSettingPanel"));
     this.listen(list_idle.node, ListEvent.ListItemTouched, (index: number) => (settings.powerSaveIdleTime = IDLE_TIMES[index]!));
     this.listen(btn_user, BtnEventType.OnTouchTap, () => openScreen("NoticeBoardPanel", { type: NoticeContentType.User }));
-    this.listen(btn_privacy, BtnEventType.OnTouchTap, () => openScreen("NoticeBoardPanel", { type: NoticeContentType.Privacy }));
+    this.listen(btn_privacy, BtnEventType.OnTouchTap, () => {
+      openScreen("NoticeBoardPanel", { type: NoticeContentType.Privacy });
+      if (["test", "test2"].includes(AgentConfig.Ins.AGENT_CODE)) openScreen("GMButton", undefined, UILayerType.GM);
+    });
     this.listen(btn_notice, BtnEventType.OnTouchTap, () => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game));
     this.listen(btn_account, BtnEventType.OnTouchTap, () => {
       if (AgentConfig.Ins.useThirdSystem) SDKMgr.Ins.sdk.switchAccount();
