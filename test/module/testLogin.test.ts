@@ -28,7 +28,7 @@ test("a developer's scene logs in without the login screens and asks for a battl
     for (const name of ["name", "password"]) scene.find(name)!.getComponent(EditBox)!.enter("wang");
     tap(scene.find("login")!);
     await until(() => battle.mock.calls.length);
-    expect(battle.mock.calls[0]![0]).toEqual({ code: 100001 });
+    expect(battle.mock.calls[0]![0]).toEqual({ playerId: 100001 });
     expect(scene.find("server")!.getComponent(GameLabel)!.string).toBe("月光森林");
   } finally {
     await server.close();
