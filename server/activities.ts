@@ -60,6 +60,12 @@ export function runsFor(player: Player, world: World): Run[] {
 export const runOf = (code: number, { player, world }: Doer): Run =>
   runsFor(player, world).find((run) => run.code === code) ?? refuse(NOT_RUNNING);
 
+/** The same for what only those can do who have opened it. */
+function openRun(code: number, doer: Doer): Run {
+  if (!isOpen(ACTIVITIES + code, doer.player, doer.world)) refuse(ErrorCode.Locked);
+  return runOf(code, doer);
+}
+
 /** A player's activity as it is now. */
 export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
   const { begin, refresh } = operationsOf.get(run.rule) ?? refuse(ErrorCode.NotBuilt);
@@ -115,9 +121,8 @@ export function dataAt<R extends AnyRule>(rule: R, code: number, player: Player,
 
 /** Does what a client asks of an activity, by its operations or by its rows. */
 export function operate(session: Session, code: number, jsonArgs: string): Omit<Brought, "info"> & { info: string } {
-  const run = runOf(code, session);
+  const run = openRun(code, session);
   const own = visit(run, session);
-  if (!isOpen(ACTIVITIES + code, session.player, session.world)) refuse(ErrorCode.Locked);
   const args = parse(jsonArgs);
   const answer = operationsOf.get(run.rule)!.operate?.(own, args, session);
   const brought = answer && !Array.isArray(answer) ? answer : hand(run, own, args, answer);
@@ -166,8 +171,7 @@ function soldRow(run: Run, { player, world, goods, ext }: Sale): { own: Own<AnyR
 for (const run of runs) {
   sells(Object.entries(run.goods ?? {}).map(([id, price]) => pack(Number(id), price, run.title, ACTIVITIES + run.code)), {
     check(sale) {
-      runOf(run.code, sale);
-      if (!isOpen(ACTIVITIES + run.code, sale.player, sale.world)) refuse(ErrorCode.Locked);
+      openRun(run.code, sale);
       const { status } = soldRow(run, sale).row;
       if (status !== Status.CANBUY) refuse(REASONS[status] ?? ErrorCode.BadRequest);
     },

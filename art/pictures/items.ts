@@ -22,6 +22,7 @@ export default {
     friendship: "sparkling-heart",
     soul: "glowing-star",
     crystal: "diamond-with-a-dot",
+    coin_bone: medal("bone", "gold"),
     fish_coin: "spiral-shell",
     exp: "sparkles",
 

@@ -30,6 +30,8 @@ export interface Row {
   max?: number;
   /** The way to what is still to be done. */
   jumpId?: number;
+  /** In place of the rewards. */
+  shown?: readonly Triple[];
 }
 
 /** What a rule knows of a run, and of the player. */

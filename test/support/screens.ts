@@ -1,11 +1,14 @@
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { LoginStageType } from "@/core/agent/LoginStageType";
+import { ActivityConfig } from "@/module/activity/ActivityConfig";
+import { ActivityModule } from "@/module/activity/ActivityModule";
 import { menuStates } from "@/module/common/states/menuStates";
 import { LoginMgr } from "@/module/login/LoginMgr";
 
@@ -54,8 +57,15 @@ export async function enterGame(until: Wait): Promise<void> {
   });
 }
 
+/** Pages of activities open in their windows. */
 export async function openScreen(name: string, until: Wait): Promise<void> {
   const cls = ClassUtils.getClass(name) as unknown as typeof BaseView & (new () => BaseView);
+  const code = ActivityConfig.Ins.codeOf(cls);
+  if (code) {
+    const shown = cls.prototype instanceof BasePanel ? name : "ActEntranceView";
+    ActivityModule.Ins.openViewByCode(code);
+    return void (await until(() => ActivityModule.Ins.isViewHasOpen(code) && UIMgr.Ins.isOpenAndShowed(shown)));
+  }
   const isOfMenu = Object.values(menuStates).some(({ viewName }) => viewName === name);
   const layer = isOfMenu ? UILayerType.FullScreen : UILayerType.View;
   UIMgr.Ins.open(name, layer, typeof cls.demo === "function" ? cls.demo() : cls.demo);

@@ -5,6 +5,7 @@ import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { Node } from "@/engine/Node";
@@ -33,6 +34,8 @@ export class ActEntranceItem extends bind(ListItemRenderComponent<ActivityImgLO>
     dot.active = NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(look.id));
   }
 }
+
+const isPanel = (code: number): boolean => ActivityConfig.Ins.getConfig(code)!.view!.prototype instanceof BasePanel;
 
 interface EntranceData {
   entrance: Entrance;
@@ -78,7 +81,7 @@ export class ActEntranceView extends bind(BaseView, {
   private showItems(): void {
     const { items } = this;
     if (!items.some(({ id }) => id === this.curActCode)) {
-      const next = items.find(({ id }) => ActivityModule.Ins.isOpen(id));
+      const next = items.find(({ id }) => ActivityModule.Ins.isOpen(id) && !isPanel(id));
       if (!next) {
         PopMgr.Ins.show(i18n("活动已结束"));
         return this.close();
@@ -92,6 +95,7 @@ export class ActEntranceView extends bind(BaseView, {
 
   private onItemTap(code: number): void {
     if (code === this.curActCode || !UnlockMgr.Ins.checkPass(ActivityModule.Ins.getActivityModuleId(code), true).allow) return;
+    if (isPanel(code)) return ActivityModule.Ins.openViewByCode(code);
     this.turnTo(code);
     this.showItems();
   }

@@ -54,6 +54,11 @@ export class ActivityConfig {
     return entries.get(code);
   }
 
+  /** The first activity that a page is for. */
+  codeOf(view: unknown): number | undefined {
+    return [...entries].find(([, entry]) => entry.view === view)?.[0];
+  }
+
   /** The pages that open by themselves. */
   get offering(): PageOf<AnyRule>[] {
     return [...entries.values()].flatMap(({ offer, view, offerView = view }) => (offer && offerView ? [offerView] : []));

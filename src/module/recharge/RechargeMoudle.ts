@@ -170,6 +170,7 @@ export class RechargeModule extends BaseModule {
   set goodList(goods: readonly RechargeGoods[]) {
     this.goods = [...goods];
     this.dispatchEvent(RechargeModuleEventType.GoodListUpdated);
+    ActivityModule.Ins.recheck();
   }
 
   getGoodInfo(id: number | string): RechargeGoods | undefined {

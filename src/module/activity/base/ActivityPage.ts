@@ -10,7 +10,7 @@ import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSprite } from "@/extension/game/GameSprite";
 import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/Asked";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/ActivityProto";
@@ -67,13 +67,13 @@ export function activityPage<B extends AnyClass<BaseView>>(
   abstract class Page extends Base implements ActivityPage<AnyRule> {
     declare readonly takes: ActivityPage<AnyRule>["takes"];
     code = 0;
-    private timer = 0;
-    private isShown = false;
-    /** A request is under way. */
-    private isAsking = false;
-    private held: HeldReward | undefined;
+    #timer = 0;
+    #isShown = false;
+    /** The request under way. */
+    #request: Asked | undefined;
+    #held: HeldReward | undefined;
     /** Hears of the end of the next reward pop-up. */
-    private onSeen = (): void => {};
+    #onSeen = (): void => {};
 
     get info(): ActivityInfo | undefined {
       return ActivityModule.Ins.getInfo(this.code);
@@ -98,64 +98,64 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     override initRunData(data?: { activityCode?: number }): void {
       super.initRunData(data);
-      this.turnTo(data?.activityCode);
+      this.#turnTo(data?.activityCode);
     }
 
     override updateView(data?: { activityCode?: number }): void {
       super.updateView(data);
-      this.turnTo(data?.activityCode);
+      this.#turnTo(data?.activityCode);
       for (const head of this.root.getComponentsInChildren(ActivityHead)) head.data = this.code;
-      this.redraw();
+      this.#redraw();
     }
 
     override addEvents(): void {
       super.addEvents();
       const { DATA_UPDATE, ROWS_UPDATE } = ActivityModuleEventType;
-      for (const event of [DATA_UPDATE, ROWS_UPDATE]) this.listen(ActivityModule.Ins, event, this.onDataUpdate);
+      for (const event of [DATA_UPDATE, ROWS_UPDATE]) this.listen(ActivityModule.Ins, event, this.#onDataUpdate);
       this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => {
-        const { onSeen } = this;
-        this.onSeen = () => {};
+        const onSeen = this.#onSeen;
+        this.#onSeen = () => {};
         onSeen();
       });
-      this.isShown = true;
+      this.#isShown = true;
       this.undo(() => {
-        this.isShown = false;
-        this.leave();
+        this.#isShown = false;
+        this.#leave();
       });
     }
 
     /** Also hears of those whose dots light its own. */
-    private onDataUpdate(_event: number, [code]: EventArgs): void {
+    #onDataUpdate(_event: number, [code]: EventArgs): void {
       const under = ActivityConfig.Ins.getConfig(code as number)?.under ?? [];
-      if (code === this.code || under.includes(NoticeType.makeActivityType(this.code))) this.redraw();
+      if (code === this.code || under.includes(NoticeType.makeActivityType(this.code))) this.#redraw();
     }
 
-    private redraw(): void {
-      if (!this.held && ActivityModule.Ins.seen(this.code)) this.draw();
+    #redraw(): void {
+      if (this.#isShown && !this.#held && ActivityModule.Ins.seen(this.code)) this.draw();
     }
 
-    private turnTo(code = this.code): void {
+    #turnTo(code = this.code): void {
       if (code === this.code) return;
-      this.leave();
+      this.#leave();
       this.code = code;
     }
 
-    private leave(): void {
-      this.held?.show();
-      this.onSeen = () => {};
+    #leave(): void {
+      this.#held?.show();
+      this.#onSeen = () => {};
       this.stopTimer();
     }
 
     // Requests
 
     operate(args: object, then?: (reward: HeldReward) => void): void {
-      this.ask(args, then);
+      this.#ask(args, then);
     }
 
     claim(row?: Row, then?: (reward: HeldReward) => void): void {
       const args = row?.args ?? { code: row?.id ?? 0 };
       if (row?.isAd) ActivityModule.Ins.claimByAd({ code: this.code, jsonArgs: JSON.stringify(args) });
-      else this.ask(args, then, true);
+      else this.#ask(args, then, true);
     }
 
     buy(row: Row, num = 1): void {
@@ -177,37 +177,40 @@ export function activityPage<B extends AnyClass<BaseView>>(
       else if (UnlockMgr.Ins.checkPass(jumpId, true).allow) JumpMgr.Ins.jumpTo(jumpId);
     }
 
-    private ask(args: object, then?: (reward: HeldReward) => void, isClaim = false): void {
-      if (this.isAsking || this.held) return;
-      this.send(args, then, isClaim);
+    #ask(args: object, then?: (reward: HeldReward) => void, isClaim = false): void {
+      if (this.#request || this.#held) return;
+      this.#send(args, then, isClaim);
     }
 
     /** Whoever has left the page by the time of the answer sees the reward at once. */
-    private send(args: object, then?: (reward: HeldReward) => void, isClaim = false): void {
+    #send(args: object, then?: (reward: HeldReward) => void, isClaim = false): void {
       const { code } = this;
       const { Ins } = ActivityModule;
       const request = { code, jsonArgs: JSON.stringify(args) };
-      const answered = (reply: Operated): void => void (then && this.isShown && this.code === code && this.hold(reply, then));
-      this.isAsking = true;
+      const answered = (reply: Operated): void => {
+        this.#request = undefined;
+        if (then && this.#isShown && this.code === code) this.#hold(reply, then);
+      };
       const asked = isClaim ? Ins.getCommonReward(request, undefined, answered) : Ins.doCommonOperation(request, undefined, answered);
+      this.#request = asked;
       asked.ended((outcome) => {
-        this.isAsking = false;
-        if (outcome !== Outcome.Reply) this.held?.show();
+        if (this.#request === asked) this.#request = undefined;
+        if (outcome !== Outcome.Reply) this.#held?.show();
       });
     }
 
-    private hold(reply: Operated, then: (reward: HeldReward) => void): void {
-      this.held ??= new HeldReward(
-        (args, after) => void (this.isAsking || this.send(args, after)),
+    #hold(reply: Operated, then: (reward: HeldReward) => void): void {
+      this.#held ??= new HeldReward(
+        (args, after) => void (this.#request ?? this.#send(args, after)),
         (seen = () => {}) => {
-          this.held = undefined;
-          this.onSeen = seen;
-          this.redraw();
+          this.#held = undefined;
+          this.#onSeen = seen;
+          this.#redraw();
         },
       );
-      this.held.add(EntityDataParser.Ins.takeReward(reply.clientReward));
-      this.held.info = Json.parse(reply.info);
-      then(this.held);
+      this.#held.add(EntityDataParser.Ins.takeReward(reply.clientReward));
+      this.#held.info = Json.parse(reply.info);
+      then(this.#held);
     }
 
     // Texts and pictures
@@ -227,12 +230,12 @@ export function activityPage<B extends AnyClass<BaseView>>(
       const tick = (): void => void (label.string = TimerManager.Ins.getFormatBySecond2(end - TimerManager.Ins.getServerTime()));
       if (!end) return;
       tick();
-      this.timer = TimeMgr.Ins.callInterval(1, tick);
+      this.#timer = TimeMgr.Ins.callInterval(1, tick);
     }
 
     stopTimer(): void {
-      TimeMgr.Ins.remove(this.timer);
-      this.timer = 0;
+      TimeMgr.Ins.remove(this.#timer);
+      this.#timer = 0;
     }
 
     decorateTitle(label: GameLabel): void {

@@ -1,0 +1,111 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Row } from "@/rules/activity";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { ActivityModule, activityPorts } from "./ActivityModule";
+
+/** A row of a list, with what its page adds to what the rule says. */
+export interface ActivityDataItem extends Row {
+  activityCode?: number;
+  /** What the page wants to know of it. */
+  ext?: unknown;
+  btnFunc?(row: ActivityDataItem): void;
+  /** In place of the button's usual caption; none for an empty one. */
+  btnLabel?: string;
+  /** The button stays once there is nothing left to do. */
+  isExit?: boolean;
+  isSpecial?: boolean;
+  specialDiscount?: string;
+  showAdvGp?: boolean;
+  advTxt?: string;
+  /** Tells that the rewards come at once, with the offer below. */
+  introduce?: boolean;
+}
+
+const { GREEN, YELLOW, GRAY } = BTN_COLOR;
+const DONE: readonly Status[] = [Status.RECEIVED, Status.HASBUY];
+const SPECIAL = 101;
+const ENTRANCE = "activity/new_ui/entrance/";
+
+/** The button by the state of its row. */
+const BUTTONS: Partial<Record<Status, readonly [caption: string, color: BTN_COLOR]>> = {
+  [Status.UNAVAILABLE]: ["未完成", GRAY],
+  [Status.RECEIVED]: ["已领取", GRAY],
+  [Status.CANBUY]: ["兑 换", YELLOW],
+  [Status.HASBUY]: ["已兑换", GRAY],
+  [Status.GO_RECHARGE]: ["充值", YELLOW],
+  [Status.UNAVAILABLE_BUY]: ["兑 换", YELLOW],
+};
+
+/** A row of an activity's list: what it brings, how far it is, and the button for it. */
+@RefClass
+export class ActivityDataComponent extends bind(ListItemRenderComponent<ActivityDataItem>, {
+  img_bg: GameSprite, lb_title: GameLabel, lb_tip_cur: GameLabel, lb_tip_max: GameLabel, rewards: ListView,
+  discount_tip_gp: Node, discount_tip_lb: GameLabel, showAdv: Node, advTxt: GameLabel, rewardDesc: GameRichText,
+  btn_operate: ColorCostBtnComponent, receive_flag: Node,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.listen(this.ui.btn_operate, BtnEventType.OnTouchTap, this.onBtnTap);
+  }
+
+  override setData(row: ActivityDataItem): void {
+    super.setData(row);
+    const { ui } = this;
+    const { id, status, key, max, isSpecial = false, introduce } = row;
+    const isOver = status === Status.UNAVAILABLE || DONE.includes(status);
+    ui.lb_title.string = row.title ? i18n(ActivityModule.Ins.getLang(row.title)) : (loaderOf(row.rewards?.[0])?.name ?? "");
+    ui.lb_tip_cur.string = key === undefined ? "" : String(key);
+    ui.lb_tip_max.string = max ? `/${max}` : "";
+    for (const label of [ui.lb_tip_cur, ui.lb_tip_max]) label.node.color = isOver ? 0x39e3dd : 0xffe466;
+    const plate = id === SPECIAL ? "activity/new_ui/366/auto/mrth_img_lbx" : `${ENTRANCE}lhhd_img_hdlb1`;
+    ui.img_bg.source = isOver ? `${ENTRANCE}lhhd_img_hdlb2` : plate;
+    ui.img_bg.node.color = isSpecial ? 0xffb957 : 0xffffff;
+    ui.discount_tip_gp.active = isSpecial;
+    ui.discount_tip_lb.string = row.specialDiscount ?? "";
+    ui.showAdv.active = !!row.showAdvGp;
+    ui.advTxt.string = row.advTxt ?? "";
+    ui.rewards.reSetDataProvider = GeneralConfig.convertRewardList(row.shown ?? row.rewards);
+    ui.rewardDesc.string = introduce ? describe(row) : "";
+    this.updateBtn();
+  }
+
+  updateBtn(): void {
+    const { btn_operate, receive_flag } = this.ui;
+    const { status, jumpId, btnLabel, isExit, costs = [], goods } = this.data;
+    const leads = status === Status.UNAVAILABLE && !!jumpId;
+    const [caption, color] = leads ? (["前往", YELLOW] as const) : (BUTTONS[status] ?? (["领 取", GREEN] as const));
+    const isDone = DONE.includes(status);
+    receive_flag.active = isDone;
+    btn_operate.node.active = status !== Status.NEXT_REWARD && (!isDone || !!isExit);
+    btn_operate.string = leads ? i18n(caption) : (btnLabel ?? (goods && !isDone ? activityPorts.price(goods) : i18n(caption)));
+    btn_operate.color = color;
+    btn_operate.cost = color === YELLOW && !leads ? costs : [];
+  }
+
+  private onBtnTap(): void {
+    this.data.btnFunc?.(this.data);
+  }
+}
+
+const loaderOf = ([type, code]: readonly number[] = []) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type ?? 0, code ?? 0);
+const colored = (color: string, text: string): string => `<color=${color}>${text}</color>`;
+
+function describe({ rewards = [] }: Row): string {
+  const names = rewards.map((reward) => colored("#80FF80", i18n`${reward[2]}个${loaderOf(reward)?.name ?? ""}`));
+  const all = names.join(colored("#ffffff", i18n("和")));
+  const text = colored("#ffffff", i18n("立即领取")) + all + colored("#ffffff", i18n("并可立即获得下方")) + colored("#80FF80", i18n("特惠礼包"));
+  return `<outline color=#000000 width=3>${text}</outline>`;
+}

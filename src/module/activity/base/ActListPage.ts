@@ -1,0 +1,85 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import type { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import type { AnyClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind, type Bound } from "@/extension/view/ResBase";
+import type { AnyRule } from "@/rules/activity";
+import type { IEntityDataLoader } from "../../common/entites/entities";
+import type { ActivityDataItem } from "../ActivityDataComponent";
+import type { ActivityPage } from "./ActivityPage";
+
+const elements = {
+  list: ScrollerListComponent, gp_exp: Node, lb_extTip: GameRichText,
+  sp_cost_icon: GameSprite, lb_cost_num: GameLabel, sp_cost_icon0: GameSprite, lb_cost_num0: GameLabel,
+};
+
+const outlined = (text: string): string => `<outline color=#000000 width=3>${text}</outline>`;
+
+/** What the list pages have beyond other pages. */
+export interface ListPage<R extends AnyRule> extends ActivityPage<R> {
+  readonly ui: Bound<typeof elements>;
+  /** The rule's rows that aren't hidden, what can be taken first. */
+  getDataList(): ActivityDataItem[];
+  /** The button of a row. */
+  onBtnTap(row: ActivityDataItem): void;
+
+  // A line above the list, which each drawing begins without
+
+  updateRounds(done: number, total: number, x?: number, y?: number): void;
+  /** What the player holds of that which pays. */
+  updateItemOneShow(loader: IEntityDataLoader | undefined, x?: number, y?: number): void;
+  updateItemsShow(first: IEntityDataLoader | undefined, second: IEntityDataLoader | undefined, x?: number, y?: number): void;
+}
+
+/** Makes a page show its rule's rows as a list. `V` is what it is besides: a view or a panel. */
+export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<AnyRule>>): new <R extends AnyRule>() => V & ListPage<R> {
+  abstract class Page extends bind(Base as AnyClass<BaseView & ActivityPage<AnyRule>>, elements) implements ListPage<AnyRule> {
+    override draw(): void {
+      this.ui.gp_exp.opacity = 0;
+      this.ui.lb_extTip.string = "";
+      this.ui.list.replaceAll(this.getDataList());
+    }
+
+    getDataList(): ActivityDataItem[] {
+      const shown = (this.rows as ActivityDataItem[]).filter(({ isHidden }) => !isHidden);
+      return shown
+        .sort((a, b) => a.status - b.status || a.id - b.id)
+        .map((row) => ({ activityCode: this.code, btnFunc: (one) => this.onBtnTap(one), ...row }));
+    }
+
+    onBtnTap(row: ActivityDataItem): void {
+      this.tap(row);
+    }
+
+    updateRounds(done: number, total: number, x = 0, y = 0): void {
+      this.showLine(outlined(i18n`已完成轮次 : ${done}/${total}`), [], x, y);
+    }
+
+    updateItemOneShow(loader: IEntityDataLoader | undefined, x = 0, y = 0): void {
+      this.showLine(outlined(i18n("当前拥有:")), [loader], x, y);
+    }
+
+    updateItemsShow(first: IEntityDataLoader | undefined, second: IEntityDataLoader | undefined, x = 0, y = 0): void {
+      this.showLine(this.ui.lb_extTip.string, [first, second], x, y);
+    }
+
+    private showLine(text: string, held: (IEntityDataLoader | undefined)[], x: number, y: number): void {
+      const { gp_exp, lb_extTip, sp_cost_icon, lb_cost_num, sp_cost_icon0, lb_cost_num0 } = this.ui;
+      lb_extTip.string = text;
+      lb_extTip.node.active = text !== "";
+      gp_exp.opacity = 255;
+      gp_exp.setPosition(x || 187, y || -103);
+      for (const [i, [icon, num]] of [[sp_cost_icon, lb_cost_num] as const, [sp_cost_icon0, lb_cost_num0] as const].entries()) {
+        const loader = held[i];
+        icon.node.active = num.node.active = !!loader;
+        icon.source = loader?.icon ?? "";
+        num.string = String(loader?.hasNum ?? "");
+      }
+    }
+  }
+  return Page as never;
+}

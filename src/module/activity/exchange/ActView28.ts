@@ -1,0 +1,23 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { exchange, isAffordable } from "@/rules/activity/exchange";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { ActCommonListPanel } from "../ActCommonListPanel";
+import { activity } from "../ActivityConfig";
+
+/** They stand on many screens. */
+const USUAL: readonly number[] = [Currency.EPropertyTypeDiamond, Currency.EPropertyTypeGold];
+
+@RefClass
+export class ActView28 extends ActCommonListPanel<typeof exchange> {
+  override draw(): void {
+    super.draw();
+    const [type, code] = this.config.at(-1)?.[2][0] ?? [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond];
+    if (type !== Entity.EEntityTypeMoney || !USUAL.includes(code)) {
+      this.updateItemOneShow(EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code));
+    }
+  }
+}
+
+activity(exchange)([28], { view: ActView28, noticeFunc: isAffordable });

@@ -1,0 +1,27 @@
+import type { Triple } from "@/config/table";
+import type { Rule, Seen } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+
+/** What is given for what, and how often; without a title it goes by its reward. The last two are shown in place of the true ones. */
+export type Exchange = readonly [
+  id: number, rewards: readonly Triple[], costs: readonly Triple[], limit: number, title: string,
+  shown?: readonly Triple[] | null, shownLimit?: number,
+];
+
+export interface ExchangeData {
+  targeted: { code: number; times: number }[];
+}
+
+/** What the player holds is exchanged for other things, each so often; what costs nothing is a gift. */
+export const exchange: Rule<readonly Exchange[], ExchangeData> = ({ config, data }) =>
+  config.map(([id, rewards, all, limit, title, shown, shownLimit]) => {
+    const costs = all.filter(([, , num]) => num);
+    const times = data.targeted.find(({ code }) => code === id)?.times ?? 0;
+    const status = times >= limit ? Status.HASBUY : costs.length ? Status.CANBUY : Status.AVAILABLE;
+    const name = costs.length ? title : "免费礼包";
+    return { id, status, rewards, costs, left: limit - times, title: name, key: times, max: shownLimit || limit, shown: shown ?? rewards };
+  });
+
+/** Whether the player holds the price of something that can still be had. */
+export const isAffordable = ({ rows, held }: Pick<Seen<typeof exchange>, "rows" | "held">): boolean =>
+  rows.some(({ status, costs = [] }) => status !== Status.HASBUY && costs.every(([type, code, num]) => held(type, code) >= num));

@@ -1,0 +1,88 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { ActView28 } from "@/module/activity/exchange/ActView28";
+import type { HeldReward } from "@/module/activity/HeldReward";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { BagModule } from "@/module/bag/BagModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { ExchangeData } from "@/rules/activity/exchange";
+import type { TaskData } from "@/rules/activity/tasks";
+import { settle } from "../../../server/settle";
+import { until } from "../../support/client";
+import { startGame, touch } from "../../support/game";
+
+const [TASKS, SHOP] = [Act.DailyCommonTask2, Act.FestivalExchangeShop];
+const [COIN, SAUSAGE, FEAST] = [50002801, 30000201, 30000203];
+const isNoticed = (code: number): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
+const taken = (): number => (ActivityModule.Ins.getData(TASKS) as TaskData).tasks.filter(({ targeted }) => targeted).length;
+const times = (): number[] => (ActivityModule.Ins.getData(SHOP) as ExchangeData).targeted.map((one) => one.times);
+const held = (code: number): number => BagModule.Ins.getItemNumByID(code);
+
+async function closeReward(): Promise<void> {
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+}
+
+const game = startGame("demo", () => ActivityModule.Ins.getData(SHOP));
+
+test("tasks pay coins, an open one leads to the exchange, and that goes on until the coins run out", async () => {
+  ActivityModule.Ins.openViewByCode(TASKS);
+  await touch("领 取");
+  await closeReward();
+  await until(() => taken() === 1);
+  expect([held(COIN), isNoticed(TASKS)]).toEqual([10, false]);
+
+  await touch("前往");
+  await until(() => UIMgr.Ins.isOpenAndShowed("ActView28"));
+  const before = held(SAUSAGE);
+  await touch("领 取");
+  await closeReward();
+  await until(() => times().length);
+  expect(held(SAUSAGE)).toBe(before + 1);
+  expect(isNoticed(SHOP)).toBe(true);
+  ActivityModule.Ins.doCommonOperation({ code: SHOP, jsonArgs: JSON.stringify({ id: 4, num: 1 }) });
+  await closeReward();
+  await until(() => times().length === 2);
+  expect([held(COIN), isNoticed(SHOP)]).toEqual([0, false]);
+});
+
+async function openShop(): Promise<ActView28> {
+  ActivityModule.Ins.openViewByCode(SHOP);
+  await until(() => UIMgr.Ins.isOpenAndShowed("ActView28"));
+  return UIMgr.Ins.getView<ActView28>("ActView28")!;
+}
+
+test("a page shows what it has asked for in its own time, and all of a course together", async () => {
+  settle(game.demo, [], [[Entity.EEntityTypeItem, COIN, 20]]);
+  const page = await openShop();
+  const before = held(FEAST);
+  const known: number[] = [];
+  let last: HeldReward | undefined;
+  page.operate({ id: 4 }, (reward) => {
+    known.push((reward.info as ExchangeData).targeted.length, page.data.targeted.length);
+    reward.operate({ id: 4 }, (both) => (last = both));
+  });
+  await until(() => last);
+  // The new data are there before the page gets them, and until it has shown the reward no tap pays.
+  page.operate({ id: 1 });
+  expect([known, SocketMgr.Ins.settling.length, held(FEAST)]).toEqual([[1, 0], 0, before]);
+  let seen = 0;
+  last!.show({ seen: () => seen++ });
+  await closeReward();
+  expect([seen, held(FEAST)]).toEqual([1, before + 2]);
+});
+
+test.each<[how: string, end: (reward: HeldReward) => void]>([
+  ["the player leaves the page", () => UIMgr.Ins.close("ActView28", true)],
+  ["the course is refused", (reward) => reward.operate({ id: 4 }, () => {})],
+])("what a page has kept to itself shows when %s", async (_how, end) => {
+  const page = await openShop();
+  const before = held(SAUSAGE);
+  page.operate({ id: 1 }, end);
+  await closeReward();
+  expect(held(SAUSAGE)).toBe(before + 1);
+});
