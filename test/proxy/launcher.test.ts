@@ -38,6 +38,8 @@ test.each([
   ["Magical", 32, "UpstarReformMagicalR", { 1: "err" }],
   ["Canyon", 32, "ChooseBuffByOneKeyR", { 1: "err" }],
   ["Champion", 16, "GetPassStageInfoR", { 1: "err" }],
+  ["Qualifying", 20, "ThumbsUpPlayerR", { 2: "rankThumbsUpRecordMap", 4: "clientReward" }],
+  ["SeasonArena", 12, "GetBattleRecordR", { 1: "err" }],
   ["CanyonHero", 11, "PutHeroDownR", { 1: "err" }],
   ["Activity", 25, "GetCommonDetailInfoR", { 1: "err", 2: "info" }],
   ["Test", 13, "UpdateTimeByBackStageP", { 1: "serverTime" }],

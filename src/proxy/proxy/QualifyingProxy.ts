@@ -1,3 +1,4 @@
+import * as QualifyingProto from "../proto/QualifyingProto";
 import { proxy } from "../proxy";
 
-export class QualifyingProxy extends proxy("Qualifying", {}) {}
+export class QualifyingProxy extends proxy("Qualifying", QualifyingProto) {}

@@ -1,3 +1,4 @@
+import * as SeasonArenaProto from "../proto/SeasonArenaProto";
 import { proxy } from "../proxy";
 
-export class SeasonArenaProxy extends proxy("SeasonArena", {}) {}
+export class SeasonArenaProxy extends proxy("SeasonArena", SeasonArenaProto) {}
