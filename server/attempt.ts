@@ -42,9 +42,19 @@ export function keep<T extends object>(part: T): T {
   if (!current || current.kept.has(part)) return part;
   current.kept.add(part);
   const text = JSON.stringify(part);
-  onFailure(() => {
-    for (const key of Object.keys(part)) delete part[key as keyof T];
-    Object.assign(part, JSON.parse(text));
-  });
+  onFailure(() => restore(part as Fields, JSON.parse(text) as Fields));
   return part;
+}
+
+type Fields = Record<string, unknown>;
+const isRecord = (value: unknown): value is Fields => typeof value === "object" && value !== null && !Array.isArray(value);
+
+/** Records stay the same objects: somebody may hold them. */
+function restore(part: Fields, saved: Fields): void {
+  for (const key of Object.keys(part)) if (!(key in saved)) delete part[key];
+  for (const [key, value] of Object.entries(saved)) {
+    const own = part[key];
+    if (isRecord(own) && isRecord(value)) restore(own, value);
+    else part[key] = value;
+  }
 }

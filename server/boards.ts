@@ -3,7 +3,7 @@ import type { Fill } from "@/extension/socket/fields";
 import type { CommonRankItem_GameDef_S2C, GuildBaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import type { GetCommonRankR_Ranking_S2C, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { guildDetail, guildsOf, membersOf } from "./guilds";
+import { allGuilds, findGuild, guildDetail, guildOf, membersOf } from "./guilds";
 import { hangUp } from "./hangUp";
 import { sendMail } from "./mails";
 import type { Player } from "./Player";
@@ -40,11 +40,11 @@ const PLAYERS: Kind<Player> = {
 };
 
 const GUILDS: Kind<Guild> = {
-  all: guildsOf,
-  ownOf: guildDetail,
+  all: (world) => allGuilds(world).map((guild) => guildDetail(guild, world)),
+  ownOf: (player, world) => [guildOf(player, world)].flatMap((guild) => (guild ? guildDetail(guild, world) : []))[0],
   idOf: ({ id }) => id,
   infoOf: (guild) => ({ guildBaseInfo: guild }),
-  paidOf: ({ id = 0 }, world) => membersOf(id, world),
+  paidOf: ({ id = 0 }, world) => membersOf(findGuild(id, world), world),
 };
 
 interface Terms {

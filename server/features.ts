@@ -13,7 +13,7 @@ import type { World } from "./World";
 export const standing = (player: Player, world: World): Standing => ({
   level: player.holdings.level,
   vipLevel: profile(player).vipLevel,
-  guildLevel: guildOf(player)?.level ?? 0,
+  guildLevel: guildOf(player, world)?.level ?? 0,
   section: challengeInfo(player).sectionId!,
   roleSection: summoner(player).sectionLevel,
   openDay: Math.floor((world.now - world.openDt) / DAY) + 1,

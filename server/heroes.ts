@@ -11,6 +11,7 @@ import type { Owned } from "@/rules/share";
 import { strength } from "@/rules/strength";
 import { equipsOf } from "./equips";
 import { ErrorCode, refuse } from "./errors";
+import { guildSkillList } from "./guildSkills";
 import { hangUp } from "./hangUp";
 import { magicalRecord } from "./holdings/magical";
 import { runeRecord } from "./holdings/rune";
@@ -38,6 +39,7 @@ export const ownedBy = (player: Player): Owned => ({
   summoner: summoner(player),
   vehicleInfo: vehicleInfo(player),
   faces: hangUp(player).activatedEmoji,
+  guildSkills: guildSkillList(player),
 });
 
 /** A bound void hero has the star and the transformation of its partner, for as long as the bond lasts. */

@@ -3,7 +3,7 @@ import type { Fill } from "@/extension/socket/fields";
 import type { BaseInfo_GameDef_S2C, PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { GetPlayerInfoR_PlayerInfo_S2C, PlayerVip_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { ErrorCode, refuse } from "./errors";
-import { guildOf } from "./guilds";
+import { guildInfo, guildOf } from "./guilds";
 import { challengeInfo } from "./hangUp";
 import { powerOf } from "./heroes";
 import { payments, RECHARGE_GOLD } from "./payments";
@@ -72,7 +72,8 @@ export function baseInfo(player: Player, world: World): Fill<BaseInfo_GameDef_S2
   const look = { avatar, frame, nationalFlag, vipLevel, dermaCode: summoner(player).dermaCode, titleCode: wornTitle(player, world.now) };
   const own = { playerId, name, level: holdings.level, fightCap: powerOf(player), ...look };
   const riskLayer = challengeInfo(player).sectionId;
-  return { ...own, guild: guildOf(player), riskLayer, offlineTime, serverId, serverName, originalServerId: serverId };
+  const guild = guildOf(player, world);
+  return { ...own, guild: guild && guildInfo(guild), riskLayer, offlineTime, serverId, serverName, originalServerId: serverId };
 }
 
 /** Names are shown to others. */

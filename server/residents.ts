@@ -1,5 +1,4 @@
 import { HeroLO } from "@/config/hero";
-import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { grown, SLOTS } from "./heroes";
 import { newPlayer, type Player } from "./Player";
 import names from "./residentNames.json";
@@ -13,8 +12,6 @@ const [FIRST_STAGE, LAST_STAGE] = [5, 59];
 const STAGES_A_STAR = 4;
 /** Beyond it they wear titles and skins. */
 const STAGE_OF_TITLES = 22;
-/** Those who have come further belong to a guild, which the strongest leads. */
-const STAGE_OF_GUILDS = 10;
 /** Their pictures are those of the heroes. */
 const FACES = 12;
 
@@ -34,7 +31,6 @@ export const residents = (serverId: number, now: number): Player[] =>
       sectionLevel,
       pos: SLOTS[place],
     }));
-    const position = i === length - 1 ? Post.EGuildPositionTypePresident : Post.EGuildPositionTypeOridinary;
     const title = Math.floor((stage - STAGE_OF_TITLES) / 4);
     const titles = title > 0 ? [{ uuid: "title", code: title, expiredDt: 0 }] : [];
     const dermaCode = title > 0 ? 100001 + (i % 5) : 0;
@@ -46,7 +42,6 @@ export const residents = (serverId: number, now: number): Player[] =>
       records: {
         PlayerInfo: { avatar: `head_${1001 + (i % FACES)}`, named: true, loginDays: stage },
         HangUpSystem: { sectionId: stage + 1, record: stage },
-        Guild: stage > STAGE_OF_GUILDS ? { guildId: serverId, position } : {},
         Summoner: { level: stage, sectionLevel, dermaCode },
         SummonerTitle: { worn: Math.max(title, 0) },
       },

@@ -5,7 +5,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import { every } from "./calendar";
 import { any } from "./chance";
-import { membership } from "./guilds";
+import { guildOf, membersOf } from "./guilds";
 import type { Player } from "./Player";
 import { baseInfo } from "./profile";
 import { wordsOf } from "./residents";
@@ -41,44 +41,56 @@ export function hallOf(world: World, player: Player, channel: Channel): Line[] {
   const { serverId } = player;
   if (!halls.has(world)) halls.set(world, new Map());
   const rooms = halls.get(world)!;
-  const place = { [Channel.SameServer]: serverId, [Channel.EChatChannelTypeGuild]: membership(player).guildId } as Record<number, number>;
+  const place = { [Channel.SameServer]: serverId, [Channel.EChatChannelTypeGuild]: guildOf(player, world)?.id } as Record<number, number>;
   const key = `${channel}/${place[channel] ?? 0}`;
   if (!rooms.has(key)) {
     rooms.set(key, []);
-    if (channel === Channel.SameServer) open(world, serverId, rooms.get(key)!);
+    if (channel in place) open(world, player, channel, rooms.get(key)!);
   }
   return rooms.get(key)!;
 }
 
 export const playersOf = (world: World, serverId: number): Player[] => world.players.filter((player) => player.serverId === serverId);
-const neighbours = (world: World, serverId: number): Player[] =>
-  playersOf(world, serverId).filter((player) => world.isResident(player));
 
-/** Some have talked already. */
-function open(world: World, serverId: number, lines: Line[]): void {
-  const people = neighbours(world, serverId);
-  if (!people.length) return;
-  for (let i = 8; i > 0; i--) speak(people, lines, world.now - i * CHATTER_EVERY);
-  world.later(FIRST_NEWS, () => boast(world, serverId));
+/** Who talks with a player on their server or in their guild. */
+function companyOf(world: World, player: Player, channel: Channel): Player[] {
+  if (channel !== Channel.EChatChannelTypeGuild) return playersOf(world, player.serverId);
+  const guild = guildOf(player, world);
+  return guild ? membersOf(guild, world) : [];
 }
 
-function speak(people: Player[], lines: Line[], sendDt: number): Line {
+/** Some have talked already. */
+function open(world: World, player: Player, channel: Channel, lines: Line[]): void {
+  const people = companyOf(world, player, channel).filter((one) => world.isResident(one));
+  if (!people.length) return;
+  for (let i = 8; i > 0; i--) speak(people, channel, lines, world.now - i * CHATTER_EVERY);
+  if (channel === Channel.SameServer) world.later(FIRST_NEWS, () => boast(world, player.serverId));
+}
+
+function speak(people: Player[], channelType: Channel, lines: Line[], sendDt: number): Line {
   const speaker = any(people);
   const said = new Set(lines.slice(-6).map(({ content }) => content));
   const content = any(wordsOf(speaker.name).says.filter((text) => !said.has(text)));
-  return write([lines], { channelType: Channel.SameServer, from: speaker.playerId, sendDt, content });
+  return write([lines], { channelType, from: speaker.playerId, sendDt, content });
+}
+
+function chatter(world: World, player: Player, channel: Channel): void {
+  const company = companyOf(world, player, channel);
+  const people = company.filter((one) => world.isResident(one));
+  if (people.length) tell(world, company, speak(people, channel, hallOf(world, player, channel), world.now));
 }
 
 function boast(world: World, serverId: number): void {
   const prizes = [...rows(GashaponItemsLO).values(), ...rows(ToyMakerPoolLO).values()].filter(({ type }) => type in WON);
   const { type, code } = any(prizes);
-  tellOfPrize(world, any(neighbours(world, serverId)), type, code);
+  tellOfPrize(world, any(playersOf(world, serverId).filter((player) => world.isResident(player))), type, code);
 }
 
 every(CHATTER_EVERY, (world, serverId) => {
-  const people = neighbours(world, serverId);
-  const lines = hallOf(world, people[0]!, Channel.SameServer);
-  tell(world, playersOf(world, serverId), speak(people, lines, world.now));
+  const online = playersOf(world, serverId).filter((player) => world.isOnline(player));
+  chatter(world, online[0]!, Channel.SameServer);
+  const guilds = new Map(online.map((player) => [guildOf(player, world)?.id, player]));
+  for (const [id, player] of guilds) if (id) chatter(world, player, Channel.EChatChannelTypeGuild);
 });
 every(NEWS_EVERY, boast);
 

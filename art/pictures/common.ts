@@ -170,6 +170,7 @@ export default {
   // What has just opened.
   "resources/ui/module_open/": {
     hero: medal("dog-face", "orange"),
+    guild: medal("castle", "purple"),
     task: medal("clipboard", "blue"),
     chest: medal("gem-stone", "yellow"),
     recruit: medal("ticket", "pink"),

@@ -4,7 +4,7 @@ import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { any } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { membership, membersOf } from "../guilds";
+import { membersOf, ownGuildOf } from "../guilds";
 import { mailbox } from "../mails";
 import { type Player, records } from "../Player";
 import { wordsOf } from "../residents";
@@ -32,7 +32,7 @@ function hearersOf(world: World, player: Player, channel: Channel): Player[] {
   if (channel === Channel.SameServer) return playersOf(world, player.serverId);
   if (channel === Channel.EChatChannelTypeZone) return world.players;
   if (channel !== Channel.EChatChannelTypeGuild) refuse(ErrorCode.NoRight);
-  return membersOf(membership(player).guildId || refuse(ErrorCode.NoGuild), world);
+  return membersOf(ownGuildOf(player, world), world);
 }
 
 function addPartner(player: Player, playerId: number, dt: number): void {

@@ -1,10 +1,202 @@
+import { GuildAvatarLO, GuildIconLO, GuildLevelUpgradeLO } from "@/config/guild";
+import type { Triple } from "@/config/table";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as GuildProto from "@/proxy/proto/GuildProto";
+import {
+  EGuildActionLogType_Guild_Enum as Log, EGuildOperationType_Guild_Enum as Deed, EGuildPositionType_Guild_Enum as Post,
+} from "@/proxy/proto/GuildProto";
+import { deedsTo, may, POST_BY } from "@/rules/guild";
+import { startOfServerDay } from "@/rules/serverZone";
+import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { guildDetail, membership } from "../guilds";
+import type { Guild } from "../Guild";
+import "../guildLife";
+import { guildUpdate, memberList, tellGuild } from "../guildNews";
+import {
+  admit, allGuilds, createGuild, devote, dismiss, findGuild, guildDetail, guildOf, guildRecord, isFull, membersOf, ownGuildOf,
+} from "../guilds";
+import { powerOf } from "../heroes";
+import type { Player } from "../Player";
+import { checkName } from "../profile";
+import type { Session } from "../Session";
+import { settle } from "../settle";
+import { constant, row, rows } from "../tables";
+import type { World } from "../World";
 
-export default family("Guild", null, GuildProto, {
-  GetPlayerGuild(_message, { player, world }) {
-    const guild = guildDetail(player, world);
-    return { playerGuild: membership(player), detail: guild && { guild } };
+/** The guild of a member whose post allows something. */
+function ownGuildFor(deed: Parameters<typeof may>[1], { player, world }: Session): Guild {
+  const guild = ownGuildOf(player, world);
+  return may(guild.posts[player.playerId]!, deed) ? guild : refuse(ErrorCode.NoRight);
+}
+
+/** What a change brings to the guild's members, and to others whom it's about; the player reads it in the reply. */
+function changed({ player, world }: Session, guild?: Guild, ...others: Player[]) {
+  const members = guild ? membersOf(guild, world) : [];
+  tellGuild([...new Set([...members, ...others])].filter((one) => one !== player), world);
+  return guildUpdate(player, world);
+}
+
+function checkGuildName(name: string, world: World): void {
+  checkName(name, constant("GuildNameWordCoutLimit"));
+  if (allGuilds(world).some((guild) => guild.name === name)) refuse(ErrorCode.NameTaken);
+}
+
+function checkNotice(notice: string): void {
+  if (!notice.trim()) refuse(ErrorCode.BadRequest);
+  if (notice.length > constant("GuildNoticeWordCoutLimit")) refuse(ErrorCode.TooLong);
+}
+
+/** Both pieces of a flag are those that a guild of the level has. */
+function checkFlag(icon: string, avatar: string, level: number): void {
+  const cloth = [...rows(GuildIconLO).values()].find((one) => one.icon === icon);
+  const sign = [...rows(GuildAvatarLO).values()].find((one) => one.avatar === avatar);
+  for (const piece of [cloth, sign]) if (!piece || Number(piece.condition) > level) refuse(ErrorCode.Missing);
+}
+
+function apply({ player, world }: Session, guild: Guild): void {
+  if (guildOf(player, world)) refuse(ErrorCode.BadRequest);
+  if (world.now <= guildRecord(player).lastQuitGuildDt + constant("QuitGuildTimeLimit")) refuse(ErrorCode.NotReached);
+  const { applyLimit } = row(GuildLevelUpgradeLO, guild.level);
+  if (isFull(guild) || Object.keys(guild.applicants).length >= applyLimit) refuse(ErrorCode.Limit);
+  if (powerOf(player) < guild.requireFightCap) refuse(ErrorCode.NotReached);
+  guild.applicants[player.playerId] = world.now;
+}
+
+/** Decides about one applicant, or about all as far as there is room. */
+function decide(session: Session, guild: Guild, isTaken: boolean, id?: number): void {
+  const applicants = Object.keys(guild.applicants).map(Number);
+  if (id && !applicants.includes(id)) refuse(ErrorCode.Missing);
+  for (const one of id ? [id] : applicants) {
+    if (isTaken && isFull(guild)) {
+      if (id) refuse(ErrorCode.Limit);
+      return;
+    }
+    delete guild.applicants[one];
+    if (isTaken) admit(guild, session.world.findPlayer(one), session.world);
+    else guild.refused.push(one);
+  }
+}
+
+function quit({ player, world }: Session, guild: Guild): void {
+  const isLeft = Object.keys(guild.posts).length > 1;
+  if (isLeft && guild.posts[player.playerId] === Post.EGuildPositionTypePresident) refuse(ErrorCode.NoRight);
+  dismiss(guild, player, world, Log.Quit);
+  guildRecord(player).lastQuitGuildDt = world.now;
+}
+
+/** What one member does to another. */
+function act({ player, world }: Session, guild: Guild, deed: Deed, id: number): void {
+  const { posts, level } = guild;
+  const [own, other] = [posts[player.playerId]!, posts[id] ?? refuse(ErrorCode.Missing)];
+  if (!deedsTo(own, other).includes(deed)) refuse(ErrorCode.NoRight);
+  if (deed === Deed.TickOut) return dismiss(guild, world.findPlayer(id), world, Log.TickOut);
+  const next = deed === Deed.Transfer ? own : POST_BY[deed]!;
+  const { vpLimit, presbyterLimit } = row(GuildLevelUpgradeLO, level);
+  const { EGuildPositionTypeVicePresident: vice, EGuildPositionTypePresbyter: elder } = Post;
+  const most: Partial<Record<Post, number>> = { [vice]: vpLimit, [elder]: presbyterLimit };
+  if (Object.values(posts).filter((post) => post === next).length >= (most[next] ?? Infinity)) refuse(ErrorCode.Limit);
+  posts[id] = next;
+  // Who hands the guild over takes the other's post.
+  if (deed === Deed.Transfer) posts[player.playerId] = other;
+}
+
+const infoOf = (guildId: number | undefined, world: World) => guildDetail(findGuild(guildId, world), world);
+
+/** Those that a player could join, the strongest first. */
+const listFor = ({ player, world }: Session, name = "") =>
+  allGuilds(world)
+    .filter((guild) => guild.serverId === player.serverId && guild.name.toLowerCase().includes(name.trim().toLowerCase()))
+    .map((guild) => guildDetail(guild, world))
+    .sort((a, b) => b.fightCap! - a.fightCap!);
+
+export default family("Guild", Feature.Guild, GuildProto, {
+  GetPlayerGuild: (_message, session) => changed(session),
+  GetMemberList: (_message, session) => changed(session),
+  GetApplyGuild: (_message, session) => changed(session),
+  GetApplyList: (_message, session) => changed(session),
+
+  GetGuildList: (_message, session) => ({ guildList: listFor(session) }),
+  SearchGuild: ({ name }, session) => ({ guildList: listFor(session, name) }),
+
+  CreateGuild({ name = "", notice = "", icon = "", avatar = "" }, session) {
+    const { player, world } = session;
+    if (guildOf(player, world)) refuse(ErrorCode.BadRequest);
+    checkGuildName(name, world);
+    checkNotice(notice);
+    checkFlag(icon, avatar, 1);
+    const { clientCost } = settle(player, constant<Triple[]>("GuildCreateCosts"));
+    const guild = createGuild(player, world, { name, notice, icon, avatar });
+    return { clientCost, ...changed(session, guild) };
+  },
+
+  GuildOperation({ id = 0, operationType = 0 }, session) {
+    const { player, world } = session;
+    const deed = operationType as Deed;
+    if (deed === Deed.Join || deed === Deed.CancelJoin) {
+      const guild = findGuild(id, world);
+      if (deed === Deed.Join) apply(session, guild);
+      else delete guild.applicants[player.playerId];
+      return changed(session, guild);
+    }
+    const guild = ownGuildOf(player, world);
+    const others = Object.keys(guild.applicants).map((one) => world.findPlayer(Number(one)));
+    if (deed === Deed.Quit) quit(session, guild);
+    else if (deed in DECISIONS) decide(session, ownGuildFor("applicants", session), ...DECISIONS[deed]!(id));
+    else act(session, guild, deed, id);
+    return changed(session, guild, ...others, ...(deed === Deed.TickOut ? [world.findPlayer(id)] : []));
+  },
+
+  GuildDevote(_message, session) {
+    const { player, world } = session;
+    const guild = ownGuildOf(player, world);
+    if (guildRecord(player).lastDevoteDt >= startOfServerDay(world.now)) refuse(ErrorCode.Limit);
+    const { clientReward } = settle(player, [], constant<Triple[]>("GuildDevoteRewards"));
+    devote(guild, player, world);
+    return { clientReward, ...changed(session, guild) };
+  },
+
+  SetNotice({ notice = "" }, session) {
+    const guild = ownGuildFor("notice", session);
+    checkNotice(notice);
+    guild.notice = notice;
+    return changed(session, guild);
+  },
+
+  ChangeName({ name = "" }, session) {
+    const guild = ownGuildFor("name", session);
+    checkGuildName(name, session.world);
+    const { clientCost } = settle(session.player, constant<Triple[]>("GuildRenameCosts"));
+    guild.name = name;
+    return { clientCost, ...changed(session, guild) };
+  },
+
+  ChangeAvatar({ icon = "", avatar = "" }, session) {
+    const guild = ownGuildFor("flag", session);
+    checkFlag(icon, avatar, guild.level);
+    Object.assign(guild, { icon, avatar });
+    return changed(session, guild);
+  },
+
+  ModifyRequire({ requireFightCap = 0 }, session) {
+    const guild = ownGuildFor("requirement", session);
+    guild.requireFightCap = requireFightCap;
+    return changed(session, guild);
+  },
+
+  GetGuildActionLogL: (_message, { player, world }) => ({ logList: ownGuildOf(player, world).log }),
+
+  GetGuildBaseInfo: ({ guildId }, { world }) => ({ info: infoOf(guildId, world) }),
+  GetMultiGuildBaseInfos: ({ guildIds }, { world }) => ({ infoList: [...(guildIds ?? [])].map((id) => infoOf(id, world)) }),
+  GetGuildMemberList: ({ guildId }, { world }) => ({ memberList: memberList(findGuild(guildId, world), world) }),
+  GetGuildBaseAndMembers: ({ guildId }, { world }) => {
+    const guild = findGuild(guildId, world);
+    return { info: guildDetail(guild, world), memberList: memberList(guild, world) };
   },
 });
+
+const DECISIONS: Partial<Record<Deed, (id: number) => [isTaken: boolean, id?: number]>> = {
+  [Deed.AgreeJoin]: (id) => [true, id],
+  [Deed.AgreeAll]: () => [true],
+  [Deed.RejectJoin]: (id) => [false, id],
+  [Deed.RejectAll]: () => [false],
+};

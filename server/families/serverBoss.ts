@@ -9,7 +9,7 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { board, guildBoard } from "../boards";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { membership, membersOf } from "../guilds";
+import { findGuild, guildOf, membersOf, ownGuildOf } from "../guilds";
 import { hangUp } from "../hangUp";
 import { hit, hurtOfStage, payTargets } from "../modes/bosses";
 import { type Player, records } from "../Player";
@@ -32,7 +32,7 @@ function hurtOf(player: Player, { world, now }: { world: World; now: number }): 
 }
 
 const hurtOfGuild = ({ id = 0 }: { id?: number }, when: { world: World; now: number }): number =>
-  membersOf(id, when.world).reduce((sum, member) => sum + hurtOf(member, when), 0);
+  membersOf(findGuild(id, when.world), when.world).reduce((sum, member) => sum + hurtOf(member, when), 0);
 
 board(RankType.RankingTypePlayerServerBossHurt, hurtOf);
 guildBoard(RankType.RankingTypeGuildServerBossHurt, hurtOfGuild);
@@ -42,11 +42,6 @@ function bossOf({ now }: World): ServerBossBossLO {
   return all[Math.floor(startOfServerWeek(now) / WEEK) % all.length]!;
 }
 
-/** Guilds fight it. */
-function guildIdOf(player: Player): number {
-  return membership(player).guildId || refuse(ErrorCode.NoGuild);
-}
-
 interface Info {
   player: Fill<ServerBossPlayer_ServerBoss_S2C>;
   guild?: Fill<ServerBossGuild_ServerBoss_S2C>;
@@ -54,8 +49,8 @@ interface Info {
 
 function infoOf(player: Player, world: World): Info {
   const { maxHurt, targeted } = thisWeek(player, world);
-  const { guildId: id } = membership(player);
-  return { player: { maxHurt, targeted }, guild: id ? { hurt: hurtOfGuild({ id }, { world, now: world.now }) } : undefined };
+  const guild = guildOf(player, world);
+  return { player: { maxHurt, targeted }, guild: guild && { hurt: hurtOfGuild(guild, { world, now: world.now }) } };
 }
 
 export default family("ServerBoss", Feature.ServerBoss, ServerBossProto, {
@@ -63,13 +58,13 @@ export default family("ServerBoss", Feature.ServerBoss, ServerBossProto, {
 
   Challenge(_message, session) {
     const { player, world } = session;
-    guildIdOf(player);
+    ownGuildOf(player, world);
     hit(session, BattleType.EBattleTypeServerBoss, bossOf(world), thisWeek(player, world));
     return infoOf(player, world);
   },
 
   GetHurtRewards({ code }, { player, world }) {
-    guildIdOf(player);
+    ownGuildOf(player, world);
     const boss = bossOf(world);
     if (boss.code !== code) refuse(ErrorCode.NotOpen);
     const clientReward = payTargets(player, thisWeek(player, world), boss.code, rows(ServerBossTargetLO).values());

@@ -1,6 +1,8 @@
-import { int, jsonText, lang, listTable, long, ref, rewards, shown, table, text, triples } from "./table";
+import { creeps } from "./pve";
+import { attrs, int, jsonOf, jsonText, lang, listTable, long, rewards, shown, table, text, triples } from "./table";
 
-export class GuildAvatarLO extends table({ id: int, avatar: text, avatar_name: lang }) {}
+/** Signs on guild flags. A piece's `condition` is the guild's level that has it, or none. */
+export class GuildAvatarLO extends table({ id: int, avatar: text, avatar_name: lang, condition: text }) {}
 
 export class GuildDailyActNumRewardLO extends table({ code: int, actNum: int, rewards }) {}
 
@@ -12,20 +14,22 @@ export class GuildLevelUpgradeLO extends table({
   attr: jsonText,
 }) {}
 
-export class GuildRandomNameLO extends table({ id: int, adjective: text, noun: text }) {}
+export class GuildRandomNameLO extends table({ id: int, adjective: shown, noun: shown }) {}
 
-/** A training skill at one level; conditions are [skill type, level] pairs. */
+type SkillLevel = readonly [type: number, level: number];
+
+/** A training skill at one level, with all that it gives then; conditions are [skill type, level] pairs. */
 export class GuildSkillLO extends table({
-  id: int, type: int, condition: jsonText, condition2: jsonText, guildLevel: int, level: int, desc: lang, costs: rewards,
-  attrAdd: jsonText, icon: text, name: shown, professionType: int, zoneBossUnlock: int, desc2: shown,
+  id: int, type: int, condition: jsonOf<SkillLevel[]>(), condition2: jsonOf<SkillLevel[]>(), guildLevel: int, level: int, desc: lang,
+  costs: triples, attrAdd: attrs, icon: text, name: shown, professionType: int, zoneBossUnlock: int, desc2: shown,
 }) {}
 
 export class GuildSkillResetLO extends table({ id: int }) {}
 
 /** The ladder of guild bosses. */
 export class GuildTranscriptLO extends table({
-  id: int, name: lang, creep1: jsonText, creep2: jsonText, creep3: jsonText, creep4: jsonText, creep5: jsonText, creep6: jsonText,
-  fightCapacity: long, challengeRewards: rewards, killRewards: rewards, nextId: ref("GuildTranscriptLO"),
+  id: int, name: lang, ...creeps,
+  fightCapacity: long, challengeRewards: rewards, killRewards: rewards, nextId: int,
 }) {}
 
 export class GuildTranscriptRankingLO extends table({ id: int, sectionId: int, rankUpper: int, rankLower: int, rewards: triples }) {}

@@ -12,7 +12,7 @@ interface Creep {
 export type CreepCell = readonly [creep: number, level: number, life?: number, atk?: number, isBoss?: 1];
 const creep = jsonOf<CreepCell>();
 /** By position. */
-const creeps = { creep1: creep, creep2: creep, creep3: creep, creep4: creep, creep5: creep, creep6: creep };
+export const creeps = { creep1: creep, creep2: creep, creep3: creep, creep4: creep, creep5: creep, creep6: creep };
 
 /** A layer of the maze: `guards` stand in the way, `boss` before the door; `events`: [event, how many]. */
 export class AbyssMazeLO extends table({

@@ -1,6 +1,7 @@
 import type { Attribute } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type {
+  GuildSkill_GameDef_S2C,
   Hero_GameDef_S2C,
   SClientReward_GameDef_S2C,
   Summoner_GameDef_S2C,
@@ -17,6 +18,7 @@ export type Owned = Pick<
   vehicleInfo?: Fill<VehicleInfo_GameDef_S2C>;
   faces?: readonly number[];
   added?: Readonly<Record<number, number>>;
+  guildSkills?: readonly Fill<GuildSkill_GameDef_S2C>[];
 };
 
 /** What a feature adds to a hero: attributes, and codes of skills. */

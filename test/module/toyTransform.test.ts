@@ -121,9 +121,9 @@ test("a trained treasure goes into a break only after a question, and what it wa
 
 test("the hint follows the toy that is being transformed, for members of a guild", () => {
   const hint = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.ToyTransform);
-  GuildModule.Ins.guildInfo = undefined;
+  GuildModule.Ins.guildUpdate({});
   expect(hint()).toBe(false);
-  GuildModule.Ins.guildInfo = {};
+  GuildModule.Ins.guildUpdate({ playerGuild: { guildId: 1 } });
   expect(hint()).toBe(true);
   HeroArtifactModule.Ins.curTransformToyUuid = yoyo(true).uuid!;
   expect(hint()).toBe(true);

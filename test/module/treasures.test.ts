@@ -140,9 +140,9 @@ test("the last entry to rise brings the star, and the tab thaws whatever comes o
 test("a treasure with all its stars is reformed: levels, sections, a star; a reset gives back what that took", async () => {
   const { Ins } = MagicalModule;
   const hint = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.IsOneMagicalCanTransform);
-  GuildModule.Ins.guildInfo = undefined;
+  GuildModule.Ins.guildUpdate({});
   expect(hint()).toBe(false);
-  GuildModule.Ins.guildInfo = {};
+  GuildModule.Ins.guildUpdate({ playerGuild: { guildId: 1 } });
   expect(hint()).toBe(true);
 
   const { uuid } = Ins.wearable.find(({ starLevel }) => starLevel === 5)!;

@@ -11,7 +11,7 @@ import { ServerBossModule } from "@/module/server_boss/ServerBossModule";
 import { TrialBossModule } from "@/module/trial_boss/TrialBossModule";
 import { ServerBossProxy } from "@/proxy/proxy/ServerBossProxy";
 import { TrialBossProxy } from "@/proxy/proxy/TrialBossProxy";
-import { membership } from "../../server/guilds";
+import { guildOf } from "../../server/guilds";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
 
@@ -65,6 +65,6 @@ test("the king of monsters stays for a week, and only members of guilds fight it
   expect(await outcome(ServerBossProxy.Ins.GetServerBossInfoRequest())).toBe(Outcome.Reply);
   expect([king.info!.maxHurt, king.guildInfo!.hurt, king.boss!.code === code]).toEqual([0, ofOthers, false]);
 
-  membership(game.demo).guildId = 0;
+  delete guildOf(game.demo, game.server.world)!.posts[game.demo.playerId];
   expect(await outcome(ServerBossProxy.Ins.ChallengeRequest())).toBe(Outcome.Refused);
 });

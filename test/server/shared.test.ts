@@ -33,7 +33,8 @@ function open(file?: string): World {
 test("what fails puts back everybody's state and tells nobody, and only what failed within it", () => {
   const world = open();
   const others = world.players.filter(({ serverId }) => serverId === 2) as [Player, Player];
-  score(others[0]).last.push(1);
+  const held = score(others[0]);
+  held.last.push(1);
   const change = (points: number): void => {
     for (const player of others) score(player).points += points;
     score(others[0]).last.push(points);
@@ -55,7 +56,7 @@ test("what fails puts back everybody's state and tells nobody, and only what fai
   expect(() => failing(80)).toThrow();
   expect(heard).toEqual([5, 6]);
   expect(others.map((player) => score(player).points)).toEqual(others.map(() => 11));
-  expect(score(others[0]).last).toEqual([1, 5, 6]);
+  expect(held.last).toEqual([1, 5, 6]);
   expect([cup(world).holders, others[1].holdings.level]).toEqual([["6"], 6]);
 });
 

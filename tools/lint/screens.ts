@@ -12,6 +12,8 @@ export const TO_COME = [
   "FriendHomelandMainView",
   "FriendView",
   "GameLiveSteamEntrance",
+  "GuildRedEnvelopeView",
+  "GuildWarMain2View",
   "HighPVPEntranceView",
   "MinGameFull",
   "QualifyingMainView",

@@ -190,6 +190,15 @@ export class ChatModule extends BaseModule {
     this.updateChatNotice();
   }
 
+  /** Begins a channel anew: others talk there now. */
+  renew(channel: Channel): void {
+    this.lists[channel] = new List();
+    this.unread[channel] = 0;
+    this.dispatchEvent(ChatModuleEventType.UpdateMessageList, { channelType: channel }, []);
+    this.updateChatNotice();
+    this.askPage(channel);
+  }
+
   /** Takes all that some players have written from every channel. */
   deleteMsgByPlayerIDs(ids: Iterable<number>): void {
     for (const id of ids) {

@@ -1,45 +1,362 @@
+import { type GuildAvatarLO, type GuildIconLO, GuildSkillLO, GuildTranscriptLO } from "@/config/guild";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
-import type { Carries } from "@/extension/eventListener/Listener";
-import type { GuildBaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type {
+  GuildBaseInfo_GameDef_S2C as Guild, GuildSkill_GameDef_S2C as Learned, SClientReward_GameDef_S2C,
+} from "@/proxy/proto/GameDefProto";
+import type {
+  Apply_Guild_S2C as Applicant, GetGuildBaseAndMembersR_Guild_S2C, GuildDetail_Guild_S2C as GuildDetail, GuildMember_Guild_S2C as Member,
+  GuildUpdateP_Guild_S2C, PlayerGuild_Guild_S2C as PlayerGuild, SGuildActionLog_Guild_S2C as Deed,
+} from "@/proxy/proto/GuildProto";
+import type {
+  GuildTranscriptDetailInfo_GuildTranscript_S2C as BossInfo, GuildTranscriptInfo_GuildTranscript_S2C as BossProgress,
+} from "@/proxy/proto/GuildTranscriptProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
+import { GuildSkillProxy } from "@/proxy/proxy/GuildSkillProxy";
+import { GuildTranscriptProxy } from "@/proxy/proxy/GuildTranscriptProxy";
+import { bossLife, guildSkillCode, may, meetsSkills } from "@/rules/guild";
+import { ownRows } from "@/rules/rows";
+import { startOfServerDay } from "@/rules/serverZone";
+import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
+import type { BattleVo } from "../battle/vos/BattleVo";
+import { ChatModule } from "../chat/ChatModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
+import type { ServerRewardList } from "../common/entites/ServerRewardList";
+import { openScreen } from "../common/openScreen";
+import { pveMode } from "../entrance/pveMode";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { WalletModule } from "../wallet/WalletModule";
+import { GuildModuleEventType as Event } from "./GuildModuleEventType";
 
-export enum GuildModuleEventType {
-  /** The player has joined a guild or left it. */
-  GuildPlayerGuildUpdate = 0,
-}
+export { GuildModuleEventType } from "./GuildModuleEventType";
 
-/** The player's guild. */
+type Telling = {
+  [Event.GuildOperationJoin]: [guild: Guild | undefined];
+  [Event.GuildOperationCancelJoin]: [guild: Guild | undefined];
+  [Event.ChallengeGuildTranscriptRResponse]: [reward: SClientReward_GameDef_S2C | undefined];
+  [Event.GetGuildBaseAndMembersRResponse]: [reply: GetGuildBaseAndMembersR_Guild_S2C];
+  [Event.SelectGuildMemberOperateBtn]: [member: Member];
+  [Event.SelectGuildInfoItem]: [guild: Guild];
+  [Event.SelectGuildAvatarBg]: [piece: GuildIconLO];
+  [Event.SelectGuildAvatar]: [piece: GuildAvatarLO];
+  [Event.SelectSkillItemForXLZX]: [type: number];
+};
+
+/** Those that carry nothing. */
+export type GuildEvent = Exclude<Event, keyof Telling>;
+
+/** The red dot of each profession's skills. */
+export const SKILL_DOTS = [
+  NoticeType.GuildWarriorSkill, NoticeType.GuildEnchanterSkill, NoticeType.GuildAssassinatorSkill, NoticeType.GuildPastorSkill,
+  NoticeType.GuildAssistorSkill, NoticeType.GuildShooterSkill,
+];
+
+/** The player's guild, and what it does together. */
 @MVCRegister
 export class GuildModule extends BaseModule {
   static get Ins(): GuildModule {
     return ins(GuildModule);
   }
 
-  declare readonly events: Carries<GuildModuleEventType>;
-
-  private info: GuildBaseInfo_GameDef_S2C | undefined;
-
-  /** None without a guild. */
-  get guildInfo(): GuildBaseInfo_GameDef_S2C | undefined {
-    return this.info;
-  }
-
-  set guildInfo(info: GuildBaseInfo_GameDef_S2C | undefined) {
-    const wasMember = this.isJoinGuild;
-    this.info = info;
-    if (wasMember !== this.isJoinGuild) this.dispatchEvent(GuildModuleEventType.GuildPlayerGuildUpdate);
-  }
+  /** Skills above it are superior ones. */
+  static readonly JuniorMaxType = 8;
+  override readonly moduleId = Module.Guild;
+  override readonly isDaily = true;
+  declare readonly events: Carries<Event, Telling>;
+  private _playerGuild: PlayerGuild | undefined;
+  private detail: GuildDetail | undefined;
+  private members = new Map<number, Member>();
+  private applied = new Set<number>();
+  /** Those who wait for an answer, for who may give it. */
+  applicants: readonly Applicant[] = [];
+  /** The guilds to join, or those that a search has found. */
+  guildList: readonly Guild[] = [];
+  guildLog: readonly Deed[] = [];
 
   override askData(): void {
     GuildProxy.Ins.GetPlayerGuildRequest();
+    GuildSkillProxy.Ins.GetGuildSkillInfoRequest();
   }
 
+  override onEnterGame(): void {
+    const { GuildMain, GuildManager, GuildSkill, GuildSignIn, GuildApply, GuildBoss } = NoticeType;
+    JumpMgr.Ins.addModuleJumpConfig(Module.Guild, () => this.jumpToGuild());
+    NoticeMgr.Ins.setChildType(GuildManager, [GuildSignIn, GuildApply]);
+    NoticeMgr.Ins.setChildType(GuildSkill, SKILL_DOTS);
+    NoticeMgr.Ins.setChildType(GuildMain, [GuildManager, GuildSkill, GuildBoss]);
+    NoticeMgr.Ins.registerCB(GuildSignIn, () => this.canSignIn, this, Module.Guild);
+    NoticeMgr.Ins.registerCB(GuildApply, () => this.applicants.length, this, Module.Guild);
+    NoticeMgr.Ins.registerCB(GuildBoss, () => this.isJoinGuild && this.freeChallenges > 0 && !this.isLastBossKilled, this, Module.Guild);
+    SKILL_DOTS.forEach((key, i) => NoticeMgr.Ins.registerCB(key, () => this.hasSkillToLearn(i + 1), this, Module.Guild));
+    NoticeMgr.Ins.updateOn([GuildSignIn, GuildApply], this, Event.GuildDetailUpdate);
+    NoticeMgr.Ins.updateOn(GuildBoss, this, Event.GuildDetailUpdate, Event.GuildTranscriptInfoUpdate);
+    NoticeMgr.Ins.updateOn(SKILL_DOTS, this, Event.GetGuildSkillInfoRResponse, Event.GuildPlayerGuildUpdate);
+    this.devote = WalletModule.Ins.getCurrency(Currency.EPropertyTypeDevote);
+    WalletModule.Ins.addListener(Currency.EPropertyTypeDevote, this.onDevote, this);
+    pveMode({
+      moduleId: Module.GuildTranscript, battleType: BattleType.EBattleTypeGuildTranscript, name: i18n("联盟首领"),
+      bgPath: "battle/bg/zhandou_bg_zdcj", jumpFun: () => this.isJoinGuild && openScreen("GuildTranscriptMainView"),
+    });
+    BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, this.onBattleOver, this);
+    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this.onAdWatched, this);
+  }
+
+  /** What a battle has paid is among the holdings that come after a reconnect. */
+  override onLoginData(): void {
+    this.reward = undefined;
+  }
+
+  /** The hall, or the guilds to join. */
+  jumpToGuild(): void {
+    const view = this.isJoinGuild ? "GuildMainView" : "GuildApplicationView";
+    if (!UIMgr.Ins.isOpen(view)) openScreen(view);
+  }
+
+  // Membership
+
   get isJoinGuild(): boolean {
-    return !!this.info;
+    return !!this._playerGuild?.guildId;
+  }
+
+  /** Known also without a guild. */
+  get playerGuild(): PlayerGuild | undefined {
+    return this._playerGuild;
+  }
+
+  get playerGuildDetail(): GuildDetail | undefined {
+    return this.detail;
+  }
+
+  /** The highest posts first, then the strongest. */
+  get memberList(): List<Member> {
+    const power = ({ baseInfo }: Member): number => baseInfo?.fightCap ?? 0;
+    return List.of([...this.members.values()].sort((a, b) => b.position! - a.position! || power(b) - power(a)));
+  }
+
+  get canSignIn(): boolean {
+    return this.isJoinGuild && (this._playerGuild?.lastDevoteDt ?? 0) < startOfServerDay(TimerManager.Ins.getServerTime());
+  }
+
+  getMemberByPlayerId(playerId: number): Member | undefined {
+    return this.members.get(playerId);
+  }
+
+  removeMemberByPlayerId(playerId: number): Member | undefined {
+    const member = this.members.get(playerId);
+    this.members.delete(playerId);
+    return member;
+  }
+
+  isApplied(guildId: number): boolean {
+    return this.applied.has(guildId);
+  }
+
+  /** Whether the player's post allows something. */
+  may(deed: Parameters<typeof may>[1]): boolean {
+    return may(this._playerGuild?.position ?? 0, deed);
+  }
+
+  getGuildBaseInfo(): void {
+    GuildProxy.Ins.GetPlayerGuildRequest();
+  }
+
+  /** Takes all that the server says of the player's guild. */
+  guildUpdate({ playerGuild, playerGuildDetail, memberList, applyList, guildIds }: Partial<GuildUpdateP_Guild_S2C>): void {
+    const { guildId, position } = this._playerGuild ?? {};
+    this._playerGuild = playerGuild;
+    this.detail = playerGuildDetail;
+    this.members = new Map(Array.from(memberList ?? [], (member) => [member.baseInfo!.playerId!, member]));
+    this.applicants = [...(applyList ?? [])];
+    this.applied = new Set(guildIds ?? []);
+    const isOther = guildId !== playerGuild?.guildId;
+    if (isOther) this.changeGuild(guildId !== undefined);
+    if (isOther || position !== playerGuild?.position) this.dispatchEvent(Event.GuildPlayerGuildUpdate);
+    this.dispatchEvent(Event.GuildDetailUpdate);
+    this.dispatchEvent(Event.MemberUpdate);
+  }
+
+  clearGuildCache(): void {
+    this.guildUpdate({});
+  }
+
+  private changeGuild(wasKnown: boolean): void {
+    this.guildLog = [];
+    this.progress = undefined;
+    this.bosses.clear();
+    if (wasKnown) ChatModule.Ins.renew(Channel.EChatChannelTypeGuild);
+    if (this.isJoinGuild) GuildTranscriptProxy.Ins.GetGuildTranscriptInfoRequest();
+  }
+
+  setLog(log: Iterable<Deed>): void {
+    this.guildLog = [...log];
+    this.dispatchEvent(Event.GuildLogUpdate);
+  }
+
+  /** Whether the guild has a piece for its flag, until when (0 for ever), and how it gets it. */
+  checkGuildAvatarUnlock({ condition }: GuildIconLO | GuildAvatarLO): { isUnlock: boolean; dt: number; tip: string } {
+    const level = Number(condition);
+    const tip = level ? i18n`联盟等级达到${level}级` : i18n("所有联盟均可使用");
+    return { isUnlock: level <= (this.detail?.guild?.level ?? 1), dt: 0, tip };
+  }
+
+  // Skills
+
+  /** Set as the player leaves the training centre: its red dots are over then. */
+  hasCloseGuildSkillView = false;
+  private skills: ReadonlyMap<number, number> | undefined;
+  private table: Dictionary<number, Dictionary<number, Dictionary<number, GuildSkillLO>>> | undefined;
+  private devote = 0;
+  private hasMoreDevote = false;
+
+  set skillList(list: Iterable<Learned>) {
+    this.skills = new Map(Array.from(list, ({ code = 0, level = 0 }) => [code, level]));
+  }
+
+  /** By profession, type and level. */
+  get guildSkillCfg(): NonNullable<typeof this.table> {
+    if (this.table) return this.table;
+    this.table = new Dictionary();
+    const within = <T>(all: Dictionary<number, T>, key: number, fresh: T): T => all.getValue(key) ?? (all.add(key, fresh), fresh);
+    GuildSkillLO.store.foreach((_id, row) => {
+      const ofProfession = within(this.table!, row.professionType, new Dictionary<number, Dictionary<number, GuildSkillLO>>());
+      within(ofProfession, row.type, new Dictionary<number, GuildSkillLO>()).add(row.level, row);
+    });
+    return this.table;
+  }
+
+  getSkillLevel(professionType: number, type: number): number {
+    return this.skills?.get(guildSkillCode(professionType, type)) ?? 0;
+  }
+
+  getSkillRow(professionType: number, type: number, level: number): GuildSkillLO | undefined {
+    return this.guildSkillCfg.getValue(professionType)?.getValue(type)?.getValue(level);
+  }
+
+  checkCondition(professionType: number, type: number, level: number): boolean {
+    const row = this.getSkillRow(professionType, type, level);
+    return !!row && meetsSkills(row, (other) => this.getSkillLevel(professionType, other));
+  }
+
+  checkEnough({ costs }: GuildSkillLO): boolean {
+    return EntityDataLoader.Ins.checkEnough(costs);
+  }
+
+  private hasSkillToLearn(professionType: number): boolean {
+    if (!this.skills || !this.isJoinGuild || this.hasCloseGuildSkillView || !this.hasMoreDevote) return false;
+    return [...(this.guildSkillCfg.getValue(professionType)?.getKeys() ?? [])].some((type) => {
+      const next = this.getSkillRow(professionType, type, this.getSkillLevel(professionType, type) + 1);
+      const isReady = type <= GuildModule.JuniorMaxType || !next || this.checkCondition(professionType, type, next.level);
+      return !!next && isReady && this.checkEnough(next);
+    });
+  }
+
+  private onDevote(): void {
+    const devote = WalletModule.Ins.getCurrency(Currency.EPropertyTypeDevote);
+    this.hasMoreDevote ||= devote > this.devote;
+    this.devote = devote;
+    NoticeMgr.Ins.updateNotice(SKILL_DOTS);
+  }
+
+  // The guild's boss
+
+  private progress: BossProgress | undefined;
+  private readonly bosses = new Dictionary<number, BossInfo>();
+  /** Of the last challenge: it's shown once the battle is over. */
+  private reward: ServerRewardList | undefined;
+
+  get guildTranscriptInfo(): BossProgress | undefined {
+    return this.progress;
+  }
+
+  set guildTranscriptInfo(info: BossProgress | undefined) {
+    if (!info) return;
+    this.progress = info;
+    const { killedId = 0 } = info;
+    const next = killedId ? GuildTranscriptLO.get(killedId)?.nextId : 0;
+    if (!killedId) this.fetchGuildTranscriptDate(1);
+    else if (next && !this.bosses.contains(next)) this.fetchGuildTranscriptDate(next);
+    this.dispatchEvent(Event.GuildTranscriptInfoUpdate);
+  }
+
+  /** Today's that cost nothing. */
+  get freeChallenges(): number {
+    return Math.max(0, ConfigMgr.getConstValue("GuildTranscriptTimes") - (this.progress?.num ?? 0));
+  }
+
+  get getAllGuildTranscriptBossInfo(): Dictionary<number, BossInfo> {
+    return this.bosses;
+  }
+
+  get getCurBossCfg(): GuildTranscriptLO | undefined {
+    return GuildTranscriptLO.get((this.progress?.killedId ?? 0) + 1) ?? undefined;
+  }
+
+  /** Of the boss to fight: what its hunters haven't taken. */
+  get bossLifeLeft(): number {
+    const boss = this.getCurBossCfg;
+    if (!boss) return 0;
+    const hurt = Array.from(this.bosses.getValue(boss.id)?.killInfo ?? [], (hunter) => hunter.hurt ?? 0);
+    return hurt.reduce((left, damage) => left - damage, bossLife(boss, ownRows));
+  }
+
+  get isLastBossKilled(): boolean {
+    const killed = GuildTranscriptLO.get(this.progress?.killedId ?? 0);
+    return !!killed && !killed.nextId;
+  }
+
+  getGuildTranscriptBossInfoById(id: number, callback: (info: BossInfo | undefined) => void): void {
+    const known = this.bosses.getValue(id);
+    if (known) callback(known);
+    else this.fetchGuildTranscriptDate(id, callback);
+  }
+
+  fetchGuildTranscriptDate(id: number, callback?: ((info: BossInfo | undefined) => void) | null): void {
+    GuildTranscriptProxy.Ins.GetGuildTranscriptDetailInfoRequest({ id }, [({ detailInfo }) => callback?.(detailInfo)]);
+  }
+
+  setBossInfo(info: BossInfo | undefined): void {
+    if (!info) return;
+    this.bosses.add(info.id!, info);
+    this.dispatchEvent(Event.GuildTranscriptBossInfoUpdate);
+  }
+
+  /** The challenge's reward waits for the end of its battle. */
+  onChallenged(info: BossProgress | undefined, reward: SClientReward_GameDef_S2C | undefined): void {
+    this.reward = EntityDataParser.Ins.takeReward(reward);
+    this.guildTranscriptInfo = info;
+    this.dispatchEvent(Event.ChallengeGuildTranscriptRResponse, reward);
+  }
+
+  private onBattleOver(_event: number, [battle]: EventArgs): void {
+    const { reward: serverReward } = this;
+    if ((battle as BattleVo).battleType !== BattleType.EBattleTypeGuildTranscript || !serverReward) return;
+    this.reward = undefined;
+    rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
+  }
+
+  private onAdWatched(_event: number, [ad]: EventArgs): void {
+    const boss = this.getCurBossCfg;
+    if (ad?.ad_position !== ADV_FUNTION_NAME.GuildTranscriptChallenge || !boss) return;
+    GuildTranscriptProxy.Ins.ChallengeGuildTranscriptRequest({ id: boss.id, watchAd: true }, [{ watchAd: true }]);
   }
 }
 
-unlockPorts.guildLevel.fill(() => GuildModule.Ins.guildInfo?.level ?? 0);
+unlockPorts.guildLevel.fill(() => GuildModule.Ins.playerGuildDetail?.guild?.level ?? 0);

@@ -92,7 +92,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     btn_collect.node.active = canCollect();
     this.tell({
       ...playerInfo,
-      guild: GuildModule.Ins.guildInfo,
+      guild: GuildModule.Ins.playerGuildDetail?.guild,
       serverName: AgentMgr.Ins.selectServer?.s_name,
       titleCode: SummonerTittleModule.Ins.wornTittle,
     });

@@ -1,10 +1,19 @@
-import { int32, int64, message, obj, uint32, uint64 } from "@/extension/socket/fields";
-import { BaseInfo_GameDef_S2C, GuildBaseInfo_GameDef_S2C } from "./GameDefProto";
+import { bool, int32, int64, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { BaseInfo_GameDef_S2C, GuildBaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 /** Posts, the higher the more a member may do. */
 export enum EGuildPositionType_Guild_Enum {
-  EGuildPositionTypeNone = 0, EGuildPositionTypeOridinary = 1, EGuildPositionTypePresbyter = 2, EGuildPositionTypeVicePresident = 3,
-  EGuildPositionTypePresident = 4,
+  EGuildPositionTypeNone = 0, EGuildPositionTypeOridinary = 1, EGuildPositionTypePresbyter = 2, EGuildPositionTypeVicePresident = 9,
+  EGuildPositionTypePresident = 10,
+}
+
+export enum EGuildOperationType_Guild_Enum {
+  Join = 1, CancelJoin = 2, AgreeJoin = 3, AgreeAll = 4, RejectJoin = 5, RejectAll = 6, Quit = 7, TickOut = 8, Transfer = 9,
+  AppointVice = 10, RelieveVice = 11, AppointPresbyter = 12, RelievePresbyter = 13,
+}
+
+export enum EGuildActionLogType_Guild_Enum {
+  Join = 1, Quit = 2, TickOut = 3, Devote = 4,
 }
 
 /** What a guild's place in the war leads to. */
@@ -12,14 +21,81 @@ export enum GuildWarRiseType_Guild_Enum {
   None = 0, Rise = 1, Demotion = 2,
 }
 
+/** What a guild asks of those who join. */
+export enum GuildCondition_Guild_Enum {
+  None = 0, GuildWarRank = 1,
+}
+
+/** What a guild's record and every reply that changes it say, to a member and to others. */
+const ownGuild = {
+  playerGuild: obj(() => PlayerGuild_Guild_S2C),
+  /** None without a guild. */
+  playerGuildDetail: obj(() => GuildDetail_Guild_S2C),
+  memberList: list(obj(() => GuildMember_Guild_S2C)),
+  /** For who decides about them. */
+  applyList: list(obj(() => Apply_Guild_S2C)),
+  /** The guilds that the player has applied to. */
+  guildIds: list(int64),
+};
+
 export class Apply_Guild_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), applyDt: uint32 }) {}
-export class GuildDetail_Guild_S2C extends message({ guild: obj(() => GuildBaseInfo_GameDef_S2C), exp: uint64, weekDevotes: uint32 }) {}
+export class GuildDetail_Guild_S2C extends message({
+  guild: obj(() => GuildBaseInfo_GameDef_S2C),
+  exp: uint64,
+  weekDevotes: uint32,
+  iconList: list(obj(() => GuildAvatarIconEx_Guild_S2C)),
+}) {}
 /** `guildId`: 0 without a guild. */
-export class PlayerGuild_Guild_S2C extends message({ guildId: int64, position: uint32, lastQuitGuildDt: uint32 }) {}
+export class PlayerGuild_Guild_S2C extends message({ guildId: int64, position: uint32, lastQuitGuildDt: uint32, lastDevoteDt: uint32 }) {}
 export class GuildMember_Guild_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), position: uint32 }) {}
 export class GetPlayerGuild_Guild_C2S extends message({}) {}
-export class GetPlayerGuildR_Guild_S2C extends message({
-  err: int32,
-  playerGuild: obj(() => PlayerGuild_Guild_S2C),
-  detail: obj(() => GuildDetail_Guild_S2C),
+export class GetPlayerGuildR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
+export class GetGuildList_Guild_C2S extends message({}) {}
+export class GetGuildListR_Guild_S2C extends message({ err: int32, guildList: list(obj(() => GuildBaseInfo_GameDef_S2C)) }) {}
+export class SetNotice_Guild_C2S extends message({ notice: string }) {}
+export class SetNoticeR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
+/** `id`: of a guild to join, else of the player whom it is about. */
+export class GuildOperation_Guild_C2S extends message({ id: int64, operationType: uint32 }) {}
+export class GuildOperationR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
+export class GuildDevote_Guild_C2S extends message({}) {}
+export class GuildDevoteR_Guild_S2C extends message({ err: int32, ...ownGuild, clientReward: obj(() => SClientReward_GameDef_S2C) }) {}
+export class SearchGuild_Guild_C2S extends message({ name: string }) {}
+export class SearchGuildR_Guild_S2C extends message({ err: int32, guildList: list(obj(() => GuildBaseInfo_GameDef_S2C)) }) {}
+export class CreateGuild_Guild_C2S extends message({ name: string, notice: string, icon: string, avatar: string }) {}
+export class CreateGuildR_Guild_S2C extends message({ err: int32, ...ownGuild, clientCost: obj(() => SClientCost_GameDef_S2C) }) {}
+export class GetMemberList_Guild_C2S extends message({}) {}
+export class GetMemberListR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
+export class GetApplyGuild_Guild_C2S extends message({}) {}
+export class GetApplyGuildR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
+export class GetApplyList_Guild_C2S extends message({}) {}
+export class GetApplyListR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
+export class ChangeAvatar_Guild_C2S extends message({ icon: string, avatar: string }) {}
+export class ChangeAvatarR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
+export class GuildUpdateP_Guild_S2C extends message(ownGuild) {}
+/** To all who have no guild. */
+export class SendJoinGuildInvitation_Guild_C2S extends message({}) {}
+export class SendJoinGuildInvitationR_Guild_S2C extends message({ err: int32 }) {}
+export class GetGuildBaseInfo_Guild_C2S extends message({ guildId: int64 }) {}
+export class GetGuildBaseInfoR_Guild_S2C extends message({ err: int32, info: obj(() => GuildBaseInfo_GameDef_S2C) }) {}
+export class ChangeName_Guild_C2S extends message({ name: string }) {}
+export class ChangeNameR_Guild_S2C extends message({ err: int32, ...ownGuild, clientCost: obj(() => SClientCost_GameDef_S2C) }) {}
+export class GetMultiGuildBaseInfos_Guild_C2S extends message({ guildIds: list(int64) }) {}
+export class GetMultiGuildBaseInfosR_Guild_S2C extends message({ err: int32, infoList: list(obj(() => GuildBaseInfo_GameDef_S2C)) }) {}
+export class ModifyRequire_Guild_C2S extends message({ requireFightCap: uint64 }) {}
+export class ModifyRequireR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
+export class GetDailyActNumReward_Guild_C2S extends message({ code: uint32 }) {}
+export class GetDailyActNumRewardR_Guild_S2C extends message({
+  err: int32, codes: list(uint32), clientReward: obj(() => SClientReward_GameDef_S2C),
+}) {}
+export class SGuildActionLog_Guild_S2C extends message({ playerId: int64, logType: uint32, dt: uint32 }) {}
+export class GetGuildActionLogL_Guild_C2S extends message({}) {}
+export class GetGuildActionLogLR_Guild_S2C extends message({ err: int32, logList: list(obj(() => SGuildActionLog_Guild_S2C)) }) {}
+export class GuildActionLogP_Guild_S2C extends message({ log: obj(() => SGuildActionLog_Guild_S2C) }) {}
+export class GetGuildMemberList_Guild_C2S extends message({ guildId: int64 }) {}
+export class GetGuildMemberListR_Guild_S2C extends message({ err: int32, memberList: list(obj(() => GuildMember_Guild_S2C)) }) {}
+/** A piece of a flag that a guild holds for a time. */
+export class GuildAvatarIconEx_Guild_S2C extends message({ id: uint32, isAvatar: bool, expiredDt: uint32 }) {}
+export class GetGuildBaseAndMembers_Guild_C2S extends message({ guildId: int64 }) {}
+export class GetGuildBaseAndMembersR_Guild_S2C extends message({
+  err: int32, info: obj(() => GuildBaseInfo_GameDef_S2C), memberList: list(obj(() => GuildMember_Guild_S2C)),
 }) {}

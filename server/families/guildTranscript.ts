@@ -1,0 +1,47 @@
+import { GuildTranscriptLO } from "@/config/guild";
+import type { Triple } from "@/config/table";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import * as GuildTranscriptProto from "@/proxy/proto/GuildTranscriptProto";
+import { checkAd, countAd } from "../ads";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { bossInfo, challenges, hunt, progressOf } from "../guildBoss";
+import { ownGuildOf } from "../guilds";
+import type { Player } from "../Player";
+import { pricesOf } from "../prices";
+import { settle } from "../settle";
+import { constant, row } from "../tables";
+
+/** Pays for a challenge in place of one of the day's. */
+const TICKET = 30000184;
+
+/** What the next challenge costs: nothing, then a ticket, then what the player agrees to. */
+function priceOf(player: Player, { num, bought }: { num: number; bought: number }, isBought: boolean): Triple[] {
+  if (num < constant("GuildTranscriptTimes")) return [];
+  if (!isBought) return [[Entity.EEntityTypeItem, TICKET, 1]];
+  if (bought >= constant("GuildTranscriptMaxBuyTimes")) refuse(ErrorCode.Limit);
+  return pricesOf(Feature.GuildTranscript, bought);
+}
+
+export default family("GuildTranscript", Feature.Guild, GuildTranscriptProto, {
+  GetGuildTranscriptInfo: (_message, { player, world }) => ({ info: progressOf(player, ownGuildOf(player, world), world) }),
+
+  GetGuildTranscriptDetailInfo: ({ id }, { player, world }) => ({
+    detailInfo: bossInfo(ownGuildOf(player, world), row(GuildTranscriptLO, id).id, world),
+  }),
+
+  ChallengeGuildTranscript({ id, num = 0, watchAd }, { player, world }) {
+    const guild = ownGuildOf(player, world);
+    const boss = row(GuildTranscriptLO, id);
+    // Another member may have killed it meanwhile.
+    if (boss.id !== guild.killed + 1) refuse(ErrorCode.NotReached);
+    const own = challenges(player, world.now);
+    if (watchAd) checkAd(own, world.now, constant("GuildTranscriptAdvTimes"), constant("GuildTranscriptAdvCD"));
+    const settled = settle(player, watchAd ? [] : priceOf(player, own, num > 0), boss.challengeRewards.triples);
+    if (watchAd) countAd(own, world.now);
+    else if (num > 0 && own.num >= constant("GuildTranscriptTimes")) own.bought++;
+    if (!watchAd) own.num++;
+    hunt(guild, player, world);
+    return { ...settled, info: progressOf(player, guild, world) };
+  },
+});

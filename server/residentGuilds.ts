@@ -1,0 +1,77 @@
+import { EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import { type Guild, newGuild } from "./Guild";
+import { lifeOf } from "./guildBoss";
+import { powerOf } from "./heroes";
+import type { Player } from "./Player";
+import names from "./residentGuilds.json";
+import type { World } from "./World";
+
+type Kind = Pick<Guild, "icon" | "avatar" | "level" | "requireFightCap"> & Partial<Pick<Guild, "isClosed">> & {
+  /** Who of a server's residents is in it, by place. */
+  from: number;
+  to: number;
+};
+
+/** Of each server: a large one, one that is full, one for the strong, one that takes nobody, and one that takes everybody. */
+const KINDS: Kind[] = [
+  { icon: "guild/banner_blue", avatar: "guild/sign_dog", level: 3, requireFightCap: 0, from: 14, to: 24 },
+  { icon: "guild/banner_green", avatar: "guild/sign_bone", level: 1, requireFightCap: 0, from: 2, to: 10 },
+  { icon: "guild/banner_purple", avatar: "guild/sign_wolf", level: 4, requireFightCap: 50000, from: 28, to: 32 },
+  { icon: "guild/banner_red", avatar: "guild/sign_paw", level: 2, requireFightCap: 0, isClosed: true, from: 24, to: 28 },
+  { icon: "guild/banner_green", avatar: "guild/sign_star", level: 2, requireFightCap: 0, from: 10, to: 14 },
+];
+
+/** What the demo account's guild has done to bosses: so many have fallen, and the next one has lost a share of its life. */
+const [KILLED, HURT, HUNTERS] = [2, 0.4, 5];
+
+const POSTS = [Post.EGuildPositionTypePresident, Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresbyter];
+const { EGuildPositionTypeOridinary: MEMBER } = Post;
+
+/** In the order in which they have come along. */
+const residentsOf = (world: World, serverId: number): Player[] =>
+  world.players.filter((player) => player.serverId === serverId && world.isResident(player));
+
+function found(world: World, serverId: number, place: number, leader?: Player): Guild {
+  const { from, to, ...kind } = KINDS[place]!;
+  const [name, notice] = names[place]![(serverId - 1) % names[place]!.length] as [string, string];
+  const members = [...(leader ? [leader] : []), ...residentsOf(world, serverId).slice(from, to).reverse()];
+  const posts = Object.fromEntries(members.map(({ playerId }, i) => [playerId, POSTS[i] ?? MEMBER])) as Guild["posts"];
+  return newGuild(serverId * 10 + place, serverId, { ...kind, name, notice, posts });
+}
+
+export function foundGuilds(world: World): Record<number, Guild> {
+  const all = world.servers.flatMap(({ s_id }) => KINDS.map((_, place) => found(world, s_id, place)));
+  return Object.fromEntries(all.map((guild) => [guild.id, guild]));
+}
+
+/** The demo account leads the large guild of its server, which begins anew with it; other accounts stay there as ordinary members. */
+export function renewGuild({ all }: { all: Record<number, Guild> }, demo: Player, world: World): void {
+  if (!world.servers.length) return;
+  const guild = found(world, demo.serverId, 0, demo);
+  const before = all[guild.id];
+  delete all[guild.id];
+  for (const other of Object.values(all)) {
+    delete other.applicants[demo.playerId];
+    const wasLed = other.posts[demo.playerId] === Post.EGuildPositionTypePresident;
+    delete other.posts[demo.playerId];
+    const [heir] = Object.keys(other.posts).map(Number);
+    if (wasLed && heir) other.posts[heir] = Post.EGuildPositionTypePresident;
+    else if (!heir) delete all[other.id];
+    for (const id of Object.keys(other.posts)) delete guild.posts[Number(id)];
+  }
+  for (const id of Object.keys(before?.posts ?? {}).map(Number)) guild.posts[id] ??= MEMBER;
+  all[guild.id] = begun(guild, world);
+}
+
+/** Something has happened in it already: bosses have fallen, one is hurt, and those whom no guild has would like to join. */
+function begun(guild: Guild, world: World): Guild {
+  const [first, second] = residentsOf(world, guild.serverId);
+  const hunters = residentsOf(world, guild.serverId).filter(({ playerId }) => playerId in guild.posts).slice(-HUNTERS);
+  const share = (lifeOf(KILLED + 1) * HURT) / hunters.reduce((sum, hunter) => sum + powerOf(hunter), 0);
+  return Object.assign(guild, {
+    applicants: { [first!.playerId]: world.now - 3600, [second!.playerId]: world.now - 600 },
+    killed: KILLED,
+    hurt: { [KILLED + 1]: Object.fromEntries(hunters.map((hunter) => [hunter.playerId, Math.round(share * powerOf(hunter))])) },
+    log: hunters.map(({ playerId }, i) => ({ playerId, logType: Log.Devote, dt: world.now - 5400 * (hunters.length - i) })),
+  });
+}

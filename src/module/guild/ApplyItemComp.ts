@@ -1,0 +1,23 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { bind } from "@/extension/view/ResBase";
+import { type Apply_Guild_S2C, EGuildOperationType_Guild_Enum as Deed } from "@/proxy/proto/GuildProto";
+import { GuildPlayerRow } from "./GuildPlayerRow";
+import { operate } from "./operate";
+
+/** Somebody who would like to join. */
+@RefClass
+export class ApplyItemComp extends bind(GuildPlayerRow, { rejectBtn: CommonButtonComponent, acceptBtn: CommonButtonComponent }) {
+  override onEnable(): void {
+    super.onEnable();
+    const id = (): number => (this.data as Apply_Guild_S2C).baseInfo?.playerId ?? 0;
+    this.listen(this.ui.acceptBtn, BtnEventType.OnTouchTap, () => operate(Deed.AgreeJoin, id()));
+    this.listen(this.ui.rejectBtn, BtnEventType.OnTouchTap, () => operate(Deed.RejectJoin, id()));
+  }
+
+  override setData(application: Apply_Guild_S2C): void {
+    super.setData(application);
+    this.tell(application.baseInfo ?? {});
+  }
+}

@@ -1,0 +1,33 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { bind } from "@/extension/view/ResBase";
+import { EGuildOperationType_Guild_Enum as Deed } from "@/proxy/proto/GuildProto";
+import { GuildModuleEventType as Event } from "./GuildModule";
+import { GuildBasePanel } from "./guildScreens";
+import { operate } from "./operate";
+
+/** Who would like to join the player's guild. */
+@RefClass
+export class GuildApplicantListView extends bind(GuildBasePanel, {
+  list: ScrollerListComponent,
+  acceptAllBtn: CommonButtonComponent,
+  rejectAllBtn: CommonButtonComponent,
+}) {
+  override skinName = "guild/prefabs/view/guildApplicantListView";
+
+  override addEvents(): void {
+    const { acceptAllBtn, rejectAllBtn } = this.ui;
+    this.listen(this._module, Event.MemberUpdate, this.updateView);
+    this.listen(acceptAllBtn, BtnEventType.OnTouchTap, () => operate(Deed.AgreeAll));
+    this.listen(rejectAllBtn, BtnEventType.OnTouchTap, () => operate(Deed.RejectAll));
+  }
+
+  override updateView(): void {
+    const { list, acceptAllBtn, rejectAllBtn } = this.ui;
+    const { applicants } = this._module;
+    list.replaceAll([...applicants]);
+    for (const { node } of [acceptAllBtn, rejectAllBtn]) node.active = applicants.length > 1;
+  }
+}

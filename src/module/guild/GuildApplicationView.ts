@@ -1,0 +1,90 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { EditBox, EditEvent } from "@/engine/components/EditBox";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
+import { GuildProxy } from "@/proxy/proxy/GuildProxy";
+import { openScreen } from "../common/openScreen";
+import { GuildCard } from "./GuildCard";
+import type { GuildRow } from "./GuildInfoItemComp";
+import { GuildModuleEventType as Event } from "./GuildModule";
+import { For, GuildBasePanel } from "./guildScreens";
+
+/** The guilds that the player could join, and the way to found one. */
+@RefClass
+export class GuildApplicationView extends bind(GuildBasePanel, {
+  desc: Node,
+  desc_card: GuildCard,
+  notice_lb: GameLabel,
+  searchEdt: EditBox,
+  searchBtn: GameButton,
+  list: ScrollerListComponent,
+  createBtn: CommonButtonComponent,
+}) {
+  override readonly isFor = For.Others;
+  override skinName = "guild/prefabs/view/guildApplicationView";
+  private rows: GuildRow[] = [];
+  private chosen = 0;
+
+  override addEvents(): void {
+    const { searchEdt, searchBtn, createBtn } = this.ui;
+    const { _module } = this;
+    const search = (): void => void GuildProxy.Ins.SearchGuildRequest({ name: searchEdt.string });
+    this.listen(searchBtn, BtnEventType.OnTouchTap, search);
+    this.listen(searchEdt.node, EditEvent.Return, search);
+    this.listen(createBtn, BtnEventType.OnTouchTap, () => openScreen("GuildCreationView2"));
+    for (const event of [Event.GetGuildListRResponse, Event.SearchGuildRResponse, Event.GuildDetailUpdate] as const)
+      this.listen(_module, event, this.showGuilds);
+    for (const event of [Event.GuildOperationJoin, Event.GuildOperationCancelJoin] as const)
+      this.listen(_module, event, (_event: number, [guild]: EventArgs) => this._updateOneItem(guild as Guild | undefined));
+    this.listen(_module, Event.SelectGuildInfoItem, (_event, [guild]) => this.choose(guild));
+    GuildProxy.Ins.GetGuildListRequest();
+  }
+
+  override updateView(): void {
+    this.ui.searchEdt.string = "";
+    this.showGuilds();
+  }
+
+  _updateOneItem(guild: Guild | undefined): void {
+    const index = this.rows.findIndex(({ guildInfo }) => guildInfo.id === guild?.id);
+    if (!guild || index < 0) return;
+    this.rows[index] = this.rowOf(guild);
+    this.ui.list.updateItem(index, this.rows[index]);
+  }
+
+  _updateGuildDescInfo(guild: Guild | undefined): void {
+    const { desc_card, notice_lb } = this.ui;
+    if (!guild) return;
+    desc_card.data = guild;
+    notice_lb.string = guild.notice || i18n("这个盟主很懒什么都没留下。");
+  }
+
+  private showGuilds(): void {
+    const { guildList } = this._module;
+    const chosen = guildList.find(({ id }) => id === this.chosen) ?? guildList[0];
+    this.chosen = chosen?.id ?? 0;
+    this.ui.desc.active = !!chosen;
+    this._updateGuildDescInfo(chosen);
+    this.rows = guildList.map((guild) => this.rowOf(guild));
+    this.ui.list.replaceAll(this.rows);
+  }
+
+  private rowOf(guildInfo: Guild): GuildRow {
+    const { id = 0 } = guildInfo;
+    return { guildInfo, applied: this._module.isApplied(id), selectStatus: id === this.chosen };
+  }
+
+  private choose(guild: Guild): void {
+    this.chosen = guild.id ?? 0;
+    this._updateGuildDescInfo(guild);
+    for (const { guildInfo } of this.rows) this._updateOneItem(guildInfo);
+  }
+}

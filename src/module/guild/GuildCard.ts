@@ -1,0 +1,35 @@
+import { GuildLevelUpgradeLO } from "@/config/guild";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
+
+export const placesOf = ({ level = 1 }: Guild): number => GuildLevelUpgradeLO.get(level)?.mLimit ?? 0;
+export const isFull = (guild: Guild): boolean => (guild.num ?? 0) >= placesOf(guild);
+
+/** A guild's flag, name, level, power and members. */
+@RefClass
+export class GuildCard extends bind(BaseComponent<Guild>, {
+  avatarBgImg: GameSprite,
+  avatarIconImg: GameSprite,
+  guildName: GameLabel,
+  guildLevel: GameLabel,
+  fightCap: GameLabel,
+  memberNum: GameLabel,
+}) {
+  override setData(guild: Guild): void {
+    super.setData(guild);
+    const { avatarBgImg, avatarIconImg, guildName, guildLevel, fightCap, memberNum } = this.ui;
+    avatarBgImg.source = guild.icon ? ResPathUtils.getShuzhiPath(guild.icon) : "";
+    avatarIconImg.source = guild.avatar ? ResPathUtils.getShuzhiPath(guild.avatar) : "";
+    guildName.string = guild.name ?? "";
+    guildLevel.string = `Lv.${guild.level ?? 1}`;
+    fightCap.string = i18n("战力：") + NumberFormatUtils.formatNumStyle1(guild.fightCap ?? 0);
+    memberNum.string = `${guild.num ?? 0}/${placesOf(guild)}`;
+  }
+}

@@ -1,0 +1,62 @@
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
+import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { i18n } from "@/extension/language/i18n";
+import { GuildProxy } from "@/proxy/proxy/GuildProxy";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { CheckedTexts } from "./checkedTexts";
+import { GuildFlagPanel } from "./GuildFlagPanel";
+import { GuildModuleEventType as Event } from "./GuildModule";
+import { nameLength, noticeLength, randomGuildName } from "./guildNames";
+import { For } from "./guildScreens";
+
+/** Where a player without a guild founds one. */
+@RefClass
+export class GuildCreationView2 extends GuildFlagPanel {
+  override readonly isFor = For.Others;
+  private readonly texts = new CheckedTexts(() => this.root.activeInHierarchy);
+  private readonly costs = ConfigMgr.getConstJson<Triple[]>("GuildCreateCosts") ?? [];
+
+  protected override get settings(): Node {
+    return this.ui.founding;
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    const { nameEdt, random_name_btn } = this.ui;
+    this.listen(random_name_btn, BtnEventType.OnTouchTap, () => (nameEdt.string = randomGuildName()));
+    this.listen(this._module, Event.CreateGuildRResponse, () => {
+      PopMgr.Ins.show(i18n("创建成功"));
+      NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.CreateGangs);
+    });
+  }
+
+  override updateView(): void {
+    super.updateView();
+    const { lb_title, nameEdt, noticeEdt, confirmBtn } = this.ui;
+    lb_title.string = i18n("创建联盟");
+    nameEdt.maxLength = nameLength();
+    nameEdt.string = randomGuildName();
+    noticeEdt.string = i18n("欢迎加入，一起变强！");
+    confirmBtn.string = i18n("创建联盟");
+    confirmBtn.cost = this.costs;
+  }
+
+  protected override confirm(): void {
+    const [name, notice] = [this.ui.nameEdt, this.ui.noticeEdt].map((box) => box.string.trim()) as [string, string];
+    const limit = noticeLength();
+    if (!name) return PopMgr.Ins.show(i18n("请输入联盟名称"));
+    if (!notice) return PopMgr.Ins.show(i18n("请输入联盟公告"));
+    if (notice.length > limit) return PopMgr.Ins.show(i18n`字数不得超过${limit}个`);
+    if (!EntityDataLoader.Ins.checkEnough(this.costs)) return PopMgr.Ins.show(i18n("道具不足"));
+    const texts = [{ text: name, refusal: "名称存在敏感词汇，修改失败" }, { text: notice, refusal: "宣言存在敏感词汇，修改失败" }];
+    const { icon } = this.cloth;
+    const { avatar } = this.sign;
+    this.texts.send(texts, () => GuildProxy.Ins.CreateGuildRequest({ name, notice, icon, avatar }));
+  }
+}

@@ -1,0 +1,112 @@
+import { GuildAvatarLO, GuildIconLO } from "@/config/guild";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { EditBox } from "@/engine/components/EditBox";
+import { Node } from "@/engine/Node";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { GuildAvatarSelectItemVo } from "./GuildAvatarSelectItem";
+import { GuildModuleEventType as Event } from "./GuildModule";
+import { GuildBasePanel } from "./guildScreens";
+
+export enum FlagTab {
+  Condition,
+  AvatarBg,
+  Avatar,
+}
+
+const TABS = ["管理设置", "旗帜背景", "旗帜图标"];
+
+/** Where a guild is founded, or changes what it asks and shows: a page of settings and two of flag pieces share the preview. */
+export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
+  lb_title: GameLabel,
+  tabBar: TabBarComponent,
+  cur_avatar: GameSprite,
+  cur_avatar_bg: GameSprite,
+  cur_name_lb: GameLabel,
+  cur_date_lb: GameLabel,
+  cur_cond_lb: GameLabel,
+  founding: Node,
+  nameEdt: EditBox,
+  random_name_btn: GameButton,
+  noticeEdt: EditBox,
+  recruiting: Node,
+  requireEdt: EditBox,
+  pieces: ListView,
+  confirmBtn: ColorCostBtnComponent,
+}) {
+  override skinName = "guild/prefabs/view/guildUpdateRecruitmentView2";
+  protected cloth!: GuildIconLO;
+  protected sign!: GuildAvatarLO;
+  private tab = FlagTab.Condition;
+  private readonly cloths = GuildIconLO.store.getValues().getArray();
+  private readonly signs = GuildAvatarLO.store.getValues().getArray();
+
+  /** The page of settings. */
+  protected abstract readonly settings: Node;
+  protected abstract confirm(): void;
+
+  override addEvents(): void {
+    const { tabBar, confirmBtn } = this.ui;
+    tabBar.onItemSelectCallback = (tab) => this.show(tab);
+    this.listen(confirmBtn, BtnEventType.OnTouchTap, () => {
+      if (this.isHeld) this.confirm();
+      else PopMgr.Ins.show(i18n("旗帜尚未获得"));
+    });
+    this.listen(this._module, Event.SelectGuildAvatarBg, (_event, [piece]) => {
+      this.cloth = piece;
+      this.show(FlagTab.AvatarBg);
+    });
+    this.listen(this._module, Event.SelectGuildAvatar, (_event, [piece]) => {
+      this.sign = piece;
+      this.show(FlagTab.Avatar);
+    });
+  }
+
+  override updateView(): void {
+    const { guild } = this._module.playerGuildDetail ?? {};
+    const { tabBar, founding, recruiting } = this.ui;
+    this.cloth = this.cloths.find(({ icon }) => icon === guild?.icon) ?? this.cloths[0]!;
+    this.sign = this.signs.find(({ avatar }) => avatar === guild?.avatar) ?? this.signs[0]!;
+    for (const page of [founding, recruiting]) page.active = page === this.settings;
+    tabBar.data = TABS.map((text, index) => ({ index, text: i18n(text) }));
+    tabBar.setIndex(FlagTab.Condition);
+  }
+
+  /** The guild has both pieces. */
+  private get isHeld(): boolean {
+    return [this.cloth, this.sign].every((piece) => this._module.checkGuildAvatarUnlock(piece).isUnlock);
+  }
+
+  private show(tab: FlagTab): void {
+    this.tab = tab;
+    const { cur_avatar, cur_avatar_bg, cur_name_lb, cur_date_lb, cur_cond_lb, pieces, confirmBtn } = this.ui;
+    const isSign = tab === FlagTab.Avatar;
+    const { isUnlock, dt, tip } = this._module.checkGuildAvatarUnlock(isSign ? this.sign : this.cloth);
+    const time = dt ? TimerManager.Ins.getFormatBySecond4(dt) : i18n("永久");
+    cur_avatar_bg.source = ResPathUtils.getShuzhiPath(this.cloth.icon);
+    cur_avatar.source = ResPathUtils.getShuzhiPath(this.sign.avatar);
+    cur_name_lb.string = isSign ? this.sign.avatar_name : this.cloth.icon_name;
+    cur_date_lb.string = isUnlock ? time : i18n("未获得");
+    cur_cond_lb.string = tip;
+    this.settings.active = tab === FlagTab.Condition;
+    pieces.node.active = tab !== FlagTab.Condition;
+    pieces.reSetDataProvider = isSign
+      ? this.signs.map((piece) => ({ guildAvatarCfg: piece, ...this.stateOf(piece, this.sign) }))
+      : this.cloths.map((piece) => ({ guildIconCfg: piece, ...this.stateOf(piece, this.cloth) }));
+    UIUtils.setGrey(confirmBtn.node, !this.isHeld);
+  }
+
+  private stateOf(piece: GuildIconLO | GuildAvatarLO, chosen: object): Pick<GuildAvatarSelectItemVo, "isSelected" | "isLocked"> {
+    return { isSelected: piece === chosen, isLocked: !this._module.checkGuildAvatarUnlock(piece).isUnlock };
+  }
+}

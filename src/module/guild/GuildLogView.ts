@@ -1,0 +1,30 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { bind } from "@/extension/view/ResBase";
+import { GuildProxy } from "@/proxy/proxy/GuildProxy";
+import { startOfServerDay } from "@/rules/serverZone";
+import type { GuildLogItemVo } from "./GuildLogItem";
+import { GuildModuleEventType as Event } from "./GuildModule";
+import { GuildBasePanel } from "./guildScreens";
+
+/** What has happened in the guild, day by day, the last things first. */
+@RefClass
+export class GuildLogView extends bind(GuildBasePanel, { list: ScrollerListComponent }) {
+  override skinName = "guild/prefabs/view/guildLogView";
+
+  override addEvents(): void {
+    this.listen(this._module, Event.GuildLogUpdate, this.showLog);
+    GuildProxy.Ins.GetGuildActionLogLRequest();
+  }
+
+  private showLog(): void {
+    const log = [...this._module.guildLog].reverse();
+    const isFirst = (i: number): boolean => !i || startOfServerDay(log[i]!.dt!) !== startOfServerDay(log[i - 1]!.dt!);
+    const rows = log.flatMap((logInfo, i): GuildLogItemVo[] => [
+      ...(isFirst(i) ? [{ partition: true, operDateStr: TimerManager.Ins.getFormatBySecond4(logInfo.dt!) }] : []),
+      { partition: false, logInfo },
+    ]);
+    this.ui.list.replaceAll(rows);
+  }
+}

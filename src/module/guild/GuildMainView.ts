@@ -1,0 +1,109 @@
+import { CreepLO } from "@/config/battle";
+import { GuildTranscriptLO } from "@/config/guild";
+import { HeroLO } from "@/config/hero";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { PerformType } from "@/core/constant/ClientEnum";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { creepsOf } from "@/rules/battle/creeps";
+import { bossLife } from "@/rules/guild";
+import { ownRows } from "@/rules/rows";
+import { openScreen } from "../common/openScreen";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { GuildCard } from "./GuildCard";
+import { GuildChatView } from "./GuildChatView";
+import { GuildModuleEventType as Event } from "./GuildModule";
+import { GuildBaseView } from "./guildScreens";
+
+/** The yard of the player's guild: the ways to all that it does together, its boss and its talk. */
+@RefClass
+export class GuildMainView extends bind(GuildBaseView, {
+  card: GuildCard,
+  resourceBar: ResourceBarComponent,
+  build_kxzx: GameButton,
+  build_xljd: GameButton,
+  build_hytx: GameButton,
+  build_ghz: GameButton,
+  build_gsp: GameButton,
+  btnTransform: GameButton,
+  guildFortressEntry: GameButton,
+  redEnvelopeBtn: GameButton,
+  redEnvelopeNum: GameLabel,
+  boss_model: HeroDynamicModel,
+  boss_name_lb: GameLabel,
+  blood_pro: commonProgressBar,
+  boss_stage_lb: GameLabel,
+  chat: Node,
+}) {
+  override skinName = "guild/prefabs/view/guildMainView";
+  override isOpaque = true;
+  private readonly talk = new GuildChatView();
+
+  override init(): void {
+    this.talk.init(this.ui.chat);
+    this.talk.initRunData({ channel: Channel.EChatChannelTypeGuild, isNeedRp: false, isCacheCurChannelType: false });
+  }
+
+  override addEvents(): void {
+    const { ui, _module } = this;
+    const { GuildManager, GuildSkill, GuildBoss, GuildWar, GuildTransformEntrance, GuildFortress, GuildRedEnvelope } = NoticeType;
+    const isWarShown = Number(SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0)) !== 1 && !SDKMgr.Ins.isModuleBlock(Module.GuildWar);
+    const ways: [button: GameButton, dot: number, open: () => void][] = [
+      [ui.build_kxzx, GuildManager, () => openScreen("GuildManagerCenterView")],
+      [ui.build_xljd, GuildSkill, () => openScreen("GuildTrainingCenterView")],
+      [ui.build_hytx, GuildBoss, () => openScreen("GuildTranscriptMainView")],
+      [ui.build_ghz, isWarShown ? GuildWar : 0, () => openScreen("GuildWarMain2View")],
+      [ui.build_gsp, 0, () => openScreen("GuildLogView")],
+      [ui.btnTransform, GuildTransformEntrance, () => openScreen("TransformMainView")],
+      [ui.guildFortressEntry, GuildFortress, () => JumpMgr.Ins.jumpTo(Module.GuildFortress)],
+      [ui.redEnvelopeBtn, GuildRedEnvelope, () => openScreen("GuildRedEnvelopeView")],
+    ];
+    for (const [button, dot, open] of ways) {
+      this.listen(button, BtnEventType.OnTouchTap, open);
+      this.undo(NoticeMgr.Ins.addNoticeListener(dot, button.node, { x: button.node.width / 2 - 26, y: button.node.height / 2 - 34 }));
+    }
+    this.talk.show();
+    this.undo(() => this.talk.dispose());
+    for (const event of [Event.GuildTranscriptInfoUpdate, Event.GuildTranscriptBossInfoUpdate] as const)
+      this.listen(_module, event, this.showBoss);
+    this.listen(_module, Event.GuildDetailUpdate, this.updateView);
+  }
+
+  override updateView(): void {
+    const { card, resourceBar, guildFortressEntry, redEnvelopeBtn, build_ghz } = this.ui;
+    const { guild } = this._module.playerGuildDetail ?? {};
+    if (guild) card.data = guild;
+    resourceBar.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDevote, false]] });
+    guildFortressEntry.node.active = UnlockMgr.Ins.checkPass(Module.GuildFortress).allow;
+    build_ghz.node.active = UnlockMgr.Ins.checkPass(Module.GuildWar).allow;
+    redEnvelopeBtn.node.active = false;
+    this.showBoss();
+  }
+
+  /** The one to fight, or the last one that has fallen. */
+  private showBoss(): void {
+    const { boss_model, boss_name_lb, blood_pro, boss_stage_lb } = this.ui;
+    const { getCurBossCfg, guildTranscriptInfo } = this._module;
+    const boss = getCurBossCfg ?? GuildTranscriptLO.get(guildTranscriptInfo?.killedId ?? 0);
+    const creep = boss && CreepLO.get(creepsOf(boss)[0]!.code);
+    if (!boss || !creep) return;
+    boss_model.code = creep.code;
+    boss_name_lb.string = HeroLO.get(creep.heroId)?.name ?? "";
+    boss_stage_lb.string = i18n`第${boss.id}关`;
+    blood_pro.init(this._module.bossLifeLeft, bossLife(boss, ownRows));
+  }
+}

@@ -1,0 +1,118 @@
+import { GuildLevelUpgradeLO } from "@/config/guild";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import {
+  EGuildOperationType_Guild_Enum as Deed, EGuildPositionType_Guild_Enum as Post, type GuildMember_Guild_S2C,
+} from "@/proxy/proto/GuildProto";
+import { GuildProxy } from "@/proxy/proxy/GuildProxy";
+import { deedsTo } from "@/rules/guild";
+import { openScreen } from "../common/openScreen";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { GuildCard } from "./GuildCard";
+import { GuildModuleEventType as Event } from "./GuildModule";
+import { GuildBasePanel } from "./guildScreens";
+import { operate } from "./operate";
+
+const OperationName: Partial<Record<Deed, string>> = {
+  [Deed.Transfer]: "转让盟主", [Deed.AppointVice]: "任命副盟主", [Deed.RelieveVice]: "罢免副盟主", [Deed.AppointPresbyter]: "任命长老",
+  [Deed.RelievePresbyter]: "罢免长老", [Deed.TickOut]: "踢出联盟",
+};
+
+/** A guild's affairs: its members and their posts, and for those who have one the ways to change them and the guild. */
+@RefClass
+export class GuildManagerCenterView extends bind(GuildBasePanel, {
+  card: GuildCard,
+  notice_lb: GameLabel,
+  exp_pro: commonProgressBar,
+  week_lb: GameLabel,
+  signBtn: CommonButtonComponent,
+  nameBtn: GameButton,
+  noticeBtn: GameButton,
+  flagBtn: GameButton,
+  applyBtn: CommonButtonComponent,
+  leaveBtn: CommonButtonComponent,
+  list: ScrollerListComponent,
+  mask: GameButton,
+  operationGp: Node,
+  operations: ListView,
+}) {
+  override skinName = "guild/prefabs/view/guildManagerCenterView";
+  private member: GuildMember_Guild_S2C | undefined;
+
+  override addEvents(): void {
+    const { ui, _module } = this;
+    this.listen(ui.signBtn, BtnEventType.OnTouchTap, this.signIn);
+    this.listen(ui.nameBtn, BtnEventType.OnTouchTap, () => openScreen("GuildUpdateNameView"));
+    this.listen(ui.noticeBtn, BtnEventType.OnTouchTap, () => openScreen("GuildUpdateNoticeView"));
+    this.listen(ui.flagBtn, BtnEventType.OnTouchTap, () => openScreen("GuildUpdateRecruitmentView2"));
+    this.listen(ui.applyBtn, BtnEventType.OnTouchTap, () => openScreen("GuildApplicantListView"));
+    this.listen(ui.leaveBtn, BtnEventType.OnTouchTap, () => openScreen("GuildLeaveView"));
+    this.listen(ui.mask, BtnEventType.OnTouchTap, () => this.offer([]));
+    this.listen(_module, Event.SelectGuildMemberOperateBtn, this.choose);
+    this.listen(_module, Event.MemberUpdate, this.updateView);
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.GuildSignIn, ui.signBtn.node, { x: 62, y: 22 }));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.GuildApply, ui.applyBtn.node, { x: 62, y: 22 }));
+  }
+
+  override updateView(): void {
+    const { ui, _module } = this;
+    const { guild, exp = 0, weekDevotes = 0 } = _module.playerGuildDetail ?? {};
+    this.offer([]);
+    ui.nameBtn.node.active = _module.may("name");
+    ui.noticeBtn.node.active = _module.may("notice");
+    ui.flagBtn.node.active = _module.may("flag");
+    ui.applyBtn.node.active = _module.may("applicants");
+    UIUtils.setGrey(ui.signBtn.node, !_module.canSignIn);
+    ui.signBtn.string = _module.canSignIn ? i18n("签到") : i18n("已签到");
+    ui.list.replaceAll([..._module.memberList]);
+    if (!guild) return;
+    const next = GuildLevelUpgradeLO.get(guild.level ?? 1)?.exp ?? 0;
+    ui.card.data = guild;
+    ui.notice_lb.string = guild.notice ?? "";
+    ui.exp_pro.init(next ? exp : 1, next || 1);
+    ui.week_lb.string = i18n`本周签到${weekDevotes}次`;
+  }
+
+  private signIn(): void {
+    if (this._module.canSignIn) GuildProxy.Ins.GuildDevoteRequest();
+    else PopMgr.Ins.show(i18n("今日已签到"));
+  }
+
+  /** A second tap on any member's button closes the menu. */
+  private choose(_event: number, [member]: EventArgs): void {
+    if (this.ui.operationGp.active) return this.offer([]);
+    this.member = member as GuildMember_Guild_S2C;
+    const own = this._module.playerGuild?.position ?? 0;
+    const { position = 0 } = this.member;
+    if (own !== (Post.EGuildPositionTypePresident as number) && position >= own) return PopMgr.Ins.show(i18n("你无权限进行此操作"));
+    this.offer(deedsTo(own, position));
+  }
+
+  private offer(deeds: readonly Deed[]): void {
+    const { operationGp, operations, mask } = this.ui;
+    operationGp.active = mask.node.active = !!deeds.length;
+    operations.dataProvider = deeds.map((deed, i) => ({
+      text: i18n(OperationName[deed]!), isLast: i === deeds.length - 1, onTap: () => this.act(deed),
+    }));
+  }
+
+  private act(deed: Deed): void {
+    const { member } = this;
+    this.offer([]);
+    if (deed === Deed.Transfer) openScreen("GuildTransferringView", member);
+    else operate(deed, member?.baseInfo?.playerId);
+  }
+}

@@ -1,0 +1,27 @@
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+
+interface Operation {
+  text: string;
+  isLast: boolean;
+  onTap(): void;
+}
+
+/** Something that can be done to a member. */
+@RefClass
+export class GuildOperationItem extends bind(BaseComponent<Operation>, { caption: GameLabel, arrow_img: Node }) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onTap());
+  }
+
+  override setData(operation: Operation): void {
+    super.setData(operation);
+    this.ui.caption.string = operation.text;
+    this.ui.arrow_img.active = operation.isLast;
+  }
+}

@@ -1,0 +1,29 @@
+import { TimerManager } from "@/core/manager/TimerManager";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { PlayerRow } from "../player/PlayerRow";
+
+const DAY = 86400;
+const [HERE, AWAY] = [0x3eff11, 0x02b113];
+
+/** Longer absences are all the same. */
+function presence(offlineTime: number): string {
+  const seconds = offlineTime && TimerManager.Ins.getServerTime() - offlineTime;
+  if (seconds >= 30 * DAY) return i18n`${1}个月前`;
+  return seconds >= 4 * DAY ? i18n`${3}天前` : TimerManager.Ins.getTimeLeftDescBySecond(seconds);
+}
+
+/** A member or an applicant: their power, and when they were last there. */
+@RefClass
+export class GuildPlayerRow extends bind(PlayerRow, { playerStateLb: GameLabel }) {
+  protected override tell(baseInfo: BaseInfo_GameDef_S2C): void {
+    super.tell(baseInfo, i18n("战力：") + NumberFormatUtils.formatNumStyle1(baseInfo.fightCap ?? 0));
+    const { playerStateLb } = this.ui;
+    playerStateLb.string = presence(baseInfo.offlineTime ?? 0);
+    playerStateLb.node.color = baseInfo.offlineTime ? AWAY : HERE;
+  }
+}

@@ -1,0 +1,222 @@
+import type { GuildSkillLO } from "@/config/guild";
+import { CircleProgressBar } from "@/component/ui/CircleProgressBar";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import type { HeroAttr } from "@/component/ui/HeroAttrItemComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { GuildSkillProxy } from "@/proxy/proxy/GuildSkillProxy";
+import { total } from "@/rules/costs";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { WalletModule } from "../wallet/WalletModule";
+import { GuildModule, GuildModuleEventType as Event, SKILL_DOTS } from "./GuildModule";
+import { GuildBasePanel } from "./guildScreens";
+import { iconOf, SkillItemForXLZXComp, type SkillSlot } from "./SkillItemForXLZXComp";
+
+enum Grade {
+  Junior,
+  Superior,
+}
+
+const { Warrior, Enchanter, Assassinator, Pastor, Assistor, Shooter } = Profession;
+/** The colour of each profession's page. */
+const TINTS: Partial<Record<Profession, number>> = {
+  [Shooter]: 0x429e54, [Assistor]: 0x31927b, [Pastor]: 0x2f7bff, [Assassinator]: 0x9e2be8, [Enchanter]: 0xff7b00, [Warrior]: 0xe33d3d,
+};
+const PROFESSIONS = [Shooter, Assistor, Pastor, Assassinator, Enchanter, Warrior];
+const SLOTS = 15;
+/** How many levels a tap learns at most. */
+const STEPS = [1, 5];
+const GRADE_DOTS = [NoticeType.GuildJuniorTab, NoticeType.GuildSuperiorTab];
+
+/** Where members train the heroes of a profession, with what they have done for the guild. */
+@RefClass
+export class GuildTrainingCenterView extends bind(GuildBasePanel, {
+  resourceBar: ResourceBarComponent,
+  top_bg: GameSprite,
+  profession_lb: GameLabel,
+  progress: CircleProgressBar,
+  gradeTabbar: TabBarComponent,
+  professionTabbar: TabBarComponent,
+  skill_img: GameSprite,
+  skill_name_lb: GameLabel,
+  skill_level_lb: GameLabel,
+  attrs: ListView,
+  condition_lb: GameLabel,
+  costs: Node,
+  learnBtn: ColorCostBtnComponent,
+  learnMoreBtn: ColorCostBtnComponent,
+  resetBtn: GameButton,
+}) {
+  override skinName = "guild/prefabs/view/guildTrainingCenterView";
+  private profession = PROFESSIONS[0]!;
+  private grade = Grade.Junior;
+  private type = 1;
+
+  override addEvents(): void {
+    const { gradeTabbar, professionTabbar, learnBtn, learnMoreBtn, resetBtn } = this.ui;
+    const { _module } = this;
+    gradeTabbar.onItemSelectCallback = (grade) => this.choose(this.profession, grade);
+    professionTabbar.onItemSelectCallback = (profession) => this.onTabbarTap(profession);
+    [learnBtn, learnMoreBtn].forEach((button, i) => this.listen(button, BtnEventType.OnTouchTap, () => this.learn(STEPS[i]!)));
+    this.listen(resetBtn, BtnEventType.OnTouchTap, this.reset);
+    this.listen(_module, Event.SelectSkillItemForXLZX, (_event, [type]) => {
+      this.type = type;
+      this.draw();
+    });
+    for (const event of [Event.GetGuildSkillInfoRResponse, Event.LearnGuildSkillRResponse, Event.ResetGuildSkillRResponse] as const)
+      this.listen(_module, event, this.draw);
+    this.listen(WalletModule.Ins, Currency.EPropertyTypeDevote, this.draw);
+    GRADE_DOTS.forEach((key, grade) => NoticeMgr.Ins.registerCB(key, () => this.hasNews(grade), this));
+  }
+
+  override updateView(): void {
+    const { gradeTabbar, professionTabbar, resourceBar } = this.ui;
+    resourceBar.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDevote, false]] });
+    gradeTabbar.data = ["初 级", "高 级"].map((text, index) => ({ index, text: i18n(text), notice: GRADE_DOTS[index] }));
+    professionTabbar.data = PROFESSIONS.map((index) => ({ index, icon: PROFESSION_CONFIG[index].tabIcon, notice: SKILL_DOTS[index - 1] }));
+    gradeTabbar.setIndex(this.grade, false);
+    professionTabbar.setIndex(this.profession);
+  }
+
+  /** Its red dots have done their work. */
+  override onClose(): void {
+    this._module.hasCloseGuildSkillView = true;
+    NoticeMgr.Ins.updateNotice([...SKILL_DOTS, ...GRADE_DOTS]);
+  }
+
+  onTabbarTap(profession: Profession): void {
+    this.choose(profession, this.grade);
+  }
+
+  private choose(profession: Profession, grade: Grade): void {
+    if (grade !== this.grade || profession !== this.profession) this.type = grade === Grade.Junior ? 1 : GuildModule.JuniorMaxType + 1;
+    Object.assign(this, { profession, grade });
+    const { top_bg, profession_lb, progress } = this.ui;
+    top_bg.source = `guild/new_ui/kejizhongxin_img_beijing0${grade + 1}`;
+    top_bg.node.color = TINTS[profession]!;
+    progress.node.active = grade === Grade.Junior;
+    profession_lb.string = i18n(PROFESSION_CONFIG[profession].name);
+    this.draw();
+  }
+
+  private slotOf(type: number): SkillSlot | undefined {
+    const { _module, profession } = this;
+    const curLevel = _module.getSkillLevel(profession, type);
+    const first = _module.getSkillRow(profession, type, 1);
+    return first && {
+      iconPath: iconOf(first),
+      maxLevel: _module.guildSkillCfg.getValue(profession)!.getValue(type)!.length,
+      curLevel,
+      canActive: !curLevel && _module.checkCondition(profession, type, 1),
+      skillCfg: _module.getSkillRow(profession, type, curLevel || 1)!,
+      nextSkillCfg: _module.getSkillRow(profession, type, curLevel + 1),
+      isSelected: type === this.type,
+    };
+  }
+
+  private draw(): void {
+    const junior: SkillSlot[] = [];
+    for (let type = 1; type <= SLOTS; type++) {
+      const item = this.getElm(`_skillItem${type}`)!;
+      const slot = this.slotOf(type);
+      const grade = type <= GuildModule.JuniorMaxType ? Grade.Junior : Grade.Superior;
+      item.active = !!slot && grade === this.grade;
+      if (slot) item.getComponent(SkillItemForXLZXComp)!.data = slot;
+      if (slot && grade === Grade.Junior) junior.push(slot);
+    }
+    const sum = (key: "curLevel" | "maxLevel"): number => junior.reduce((all, slot) => all + slot[key], 0);
+    this.ui.progress.setData({ max: sum("maxLevel") });
+    this.ui.progress.curValue = sum("curLevel");
+    NoticeMgr.Ins.updateNotice(GRADE_DOTS);
+    this.showSkill();
+  }
+
+  /** What the chosen skill gives, with the next level beside it, and what that costs. */
+  private showSkill(): void {
+    const slot = this.slotOf(this.type);
+    if (!slot) return;
+    const { skill_img, skill_name_lb, skill_level_lb, attrs, condition_lb, costs, learnBtn, learnMoreBtn } = this.ui;
+    const { curLevel, maxLevel, canActive, skillCfg, nextSkillCfg } = slot;
+    const isOpen = curLevel > 0 || canActive;
+    skill_img.source = slot.iconPath;
+    skill_name_lb.string = i18n(skillCfg.name);
+    skill_level_lb.string = `Lv.${curLevel}/${maxLevel}`;
+    const gain = (type: number, row: GuildSkillLO): string =>
+      `+${GeneralConfig.getAttrValueStr(type, new Map(row.attrAdd).get(type) ?? 0)}`;
+    attrs.dataProvider = [...skillCfg.attrAdd].map(([type]): HeroAttr => ({
+      type, directValue: [...(curLevel ? [gain(type, skillCfg)] : []), ...(nextSkillCfg ? [gain(type, nextSkillCfg)] : [])].join(" → "),
+    }));
+    condition_lb.string = nextSkillCfg ? (isOpen ? "" : this.conditionOf(skillCfg)) : i18n("已满级");
+    costs.active = !!nextSkillCfg && isOpen;
+    const more = Math.min(STEPS[1]!, maxLevel - curLevel);
+    learnMoreBtn.node.active = more > 1;
+    learnMoreBtn.string = i18n`学${more}级`;
+    [learnBtn, learnMoreBtn].forEach((button, i) => (button.cost = this.costOf(i ? more : 1)));
+  }
+
+  private costOf(num: number): Triple[] {
+    const { _module, profession, type } = this;
+    const level = _module.getSkillLevel(profession, type);
+    const rows = Array.from({ length: num }, (_, i) => _module.getSkillRow(profession, type, level + i + 1));
+    return total(rows.flatMap((row) => (row ? [...row.costs] : [])));
+  }
+
+  private conditionOf({ condition, condition2 }: GuildSkillLO): string {
+    const name = ([type, level]: readonly [number, number]): string =>
+      `${i18n(this._module.getSkillRow(this.profession, type, 1)?.name ?? "")} Lv.${level}`;
+    const all = (condition ?? []).map(name);
+    const one = (condition2 ?? []).map(name).join(" / ");
+    return i18n`需要${[...all, ...(one ? [one] : [])].join("、")}`;
+  }
+
+  private learn(most: number): void {
+    const { profession: professionType, type } = this;
+    const slot = this.slotOf(type)!;
+    const num = Math.min(most, slot.maxLevel - slot.curLevel);
+    if (!EntityDataLoader.Ins.checkEnough(this.costOf(num))) return PopMgr.Ins.show(i18n("联盟贡献不足"));
+    GuildSkillProxy.Ins.LearnGuildSkillRequest({ professionType, type, num });
+  }
+
+  private reset(): void {
+    const { _module, profession: professionType } = this;
+    const learned = Array.from({ length: SLOTS }, (_, i) => i + 1).flatMap((type) =>
+      Array.from({ length: _module.getSkillLevel(professionType, type) }, (_, i) => _module.getSkillRow(professionType, type, i + 1)!),
+    );
+    if (!learned.length) return PopMgr.Ins.show(i18n("尚未学习任何技能"));
+    openScreen("CommonResetView", {
+      tip: i18n`重置${i18n(PROFESSION_CONFIG[professionType].name)}的全部技能，返还`,
+      rewards: total(learned.flatMap(({ costs }) => [...costs])),
+      cost: ConfigMgr.getConstJson<Triple[]>("GuildSkillResetCosts")?.[0],
+      resetCB: () => GuildSkillProxy.Ins.ResetGuildSkillRequest({ professionType }),
+    });
+  }
+
+  private hasNews(grade: Grade): boolean {
+    if (this._module.hasCloseGuildSkillView) return false;
+    const [from, to] = grade === Grade.Junior ? [1, GuildModule.JuniorMaxType] : [GuildModule.JuniorMaxType + 1, SLOTS];
+    return Array.from({ length: to - from + 1 }, (_, i) => this.slotOf(from + i)).some((slot) => {
+      const isReady = !!slot && (slot.curLevel > 0 || slot.canActive);
+      return isReady && !!slot.nextSkillCfg && this._module.checkEnough(slot.nextSkillCfg);
+    });
+  }
+}

@@ -1,0 +1,49 @@
+import type { GuildTranscriptLO } from "@/config/guild";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import { bossFigure } from "./bossFigure";
+import { GuildModule } from "./GuildModule";
+
+export interface GuildTranscriptBossInfoItemVo {
+  cfg: GuildTranscriptLO;
+  /** Shows who has hurt it. */
+  showRanks(cfg: GuildTranscriptLO): void;
+}
+
+/** A step of the ladder: a boss that has fallen, the one to fight, or a shape in the dark. */
+@RefClass
+export class GuildTranscriptBossInfoItem extends bind(BaseComponent<GuildTranscriptBossInfoItemVo>, {
+  model: HeroDynamicModel,
+  model_parent: Node,
+  level_lb: GameLabel,
+  name_lb: GameLabel,
+  dead_img: Node,
+  rank_btn: GameButton,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.rank_btn, BtnEventType.OnTouchTap, () => this.data.showRanks(this.data.cfg));
+  }
+
+  override setData(step: GuildTranscriptBossInfoItemVo): void {
+    super.setData(step);
+    const { cfg } = step;
+    const { model, model_parent, level_lb, name_lb, dead_img, rank_btn } = this.ui;
+    const { creep, name } = bossFigure(cfg);
+    const current = (GuildModule.Ins.guildTranscriptInfo?.killedId ?? 0) + 1;
+    model.isStatic = cfg.id !== current;
+    model.code = creep?.code ?? 0;
+    model.node.color = cfg.id === current ? 0xffffff : 0x000000;
+    UIUtils.setBlack(model_parent, cfg.id < current);
+    level_lb.string = String(cfg.id);
+    name_lb.string = cfg.id > current ? "? ? ? ? ? ?" : name;
+    dead_img.active = cfg.id < current;
+    rank_btn.node.active = cfg.id <= current;
+  }
+}

@@ -1,0 +1,135 @@
+import { GuildTranscriptLO, GuildTranscriptRankingLO } from "@/config/guild";
+import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { GuildTranscriptProxy } from "@/proxy/proxy/GuildTranscriptProxy";
+import { bossLife } from "@/rules/guild";
+import { ownRows } from "@/rules/rows";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
+import { PlayerModule } from "../player/PlayerModule";
+import { CommonRankAndRewardPanelViewType } from "../rank/RankEnumType";
+import { bossFigure } from "./bossFigure";
+import { GuildModuleEventType as Event } from "./GuildModule";
+import { GuildBaseView } from "./guildScreens";
+import type { GuildTranscriptRankItemVo } from "./GuildTranscriptRankItem";
+
+const CostItemCode = 30000184;
+
+/** The boss that the guild hunts, who has hurt it, and the player's challenges. */
+@RefClass
+export class GuildTranscriptMainView extends bind(GuildBaseView, {
+  boss: HeroDynamicModel,
+  name_lb: GameLabel,
+  stage_lb: GameLabel,
+  power_lb: GameLabel,
+  blood_pro: commonProgressBar,
+  list: ScrollerListComponent,
+  kill_rewards: ListView,
+  times_lb: GameLabel,
+  challenge_btn: ColorCostBtnComponent,
+  reward_btn: GameButton,
+  boss_list_btn: GameButton,
+  adv: AdvButtonComponent,
+}) {
+  override skinName = "guild/prefabs/view/guildTranscriptMainView";
+  override isOpaque = true;
+
+  override addEvents(): void {
+    const { ui, _module } = this;
+    this.listen(ui.challenge_btn, BtnEventType.OnTouchTap, this.challenge);
+    this.listen(ui.reward_btn, BtnEventType.OnTouchTap, this.showRewards);
+    this.listen(ui.boss_list_btn, BtnEventType.OnTouchTap, () => openScreen("GuildTranscriptBossListView"));
+    const { GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack } = Event;
+    for (const event of [GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack] as const)
+      this.listen(_module, event, this.updateView);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.showChallenges);
+  }
+
+  override updateView(): void {
+    const { ui, _module } = this;
+    const boss = _module.getCurBossCfg ?? GuildTranscriptLO.get(_module.guildTranscriptInfo?.killedId ?? 0);
+    if (!boss) return;
+    const { creep, name } = bossFigure(boss);
+    ui.boss.code = creep?.code ?? 0;
+    ui.name_lb.string = name;
+    ui.stage_lb.string = i18n`第${boss.id}关`;
+    ui.power_lb.string = i18n`推荐战力：${NumberFormatUtils.formatNumStyle1(boss.fightCapacity)}`;
+    ui.blood_pro.init(_module.bossLifeLeft, bossLife(boss, ownRows));
+    ui.kill_rewards.dataProvider = boss.killRewards.cloneJsList();
+    const { killInfo } = _module.getAllGuildTranscriptBossInfo.getValue(boss.id) ?? {};
+    const hunterOf = ({ baseInfo = {}, hurt: num = 0 }, i: number): GuildTranscriptRankItemVo => ({ baseInfo, rank: i + 1, num });
+    ui.list.replaceAll(Array.from(killInfo ?? [], hunterOf));
+    this.showChallenges();
+  }
+
+  /** What the next challenge takes: nothing, a ticket, or diamonds. */
+  private get cost(): readonly Triple[] {
+    const { freeChallenges, guildTranscriptInfo: { purchasedNum = 0 } = {} } = this._module;
+    if (freeChallenges) return [];
+    const ticket: Triple = [Entity.EEntityTypeItem, CostItemCode, 1];
+    if (EntityDataLoader.Ins.checkEnough([ticket])) return [ticket];
+    return ConfigMgr.publicBuyCostConfig(Module.GuildTranscript, purchasedNum)?.costs.triples ?? [];
+  }
+
+  private showChallenges(): void {
+    const { times_lb, challenge_btn, adv } = this.ui;
+    const { _module } = this;
+    const { isLastBossKilled, freeChallenges, guildTranscriptInfo: { watchedAdNum = 0, watchAdTime = 0 } = {} } = _module;
+    const most = ConfigMgr.getConstValue("GuildTranscriptAdvTimes");
+    times_lb.string = isLastBossKilled ? i18n("所有首领都已被击败") : i18n`今日免费次数：${freeChallenges}`;
+    challenge_btn.node.active = !isLastBossKilled;
+    challenge_btn.cost = this.cost;
+    adv.node.active = !isLastBossKilled && SDKMgr.Ins.hasAds;
+    const from = watchAdTime + ConfigMgr.getConstValue("GuildTranscriptAdvCD");
+    adv.data = { place: ADV_FUNTION_NAME.GuildTranscriptChallenge, left: most - watchedAdNum, most, from, tip: i18n("观看后可获得额外挑战次数") };
+  }
+
+  private challenge(): void {
+    const boss = this._module.getCurBossCfg;
+    const { cost } = this;
+    if (!boss) return;
+    const isBought = cost.some(([type]) => type === Entity.EEntityTypeMoney);
+    const { purchasedNum = 0 } = this._module.guildTranscriptInfo ?? {};
+    if (isBought && purchasedNum >= ConfigMgr.getConstValue("GuildTranscriptMaxBuyTimes")) return PopMgr.Ins.show(i18n("今日挑战次数已用完"));
+    if (!EntityDataLoader.Ins.checkEnough(cost, true)) return;
+    GuildTranscriptProxy.Ins.ChallengeGuildTranscriptRequest({ id: boss.id, num: Number(isBought) });
+  }
+
+  /** What a challenge pays, and what the places will win once the boss has fallen. */
+  private showRewards(): void {
+    const { _module } = this;
+    const boss = _module.isLastBossKilled ? GuildTranscriptLO.store.getValues().getArray().at(-1)! : _module.getCurBossCfg;
+    if (!boss) return;
+    _module.getGuildTranscriptBossInfoById(boss.id, (info) => {
+      const own = PlayerModule.Ins.playerInfo?.playerId;
+      const curSelfRank = 1 + Array.from(info?.killInfo ?? []).findIndex(({ baseInfo }) => baseInfo?.playerId === own);
+      const rows = GuildTranscriptRankingLO.store.getValues().getArray().filter(({ sectionId }) => sectionId === info?.sectionId);
+      const rewardData = rows.map(({ rankUpper, rankLower, rewards }) => ({ rank: rankUpper, rankUpper, rankLower, rewards }));
+      openScreen("CommonRankAndRewardPanel", {
+        viewConfig: [{
+          viewType: CommonRankAndRewardPanelViewType.TOP_REWARD, titleStr: "奖 励", topTipTxt: "每次挑战奖励",
+          getCustomInfo: () => ({ curSelfRank, rewardData }),
+          getTopRerward: () => boss.challengeRewards.triples.map(([type, code, num]) => ({ type, code, num })),
+        }],
+      });
+    });
+  }
+}

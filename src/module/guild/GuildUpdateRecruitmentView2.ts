@@ -1,0 +1,48 @@
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { GuildProxy } from "@/proxy/proxy/GuildProxy";
+import { GuildFlagPanel } from "./GuildFlagPanel";
+
+/** What the guild asks of those who join, and its flag. */
+@RefClass
+export class GuildUpdateRecruitmentView2 extends GuildFlagPanel {
+  protected override get settings(): Node {
+    return this.ui.recruiting;
+  }
+
+  override updateView(): void {
+    super.updateView();
+    const { requireEdt, confirmBtn } = this.ui;
+    requireEdt.string = String(this.guild.requireInfo?.requireFightCap ?? 0);
+    confirmBtn.string = i18n("保 存");
+    confirmBtn.cost = undefined;
+  }
+
+  protected override confirm(): void {
+    const { icon } = this.cloth;
+    const { avatar } = this.sign;
+    const requireFightCap = Math.floor(Number(this.ui.requireEdt.string)) || 0;
+    if (requireFightCap < 0) return PopMgr.Ins.show(i18n("请输入正确的战力"));
+    const { guild } = this;
+    const isAsking = requireFightCap !== (guild.requireInfo?.requireFightCap ?? 0);
+    const isFlagged = icon !== guild.icon || avatar !== guild.avatar;
+    const asked = [
+      ...(isAsking ? [GuildProxy.Ins.ModifyRequireRequest({ requireFightCap })] : []),
+      ...(isFlagged ? [GuildProxy.Ins.ChangeAvatarRequest({ icon, avatar })] : []),
+    ];
+    const check = (): void => {
+      if (asked.some(({ outcome }) => outcome !== Outcome.Reply)) return;
+      if (asked.length) PopMgr.Ins.show(i18n("修改成功"));
+      this.close();
+    };
+    for (const one of asked) one.ended(check);
+    if (!asked.length) check();
+  }
+
+  private get guild() {
+    return this._module.playerGuildDetail?.guild ?? {};
+  }
+}

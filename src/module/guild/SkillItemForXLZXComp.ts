@@ -1,0 +1,56 @@
+import type { GuildSkillLO } from "@/config/guild";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { GuildModule, GuildModuleEventType as Event } from "./GuildModule";
+
+export interface SkillSlot {
+  iconPath: string;
+  maxLevel: number;
+  curLevel: number;
+  /** The first level can be learned. */
+  canActive: boolean;
+  /** Of the level learned, or of the first one. */
+  skillCfg: GuildSkillLO;
+  nextSkillCfg?: GuildSkillLO;
+  isSelected: boolean;
+}
+
+export const iconOf = ({ icon }: GuildSkillLO): string => ResPathUtils.getShuzhiPath(`skill/${icon}`);
+
+/** A skill of the training centre. */
+@RefClass
+export class SkillItemForXLZXComp extends bind(BaseComponent<SkillSlot>, {
+  bgImg: GameSprite,
+  iconImg: GameSprite,
+  selectImg: Node,
+  numLb: GameLabel,
+  lockImg: Node,
+  upgrade_tip_img: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () =>
+      GuildModule.Ins.dispatchEvent(Event.SelectSkillItemForXLZX, this.data.skillCfg.type),
+    );
+  }
+
+  override setData(slot: SkillSlot): void {
+    super.setData(slot);
+    const { bgImg, iconImg, selectImg, numLb, lockImg, upgrade_tip_img } = this.ui;
+    const { curLevel, maxLevel, canActive, nextSkillCfg } = slot;
+    const isOpen = curLevel > 0 || canActive;
+    bgImg.source = `guild/new_ui/${curLevel ? "skill_learned" : "skill"}`;
+    iconImg.source = slot.iconPath;
+    iconImg.node.opacity = isOpen ? 255 : 110;
+    selectImg.active = slot.isSelected;
+    numLb.string = `${curLevel}/${maxLevel}`;
+    lockImg.active = !isOpen;
+    upgrade_tip_img.active = isOpen && !!nextSkillCfg && GuildModule.Ins.checkEnough(nextSkillCfg);
+  }
+}

@@ -1,0 +1,42 @@
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
+import { ChatModule } from "../chat/ChatModule";
+
+interface Text {
+  text: string;
+  /** Told if the word service objects; without it the text goes out as it came back from there. */
+  refusal?: string;
+}
+
+/** Has the word service look at what a screen sends, and sends it once, unless the player has left meanwhile. */
+export class CheckedTexts {
+  private isBusy = false;
+
+  constructor(private readonly isOpen: () => boolean) {}
+
+  send(texts: readonly Text[], act: (texts: string[]) => Asked | undefined): void {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    const clean: string[] = [];
+    const end = (fault?: string): void => {
+      this.isBusy = false;
+      if (fault) PopMgr.Ins.show(i18n(fault));
+    };
+    const check = (left: readonly Text[]): void => {
+      const [next, ...others] = left;
+      if (!this.isOpen()) return end();
+      if (!next) {
+        const asked = act(clean);
+        return asked ? void asked.ended(() => end()) : end();
+      }
+      ChatModule.Ins.sensitiveCheck(next.text, (error, passed, text) => {
+        if (error) return end("请求失败，请重试");
+        if (!passed && next.refusal) return end(next.refusal);
+        clean.push(text);
+        check(others);
+      }, undefined);
+    };
+    check(texts);
+  }
+}

@@ -1,0 +1,16 @@
+import { GuildRandomNameLO } from "@/config/guild";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { i18n } from "@/extension/language/i18n";
+import { RandomUtils } from "@/extension/utils/RandomUtils";
+
+const LENGTH = 7;
+
+export const nameLength = (): number => ConfigMgr.getConstJson<number>("GuildNameWordCoutLimit") ?? LENGTH;
+export const noticeLength = (): number => ConfigMgr.getConstJson<number>("GuildNoticeWordCoutLimit") ?? Infinity;
+
+/** An adjective and a noun. */
+export function randomGuildName(): string {
+  const names = GuildRandomNameLO.store.getValues().getArray();
+  const any = (): GuildRandomNameLO => names[RandomUtils.getRandomInt(0, names.length - 1)]!;
+  return i18n(any().adjective) + i18n(any().noun);
+}

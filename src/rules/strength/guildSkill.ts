@@ -1,0 +1,14 @@
+import { GuildSkillLO } from "@/config/guild";
+import { HeroLO } from "@/config/hero";
+import { guildSkillCode } from "../guild";
+import type { ShareOf } from "../share";
+
+/** What a guild's training centre has taught strengthens the heroes of a profession. */
+const guildSkill: ShareOf = ({ code = 0 }, { guildSkills = [] }, rows) => {
+  const profession = rows(HeroLO).get(code)?.profession ?? 0;
+  const [from, to] = [guildSkillCode(profession, 0), guildSkillCode(profession + 1, 0)];
+  const own = guildSkills.filter((skill) => skill.code! > from && skill.code! < to);
+  return { attr: own.flatMap((skill) => [...(rows(GuildSkillLO).get(skill.code! + skill.level!)?.attrAdd ?? [])]) };
+};
+
+export default guildSkill;

@@ -1,0 +1,92 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { EditBox } from "@/engine/components/EditBox";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { ChatModule } from "@/module/chat/ChatModule";
+import { GuildModule } from "@/module/guild/GuildModule";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import { allGuilds, guildOf } from "../../server/guilds";
+import type { Player } from "../../server/Player";
+import { settle } from "../../server/settle";
+import { until } from "../support/client";
+import { comeBack, startGame, touch } from "../support/game";
+
+const type = (screen: string, box: string, text: string): void => {
+  UIMgr.Ins.getView(screen)!.getElm(box)!.getComponent(EditBox)!.string = text;
+};
+
+const game = startGame();
+
+let notices: unknown[];
+
+/** Begins anew as the same player, who reads on. */
+async function begin(ready: () => unknown): Promise<void> {
+  await comeBack(ready);
+  notices = [];
+  const { show } = PopMgr.Ins;
+  PopMgr.Ins.show = (text) => void (notices.push(text), show.call(PopMgr.Ins, text));
+}
+
+async function openGuilds(): Promise<Player> {
+  const [player] = Object.values(game.server.world.accounts[AgentMgr.Ins.account]!.players);
+  Object.assign(player!.records.HangUpSystem!, { sectionId: 31, record: 30 });
+  await begin(() => UnlockMgr.Ins.checkPass(Module.Guild).allow && GuildModule.Ins.playerGuild);
+  return player!;
+}
+
+test("a newcomer looks for a guild, is told what stands in the way, joins one and signs in", async () => {
+  const player = await openGuilds();
+  const { world } = game.server;
+  await touch("联盟");
+  type("GuildApplicationView", "searchEdt", "nobody");
+  await touch("searchBtn", "没有找到联盟");
+  type("GuildApplicationView", "searchEdt", "");
+  await touch("searchBtn", "人数已满");
+  expect(notices).toContain("人数已满");
+  type("GuildApplicationView", "searchEdt", "Alpha");
+  await touch("searchBtn", "requireBtn");
+  expect(notices).toContain("您的战力不符合需求");
+  expect(allGuilds(world).some(({ applicants }) => player.playerId in applicants)).toBe(false);
+  type("GuildApplicationView", "searchEdt", "fresh");
+  await touch("searchBtn", "applyBtn", "取 消", "applyBtn");
+  expect(GuildModule.Ins.isApplied(guildOf(world.findPlayer(310), world)!.id)).toBe(true);
+  const before = ChatModule.Ins.GetMessageList(Channel.EChatChannelTypeGuild).length;
+  world.skip(15);
+  await until(() => UIMgr.Ins.isOpenAndShowed("GuildMainView"));
+  expect(UIMgr.Ins.isOpen("GuildApplicationView")).toBe(false);
+  await until(() => ChatModule.Ins.GetMessageList(Channel.EChatChannelTypeGuild).length > before);
+
+  await touch("管理中心", "signBtn");
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+  await touch("signBtn");
+  expect(notices).toContain("今日已签到");
+  await touch("leaveBtn", "confirmBtn");
+  await until(() => !GuildModule.Ins.isJoinGuild);
+  expect(UIMgr.Ins.shownNames.filter((name) => name.startsWith("Guild"))).toEqual([]);
+  await touch("联盟", "applyBtn");
+  expect(notices).toContain("退出联盟后10分钟内无法加入其他联盟");
+});
+
+test("a guild is founded once, however often its button is tapped and whatever happens to the answer", async () => {
+  const player = await openGuilds();
+  const { world } = game.server;
+  await touch("联盟", "createBtn", "创建联盟");
+  expect([notices.at(-1), guildOf(player, world)]).toEqual(["道具不足", undefined]);
+  settle(player, [], [[1, 1, 500]]);
+  const { length } = allGuilds(world);
+  await begin(() => GuildModule.Ins.playerGuild);
+  await touch("联盟", "createBtn");
+  type("GuildCreationView2", "nameEdt", "Solo Paws");
+  world.faults.cut = { after: 0, times: 1 };
+  await touch("confirmBtn");
+  await until(() => GuildModule.Ins.isJoinGuild && UIMgr.Ins.isOpenAndShowed("GuildMainView"));
+  expect([allGuilds(world).length, player.holdings.money[1]]).toEqual([length + 1, 300]);
+  expect(guildOf(player, world)).toMatchObject({ name: "Solo Paws", posts: { [player.playerId]: Post.EGuildPositionTypePresident } });
+  expect(PlayerModule.Ins.playerInfo!.playerId).toBe(player.playerId);
+});

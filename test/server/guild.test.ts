@@ -1,0 +1,173 @@
+import { expect, test } from "vitest";
+import { GuildSkillLO, GuildTranscriptLO } from "@/config/guild";
+import type { IServerData } from "@/core/agent/ServerData";
+import { EGuildOperationType_Guild_Enum as Deed, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import { attempt } from "../../server/attempt";
+import { ErrorCode, Refusal } from "../../server/errors";
+import guildFamily from "../../server/families/guild";
+import skills from "../../server/families/guildSkill";
+import transcript from "../../server/families/guildTranscript";
+import { allGuilds, guildOf, guildRecord, isFull, leaderOf } from "../../server/guilds";
+import { bossInfo } from "../../server/guildBoss";
+import { powerOf } from "../../server/heroes";
+import { mailbox } from "../../server/mails";
+import type { Player } from "../../server/Player";
+import type { Session } from "../../server/Session";
+import { settle } from "../../server/settle";
+import { rows } from "../../server/tables";
+import { World } from "../../server/World";
+
+const DEVOTE = 4;
+const { EGuildPositionTypePresident: President, EGuildPositionTypeVicePresident: Vice, EGuildPositionTypePresbyter: Elder } = Post;
+const { EGuildPositionTypeOridinary: Member } = Post;
+
+function open(): World {
+  const world = new World();
+  world.report = (_, error) => {
+    throw error;
+  };
+  world.open([{ s_id: 1 }, { s_id: 2 }, { s_id: 3 }] as IServerData[]);
+  return world;
+}
+
+/** Answers as a client gets it: the error's code, or the reply. */
+function ask(family: typeof guildFamily, name: string, player: Player, world: World, message: object = {}): object | number {
+  try {
+    return attempt(() => family.handlers[name]!(message, { player, world, push() {} } as unknown as Session)) as object;
+  } catch (error) {
+    if (error instanceof Refusal) return error.code;
+    throw error;
+  }
+}
+
+const operate = (player: Player, world: World, operationType: Deed, id = 0): unknown => {
+  const reply = ask(guildFamily, "GuildOperation", player, world, { operationType, id });
+  return typeof reply === "number" ? reply : "done";
+};
+
+function newcomer(world: World, serverId = 1): Player {
+  const player = world.createPlayer(serverId);
+  world.accounts[player.name] = { password: "", players: { [serverId]: player }, recent: [] };
+  return player;
+}
+
+test("every server has a large guild, one that is full, one for the strong, one that is closed and one that takes all", () => {
+  const world = open();
+  for (const serverId of [1, 2, 3]) {
+    const guilds = allGuilds(world).filter((guild) => guild.serverId === serverId);
+    const player = newcomer(world, serverId);
+    world.enter(player, { push() {} } as unknown as Session);
+    const asked = guilds.map(({ id }) => operate(player, world, Deed.Join, id));
+    expect(asked.filter((answer) => answer === ErrorCode.Limit)).toHaveLength(1);
+    expect(asked.filter((answer) => answer === ErrorCode.NotReached)).toHaveLength(1);
+    expect(guilds.filter(isFull)).toHaveLength(1);
+    world.skip(30);
+    expect(guildOf(player, world)).toBeDefined();
+    expect(guilds.some(({ applicants }) => player.playerId in applicants)).toBe(false);
+  }
+  expect(new Set(allGuilds(world).map(({ name }) => name)).size).toBe(15);
+});
+
+test("posts decide who may do what to whom, as far as the guild's level has room", () => {
+  const world = open();
+  const { demo } = world;
+  const guild = guildOf(demo, world)!;
+  const ids = Object.keys(guild.posts).map(Number).filter((id) => id !== demo.playerId);
+  const withPost = (post: Post): number[] => ids.filter((id) => guild.posts[id] === post);
+  const [[vice], [elder], [member, other]] = [withPost(Vice), withPost(Elder), withPost(Member)];
+  const by = (id: number): Player => world.findPlayer(id);
+  expect(guild.posts[demo.playerId]).toBe(President);
+  expect(operate(by(vice!), world, Deed.TickOut, demo.playerId)).toBe(ErrorCode.NoRight);
+  expect(operate(by(member!), world, Deed.TickOut, other)).toBe(ErrorCode.NoRight);
+  expect(operate(by(elder!), world, Deed.AppointPresbyter, member)).toBe(ErrorCode.NoRight);
+  expect(operate(demo, world, Deed.AppointVice, member)).toBe(ErrorCode.Limit);
+  expect(operate(demo, world, Deed.RelieveVice, vice)).toBe("done");
+  expect(operate(demo, world, Deed.AppointVice, member)).toBe("done");
+  expect(operate(by(member!), world, Deed.TickOut, other)).toBe("done");
+  expect(operate(demo, world, Deed.Quit)).toBe(ErrorCode.NoRight);
+  expect(operate(demo, world, Deed.Transfer, member)).toBe("done");
+  expect([leaderOf(guild), guild.posts[demo.playerId], guild.posts[other!]]).toEqual([member, Vice, undefined]);
+  const edits = { ChangeName: { name: "Woofs" }, SetNotice: { notice: "Woof" }, ModifyRequire: { requireFightCap: 1 } };
+  for (const [name, message] of Object.entries(edits)) expect(ask(guildFamily, name, by(elder!), world, message)).toBe(ErrorCode.NoRight);
+  expect(operate(demo, world, Deed.Quit)).toBe("done");
+  expect(guildRecord(demo).lastQuitGuildDt).toBe(world.now);
+});
+
+test("who has left waits before joining, and may found a guild of their own, whose last member ends it", () => {
+  const world = open();
+  const player = newcomer(world, 3);
+  const own = { name: "Solo", notice: "Hi", icon: "guild/banner_red", avatar: "guild/sign_paw" };
+  const found = (more: object = {}): unknown => ask(guildFamily, "CreateGuild", player, world, { ...own, ...more });
+  expect(found()).toBe(ErrorCode.LackMoney);
+  settle(player, [], [[1, 1, 300]]);
+  expect([found({ name: "Fresh Paws" }), found({ icon: "guild/banner_gold" }), found({ notice: "" })]).toEqual([
+    ErrorCode.NameTaken, ErrorCode.Missing, ErrorCode.BadRequest,
+  ]);
+  expect(found()).toMatchObject({ playerGuild: { position: President }, memberList: [{ position: President }] });
+  expect([player.holdings.money[1], found()]).toEqual([100, ErrorCode.BadRequest]);
+  const { id } = guildOf(player, world)!;
+  expect(operate(player, world, Deed.Quit)).toBe("done");
+  expect(allGuilds(world).some((guild) => guild.id === id)).toBe(false);
+  const [welcoming] = allGuilds(world).filter(({ name }) => name === "Fresh Paws");
+  expect(operate(player, world, Deed.Join, welcoming!.id)).toBe(ErrorCode.NotReached);
+  world.skip(600);
+  expect(operate(player, world, Deed.Join, welcoming!.id)).toBe(ErrorCode.NotReached);
+  world.skip(1);
+  expect(operate(player, world, Deed.Join, welcoming!.id)).toBe("done");
+});
+
+test("a sign-in counts once a day and lets the guild grow", () => {
+  const world = open();
+  const { demo } = world;
+  const guild = guildOf(demo, world)!;
+  const { exp, devotes } = guild;
+  expect(ask(guildFamily, "GuildDevote", demo, world)).toMatchObject({ clientReward: { money: [{ code: DEVOTE }] } });
+  expect([guild.exp > exp, guild.devotes - devotes, ask(guildFamily, "GuildDevote", demo, world)]).toEqual([true, 1, ErrorCode.Limit]);
+  world.skip();
+  expect(ask(guildFamily, "GuildDevote", demo, world)).not.toBe(ErrorCode.Limit);
+});
+
+test("skills are learned in their order, strengthen their profession, and give back their price", () => {
+  const world = open();
+  const { demo } = world;
+  demo.records.GuildSkill = {};
+  settle(demo, [], [[1, DEVOTE, 100000]]);
+  const [power, held] = [powerOf(demo), demo.holdings.money[DEVOTE]!];
+  const learn = (type: number, num: number): unknown => {
+    const reply = ask(skills, "LearnGuildSkill", demo, world, { professionType: 1, type, num });
+    return typeof reply === "number" ? reply : "done";
+  };
+  expect([learn(4, 1), learn(1, 11), learn(9, 1)]).toEqual([ErrorCode.NotReached, ErrorCode.Missing, ErrorCode.NotReached]);
+  expect([learn(1, 3), learn(4, 5), learn(9, 1)]).toEqual(["done", "done", "done"]);
+  expect(powerOf(demo)).toBeGreaterThan(power);
+  ask(skills, "ResetGuildSkill", demo, world, { professionType: 1 });
+  expect([powerOf(demo), demo.holdings.money[DEVOTE]]).toEqual([power, held]);
+  for (const { attrAdd } of rows(GuildSkillLO).values()) expect(attrAdd.length).toBeGreaterThan(0);
+});
+
+test("the boss keeps what it has lost; when it falls, its hunters are paid by letter, and the next one comes", () => {
+  const world = open();
+  const { demo } = world;
+  const guild = guildOf(demo, world)!;
+  const id = guild.killed + 1;
+  const challenge = (message: object = {}): unknown => {
+    const reply = ask(transcript, "ChallengeGuildTranscript", demo, world, { id, ...message });
+    return typeof reply === "number" ? reply : "done";
+  };
+  expect(challenge({ id: id + 1 })).toBe(ErrorCode.NotReached);
+  expect(challenge()).toBe("done");
+  const damage = guild.hurt[id]![demo.playerId]!;
+  expect(damage).toBeGreaterThan(0);
+  expect(challenge({ watchAd: true })).toBe("done");
+  expect(challenge({ watchAd: true })).toBe(ErrorCode.BadRequest);
+  expect(guild.hurt[id]![demo.playerId]).toBeGreaterThan(damage);
+  for (let i = 0; guild.killed < id && i < 60; i++) {
+    settle(demo, [], [[3, 30000184, 1]]);
+    challenge();
+  }
+  expect(guild.killed).toBe(id);
+  expect(mailbox(demo).mails.map(({ key }) => key).sort()).toEqual([5, 6]);
+  expect(bossInfo(guild, id, world).killInfo).toHaveLength(6);
+  expect(challenge()).toBe(ErrorCode.NotReached);
+  expect(rows(GuildTranscriptLO).get(id)!.nextId).toBe(id + 1);
+});
