@@ -16,6 +16,8 @@ export default defineConfig({
   test: {
     // With a browser named, the tests that play the built game in it.
     include: [process.env.BROWSER ? "test/**/*.browser.ts" : "test/**/*.test.ts"],
+    // Packs what has changed.
+    globalSetup: ["tools/pack.ts"],
     setupFiles: ["test/setup.ts"],
     isolate: false,
     // Compiled files stay for the next run.

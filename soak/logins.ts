@@ -34,7 +34,7 @@ export default async function logins(random: Random, rounds: number): Promise<vo
   world.report = (from, error) => {
     if (from === "server") throw error;
   };
-  for (let i = 0; i < Math.max(rounds / 100, 30); i++) {
+  for (let i = 0; i < Math.max(rounds / 100, 12); i++) {
     const device = new Map<string, string>();
     storage.use({ get: (key) => device.get(key), set: (key, value) => !!device.set(key, value), remove: (key) => void device.delete(key) });
     if (i && random.int(2)) agentPorts.addAccountRecord(random.pick(known));

@@ -1,0 +1,3 @@
+import { openEvery } from "../support/everyScreen";
+
+openEvery(2, 4);

@@ -1,0 +1,3 @@
+import { soakEvery } from "../support/everySoak";
+
+soakEvery(1, 3);

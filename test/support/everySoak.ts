@@ -1,0 +1,12 @@
+import { test } from "vitest";
+import { Random } from "../../soak/support/Random";
+
+type Soak = (random: Random, rounds: number) => void | Promise<void>;
+
+const soaks = Object.entries(import.meta.glob<Soak>("../../soak/*.ts", { import: "default" }));
+
+/** A share of the long runs, each cut short: each file that takes one runs beside the others. */
+export const soakEvery = (share: number, of: number): void =>
+  test.each(soaks.filter((_, i) => i % of === share))("%s holds for a few hundred rounds", async (_, load) => {
+    await (await load())(new Random(1), 300);
+  });
