@@ -2,7 +2,8 @@ import { type ActivityImgLO, ActivityLangLO } from "@/config/activity";
 import { UnlockLO } from "@/config/system";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { sessionQuery } from "@/core/agent/sessionQuery";
-import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { ACTIVITY_ENTRANCE as Entrance, ActCodeEnum } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { jumpPorts } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
@@ -21,7 +22,7 @@ import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
 import type { Fill } from "@/extension/socket/fields";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { ExclusiveGroup, MutuallyExclusiveViewOrder, UILayerType } from "@/extension/view/ViewEnums";
@@ -29,22 +30,26 @@ import {
   type ActivityBaseInfo_Activity_S2C as BaseInfo, type DoCommonOperationR_Activity_S2C as Operated, EActivityType_Activity_Enum as Act,
 } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import type { AnyRule, Row, Seen } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ownRows } from "@/rules/rows";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { battleKind } from "../battle/battleKind";
 import { isActivityOpen } from "../battle/BattleModule";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { claimInstall } from "../common/links";
 import { openScreen } from "../common/openScreen";
 import { getResourceBarWay } from "../common/ResourceBarConfig";
+import { OnRewardGetOrderType, OrderCommendType } from "../common/types/OrderCommend";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { TaskModule } from "../task/TaskModule";
 import type { ActEntranceBgColor } from "./ActEntranceBgColor";
 import { ActivityConfig } from "./ActivityConfig";
 import { ActivityModuleEventType as Event } from "./ActivityModuleEventType";
@@ -90,8 +95,11 @@ const dots: readonly [parent: number, children: readonly number[]][] = [
 
 /** So many activities' data are asked for at once. */
 const BATCH = 40;
+const EXTREME_BATTLES: readonly number[] = [
+  Act.ExtremeBattle, Act.HalloweenBattle, Act.LanternExtremeBattle, ActCodeEnum.Act9027, ActCodeEnum.Act10027, ActCodeEnum.Act11027,
+];
 const AD = "DailyGiftActivityReward";
-/** Seconds between two looks at what depends on the time. */
+/** Seconds between two looks at dots that depend on the time. */
 const MINUTE = 60;
 
 export const activityPorts = {
@@ -137,8 +145,9 @@ export class ActivityModule extends BaseModule {
   private readonly offers = new Offers();
   private buttonsChange = false;
   private adClaim: Operation | undefined;
-  private checked = 0;
-  private nextEnd = Infinity;
+  private cancelEnd = (): void => {};
+  /** Gifts that something has just set off, until the player has seen them: by heroes and the like, and by the player's level. */
+  private readonly triggered = { hero: [] as string[], playerLevel: [] as string[] };
 
   // What runs
 
@@ -147,7 +156,7 @@ export class ActivityModule extends BaseModule {
     this.infos.clear();
     for (const info of infos) this.keep(info);
     for (const code of this.datas.keys()) if (!this.infos.has(code)) this.datas.delete(code);
-    this.checkTime();
+    this.awaitEnd();
     this.dispatchEvent(Event.INFOS_UPDATE);
     this.refreshButtons();
     this.askDatas([...this.infos.keys()].filter((code) => !this.exclusiveGetDataCodes.includes(code)));
@@ -155,7 +164,7 @@ export class ActivityModule extends BaseModule {
 
   updateInfo(info: Fill<BaseInfo>): void {
     this.keep(info);
-    this.checkTime();
+    this.awaitEnd();
     this.dispatchEvent(Event.INFO_UPDATE, info.code!);
     this.refreshButtons();
   }
@@ -194,15 +203,21 @@ export class ActivityModule extends BaseModule {
     const before: ActivityData = isFirst ? undefined : this.datas.get(code);
     this.delivered.add(code);
     this.datas.set(code, data);
-    const [entry, seen] = [ActivityConfig.Ins.getConfig(code), this.seen(code)];
-    if (seen) entry!.onDataUpdate?.(seen, before);
+    const seen = this.seen(code);
+    if (seen) ActivityConfig.Ins.getConfig(code)!.onDataUpdate?.(seen, before);
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
     addGiftButtons(code);
     this.refreshButtons();
     this.dispatchEvent(Event.DATA_UPDATE, code, before);
-    const offer = seen && this.isOpen(code) && entry!.offer?.(seen);
+    this.considerOffer(code, isFirst);
+  }
+
+  private considerOffer(code: number, isFirst = false): void {
+    const entry = ActivityConfig.Ins.getConfig(code);
+    const seen = entry?.offer && this.seen(code);
+    const offer = seen && this.isOpen(code) && entry.offer!(seen);
     if (!offer || this.isViewHasOpen(code)) return;
-    const { view, offerView = view } = entry!;
+    const { view, offerView = view } = entry;
     this.offers.consider(`Act${code}`, ClassUtils.getClassName(offerView!), offer, isFirst, () => {
       if (offerView === view) this.openViewByCode(code);
       else UIMgr.Ins.open(offerView!, UILayerType.View, { activityCode: code, isGo: true });
@@ -296,17 +311,18 @@ export class ActivityModule extends BaseModule {
     }
   }
 
-  /** Dots are looked at each minute; what has ended goes at once. */
-  private checkTime(): void {
+  /** What has ended goes a second after its last one. */
+  private awaitEnd(): void {
+    this.cancelEnd();
     const now = TimerManager.Ins.getServerTime();
-    if (now <= this.nextEnd && now - this.checked < MINUTE) return;
-    const hasEnded = now > this.nextEnd;
-    this.checked = now;
-    this.nextEnd = Math.min(...[...this.infos.values()].map(({ endDt }) => (endDt && endDt >= now ? endDt : Infinity)));
-    this.recheck();
-    if (!hasEnded) return;
-    this.dispatchEvent(Event.INFOS_UPDATE);
-    this.refreshButtons();
+    const next = Math.min(...[...this.infos.values()].map(({ endDt = 0 }) => (endDt >= now ? endDt : Infinity)));
+    if (next === Infinity) return;
+    this.cancelEnd = TimerManager.Ins.at(next + 1, () => {
+      this.awaitEnd();
+      this.recheck();
+      this.dispatchEvent(Event.INFOS_UPDATE);
+      this.refreshButtons();
+    });
   }
 
   // Entrances
@@ -397,6 +413,37 @@ export class ActivityModule extends BaseModule {
     return panel?.code === code || UIMgr.Ins.getView<BaseView & { curActCode: number }>("ActEntranceView")?.curActCode === code;
   }
 
+  // News of the player's deeds
+
+  addTriggerGiftsHero(uuids: readonly string[]): void {
+    this.triggered.hero.push(...uuids);
+  }
+
+  addTriggerGiftsPlayerlevel(uuids: readonly string[]): void {
+    this.triggered.playerLevel.push(...uuids);
+  }
+
+  needShowTriggerGifts(): boolean {
+    return Object.values(this.triggered).some(({ length }) => length) && this.isOpen(Act.TriggerGifts);
+  }
+
+  /** Opens the page with the gifts that are new. */
+  showTriggerGifts(): void {
+    if (!this.needShowTriggerGifts()) return;
+    const { hero, playerLevel } = this.triggered;
+    this.openViewByCode(Act.TriggerGifts, { uuids: [...playerLevel.splice(0), ...hero.splice(0)] });
+  }
+
+  /** Tells of the tasks that new data have finished, if their kinds are among those told. `progress` is by kind and task. */
+  showTaskPop(code: number, doneBefore: readonly number[], progress: ReadonlyMap<number, ReadonlyMap<number, number>>): void {
+    const told = ConfigMgr.getConstJson<number[]>("ActivityTipsTaskSubType") ?? [];
+    for (const { id, title = "", key = 0, max = 0, status } of this.seen(code)?.rows ?? []) {
+      const isTold = told.some((kind) => progress.get(kind)?.has(id));
+      if (!isTold || status !== Status.AVAILABLE || doneBefore.includes(id)) continue;
+      TaskModule.Ins.announce({ titleStr: i18n("任务完成"), descStr: this.getLang(title), curValue: key, maxValue: max });
+    }
+  }
+
   /** A month card may spare the player the ads, until the midnight after its last day. */
   hasMonthCardAD(): boolean {
     const { config } = this.getInfo(Act.MonthCard) ?? {};
@@ -436,7 +483,10 @@ export class ActivityModule extends BaseModule {
     UIMgr.Ins.addMutuallyExclusive(Group1, ["ActPLTView"], MutuallyExclusiveViewOrder.ActViewPLT);
     UIMgr.Ins.addMutuallyExclusive(Group1, ["ActView428"], MutuallyExclusiveViewOrder.ActView428);
     const recheck = (): void => this.recheck();
-    HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, recheck);
+    HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, () => {
+      this.recheck();
+      for (const code of this.infos.keys()) this.considerOffer(code);
+    });
     CommonModule.Ins.addListener(CommonModuleEventType.UnlockTypeUpdate, recheck);
     for (const event of [PlayerModuleEventType.LevelUp, PlayerModuleEventType.VipExpUpdate]) PlayerModule.Ins.addListener(event, recheck);
     SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, (_event: number, [ad]: EventArgs) => {
@@ -445,18 +495,31 @@ export class ActivityModule extends BaseModule {
       this.adClaim = undefined;
       this.getCommonReward(adClaim);
     });
-    TimeMgr.Ins.callInterval(1, () => this.checkTime());
+    battleKind(BattleType.EBattleTypeExtremeBattle, {
+      name: i18n("惊魂挑战"),
+      startsItself: true,
+      jumpFun: () => this.openViewByCode(EXTREME_BATTLES.find((code) => this.isOpen(code)) ?? Act.ExtremeBattle),
+    });
+    CommonModule.Ins.addOrderCommend(OrderCommendType.OnRewardGet, {
+      order: OnRewardGetOrderType.TriggerGifts,
+      judgeFunc: () => this.needShowTriggerGifts(),
+      commendFunc: () => this.showTriggerGifts(),
+    });
+    this.addListener(Event.SHOW_TRIGGER_GIFT, () => this.showTriggerGifts());
+    TimeMgr.Ins.callInterval(MINUTE, recheck);
     addEntranceButtons();
   }
 
   override askData(): void {
-    ActivityProxy.Ins.GetActivityListRequest();
+    this.onNewDayGettingData = !this.delivered.size && this.datas.size > 0;
+    ActivityProxy.Ins.GetActivityListRequest().ended((outcome) => {
+      if (outcome !== Outcome.Reply) this.onNewDayGettingData = false;
+    });
   }
 
   /** The first data of the day are first ones again. */
   override onUpdateData(newDay: boolean): void {
     if (!newDay) return;
-    this.onNewDayGettingData = true;
     this.offers.renew();
     this.delivered.clear();
   }

@@ -137,7 +137,8 @@ export class TaskModule extends BaseModule {
       if (!config) continue;
       const before = old?.getValue(code);
       known.add(code, { config, key, target: Number(config.target), isDone, isTarget });
-      if (isDone && before && !before.isDone) this.announce(known.getValue(code)!);
+      if (!isDone || !before || before.isDone) continue;
+      this.announce({ titleStr: i18n("任务完成"), descStr: config.desc, curValue: key, maxValue: Number(config.target) });
     }
     this.dispatchEvent(TaskModuleEventType.TaskUpdate, type);
     NoticeMgr.Ins.updateNotice(DOTS[type] ?? 0);
@@ -200,8 +201,9 @@ export class TaskModule extends BaseModule {
     if (this.taskAllInfo.length) this.fetch(Type.SecondAchievement);
   }
 
-  private announce({ config, key, target }: TaskVO): void {
-    this.taskPopInfoQueue.add({ titleStr: i18n("任务完成"), descStr: config.desc, curValue: key, maxValue: target });
+  /** Says so at the top of the screen, whatever it shows. */
+  announce(info: TaskAchievePopInfoVo): void {
+    this.taskPopInfoQueue.add(info);
     UIMgr.Ins.open("TaskPopMsgView", UILayerType.Post);
   }
 }

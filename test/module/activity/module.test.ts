@@ -1,0 +1,58 @@
+import { expect, test } from "vitest";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
+import { ActivityModule, ActivityModuleEventType as Event } from "@/module/activity/ActivityModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { Outcome } from "@/extension/socket/Asked";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { BONE_COIN } from "../../../data/activity/running/exchange";
+import { settle } from "../../../server/settle";
+import { until } from "../../support/client";
+import { startGame } from "../../support/game";
+
+const module = (): ActivityModule => ActivityModule.Ins;
+const isNoticed = (code: number): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
+const listed = (entrance: number): number[] => module().getActivityImgByEntrance(entrance).map(({ id }) => id);
+
+const game = startGame("demo", () => ActivityModule.Ins.getData(Act.DailySignIn));
+
+test("the last second of a run is still open; then its entry and its dot go by themselves", async () => {
+  const endDt = TimerManager.Ins.getServerTime() + 2;
+  module().updateInfo({ ...module().getInfo(Act.DailySignIn)!, config: JSON.stringify(module().getInfo(Act.DailySignIn)!.config), endDt });
+  await until(() => TimerManager.Ins.getServerTime() === endDt);
+  expect([module().isOpen(Act.DailySignIn), listed(1), isNoticed(Act.DailySignIn)]).toEqual([true, [Act.DailySignIn], true]);
+  await until(() => !isNoticed(Act.DailySignIn));
+  expect([module().isOpen(Act.DailySignIn), listed(1)]).toEqual([false, []]);
+});
+
+test("what only its lock closes is listed, without a dot", async () => {
+  const { checkPass } = UnlockMgr.Ins;
+  UnlockMgr.Ins.checkPass = (id, ...rest) => {
+    const result = checkPass.call(UnlockMgr.Ins, id, ...rest);
+    return id === 100008 ? { ...result, allow: false } : result;
+  };
+  HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.ChallengeInfoUpdate);
+  expect([module().isOpen(Act.DailySignIn), listed(1), isNoticed(Act.DailySignIn)]).toEqual([false, [Act.DailySignIn], false]);
+});
+
+test("first data are those of a login or a new day; a reconnect brings others", async () => {
+  const befores: boolean[] = [];
+  module().addListener(Event.DATA_UPDATE, (_event, [code, before]) => void (code === Act.DailySignIn && befores.push(!!before)));
+  for (const session of game.server.sessions) session.close();
+  await until(() => befores.length === 1);
+  game.server.world.skip();
+  await until(() => befores.length > 1 && !module().onNewDayGettingData);
+  expect(befores.slice(0, 2)).toEqual([true, false]);
+});
+
+test("the server hands over no more than there is, whatever it's asked", async () => {
+  settle(game.demo, [], [[3, BONE_COIN, 100]]);
+  const ask = async (jsonArgs: string): Promise<Outcome> =>
+    new Promise((done) => void module().doCommonOperation({ code: Act.FestivalExchangeShop, jsonArgs }).ended(done));
+  await ask('{"code":0}');
+  const before = JSON.stringify(game.demo);
+  const odd = ['{"id":2,"num":-1}', '{"id":2,"num":0.5}', '{"id":2,"num":"1"}', '{"id":2,"num":9}', '{"id":99}', "[]", "{", '{"code":0}'];
+  for (const args of odd) expect([args, await ask(args), JSON.stringify(game.demo)]).toEqual([args, Outcome.Refused, before]);
+});
