@@ -3,12 +3,14 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { TOGGLE } from "@/engine/components/Toggle";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import type { RewardCell } from "@/module/common/CommonRewardBaseItem";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { GashaponMainView } from "@/module/gasha/GashaponMainView";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { until } from "../support/client";
 import { press, pressOn, startGame } from "../support/game";
 
-startGame("demo");
+const game = startGame("demo");
 
 test("who skips the animation beside what came out skips it in the shop, too", async () => {
   const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
@@ -29,4 +31,16 @@ test("the toy shop stays closed until the player has come so far", async () => {
   lock.mockRestore();
   press("GashaponMainView", "btn_toy");
   expect(UIMgr.Ins.isOpen("ToyMakerView")).toBe(true);
+});
+
+test("each recruited dog is there, or marked as shards", async () => {
+  const heroes = (): number => game.demo.holdings.heroes.length;
+  const before = heroes();
+  UIMgr.Ins.open(GashaponMainView, UILayerType.View);
+  await pressOn("GashaponMainView", "btn_ten");
+  await until(() => UIMgr.Ins.isOpenAndShowed(CommonRewardView));
+  const cells = UIMgr.Ins.getView(CommonRewardView)!.ui.list.dataProvider as RewardCell[];
+  const dogs = cells.filter(({ entityLoader }) => entityLoader.type === Entity.EEntityTypeHero);
+  expect(dogs.length).toBeGreaterThan(0);
+  expect(dogs.filter(({ isConverted }) => !isConverted)).toHaveLength(heroes() - before);
 });

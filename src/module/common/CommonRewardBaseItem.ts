@@ -1,4 +1,5 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -16,6 +17,8 @@ export interface RewardCell {
   entityLoader: IEntityDataLoader;
   /** How many times as much it is. */
   rate: number;
+  /** It came as shards. */
+  isConverted?: boolean;
 }
 
 /** A reward that the player has just received, or will. */
@@ -25,6 +28,7 @@ export class CommonRewardBaseItem extends bind(BaseComponent<RewardCell>, {
   eff01: GameSpine,
   img_rate: GameSprite,
   lb_rate: GameLabel,
+  conversionNode: Node,
 }) {
   isPlayEff = true;
   /** Seconds. */
@@ -32,7 +36,8 @@ export class CommonRewardBaseItem extends bind(BaseComponent<RewardCell>, {
 
   override setData(cell: RewardCell): void {
     super.setData(cell);
-    const { base_item_node, eff01 } = this.ui;
+    const { base_item_node, eff01, conversionNode } = this.ui;
+    conversionNode.active = !!cell.isConverted;
     base_item_node.loader = cell.entityLoader;
     eff01.source = "";
     this.updateRateBgNode();

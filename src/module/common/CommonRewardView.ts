@@ -147,13 +147,15 @@ export class CommonRewardView extends bind(BasePanel, {
   /** Gives every reward its cell; those still to be revealed are hidden. */
   private layOut(): void {
     const { list } = this.ui;
-    const rewards = ShownRewards.Ins.records.flatMap(({ entityList }) => entityList?.cloneJsList() ?? []);
+    const rewards = ShownRewards.Ins.records.flatMap(({ entityList, converted }) =>
+      (entityList?.cloneJsList() ?? []).map((entityLoader, i): RewardCell => ({ entityLoader, rate: 1, isConverted: converted?.has(i) })),
+    );
     const isLarge = rewards.length <= this.maxShow && rewards.length !== COLUMNS;
     const columns = isLarge ? Math.ceil(rewards.length / Math.ceil(rewards.length / 4)) : COLUMNS;
     const scale = isLarge ? LARGE : SMALL;
     Object.assign(list.content, { columns, itemScale: scale });
     list.itemPrefabScale = scale;
-    list.reSetDataProvider = rewards.map((entityLoader): RewardCell => ({ entityLoader, rate: 1 }));
+    list.reSetDataProvider = rewards;
     rewards.forEach((_, i) => Object.assign(list.getItemNodeByIndex(i)!, { opacity: i < this.revealed ? 255 : 0, scale }));
     const rows = Math.min(Math.ceil(rewards.length / columns), 3);
     list.node.height = rows * (CELL.height * scale + list.content.spacingY) + 22;

@@ -27,6 +27,7 @@ import {
   EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Type, MODULE_Common_Enum as Module,
 } from "@/proxy/proto/CommonProto";
 import type { MakeGashaponR_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
+import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
@@ -53,6 +54,17 @@ const [SHOWCASE_PAUSE, SHOWCASE_SCROLL] = [3, 1];
 const CAPSULES: Readonly<Record<number, string>> = { 5: "orange", 6: "red" };
 
 const resources = [[Entity.EEntityTypeItem, 30000102], [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, true]] as const;
+
+/** The places of drawn heroes who didn't come themselves. */
+function convertedOf({ results, clientReward }: MakeGashaponR_Gashapon_S2C): Set<number> {
+  const came = [...(clientReward?.heros ?? [])].map(({ code }) => code);
+  const isConverted = ({ type, code }: SReward_GameDef_S2C): boolean => {
+    const place = came.indexOf(code);
+    if (place >= 0) came.splice(place, 1);
+    return type === Number(Entity.EEntityTypeHero) && place < 0;
+  };
+  return new Set([...(results ?? [])].flatMap((result, i) => (isConverted(result) ? [i] : [])));
+}
 
 /** The pet shop: capsules with new heroes, one or ten at a time. */
 @RefClass
@@ -181,15 +193,16 @@ export class GashaponMainView extends bind(BaseView, {
     });
   }
 
-  private showResult({ results }: MakeGashaponR_Gashapon_S2C, serverReward: ServerRewardList): void {
+  private showResult(reply: MakeGashaponR_Gashapon_S2C, serverReward: ServerRewardList): void {
     this._playing = false;
     this.ui.capsule.node.active = false;
     const { Ins } = GashaponModule;
     Ins.effectPlayDone = true;
     Ins.temData = undefined;
-    const numbers = [...(results ?? [])].flatMap(({ type = 0, code = 0, num = 0 }) => [type, code, num]);
+    const numbers = [...(reply.results ?? [])].flatMap(({ type = 0, code = 0, num = 0 }) => [type, code, num]);
     rewardPorts.show({
       entityList: new RewardList(numbers),
+      converted: convertedOf(reply),
       serverReward,
       mulConfig: {
         toggleTag: SKIP,

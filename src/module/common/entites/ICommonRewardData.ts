@@ -37,6 +37,8 @@ export interface AdvConfig {
 /** What the reward pop-up shows. */
 export interface ICommonRewardData {
   entityList?: RewardList;
+  /** The places in that list of heroes whom the player had already: they came as shards. */
+  converted?: ReadonlySet<number>;
   /** Applied when the player has closed the pop-up. */
   serverReward?: ServerRewardList;
   mulConfig?: RepeatConfig;
