@@ -1,3 +1,4 @@
+import { MagicalLO } from "@/config/equip";
 import { PlayerLevelUpgradeLO } from "@/config/player";
 import type { Triple } from "@/config/table";
 import { ModifyBagP_Bag_S2C } from "@/proxy/proto/BagProto";
@@ -11,16 +12,28 @@ import { family } from "../Family";
 import { playerInfo, profile } from "../profile";
 import type { Session } from "../Session";
 import { settle } from "../settle";
-import { rows } from "../tables";
+import { row, rows } from "../tables";
 
 /** For commands whose reply the client doesn't look into. */
 function give(session: Session, ...reward: Triple[]): void {
   session.push(ModifyBagP_Bag_S2C, settle(session.player, [], reward));
 }
 
+const STACKS: readonly number[] = [
+  Entity.EEntityTypeMoney, Entity.EEntityTypeExp, Entity.EEntityTypeItem, Entity.EEntityTypeRune, Entity.EEntityTypeHeroArtifact,
+];
+/** Of what stands alone, each is a thing to show and to keep. */
+const MOST = 10;
+
+const isStacked = (type: number, code: number): boolean =>
+  STACKS.includes(type) || (type === Number(Entity.EEntityTypeMagical) && !row(MagicalLO, code).initEntryNum?.length);
+
+const generous = (rewards = ""): Triple[] =>
+  triples(rewards).map(([type, code, num]) => [type, code, isStacked(type, code) ? num : Math.min(num, MOST)]);
+
 developerOrders(
   {
-    AddRewards: ({ rewards = "" }, { player }) => settle(player, [], triples(rewards)),
+    AddRewards: ({ rewards }, { player }) => settle(player, [], generous(rewards)),
     addItem: ({ code = 0, num = 0 }, { player }) => settle(player, [], [[Entity.EEntityTypeItem, code, num]]),
     addExp: ({ code = 0, num = 0 }, { player }) => settle(player, [], [[Entity.EEntityTypeExp, code, num]]),
     addMoney: ({ code = 0, num = 0 }, session) => give(session, [Entity.EEntityTypeMoney, code, num]),
@@ -39,7 +52,7 @@ developerOrders(
     },
   },
   {
-    AddRewards: (extra, { player }) => settle(player, [], triples(recordOf<{ rewards: string }>(extra).rewards ?? "")),
+    AddRewards: (extra, { player }) => settle(player, [], generous(recordOf<{ rewards: string }>(extra).rewards)),
 
     addHeroNew(extra, { player }) {
       const { code = 0, num = 0 } = recordOf<{ code: number; num: number }>(extra);

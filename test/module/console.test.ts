@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { MagicalLO } from "@/config/equip";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -9,8 +10,10 @@ import { EndlessTowerModule } from "@/module/endlessTower/EndlessTowerModule";
 import { GMCustomCommand } from "@/module/gm/command";
 import { GMCommand } from "@/module/gm/GMCommand";
 import type { GMView } from "@/module/gm/GMView";
+import { give } from "@/module/gm/orders";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { forDevelopers } from "../../server/developerOrders";
@@ -86,4 +89,12 @@ test("the hub's hidden spot takes five taps within a second, and begins at none"
   expect(UIMgr.Ins.isOpen("GMButton")).toBe(true);
   for (let i = 0; i < 5; i++) spot();
   expect(UIMgr.Ins.isOpen("GMButton")).toBe(false);
+});
+
+test("a lot of an item is a lot; of what stands alone it's ten", async () => {
+  const player = () => Object.values(game.server.world.accounts[AgentMgr.Ins.account]!.players)[0]!;
+  const treasure = MagicalLO.store.getValues().getArray().find(({ initEntryNum }) => initEntryNum?.length)!.code;
+  give([[Entity.EEntityTypeItem, 30000101, 10000], [Entity.EEntityTypeMagical, treasure, 10000]]);
+  await until(() => player().holdings.magicals?.length);
+  expect([player().holdings.magicals!.length, player().holdings.items[30000101]! >= 10000]).toEqual([10, true]);
 });

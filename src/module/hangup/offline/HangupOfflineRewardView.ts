@@ -5,6 +5,7 @@ import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
+import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -19,6 +20,7 @@ import { openScreen } from "../../common/openScreen";
 import { RechargeModule, RechargeModuleEventType } from "../../recharge/RechargeMoudle";
 import { HangUpModule, HangUpModuleEventType } from "../HangUpModule";
 import { idleTime } from "../OfflineChest";
+import { BowlNotice } from "./BowlNotice";
 import { idleOffer } from "./HangupBuyOfflineTimeView";
 
 /** What has gathered in the bowl, and how to have more of it. */
@@ -32,16 +34,18 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
   btn_firendAdd: CommonButtonComponent,
   btn_buyTime: GameButton,
   adv: AdvButtonComponent,
+  toggle_subscript: Toggle,
 }) {
   override skinName = "hangup/prefabs/view/hangupOfflineRewardView";
 
   override addEvents(): void {
-    const { blueButton, btn_firendAdd, btn_buyTime } = this.ui;
+    const { blueButton, btn_firendAdd, btn_buyTime, toggle_subscript } = this.ui;
     this.listen(HangUpModule.Ins, HangUpModuleEventType.InfoUpdate, this.updateInfo);
     this.listen(blueButton, BtnEventType.OnTouchTap, this.onClick);
     this.listen(btn_firendAdd, BtnEventType.OnTouchTap, () => openScreen("HangupOfflineAddFriendView"));
     this.listen(btn_buyTime, BtnEventType.OnTouchTap, () => openScreen("HangupBuyOfflineTimeView"));
     this.listen(RechargeModule.Ins, RechargeModuleEventType.GoodListUpdated, this.updateInfo);
+    this.listen(toggle_subscript.node, TOGGLE, this._toggleCallBack);
     const timer = TimeMgr.Ins.callInterval(1, () => this.updateTime());
     this.undo(() => TimeMgr.Ins.remove(timer));
     // What the bowl holds by now is the server's to say.
@@ -49,6 +53,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
   }
 
   override updateView(): void {
+    this.ui.toggle_subscript.isChecked = BowlNotice.Ins.isOn;
     this.updateInfo();
   }
 
@@ -77,6 +82,12 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     const { hours, times: most, pause } = IDLE_ADS;
     const place = ADV_FUNTION_NAME.HangupReward;
     return { place, left: most - hangUpADTimes, most, from: hangUpADDt + pause, tip: i18n`立即领取${hours}小时收益` };
+  }
+
+  private async _toggleCallBack(): Promise<void> {
+    const { toggle_subscript } = this.ui;
+    await BowlNotice.Ins.turn(toggle_subscript.isChecked);
+    if (toggle_subscript.isValid) toggle_subscript.isChecked = BowlNotice.Ins.isOn;
   }
 
   private onClick(): void {

@@ -1,0 +1,32 @@
+import { HostState } from "@/extension/basecore/state";
+
+/** Tells players something while they look elsewhere. */
+export interface Notifications {
+  /** Asks the player, unless they have answered before. */
+  allow(): Promise<boolean>;
+  /** Does nothing while the page is in front. */
+  show(title: string, text: string): void;
+}
+
+const none: Notifications = { allow: async () => false, show() {} };
+
+const browser: Notifications = {
+  allow: async () => (await Notification.requestPermission()) === "granted",
+  show(title, text) {
+    if (!document.hidden || Notification.permission !== "granted") return;
+    const note = new Notification(title, { body: text });
+    note.onclick = () => {
+      window.focus();
+      note.close();
+    };
+  },
+};
+
+const current = new HostState<Notifications>(() => (typeof Notification === "undefined" ? none : browser));
+
+export const notifications = {
+  get now(): Notifications {
+    return current.value;
+  },
+  use: (value: Notifications): void => void (current.value = value),
+};

@@ -1,0 +1,31 @@
+import { expect, test } from "vitest";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { BowlNotice } from "@/module/hangup/offline/BowlNotice";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { notifications } from "@/platform/notifications";
+import { until } from "../support/client";
+import { startGame } from "../support/game";
+
+const game = startGame("demo", () => HangUpModule.Ins.hangupInfo);
+
+test("who wants it is told once the bowl is full; who forbids it stays without", async () => {
+  const told: string[] = [];
+  let isAllowed = false;
+  notifications.use({ allow: async () => isAllowed, show: (title) => void told.push(title) });
+  const now = TimerManager.Ins.getServerTime();
+  const fill = (seconds: number): void =>
+    HangUpModule.Ins.updateHangupInfo({ ...HangUpModule.Ins.hangupInfo, hangUpLGDt: now, hangUpLimit: seconds });
+  await BowlNotice.Ins.turn(true);
+  expect([BowlNotice.Ins.isOn, game.notices]).toEqual([false, ["请先允许浏览器发送通知"]]);
+  isAllowed = true;
+  await BowlNotice.Ins.turn(true);
+  fill(3600);
+  // Somebody has emptied it meanwhile: only the later moment counts.
+  fill(7200);
+  TimerManager.Ins.shift(3600);
+  await new Promise((done) => setTimeout(done, 20));
+  expect(told).toEqual([]);
+  TimerManager.Ins.shift(3600);
+  await until(() => told.length);
+  expect(told).toEqual(["狗盆满啦！"]);
+});
