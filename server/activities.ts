@@ -92,7 +92,8 @@ export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
       return run.rule(this);
     },
   };
-  if (kept[run.code]?.startDt !== period.startDt) kept[run.code] = { startDt: period.startDt, day: 0, data: begin(own) };
+  const before = kept[run.code];
+  if (before?.startDt !== period.startDt) kept[run.code] = { startDt: period.startDt, day: 0, data: begin(own, before?.data) };
   refresh?.(own);
   return own;
 }

@@ -15,8 +15,8 @@ export interface Own<R extends AnyRule> extends Seen<R> {
 export type Brought = Partial<Settled> & { info?: unknown };
 
 interface Hooks<R extends AnyRule> {
-  /** What is noted of a player as a run begins. */
-  begin(run: Omit<Own<R>, "data" | "rows">): DataOf<R>;
+  /** What is noted of a player as a run begins; `before` is what was in their last one. */
+  begin(run: Omit<Own<R>, "data" | "rows">, before?: DataOf<R>): DataOf<R>;
   /** The player has done something. They have come on each day of the run on which they play. */
   counted?(own: Own<R>, kind: When, num: number): void;
   /** Brings the data up to date, whenever they are read: what follows from the time, or from `reached`. */

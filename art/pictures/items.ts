@@ -25,6 +25,7 @@ export default {
     coin_bone: medal("bone", "gold"),
     fish_coin: "spiral-shell",
     exp: "sparkles",
+    pass_exp: medal("glowing-star", "purple"),
 
     bone: "bone",
     treat: "canned-food",

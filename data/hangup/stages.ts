@@ -39,7 +39,7 @@ export const shares = new Map<number, number>();
  * A feature's free reward for each of `times` a day, which together are worth so many percent of what a day brings:
  * diamonds, and fine tickets for full hundreds, or else `goods`, one of which is worth so many diamonds. Equal rows use one call.
  */
-export function share(feature: number, percent: number, { times = 1, goods }: { times?: number; goods?: Triple } = {}): Triple[] {
+export function share(feature: number, percent: number, { times = 1, goods }: { times?: number; goods?: Readonly<Triple> } = {}): Triple[] {
   shares.set(feature, (shares.get(feature) ?? 0) + percent);
   const [type, code, worth] = goods ?? [1, 1, 1];
   const num = Math.round((percent * PERCENT) / times / worth);

@@ -127,6 +127,7 @@ export class ActivityModule extends BaseModule {
     [Event.BLOCkVIEW]: [isBlocked?: boolean];
     [Event.BLOCkVIEW_LIST]: [isBlocked?: boolean];
     [Event.CHANGECOST]: [code?: number];
+    [Event.UPDATA_ACT27_FIGHT_VEC]: [rise: readonly number[]];
     [Event.ROWS_UPDATE]: [code: number];
   };
 

@@ -1,6 +1,7 @@
 import { UIUtils } from "@/core/utils/UIUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import type { IEntityData } from "@/module/common/entites/BaseEntityDataLoader";
@@ -12,17 +13,25 @@ export interface MarkedItem {
   choseSource?: string;
   chosen?: boolean;
   setBlack?: boolean;
+  /** The light that goes round it, by its name. */
+  effect?: string;
 }
 
 /** An entity with a mark: it has been taken, or is locked. */
 @RefClass
-export class SelectFilterItemDataComponent extends bind(BaseComponent<MarkedItem>, { vo: BaseItem, chosenImg: GameSprite }) {
+export class SelectFilterItemDataComponent extends bind(BaseComponent<MarkedItem>, {
+  vo: BaseItem, chosenImg: GameSprite, light: GameSpine,
+}) {
   override setData(cell: MarkedItem): void {
     super.setData(cell);
-    const { vo, chosenImg } = this.ui;
+    const { vo, chosenImg, light } = this.ui;
     vo.data = cell.vo;
     UIUtils.setBlack(vo.node, !!cell.setBlack, 0.6);
     chosenImg.source = cell.choseSource ?? "";
     chosenImg.node.active = !!cell.chosen;
+    light.node.active = !!cell.effect;
+    if (!cell.effect) return;
+    light.source = `resources/spine/new_ui/${cell.effect}/${cell.effect}`;
+    light.play(cell.effect, true);
   }
 }

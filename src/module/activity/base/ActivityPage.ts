@@ -41,8 +41,8 @@ export interface ActivityPage<R extends AnyRule> {
   // Each sends one request at a time, and frees the page however it ends. With a `then` the reward waits for the page.
 
   operate(args: object, then?: (reward: HeldReward) => void): void;
-  /** Takes what is due: those of a row's id, or all. */
-  claim(row?: Row, then?: (reward: HeldReward) => void): void;
+  /** Takes what is due: those of a row's id, or all. `extra` goes along with the request. */
+  claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
   /** Exchanges or buys some of a row, with whatever pays for it. */
   buy(row: Row, num?: number): void;
   /** What a row's button does by its state: takes, buys, leads to what is still to be done, or says why not. */
@@ -152,8 +152,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
       this.#ask(args, then);
     }
 
-    claim(row?: Row, then?: (reward: HeldReward) => void): void {
-      const args = row?.args ?? { code: row?.id ?? 0 };
+    claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void {
+      const args = { ...extra, ...(row?.args ?? { code: row?.id ?? 0 }) };
       if (row?.isAd) ActivityModule.Ins.claimByAd({ code: this.code, jsonArgs: JSON.stringify(args) });
       else this.#ask(args, then, true);
     }

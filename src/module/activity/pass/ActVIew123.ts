@@ -1,0 +1,42 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { bind } from "@/extension/view/ResBase";
+import { orderOf, pass } from "@/rules/activity/pass";
+import { openScreen } from "../../common/openScreen";
+import { activity } from "../ActivityConfig";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
+import { ActEntranceBgColor } from "../ActEntranceBgColor";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { PassBoard } from "./PassBoard";
+import { passEntry, tellLevel } from "./passEntry";
+import { ActView123RewardView } from "./PassOffer";
+
+/** The experience pass: what the player does each day leads from level to level. */
+@RefClass
+export class ActView123 extends bind(ActivityBaseView<typeof pass>, { board: PassBoard, btn_task: CommonButtonComponent }) {
+  override skinName = "activity/prefabs/views/ActView123";
+
+  override addEvents(): void {
+    super.addEvents();
+    ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.CHANGE_ENTR_BG_COLOR, ActEntranceBgColor.Red);
+    this.listen(this.ui.btn_task, BtnEventType.OnTouchTap, this.openTaskView);
+  }
+
+  override draw(): void {
+    this.ui.btn_task.node.active = !orderOf(this)!.isPlayed;
+    this.ui.board.data = this;
+  }
+
+  openTaskView(): void {
+    this.onNewOrder();
+    openScreen("TaskView", this.code);
+  }
+
+  onNewOrder(): void {
+    UIMgr.Ins.close("ActEntranceView");
+  }
+}
+
+activity(pass)([123, 125, 50125, 51125, 54125], { ...passEntry(ActView123, ActView123RewardView), onDataUpdate: tellLevel });

@@ -1,0 +1,151 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import type { MarkedItem } from "@/component/ui/item/SelectFilterItemDataComponent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { orderOf, type pass, type PassRow } from "@/rules/activity/pass";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { openScreen } from "../../common/openScreen";
+import { activityPorts } from "../ActivityModule";
+import type { ActivityPage } from "../base/ActivityPage";
+import { passLooks } from "./passLooks";
+
+interface PassLevel {
+  id: number;
+  code: number;
+  rows: PassRow[];
+  claim(): void;
+}
+
+const [TICK, LOCK] = ["resources/new_ui/common/common_frame/cjrw_img_gou", "resources/new_ui/common/common_frame/common_img_suo"];
+const DUE = "activity/new_ui/5/zhanling_img_hongsexuanxiang2";
+const GLOW = "ui_mrrw";
+
+const isDue = ({ status }: PassRow): boolean => status === Status.AVAILABLE;
+const isTaken = ({ status }: PassRow): boolean => status === Status.RECEIVED;
+
+/** A level of a pass: what it gives for nothing, and what the paid track adds. */
+@RefClass
+export class PassItem extends bind(ListItemRenderComponent<PassLevel>, {
+  bg: GameSprite, lb_level: GameLabel, free: ListView, paid: ListView, btn_get: CommonButtonComponent,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => this.data.claim());
+  }
+
+  override setData(level: PassLevel): void {
+    super.setData(level);
+    const { bg, lb_level, free, paid, btn_get } = this.ui;
+    const { id, code, rows } = level;
+    lb_level.string = String(id);
+    for (const [list, track] of [[free, "free"], [paid, "paid"]] as const) {
+      const row = rows.find(({ of }) => of === track);
+      list.node.active = !!row;
+      list.dataProvider = row ? cellsOf(row) : [];
+    }
+    const canClaim = rows.some(isDue);
+    btn_get.node.active = canClaim;
+    bg.source = canClaim ? DUE : passLooks(code).row;
+    UIUtils.setBlack(bg.node, !isDue(rows[0]!) && !isTaken(rows[0]!), 0.7);
+  }
+}
+
+const cellsOf = (row: PassRow): MarkedItem[] =>
+  row.rewards!.map(([type, code, num]) => ({
+    vo: { type, code, num },
+    choseSource: isTaken(row) ? TICK : LOCK,
+    chosen: isTaken(row) || row.status === Status.GO_RECHARGE,
+    setBlack: isTaken(row),
+    effect: isDue(row) ? GLOW : "",
+  }));
+
+export type PassPage = ActivityPage<typeof pass> & {
+  /** The next order has begun: what the page was opened for is over. */
+  onNewOrder(): void;
+};
+
+/** A pass: how far it is, the way to its paid track or to further levels, and what each level gives. */
+@RefClass
+export class PassBoard extends bind(BaseComponent<PassPage>, {
+  badge: GameSprite,
+  lb_level: GameLabel,
+  bar: commonProgressBar,
+  btn_buy: CommonButtonComponent,
+  rebate: Node,
+  lb_rebate: GameLabel,
+  lb_free: Node,
+  list: ScrollerListComponent,
+}) {
+  private order = 0;
+  /** Which level the list has brought into view. */
+  private target = -1;
+
+  override onEnable(): void {
+    this.order = 0;
+    this.target = -1;
+    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, this.buy);
+  }
+
+  override setData(page: PassPage): void {
+    super.setData(page);
+    const { badge, lb_level, lb_free, list } = this.ui;
+    const order = orderOf(page)!;
+    const isFirst = !this.order;
+    if (!isFirst && this.order !== order.code) return page.onNewOrder();
+    this.order = order.code;
+    badge.source = passLooks(page.code).badge;
+    lb_level.string = String(page.data.level);
+    this.showExp();
+    this.showOffer();
+    const rows = page.rows.filter(({ of }) => of === "free" || of === "paid");
+    lb_free.active = rows.some(({ of }) => of === "free");
+    const levels = [...new Set(rows.map(({ id }) => id))].sort((a, b) => a - b);
+    const claim = (): void => page.claim(undefined, undefined, { orderCode: order.code });
+    const lines = levels.map((id): PassLevel => ({ id, code: page.code, claim, rows: rows.filter((row) => row.id === id) }));
+    list.replaceAll(lines);
+    const due = lines.findIndex((line) => line.rows.some(isDue));
+    const target = due < 0 ? lines.findIndex((line) => !line.rows.every(isTaken)) : due;
+    if (target >= 0 && target !== this.target) list.scrollToIndex(target, isFirst ? 0 : 0.4);
+    this.target = target;
+  }
+
+  private showExp(): void {
+    const { data: { level, exp } } = this.data;
+    const { bar } = this.ui;
+    const need = orderOf(this.data)!.expAfter(level);
+    bar.init(need ? exp : 1, need ?? 1);
+    if (!need) bar.progressLb!.string = i18n("已满级");
+  }
+
+  private showOffer(): void {
+    const { btn_buy, rebate, lb_rebate } = this.ui;
+    const { goods, rebate: times } = orderOf(this.data)!;
+    const price = activityPorts.price(goods);
+    const { isPurchase } = this.data.data;
+    rebate.active = !isPurchase && times > 0;
+    lb_rebate.string = i18n`${times}倍返利`;
+    btn_buy.color = BTN_COLOR.YELLOW;
+    btn_buy.string = !price ? i18n("商品信息错误") : isPurchase ? i18n("兑换等级") : i18n`${price}解锁`;
+  }
+
+  private buy(): void {
+    const { code, data, rows } = this.data;
+    const { offer, levels } = passLooks(code);
+    if (!data.isPurchase) openScreen(offer, { activityCode: code });
+    else if (rows.some(({ of, status }) => of === "levels" && status === Status.CANBUY)) openScreen(levels, { activityCode: code });
+    else PopMgr.Ins.show(i18n("已经最大级了"));
+  }
+}

@@ -1,0 +1,58 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
+import type { Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { orderOf, type pass, type PassRow } from "@/rules/activity/pass";
+import { times } from "@/rules/costs";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+
+/** Sells further levels of a pass, and tells what they bring. */
+@RefClass
+export class PassLevels extends bind(ActivityBasePanel<typeof pass>, {
+  lb_level: GameLabel,
+  list: ListView,
+  mult_opt_group: MultOptGroup,
+  btn_buy: ColorCostBtnComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView123BuyLevelView";
+
+  private get offer(): PassRow {
+    return this.rows.find(({ of }) => of === "levels")!;
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    const { mult_opt_group, btn_buy } = this.ui;
+    this.listen(mult_opt_group, MultOptGroupTypes.NumberChanged, this.onOptNumChanged);
+    this.listen(btn_buy, BtnEventType.OnTouchTap, () => this.buy(this.offer, mult_opt_group.num));
+  }
+
+  override draw(): void {
+    const { left = 0 } = this.offer;
+    if (!left) return this.close();
+    const { mult_opt_group } = this.ui;
+    Object.assign(mult_opt_group, { max: left, num: Math.min(mult_opt_group.num, left) });
+    this.onOptNumChanged();
+  }
+
+  onOptNumChanged(): void {
+    const { lb_level, list, mult_opt_group: { num }, btn_buy } = this.ui;
+    const { level } = this.data;
+    lb_level.string = i18n`${level}级升至${level + num}级`;
+    const levels = orderOf(this)!.levels.filter(([one]) => one > level && one <= level + num);
+    const rewards = levels.reduce<Triple[]>((all, [, free, paid]) => GeneralConfig.rewardsAdd(all, [...free, ...paid]), []);
+    list.dataProvider = GeneralConfig.convertRewardList(rewards);
+    btn_buy.cost = times(this.offer.costs!, num);
+  }
+}
+
+@RefClass
+export class ActView123BuyLevelView extends PassLevels {
+  static readonly demo = { activityCode: 123 };
+}

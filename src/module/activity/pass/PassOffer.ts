@@ -1,0 +1,82 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ListView } from "@/component/ui/list/ListView";
+import type { Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { orderOf, type pass } from "@/rules/activity/pass";
+import { ActivityConfig } from "../ActivityConfig";
+import { ActivityModule, activityPorts } from "../ActivityModule";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import { passLooks } from "./passLooks";
+
+/** What a pass's paid track brings at once, and what it adds to the levels that are still to come. */
+@RefClass
+export class PassOffer extends bind(ActivityBasePanel<typeof pass>, {
+  img_bg: GameSprite,
+  model: HeroDynamicModel,
+  lb_granted: GameLabel,
+  lb_name: GameLabel,
+  lb_tip: GameLabel,
+  lb_time: GameLabel,
+  gp_now: Node,
+  list_now: ListView,
+  gp_later: Node,
+  list_later: ListView,
+  btn_buy: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/pass/offer";
+  /** It has opened by itself, and leads to the pass. */
+  private isGo = false;
+
+  override initRunData(data?: { activityCode?: number; isGo?: boolean }): void {
+    super.initRunData(data);
+    this.isGo = !!data?.isGo;
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, this.onBuy);
+  }
+
+  override draw(): void {
+    const order = orderOf(this)!;
+    if (this.data.isPurchase) return this.close();
+    const { img_bg, model, lb_granted, lb_name, lb_tip, lb_time, gp_now, list_now, gp_later, list_later, btn_buy } = this.ui;
+    const { level } = this.data;
+    const reached = level + order.granted;
+    const sum = (lists: (readonly Triple[])[]): Triple[] => lists.reduce<Triple[]>((all, one) => GeneralConfig.rewardsAdd(all, one), []);
+    const now = order.levels.filter(([one]) => one <= reached).flatMap(([one, free, paid]) => (one > level ? [paid, free] : [paid]));
+    const later = order.levels.filter(([one]) => one > reached).map(([, , paid]) => paid);
+    list_now.dataProvider = GeneralConfig.convertRewardList(sum(now));
+    list_later.dataProvider = GeneralConfig.convertRewardList(sum(later));
+    gp_now.active = now.length > 0;
+    gp_later.active = later.length > 0 || !now.length;
+    const title = ActivityConfig.Ins.getActivityImg(this.code)?.des_title ?? "";
+    img_bg.source = passLooks(this.code).back;
+    model.model = order.model && ResPathUtils.getModelPath(`${order.model}/${order.model}`);
+    lb_granted.string = order.granted ? i18n`直升${order.granted}级` : "";
+    lb_name.string = title;
+    lb_tip.string = i18n`解锁${title}全部内容悬赏`;
+    this.decorateTimer(lb_time);
+    btn_buy.string = !activityPorts.price(order.goods) ? i18n("商品Id错误") : this.isGo ? i18n("前往") : activityPorts.price(order.goods);
+  }
+
+  private onBuy(): void {
+    if (!this.isGo) return this.buy(this.rows.find(({ of }) => of === "track")!);
+    this.close();
+    ActivityModule.Ins.openViewByCode(this.code);
+  }
+}
+
+@RefClass
+export class ActView123RewardView extends PassOffer {
+  static readonly demo = { activityCode: 123 };
+}

@@ -1,0 +1,37 @@
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { Seen } from "@/rules/activity";
+import { orderOf, type pass, passEnd } from "@/rules/activity/pass";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { PlayerModule } from "../../player/PlayerModule";
+import type { Entry, PageOf } from "../ActivityConfig";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
+
+/** From some day of the player's on, until their time with it is over. */
+export function isPassOpen(given: Seen<typeof pass>): boolean {
+  const { createDt } = PlayerModule.Ins.playerInfo ?? {};
+  const order = orderOf(given);
+  if (!Object.keys(given.data).length || !createDt || !order) return false;
+  const isOver = !!given.data.triggerDt && passEnd(given) <= given.now;
+  return !isOver && given.now >= startOfServerDay(createDt) + order.after * DAY;
+}
+
+/** What passes that experience advances have in common. */
+export const passEntry = (view: PageOf<typeof pass>, offerView: PageOf<typeof pass>): Entry<typeof pass> => ({
+  view,
+  offerView,
+  isOpen: isPassOpen,
+  getEndDt: passEnd,
+  offer: ({ config, data }) => (config[0]?.[10] && !data.isPurchase ? { once: "day" } : undefined),
+});
+
+/** Tells of a new level; the page of a fight first ends that. */
+export function tellLevel({ code, data }: Seen<typeof pass>, before?: { level: number }): void {
+  if (!before || data.level <= before.level) return;
+  const rise = [data.level, before.level, code];
+  const isFighting = code === Number(Act.ExperienceWarOrder3) && ActivityModule.Ins.isViewHasOpen(ActCodeEnum.Act10027);
+  if (isFighting) ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.UPDATA_ACT27_FIGHT_VEC, rise);
+  else UIMgr.Ins.open("ActView123UpLevelView", UILayerType.PopTip, rise);
+}

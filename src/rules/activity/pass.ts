@@ -1,0 +1,100 @@
+import type { Triple } from "@/config/table";
+import type { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
+import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import type { Given, Row, Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+
+type Level = readonly [level: number, free: readonly Triple[], paid: readonly Triple[], isBig?: boolean];
+
+/** What a pass is during one of its orders, which follow each other. */
+type OrderRow = readonly [
+  code: number,
+  goods: number,
+  /** From the player's first look at it. */
+  seconds: number,
+  /** Since the player was created, before it opens; or the stage from which it does. */
+  after: number,
+  levels: readonly Level[],
+  /** What leads to each level, from level 0 on; nothing where stages are the levels. */
+  exps: readonly (readonly [level: number, exp: number])[],
+  /** Levels that come with the paid track. */
+  granted: number,
+  /** How many times its price the paid track is worth. */
+  rebate: number,
+  /** Of one level, in diamonds; 0 where levels aren't sold. */
+  price: number,
+  /** The kind of experience that advances it. */
+  exp: Exp | 0,
+  /** A hero's. With one the paid track is offered once a day. */
+  model: string,
+  /** What the player reaches, in place of experience. */
+  reached: When | 0,
+  /** Tasks don't advance it. */
+  isPlayed: 0 | 1,
+];
+
+export interface PassData {
+  triggerDt: number;
+  orderCode: number;
+  level: number;
+  /** Towards the next level. */
+  exp: number;
+  isPurchase: boolean;
+  rechargeLevel: number;
+  targeted: { level: number; isFreeTarget?: boolean; isBuyTarget?: boolean }[];
+}
+
+export interface PassRow extends Row {
+  /** The paid track itself, further levels, or a level's reward on one of both tracks. */
+  of: "track" | "levels" | "free" | "paid";
+  isBig?: boolean;
+}
+
+export type Order = ReturnType<typeof named>;
+
+const named = ([code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, isPlayed]: OrderRow) => ({
+  code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, isPlayed,
+  last: Math.max(0, ...levels.map(([level]) => level)),
+  /** What the next level takes; nothing at the last one. */
+  expAfter: (level: number): number | undefined => exps.find(([next]) => next === level + 1)?.[1],
+});
+
+type Known = Pick<Given<readonly OrderRow[], PassData>, "config" | "data">;
+
+/** The order that holds for the player; the first one without a word of it. */
+export function orderOf({ config, data: { orderCode } }: Known): Order | undefined {
+  const row = config.find(([code]) => code === (orderCode || 1));
+  return row && named(row);
+}
+
+/** When it ends for the player. */
+export const passEnd = ({ config, data: { triggerDt }, endDt }: Known & { endDt: number }): number =>
+  triggerDt ? Math.min(triggerDt + Number(config[0]?.[2]), endDt || Infinity) : 0;
+
+/** Above those of all levels. */
+const [TRACK, LEVELS] = [10001, 10002];
+
+/** Levels with a free reward and a paid one, which a purchase opens; both go by the level's id. */
+export const pass: Rule<readonly OrderRow[], PassData, PassRow> = (given) => {
+  const order = orderOf(given);
+  if (!order) return [];
+  const { level: now = 0, isPurchase, targeted = [] } = given.data;
+  const { goods, levels, price, last } = order;
+  const stateOf = (level: number, isTaken?: boolean): Status =>
+    isTaken ? Status.RECEIVED : level <= now ? Status.AVAILABLE : Status.UNAVAILABLE;
+  return [
+    { id: TRACK, of: "track", goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
+    {
+      id: LEVELS, of: "levels", costs: [[1, 1, price]], left: last - now, key: now, max: last,
+      status: !isPurchase || !price ? Status.UNAVAILABLE : now < last ? Status.CANBUY : Status.HASBUY,
+    },
+    ...levels.flatMap(([id, free, paid, isBig = false]): PassRow[] => {
+      const taken = targeted.find(({ level }) => level === id);
+      const rows: PassRow[] = [
+        { id, of: "free", rewards: free, status: stateOf(id, taken?.isFreeTarget), isBig },
+        { id, of: "paid", rewards: paid, status: isPurchase ? stateOf(id, taken?.isBuyTarget) : Status.GO_RECHARGE, isBig },
+      ];
+      return rows.filter(({ rewards }) => rewards?.length);
+    }),
+  ];
+};

@@ -1,0 +1,60 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import type { PassData } from "@/rules/activity/pass";
+import { deliver, order } from "../../../server/orders";
+import { settle } from "../../../server/settle";
+import { until } from "../../support/client";
+import { press, startGame, touch } from "../../support/game";
+import { hit } from "../../support/walk";
+
+const PASS = 123;
+const data = (): PassData => ActivityModule.Ins.getData(PASS);
+const isNoticed = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(PASS));
+const diamonds = (): number => WalletModule.Ins.getCurrency(1);
+const game = startGame("demo", data);
+
+async function claim(): Promise<void> {
+  // The list may still be on its way to what is due.
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView") || void hit("领 取"));
+  UIMgr.Ins.close("CommonRewardView", true);
+}
+
+test("levels pay once for nothing, and again once the paid track is bought; further levels cost diamonds", async () => {
+  UIMgr.Ins.close("ActView123RewardView", true);
+  expect([data().level, isNoticed()]).toEqual([8, true]);
+  ActivityModule.Ins.openViewByCode(PASS);
+  await claim();
+  await until(() => data().targeted.length === 8 && !isNoticed());
+
+  const { demo, server: { world } } = game;
+  const goods = data().rechargeLevel;
+  // Who pays twice by mistake has bought it, and gains no further levels.
+  const orders = [order(world, demo, goods), order(world, demo, goods)];
+  expect(orders.map((id) => deliver(world, id))).toEqual([true, true]);
+  await until(() => data().isPurchase && data().level === 13 && isNoticed());
+  UIMgr.Ins.close("ActView123UpLevelView", true);
+  await claim();
+  await until(() => data().targeted.filter(({ isBuyTarget, isFreeTarget }) => isBuyTarget && isFreeTarget).length === 13);
+
+  await touch("兑换等级");
+  await until(() => UIMgr.Ins.isOpenAndShowed("ActView123BuyLevelView"));
+  await touch("+1", "+1");
+  const before = diamonds();
+  press("ActView123BuyLevelView", "btn_buy");
+  await until(() => data().level === 16);
+  expect(before - diamonds()).toBe(300);
+});
+
+test("experience counts from the first run's beginning, then from that of each run", async () => {
+  const { demo, server: { world } } = game;
+  settle(demo, [], [[2, 4, 250]]);
+  world.skip(28 * 86400);
+  await until(() => data().level === 0);
+  settle(demo, [], [[2, 4, 130]]);
+  ActivityModule.Ins.askData();
+  await until(() => data().level === 1 && data().exp === 30);
+});
