@@ -22,6 +22,8 @@ export default {
   "resources/ui/missing": layers(96, 96, [plate(96, 96, 22, "#8d93b0", "#6f7596", "#b9bfd8"), 0, 0], draw("paw-prints", 20, 20, 56, 0, 'opacity=".35"')),
   "resources/ui/common_unpack/bg/white_rect": picture(8, 8, rect(0, 0, 8, 8, 0, "#fff"), 3),
   "resources/ui/common_unpack/bg/screen": backdrop("#5f7fe0", "#2f3370"),
+  "resources/new_ui/common_unpack/bg/lhhd_bg_huodongdi": backdrop("#5f7fe0", "#2f3370"),
+  "resources/new_ui/common_unpack/bg/zhanling_bg_buodongdi2": backdrop("#d9586b", "#4d1f52"),
 
   "resources/new_ui/common/btn/": {
     common_bth_daanlv: button("green"),

@@ -1,23 +1,44 @@
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import type { ActivityImgLO } from "@/config/activity";
 import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
-import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
-import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
-import { Node } from "@/engine/Node";
+import { Widget } from "@/engine/components/Widget";
+import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { DateUtils } from "@/extension/utils/DateUtils";
 import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { toDeviceCalendar } from "@/rules/serverZone";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { ActEntranceBgColor } from "./ActEntranceBgColor";
 import { ActivityConfig } from "./ActivityConfig";
-import { ActivityModule, ActivityModuleEventType } from "./ActivityModule";
+import { ActivityEntranceTabBarConfig as GROUPS } from "./ActivityEntranceTabBarConfig";
+import { ActivityModule, ActivityModuleEventType as Event } from "./ActivityModule";
+import { barOf } from "./entranceBar";
+import { entranceName } from "./entranceName";
+
+const BG = "resources/new_ui/common_unpack/bg/";
+/** Between the holdings. */
+const GAP = 35;
+/** Their pages use the room of the holdings. */
+const WITHOUT_TOP: readonly number[] = [Act.FishingActivity, Act.ValentineSendFlowers];
+/** How far a page moves down for its tabs. */
+const TAB_HEIGHT = 66;
+
+/** The one of those that share a place. */
+const firstOf = (code: number): number => Object.values(GROUPS).find((tabs) => tabs.some(([one]) => one === code))?.[0]![0] ?? code;
 
 /** An activity in the window's row. */
 @RefClass
@@ -31,11 +52,10 @@ export class ActEntranceItem extends bind(ListItemRenderComponent<ActivityImgLO>
     lb_name.string = look.des_title;
     chosen.active = this.selected;
     lock.active = !ActivityModule.Ins.isOpen(look.id);
-    dot.active = NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(look.id));
+    const codes = GROUPS[look.id]?.map(([code]) => code) ?? [look.id];
+    dot.active = codes.some((code) => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code)));
   }
 }
-
-const isPanel = (code: number): boolean => ActivityConfig.Ins.getConfig(code)!.view!.prototype instanceof BasePanel;
 
 interface EntranceData {
   entrance: Entrance;
@@ -46,8 +66,10 @@ interface EntranceData {
 /** The window of an entrance: its activities in a row, and the page of one of them. */
 @RefClass
 export class ActEntranceView extends bind(BaseView, {
-  _list_topItems: ScrollerListComponent,
-  _gp_content: ViewStackComponent,
+  img_bg: GameSprite, lb_title: GameLabel, _gp_top: Node, _resourceBar: ResourceBarComponent,
+  _serverTimeYear: GameLabel, _serverTimeMouth: GameLabel, _serverTimeDay: GameLabel,
+  _list_topItems: ScrollerListComponent, tabBar: TabBarComponent, _gp_content: ViewStackComponent,
+  _blockNode: Node, _block_List: Node,
 }) {
   static override readonly demo: EntranceData = { entrance: Entrance.FIX };
   override skinName = "activity/prefabs/ActEntranceView";
@@ -56,32 +78,60 @@ export class ActEntranceView extends bind(BaseView, {
   /** Whose page is on show. */
   curActCode = 0;
 
+  /** Where pages without tabs begin. */
+  private contentTop = 0;
+
+  override init(): void {
+    this.contentTop = this.ui._gp_content.getComponent(Widget)!.top!;
+    this.ui.tabBar.onItemSelectCallback = (index) => this.tabBarTapFunc(index);
+  }
+
+  override initRunData(): void {
+    this.setBlockActive();
+    this.setListBlock();
+  }
+
   override addEvents(): void {
-    const { INFO_UPDATE, INFOS_UPDATE, DATA_UPDATE, ROWS_UPDATE } = ActivityModuleEventType;
-    for (const event of [INFO_UPDATE, INFOS_UPDATE, DATA_UPDATE, ROWS_UPDATE] as const) {
-      this.listen(ActivityModule.Ins, event, this.showItems);
+    const { Ins } = ActivityModule;
+    const { _list_topItems, _block_List } = this.ui;
+    const { INFO_UPDATE, INFOS_UPDATE, DATA_UPDATE, ROWS_UPDATE, UPDATE_ENTR_VIEW } = Event;
+    for (const event of [INFO_UPDATE, INFOS_UPDATE, DATA_UPDATE, ROWS_UPDATE, UPDATE_ENTR_VIEW] as const) {
+      this.listen(Ins, event, this.showItems);
     }
-    this.undo(this.ui._list_topItems.addItemTouchEvent((_event, _index, { id }: ActivityImgLO) => this.onItemTap(id)));
+    this.listen(Ins, Event.CHANGE_ENTR_BG_COLOR, (_event, [colour]) => this.setBg(colour));
+    this.listen(Ins, Event.BLOCkVIEW, (_event, [isBlocked]) => this.setBlockActive(isBlocked));
+    this.listen(Ins, Event.BLOCkVIEW_LIST, (_event, [isBlocked]) => this.setListBlock(isBlocked));
+    this.listen(Ins, Event.CHANGECOST, (_event, [code]) => this.changeCost(code));
+    this.listen(_block_List, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("请稍候")));
+    this.undo(_list_topItems.addItemTouchEvent((_event, _index, { id }: ActivityImgLO) => this.onItemTap(id)));
+    const clock = TimeMgr.Ins.callInterval(1, () => this.updateServerTiem());
+    this.undo(() => TimeMgr.Ins.remove(clock));
     this.undo(() => this.turnTo(0));
   }
 
   override updateView({ entrance, activityCode = this.curActCode }: EntranceData): void {
     this.curEntrance = entrance;
-    if (this.items.some(({ id }) => id === activityCode)) this.turnTo(activityCode);
+    this.ui.lb_title.string = entranceName(entrance);
+    this.updateServerTiem();
+    if (this.items.some(({ id }) => id === firstOf(activityCode))) this.turnTo(activityCode);
     this.showItems();
   }
 
+  // The row
+
+  /** What is open stands first. Activities that share a place stand there as the first one of them. */
   private get items(): ActivityImgLO[] {
     const { Ins } = ActivityModule;
-    const items = Ins.getActivityImgByEntrance(this.curEntrance).filter(({ id }) => ActivityConfig.Ins.getConfig(id)?.view);
-    return items.sort((a, b) => Number(Ins.isOpen(b.id)) - Number(Ins.isOpen(a.id)) || a.priority - b.priority);
+    return Ins.getActivityImgByEntrance(this.curEntrance)
+      .filter(({ id }) => firstOf(id) === id && ActivityConfig.Ins.getConfig(id)?.view)
+      .sort((a, b) => Number(Ins.isOpen(b.id)) - Number(Ins.isOpen(a.id)) || a.priority - b.priority);
   }
 
   /** Once the activity on show has ended, the next one takes its place. */
   private showItems(): void {
     const { items } = this;
-    if (!items.some(({ id }) => id === this.curActCode)) {
-      const next = items.find(({ id }) => ActivityModule.Ins.isOpen(id) && !isPanel(id));
+    if (!items.some(({ id }) => id === firstOf(this.curActCode))) {
+      const next = items.find(({ id }) => ActivityModule.Ins.isOpen(id) && !ActivityConfig.Ins.isPanel(id));
       if (!next) {
         PopMgr.Ins.show(i18n("活动已结束"));
         return this.close();
@@ -89,23 +139,74 @@ export class ActEntranceView extends bind(BaseView, {
       this.turnTo(next.id);
     }
     const { _list_topItems } = this.ui;
-    _list_topItems.select(items.findIndex(({ id }) => id === this.curActCode), true, true);
+    _list_topItems.select(items.findIndex(({ id }) => id === firstOf(this.curActCode)), true, true);
     _list_topItems.replaceAll(items);
   }
 
   private onItemTap(code: number): void {
-    if (code === this.curActCode || !UnlockMgr.Ins.checkPass(ActivityModule.Ins.getActivityModuleId(code), true).allow) return;
-    if (isPanel(code)) return ActivityModule.Ins.openViewByCode(code);
+    if (code === firstOf(this.curActCode)) return;
+    if (ActivityConfig.Ins.isPanel(code) || !ActivityModule.Ins.isOpen(code)) return ActivityModule.Ins.openViewByCode(code);
     this.turnTo(code);
     this.showItems();
   }
+
+  // The page
 
   /** Two activities may share a page class: each opening is a new one. */
   private turnTo(code: number): void {
     if (code === this.curActCode) return;
     this.curActCode = code;
     this.ui._gp_content.leave();
+    this.showTabs();
     const view = ActivityConfig.Ins.getConfig(code)?.view;
     if (view) this.ui._gp_content.open(view, { activityCode: code });
+  }
+
+  private get tabs() {
+    return (GROUPS[firstOf(this.curActCode)] ?? []).filter(([code]) => ActivityModule.Ins.isOpen(code));
+  }
+
+  private showTabs(): void {
+    const { tabBar, _gp_content } = this.ui;
+    const { tabs } = this;
+    tabBar.node.active = tabs.length > 1;
+    tabBar.currentIndex = tabs.findIndex(([code]) => code === this.curActCode);
+    tabBar.data = tabs.map(([code, text, fontFixedColor], index) => ({
+      index, text, fontFixedColor, notice: NoticeType.makeActivityType(code),
+    }));
+    _gp_content.getComponent(Widget)!.top = this.contentTop + (tabs.length > 1 ? TAB_HEIGHT : 0);
+  }
+
+  tabBarTapFunc(index: number): void {
+    const [code] = this.tabs[index] ?? [];
+    if (code) this.turnTo(code);
+  }
+
+  // Around it
+
+  setBg(colour: ActEntranceBgColor): void {
+    this.ui.img_bg.source = BG + (colour === ActEntranceBgColor.Red ? "zhanling_bg_buodongdi2" : "lhhd_bg_huodongdi");
+  }
+
+  changeCost(code = 0): void {
+    this.ui._gp_top.active = !WITHOUT_TOP.includes(code);
+    this.ui._resourceBar.data = { data: barOf(code, this.curEntrance), gap: GAP };
+  }
+
+  setBlockActive(isBlocked = false): void {
+    this.ui._blockNode.active = isBlocked;
+  }
+
+  setListBlock(isBlocked = false): void {
+    this.ui._block_List.active = isBlocked;
+  }
+
+  /** In the server's zone, whose midnight ends the day. */
+  updateServerTiem(): void {
+    const now = toDeviceCalendar(TimerManager.Ins.getServerTime()) * 1000;
+    const { _serverTimeYear, _serverTimeMouth, _serverTimeDay } = this.ui;
+    _serverTimeYear.string = DateUtils.formatTime(now, i18n("/yyyy"));
+    _serverTimeMouth.string = DateUtils.formatTime(now, i18n("MM/dd"));
+    _serverTimeDay.string = DateUtils.formatTime(now, i18n("hh:mm:ss"));
   }
 }

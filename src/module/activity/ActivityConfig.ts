@@ -1,4 +1,5 @@
 import { ActivityImgLO } from "@/config/activity";
+import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { ins, lasting } from "@/extension/basecore/state";
 import type { AnyRule, DataOf, Seen } from "@/rules/activity";
@@ -52,6 +53,11 @@ export class ActivityConfig {
 
   getConfig(code: number): Registered | undefined {
     return entries.get(code);
+  }
+
+  /** Whether an activity's page opens by itself rather than in a window. */
+  isPanel(code: number): boolean {
+    return this.getConfig(code)?.view?.prototype instanceof BasePanel;
   }
 
   /** The first activity that a page is for. */

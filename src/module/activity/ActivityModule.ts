@@ -14,7 +14,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { type AdRecord, SDKMgr, SDKMgrEvents, sdkPorts } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
-import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { Json } from "@/extension/basecore/Json";
@@ -103,6 +102,8 @@ const AD = "DailyGiftActivityReward";
 const MINUTE = 60;
 
 export const activityPorts = {
+  /** The item that pays for goods, where bars show it. */
+  vouchers: port((): number => 0),
   /** Sells a row of an activity for money. */
   purchase: port((_row: Row, _of: ActivityInfo): void => {}),
   /** What goods cost, as the player reads it; nothing while the list of goods is missing. */
@@ -403,7 +404,7 @@ export class ActivityModule extends BaseModule {
     if (this.isLocked(code)) return void UnlockMgr.Ins.checkPass(this.getActivityModuleId(code), true);
     const data = { activityCode: code, ...params };
     if (!view) openScreen(`ActView${code}`, data);
-    else if (view.prototype instanceof BasePanel) UIMgr.Ins.open(view, UILayerType.View, data);
+    else if (ActivityConfig.Ins.isPanel(code)) UIMgr.Ins.open(view, UILayerType.View, data);
     else openScreen("ActEntranceView", { ...data, entrance: this.getActEntranceByCode(code) });
   }
 

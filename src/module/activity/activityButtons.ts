@@ -14,6 +14,7 @@ import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, isUnlocked, mainButton, type MainBtnRow } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { type ActivityData, ActivityModule } from "./ActivityModule";
+import { entranceName } from "./entranceName";
 
 const now = (): number => TimerManager.Ins.getServerTime();
 const open = (code: number): boolean => ActivityModule.Ins.isOpen(code);
@@ -50,21 +51,22 @@ const page = (id: BTN_ID, code: number, label: string | undefined, icon: string,
   offer(id, label, icon, { clickFunc: () => ActivityModule.Ins.openViewByCode(code), ...row });
 
 /** The button that leads to a window with several activities. */
-const entrance = (id: BTN_ID, of: Entrance, label: string, icon: string, row: Partial<MainBtnRow> = {}): void =>
-  offer(id, label, icon, {
+const entrance = (id: BTN_ID, of: Entrance, icon: string, row: Partial<MainBtnRow> = {}): void =>
+  offer(id, undefined, icon, {
+    labelFunc: () => entranceName(of),
     noticeType: NoticeType.makeActivityEntranceType(of),
     isOpenFunc: () => lists(of),
     clickFunc: () => openScreen("ActEntranceView", { entrance: of }),
     ...row,
   });
 
-entrance(BTN_ID.CYCLE_ACTIVITY, Entrance.CYCLE, "限时活动", "common_icon_xshd", { noticeType: NoticeType.Limit_Activities });
-entrance(BTN_ID.FIX_ACTIVITY, Entrance.FIX, "精彩福利", "common_icon_jchd");
-entrance(BTN_ID.QianChou, Entrance.QIANCHOU, "千抽狂欢", "common_icon_qckh1", { iconScale: 0.748 });
-entrance(BTN_ID.Recharge, Entrance.RECHARGE, "连续充值", "common_icon_lxcz", {
+entrance(BTN_ID.CYCLE_ACTIVITY, Entrance.CYCLE, "common_icon_xshd", { noticeType: NoticeType.Limit_Activities });
+entrance(BTN_ID.FIX_ACTIVITY, Entrance.FIX, "common_icon_jchd");
+entrance(BTN_ID.QianChou, Entrance.QIANCHOU, "common_icon_qckh1", { iconScale: 0.748 });
+entrance(BTN_ID.Recharge, Entrance.RECHARGE, "common_icon_lxcz", {
   timerFunc: () => ActivityModule.Ins.getEntranceEndDt(Entrance.RECHARGE) - now(),
 });
-entrance(BTN_ID.RefluxAct, Entrance.REFLUXACT, "回流", "common_icon_xshd", {
+entrance(BTN_ID.RefluxAct, Entrance.REFLUXACT, "common_icon_xshd", {
   noticeType: NoticeType.RefluxAct,
   isOpenFunc: () => openWith(Act.RegressionSignin, () => true),
   timerFunc: () => ActivityModule.Ins.getData(Act.RegressionSignin)?.endTime - now(),

@@ -9,6 +9,7 @@ import { entranceSettings, HANDUP_BTN_GROUP_CONFIG } from "../hangup/buttonGroup
 import { BTN_ID, BUTTON_TYPE, isUnlocked, MainBtnConfig } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { ActivityModule } from "./ActivityModule";
+import { entranceName } from "./entranceName";
 
 const ICON_SCALE = 0.88;
 const now = (): number => TimerManager.Ins.getServerTime();
@@ -19,13 +20,13 @@ export function addEntranceButtons(): void {
   for (let entrance = Entrance.COMMON; entrance <= Entrance.COMMON16; entrance++) {
     const id = BTN_ID.DynamicActivity + entrance;
     if (rows[id]) continue;
-    const [icon, label, , timer] = entranceSettings(id);
+    const [icon, , , timer] = entranceSettings(id);
     const activity = ActivityModule.Ins;
     rows[id] = {
       name: `DynamicActivity${entrance}`,
       icon: icon ? ResPathUtils.getActivityEntranceIconPath(icon) : "hangup/ui/common_icon_geqd",
       iconScale: ICON_SCALE,
-      labelFunc: () => (label ? activity.getLang(label) : i18n("节日庆典")),
+      labelFunc: () => entranceName(entrance),
       buttonType: BUTTON_TYPE.ICON_WITH_TIME,
       noticeType: NoticeType.makeActivityEntranceType(entrance),
       isOpenFunc: () => isUnlocked(ACTIVITY_ENTRANCE_MODULE[entrance]!) && activity.getActivityImgByEntrance(entrance).length > 0,

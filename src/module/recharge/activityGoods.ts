@@ -18,3 +18,4 @@ activityPorts.price.fill((goods) => {
   const found = RechargeModule.Ins.getGoodInfo(goods);
   return found ? priceOf(found) : "";
 });
+activityPorts.vouchers.fill(() => (RechargeModule.Ins.showRechargeVouchersBarUI() ? RechargeModule.Ins.vouchersCode : 0));

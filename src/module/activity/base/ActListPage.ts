@@ -1,5 +1,6 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import type { BaseView } from "@/core/view/BaseView";
+import { Widget } from "@/engine/components/Widget";
 import { Node } from "@/engine/Node";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -16,6 +17,8 @@ const elements = {
   list: ScrollerListComponent, gp_exp: Node, lb_extTip: GameRichText,
   sp_cost_icon: GameSprite, lb_cost_num: GameLabel, sp_cost_icon0: GameSprite, lb_cost_num0: GameLabel,
 };
+
+const LINE = 44;
 
 const outlined = (text: string): string => `<outline color=#000000 width=3>${text}</outline>`;
 
@@ -38,7 +41,16 @@ export interface ListPage<R extends AnyRule> extends ActivityPage<R> {
 /** Makes a page show its rule's rows as a list. `V` is what it is besides: a view or a panel. */
 export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<AnyRule>>): new <R extends AnyRule>() => V & ListPage<R> {
   abstract class Page extends bind(Base as AnyClass<BaseView & ActivityPage<AnyRule>>, elements) implements ListPage<AnyRule> {
+    /** Where the list begins without a line above it. */
+    #top = 0;
+
+    override init(root: Node): void {
+      super.init(root);
+      this.#top = this.ui.list.getComponent(Widget)!.top!;
+    }
+
     override draw(): void {
+      this.ui.list.getComponent(Widget)!.top = this.#top;
       this.ui.gp_exp.opacity = 0;
       this.ui.lb_extTip.string = "";
       this.ui.list.replaceAll(this.getDataList());
@@ -72,6 +84,7 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
       lb_extTip.string = text;
       lb_extTip.node.active = text !== "";
       gp_exp.opacity = 255;
+      this.ui.list.getComponent(Widget)!.top = this.#top + LINE;
       gp_exp.setPosition(x || 187, y || -103);
       for (const [i, [icon, num]] of [[sp_cost_icon, lb_cost_num] as const, [sp_cost_icon0, lb_cost_num0] as const].entries()) {
         const loader = held[i];

@@ -1,0 +1,33 @@
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import type { ActivityImgLO } from "@/config/activity";
+import { ScrollEvent } from "@/engine/components/ScrollView";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { bind } from "@/extension/view/ResBase";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+
+/** Says at each end of a window's row whether something waits beyond it. */
+@RefClass
+export class ActEntrance_RedPointComp extends bind(BaseComponent, { _list_topItems: ScrollerListComponent, before: Node, after: Node }) {
+  override onEnable(): void {
+    const { _list_topItems: list } = this.ui;
+    this.listen(list, ListEvent.ShowNodeUpdateFinish, this.look);
+    this.listen(list.node, ScrollEvent.Scrolling, this.look);
+    this.look();
+  }
+
+  private look(): void {
+    const { _list_topItems: list, before, after } = this.ui;
+    const view = list.node.worldRect;
+    const waits = (isBeyond: (x: number) => boolean): boolean =>
+      (list.dataProvider as ActivityImgLO[]).some(({ id }, i) => {
+        const { x } = list.content.toWorld(list.getItemPosition(i));
+        return isBeyond(x) && NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(id));
+      });
+    before.active = waits((x) => x < view.x);
+    after.active = waits((x) => x > view.x + view.width);
+  }
+}
