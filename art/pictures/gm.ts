@@ -1,4 +1,4 @@
-// The developers' console.
+// The developers' console, and the recording of the screen.
 import { draw, ink, line, path, picture, roundButton, star, type Pictures } from "../kit";
 
 export default {
@@ -8,4 +8,5 @@ export default {
     star_on: star("gold", 44, true),
     star_off: star("grey", 44, true),
   },
+  "main/new_ui/record": roundButton("red", draw("movie-camera", 16, 16, 40, 2)),
 } satisfies Pictures;

@@ -37,12 +37,41 @@ function localPlatform(): PlatformSdk {
   };
   const result = (done: boolean, more: SdkRecord = {}): SdkRecord => ({ result: done ? "success" : "cancel", ...more });
 
+  let recording: MediaRecorder | undefined;
+  let video: Blob | undefined;
+  const record = (done: (answer: SdkRecord) => void): void => {
+    const pieces: Blob[] = [];
+    try {
+      recording = new MediaRecorder(document.querySelector("canvas")!.captureStream(30));
+      recording.ondataavailable = ({ data }) => pieces.push(data);
+      recording.onstart = () => done(result(true));
+      recording.onstop = () => (video = new Blob(pieces, { type: "video/webm" }));
+      recording.start();
+    } catch {
+      done(result(false));
+    }
+  };
+  const stopRecording = (done: (answer: SdkRecord) => void): void => {
+    recording!.addEventListener("stop", () => done(result(true)));
+    recording!.stop();
+    recording = undefined;
+  };
+  const saveVideo = (): void => {
+    if (!video) return;
+    const link = Object.assign(document.createElement("a"), { href: URL.createObjectURL(video), download: "dog-heroes.webm" });
+    link.click();
+    setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
+  };
+
   return {
     init: (_options, done) => done({ code: 1 }),
     login: (done) => done({ err: 1 }),
     goSwitchUser() {},
     gameReport() {},
     cmd: async ({ type, phone }, done) => {
+      if (type === "StartRecord") return record(done);
+      if (type === "StopRecord") return recording ? stopRecording(done) : done(result(false));
+      if (type === "ShareRecord") return saveVideo();
       if (type !== "SendPhoneCode") return;
       const reply = await fetch(`/sms?phone=${phone}`, { method: "POST" });
       done(result(reply.ok));

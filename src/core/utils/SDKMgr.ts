@@ -56,6 +56,10 @@ export enum CmdType {
   CreatorAndLoadAdvertisement = "CreatorAndLoadAdvertisement",
   GoogleAppraisal = "GoogleAppraisal",
   checkImage = "checkImage",
+  /** Answered once the recording runs, and once it has ended. */
+  StartRecord = "StartRecord",
+  StopRecord = "StopRecord",
+  ShareRecord = "ShareRecord",
 }
 
 export interface AdRecord extends SdkRecord {

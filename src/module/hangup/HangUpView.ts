@@ -38,6 +38,7 @@ import { HangUpChat } from "./HangUpChat";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 import { HangUpStage } from "./HangUpStage";
 import { OfflineChest } from "./OfflineChest";
+import { RecordButton } from "./RecordButton";
 import { VoucherBar } from "./VoucherBar";
 
 /** The corner of the player's head. */
@@ -68,7 +69,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   private readonly buttons = new HangUpButtons();
   private readonly parts = [
     this.buttons, new HangUpStage(), new OfflineChest(), new CanyonShortcut(), new HangUpChat(), new ChatBroadcastMsgView(),
-    new VoucherBar(), new DeveloperTools(),
+    new VoucherBar(), new RecordButton(), new DeveloperTools(),
   ];
   /** The idle battles play here as long as the hub stands. */
   private readonly shell = new BattleShellController(BattleMgr.Ins.getRuntime(EBattleType_Battle_Enum.EBattleTypeHangUpSystem));

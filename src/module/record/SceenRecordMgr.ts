@@ -1,0 +1,70 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { CmdType, SDKMgr } from "@/core/utils/SDKMgr";
+import { ins } from "@/extension/basecore/state";
+import { Listener } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+
+export enum SceenRecordMgrEvents {
+  WaitStart = 0,
+  Start = 1,
+  WaitEnd = 2,
+  End = 3,
+  Error = 4,
+}
+const { WaitStart, Start, WaitEnd, End, Error: Failed } = SceenRecordMgrEvents;
+
+/** Has the platform record the screen, and share what came of it. */
+export class SceenRecordMgr extends Listener {
+  static get Ins(): SceenRecordMgr {
+    return ins(SceenRecordMgr);
+  }
+
+  /** The last event; none is under way at first. */
+  state = End;
+  private since = 0;
+
+  /** Seconds that the recording has run. */
+  get seconds(): number {
+    return [Start, WaitEnd].includes(this.state) ? TimeMgr.Ins.realTime - this.since : 0;
+  }
+
+  start(): void {
+    if (![End, Failed].includes(this.state)) return;
+    this.ask(CmdType.StartRecord, WaitStart, () => {
+      this.since = TimeMgr.Ins.realTime;
+      this.become(Start);
+      UIMgr.Ins.open("ScreenRecordView", UILayerType.SideCover);
+    });
+  }
+
+  stop(): void {
+    if (this.state !== Start) return;
+    this.ask(CmdType.StopRecord, WaitEnd, () => {
+      this.become(End);
+      UIMgr.Ins.open("ScreenRecordSharePanel", UILayerType.View);
+    });
+  }
+
+  share(): void {
+    SDKMgr.Ins.sdk.cmd({ type: CmdType.ShareRecord });
+  }
+
+  private ask(type: CmdType, waiting: SceenRecordMgrEvents, done: () => void): void {
+    this.become(waiting);
+    SDKMgr.Ins.sdk.cmd({ type }, ({ result }) => {
+      if (this.state !== waiting) return;
+      if (result === "success") return done();
+      this.become(Failed);
+      PopMgr.Ins.show(i18n("录制失败"));
+    });
+  }
+
+  private become(state: SceenRecordMgrEvents): void {
+    this.state = state;
+    if ([End, Failed].includes(state)) UIMgr.Ins.close("ScreenRecordView");
+    this.dispatchEvent(state);
+  }
+}

@@ -1,0 +1,33 @@
+import { expect, test, vi } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import type { SdkCallback, SdkRecord } from "@/platform/host";
+import { SceenRecordMgr, SceenRecordMgrEvents as Event } from "@/module/record/SceenRecordMgr";
+import { forDevelopers } from "../../server/developerOrders";
+import { press, pressOn, startGame } from "../support/game";
+
+const game = startGame("demo", undefined, forDevelopers);
+
+test("a recording runs from the hub's button to the offer to share it; a failed one can be tried again", async () => {
+  const asked: string[] = [];
+  let answer: SdkCallback = () => {};
+  vi.spyOn(SDKMgr.Ins.sdk, "cmd").mockImplementation(({ type }: SdkRecord, done?: SdkCallback) => {
+    asked.push(type as string);
+    answer = done ?? answer;
+  });
+  const { Ins } = SceenRecordMgr;
+  const states: number[] = [];
+  for (const event of [Event.WaitStart, Event.Start, Event.WaitEnd, Event.End, Event.Error]) Ins.addListener(event, () => states.push(event));
+  press("HangUpView", "btn_record");
+  press("HangUpView", "btn_record");
+  answer({ result: "fail" });
+  expect(game.notices).toEqual(["录制失败"]);
+  press("HangUpView", "btn_record");
+  answer({ result: "success" });
+  await pressOn("ScreenRecordView", "btn_stop");
+  answer({ result: "success" });
+  await pressOn("ScreenRecordSharePanel", "btn_confirm");
+  expect(asked).toEqual(["StartRecord", "StartRecord", "StopRecord", "ShareRecord"]);
+  expect(states).toEqual([Event.WaitStart, Event.Error, Event.WaitStart, Event.Start, Event.WaitEnd, Event.End]);
+  expect(UIMgr.Ins.isOpen("ScreenRecordView")).toBe(false);
+});
