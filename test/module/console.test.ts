@@ -14,6 +14,7 @@ import { give } from "@/module/gm/orders";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { shopDay } from "@/module/shop/ShopConfig";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { forDevelopers } from "../../server/developerOrders";
@@ -97,4 +98,12 @@ test("a lot of an item is a lot; of what stands alone it's ten", async () => {
   give([[Entity.EEntityTypeItem, 30000101, 10000], [Entity.EEntityTypeMagical, treasure, 10000]]);
   await until(() => player().holdings.magicals?.length);
   expect([player().holdings.magicals!.length, player().holdings.items[30000101]! >= 10000]).toEqual([10, true]);
+});
+
+test("the shop has news again on the server's next day", async () => {
+  GMCustomCommand.HangUpSkipLayer!(["46"]);
+  await until(() => HangUpModule.Ins.sectionId === 46);
+  const today = shopDay();
+  GMCustomCommand.serverCrossDay!([]);
+  await until(() => shopDay() !== today);
 });

@@ -11,8 +11,7 @@ export interface ShopTypeInfo {
   checkRed?(): boolean;
 }
 
-/** By the device's clock. */
-export const shopDay = (): string => TimerManager.Ins.getFormatBySecond4(Date.now() / 1000);
+export const shopDay = (): string => TimerManager.Ins.getFormatBySecond4(TimerManager.Ins.getServerTime());
 
 const isNewToday = (): boolean => ShopModule.Ins.getShopCache(Type.ShopTypeRefresh) !== shopDay();
 
