@@ -17,7 +17,8 @@ test("a recording runs from the hub's button to the offer to share it; a failed 
   });
   const { Ins } = SceenRecordMgr;
   const states: number[] = [];
-  for (const event of [Event.WaitStart, Event.Start, Event.WaitEnd, Event.End, Event.Error]) Ins.addListener(event, () => states.push(event));
+  const events = [Event.WaitStart, Event.Start, Event.WaitEnd, Event.End, Event.Error];
+  for (const event of events) Ins.addListener(event, () => states.push(event));
   press("HangUpView", "btn_record");
   press("HangUpView", "btn_record");
   answer({ result: "fail" });
