@@ -5,6 +5,7 @@ import { assetReader, type AssetType, Bundle } from "./Bundle";
 import { parseColor } from "./color";
 import "./components/Layout";
 import "./components/FitHeight";
+import "./components/FitLists";
 import "./components/Widget";
 import type { Component } from "./Component";
 import { Node } from "./Node";

@@ -6,7 +6,7 @@ import { type NodeData, Prefab } from "@/engine/Prefab";
 import "@/engine/components/ProgressBar";
 import "@/engine/components/ScrollView";
 import { Phase, Stage } from "@/engine/Stage";
-import { show } from "../support/scene";
+import { show, step } from "../support/scene";
 
 const box = (width: number, height: number): NodeData => ({ size: [width, height] });
 const boxes = (count: number, width: number, height: number) =>
@@ -97,6 +97,23 @@ test("a frame grows with the list in it, until the list scrolls", () => {
     return frame.height;
   });
   expect(heights).toEqual([50, 80, 110, 120]);
+});
+
+test("a dialog is as high as its list asks for, within its own height, and doesn't shrink while it's open", () => {
+  const list = { pin: { top: 50, bottom: 50 }, width: 100, ScrollView: {}, children: { content: { col: 0, children: boxes(1, 50, 300) } } };
+  const paper = { pin: "fill", children: { list } };
+  const dialog = show({ children: { dialog: { size: [200, 900], FitLists: {}, children: { paper } } } }).find("dialog")!;
+  const content = dialog.find("content")!;
+  const heights = [300, 900, 0].map((height) => {
+    if (height) content.addChild(new Prefab(box(50, height)).instantiate());
+    else content.destroyAllChildren();
+    step();
+    return dialog.height;
+  });
+  expect(heights).toEqual([700, 900, 900]);
+  dialog.active = false;
+  dialog.active = true;
+  expect(dialog.height).toBe(300);
 });
 
 test("a scene at rest changes no node", () => {
