@@ -1,4 +1,6 @@
 /** The game's texts: prefabs name one of these, so that a screen looks like the others and all change in one place. */
+/** Readable on any ground. */
+const edged = { outlineColor: 0x2c2452, outlineWidth: 2 };
 const outlined = { bold: true, outlineColor: 0x2c2452, outlineWidth: 3 };
 
 export const textStyles = {
@@ -10,13 +12,13 @@ export const textStyles = {
   buttonSmall: { fontSize: 26, ...outlined },
   /** Amounts over pictures and bars. */
   number: { fontSize: 24, ...outlined },
-  text: { fontSize: 26 },
-  small: { fontSize: 22 },
+  text: { fontSize: 26, ...edged },
+  small: { fontSize: 22, ...edged },
   /** Beside what matters. */
-  hint: { fontSize: 22, color: 0xc9cdf2 },
-  good: { fontSize: 26, bold: true, color: 0x9df27a },
-  bad: { fontSize: 26, bold: true, color: 0xff8d86 },
-  gold: { fontSize: 26, bold: true, color: 0xffd65c },
+  hint: { fontSize: 22, color: 0xdadffa, ...edged },
+  good: { fontSize: 26, bold: true, color: 0x9df27a, ...edged },
+  bad: { fontSize: 26, bold: true, color: 0xff9d96, ...edged },
+  gold: { fontSize: 26, bold: true, color: 0xffd65c, ...edged },
 } satisfies Record<string, { fontSize: number; bold?: boolean; outlineColor?: number; outlineWidth?: number; color?: number }>;
 
 export type TextStyleName = keyof typeof textStyles;
