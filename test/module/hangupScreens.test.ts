@@ -95,3 +95,12 @@ test("the stage's result counts 2, 1, 0 and goes; a passed chapter leads on once
   UIMgr.Ins.close(HangupSectionPassView, true);
   expect(cb).toHaveBeenCalledTimes(1);
 });
+
+test("a chapter's picture waits until the boss's rewards have been seen", async () => {
+  const result = await open(HangupBattleResultView);
+  UIMgr.Ins.open(HangupSectionPassView, UILayerType.View, HangupSectionPassView.demo);
+  pass(1);
+  expect(UIMgr.Ins.isOpenAndShowed(HangupSectionPassView)).toBe(false);
+  result.close();
+  await until(() => UIMgr.Ins.isOpenAndShowed(HangupSectionPassView));
+});

@@ -3,6 +3,7 @@ import { PlayerLevelUpgradeLO } from "@/config/player";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { PlayerLevelUpPanel } from "@/module/player/PlayerLevelUpPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
+import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { until } from "../support/client";
 import { bothHoldings } from "../support/holdings";
@@ -23,4 +24,10 @@ test("new levels are celebrated once the player has seen what brought them, and 
   expect(gp_rewards.dataProvider).toMatchObject([{ num: 15 }]);
   const [client, held] = bothHoldings(game.demo);
   expect(client).toEqual(held);
+});
+
+test("a level that no reward pop-up has brought is celebrated at once", async () => {
+  const { level } = PlayerModule.Ins.playerInfo!;
+  PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level, clientReward: {} });
+  await until(() => UIMgr.Ins.isOpenAndShowed("PlayerLevelUpPanel"));
 });

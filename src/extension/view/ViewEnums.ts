@@ -26,6 +26,8 @@ export enum UIEventType {
 
 export enum ExclusiveGroup {
   Group1,
+  /** The end of a chapter, on which the battle's report waits. */
+  Chapter,
 }
 
 export enum EditorLayerType {

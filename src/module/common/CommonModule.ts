@@ -252,6 +252,7 @@ export class CommonModule extends BaseModule {
 
   private onViewClosed(_event: number, [name, failed]: [string, boolean?]): void {
     if (name === "HeroGetView" && !UIMgr.Ins.isOpen("CommonRewardView")) this.runOrderCommend(OrderCommendType.OnRewardGet);
+    this.openings.check(this.state);
     const menu = menuStates[this.state];
     if (!menu) return;
     if (name === menu.viewName) {

@@ -17,8 +17,9 @@ export class ModuleOpenings {
     this.known ??= new Set(openNow().map(({ id }) => id));
   }
 
-  /** Features may have opened, or the player has come to the screen that announces them. */
+  /** Features may have opened, or the player has come to the screen that announces them, with nothing over it. */
   check(state: number): void {
+    if (UIMgr.Ins.getTopView(UILayerType.View)) return;
     const viewName = menuStates[state]?.viewName ?? "";
     if (this.waitingFor(viewName).length) UIMgr.Ins.open("ModuleOpenView", UILayerType.View, { viewName });
   }

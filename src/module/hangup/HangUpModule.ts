@@ -112,9 +112,13 @@ export class HangUpModule extends IdleTorch {
     BattleModule.Ins.setConfig(BATTLE, config);
     BattleMgr.Ins.addListener(BATTLE, this.battleRecived, this);
     UpdateMgr.Ins.addUpdateHandler(this);
+    const { Group1, Chapter } = ExclusiveGroup;
     UIMgr.Ins.addMutuallyExclusive(
-      ExclusiveGroup.Group1, ["HangupBattleOfflineRewardView"], MutuallyExclusiveViewOrder.HangupBattleOfflineRewardView,
+      Group1, ["HangupBattleOfflineRewardView"], MutuallyExclusiveViewOrder.HangupBattleOfflineRewardView,
     );
+    for (const name of ["HangupBattleResultView", "HangupSectionPassView"] as const) {
+      UIMgr.Ins.addMutuallyExclusive(Chapter, [name], MutuallyExclusiveViewOrder[name]);
+    }
     SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this._advPlayFinish, this);
     App.Ins.on("hide", () => HangUpSystemProxy.Ins.RequestStopTurretRequest());
     App.Ins.on("show", () => HangUpSystemProxy.Ins.RequestStartTurretRequest());

@@ -266,6 +266,7 @@ export class PlayerModule extends BaseModule {
     const { from, rewards } = this.levelUp ?? { from: Math.min(this.playerInfo?.level ?? 1, level - 1), rewards: new RewardList() };
     const all = [...rewards.entites, ...serverReward.rewardList.entites].map(({ type, code, num }): Triple => [type, code, num]);
     this.levelUp = { from, level, rewards: new RewardList(total(all).flat()) };
+    if (!UIMgr.Ins.isOpen("CommonRewardView")) CommonModule.Ins.runOrderCommend(OrderCommendType.OnRewardGet);
   }
 
   get needShowLevelUpPanel(): boolean {
