@@ -12,6 +12,8 @@ import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDer
 import { HorseEventType, HorseModule } from "../horse/HorseModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { RuneModule, RuneModuleEventType } from "../rune/RuneModule";
 import { SummonerModule, SummonerModuleEventType } from "../summoner/SummonerModule";
 import { WalletModule } from "../wallet/WalletModule";
@@ -46,6 +48,7 @@ export class HeroMainView extends bind(BaseView, {
     this.listen(HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate, this.updateFormationHeroList);
     this.listen(RuneModule.Ins, RuneModuleEventType.RuneListUpdate, this.updateFormationHeroList);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.updateFormationHeroList);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerFightUpdate, this.updateFormationHeroList);
   }
 
   override updateView(): void {

@@ -21,9 +21,6 @@ import { HeroUtils } from "./HeroUtils";
 
 const isHeld = (costs: readonly Triple[], tell = false): boolean => EntityDataLoader.Ins.checkEnough(costs, tell);
 
-/** So far that the tips don't cover each other. */
-const RISE = 260;
-
 /** Shows on a button what raises a hero's level next; false when nothing does any more. */
 export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolean {
   if (HeroUtils.isUpSectionLevel(hero)) {
@@ -55,5 +52,5 @@ function showGains(before: Hero, now: Hero | undefined, over: Node): void {
   AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
   const attrs = (one?: Hero): Attribute[] =>
     [Attr.Atk, Attr.Life, Attr.Defence].map((type) => [type, one?.attr?.getValue(type) ?? 0]);
-  PopAttrMgr.Ins.showGains(attrs(before), attrs(now), over, RISE);
+  PopAttrMgr.Ins.showGains(attrs(before), attrs(now), over);
 }

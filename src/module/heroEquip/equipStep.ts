@@ -40,5 +40,5 @@ function showGains(before: Equip, over: Node): void {
   const now = HeroEquipModule.Ins.getEquipByUuid(before.uuid);
   if (!now) return;
   const old = before.level ? (HeroEquipUtils.getEquipLevelCostCfg(before.code, before.level)?.attr ?? []) : [];
-  PopAttrMgr.Ins.showGains(old, HeroEquipUtils.getEquipLevelCostCfg(now.code, now.level)?.attr ?? [], over, 90);
+  PopAttrMgr.Ins.showGains(old, HeroEquipUtils.getEquipLevelCostCfg(now.code, now.level)?.attr ?? [], over);
 }

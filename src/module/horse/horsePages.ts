@@ -56,9 +56,6 @@ interface Drawn {
   full: number;
 }
 
-/** So far that the gains don't cover each other. */
-const RISE = 260;
-
 /** A way to make vehicles better: what it has brought, what the next step brings, and its price. */
 abstract class HorsePage extends bind(BaseView, {
   lb_level: GameLabel,
@@ -132,7 +129,7 @@ abstract class HorsePage extends bind(BaseView, {
       progress.init(value, full);
     };
     if (before?.of !== of) return show();
-    if (this.tellsGains) PopAttrMgr.Ins.showGains(before.attr, attr, rows.node, RISE);
+    if (this.tellsGains) PopAttrMgr.Ins.showGains(before.attr, attr, rows.node);
     if (before.title !== title && full) {
       this.stopFilling();
       progress.curValue = before.full;

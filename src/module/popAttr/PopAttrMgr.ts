@@ -10,6 +10,9 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { AttrTipsPopItem } from "./AttrTipsPopItem";
 
+/** Between two gains, and so far that each rises. */
+const [LINE, RISE] = [36, 20];
+
 /** Short tips of what attributes gain, which rise over a screen. */
 export class PopAttrMgr {
   static readonly FadeinTime = 0.25;
@@ -39,14 +42,15 @@ export class PopAttrMgr {
     else show();
   }
 
-  /** What attributes have gained rises over a node that is in view. */
-  showGains(before: readonly Attribute[], now: readonly Attribute[], over: Node, rise: number): void {
+  /** What attributes have gained, line by line over a node that is in view. */
+  showGains(before: readonly Attribute[], now: readonly Attribute[], over: Node): void {
     if (!over.activeInHierarchy) return;
     const { x, y, width, height } = over.worldRect;
-    for (const [type, value] of now) {
-      const gain = value - (before.find(([one]) => one === type)?.[1] ?? 0);
-      if (GeneralConfig.getAttrValue(type, gain) > 0) this.showAttrTips(type, gain, { x: x + width / 2, y: y + height / 2 }, rise);
-    }
+    const gains = now
+      .map(([type, value]): Attribute => [type, value - (before.find(([one]) => one === type)?.[1] ?? 0)])
+      .filter(([type, gain]) => GeneralConfig.getAttrValue(type, gain) > 0);
+    const top = y + (height - RISE + LINE * (gains.length - 1)) / 2;
+    gains.forEach(([type, gain], i) => this.showAttrTips(type, gain, { x: x + width / 2, y: top - i * LINE }, RISE));
   }
 
   private show(text: string, color: number, place: Point, rise: number, scale: number): void {

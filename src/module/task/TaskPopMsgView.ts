@@ -1,6 +1,6 @@
 import { BaseView } from "@/core/view/BaseView";
+import { freePlace } from "@/core/view/freePlace";
 import { ease } from "@/engine/ease";
-import { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -39,7 +39,7 @@ export class TaskPopMsgSubView extends bind(BaseComponent<TaskAchievePopInfoVo>,
 
 /** Tells of finished tasks while the player plays, one after the other. */
 @RefClass
-export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView, holder: Node }) {
+export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView }) {
   static override readonly demo = (): unknown =>
     void TaskModule.Ins.taskPopInfoQueue.add({ titleStr: i18n("任务完成"), descStr: i18n("通关第3关"), curValue: 3, maxValue: 3 });
   override skinName = "task/prefabs/taskPopMsgView";
@@ -59,11 +59,13 @@ export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView, h
     const info = TaskModule.Ins.taskPopInfoQueue.shift();
     this.isShowing = !!info;
     if (!info) return this.close(true);
-    const { entry, holder } = this.ui;
-    const away = holder.height;
+    const { entry } = this.ui;
+    const { node } = entry;
     entry.data = info;
-    entry.node.y = away;
-    const seconds = away / SPEED;
-    tween(entry.node).to(seconds, { y: 0 }, { ease: ease.outBack }).delay(STAY).to(seconds, { y: away }).call(() => this.next()).start();
+    const { x, y } = this.root.toLocal(freePlace(node.width, node.height));
+    const away = (Math.sign(x) || 1) * (this.root.width + node.width) / 2;
+    node.setPosition(away, y);
+    const seconds = Math.abs(away - x) / SPEED;
+    tween(node).to(seconds, { x }, { ease: ease.outBack }).delay(STAY).to(seconds, { x: away }).call(() => this.next()).start();
   }
 }

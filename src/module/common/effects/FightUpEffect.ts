@@ -1,3 +1,4 @@
+import { freePlace } from "@/core/view/freePlace";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -39,8 +40,10 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
     changeFightNum.string = this.sum > 0 ? `+${this.sum}` : String(this.sum);
     totalFightNums.data = total;
     if (this.sum === add) {
-      Object.assign(title, { opacity: 0, scale: 0, y: -(this.node.height + title.height) / 2 });
-      tween(title).to(0.1, { opacity: 255, y: 70, scaleX: 1, scaleY: 1 }).start();
+      const { width, height, parent } = this.node;
+      Object.assign(this.node, parent!.toLocal(freePlace(width, height)));
+      Object.assign(title, { opacity: 0, scale: 0 });
+      tween(title).to(0.1, { opacity: 255, scaleX: 1, scaleY: 1 }).start();
       bg.scaleY = 0;
       tween(bg).to(0.15, { scaleY: 1 }).start();
       fightUpEffect2.play("ui_diban", false, true);
