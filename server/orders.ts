@@ -82,7 +82,7 @@ sells(packs(PACKS, 1, MONEY_PACK, "◆", Entity.EEntityTypeMoney, Currency.EProp
   /** The first diamonds of a kind are doubled. */
   reward: ({ player, world, goods }) => times(triples(goods.rewards), payments(player, world.now).bought[goods.id] ? 1 : 2),
 });
-sells(packs(GOLD, 101, GOLD_PACK, "金券", Entity.EEntityTypeItem, RECHARGE_GOLD), { reward: ({ goods }) => triples(goods.rewards) });
+sells(packs(GOLD, 101, GOLD_PACK, "🎫", Entity.EEntityTypeItem, RECHARGE_GOLD), { reward: ({ goods }) => triples(goods.rewards) });
 
 /** Refuses what the player has bought before. */
 export function once({ player, world, goods }: Sale): void {
@@ -92,7 +92,7 @@ export function once({ player, world, goods }: Sale): void {
 /** With how often the player has bought each. */
 export const goodsFor = (player: Player | undefined, { now }: World): object[] =>
   [...shelf.values()].map(({ goods }) => ({
-    ...goods, price_name: `¥${goods.price}`, buy_num: (player && payments(player, now).bought[goods.id]) ?? 0,
+    ...goods, buy_num: (player && payments(player, now).bought[goods.id]) ?? 0,
   }));
 
 /** Notes what a player is about to pay; answers with the order's id. */

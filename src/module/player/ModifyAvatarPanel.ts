@@ -135,7 +135,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     });
     this.listen(btn_use, BtnEventType.OnTouchTap, this.use);
     this.listen(PlayerFrameModule.Ins, PlayerModuleEventType.frameAct, () => {
-      PopMgr.Ins.show(i18n("激活成功"));
+      PopMgr.Ins.show(i18n("头像框激活成功"));
       this.rebuild();
     });
     this.listen(PlayerModule.Ins, PlayerModuleEventType.frameChange, this.rebuild);

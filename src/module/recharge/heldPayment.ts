@@ -44,7 +44,7 @@ export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void,
     });
   }
   const held = BagModule.Ins.getItemNumByID(vouchersCode);
-  if (!takesVouchers() || (!held && !RechargeModule.Ins.getRechargeInfo().hadVoucher)) return buy();
+  if (!takesVouchers() || isMoneyOnly(goods) || (!held && !RechargeModule.Ins.getRechargeInfo().hadVoucher)) return buy();
   const num = priceOf(goods);
   const isEnough = held >= num;
   CommonModule.Ins.showCommonTip({

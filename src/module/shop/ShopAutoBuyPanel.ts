@@ -1,6 +1,7 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { CommonIconWithNumComponent } from "@/component/ui/item/CommonIconWithNumComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { Node } from "@/engine/Node";
@@ -9,7 +10,6 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { goodsOf } from "./goodsOf";
@@ -45,7 +45,7 @@ export class ShopAutoBuyItem extends bind(BaseComponent<ShopAutoBuyRowData>, {
     price.data = costs.entites.get(0)?.entity ?? null;
     check_autoBuy.isChecked = row.check;
     gp_discount.active = discount > 0 && discount < 10;
-    blb_discount.string = i18n`${discount}折`;
+    blb_discount.string = ZoneUtils.Ins.getDiscount(discount * 10);
   }
 }
 

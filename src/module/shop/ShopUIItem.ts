@@ -2,6 +2,7 @@ import type { ShopLO } from "@/config/shop";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -51,7 +52,7 @@ export class ShopUIItem extends bind(BaseComponent<ShopGoodsCellData>, {
     lab_name.string = config.name || (item?.name ?? "");
     gp_effect.active = effect;
     gp_discount.active = config.discount > 0 && config.discount < 10;
-    blb_discount.string = i18n`${config.discount}折`;
+    blb_discount.string = ZoneUtils.Ins.getDiscount(config.discount * 10);
     node_purchase.cost = config.costs.triples;
     node_purchase.color = lockOf(config) ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
     node_purchase.node.active = this.left > 0;
