@@ -7,6 +7,8 @@ export class News<R extends object> {
   constructor(
     /** What a client is to know now, by key. */
     private readonly records: (session: Session) => (readonly [key: number | string, record: R])[],
+    /** What a record says that is gone; without it clients hear nothing of that. */
+    private readonly gone?: (record: R) => R,
   ) {}
 
   /** A client gets all that there is now. */
@@ -18,12 +20,17 @@ export class News<R extends object> {
   of(session: Session): R[] {
     const told = this.told.get(session);
     if (!told) return [];
-    return this.records(session).flatMap(([key, record]) => {
+    const records = this.records(session);
+    const left = new Set(records.map(([key]) => key));
+    const lost = this.gone ? [...told].filter(([key]) => !left.has(key)) : [];
+    for (const [key] of lost) told.delete(key);
+    const changed = records.flatMap(([key, record]) => {
       const text = JSON.stringify(record, plain);
       if (told.get(key) === text) return [];
       told.set(key, text);
       return [record];
     });
+    return [...changed, ...lost.map(([, text]) => this.gone!(JSON.parse(text) as R))];
   }
 }
 

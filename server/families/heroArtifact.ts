@@ -22,7 +22,10 @@ import { randomInt } from "../random";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
 
-const news = new News(({ player }) => heldPieces(player, "toys").map((toy) => [toy.uuid, toyRecord(toy)]));
+const news = new News(
+  ({ player }) => heldPieces(player, "toys").map((toy) => [toy.uuid, toyRecord(toy)]),
+  (toy) => ({ ...toy, num: 0 }),
+);
 
 /** Changes a player's toys and gives the records that differ. */
 function change(player: Player, act: (toys: Toy[]) => void): Fill<HeroArtifact_GameDef_S2C>[] {

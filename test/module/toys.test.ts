@@ -7,13 +7,15 @@ import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { starSkills } from "@/module/heroArtifact/toyRows";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import { settle } from "../../server/settle";
 import { until } from "../support/client";
 import { pressOn, startGame } from "../support/game";
 
 const [BEAR, DUCK] = [60000101, 60000301];
 
-startGame("demo", () => HeroArtifactModule.Ins.artifactList.length);
+const game = startGame("demo", () => HeroArtifactModule.Ins.artifactList.length);
 
 test("a hero puts on a toy from the list, gives it a star and takes it off again", async () => {
   const { Ins } = HeroArtifactModule;
@@ -44,11 +46,14 @@ test("a hero puts on a toy from the list, gives it a star and takes it off again
   await until(() => !Ins.getHeroArtifact(heroUuid));
 });
 
-test("a toy of a stack doesn't pay for its own star, a worn one isn't taken off twice", () => {
+test("a toy of a stack doesn't pay for its own star, a worn one isn't taken off twice, and used up ones are gone", async () => {
   const { Ins } = HeroArtifactModule;
   const ducks = Ins.artifactList.filter(({ code }) => code === DUCK);
   expect(ducks.map(({ num, heroUuid }) => [num, !!heroUuid])).toEqual([[3, false], [1, true]]);
   expect(ducks.map((duck) => Ins.getUpStarCosts(duck)[0]!.held)).toEqual([2, 3]);
+  settle(game.demo, [[Entity.EEntityTypeHeroArtifact, DUCK, 3]]);
+  HeroArtifactProxy.Ins.HeroArtifactPutDownRequest({ uuid: ducks[1]!.uuid });
+  await until(() => !Ins.artifactList.some(({ uuid }) => uuid === ducks[0]!.uuid));
 });
 
 test("a transformed toy's cell has its level and a blue star for each break; a full one tells its skills", () => {

@@ -84,7 +84,9 @@ export class HeroArtifactModule extends ToyHistory {
     return this.artifactList.filter((toy) => heroUuid && toy.heroUuid === heroUuid);
   }
 
-  updateArtifactByList(toys: Iterable<Toy> = []): void {
+  /** `all` has those forgotten that aren't listed. */
+  updateArtifactByList(toys: Iterable<Toy> = [], all = false): void {
+    if (all) this.toys.clear();
     for (const toy of toys) {
       if ((toy.num ?? 0) > 0) this.toys.set(toy.uuid ?? "", toy);
       else this.toys.delete(toy.uuid ?? "");

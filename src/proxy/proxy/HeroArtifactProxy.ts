@@ -23,7 +23,7 @@ function transformed(event: Event, reply: Transformed, args: EventArgs): void {
 
 export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, {
   GetHeroArtifactInfoRResponse({ heroArtifactList, historyList }) {
-    HeroArtifactModule.Ins.updateArtifactByList(heroArtifactList);
+    HeroArtifactModule.Ins.updateArtifactByList(heroArtifactList, true);
     HeroArtifactModule.Ins.updateHistory(historyList);
   },
 
