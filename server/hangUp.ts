@@ -27,3 +27,9 @@ export const challengeInfo = (player: Player): Fill<ChallengeInfo_HangUpSystem_S
   const { sectionId, round, record, targeted, turret } = hangUp(player);
   return { sectionId, round, record, targeted, turretList: turret };
 };
+
+/** A torch that has waited while the game was in the background burns on. */
+export function resumeTurret(player: Player, now: number): void {
+  const { turret } = hangUp(player);
+  if (turret?.left) Object.assign(turret, { endDt: now + turret.left, left: 0 });
+}

@@ -14,7 +14,7 @@ import { count } from "../deeds";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { challengeInfo, hangUp } from "../hangUp";
+import { challengeInfo, hangUp, resumeTurret } from "../hangUp";
 import { idleBattle, winsStage } from "../modes/idleBattle";
 import { once, pack, sells } from "../orders";
 import { payments } from "../payments";
@@ -160,8 +160,8 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
   },
 
   RequestStartTurret(_message, { player, world }) {
+    resumeTurret(player, world.now);
     const { turret } = hangUp(player);
-    if (turret?.left) Object.assign(turret, { endDt: world.now + turret.left, left: 0 });
     return { code: turret?.code, endDt: turret?.endDt };
   },
 

@@ -3,7 +3,7 @@ import { countDay } from "../deeds";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { challengeInfo } from "../hangUp";
+import { challengeInfo, resumeTurret } from "../hangUp";
 import { type Player, records } from "../Player";
 import { playerInfo, profile } from "../profile";
 import { summonerInfo } from "../summoner";
@@ -35,6 +35,7 @@ export default family("LoginGame", null, LoginGameProto, {
   GetLoginGameCommonInfo(_message, session) {
     const { player, world } = session;
     announceVersion(session);
+    resumeTurret(player, world.now);
     const { guideInfo, caches } = record(player);
     const all = Object.entries(caches).map(([key, value]) => ({ key, value }));
     return {

@@ -12,6 +12,7 @@ import { idleBattle } from "../../server/modes/idleBattle";
 import type { Player } from "../../server/Player";
 import { startClient, until } from "../support/client";
 import { bothHoldings } from "../support/holdings";
+import { comeBack } from "../support/game";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
@@ -51,6 +52,17 @@ test("round follows round, a section pays when it's passed, and only the battle 
   expect(player.holdings.money[gold]).toBe(800);
   const [client, held] = bothHoldings(player);
   expect(client).toEqual(held);
+});
+
+test("a dish that burned as the game was left goes on when it's entered again, with the time that was left", async () => {
+  const state = hangUpOf(player);
+  state.turret = { code: 1, endDt: server.world.now + 600 };
+  HangUpSystemProxy.Ins.RequestStopTurretRequest();
+  await until(() => state.turret?.left);
+  server.world.skip(3600);
+  await comeBack(() => hangUp().challengeInfo);
+  const { endDt = 0 } = hangUp().challengeInfo!.turretList!;
+  expect(Math.abs(endDt - server.world.now - 600)).toBeLessThan(10);
 });
 
 test("time earns what the last section passed pays an hour, up to the limit", async () => {
