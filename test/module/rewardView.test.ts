@@ -102,8 +102,10 @@ test("what is new presents itself before it takes its place", async () => {
 });
 
 const price = (): never => EntityDataLoader.Ins.getDataLoaderByTypeCode(1, 2) as never;
+const priceOf = (num: number) => (): never => EntityDataLoader.Ins.getDataLoader({ type: 1, code: 2, num }) as never;
 test.each<[RepeatConfig, string[], string[]]>([
   [{ getTip1: () => "再开1次", getTip2: () => "再开10次", getCost1: price, getCost2: price }, ["再开1次", "x1"], ["再开10次", "x10"]],
+  [{ getTip1: () => "1", getTip2: () => "10", getCost1: priceOf(100), getCost2: priceOf(900) }, ["1", "x100"], ["10", "x900"]],
   [{ getTip1: () => "确定", getTip2: () => "再开4次", getCost2: price }, ["确定", ""], ["再开4次", ""]],
   [{ getTip1: () => "确定", getTip2: () => null }, ["确定", ""], ["", ""]],
 ])("the buttons of a draw: %#", async (mulConfig, first, second) => {

@@ -204,8 +204,9 @@ export class CommonRewardView extends bind(BasePanel, {
     togg_btn_node.node.active = !!repeat?.toggleTag;
     togg_btn_node.isChecked = this.skips;
     const cost = repeat?.getCost1?.();
+    const ten = cost && repeat?.getCost2?.();
     offer(sure_btn, repeat?.getTip1?.(), cost, 1);
-    offer(open_crystal_btn, repeat?.getTip2?.(), cost && repeat?.getCost2?.() && cost, 10);
+    offer(open_crystal_btn, repeat?.getTip2?.(), ten?.num ? ten : ten && cost, 10);
     const data = repeat?.getResourceBarData?.();
     resource_bar.node.active = !!data;
     if (data) resource_bar.setData({ data });
@@ -256,11 +257,12 @@ function tell(label: GameLabel, text = ""): void {
 
 type Price = IEntityDataLoader | null | undefined;
 
-function offer(button: ColorCostBtnComponent, caption: string | null | undefined, price: Price, num: number): void {
+/** A price without an amount is that of so many draws. */
+function offer(button: ColorCostBtnComponent, caption: string | null | undefined, price: Price, draws: number): void {
   button.node.active = !!caption;
   button.string = caption ?? "";
   button.fixStyle = true;
-  button.cost = price && { type: price.type, code: price.code, num };
+  button.cost = price && { type: price.type, code: price.code, num: price.num || draws };
   button.label!.node.y = price ? -5 : 6;
 }
 

@@ -13,7 +13,7 @@ export interface RepeatConfig {
   /** The captions; a button without one is hidden. */
   getTip1?(): string | null | undefined;
   getTip2?(): string | null | undefined;
-  /** What one draw costs; the second button shows tenfold, if it is to have a price at all. */
+  /** What one draw costs, and ten. Without amounts the second button shows the first price tenfold, if it is to have one. */
   getCost1?(): IEntityDataLoader | null | undefined;
   getCost2?(): IEntityDataLoader | null | undefined;
   /** Hears 1 of the first button, 10 of the second. */
