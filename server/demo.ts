@@ -23,7 +23,7 @@ interface Demo {
   runes?: (Pick<Rune, "code" | "pos" | "chosen"> & { hero: number })[];
   /** Those that heroes wear have been trained. */
   treasures?: ({ hero: number } & Training)[];
-  /** Heroes are named by their codes: "hero:41000001". */
+  /** Heroes are named by their codes: "hero:41000001"; "now" is the time. */
   records?: Record<string, object>;
 }
 
@@ -54,7 +54,7 @@ export function addDemo(world: World, account = "demo", playerId = 100000): void
   const uuidOf = (_: string, code: string): string => player.holdings.heroes.find((hero) => hero.code === Number(code))!.uuid;
   for (const { name, records = {} } of features) {
     if (name) player.name = name;
-    Object.assign(player.records, JSON.parse(JSON.stringify(records).replace(/hero:(\d+)/g, uuidOf)));
+    Object.assign(player.records, JSON.parse(JSON.stringify(records).replace(/hero:(\d+)/g, uuidOf).replaceAll('"now"', String(world.now))));
   }
   const password = passwordHash(account, account);
   world.accounts[account] = { password, isDeveloper: true, players: { [SERVER]: player }, recent: [SERVER] };

@@ -41,6 +41,8 @@ async function openHub(): Promise<void> {
 }
 
 test("the last break ends the transformation", async () => {
+  Object.assign(demo.records.TransformHero!, { since: 1 });
+  TransformHeroProxy.Ins.FinishTransformHeroRequest({});
   await openHub();
   press("TransformMainView", "btn_transform");
   await until(isShown("HeroTransformFinishView"));

@@ -17,6 +17,8 @@ import { HeroModule } from "../hero/HeroModule";
 import { HeroUtils } from "../hero/HeroUtils";
 import { HeroMainViewItem } from "../hero/items/HeroMainViewItem";
 import { isUnlocked } from "../main/MainBtnConfig";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import { StoryMgr } from "../story/StoryMgr";
 import { TaskItem } from "../task/TaskItem";
 
@@ -81,6 +83,7 @@ const conditions = {
     const [star, awakening] = ["upStarBtn", "ColorCostBtn_awake"].map((name) => child("HeroQuickTrainView", name));
     return awakening?.activeInHierarchy ? awakening : star;
   },
+  canLevelTrainer: () => NoticeMgr.Ins.isNoticeShow(NoticeType.Summoner_Upgrade_And_Upsection),
   trainerCard: () => heroCards()[0]?.node,
   trainerButton: () => heroCards()[0]?.ui.btn_up.node,
   heroCard: () => heroCards()[1]?.node,

@@ -52,6 +52,7 @@ export class HeroTransformModule extends BaseModule {
   }>;
 
   override readonly moduleId = Feature.HeroTransform;
+  override readonly isDaily = true;
   private readonly heroes = new Dictionary<string, Transformed>();
   private info: Info | undefined;
   private timer = 0;
