@@ -54,7 +54,8 @@ export function addDemo(world: World, account = "demo", playerId = 100000): void
   const uuidOf = (_: string, code: string): string => player.holdings.heroes.find((hero) => hero.code === Number(code))!.uuid;
   for (const { name, records = {} } of features) {
     if (name) player.name = name;
-    Object.assign(player.records, JSON.parse(JSON.stringify(records).replace(/hero:(\d+)/g, uuidOf).replaceAll('"now"', String(world.now))));
+    const text = JSON.stringify(records).replace(/hero:(\d+)/g, uuidOf).replaceAll('"now"', String(world.now));
+    Object.assign(player.records, JSON.parse(text));
   }
   const password = passwordHash(account, account);
   world.accounts[account] = { password, isDeveloper: true, players: { [SERVER]: player }, recent: [SERVER] };
