@@ -22,7 +22,7 @@ type Creature = { emoji: string; size: number; hue?: number; crown?: true };
 export const fishes: Record<number, Look | Creature> = {
   101: { coat: "#b9c4d8", belly: "#f4f6ff", fins: "#8b97b8", high: 40, tail: "fan", marks: "scales" },
   102: { coat: "#8fce5c", belly: "#f0f7c8", fins: "#5a9a3c", high: 38, marks: "waves" },
-  103: { emoji: "lobster", size: 170, hue: 200 },
+  103: { emoji: "lobster", size: 170 },
   104: { coat: "#a877e8", belly: "#e6cfff", fins: "#7445c0", high: 22, tail: "fan", marks: "spots", more: "whiskers" },
   105: { coat: "#ff9a3c", belly: "#ffe9b8", fins: "#e8452e", high: 48, tail: "fan", marks: "flames" },
   106: { coat: "#ffd24d", belly: "#fff8d8", fins: "#ff9d2b", high: 44, tail: "moon", marks: "bones", more: "crown" },

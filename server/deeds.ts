@@ -1,5 +1,6 @@
 import { startOfServerDay } from "@/rules/serverZone";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { own as fisher } from "./fishing/fisher";
 import { challengeInfo } from "./hangUp";
 import type { Player } from "./Player";
 import { profile } from "./profile";
@@ -25,6 +26,7 @@ export function count({ player, world }: Doer, kind: When, num = 1): void {
 const REACHED: Partial<Record<When, (player: Player) => number>> = {
   [When.HangUpSystemSection]: (player) => challengeInfo(player).record ?? 0,
   [When.HeroMaxUpGrade]: ({ holdings }) => Math.max(0, ...holdings.heroes.map(({ level }) => level)),
+  [When.FisherLevelUp]: (player) => fisher(player).level,
   [When.VipLevelChange]: (player) => profile(player).vipLevel,
 };
 

@@ -21,6 +21,8 @@ interface Demo {
   toys?: (Pick<Toy, "code" | "entries" | "level" | "sectionLevel" | "eaten"> & { hero?: number })[];
   /** Those that heroes wear. */
   runes?: (Pick<Rune, "code" | "pos" | "chosen"> & { hero: number })[];
+  /** Fish that live with heroes. */
+  fish?: { code: number; hero: number; pos: number }[];
   /** Those that heroes wear have been trained. */
   treasures?: ({ hero: number } & Training)[];
   /** Heroes are named by their codes: "hero:41000001"; "now" is the time. */
@@ -51,6 +53,10 @@ export function addDemo(world: World, account = "demo", playerId = 100000): void
     for (const { hero, ...way } of features.flatMap(({ treasures: trained = [] }) => trained))
       train(treasures, way).heroUuid = heroes.find(({ code }) => code === hero)!.uuid;
   });
+  for (const { code, hero, pos } of features.flatMap((feature) => feature.fish ?? [])) {
+    const heroUuid = heroes.find((one) => one.code === hero)!.uuid;
+    Object.assign((player.holdings as Holdings).fish!.find((one) => one.code === code && !one.heroUuid)!, { heroUuid, pos });
+  }
   const uuidOf = (_: string, code: string): string => player.holdings.heroes.find((hero) => hero.code === Number(code))!.uuid;
   for (const { name, records = {} } of features) {
     if (name) player.name = name;

@@ -12,6 +12,7 @@ import { strength } from "@/rules/strength";
 import { equipsOf } from "./equips";
 import { ErrorCode, refuse } from "./errors";
 import { guildSkillList } from "./guildSkills";
+import { ownedFish, tankLevel } from "./fishing/tanks";
 import { hangUp } from "./hangUp";
 import { magicalRecord } from "./holdings/magical";
 import { runeRecord } from "./holdings/rune";
@@ -40,6 +41,7 @@ export const ownedBy = (player: Player): Owned => ({
   vehicleInfo: vehicleInfo(player),
   faces: hangUp(player).activatedEmoji,
   guildSkills: guildSkillList(player),
+  ...ownedFish(player),
 });
 
 /** A bound void hero has the star and the transformation of its partner, for as long as the bond lasts. */
@@ -56,7 +58,9 @@ export function heroRecord(
   player: Player, held: HeldHero, gear?: Pick<Owned, "heroArtifacts" | "runes" | "magicals">,
 ): Fill<Hero_GameDef_S2C> {
   const hero = bonded(player, held);
-  const record = { ...hero, starLevel: row(HeroLO, hero.code).initStar, fosterAttr: Dictionary.ofRecord(hero.fosterAttr) };
+  const { initStar: starLevel } = row(HeroLO, hero.code);
+  const fishTankLevel = tankLevel(player, hero.uuid);
+  const record = { ...hero, starLevel, fishTankLevel, fosterAttr: Dictionary.ofRecord(hero.fosterAttr) };
   return { ...record, ...strength(record, { ...ownedBy(player), ...gear, added: hero.added }, rows) };
 }
 

@@ -1,7 +1,7 @@
 // Waters to fish in: the fisher's pier lies to the left of their middle, his float to the right of it.
 import type { Picture } from "../../tools/art/atlas";
 import { fishes, fishIcon } from "../fishes";
-import { box, circle, down, draw, icon, ink, layers, line, path, picture, plate, rect, roundButton, type Pictures, type Tone } from "../kit";
+import { box, circle, down, draw, icon, ink, layers, line, medal, path, picture, plate, rect, roundButton, type Pictures, type Tone } from "../kit";
 import { cloud, ellipse, hill, mist, mountain, pine, rock, type Shades, sky, sun, things, tree, tuft, woods } from "../scenes";
 
 const leaf: Shades = ["#3f9a4c", "#5fbf58", "#9fe27a"];
@@ -78,6 +78,7 @@ export default {
     line: picture(128, 128, circle(64, 64, 50, "#b67c47", line(ink, 6)) + circle(64, 64, 36, "#dff6ff", line(ink, 5)) + path("M36 50Q64 36 92 50M32 64Q64 50 96 64M36 78Q64 64 92 78", "none", line("#6fb4f0", 5)) + circle(64, 64, 10, "#7a4a2b", line(ink, 5))),
     float: picture(128, 128, path("M64 40V10", "none", line(ink, 14)) + path("M64 40V11", "none", line("#ffd24d", 7)) + circle(64, 72, 38, "#ffffff", line(ink, 6)) + path("M26 72A38 38 0 0 1 102 72z", "#fb5a5f", line(ink, 6)) + circle(48, 54, 8, "#fff", 'opacity=".7"')),
   },
+  "resources/ui/module_open/": { fishing: medal("fishing-pole", "blue"), fish_tank: medal("tropical-fish", "teal") },
   "fishing/ground_bg/": Object.fromEntries(scenes.map((one, i) => [i + 1, one])),
   "fishing/ground/": Object.fromEntries(scenes.map((one, i) => [i + 1, card(one, i)])),
   "fishing/new_ui/": {
@@ -92,6 +93,8 @@ export default {
     shadow: picture(180, 70, '<path d="M176 36C150 8 90 0 44 26L8 8Q18 34 8 62L44 46C90 70 150 62 176 36z" fill="#0f2a5a" opacity=".55"/>'),
     tank: layers(240, 240, [box(240, 40, "blue", "#a9ecff", "#3f9fd8"), 0, 0], path("M22 60Q60 46 100 60T180 60T218 58", "none", `${line("#ffffff", 5)} opacity=".6"`)),
     breakthrough: icon("up-arrow", 72),
+    deep: picture(720, 1600, rect(0, 0, 720, 1600, 0, down("#6fd8f0", "#14407c")) + [60, 220, 380, 540].map((x) => path(`M${x} 0h70L${x + 250} 1600h-210z`, "#ffffff", 'opacity=".07"')).join("") + path("M0 1420Q180 1360 360 1420T720 1410V1600H0z", "#e8cf94") + things(["coral", 90, 1430, 130], ["coral", 640, 1440, 170], ["spiral-shell", 420, 1470, 70], ["amphora", 250, 1450, 90])),
+    glass: picture(104, 100, rect(0, 0, 104, 100, 18, down("#c9f6ff", "#4fb0e4")) + path("M8 22Q30 14 52 22T96 22", "none", `${line("#ffffff", 4)} opacity=".7"`) + path("M0 84Q26 76 52 84T104 82V88Q104 100 90 100H14Q0 100 0 88z", "#e8cf94")),
     bubble: picture(30, 30, circle(15, 15, 11, "#ffffff", 'opacity=".35"') + circle(15, 15, 11, "none", `${line("#ffffff", 2.5)} opacity=".9"`) + circle(11, 11, 3, "#fff")),
     toast: plate(260, 64, 30, "#2c2452", "#2c2452", "none", 0.72),
   },

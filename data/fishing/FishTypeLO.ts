@@ -1,3 +1,3 @@
 import { kinds } from "./waters";
 
-export default Object.values(kinds).map(({ type, name }) => ({ type, name }));
+export default Object.values(kinds).map(({ type, name, sign }) => ({ type, name, taskIcon: `fish/${sign}` }));

@@ -1,7 +1,7 @@
 import { kinds, shells, TOP_BONUS } from "./waters";
 
 /** Slots by kind of fish: each level opens one more. */
-const slots = [[0, 1, 1, 1], [1, 1, 1, 1], [1, 1, 2, 1], [1, 2, 2, 1], [1, 2, 2, 2], [1, 2, 3, 2], [2, 2, 3, 2], [2, 3, 3, 2], [2, 3, 4, 2], [2, 3, 4, 3]];
+const slots = [[1, 1, 1, 0], [1, 1, 1, 1], [1, 1, 2, 1], [1, 2, 2, 1], [1, 2, 2, 2], [1, 2, 3, 2], [2, 2, 3, 2], [2, 3, 3, 2], [2, 3, 4, 2], [2, 3, 4, 3]];
 
 export default slots.map((counts, i) => ({
   level: i + 1,

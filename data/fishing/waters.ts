@@ -5,18 +5,18 @@ import { gearAttr } from "../summoner/gear";
 export const SHELL = 21;
 export const shells = (num: number): Triple => [1, SHELL, Math.round(num)];
 
-/** Kinds of fish: how long they are, how many of them the largest tank holds, and what part of its worth they are. */
+/** Kinds of fish: how long they are, how many of them the largest tank holds, and what part of its worth they are; `sign` is one that stands for all. */
 export const kinds = {
-  big: { type: 1, name: "大型鱼", size: [70, 160], slots: 2, part: 0.3, focus: [0.7, 1.5, 0.8] },
-  middle: { type: 2, name: "中型鱼", size: [24, 60], slots: 3, part: 0.3, focus: [1.5, 0.7, 0.8] },
-  small: { type: 3, name: "小型鱼", size: [6, 20], slots: 4, part: 0.2, focus: [1, 1, 1] },
-  creature: { type: 4, name: "水中生物", size: [10, 45], slots: 3, part: 0.2, focus: [0.8, 0.8, 1.4] },
+  big: { type: 1, name: "大型鱼", sign: 303, size: [70, 160], slots: 2, part: 0.3, focus: [0.7, 1.5, 0.8] },
+  middle: { type: 2, name: "中型鱼", sign: 102, size: [24, 60], slots: 3, part: 0.3, focus: [1.5, 0.7, 0.8] },
+  small: { type: 3, name: "小型鱼", sign: 302, size: [6, 20], slots: 4, part: 0.2, focus: [1, 1, 1] },
+  creature: { type: 4, name: "水中生物", sign: 301, size: [10, 45], slots: 3, part: 0.2, focus: [0.8, 0.8, 1.4] },
 } as const;
 
 /** Of white, green, blue, purple, orange, red and legendary fish. */
 const PRICES = [2, 4, 7, 12, 22, 45, 120];
 const EXP = [6, 8, 11, 15, 22, 35, 80];
-const WORTH = [0.12, 0.2, 0.3, 0.45, 0.62, 0.8, 1];
+const WORTH = [0.25, 0.33, 0.42, 0.54, 0.68, 0.83, 1];
 /** Levels of the fisher after the ground's own at which they begin to bite. */
 const LOCKS = [0, 0, 0, 1, 2, 3, 4];
 
@@ -34,7 +34,7 @@ export const grounds: readonly { name: string; unlockLevel: number; fish: readon
     fish: [
       ["溪石鲫", "small", 1, "躲在石头缝里，尾巴总忘了藏。"],
       ["柳叶鲤", "middle", 2, "身上的花纹像一片片柳叶。"],
-      ["蓝钳龙虾", "creature", 3, "见谁都想握个手。"],
+      ["大钳龙虾", "creature", 3, "见谁都想握个手。"],
       ["紫霞泥鳅", "small", 4, "滑得连自己都抓不住自己。"],
       ["火尾大鲤", "big", 5, "尾巴一甩，溪水都热了几分。"],
       ["金骨鱼王", "middle", 7, "传说它的骨头比肉骨头还香。"],
@@ -80,11 +80,17 @@ export const grounds: readonly { name: string; unlockLevel: number; fish: readon
 
 export const codeOf = (ground: number, place: number): number => 100 * (ground + 1) + place + 1;
 
+/** A single point. */
+const LEAST = 100;
+
 /** What one fish gives, from its poorest to its best. */
 function attrRage(kind: keyof typeof kinds, color: number): [type: number, least: number, most: number][] {
   const { part, slots, focus } = kinds[kind];
   const best = (WORTH[color - 1]! * part) / slots;
-  return fullTank.map(([type, value], i) => [type, Math.round(value * best * focus[i]! * 0.8), Math.round(value * best * focus[i]!)]);
+  return fullTank.map(([type, value], i) => {
+    const most = Math.max(value * best * focus[i]!, LEAST);
+    return [type, Math.round(Math.max(most * 0.8, LEAST)), Math.round(most)];
+  });
 }
 
 export const fishes = grounds.flatMap(({ unlockLevel, fish }, ground) =>

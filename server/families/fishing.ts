@@ -3,8 +3,12 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as FishingProto from "@/proxy/proto/FishingProto";
 import { developerOrders } from "../developerOrders";
 import { family } from "../Family";
+import { box } from "../fishing/box";
 import { casts } from "../fishing/casts";
 import { own } from "../fishing/fisher";
+import { gear } from "../fishing/gear";
+import { grounds } from "../fishing/grounds";
+import { orders } from "../fishing/orders";
 import { row } from "../tables";
 
 developerOrders({
@@ -14,4 +18,4 @@ developerOrders({
   },
 });
 
-export default family("Fishing", Feature.Fishing, FishingProto, { ...casts });
+export default family("Fishing", Feature.Fishing, FishingProto, { ...casts, ...box, ...orders, ...gear, ...grounds });

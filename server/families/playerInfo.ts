@@ -15,6 +15,7 @@ import { count } from "../deeds";
 import { equipsOf } from "../equips";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { tankLevel } from "../fishing/tanks";
 import { heroRecords, mainTeam } from "../heroes";
 import { magicalRecord } from "../holdings/magical";
 import { runeRecord } from "../holdings/rune";
@@ -54,6 +55,7 @@ function details(player: Player): Fill<PublicPlayerDetailInfo_PlayerInfo_S2C> {
     runeList: worn(heldPieces(player, "runes")).map(runeRecord),
     heroArtifactList: worn(heldPieces(player, "toys")).map(toyRecord),
     magicalList: worn(heldPieces(player, "magicals")).map(magicalRecord),
+    fishTanks: team.map((heroUuid) => ({ heroUuid, level: tankLevel(player, heroUuid) })),
     vehicleInfo: vehicleInfo(player),
   };
 }

@@ -13,11 +13,12 @@ import { onCount, reached } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { isOpen } from "../features";
+import { orderTasks, replaceOrder } from "../fishing/orders";
 import { challengeInfo } from "../hangUp";
 import { type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle, type Settled } from "../settle";
-import { rows } from "../tables";
+import { row, rows } from "../tables";
 import type { World } from "../World";
 
 interface Track {
@@ -30,7 +31,9 @@ interface Track {
 }
 
 const track = (): Track => ({ since: 0, counts: {}, taken: [], points: 0, boxes: [] });
-const own = records("Task", () => ({ [Type.Daily]: track(), [Type.Week]: track(), [Type.SecondAchievement]: track() }));
+const own = records("Task", () => ({
+  [Type.Daily]: track(), [Type.Week]: track(), [Type.SecondAchievement]: track(), [Type.FisherBreakthrough]: track(),
+}));
 
 const POINTS: Readonly<Record<number, Type>> = {
   [Exp.EExpTypeDailyTask]: Type.Daily,
@@ -38,14 +41,14 @@ const POINTS: Readonly<Record<number, Type>> = {
   [Exp.EExpTypeSecondAchievement]: Type.SecondAchievement,
 };
 
-type Tracked = Type.Daily | Type.Week | Type.SecondAchievement;
-const TRACKS: readonly Tracked[] = [Type.Daily, Type.Week, Type.SecondAchievement];
+type Tracked = Type.Daily | Type.Week | Type.SecondAchievement | Type.FisherBreakthrough;
+const TRACKS: readonly Tracked[] = [Type.Daily, Type.Week, Type.SecondAchievement, Type.FisherBreakthrough];
 const isTracked = (type: number): type is Tracked => TRACKS.includes(type);
 
 function of(player: Player, world: World, type: number): Track {
   if (!isTracked(type)) return refuse(ErrorCode.NotBuilt);
   const { now } = world;
-  const since = { [Type.Daily]: startOfServerDay(now), [Type.Week]: startOfServerWeek(now), [Type.SecondAchievement]: 0 }[type];
+  const since = type === Type.Daily ? startOfServerDay(now) : type === Type.Week ? startOfServerWeek(now) : 0;
   const state = own(player);
   if (state[type].since !== since) state[type] = { ...track(), since };
   return state[type];
@@ -69,6 +72,12 @@ const list = (player: Player, world: World, type: number): Fill<Task_Task_S2C>[]
   const state = of(player, world, type);
   return tasksOf(player, type).map((task) => taskOf(player, state, task));
 };
+
+/** Whether the player has done what a task asks for. */
+export function isTaskDone(player: Player, world: World, code: number): boolean {
+  const task = row(TaskLO, code);
+  return !!taskOf(player, of(player, world, task.type), task).isDone;
+}
 
 const boxState = ({ points: exp, boxes: targeted }: Track) => ({ exp, targeted });
 
@@ -121,7 +130,12 @@ export default family(
   Feature.Task,
   TaskProto,
   {
-    GetTaskInfo: ({ type = 0 }, { player, world }) => ({ type, tasks: list(player, world, type) }),
+    GetTaskInfo: ({ type = 0 }, { player, world }) => ({
+      type,
+      tasks: (type as Type) === Type.FishingDaily ? orderTasks(player, world) : list(player, world, type),
+    }),
+
+    ReplaceFishTask: ({ code = 0 }, { player, world }) => replaceOrder(player, world, code),
 
     GetTaskReward({ type = 0, code = 0 }, session) {
       const { clientReward } = claim(session, type, [code]);

@@ -1,11 +1,42 @@
+import { FishLO } from "@/config/fishing";
+import type * as FishingProto from "@/proxy/proto/FishingProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
+import type { Handlers } from "../Family";
 import type { Fish } from "../holdings/fish";
-import type { Player } from "../Player";
+import { hold, type Player } from "../Player";
+import { settle } from "../settle";
+import { row } from "../tables";
 
-export const heldFish = ({ holdings }: Player): readonly Fish[] => (holdings.fish ?? []) as readonly Fish[];
+export const heldFish = ({ holdings }: Player): readonly Fish[] => holdings.fish ?? [];
 
-export const ownFish = (player: Player, uuid: string | undefined): Fish =>
-  heldFish(player).find((fish) => fish.uuid === uuid) ?? refuse(ErrorCode.Missing);
+/** Those that live with no hero; who has left leaves his to the player. */
+export function boxedFish(player: Player): Fish[] {
+  const heroes = new Set(player.holdings.heroes.map(({ uuid }) => uuid));
+  return heldFish(player).filter(({ heroUuid }) => !heroUuid || !heroes.has(heroUuid));
+}
 
-/** Those that no hero's tank holds. */
-export const boxedFish = (player: Player): readonly Fish[] => heldFish(player);
+/** Lets go of fish, each once, that live in the box. */
+export function letGo(player: Player, uuids: readonly string[]): Fish[] {
+  const boxed = boxedFish(player);
+  const gone = uuids.map((uuid) => boxed.find((fish) => fish.uuid === uuid) ?? refuse(ErrorCode.Missing));
+  hold(player, { fish: heldFish(player).filter(({ uuid }) => !uuids.includes(uuid)) });
+  return gone;
+}
+
+export const gone = (fish: readonly Fish[]) => ({ fishes: fish.map(({ uuid }) => ({ uuid, num: 1 })) });
+
+export const box: Handlers<typeof FishingProto> = {
+  SellFish({ uuid, uuids }, session) {
+    const { player } = session;
+    const named = [...new Set([...(uuid ? [uuid] : []), ...(uuids ?? [])])];
+    const sold = letGo(player, named);
+    const prices = sold.map(({ code }) => row(FishLO, code).basePrice ?? []);
+    if (!sold.length || prices.some(({ length }) => !length)) refuse(ErrorCode.BadRequest);
+    const total = prices.flat();
+    const { clientReward } = settle(player, [], total);
+    count(session, When.SellGiveFishGold, total.reduce((sum, [, , num]) => sum + num, 0));
+    return { clientReward, clientCost: gone(sold) };
+  },
+};

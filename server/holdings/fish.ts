@@ -14,6 +14,9 @@ export interface Fish {
   size: number;
   /** What it gives to a hero, by attribute. */
   attr: Record<number, number>;
+  /** In whose tank it lives, and in which slot of its kind. */
+  heroUuid?: string;
+  pos?: number;
 }
 
 declare module "../Player" {
@@ -35,7 +38,8 @@ export function newFish({ code, sizeRage, attrRage }: FishLO, more = { size: 0, 
 }
 
 /** A fish as clients get it. */
-export const fishRecord = ({ attr, ...fish }: Fish): Fill<Fish_GameDef_S2C> => ({ ...fish, attr: Dictionary.ofRecord(attr) });
+export const fishRecord = ({ uuid, code, size, attr }: Fish): Fill<Fish_GameDef_S2C> =>
+  ({ uuid, code, size, attr: Dictionary.ofRecord(attr) });
 
 export default {
   type: Entity.EEntityTypeFish,

@@ -4,6 +4,8 @@ import type { CanyonHeroInfo_CanyonHero_S2C } from "@/proxy/proto/CanyonHeroProt
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ErrorCode, refuse } from "../errors";
 import type { Party } from "../fight";
+import { fishIn } from "../fishing/tanks";
+import { fishRecord } from "../holdings/fish";
 import { changeHeroes, heroRecord, mainTeam, ownedBy } from "../heroes";
 import { checkLine, type Line, mainLine } from "../lineUps";
 import { type Player, records } from "../Player";
@@ -44,6 +46,7 @@ export function copyRecords(copies: Copies): Fill<CanyonHeroInfo_CanyonHero_S2C>
     return {
       hero: heroRecord(owner, hero),
       equipList: worn(equips), runeList: worn(runes), heroArtifactList: worn(heroArtifacts), magicalList: worn(magicals),
+      fishList: fishIn(owner, hero.uuid).map(fishRecord),
       vehicleInfo: { ...vehicleInfo, vehicleList: worn(vehicleInfo?.vehicleList) },
       isAlive: isAlive(copies, hero.uuid),
     };

@@ -1,7 +1,9 @@
 import { FishEquipUpgradeLO, FishHandbookLO, FishingExpLO, type FishingExpLO as Level, FishLO } from "@/config/fishing";
 import type { Attribute } from "@/config/table";
+import type { TaskLO } from "@/config/task";
 import type { Fill } from "@/extension/socket/fields";
 import type { FishEquipInfo_Fishing_S2C, FishingR_Fishing_S2C } from "@/proxy/proto/FishingProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { Energy, Recovery } from "./energy";
 import { constant, type Rows } from "./rows";
 
@@ -44,6 +46,10 @@ export function fishOf(sceneId: number, level: number, rows: Rows): FishLO[] {
   const codes = [...rows(FishHandbookLO).values()].filter(({ chapterId }) => chapterId === sceneId).flatMap(({ fishCfg }) => fishCfg ?? []);
   return codes.flatMap((code) => rows(FishLO).get(code) ?? []).filter(({ lockLevel }) => lockLevel <= level);
 }
+
+/** Whether an order takes a fish: one of a species, or of a kind from a colour on. */
+export const fitsOrder = ({ subType, map, star }: TaskLO, { code, type, color }: FishLO): boolean =>
+  (subType as When) === When.FishingCodeOrder ? map === code : map === type && color >= star;
 
 export interface Fisher {
   fishingLevel?: number;

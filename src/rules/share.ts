@@ -7,6 +7,7 @@ import type {
   Summoner_GameDef_S2C,
   VehicleInfo_GameDef_S2C,
 } from "@/proxy/proto/GameDefProto";
+import type { Tank } from "./fishTank";
 import type { Rows } from "./rows";
 
 /** What the owner of a hero has besides, where features find what the hero wears. */
@@ -19,6 +20,9 @@ export type Owned = Pick<
   faces?: readonly number[];
   added?: Readonly<Record<number, number>>;
   guildSkills?: readonly Fill<GuildSkill_GameDef_S2C>[];
+  fishTanks?: Iterable<Tank>;
+  /** What the fisher's gear adds to tanks. */
+  breeder?: number;
 };
 
 /** What a feature adds to a hero: attributes, and codes of skills. */

@@ -7,8 +7,6 @@ export const TO_COME = [
   "ActView23GuildRankView",
   "ChampionView",
   "CommunityWelfareEntrance",
-  "FishingBaitView",
-  "FishingLevelView",
   "FriendHomelandMainView",
   "FriendView",
   "GameLiveSteamEntrance",

@@ -58,8 +58,9 @@ export const GeneralConfig = {
   getMagicalAttrIcon: (type: number): string => attribute(type)?.magical_icon ?? "key error",
   isWholeAttrType: (type: number): boolean => type > WHOLE,
 
-  getFishingAttrValue: (type: number, value: number | null | undefined, decimals?: number): number =>
-    GeneralConfig.getAttrValue(type, value, decimals),
+  /** All of a fisher's attributes are shares: the number before a "%". */
+  getFishingAttrValue: (_type: number, value: number | null | undefined, decimals = 2): number =>
+    Mathf.limitFloor(((value ?? 0) * 100) / denominator, decimals),
 
   // Qualities and stars
 

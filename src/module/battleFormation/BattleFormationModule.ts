@@ -14,6 +14,7 @@ import type {
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
+import { FishTankModule } from "../fish_tank/FishTankModule";
 import { HeroModule } from "../hero/HeroModule";
 import { BattleFormationModuleEventType } from "./BattleFormationTypes";
 
@@ -151,8 +152,9 @@ export class BattleFormationModule extends BaseModule {
     return wornBy(heroUuid, this.getTeam(teamId)?.runeList);
   }
 
-  /** Fish by their kind. */
-  getTeamHeroMainFishUuidsInfo(_teamId: number, _heroUuid: string): Dictionary<number, string[]> {
-    return new Dictionary();
+  /** Fish by their kind: a hero has those of his own tank in every team. */
+  getTeamHeroMainFishUuidsInfo(_teamId: number, heroUuid: string): Dictionary<number, string[]> {
+    const { fishInfos = [] } = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid) ?? {};
+    return Dictionary.of(Array.from(fishInfos, ([type, { fishInfo }]) => [type, Array.from(fishInfo ?? [], ({ uuid = "" }) => uuid)]));
   }
 }

@@ -20,6 +20,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { reportAd } from "./adReport";
 import { type Announcement, AnnouncementPanelType, fetchAnnouncement, isFresh, opensByItself } from "./announcements";
+import { CommonSellRewardView, type SellRewardData } from "./CommonSellRewardView";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "./CommonTipsDialog";
 import { debugGlobals } from "./debugGlobals";
 import { entityPorts } from "./entites/entities";
@@ -237,6 +238,12 @@ export class CommonModule extends BaseModule {
   showCommonTip(data: CommonTipsData): void {
     if (data.cb && data.source && CommonTipsDialog.isSilenced(data.source)) data.clickCB?.({ type: CommonTipsAnswer.Confirm });
     else UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, data);
+  }
+
+  /** The same for a sale, with what it gives. */
+  showCommonSellRewardView(data: SellRewardData): void {
+    if (CommonTipsDialog.isSilenced(data.source)) data.clickCB({ type: CommonTipsAnswer.Confirm });
+    else UIMgr.Ins.open(CommonSellRewardView, UILayerType.View, data);
   }
 
   _onLoseFocus(): void {

@@ -1,5 +1,6 @@
-import { FishEquipUpgradeLO, FishHandbookLO, FishingExpLO, FishLO } from "@/config/fishing";
+import { FishEquipUpgradeLO, FishHandbookLO, FishingExpLO, FishingGroundLO, FishLO } from "@/config/fishing";
 import { ErrorCodeLO } from "@/config/preload";
+import type { TaskLO } from "@/config/task";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
@@ -13,6 +14,8 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
+import type { Triple } from "@/config/table";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -23,11 +26,16 @@ import {
   type FishingSystemInfo_Fishing_S2C as FishingInfo, type PowerInfo_Fishing_S2C as PowerInfo,
 } from "@/proxy/proto/FishingProto";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
+import { TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { recovered, untilNext } from "@/rules/energy";
-import { castSeconds, powerTerms } from "@/rules/fishing";
+import { castSeconds, fitsOrder, gearLevel, powerTerms } from "@/rules/fishing";
 import { ownRows } from "@/rules/rows";
-import { BagModule } from "../bag/BagModule";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { TaskModule, TaskModuleEventType, type TaskVO } from "../task/TaskModule";
 import { FishingHostSwitchType } from "./FishingEnum";
 
 export enum FishingEventType {
@@ -70,6 +78,8 @@ const [AGAIN, UNDER_WAY] = [3, 10];
 /** Seconds between two casts of automatic fishing, in which the fish lands. */
 const HOST_PAUSE = 2.2;
 const STILL_FISHING = 10004;
+/** By the codes of the pieces. */
+export const GEAR_DOTS = [NoticeType.FishingRodTask, NoticeType.FishingHookTask, NoticeType.FishingLineTask, NoticeType.FishingFloatTask];
 
 /** What the device remembers of a player's fishing. */
 class FishingCacheVo {
@@ -93,9 +103,12 @@ export class FishingModule extends BaseModule {
 
   override readonly moduleId = Module.Fishing;
   override readonly isDaily = true;
-  declare readonly events: { [E in Exclude<FishingEventType, FishingEventType.FishingStatueUpdate>]: [] } & {
+  declare readonly events: Carries<FishingEventType, {
     [FishingEventType.FishingStatueUpdate]: [status: FishingStatusType];
-  };
+    [FishingEventType.FishingSellResultUpdate]: [price: readonly Triple[]];
+    [FishingEventType.FishingHandBookUpdate]: [code: number];
+    [FishingEventType.FishingHandBookChapterSelected]: [chapter: number];
+  }>;
   fishList = new List<Fish>();
   readonly fishingHistoryInfo = new List<FishHistoryInfo>();
   /** By code. */
@@ -113,6 +126,8 @@ export class FishingModule extends BaseModule {
   private _fishingSchel = 0;
   private _hostFishing = false;
   private hostTimer = 0;
+  private _newBait = false;
+  private _hasNewBoxFish = false;
 
   get _CONFIG_FishingMaxPower(): number {
     return ConfigMgr.getConstValue("FishingMaxPower");
@@ -128,6 +143,27 @@ export class FishingModule extends BaseModule {
 
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Module.Fishing, () => this._openFishView());
+    const { FishingPowerFull, FishingDailyTask, FishingLevelUpgrade, FishingNewGround, FishingHandBookEntrance } = NoticeType;
+    const dots: readonly (readonly [key: number, shows: () => boolean, ...events: FishingEventType[]])[] = [
+      [FishingPowerFull, () => !!this.info && this.power >= this._CONFIG_FishingMaxPower, FishingEventType.FishingPowerInfoUpdate],
+      [FishingDailyTask, () => this.orders.some((order) => !order.isDone && !!this.fishFor(order)), FishingEventType.FishingListUpdate],
+      [FishingLevelUpgrade, () => this.checkFishingBreakthrough(), FishingEventType.FishingExpInfoUpdate],
+      [FishingNewGround, () => this.grounds.some((ground) => this.isNewGround(ground)), FishingEventType.FishingLevelInfoUpdate],
+      [
+        FishingHandBookEntrance, () => this.fishHandBookMap.getKeys().getArray().some((chapter) => this.checkHandBookCanActive(chapter)),
+        FishingEventType.FishingHistoryUpdate, FishingEventType.FishingHandBookUpdate,
+      ],
+      ...GEAR_DOTS.map((key, i) => [key, () => this.canUpgradeEquip(i + 1), FishingEventType.FishEquipInfoUpdate] as const),
+    ];
+    for (const [key, shows, ...events] of dots) {
+      NoticeMgr.Ins.registerCB(key, shows, this, this.moduleId);
+      NoticeMgr.Ins.updateOn(key, this, FishingEventType.FishingInfoUpdate, ...events);
+    }
+    NoticeMgr.Ins.registerCB(NoticeType.FishingNewBoxFish, this._checkNewBoxFish, this);
+    NoticeMgr.Ins.registerCB(NoticeType.FishingNewBait, this._checkNewBait, this);
+    NoticeMgr.Ins.updateOn(GEAR_DOTS, BagModule.Ins, BagModuleEventType.Update);
+    NoticeMgr.Ins.updateOn([FishingDailyTask, FishingLevelUpgrade], TaskModule.Ins, TaskModuleEventType.TaskUpdate);
+    NoticeMgr.Ins.setChildType(NoticeType.Fishing_Entrance, dots.map(([key]) => key));
   }
 
   override askData(): void {
@@ -142,6 +178,7 @@ export class FishingModule extends BaseModule {
     FishingProxy.Ins.GetFishingSystemInfoRequest();
     FishingProxy.Ins.GetFishListRequest();
     FishingProxy.Ins.GetFishingHistoryInfoRequest();
+    for (const type of [TaskType.FisherBreakthrough, TaskType.FishingDaily]) TaskModule.Ins.fetch(type);
   }
 
   _openFishView(): void {
@@ -192,6 +229,22 @@ export class FishingModule extends BaseModule {
   set bait(bait: number) {
     if (this.info) this.info.bait = bait;
     this.dispatchEvent(FishingEventType.FishBaitUpdate);
+  }
+
+  /** A piece of gear as it is now. */
+  updateFishEquip(equip: FishEquipInfo | undefined): void {
+    if (!equip) return;
+    const { fishEquipInfoList: list } = this;
+    this.fishEquipInfoList = List.of(list.getArray().map((one) => (one.code === equip.code ? equip : one)));
+    this.dispatchEvent(FishingEventType.FishEquipInfoUpdate);
+  }
+
+  /** Level and experience, as long as they are all that is new. */
+  updateLevel({ fishingLevel, fishingExp, fishingLevelUpRecord }: FishingInfo): void {
+    const hasRisen = (fishingLevel ?? 1) > (this.info?.fishingLevel ?? 1);
+    Object.assign(this.info ?? {}, { fishingLevel, fishingExp, fishingLevelUpRecord });
+    this.dispatchEvent(FishingEventType.FishingExpInfoUpdate);
+    if (hasRisen) this.dispatchEvent(FishingEventType.FishingLevelInfoUpdate);
   }
 
   updateFishingHistoryInfo(records: Iterable<FishHistoryInfo> = []): void {
@@ -309,17 +362,15 @@ export class FishingModule extends BaseModule {
     const { _fishingRes: reply, info } = this;
     if (!reply) return;
     TimeMgr.Ins.remove(this._fishingSchel);
-    const { fish, fishTimes, fishingExp, fishingLevel = 1 } = reply.fishingInfo!;
-    const hasRisen = fishingLevel > (info?.fishingLevel ?? fishingLevel);
-    Object.assign(info ?? {}, { fishTimes, fishingExp, fishingLevel });
+    const { fish, fishTimes } = reply.fishingInfo!;
+    if (info) info.fishTimes = fishTimes;
     const isCaught = reply.result === Result.Success;
     this.currentfish = isCaught ? fish : undefined;
     this.waitingFishingDt = 0;
     this.dispatchEvent(FishingEventType.FishingStatueUpdate, FishingStatusType.Result);
     this._fishingRes = undefined;
     if (isCaught) this.addFish(fish!);
-    this.dispatchEvent(FishingEventType.FishingExpInfoUpdate);
-    if (hasRisen) this.dispatchEvent(FishingEventType.FishingLevelInfoUpdate);
+    this.updateLevel(reply.fishingInfo!);
     if (isCaught && this.hostFishing) this.sellPlain(fish!);
     this.goOnFishing();
   }
@@ -387,10 +438,102 @@ export class FishingModule extends BaseModule {
     if (!isWanted && row.basePrice?.length) FishingProxy.Ins.SellFishRequest({ uuid }, [null, true, row.basePrice]);
   }
 
+  // Orders
+
+  /** Of today, in their order. */
+  get orders(): TaskVO[] {
+    return [...TaskModule.Ins.getFishingDailyTask.getValues()].sort((a, b) => a.index - b.index);
+  }
+
+  /** The plainest fish that an order takes. */
+  fishFor(order: TaskVO): Fish | undefined {
+    const fits = this.boxFish.filter(({ code = 0 }) => FishLO.get(code) && fitsOrder(order.config as TaskLO, FishLO.get(code)!));
+    const worth = ({ code = 0, size = 0 }: Fish): number => FishLO.get(code)!.color * 10_000 + size;
+    return fits.sort((a, b) => worth(a) - worth(b))[0];
+  }
+
+  orderFor({ code = 0, uuid = "" }: Fish): TaskVO | undefined {
+    const row = FishLO.get(code);
+    if (!row || fishingPorts.isInTank(uuid)) return undefined;
+    return this.orders.find(({ config, isDone }) => !isDone && fitsOrder(config as TaskLO, row));
+  }
+
+  checkIsCanOrderCommitByFish(fish: Fish): boolean {
+    return !!this.orderFor(fish);
+  }
+
+  // What the player has not seen yet
+
+  _checkNewBait(): boolean {
+    return this._newBait;
+  }
+
+  _checkNewBoxFish(): boolean {
+    return this._hasNewBoxFish;
+  }
+
+  set hasNewBoxFish(on: boolean) {
+    this._hasNewBoxFish = on;
+    NoticeMgr.Ins.updateNotice(NoticeType.FishingNewBoxFish);
+  }
+
+  set hasNewBait(on: boolean) {
+    this._newBait = on;
+    NoticeMgr.Ins.updateNotice(NoticeType.FishingNewBait);
+  }
+
   // Grounds and handbook
 
   get goundEnterCache(): readonly number[] {
     return this.cacheData(FishingCacheVo).grounds;
+  }
+
+  get grounds(): FishingGroundLO[] {
+    return [...FishingGroundLO.store.getValues()];
+  }
+
+  isNewGround({ id, unlockLevel }: FishingGroundLO): boolean {
+    return unlockLevel > 0 && unlockLevel <= (this.info?.fishingLevel ?? 1) && !this.goundEnterCache.includes(id);
+  }
+
+  goToGround(sceneId = 1): void {
+    const { grounds } = this.cacheData(FishingCacheVo);
+    if (!grounds.includes(sceneId)) grounds.push(sceneId);
+    this.saveCacheData();
+    if (this.info) this.info.sceneId = sceneId;
+    this.dispatchEvent(FishingEventType.FishingChangeResultUpdate);
+    NoticeMgr.Ins.updateNotice(NoticeType.FishingNewGround);
+  }
+
+  isActivated(code: number): boolean {
+    return !!this.info?.handBooks?.contains(code);
+  }
+
+  /** Each of its fish has been caught. */
+  canActivate({ code, fishCfg }: FishHandbookLO): boolean {
+    return !this.isActivated(code) && !!fishCfg?.every((fish) => this.fishingHistoryInfoMap.contains(fish));
+  }
+
+  checkHandBookCanActive(chapter: number): boolean {
+    return !!this.fishHandBookMap.getValue(chapter)?.some((entry) => this.canActivate(entry));
+  }
+
+  activateHandBook(code: number): void {
+    if (this.info) this.info.handBooks = List.of([...(this.info.handBooks ?? []), code]);
+    this.dispatchEvent(FishingEventType.FishingHandBookUpdate, code);
+  }
+
+  /** Species that the player has looked at in the handbook. */
+  get fishingHandBookLookFish(): Dictionary<number, boolean> {
+    return Dictionary.of(this.cacheData(FishingCacheVo).looked.map((code) => [code, true]));
+  }
+
+  lookAt(code: number): void {
+    const { looked } = this.cacheData(FishingCacheVo);
+    if (looked.includes(code)) return;
+    looked.push(code);
+    this.saveCacheData();
+    this.dispatchEvent(FishingEventType.FishLookOverFishUpdate);
   }
 
   getHandBookProgressValueByChapterCode(chapter: number): { curValue: number; maxValue: number } {
@@ -405,10 +548,52 @@ export class FishingModule extends BaseModule {
     return map;
   }
 
-  // Levels
+  get fishCodeMapChapter(): Dictionary<number, number> {
+    const entries = [...FishHandbookLO.store.getValues()];
+    return Dictionary.of(entries.flatMap(({ fishCfg, chapterId }) => (fishCfg ?? []).map((code): [number, number] => [code, chapterId])));
+  }
+
+  updateDebugInfo(infos: Iterable<string> = []): void {
+    this.debugInfoMsg = List.of([...infos]);
+    this.dispatchEvent(FishingEventType.FishingDebugInfoUpdate);
+  }
+
+  // Level and gear
 
   get level(): FishingExpLO | null {
     return FishingExpLO.get(this.info?.fishingLevel ?? 1);
+  }
+
+  /** The tasks of the present level, whose breakthrough is still to come. */
+  get breakthroughTasks(): readonly number[] {
+    const { fishingLevel = 1, fishingLevelUpRecord } = this.info ?? {};
+    return fishingLevelUpRecord?.contains(fishingLevel) ? [] : (this.level?.taskList ?? []);
+  }
+
+  checkFishingBreakthrough(): boolean {
+    return this._checkFishingLevelTaskDone();
+  }
+
+  private _checkFishingLevelTaskDone(): boolean {
+    const { breakthroughTasks } = this;
+    const group = TaskModule.Ins.taskAllInfo.getValue(TaskType.FisherBreakthrough);
+    if (!this.info || !breakthroughTasks.length || !group?.length) return false;
+    return breakthroughTasks.every((code) => group.getValue(code)?.isDone ?? true);
+  }
+
+  /** The next level of a piece; none at the top. */
+  nextEquip(code: number): FishEquipUpgradeLO | undefined {
+    const { level = 1 } = this.fishEquipInfoList.getArray().find((equip) => equip.code === code) ?? {};
+    return gearLevel(code, level + 1, ownRows);
+  }
+
+  isTaskDone(code: number): boolean {
+    return !code || !!TaskModule.Ins.taskAllInfo.getValue(TaskType.FisherBreakthrough)?.getValue(code)?.isDone;
+  }
+
+  canUpgradeEquip(code: number): boolean {
+    const next = this.nextEquip(code);
+    return !!next && this.isTaskDone(next.unlockTask) && EntityDataLoader.Ins.checkEnough(next.costs ?? []);
   }
 
   /** Gear by piece and level. */

@@ -22,6 +22,7 @@ import { RuneModule } from "../rune/RuneModule";
 import { EHeroEventType } from "./EHeroEventType";
 import { HERO_HEAD, showHeroHead } from "./heroHead";
 import { HeroModule } from "./HeroModule";
+import { FishTankModule } from "../fish_tank/FishTankModule";
 import { HeroQuickTrainSubViewType, titleOf } from "./HeroQuickTrainView";
 import { HeroUtils } from "./HeroUtils";
 
@@ -50,6 +51,7 @@ export const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): Open => ({
   runeList: RuneModule.Ins.getHeroRuneList(uuid),
   heroArtifactList: List.of(HeroArtifactModule.Ins.getHeroArtifactList(uuid)),
   magicalList: MagicalModule.Ins.getHeroMagicalList(uuid),
+  fishList: List.of(FishTankModule.Ins.getFishByHeroUuid(uuid)),
   fishTankLevel,
   horseInfo: { vehicleList: HorseModule.Ins.getHorseList, level: HorseModule.Ins.horseMainLevel },
 });

@@ -1,4 +1,5 @@
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { FishTankModule } from "../fish_tank/FishTankModule";
 import { HeroDermaModule } from "../hero_derma/HeroDermaModule";
 import { HorseModule } from "../horse/HorseModule";
 import { RuneModule } from "../rune/RuneModule";
@@ -12,4 +13,5 @@ export const canGainRunes = ({ uuid = "" }: Hero): boolean =>
 
 /** A hero of the team can grow by more than its level. */
 export const canGrowOtherwise = (hero: Hero): boolean =>
-  HeroModule.Ins.isHeroCanUpStar(hero) || canGainRunes(hero) || hasNewSkin(hero) || HorseModule.Ins.canEquipHorse(hero.uuid ?? "");
+  HeroModule.Ins.isHeroCanUpStar(hero) || canGainRunes(hero) || hasNewSkin(hero) || HorseModule.Ins.canEquipHorse(hero.uuid ?? "") ||
+  FishTankModule.Ins.checkFishTankRpByUuid(hero.uuid ?? "");

@@ -21,6 +21,8 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Equip_GameDef_S2C as Equip, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { FishTankEventType, FishTankModule } from "../fish_tank/FishTankModule";
+import { TankSlot } from "../fish_tank/TankSlot";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
@@ -33,7 +35,7 @@ import { MagicalSlot } from "../magical/MagicalSlot";
 import { HeroEquipDataLoader } from "./EquipEntity";
 import { showEquipStep, takeEquipStep } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
-import { HeroEquipMainViewWornItem, wornToy, wornTreasure, wornVehicle } from "./HeroEquipMainViewWornItem";
+import { HeroEquipMainViewWornItem, tankOf, wornToy, wornTreasure, wornVehicle } from "./HeroEquipMainViewWornItem";
 import { HeroEquipUtils } from "./HeroEquipUtils";
 
 /** How large the heroes of the strip are that aren't shown, and how long one takes to grow. */
@@ -120,6 +122,8 @@ export class HeroEquipMainView extends bind(BaseView, {
   magicalSlot: MagicalSlot,
   horse: HeroEquipMainViewWornItem,
   horseSlot: HorseSlot,
+  fishTank: HeroEquipMainViewWornItem,
+  tankSlot: TankSlot,
 }) {
   override skinName = "hero/prefabs/heroEquipMainView";
   override isOpaque = true;
@@ -138,6 +142,7 @@ export class HeroEquipMainView extends bind(BaseView, {
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this.draw);
     this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate, this.draw);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);
+    this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.draw);
     this.listen(HeroModule.Ins, EHeroEventType.OnFormationHeroInfoUpdate, this.draw);
   }
 
@@ -149,13 +154,15 @@ export class HeroEquipMainView extends bind(BaseView, {
     const team = HeroModule.Ins.getOnPosHerosInfo();
     const shown = team.find(({ uuid }) => uuid === this.heroUuid) ?? team[0];
     const heroUuid = (this.heroUuid = shown?.uuid ?? "");
-    const { heroes, list, toy, toySlot, magical, magicalSlot, horse, horseSlot } = this.ui;
+    const { heroes, list, toy, toySlot, magical, magicalSlot, horse, horseSlot, fishTank, tankSlot } = this.ui;
     heroes.reSetDataProvider = team.map((hero): HeroCell => ({ hero, selected: hero === shown, choose: () => this.choose(hero) }));
     list.reSetDataProvider = HeroEquipModule.Ins.getHeroEquips(heroUuid) ?? [];
-    for (const slot of [toySlot, magicalSlot, horseSlot]) slot.data = { heroUuid };
+    for (const slot of [toySlot, magicalSlot, horseSlot, tankSlot]) slot.data = { heroUuid };
     toy.data = wornToy(heroUuid);
     magical.data = wornTreasure(heroUuid);
     horse.data = wornVehicle(heroUuid);
+    fishTank.data = tankOf(heroUuid);
+    fishTank.node.active = !SDKMgr.Ins.isModuleBlock(Feature.FishTank);
     horse.node.active = !SDKMgr.Ins.isModuleBlock(Feature.Vehicle) && UnlockMgr.Ins.checkPass(Feature.Vehicle).allow;
   }
 

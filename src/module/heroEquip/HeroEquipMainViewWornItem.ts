@@ -15,6 +15,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
+import { FishTankModule } from "../fish_tank/FishTankModule";
 import { HeroArtifactDataLoader } from "../heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HorseModule } from "../horse/HorseModule";
@@ -62,6 +63,16 @@ export function wornVehicle(heroUuid: string): Worn {
 }
 
 /** Says what a hero wears beside the equipment, and takes it off or offers something to wear. */
+/** Every hero has one: it can be looked after, and never goes. */
+export function tankOf(heroUuid: string): Worn {
+  const { level = 1 } = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid) ?? {};
+  return {
+    feature: Feature.FishTank, thing: undefined, none: i18n`鱼缸 ${level}级`, choose: i18n("培 养"), takeOff: "",
+    open: () => UIMgr.Ins.open("FishTankMainView", UILayerType.View, { heroUuid }),
+    putDown: () => {},
+  };
+}
+
 @RefClass
 export class HeroEquipMainViewWornItem extends bind(BaseComponent<Worn>, { wornName: GameLabel, wornBtn: CommonButtonComponent }) {
   override onEnable(): void {

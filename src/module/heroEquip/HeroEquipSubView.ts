@@ -14,6 +14,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   Equip_GameDef_S2C as Equip,
+  Fish_GameDef_S2C as Fish,
   HeroArtifact_GameDef_S2C as Toy,
   Magical_GameDef_S2C as Magical,
   Vehicle_GameDef_S2C as Vehicle,
@@ -22,6 +23,7 @@ import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
 import { openScreen } from "../common/openScreen";
+import { TankSlot } from "../fish_tank/TankSlot";
 import { HeroModule } from "../hero/HeroModule";
 import type { HeroSubject } from "../hero/subViews/HeroUpLevelSubView";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
@@ -43,6 +45,8 @@ interface Subject extends HeroSubject {
   heroMagical?: Iterable<Magical>;
   horseList?: Iterable<Vehicle>;
   horseLevel?: number;
+  fishList?: Iterable<Fish>;
+  fishTankLevel?: number;
   forceHideMagicBtn?: boolean;
   /** The numbered team that the hero is shown for. */
   teamId?: number;
@@ -61,6 +65,7 @@ export class HeroEquipSubView extends bind(BaseView, {
   toySlot: ToySlot,
   magicalSlot: MagicalSlot,
   horseSlot: HorseSlot,
+  fishTankGp: TankSlot,
   upLevelBtn: ColorCostBtnComponent,
   oneKeyUpLevelBtn: GameButton,
   oneKeyRebornBtn: GameButton,
@@ -120,6 +125,7 @@ export class HeroEquipSubView extends bind(BaseView, {
     ui.magicalSlot.data = this.treasure;
     ui.magicalSlot.node.active = !this.subject.forceHideMagicBtn;
     ui.horseSlot.data = { ...this.subject, heroUuid: this.subject.myHeroUuid };
+    ui.fishTankGp.data = { ...this.subject, heroUuid: this.subject.myHeroUuid };
     const loader = selected && HeroEquipDataLoader.of(selected);
     UIUtils.showName(ui.lb_name, loader);
     ui.lb_desc.string = loader?.desc ?? "";

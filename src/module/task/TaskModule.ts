@@ -36,6 +36,8 @@ export interface TaskVO {
   readonly isDone: boolean;
   /** The reward has been taken. */
   readonly isTarget: boolean;
+  /** Its place among the day's orders for fish. */
+  readonly index: number;
 }
 
 /** A short word on a task's progress. */
@@ -132,16 +134,29 @@ export class TaskModule extends BaseModule {
     const old = this.taskAllInfo.getValue(type);
     const known = (!isAll && old) || new Dictionary<number, TaskVO>();
     this.taskAllInfo.add(type, known);
-    for (const { code = 0, key = 0, isDone = false, isTarget = false } of tasks) {
+    for (const { code = 0, key = 0, isDone = false, isTarget = false, index = 0 } of tasks) {
       const config = type === Type.SecondAchievement ? SecondAchievementTaskLO.get(code) : TaskLO.get(code);
       if (!config) continue;
       const before = old?.getValue(code);
-      known.add(code, { config, key, target: Number(config.target), isDone, isTarget });
-      if (!isDone || !before || before.isDone) continue;
+      known.add(code, { config, key, target: Number(config.target), isDone, isTarget, index });
+      if (!isDone || !before || before.isDone || !config.desc) continue;
       this.announce({ titleStr: i18n("任务完成"), descStr: config.desc, curValue: key, maxValue: Number(config.target) });
     }
     this.dispatchEvent(TaskModuleEventType.TaskUpdate, type);
+    if (type === Type.FishingDaily) this.dispatchEvent(TaskModuleEventType.FishingDailyTaskInfoUpdate);
     NoticeMgr.Ins.updateNotice(DOTS[type] ?? 0);
+  }
+
+  /** Orders for fish. */
+  get getFishingDailyTask(): Dictionary<number, TaskVO> {
+    return this.taskAllInfo.getValue(Type.FishingDaily) ?? new Dictionary();
+  }
+
+  /** Another order stands in the place of one. */
+  replaceFishingTask(task: Task_Task_S2C): void {
+    const { getFishingDailyTask: orders } = this;
+    for (const { index, config } of [...orders.getValues()]) if (index === task.index) orders.remove(config.code);
+    this.updateTasks(Type.FishingDaily, [task]);
   }
 
   /** Open ones first, then those without a reward to take, then the taken ones. */

@@ -1,8 +1,8 @@
 import { bool, list, message, obj, string, uint32 } from "@/extension/socket/fields";
-import { SClientReward_GameDef_S2C } from "./GameDefProto";
+import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 export enum TaskType_Task_Enum {
-  Daily = 1, Week = 2, SecondAchievement = 3, FisherBreakthrough = 4,
+  Daily = 1, Week = 2, SecondAchievement = 3, FisherBreakthrough = 4, FishingDaily = 5,
 }
 
 /** What a progress does to the one before. */
@@ -62,7 +62,8 @@ export enum TaskSubType_Task_Enum {
   ActivityFairyFlyingGrade = 1117, NewMagpieWalkTimes = 1118, MonopolyWalkTimes = 1119, FlowersLineTimes = 1120, DivinationScore = 1121,
   DivinationTimes = 1122, NanGuaDengFinishLevel = 1123, TeamBossFinishSection = 1124, SendCakeTimes = 1125, GluttonousSnakeGrade = 1126,
   ActivityOpenSidebar = 1127, FlowersLineRewardTimes = 1128, CostRechargeGold = 1129, LotteryDrawTowerSection = 1131,
-  FishingCodeOrder = 2001, FishingTypeRecord = 2002, FishingCodeRecord = 2003, FishingConsumeStrength = 3009, FisherLevelUp = 3014,
+  FishingTypeOrder = 2000, FishingCodeOrder = 2001, FishingTypeRecord = 2002, FishingCodeRecord = 2003,
+  FishingConsumeStrength = 3009, FisherLevelUp = 3014,
   SellGiveFishGold = 3033, ShopBuyStosh = 3034, SucceedFish = 3035, MergeServerJarOpen = 3040, GuildCultivateScore = 3041,
   LuckGoldenEgg = 3042, NewMagpieCircleTimes = 3043, DogSendFlowersTimes = 3044, MonopolyWalkRound = 3045,
   RechargeSpecifyNumTimes = 3046, RechargeOverNumTimes = 3047,
@@ -112,4 +113,8 @@ export class SecondAchievementTaskP_Task_S2C extends message({ info: obj(() => S
 export class GetTaskModuleInfo_Task_C2S extends message({}) {}
 export class GetTaskModuleInfoR_Task_S2C extends message({ err: uint32, ext: string }) {}
 export class ReplaceFishTask_Task_C2S extends message({ code: uint32 }) {}
-export class ReplaceFishTaskR_Task_S2C extends message({ err: uint32, task: obj(() => Task_Task_S2C) }) {}
+export class ReplaceFishTaskR_Task_S2C extends message({
+  err: uint32,
+  task: obj(() => Task_Task_S2C),
+  clientCost: obj(() => SClientCost_GameDef_S2C),
+}) {}

@@ -1,4 +1,47 @@
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { i18n } from "@/extension/language/i18n";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { openScreen } from "@/module/common/openScreen";
+import { FishTankModule } from "@/module/fish_tank/FishTankModule";
+import { ModuleIds } from "../ModuleIds";
 import * as FishTankProto from "../proto/FishTankProto";
-import { proxy } from "../proxy";
+import { callBack, proxy } from "../proxy";
 
-export class FishTankProxy extends proxy("FishTank", FishTankProto) {}
+/** Whether a reply is an error, which the player is told. */
+function isError(command: number, err = 0): boolean {
+  if (err > 0) SocketMgr.Ins.showError(ModuleIds.FishTank, command, err);
+  return err > 0;
+}
+
+const [INFO, TAKE_OUT] = [9, 11];
+
+export class FishTankProxy extends proxy(
+  "FishTank",
+  FishTankProto,
+  {
+    FishTankUpGradeRResponse(reply, args) {
+      settleAnswer(reply, () => {
+        FishTankModule.Ins.updateFishTankClientInfo(reply.fishTankClientInfo);
+        openScreen("FishTankUpgradeResultView", { level: reply.fishTankClientInfo?.level ?? 1 });
+        callBack(reply, args);
+      });
+    },
+
+    PutInFishTankRResponse(reply, args) {
+      FishTankModule.Ins.updateFishTankClientInfo(reply.fishTankClientInfo);
+      callBack(reply, args);
+    },
+
+    GetFishTankClientInfoRResponse({ err, fishTankClientInfo }) {
+      if (!isError(INFO, err)) FishTankModule.Ins.fishTankClientInfo = fishTankClientInfo;
+    },
+
+    TakeOutFishTankRResponse({ err, fishTankClientInfo }) {
+      if (isError(TAKE_OUT, err)) return;
+      FishTankModule.Ins.updateFishTankClientInfo(fishTankClientInfo);
+      PopMgr.Ins.show(i18n("卸下成功"));
+    },
+  },
+  ["GetFishTankClientInfoR", "TakeOutFishTankR"],
+) {}

@@ -1,8 +1,9 @@
+import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { TaskModule } from "@/module/task/TaskModule";
 import type { SClientReward_GameDef_S2C } from "../proto/GameDefProto";
 import * as TaskProto from "../proto/TaskProto";
 import type { DailyTask_Task_S2C, SecondAchievementTask_Task_S2C, Task_Task_S2C, WeekTask_Task_S2C } from "../proto/TaskProto";
-import { answer, proxy } from "../proxy";
+import { answer, callBack, proxy } from "../proxy";
 
 interface News {
   type?: number;
@@ -29,6 +30,11 @@ function takeAndAnswer(reply: News, args: unknown[]): void {
 export class TaskProxy extends proxy("Task", TaskProto, {
   GetTaskInfoRResponse: ({ type, tasks }) => TaskModule.Ins.updateTasks(type, tasks, true),
   TaskPPush: take,
+  ReplaceFishTaskRResponse: (reply, args) =>
+    settleAnswer(reply, () => {
+      if (reply.task) TaskModule.Ins.replaceFishingTask(reply.task);
+      callBack(reply, args);
+    }),
   GetSecondAchievementTaskRResponse: take,
   SecondAchievementTaskPPush: take,
   GetDailyTaskRResponse: take,

@@ -3,12 +3,15 @@ import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListView } from "@/component/ui/list/ListView";
 import { FishingGroundLO, FishLO } from "@/config/fishing";
 import { ItemLO } from "@/config/item";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BTN_COLOR, ITEM_COLOR_2_FRAME } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { MsgUtils } from "@/core/utils/MsgUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
+import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -24,13 +27,23 @@ import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { type IUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
-import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
+import {
+  EColorType_Common_Enum as Color, EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module,
+} from "@/proxy/proto/CommonProto";
 import { EFishingResult_Fishing_Enum as Result } from "@/proxy/proto/FishingProto";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
-import { BagModule } from "../../bag/BagModule";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { FishingProxy } from "@/proxy/proxy/FishingProxy";
+import { BagModule, BagModuleEventType } from "../../bag/BagModule";
+import type { BuyTimesData } from "../../common/CommonBuyTimesPanel";
 import { openScreen } from "../../common/openScreen";
+import { ResourceBarComponent } from "../../common/ResourceBarComponent";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { FishItemTweenComponent } from "../component/FishItemTweenComponent";
 import { FishModelComponent } from "../component/FishModelComponent";
-import { FishingEventType, FishingModule, FishingStatusType } from "../FishingModule";
+import { FISH_COLOR_CONFIG } from "../FishingEnum";
+import { FishingEventType, FishingModule, FishingStatusType, GEAR_DOTS } from "../FishingModule";
 
 export enum FishingRodAction {
   Idle,
@@ -57,30 +70,54 @@ const PLAYS: Readonly<Record<FishingRodAction, { clip: string; loops?: true; nex
   [FishingRodAction.RunAway]: { clip: "taotuo1", stays: "taotuo2" },
 };
 
+/** Seconds until a fish that flies out of the water can be looked at. */
+const LANDING = 1.5;
+/** The first few of a species set records by the dozen. */
+const NOT_YET_A_RECORD = 5;
+
 /** How large a fish of some centimetres hangs on the hook, and its shadow in the water. */
 const scaleOf = ({ size = 0 }: Fish): number => Math.min(0.3 + Math.sqrt(size) * 0.055, 1);
+
+/** What stands for the power that is sold. */
+const POWER = 37000021;
+const DOT_PERIOD = 0.5;
 
 interface Entry {
   icon: string;
   text: string;
-  open(): void;
+  screen: string;
+  notices: readonly number[];
 }
 
 /** A way from the water to what belongs to it. */
 @RefClass
 export class FishingEntryItem extends bind(BaseComponent<Entry>, { img_entry: GameSprite, lb_entry: GameLabel }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.open());
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => openScreen(this.data.screen));
+    this.schedule(this.showDot, DOT_PERIOD);
   }
 
   override setData(entry: Entry): void {
     super.setData(entry);
     this.ui.img_entry.source = `fishing/new_ui/${entry.icon}`;
     this.ui.lb_entry.string = i18n(entry.text);
+    this.showDot();
+  }
+
+  /** The keys' own places are on the screens that this leads to. */
+  private showDot(): void {
+    NoticeMgr.Ins.setNoticeImg(this.node, this.data.notices.some((key) => NoticeMgr.Ins.isNoticeShow(key)), { x: 40, y: 50 });
   }
 }
 
-const ENTRIES: Entry[] = [];
+const ENTRIES: Entry[] = [
+  { icon: "box", text: "鱼护", screen: "FishingBoxView", notices: [NoticeType.FishingNewBoxFish] },
+  { icon: "gear", text: "渔具", screen: "FishingEquipUpgradeView", notices: GEAR_DOTS },
+  { icon: "book", text: "图鉴", screen: "FishingHandBookDetailView", notices: [NoticeType.FishingHandBookEntrance] },
+  { icon: "order", text: "订单", screen: "FishingDailyTaskView", notices: [NoticeType.FishingDailyTask] },
+  { icon: "ground", text: "渔场", screen: "FishingGroundView", notices: [NoticeType.FishingNewGround] },
+  { icon: "shop", text: "商店", screen: "FishingBaitShopView", notices: [] },
+];
 
 /** The water, the fisher and his rod. */
 @RefClass
@@ -112,6 +149,8 @@ export class FishingMainView extends bind(BaseView, {
   levelUp: GameSpine,
   lb_level_up: GameLabel,
   entries: ListView,
+  shells: ResourceBarComponent,
+  fly: FishItemTweenComponent,
 }) implements IUpdate {
   override skinName = "fishing/prefabs/fishingMainView";
   override isOpaque = true;
@@ -136,6 +175,9 @@ export class FishingMainView extends bind(BaseView, {
     this.listen(Ins, FishingEventType.FishingLevelInfoUpdate, this._updateFishingLevel);
     this.listen(Ins, FishingEventType.FishBaitUpdate, this.updateBait);
     this.listen(Ins, FishingEventType.FishingHostChange, this._updateFishingHost);
+    this.listen(Ins, FishingEventType.FishingChangeResultUpdate, this._onRefreshInfo);
+    this.listen(Ins, FishingEventType.FishingSellResultUpdate, this.onSold);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateBait);
     UpdateMgr.Ins.addUpdateHandler(this);
     this.undo(() => UpdateMgr.Ins.removeUpdateHandler(this));
     this.undo(() => this.stopBite());
@@ -145,6 +187,7 @@ export class FishingMainView extends bind(BaseView, {
     for (const node of [this.ui.toast, this.ui.levelUp.node, this.ui.lb_level_up.node]) node.opacity = 0;
     this.ui.rod.source = "fishing/spine/fisher/fisher";
     this.ui.entries.dataProvider = ENTRIES;
+    this.ui.shells.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeFishGold]] });
     this._playeRodAction(FishingRodAction.Idle);
     this._onRefreshInfo();
     this._updateFishingHost();
@@ -178,6 +221,7 @@ export class FishingMainView extends bind(BaseView, {
     this._updatePowerInfo();
     this.updateExp();
     this.updateBait();
+    this.ui.img_brocken.active = Ins.checkFishingBreakthrough();
     const { currentfish } = Ins;
     if (!currentfish?.uuid) this.hideFish();
     else if (!Ins.waitingFishing) {
@@ -307,8 +351,10 @@ export class FishingMainView extends bind(BaseView, {
     this.hideShadow();
     if (reply.result === Result.Success) {
       AudioMgr.Ins.playSound(AudioConfig.Fish_Catch);
-      this.showFish(reply.fishingInfo!.fish!);
+      const fish = reply.fishingInfo!.fish!;
+      this.showFish(fish);
       this._playeRodAction(FishingRodAction.Success);
+      this.tellCatch(fish);
     } else if (reply.result === Result.Break) {
       AudioMgr.Ins.playSound(AudioConfig.Fish_Lost);
       this._playeRodAction(FishingRodAction.BreakLine);
@@ -318,6 +364,27 @@ export class FishingMainView extends bind(BaseView, {
       this._playeRodAction(FishingRodAction.RunAway);
       this._fishingToast(i18n("鱼逃跑了"));
     }
+  }
+
+  /** What is new or rare has a panel of its own; the rest is told in passing. */
+  private tellCatch(fish: Fish): void {
+    const { code = 0, size = 0 } = fish;
+    const { name = "", color = 1 } = FishLO.get(code) ?? {};
+    const { num = 0, size: largest = 0 } = FishingModule.Ins.fishingHistoryInfoMap.getValue(code) ?? {};
+    const isNews = num === 1 || color >= Color.EColorTypePurple || (num > NOT_YET_A_RECORD && size >= largest);
+    const told = (): void => this._fishingToast(i18n`${name} ${size}厘米`, parseColor(FISH_COLOR_CONFIG[color]!.color));
+    if (FishingModule.Ins.hostFishing || !isNews) return told();
+    const timer = TimeMgr.Ins.callLater(LANDING, () => !FishingModule.Ins.waitingFishing && openScreen("FishDetailView", fish));
+    this.undo(() => TimeMgr.Ins.remove(timer));
+  }
+
+  /** What a sale has brought flies to the other shells. */
+  private onSold(_event: number, [price]: [price: readonly Triple[]]): void {
+    const { fly, fish, shells } = this.ui;
+    const [, , num = 0] = price[0] ?? [];
+    if (!num) return;
+    fly.setAddPosition(shells.node);
+    fly.fly(num, fish.node);
   }
 
   private onReset(): void {
@@ -352,9 +419,10 @@ export class FishingMainView extends bind(BaseView, {
     this.ui.shadow.active = false;
   }
 
-  private _fishingToast(text: string): void {
+  private _fishingToast(text: string, color = 0xffffff): void {
     const { toast, lb_toast } = this.ui;
     lb_toast.string = text;
+    lb_toast.node.color = color;
     stopTweens(toast);
     toast.opacity = 255;
     tween(toast).delay(1.2).to(0.4, { opacity: 0 }).start();
@@ -379,9 +447,19 @@ export class FishingMainView extends bind(BaseView, {
 
   private switchHost(): void {
     const { Ins } = FishingModule;
-    if (Ins.isHostOpen) Ins.hostFishing = !Ins.hostFishing;
+    if (Ins.hostFishing) Ins.hostFishing = false;
+    else if (Ins.isHostOpen) openScreen("FishingHostView");
     else MsgUtils.Ins.addMidMsg(i18n`抛竿${Ins.hostUnlock}次后解锁自动钓鱼`);
   }
 
-  private buyPower(): void {}
+  private buyPower(): void {
+    const { buyTimes: hasBuyNum = 0 } = FishingModule.Ins.fishingInfo ?? {};
+    openScreen("CommonBuyTimesPanel", {
+      itemCfg: { type: Entity.EEntityTypeItem, code: POWER, num: ConfigMgr.getConstValue("FishingBuyPower") },
+      moduleId: Module.FishPower,
+      hasBuyNum,
+      maxBuyNum: ConfigMgr.getConstValue("FishingBuyPowerLimit"),
+      buyCB: (num) => void FishingProxy.Ins.BuyPowerRequest({ num }),
+    } satisfies BuyTimesData);
+  }
 }

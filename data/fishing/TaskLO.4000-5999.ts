@@ -1,0 +1,29 @@
+import { TaskSubType_Task_Enum as When, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
+import { share } from "../hangup/stages";
+import { stepCodes, steps } from "./steps";
+import { fishes, kinds, shells } from "./waters";
+
+const FISHING = 15000;
+/** The rarest that orders ask for. */
+const RAREST = 5;
+
+const diamonds = share(FISHING, 2, { times: 3 });
+const order = { type: Type.FishingDaily, target: "1" };
+
+export default [
+  ...Object.entries(steps).flatMap(([level, list]) =>
+    list.map(([subType, target, desc], i) => ({ code: stepCodes(Number(level))[i], type: Type.FisherBreakthrough, subType, target, name: desc, desc })),
+  ),
+  // One of a species.
+  ...fishes
+    .filter(({ color }) => color <= RAREST)
+    .map(({ code, color }) => ({
+      ...order, code: 5000 + code, subType: When.FishingCodeOrder, map: code, star: color, rewards: [shells(15 * color), ...diamonds],
+    })),
+  // One of a kind, from a colour on.
+  ...Object.values(kinds).flatMap(({ type }) =>
+    [1, 3, 4].map((star) => ({
+      ...order, code: 5600 + 10 * type + star, subType: When.FishingTypeOrder, map: type, star, rewards: [shells(12 + 12 * star), ...diamonds],
+    })),
+  ),
+];

@@ -1,0 +1,79 @@
+import { FishLO } from "@/config/fishing";
+import { TaskLO } from "@/config/task";
+import type { Fill } from "@/extension/socket/fields";
+import type * as FishingProto from "@/proxy/proto/FishingProto";
+import { type Task_Task_S2C, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
+import { fishOf, fitsOrder } from "@/rules/fishing";
+import { startOfServerDay } from "@/rules/serverZone";
+import { any } from "../chance";
+import { ErrorCode, refuse } from "../errors";
+import type { Handlers } from "../Family";
+import { type Player, records } from "../Player";
+import { settle, type Settled } from "../settle";
+import { constant, row, rows } from "../tables";
+import type { World } from "../World";
+import { boxedFish, gone, letGo } from "./box";
+import { type Fisher, fisher } from "./fisher";
+
+const ORDERS = 3;
+
+interface Order {
+  code: number;
+  isDone?: boolean;
+}
+
+const own = records("FishingOrders", () => ({ day: 0, orders: [] as Order[] }));
+
+/** Another one for a fish that can be caught where the player fishes. */
+function draw(state: Fisher, taken: readonly Order[]): Order {
+  const water = fishOf(state.sceneId, state.level, rows);
+  const fits = [...rows(TaskLO).values()].filter(
+    (task) =>
+      (task.type as Type) === Type.FishingDaily &&
+      !taken.some(({ code }) => code === task.code) &&
+      water.some((fish) => fitsOrder(task, fish)),
+  );
+  return { code: any(fits).code };
+}
+
+function today(player: Player, world: World): Order[] {
+  const state = own(player);
+  const day = startOfServerDay(world.now);
+  if (state.day !== day) {
+    Object.assign(state, { day, orders: [] });
+    while (state.orders.length < ORDERS) state.orders.push(draw(fisher(player, world), state.orders));
+  }
+  return state.orders;
+}
+
+const infoOf = ({ code, isDone = false }: Order, place: number): Fill<Task_Task_S2C> =>
+  ({ code, index: place + 1, key: Number(isDone), isDone, isTarget: isDone });
+
+/** The orders of a day as tasks. */
+export const orderTasks = (player: Player, world: World): Fill<Task_Task_S2C>[] => today(player, world).map(infoOf);
+
+function openOrder(player: Player, world: World, code: number): [order: Order, place: number] {
+  const orders = today(player, world);
+  const place = orders.findIndex((order) => order.code === code && !order.isDone);
+  return place < 0 ? refuse(ErrorCode.Missing) : [orders[place]!, place];
+}
+
+export function replaceOrder(player: Player, world: World, code: number): Pick<Settled, "clientCost"> & { task: Fill<Task_Task_S2C> } {
+  const [order, place] = openOrder(player, world, code);
+  const { clientCost } = settle(player, constant("FishingRefreshDailyTaskCost"));
+  Object.assign(order, draw(fisher(player, world), today(player, world)));
+  return { clientCost, task: infoOf(order, place) };
+}
+
+export const orders: Handlers<typeof FishingProto> = {
+  FishingDailyTaskCommit({ code = 0, uuid = "" }, { player, world }) {
+    const [order, place] = openOrder(player, world, code);
+    const task = row(TaskLO, code);
+    const fish = boxedFish(player).find((one) => one.uuid === uuid) ?? refuse(ErrorCode.Missing);
+    if (!fitsOrder(task, row(FishLO, fish.code))) refuse(ErrorCode.BadRequest);
+    const handed = letGo(player, [uuid]);
+    const { clientReward } = settle(player, [], task.rewards.triples);
+    order.isDone = true;
+    return { clientReward, clientCost: gone(handed), task: infoOf(order, place) };
+  },
+};

@@ -1,0 +1,91 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { FishLO, FishTypeLO } from "@/config/fishing";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
+import { FishTankProxy } from "@/proxy/proxy/FishTankProxy";
+import { openScreen } from "../common/openScreen";
+import { FishIconItemComponent } from "../fishing/component/FishIconItemComponent";
+import { FishingModule } from "../fishing/FishingModule";
+import { HeroModule } from "../hero/HeroModule";
+import { FishTankEventType, FishTankModule } from "./FishTankModule";
+import type { FishTankChangeFishViewVo } from "./vos/FishTankMainViewVo";
+
+interface Candidate extends FishTankChangeFishViewVo {
+  fish: Fish;
+  /** It has the slot already. */
+  isInside?: boolean;
+}
+
+/** A fish that could live in a slot. */
+@RefClass
+export class FishTankChooseFishItem extends bind(BaseComponent<Candidate>, {
+  card: FishIconItemComponent,
+  choose_btn: CommonButtonComponent,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.choose_btn, BtnEventType.OnTouchTap, this.choose);
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => {
+      openScreen("FishingSimpleDetailView", { fishCode: this.data.fish.code, posInfo: this.node.worldRect });
+    });
+  }
+
+  override setData(candidate: Candidate): void {
+    super.setData(candidate);
+    this.ui.card.fish = candidate.fish;
+    this.ui.choose_btn.string = candidate.isInside ? i18n("卸下") : i18n("选择");
+  }
+
+  private choose(): void {
+    const { heroUuid, pos, fish, isInside } = this.data;
+    if (isInside) FishTankProxy.Ins.TakeOutFishTankRequest({ heroUuid, uuid: fish.uuid });
+    else FishTankProxy.Ins.PutInFishTankRequest({ heroUuid, uuid: fish.uuid, pos });
+  }
+}
+
+/** Which fish shall have the slot? */
+@RefClass
+export class FishTankChangeFishView extends bind(BasePanel, {
+  cur_fishing_gp: Node,
+  cur_fishing_item: FishTankChooseFishItem,
+  my_fish_desc_lb: GameLabel,
+  my_fish_num_lb: GameLabel,
+  fish_list: ScrollerListComponent,
+  backBtn: GameButton,
+}) {
+  static override readonly demo = (): FishTankChangeFishViewVo => ({ heroUuid: HeroModule.Ins.uuidListOnPos[0]!, fishType: 2, pos: 1 });
+  /** Of the list, with a fish in the slot and without. */
+  static readonly ScrollViewHeight = [595, 835] as const;
+
+  override skinName = "fish_tank/prefabs/fish_tank_change_fish_view";
+
+  override addEvents(): void {
+    this.listen(this.ui.backBtn, BtnEventType.OnTouchTap, () => this.close());
+    this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, () => this.close());
+  }
+
+  override updateView(slot: FishTankChangeFishViewVo): void {
+    const { cur_fishing_gp, cur_fishing_item, my_fish_desc_lb, my_fish_num_lb, fish_list } = this.ui;
+    const { heroUuid, fishType, pos } = slot;
+    const group = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)?.fishInfos?.getValue(fishType)?.fishInfo;
+    const { uuid = "" } = [...(group ?? [])].find((one) => one.pos === pos) ?? {};
+    const inside = FishingModule.Ins.getFish(uuid);
+    cur_fishing_gp.active = !!inside;
+    if (inside) cur_fishing_item.data = { ...slot, fish: inside, isInside: true };
+    const worth = ({ attr }: Fish): number => Array.from(attr ?? [], ([, value]) => value).reduce((sum, value) => sum + value, 0);
+    const fits = FishingModule.Ins.boxFish.filter(({ code = 0 }) => FishLO.get(code)?.type === fishType);
+    const fish = fits.sort((a, b) => worth(b) - worth(a));
+    my_fish_desc_lb.string = FishTypeLO.get(fishType)?.name ?? "";
+    my_fish_num_lb.string = i18n`${fish.length}条`;
+    fish_list.node.height = FishTankChangeFishView.ScrollViewHeight[inside ? 0 : 1];
+    fish_list.dataProvider = fish.map((one): Candidate => ({ ...slot, fish: one }));
+  }
+}

@@ -1,0 +1,172 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { FishingBoxUpgradeLO, FishTypeLO } from "@/config/fishing";
+import { HeroLO } from "@/config/hero";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
+import { FishTankProxy } from "@/proxy/proxy/FishTankProxy";
+import { tankAttrs } from "@/rules/fishTank";
+import { ownRows } from "@/rules/rows";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { openScreen } from "../common/openScreen";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { FishingEventType, FishingModule } from "../fishing/FishingModule";
+import { HeroModule } from "../hero/HeroModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { FishTankFishSwimCmp } from "./components/FishTankFishSwimCmp";
+import { FishTankEventType, FishTankModule, TANK_DOTS } from "./FishTankModule";
+import { tankLines } from "./tankLines";
+import type { FishTankFishItemVo, FishTankMainViewVo } from "./vos/FishTankMainViewVo";
+
+/** Kinds from this one on have no tab. */
+const MaxType = 5;
+/** So many slots show, whether they open or not. */
+const SHOWN = 4;
+
+/** A hero's tank: what lives in it, and its level. */
+@RefClass
+export class FishTankMainView extends bind(BasePanel, {
+  lb_hero: GameLabel,
+  tank: FishTankFishSwimCmp,
+  lb_tank_level: GameLabel,
+  lb_bonus: GameLabel,
+  btn_attr: CommonButtonComponent,
+  fish_tab_bar: TabBarComponent,
+  fish_list: ScrollerListComponent,
+  next: ListView,
+  btn_upgrade: ColorCostBtnComponent,
+  resourceBar: ResourceBarComponent,
+  backBtn: GameButton,
+}) {
+  static override readonly demo = (): FishTankMainViewVo => ({ heroUuid: HeroModule.Ins.uuidListOnPos[0]! });
+
+  override skinName = "fish_tank/prefabs/fish_tank_main_view";
+  private request: FishTankMainViewVo | undefined;
+  private curSelectFishType = 1;
+
+  override addEvents(): void {
+    const { btn_attr, btn_upgrade, fish_tab_bar, backBtn } = this.ui;
+    this.listen(backBtn, BtnEventType.OnTouchTap, () => this.close());
+    this.listen(btn_attr, BtnEventType.OnTouchTap, this.showAttrs);
+    this.listen(btn_upgrade, BtnEventType.OnTouchTap, this.upgrade);
+    fish_tab_bar.onItemSelectCallback = (type) => {
+      this.curSelectFishType = type;
+      this._updateFishList();
+    };
+    this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.draw);
+    this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.draw);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.showLevel);
+  }
+
+  override initRunData(request: FishTankMainViewVo): void {
+    this.request = request;
+    const { heroUuid, showFishInfos } = request;
+    TANK_DOTS.forEach((key, i) => {
+      NoticeMgr.Ins.registerCB(key, () => !showFishInfos && FishTankModule.Ins.canPutIn(heroUuid, i + 1));
+      NoticeMgr.Ins.updateNotice(key);
+    });
+    this.initTabbar();
+  }
+
+  private initTabbar(): void {
+    const picture = (place: string): string => ResPathUtils.getCommonTexturePath(`tab/common_bth_cwanniu_${place}`);
+    this.ui.fish_tab_bar.data = [...FishTypeLO.store.getValues()].flatMap(({ type: index, name: text }, i) =>
+      index < MaxType ? { index, text, notice: TANK_DOTS[i], background: picture("02"), backgroundSelected: picture("01") } : [],
+    );
+    this.ui.fish_tab_bar.setIndex(1);
+  }
+
+  override updateView(): void {
+    this.draw();
+  }
+
+  override onClose(): void {
+    this.curSelectFishType = 1;
+  }
+
+  private get level(): number {
+    const { heroUuid = "", showFishInfos } = this.request ?? {};
+    return showFishInfos ? (showFishInfos.level ?? 1) : (FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)?.level ?? 1);
+  }
+
+  private get fish(): Fish[] {
+    const { heroUuid = "", showFishInfos } = this.request ?? {};
+    if (!showFishInfos) return FishTankModule.Ins.getFishByHeroUuid(heroUuid);
+    return [...showFishInfos.fishInfo.getValues()].flatMap((group) => [...group.getValues()]);
+  }
+
+  private draw(): void {
+    const { heroUuid = "", showFishInfos } = this.request!;
+    this.ui.lb_hero.string = HeroLO.get(HeroModule.Ins.getHero(heroUuid)?.code ?? 0)?.name ?? "";
+    this.ui.tank.FishNum = 8;
+    this.ui.tank.data = { heroUuid, showFish: showFishInfos?.fishInfo, fishScale: 0.5 };
+    NoticeMgr.Ins.updateNotice(TANK_DOTS);
+    this._updateFishList();
+    this.showLevel();
+  }
+
+  /** Each slot opens with the first level that has so many. */
+  _updateFishList(): void {
+    if (!this.request) return;
+    const { heroUuid, teamId, showFishInfos } = this.request;
+    const { curSelectFishType: fishType } = this;
+    const counts = FishTankModule.Ins.tankLevelFishTypeNumMap.getValue(fishType) ?? new Dictionary<number, number>();
+    const top = counts.getValues().getArray().at(-1) ?? 0;
+    const slots = Array.from({ length: Math.max(top, SHOWN) }, (_, i): FishTankFishItemVo => ({
+      pos: i + 1,
+      isNull: i >= top,
+      unlockLevel: [...counts].find(([, count]) => count === i + 1)?.[0],
+      heroUuid,
+      teamId,
+      fishType,
+      breederAttrValue: FishTankModule.Ins.breeder,
+      justShowFish: !!showFishInfos,
+      showFishTankLevel: showFishInfos?.level ?? 1,
+      showFish: showFishInfos?.fishInfo.getValue(fishType)?.getValue(i + 1),
+    }));
+    this.ui.fish_list.replaceAll(slots);
+  }
+
+  // The level
+
+  private showLevel(): void {
+    const { lb_tank_level, lb_bonus, btn_upgrade, next, resourceBar } = this.ui;
+    const row = FishingBoxUpgradeLO.get(this.level);
+    const following = FishingBoxUpgradeLO.get(row?.nextLevel ?? 0);
+    lb_tank_level.string = i18n`鱼缸 ${this.level}级`;
+    lb_bonus.string = row?.attributeBonuses ? i18n`鱼缸内生物全属性+${row.attributeBonuses / 100}%` : "";
+    const isOwn = !this.request?.showFishInfos;
+    btn_upgrade.node.active = isOwn && !!following;
+    btn_upgrade.cost = row?.costs.entites.get(0);
+    btn_upgrade.color = row?.costs.checkEnough() ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    next.dataProvider = isOwn && row && following ? tankLines(row, following).slice(1) : [];
+    resourceBar.node.active = isOwn;
+    resourceBar.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeFishGold]] });
+  }
+
+  private upgrade(): void {
+    const { heroUuid = "" } = this.request ?? {};
+    if (FishingBoxUpgradeLO.get(this.level)?.costs.checkEnough(true)) FishTankProxy.Ins.FishTankUpGradeRequest({ heroUuid });
+  }
+
+  private showAttrs(): void {
+    const attrs = tankAttrs(this.fish, this.level, FishTankModule.Ins.breeder, ownRows);
+    if (attrs.length) openScreen("SummonerDestinyAttrPanel", { attrDic: Dictionary.of(attrs) });
+    else PopMgr.Ins.show(i18n("暂无属性"));
+  }
+}

@@ -1,0 +1,160 @@
+import { FishingBoxUpgradeLO, FishLO, FishTypeLO } from "@/config/fishing";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import type { Node } from "@/engine/Node";
+import { type Tween, tween } from "@/engine/Tween";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { List } from "@/extension/basecore/List";
+import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
+import { RandomUtils } from "@/extension/utils/RandomUtils";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { FishTankClientInfo_FishTank_S2C as Tank } from "@/proxy/proto/FishTankProto";
+import type { Fish_GameDef_S2C as Fish, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { FishTankProxy } from "@/proxy/proxy/FishTankProxy";
+import { breederOf, slotsOf, uuidsIn } from "@/rules/fishTank";
+import { ownRows } from "@/rules/rows";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { FishingEventType, FishingModule, fishingPorts } from "../fishing/FishingModule";
+import { HeroModule } from "../hero/HeroModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+
+export enum FishTankEventType {
+  FishTankClientInfoUpdate = 0,
+}
+
+/** The dots of the tabs, by the place of their kind in its table. */
+export const TANK_DOTS = [NoticeType.FishTankType1, NoticeType.FishTankType2, NoticeType.FishTankType3, NoticeType.FishTankType4];
+
+/** The tanks of the heroes, where fish live that make them stronger. */
+@MVCRegister
+export class FishTankModule extends BaseModule {
+  static get Ins(): FishTankModule {
+    return ins(FishTankModule);
+  }
+
+  override readonly moduleId = Module.FishTank;
+  declare readonly events: Carries<FishTankEventType>;
+  private readonly tanks = new Dictionary<string, Tank>();
+  /** By the uuids of the fish: the heroes. */
+  private readonly heroes = new Map<string, string>();
+  private slots: Dictionary<number, Dictionary<number, number>> | undefined;
+
+  override onEnterGame(): void {
+    const { FishTankEntrance } = NoticeType;
+    const inNeed = (): boolean => HeroModule.Ins.uuidListOnPos.some((uuid) => !!uuid && this.checkFishTankRpByUuid(uuid));
+    NoticeMgr.Ins.registerCB(FishTankEntrance, inNeed, this, this.moduleId);
+    NoticeMgr.Ins.updateOn(FishTankEntrance, this, FishTankEventType.FishTankClientInfoUpdate);
+    NoticeMgr.Ins.updateOn(FishTankEntrance, FishingModule.Ins, FishingEventType.FishingListUpdate);
+    NoticeMgr.Ins.updateOn(FishTankEntrance, BagModule.Ins, BagModuleEventType.Update);
+  }
+
+  override askData(): void {
+    FishTankProxy.Ins.GetFishTankClientInfoRequest();
+  }
+
+  // What the server knows
+
+  set fishTankClientInfo(tanks: Iterable<Tank> | undefined) {
+    this.tanks.clear();
+    this.heroes.clear();
+    for (const tank of tanks ?? []) this.keep(tank);
+    this.dispatchEvent(FishTankEventType.FishTankClientInfoUpdate);
+  }
+
+  updateFishTankClientInfo(tank: Tank | undefined): void {
+    if (!tank) return;
+    for (const [fish, hero] of this.heroes) if (hero === tank.heroUuid) this.heroes.delete(fish);
+    this.keep(tank);
+    this.dispatchEvent(FishTankEventType.FishTankClientInfoUpdate);
+  }
+
+  private keep(tank: Tank): void {
+    this.tanks.setValue(tank.heroUuid ?? "", tank);
+    for (const uuid of uuidsIn(tank)) this.heroes.set(uuid, tank.heroUuid ?? "");
+  }
+
+  getAllFishTankClientInfo(): Dictionary<string, Tank> {
+    return this.tanks;
+  }
+
+  /** A hero who has joined since has an empty one. */
+  getFishTankClientInfoByUuid(heroUuid: string): Tank | undefined {
+    return this.tanks.getValue(heroUuid) ?? (HeroModule.Ins.getHero(heroUuid) && { heroUuid, level: 1 });
+  }
+
+  getFishByHeroUuid(heroUuid: string): Fish[] {
+    const tank = this.tanks.getValue(heroUuid);
+    return tank ? uuidsIn(tank).flatMap((uuid) => FishingModule.Ins.getFish(uuid) ?? []) : [];
+  }
+
+  isInFishTank(fishUuid: string): boolean {
+    return !!this.heroOf(fishUuid);
+  }
+
+  /** The hero with whom a fish lives; none for those whose hero has left. */
+  heroOf(fishUuid: string): Hero | undefined {
+    return HeroModule.Ins.getHero(this.heroes.get(fishUuid));
+  }
+
+  /** What the fisher's gear adds to all tanks. */
+  get breeder(): number {
+    return breederOf(FishingModule.Ins.fishEquipInfoList);
+  }
+
+  /** By kind of fish and level of the tank: how many it holds. */
+  get tankLevelFishTypeNumMap(): Dictionary<number, Dictionary<number, number>> {
+    const levels = [...FishingBoxUpgradeLO.store.getValues()];
+    const countsOf = (type: number) => Dictionary.of(levels.map(({ level }) => [level, slotsOf(level, type, ownRows)]));
+    return (this.slots ??= Dictionary.of([...FishTypeLO.store.getKeys()].map((type) => [type, countsOf(type)])));
+  }
+
+  // What the player can do
+
+  canUpgrade(heroUuid: string): boolean {
+    const row = FishingBoxUpgradeLO.get(this.getFishTankClientInfoByUuid(heroUuid)?.level ?? 0);
+    return !!row?.nextLevel && row.costs.checkEnough();
+  }
+
+  /** The first free slot of a kind; 0 when there is none. */
+  freeSlot(heroUuid: string, type: number): number {
+    const { level = 1, fishInfos } = this.getFishTankClientInfoByUuid(heroUuid) ?? {};
+    const taken = new Set(Array.from(fishInfos?.getValue(type)?.fishInfo ?? [], ({ pos }) => pos));
+    return Array.from({ length: slotsOf(level, type, ownRows) }, (_, i) => i + 1).find((pos) => !taken.has(pos)) ?? 0;
+  }
+
+  /** A fish waits in the box for a free slot of its kind. */
+  canPutIn(heroUuid: string, type: number): boolean {
+    return !!this.freeSlot(heroUuid, type) && FishingModule.Ins.boxFish.some(({ code = 0 }) => FishLO.get(code)?.type === type);
+  }
+
+  checkFishTankRpByUuid(heroUuid: string): boolean {
+    if (!UnlockMgr.Ins.checkPass(this.moduleId).allow) return false;
+    return this.canUpgrade(heroUuid) || [...FishTypeLO.store.getKeys()].some((type) => this.canPutIn(heroUuid, type));
+  }
+
+  jumpToFishTankView(): void {}
+
+  /** Has a fish swim to and fro within an area, each time at another height within the range. */
+  getRandomFish(fish: Node, area: Node, tweens: List<Tween<Node>>, [down, up]: readonly [number, number]): void {
+    const { width, height } = area;
+    const [across, high] = [Math.max(width / 2 - fish.width / 2, 0), Math.max(height / 2 - fish.height / 2, 0)];
+    const size = Math.abs(fish.scaleX);
+    const swim = (): void => {
+      const toRight = fish.x <= 0;
+      const x = (toRight ? 1 : -1) * across * (0.6 + 0.4 * Math.random());
+      const y = Math.min(Math.max(fish.y + RandomUtils.getRandomInt(down, up), -high), high);
+      fish.scaleX = toRight ? size : -size;
+      const way = tween(fish).to(Math.abs(x - fish.x) / (24 + 26 * Math.random()) + 1, { x, y }).call(() => {
+        tweens.remove(way);
+        swim();
+      });
+      tweens.add(way.start());
+    };
+    swim();
+  }
+}
+
+fishingPorts.isInTank.fill((uuid) => FishTankModule.Ins.isInFishTank(uuid));

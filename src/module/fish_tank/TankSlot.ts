@@ -1,0 +1,72 @@
+import { FishingBoxUpgradeLO, FishLO } from "@/config/fishing";
+import { ITEM_COLOR_2_FRAME } from "@/core/constant/ClientEnum";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { Fish_GameDef_S2C as Fish, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { openScreen } from "../common/openScreen";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { FishTankFishSwimCmp } from "./components/FishTankFishSwimCmp";
+import { FishTankEventType, FishTankModule } from "./FishTankModule";
+import type { ShownFish } from "./vos/FishTankFishSwimCmpVo";
+import type { FishTankMainViewVo } from "./vos/FishTankMainViewVo";
+
+/** The player's own hero, or another's with what lives in his tank. */
+interface TankSlotData {
+  heroUuid?: string;
+  hero?: Hero;
+  fishList?: Iterable<Fish>;
+  fishTankLevel?: number;
+  teamId?: number;
+}
+
+/** By their kind, each in the order in which they come. */
+export function shownFish(fish: Iterable<Fish> = []): ShownFish {
+  const kinds: ShownFish = new Dictionary();
+  for (const one of fish) {
+    const type = FishLO.get(one.code ?? 0)?.type ?? 0;
+    if (!kinds.contains(type)) kinds.add(type, new Dictionary());
+    const group = kinds.getValue(type)!;
+    group.add(group.length + 1, one);
+  }
+  return kinds;
+}
+
+/** The place of a hero's tank: a tap looks into it. */
+@RefClass
+export class TankSlot extends bind(BaseComponent<TankSlotData>, { frame: GameSprite, swim: FishTankFishSwimCmp, lb_tank: GameLabel }) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.open);
+    this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, () => this.setData(this.data));
+  }
+
+  override setData(data: TankSlotData): void {
+    super.setData(data);
+    this.node.active = !SDKMgr.Ins.isModuleBlock(Feature.FishTank);
+    if (!data) return;
+    const { heroUuid, fishList, fishTankLevel = 1 } = data;
+    const { frame, swim, lb_tank } = this.ui;
+    const isOpen = !heroUuid || UnlockMgr.Ins.checkPass(Feature.FishTank).allow;
+    const level = heroUuid ? (FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)?.level ?? 1) : fishTankLevel;
+    frame.source = ITEM_COLOR_2_FRAME[isOpen ? (FishingBoxUpgradeLO.get(level)?.color ?? 0) : 1] ?? "";
+    lb_tank.string = isOpen ? `Lv.${level}` : "";
+    swim.data = { heroUuid, fishScale: 0.25, ...(!heroUuid && { showFish: shownFish(fishList) }) };
+    const inNeed = !!heroUuid && !data.teamId && FishTankModule.Ins.checkFishTankRpByUuid(heroUuid);
+    NoticeMgr.Ins.setNoticeImg(this.node, inNeed, { x: 52, y: 52 });
+  }
+
+  private open(): void {
+    const { heroUuid, hero, fishList, fishTankLevel: level, teamId } = this.data;
+    if (heroUuid && !UnlockMgr.Ins.checkPass(Feature.FishTank, true).allow) return;
+    const looks = !heroUuid && { showFishInfos: { level, fishInfo: shownFish(fishList) } };
+    openScreen("FishTankMainView", { heroUuid: heroUuid ?? hero?.uuid ?? "", teamId, ...looks } satisfies FishTankMainViewVo);
+  }
+}

@@ -1,0 +1,60 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
+import { openScreen } from "../../common/openScreen";
+import { FishIconItemComponent } from "../../fishing/component/FishIconItemComponent";
+import { FishingModule } from "../../fishing/FishingModule";
+import { FishTankModule } from "../FishTankModule";
+import type { FishTankChangeFishViewVo, FishTankFishItemVo } from "../vos/FishTankMainViewVo";
+
+/** A slot: its fish, room for one, or the level that opens it. */
+@RefClass
+export class FishTankFishItem extends bind(BaseComponent<FishTankFishItemVo>, {
+  card: FishIconItemComponent,
+  unlock_tip_gp: Node,
+  unlock_tip_lb: GameLabel,
+  lock_img: Node,
+  change_btn: CommonButtonComponent,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.change_btn, BtnEventType.OnTouchTap, this.change);
+  }
+
+  private get fish(): Fish | undefined {
+    const { justShowFish, showFish, heroUuid, fishType, pos } = this.data;
+    if (justShowFish) return showFish;
+    const group = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)?.fishInfos?.getValue(fishType);
+    const { uuid = "" } = [...(group?.fishInfo ?? [])].find((one) => one.pos === pos) ?? {};
+    return FishingModule.Ins.getFish(uuid);
+  }
+
+  override setData(slot: FishTankFishItemVo): void {
+    super.setData(slot);
+    const { card, unlock_tip_gp, unlock_tip_lb, lock_img, change_btn } = this.ui;
+    const { justShowFish, showFishTankLevel, heroUuid, unlockLevel = Infinity, isNull } = slot;
+    const level = justShowFish ? showFishTankLevel : (FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)?.level ?? 1);
+    const isLocked = isNull || unlockLevel > level;
+    const { fish } = this;
+    card.node.active = !!fish;
+    if (fish) card.fish = fish;
+    unlock_tip_gp.active = !fish;
+    lock_img.active = isLocked;
+    const room = isLocked ? i18n`鱼缸${unlockLevel}级开放` : i18n("可以放入一条鱼");
+    unlock_tip_lb.string = isNull || unlockLevel === Infinity ? i18n("尚未开放") : room;
+    change_btn.node.active = !justShowFish && !isLocked;
+    change_btn.string = fish ? i18n("更换") : i18n("放入");
+    change_btn.color = fish ? BTN_COLOR.SMALL_BLUE : BTN_COLOR.SMALL_YELLOW;
+  }
+
+  private change(): void {
+    const { heroUuid, fishType, pos } = this.data;
+    openScreen("FishTankChangeFishView", { heroUuid, fishType, pos } satisfies FishTankChangeFishViewVo);
+  }
+}

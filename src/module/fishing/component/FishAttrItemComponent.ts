@@ -1,0 +1,78 @@
+import { FishingAttrDescLO } from "@/config/fishing";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { parseColor } from "@/engine/color";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { MathLabel } from "@/extension/game/MathLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+
+export interface FishAttr {
+  type?: number;
+  value?: number;
+  toFixed?: number;
+  formatValue?: boolean;
+  /** From which the value runs up. */
+  initValue?: number;
+  /** Said in place of what the type has. */
+  directNameTxt?: string;
+  directValue?: number | string;
+  directValueSuffix?: string;
+  directIconSource?: string;
+  valuePrefix?: string;
+  showAttrIcon?: boolean;
+  showAttrName?: boolean;
+  showBackgroung?: boolean;
+  typeTxtColor?: string;
+  typeTxtSize?: number;
+  valueTxtColor?: string;
+  valueTxtSize?: number;
+}
+
+/** An attribute of the fisher. */
+@RefClass
+export class FishAttrItemComponent extends bind(BaseComponent<FishAttr>, {
+  iconSprite: GameSprite,
+  attrName: GameLabel,
+  attrValue: MathLabel,
+  backgroung: Node,
+}) {
+  override setData(attr: FishAttr): void {
+    super.setData(attr);
+    const { iconSprite, attrName, backgroung } = this.ui;
+    const { type = 0, directIconSource = "", directNameTxt, showAttrIcon = true, showAttrName = true, showBackgroung = false } = attr;
+    iconSprite.node.active = showAttrIcon && !!directIconSource;
+    iconSprite.source = directIconSource;
+    attrName.node.active = showAttrName;
+    attrName.string = i18n`${directNameTxt === undefined ? (FishingAttrDescLO.get(type)?.name ?? "") : i18n(directNameTxt)}：`;
+    dress(attrName, attr.typeTxtColor, attr.typeTxtSize);
+    backgroung.active = showBackgroung;
+    this.showValue(attr);
+  }
+
+  private showValue(attr: FishAttr): void {
+    const { attrValue } = this.ui;
+    const { type = 0, value, toFixed = 0, directValue, formatValue, initValue, valuePrefix = "" } = attr;
+    dress(attrValue, attr.valueTxtColor, attr.valueTxtSize);
+    if (value === undefined && directValue === undefined) return void (attrValue.string = "");
+    const suffix = attr.directValueSuffix ?? "%";
+    const say = (shown: number | string): string => {
+      const number = typeof shown === "number" && formatValue ? NumberFormatUtils.formatNumStyle1(shown) : shown;
+      return `${valuePrefix && i18n(valuePrefix)}${number}${suffix}`;
+    };
+    if (typeof directValue === "string") return void (attrValue.string = say(directValue));
+    attrValue.format = (shown) => say(directValue === undefined ? GeneralConfig.getFishingAttrValue(type, shown, toFixed) : shown);
+    const target = directValue ?? value ?? 0;
+    attrValue.jump(initValue ?? target);
+    if (initValue !== undefined) attrValue.value = target;
+  }
+}
+
+function dress(label: GameLabel | MathLabel, color?: string, size?: number): void {
+  if (color) label.node.color = parseColor(color);
+  if (size) label.fontSize = size;
+}

@@ -1,0 +1,49 @@
+import type { FishingGroundLO } from "@/config/fishing";
+import { Node } from "@/engine/Node";
+import { type Tween, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { FishingModule } from "../FishingModule";
+
+const [LOW, HIGH] = [32, 42];
+
+/** A water on the path: how far its fish are known, or when it opens. */
+@RefClass
+export class FishingGroundDataComponent extends bind(BaseComponent<FishingGroundLO>, {
+  node_select: Node,
+  img_icon: GameSprite,
+  lb_title: GameLabel,
+  lb_progress: GameLabel,
+  lb_unlock: GameLabel,
+  img_lock: Node,
+  img_new: Node,
+}) {
+  private bob: Tween<Node> | undefined;
+
+  override setData(ground: FishingGroundLO): void {
+    super.setData(ground);
+    this.refresh();
+  }
+
+  refresh(): void {
+    const { Ins } = FishingModule;
+    const { id, name, icon, unlockLevel } = this.data;
+    const { node_select, img_icon, lb_title, lb_progress, lb_unlock, img_lock, img_new } = this.ui;
+    const isLocked = unlockLevel > (Ins.fishingInfo?.fishingLevel ?? 1);
+    lb_title.string = name;
+    img_icon.source = icon;
+    node_select.active = id === Ins.fishingInfo?.sceneId;
+    this.bob ??= tween(node_select).to(0.5, { y: HIGH }).to(0.5, { y: LOW }).repeat();
+    this.bob.start();
+    const { curValue, maxValue } = Ins.getHandBookProgressValueByChapterCode(id);
+    lb_progress.string = `${i18n("收集进度: ")}${curValue}/${maxValue}`;
+    lb_unlock.string = i18n`渔夫${unlockLevel}级后解锁`;
+    lb_progress.node.active = !isLocked;
+    lb_unlock.node.active = img_lock.active = isLocked;
+    img_new.active = Ins.isNewGround(this.data);
+  }
+}

@@ -1,0 +1,92 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { FishColorLO, FishLO } from "@/config/fishing";
+import type { Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
+import { FishingProxy } from "@/proxy/proxy/FishingProxy";
+import { total } from "@/rules/costs";
+import { CommonModule } from "../../common/CommonModule";
+import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
+import type { FishingBoxEntry } from "../component/FishingBoxListItemComponent";
+import { FishingEventType, FishingModule } from "../FishingModule";
+
+/** Sells all fish of a colour that live in no tank. */
+@RefClass
+export class FishAllSellView extends bind(BasePanel, {
+  tabs: TabBarComponent,
+  list: ScrollerListComponent,
+  rewards: ListView,
+  btn_sell: CommonButtonComponent,
+}) {
+  override skinName = "fishing/prefabs/fishAllSellView";
+  private _curColorIndex = 0;
+
+  override addEvents(): void {
+    this.ui.tabs.onItemSelectCallback = (index) => this.updateTapColor(index);
+    this.listen(this.ui.btn_sell, BtnEventType.OnTouchTap, this.sell);
+    this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.updateRuneList);
+  }
+
+  override updateView(): void {
+    this.resetInfo();
+    const colors = [...FishColorLO.store.getValues()].slice(1).map(({ name }) => name);
+    this.ui.tabs.data = [i18n("全部"), ...colors].map((text, index) => ({ text, index }));
+    this.ui.tabs.setIndex(0, false);
+    this.updateRuneList();
+  }
+
+  resetInfo(): void {
+    this._curColorIndex = 0;
+  }
+
+  updateTapColor(index: number): void {
+    if (index === this._curColorIndex) return;
+    this._curColorIndex = index;
+    this.updateRuneList();
+  }
+
+  filterColorFunc({ color }: { color: number }): boolean {
+    return !this._curColorIndex || color === this._curColorIndex + 1;
+  }
+
+  private get offered(): Fish[] {
+    return FishingModule.Ins.boxFish.filter(({ code = 0 }) => {
+      const row = FishLO.get(code);
+      return !!row?.basePrice?.length && this.filterColorFunc(row);
+    });
+  }
+
+  private updateRuneList(): void {
+    const { offered } = this;
+    this.ui.list.replaceAll(offered.map((fish): FishingBoxEntry => ({ fish })));
+    this.ui.rewards.dataProvider = GeneralConfig.convertRewardList(this.getPreInfo(offered));
+    this.ui.btn_sell.color = offered.length ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  }
+
+  /** What they bring together. */
+  getPreInfo(fish: readonly Fish[]): Triple[] {
+    return total(fish.flatMap(({ code = 0 }) => FishLO.get(code)?.basePrice ?? []));
+  }
+
+  private sell(): void {
+    const { offered } = this;
+    if (!offered.length) return;
+    const rewards = this.getPreInfo(offered);
+    const uuids = offered.map(({ uuid = "" }) => uuid);
+    CommonModule.Ins.showCommonSellRewardView({
+      tips: i18n`是否出售这${uuids.length}条鱼`,
+      rewards,
+      source: "FishAllSellView",
+      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && void FishingProxy.Ins.SellFishRequest({ uuids }, [null, false, rewards]),
+    });
+  }
+}

@@ -1,0 +1,70 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { FishColorLO, FishLO } from "@/config/fishing";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
+import { FishingProxy } from "@/proxy/proxy/FishingProxy";
+import { FishIconItemComponent } from "../component/FishIconItemComponent";
+import { FishModelComponent } from "../component/FishModelComponent";
+import { FISH_COLOR_CONFIG } from "../FishingEnum";
+import { FishingModule } from "../FishingModule";
+
+/** A catch that is worth a look. */
+@RefClass
+export class FishDetailView extends bind(BasePanel, {
+  _boxImg: GameSpine,
+  _boxImg_effect: GameSpine,
+  fish: FishModelComponent,
+  lb_tier: GameLabel,
+  news: Node,
+  lb_news: GameLabel,
+  card: FishIconItemComponent,
+  btn_keep: CommonButtonComponent,
+  btn_sell: CommonButtonComponent,
+}) {
+  static override readonly demo = (): Fish => FishingModule.Ins.fishList.get(0)!;
+
+  override skinName = "fishing/prefabs/fishDetailView";
+  private caught: Fish = {};
+
+  override addEvents(): void {
+    const { btn_keep, btn_sell } = this.ui;
+    this.listen(btn_keep, BtnEventType.OnTouchTap, () => this.close());
+    this.listen(btn_sell, BtnEventType.OnTouchTap, this.sell);
+  }
+
+  override updateView(fish: Fish): void {
+    this.caught = fish;
+    const { fish: model, card, lb_tier, news, lb_news, btn_sell } = this.ui;
+    const { code = 0, size = 0 } = fish;
+    const { color = 1, basePrice } = FishLO.get(code) ?? {};
+    model.data = code;
+    card.fish = fish;
+    lb_tier.string = FishColorLO.get(color)?.name ?? "";
+    lb_tier.node.color = parseColor(FISH_COLOR_CONFIG[color]!.color);
+    const { num = 0, size: largest = 0 } = FishingModule.Ins.fishingHistoryInfoMap.getValue(code) ?? {};
+    news.active = num === 1 || size >= largest;
+    lb_news.string = num === 1 ? i18n("新发现") : i18n("新纪录");
+    btn_sell.node.active = !!basePrice?.length;
+    this.loadComplete();
+  }
+
+  loadComplete(): void {
+    const { _boxImg, _boxImg_effect } = this.ui;
+    _boxImg.play("ui_diaodaola_02", true, true);
+    _boxImg_effect.play("ui_diaodaola");
+  }
+
+  private sell(): void {
+    const { uuid, code = 0 } = this.caught;
+    FishingProxy.Ins.SellFishRequest({ uuid }, [null, true, FishLO.get(code)?.basePrice ?? []]);
+    this.close();
+  }
+}

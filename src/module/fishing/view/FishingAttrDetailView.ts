@@ -1,0 +1,25 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { bind } from "@/extension/view/ResBase";
+import { fisherAttrs } from "@/rules/fishing";
+import { ownRows } from "@/rules/rows";
+import type { FishAttr } from "../component/FishAttrItemComponent";
+import { FishingEventType, FishingModule } from "../FishingModule";
+
+/** What level, gear and handbook make of the fisher together. */
+@RefClass
+export class FishingAttrDetailView extends bind(BasePanel, { list: ListView }) {
+  override skinName = "fishing/prefabs/fishingAttrDetailView";
+
+  override addEvents(): void {
+    this.listen(FishingModule.Ins, FishingEventType.FishEquipInfoUpdate, this.updateView);
+  }
+
+  override updateView(): void {
+    const { fishingInfo, fishEquipInfoList: equips } = FishingModule.Ins;
+    const attrs = fisherAttrs({ ...fishingInfo, equips }, ownRows);
+    const line = { toFixed: 2, valuePrefix: "+", showBackgroung: true };
+    this.ui.list.dataProvider = Array.from(attrs, ([type, value]): FishAttr => ({ ...line, type, value }));
+  }
+}

@@ -1,0 +1,113 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { FishingAttrDescLO } from "@/config/fishing";
+import { ItemLO } from "@/config/item";
+import type { Attribute } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Json } from "@/extension/basecore/Json";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropType_Prop_Enum as Kind } from "@/proxy/proto/PropProto";
+import { FishingProxy } from "@/proxy/proxy/FishingProxy";
+import { BagModule, BagModuleEventType } from "../../bag/BagModule";
+import { openScreen } from "../../common/openScreen";
+import type { FishAttr } from "../component/FishAttrItemComponent";
+import { FishingEventType, FishingModule } from "../FishingModule";
+
+const baitAttrs = ({ effect }: ItemLO): readonly Attribute[] => (Json.parse(effect) ?? []) as Attribute[];
+
+function numOf(id: number): string {
+  return id === FishingModule.Ins._CONFIG_FishingNormalBait ? i18n("无限") : `x${BagModule.Ins.getItemNumByID(id)}`;
+}
+
+/** Takes a bait, or leads to where there is more of one that is out. */
+function use(code: number, done?: () => void): void {
+  const { Ins } = FishingModule;
+  if (code !== Ins._CONFIG_FishingNormalBait && !BagModule.Ins.getItemNumByID(code)) return openScreen("FishingBaitShopView");
+  FishingProxy.Ins.UseBaitRequest({ code }, done && [done]);
+}
+
+/** A bait: what it's good for, and how many there are. */
+@RefClass
+export class FishBaitItemComponent extends bind(BaseComponent<ItemLO>, {
+  item: BaseItem,
+  lb_name: GameLabel,
+  lb_num: GameLabel,
+  lb_effect: GameLabel,
+  btn_use: CommonButtonComponent,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.btn_use, BtnEventType.OnTouchTap, () => use(this.data.id));
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => openScreen("FishingBaitDetailView", { code: this.data.id }));
+  }
+
+  override setData(bait: ItemLO): void {
+    super.setData(bait);
+    const { item, lb_name, lb_num, lb_effect, btn_use } = this.ui;
+    const isUsed = FishingModule.Ins.bait === bait.id;
+    item.data = { type: Entity.EEntityTypeItem, code: bait.id };
+    lb_name.string = bait.name;
+    lb_num.string = numOf(bait.id);
+    const effectOf = ([type, value]: Attribute): string =>
+      `${FishingAttrDescLO.get(type)?.name} +${GeneralConfig.getFishingAttrValue(type, value)}%`;
+    lb_effect.string = baitAttrs(bait).map(effectOf).join("  ") || bait.desc;
+    const isOut = bait.id !== FishingModule.Ins._CONFIG_FishingNormalBait && !BagModule.Ins.getItemNumByID(bait.id);
+    btn_use.string = isUsed ? i18n("使用中") : isOut ? i18n("购买") : i18n("使用");
+    btn_use.color = isUsed ? BTN_COLOR.SMALL_GREEN : isOut ? BTN_COLOR.SMALL_BLUE : BTN_COLOR.SMALL_YELLOW;
+  }
+}
+
+/** All baits, the plain one first. */
+@RefClass
+export class FishingBaitView extends bind(BasePanel, { list: ListView, btn_shop: CommonButtonComponent }) {
+  override skinName = "fishing/prefabs/fishingBaitView";
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_shop, BtnEventType.OnTouchTap, () => openScreen("FishingBaitShopView"));
+    this.listen(FishingModule.Ins, FishingEventType.FishBaitUpdate, this.updateView);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateView);
+  }
+
+  override updateView(): void {
+    FishingModule.Ins.hasNewBait = false;
+    this.ui.list.dataProvider = [...ItemLO.store.getValues()].filter(({ type }) => (type as Kind) === Kind.EPropTypeFishBait);
+  }
+}
+
+/** One of them in full. */
+@RefClass
+export class FishingBaitDetailView extends bind(BasePanel, {
+  item: BaseItem,
+  lb_name: GameLabel,
+  lb_desc: GameLabel,
+  attrs: ListView,
+  btn_use: CommonButtonComponent,
+}) {
+  static override readonly demo = { code: 37000003 };
+  override skinName = "fishing/prefabs/fishingBaitDetailView";
+  private code = 0;
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_use, BtnEventType.OnTouchTap, () => use(this.code, () => this.close()));
+  }
+
+  override updateView({ code }: { code: number }): void {
+    this.code = code;
+    const bait = ItemLO.get(code)!;
+    const { item, lb_name, lb_desc, attrs } = this.ui;
+    item.data = { type: Entity.EEntityTypeItem, code };
+    lb_name.string = `${bait.name} ${numOf(code)}`;
+    lb_desc.string = bait.desc;
+    const line = { toFixed: 2, valuePrefix: "+", showBackgroung: true };
+    attrs.dataProvider = baitAttrs(bait).map(([type, value]): FishAttr => ({ ...line, type, value }));
+  }
+}

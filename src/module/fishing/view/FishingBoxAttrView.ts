@@ -1,0 +1,136 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { FishLO, FishTypeLO } from "@/config/fishing";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
+import { FishingProxy } from "@/proxy/proxy/FishingProxy";
+import { FishTankProxy } from "@/proxy/proxy/FishTankProxy";
+import { CommonModule } from "../../common/CommonModule";
+import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
+import { openScreen } from "../../common/openScreen";
+import { FishTankEventType, FishTankModule } from "../../fish_tank/FishTankModule";
+import { kindChoices } from "../choices";
+import { FishIconItemComponent } from "../component/FishIconItemComponent";
+import type { FishingBoxEntry } from "../component/FishingBoxListItemComponent";
+import { FISH_COLOR_CONFIG } from "../FishingEnum";
+import { FishingEventType, FishingModule } from "../FishingModule";
+
+const NONE = -1;
+
+/** All fish one by one: what each is good for. */
+@RefClass
+export class FishingBoxAttrView extends bind(BasePanel, {
+  fishItem: Node,
+  cur_fishIconItem: FishIconItemComponent,
+  btn_sell: CommonButtonComponent,
+  btn_selll_all: CommonButtonComponent,
+  btn_type: CommonButtonComponent,
+  node_list_fish_type: Node,
+  list_fish_type: ListView,
+  capacity_lb: GameLabel,
+  capacity_lb_max: GameLabel,
+  list_type: ScrollerListComponent,
+}) {
+  override skinName = "fishing/prefabs/fishingBoxAttrView";
+  private kind = 0;
+  private index = NONE;
+  /** The action of the chosen fish is its sale. */
+  private isSell = true;
+
+  override addEvents(): void {
+    const { btn_sell, btn_selll_all, btn_type, list_type } = this.ui;
+    this.listen(btn_sell, BtnEventType.OnTouchTap, this.act);
+    this.listen(btn_selll_all, BtnEventType.OnTouchTap, () => openScreen("FishAllSellView"));
+    this.listen(btn_type, BtnEventType.OnTouchTap, this._onBtnTypeClick);
+    this.undo(list_type.addItemTouchEvent((_event, index) => this.choose(index)));
+    this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.updateList);
+    this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.updateList);
+  }
+
+  override updateView(): void {
+    this.ui.node_list_fish_type.active = false;
+    this.index = 0;
+    this.updateList();
+  }
+
+  private get entries(): FishingBoxEntry[] {
+    return this.ui.list_type.dataProvider as FishingBoxEntry[];
+  }
+
+  /** The finest first; the chosen fish stays so wherever it stands now. */
+  private updateList(): void {
+    const { Ins } = FishingModule;
+    const { list_type, btn_type, capacity_lb, capacity_lb_max } = this.ui;
+    const chosen = this.entries[this.index]?.fish.uuid;
+    const rank = ({ code = 0, size = 0 }: Fish): number => (FishLO.get(code)?.color ?? 0) * 1e8 + code * 1e4 + size;
+    const fits = Ins.fishList.getArray().filter(({ code = 0 }) => !this.kind || FishLO.get(code)?.type === this.kind);
+    const entries = fits.sort((a, b) => rank(b) - rank(a)).map((fish): FishingBoxEntry => ({ fish }));
+    list_type.replaceAll(entries);
+    const place = entries.findIndex(({ fish }) => fish.uuid === chosen);
+    this.choose(Math.min(place < 0 ? Math.max(this.index, 0) : place, entries.length - 1));
+    btn_type.string = FishTypeLO.get(this.kind)?.name ?? i18n("全部种类");
+    capacity_lb.string = String(Ins.boxFish.length);
+    capacity_lb_max.string = `/${Ins.boxSize}`;
+  }
+
+  private choose(index: number): void {
+    this.index = index;
+    this.ui.list_type.select(index, index !== NONE, true);
+    this.updateCurFish();
+  }
+
+  updateCurFish(): void {
+    const { fishItem, cur_fishIconItem, btn_sell } = this.ui;
+    const fish = this.entries[this.index]?.fish;
+    fishItem.active = !!fish;
+    this.isSell = true;
+    if (!fish) return;
+    cur_fishIconItem.fish = fish;
+    const isWorn = FishTankModule.Ins.isInFishTank(fish.uuid ?? "");
+    const isWanted = !isWorn && FishingModule.Ins.checkIsCanOrderCommitByFish(fish);
+    this.isSell = !isWorn && !isWanted;
+    btn_sell.node.active = !this.isSell || !!FishLO.get(fish.code ?? 0)?.basePrice?.length;
+    btn_sell.color = isWorn ? BTN_COLOR.SMALL_GREEN : BTN_COLOR.SMALL_YELLOW;
+    btn_sell.string = isWorn ? i18n("卸下") : isWanted ? i18n("提交订单") : i18n("出售");
+  }
+
+  private act(): void {
+    const fish = this.entries[this.index]?.fish;
+    if (!fish) return;
+    if (this.isSell) return this._onSellClick(fish);
+    const { uuid = "" } = fish;
+    const order = FishingModule.Ins.orderFor(fish);
+    if (order) FishingProxy.Ins.FishingDailyTaskCommitRequest({ code: order.config.code, uuid });
+    else FishTankProxy.Ins.TakeOutFishTankRequest({ heroUuid: FishTankModule.Ins.heroOf(uuid)?.uuid, uuid });
+  }
+
+  /** What is sold is the fish that the question names. */
+  private _onSellClick({ uuid, code = 0 }: Fish): void {
+    const { name = "", color = 1, basePrice: rewards } = FishLO.get(code) ?? {};
+    if (!rewards?.length) return;
+    CommonModule.Ins.showCommonSellRewardView({
+      tips: i18n`<outline color=#000000 width=3>是否出售<color=${FISH_COLOR_CONFIG[color]!.color}>${name}</color>可获得以下奖励</outline>`,
+      rewards,
+      source: "FishingBoxAttrView",
+      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && void FishingProxy.Ins.SellFishRequest({ uuid }, [null, false, rewards]),
+    });
+  }
+
+  private _onBtnTypeClick(): void {
+    const { node_list_fish_type, list_fish_type } = this.ui;
+    node_list_fish_type.active = !node_list_fish_type.active;
+    list_fish_type.dataProvider = kindChoices(this.kind, (kind) => {
+      this.kind = kind;
+      node_list_fish_type.active = false;
+      this.updateList();
+    });
+  }
+}

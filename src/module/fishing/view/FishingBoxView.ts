@@ -1,0 +1,48 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import { FishTankFishSwimCmp } from "../../fish_tank/components/FishTankFishSwimCmp";
+import { openScreen } from "../../common/openScreen";
+import { FishingEventType, FishingModule } from "../FishingModule";
+
+/** As many as the water takes without a crowd. */
+const SHOWN = 12;
+
+/** The box, with the fish that wait in it. */
+@RefClass
+export class FishingBoxView extends bind(BaseView, {
+  water: FishTankFishSwimCmp,
+  lb_capacity: GameLabel,
+  btn_list: CommonButtonComponent,
+  btn_all: CommonButtonComponent,
+}) {
+  override skinName = "fishing/prefabs/fishingBoxView";
+  override isOpaque = true;
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_list, BtnEventType.OnTouchTap, () => openScreen("FishingBoxAttrView"));
+    this.listen(this.ui.btn_all, BtnEventType.OnTouchTap, () => openScreen("FishAllSellView"));
+    this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.show);
+  }
+
+  override updateView(): void {
+    FishingModule.Ins.hasNewBoxFish = false;
+    this.show();
+  }
+
+  private show(): void {
+    const { boxFish, boxSize } = FishingModule.Ins;
+    const { water, lb_capacity } = this.ui;
+    lb_capacity.string = `${boxFish.length}/${boxSize}`;
+    water.FishNum = SHOWN;
+    // Each for itself, so that one of every kind comes first no more than chance has it.
+    const one = boxFish.map((fish, i): [number, typeof fish] => [i, fish]);
+    water.data = { showFish: Dictionary.of([[0, Dictionary.of(one)]]), fishScale: 0.6 };
+  }
+}

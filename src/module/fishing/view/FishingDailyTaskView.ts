@@ -1,0 +1,126 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { FishColorLO, FishLO, FishTypeLO } from "@/config/fishing";
+import type { Triple } from "@/config/table";
+import type { TaskLO } from "@/config/task";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { FishingProxy } from "@/proxy/proxy/FishingProxy";
+import { TaskProxy } from "@/proxy/proxy/TaskProxy";
+import { CommonModule } from "../../common/CommonModule";
+import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { ResourceBarComponent } from "../../common/ResourceBarComponent";
+import { TaskModule, TaskModuleEventType, type TaskVO } from "../../task/TaskModule";
+import { FishingEventType, FishingModule } from "../FishingModule";
+
+const replacementCost = (): readonly Triple[] => ConfigMgr.getConstJson<Triple[]>("FishingRefreshDailyTaskCost") ?? [];
+
+/** What an order wants: one of a species, or of a kind. */
+function wanted({ subType, map, star }: TaskLO): { name: string; icon: string } {
+  if ((subType as When) === When.FishingCodeOrder) return { name: FishLO.get(map)?.name ?? "", icon: FishLO.get(map)?.icon ?? "" };
+  const kind = FishTypeLO.get(map);
+  const name = star > 1 ? i18n`${FishColorLO.get(star)?.name ?? ""}以上的${kind?.name ?? ""}` : (kind?.name ?? "");
+  return { name, icon: kind?.taskIcon ?? "" };
+}
+
+/** An order for a fish. */
+@RefClass
+export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>, {
+  img_fish: GameSprite,
+  lb_title: GameLabel,
+  lb_desc: GameLabel,
+  lb_progress: GameLabel,
+  node_star: Node,
+  rewardList: ListView,
+  btn_getReward: CommonButtonComponent,
+  btn_refresh: ColorCostBtnComponent,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.btn_getReward, BtnEventType.OnTouchTap, this.handIn);
+    this.listen(this.ui.btn_refresh, BtnEventType.OnTouchTap, this.replace);
+  }
+
+  override setData(task: TaskVO): void {
+    super.setData(task);
+    const { img_fish, lb_title, lb_desc, lb_progress, node_star, rewardList, btn_getReward, btn_refresh } = this.ui;
+    const { name, icon } = wanted(task.config as TaskLO);
+    const fish = FishingModule.Ins.fishFor(task);
+    img_fish.source = ResPathUtils.getShuzhiPath(icon);
+    lb_title.string = name;
+    const offer = fish ? i18n`可以交出${FishLO.get(fish.code ?? 0)?.name ?? ""}` : i18n("鱼护里还没有合适的鱼");
+    lb_desc.string = task.isDone ? i18n("客人很满意") : offer;
+    lb_progress.string = `${task.key}/${task.target}`;
+    node_star.children.forEach((star, i) => (star.active = i < Math.ceil((task.config as TaskLO).star / 2)));
+    rewardList.dataProvider = GeneralConfig.convertRewardList(task.config.rewards.triples);
+    btn_getReward.string = task.isDone ? i18n("已完成") : i18n("交 付");
+    btn_getReward.color = fish && !task.isDone ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_GREY;
+    btn_refresh.node.active = !task.isDone;
+    btn_refresh.cost = GeneralConfig.entityOf(replacementCost()[0]);
+  }
+
+  /** The plainest that fits goes; one worth keeping only if the player says so. */
+  private handIn(): void {
+    const { isDone, config } = this.data;
+    const { uuid, code = 0 } = FishingModule.Ins.fishFor(this.data) ?? {};
+    if (isDone) return;
+    if (!uuid) return PopMgr.Ins.show(i18n("鱼护里还没有合适的鱼"));
+    CommonModule.Ins.showCommonTip({
+      commonTips: i18n`交出一条${FishLO.get(code)?.name ?? ""}完成订单吗？`,
+      cb: true,
+      source: "FishingDailyTaskView",
+      clickCB({ type }) {
+        if (type === CommonTipsAnswer.Confirm) FishingProxy.Ins.FishingDailyTaskCommitRequest({ code: config.code, uuid });
+      },
+    });
+  }
+
+  private replace(): void {
+    if (EntityDataLoader.Ins.checkEnough(replacementCost(), true)) TaskProxy.Ins.ReplaceFishTaskRequest({ code: this.data.config.code });
+  }
+}
+
+/** The day's orders. */
+@RefClass
+export class FishingDailyTaskView extends bind(BasePanel, {
+  content: ScrollerListComponent,
+  lb_countDown: TimerComponent,
+  resourceBar: ResourceBarComponent,
+  backBtn: GameButton,
+}) {
+  override skinName = "fishing/prefabs/fishingDailyView";
+
+  override addEvents(): void {
+    this.listen(this.ui.backBtn, BtnEventType.OnTouchTap, () => this.close());
+    this.listen(TaskModule.Ins, TaskModuleEventType.FishingDailyTaskInfoUpdate, this.updateView);
+    this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.updateView);
+  }
+
+  override initRunData(): void {
+    this.ui.lb_countDown.setLeftTime(TimerManager.Ins.getLeftTime([23, 59, 59]));
+    const [type, code] = replacementCost()[0] ?? [0, 0];
+    this.ui.resourceBar.setData({ data: [[type, code, true]] });
+  }
+
+  override updateView(): void {
+    this.ui.content.replaceAll(FishingModule.Ins.orders);
+  }
+}

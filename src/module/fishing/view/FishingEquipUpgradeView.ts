@@ -1,0 +1,217 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { FishEquipLO, FishingAttrDescLO, FishingAttrPoolLO } from "@/config/fishing";
+import { TaskLO } from "@/config/task";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR, COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { TOGGLE, Toggle } from "@/engine/components/Toggle";
+import { Node } from "@/engine/Node";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import type { Triple } from "@/config/table";
+import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
+import {
+  EFishingEquipRefreshUseType_Fishing_Enum as PaidBy, type FishEquipInfo_Fishing_S2C as Equip,
+  type FishEquipRefreshAttrInfo_Fishing_S2C as Roll,
+} from "@/proxy/proto/FishingProto";
+import { FishingProxy } from "@/proxy/proxy/FishingProxy";
+import { gearLevel } from "@/rules/fishing";
+import { ownRows } from "@/rules/rows";
+import { BagModule, BagModuleEventType } from "../../bag/BagModule";
+import { CommonModule } from "../../common/CommonModule";
+import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import type { FishAttr } from "../component/FishAttrItemComponent";
+import { FISH_COLOR_CONFIG } from "../FishingEnum";
+import { FishingEventType, FishingModule, GEAR_DOTS } from "../FishingModule";
+
+/** Seconds after which new attributes show in the light that brings them. */
+const UNVEIL = 0.5;
+
+const line = ({ type = 0, value = 0, code = 0 }: Roll): FishAttr => {
+  const { poolId = 0 } = FishingAttrPoolLO.get(code) ?? {};
+  return { type, value, toFixed: 2, valueTxtColor: COLOR_2_FONT_COLOR[poolId], typeTxtColor: COLOR_2_FONT_COLOR[poolId] };
+};
+
+/** Rod, hook, line and float: their levels, and the attributes that can be rolled anew. */
+@RefClass
+export class FishingEquipUpgradeView extends bind(BasePanel, {
+  tabs: TabBarComponent,
+  img_equip: GameSprite,
+  lb_equip: GameLabel,
+  levelAttrs: ListView,
+  lb_task: GameLabel,
+  _btn_up: ColorCostBtnComponent,
+  _btn_done: ColorCostBtnComponent,
+  _currentAttrList: ListView,
+  _newAttrList: ListView,
+  _newAttrItemBg: Node,
+  _newAttrItemBg2: Node,
+  _refresh_effect_0: GameSpine,
+  _refresh_effect_1: GameSpine,
+  _refresh_effect_2: GameSpine,
+  _refresh_effect_3: GameSpine,
+  lb_notice: GameLabel,
+  _toggle_cost: Toggle,
+  _btn_refresh_attr: ColorCostBtnComponent,
+  _btn_save_attr: CommonButtonComponent,
+}) {
+  override skinName = "fishing/prefabs/fishingEquipUpgradeView";
+  private code = 1;
+  /** A question is open, or what it allowed is on its way. */
+  private _onTipsOpen = false;
+  private veil = 0;
+
+  override addEvents(): void {
+    const { tabs, _btn_up, _btn_done, _btn_refresh_attr, _btn_save_attr, _toggle_cost } = this.ui;
+    this._onTipsOpen = false;
+    tabs.onItemSelectCallback = (code) => this.choose(code);
+    for (const button of [_btn_up, _btn_done]) this.listen(button, BtnEventType.OnTouchTap, this.upgrade);
+    this.listen(_btn_refresh_attr, BtnEventType.OnTouchTap, this._refreshEquip);
+    this.listen(_btn_save_attr, BtnEventType.OnTouchTap, this.save);
+    this.listen(_toggle_cost.node, TOGGLE, this.updateCost);
+    this.listen(FishingModule.Ins, FishingEventType.FishEquipInfoUpdate, this.updateLevel);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateCost);
+    this.undo(() => TimeMgr.Ins.remove(this.veil));
+  }
+
+  override updateView(): void {
+    this.ui.tabs.data = [...FishEquipLO.store.getValues()].map(({ code, name }, i) => ({ index: code, text: name, notice: GEAR_DOTS[i] }));
+    this.ui.tabs.setIndex(this.code);
+  }
+
+  private get equip(): Equip {
+    return FishingModule.Ins.fishEquipInfoList.getArray().find(({ code }) => code === this.code) ?? { code: this.code, level: 1 };
+  }
+
+  private choose(code: number): void {
+    this.code = code;
+    this.updateLevel();
+    this._updateRefreshPanel(false);
+    this.updateCost();
+  }
+
+  // The level
+
+  private updateLevel(): void {
+    const { level = 1 } = this.equip;
+    const { img_equip, lb_equip, levelAttrs, lb_task, _btn_up, _btn_done } = this.ui;
+    const { name = "", icon = "" } = FishEquipLO.get(this.code) ?? {};
+    img_equip.source = ResPathUtils.getShuzhiPath(icon);
+    lb_equip.string = i18n`${name} ${level}级`;
+    const next = FishingModule.Ins.nextEquip(this.code);
+    const now = gearLevel(this.code, level, ownRows)?.attr ?? [];
+    levelAttrs.dataProvider = now.flatMap(([type, value], i): FishAttr[] => {
+      const more = (next?.attr?.[i]?.[1] ?? 0) - value;
+      const gain = more > 0 ? ` +${GeneralConfig.getFishingAttrValue(type, more)}%` : "";
+      return [{ type, directValue: `${GeneralConfig.getFishingAttrValue(type, value)}%`, directValueSuffix: gain }];
+    });
+    const isReady = FishingModule.Ins.isTaskDone(next?.unlockTask ?? 0);
+    lb_task.string = !next ? i18n("已满级") : isReady ? "" : i18n`需要${TaskLO.get(next.unlockTask)?.desc ?? ""}`;
+    _btn_up.node.active = !!next && !next.unlockTask;
+    _btn_done.node.active = !!next?.unlockTask;
+    for (const button of [_btn_up, _btn_done]) button.cost = GeneralConfig.entityOf(next?.costs?.[0]);
+    _btn_done.color = isReady ? BTN_COLOR.PURPLE : BTN_COLOR.GRAY;
+  }
+
+  private upgrade(): void {
+    const next = FishingModule.Ins.nextEquip(this.code);
+    if (!next) return;
+    if (!FishingModule.Ins.isTaskDone(next.unlockTask)) return PopMgr.Ins.show(this.ui.lb_task.string);
+    if (!EntityDataLoader.Ins.checkEnough(next.costs ?? [], true)) return;
+    const rise = (): void => AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
+    FishingProxy.Ins.FishingEquipUpGradeRequest({ code: this.code }, [rise]);
+  }
+
+  // The roll
+
+  private get price(): readonly Triple[] {
+    return ConfigMgr.getConstJson<Triple[]>(this.ui._toggle_cost.isChecked ? "FishingRefreshAttrMoney" : "FishingRefreshAttrItem") ?? [];
+  }
+
+  private updateCost(): void {
+    this.ui._btn_refresh_attr.cost = GeneralConfig.entityOf(this.price[0]);
+  }
+
+  /** Asks first where something rare would be lost. */
+  private _refreshEquip(): void {
+    if (this._onTipsOpen) return;
+    const pending = [...(this.equip.refreshAttr ?? [])];
+    const isUnique = pending.some(({ type = 0 }) => !!FishingAttrDescLO.get(type)?.isUnique);
+    const isHigh = pending.some(({ code = 0 }) => (FishingAttrPoolLO.get(code)?.color ?? 0) >= Color.EColorTypeOrange);
+    if (!isUnique && !isHigh) return this.roll();
+    const answered = ({ type }: { type: CommonTipsAnswer }): void => {
+      if (type === CommonTipsAnswer.Confirm) this.roll();
+      else this._onTipsOpen = false;
+    };
+    this._onTipsOpen = true;
+    const unique = i18n("当前洗练属性包含<color=#f55908>唯一</color>属性，是否继续洗练");
+    const high = i18n("当前洗练属性包含<color=#f55908>橙色及以上</color>属性，是否继续洗练");
+    CommonModule.Ins.showCommonTip({
+      commonTips: [{ text: isUnique ? unique : high, style: { size: 28, textColor: "#ffffff" } }],
+      clickBtnClose: true,
+      ...(!isUnique && { source: "FishingEquipUpgradeView", cb: true }),
+      clickCB: answered,
+    });
+  }
+
+  private roll(): void {
+    if (!EntityDataLoader.Ins.checkEnough(this.price, true)) return void (this._onTipsOpen = false);
+    const useType = this.ui._toggle_cost.isChecked ? PaidBy.Money : PaidBy.Item;
+    this._onTipsOpen = true;
+    FishingProxy.Ins.FishingEquipRefreshAttrRequest({ code: this.code, useType }, [() => this._onRefreshEquip()]).ended(() => {
+      this._onTipsOpen = false;
+    });
+  }
+
+  private _onRefreshEquip(): void {
+    PopMgr.Ins.addMidMsg(i18n("洗练成功"));
+    this._updateRefreshPanel(true);
+  }
+
+  private save(): void {
+    if (!this.equip.refreshAttr?.length) return;
+    FishingProxy.Ins.FishingEquipSaveAttrRequest({ code: this.code }, [() => this._updateRefreshPanel(false)]);
+  }
+
+  private _updateRefreshPanel(playsEffects: boolean): void {
+    const { currentAttr, refreshAttr } = this.equip;
+    const { _currentAttrList, _btn_save_attr, lb_notice } = this.ui;
+    const fresh = [...(refreshAttr ?? [])];
+    _currentAttrList.dataProvider = Array.from(currentAttr ?? [], line);
+    lb_notice.string = fresh.length ? "" : i18n("洗练后可保存新属性");
+    _btn_save_attr.color = fresh.length ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
+    const { _refresh_effect_0, _refresh_effect_1, _refresh_effect_2, _refresh_effect_3 } = this.ui;
+    const effects = [_refresh_effect_0, _refresh_effect_1, _refresh_effect_2, _refresh_effect_3];
+    for (const effect of effects) effect.node.active = false;
+    TimeMgr.Ins.remove(this.veil);
+    if (!playsEffects) return this.showNew(fresh);
+    this.showNew([]);
+    fresh.forEach(({ code = 0 }, i) => {
+      effects[i]!.node.active = true;
+      effects[i]!.play(FISH_COLOR_CONFIG[FishingAttrPoolLO.get(code)?.poolId ?? 1]!.refreshAttrEffect, false, true);
+    });
+    this.veil = TimeMgr.Ins.callLater(UNVEIL, () => this.showNew(fresh));
+  }
+
+  private showNew(fresh: readonly Roll[]): void {
+    const { _newAttrList, _newAttrItemBg, _newAttrItemBg2 } = this.ui;
+    _newAttrList.dataProvider = fresh.map(line);
+    _newAttrItemBg.active = fresh.length > 0;
+    _newAttrItemBg2.active = fresh.length > 2;
+  }
+}

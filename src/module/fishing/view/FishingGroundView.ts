@@ -1,0 +1,81 @@
+import { FishingGroundLO } from "@/config/fishing";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { ScrollView } from "@/engine/components/ScrollView";
+import { copy } from "@/engine/copy";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { FishingProxy } from "@/proxy/proxy/FishingProxy";
+import { FishingGroundDataComponent } from "../component/FishingGroundDataComponent";
+import { FishingEventType, FishingModule } from "../FishingModule";
+
+/** Where the first water stands, and how far it is to the next. */
+const [LEFT, RIGHT, FIRST, STEP] = [165, 400, 150.18, 240];
+const EDGE = 80;
+
+/** The path along the waters. */
+@RefClass
+export class FishingGroundView extends bind(BasePanel, { NewScrollView: ScrollView, node_content: Node, node_ground: Node }) {
+  override skinName = "fishing/prefabs/fishingGroundView";
+  private readonly _groundItemlist: Node[] = [];
+  private height = 0;
+
+  override init(): void {
+    this.height = this.ui.node_content.height;
+    this.ui.node_ground.removeFromParent();
+  }
+
+  override destroy(): void {
+    this.ui.node_ground.destroy();
+  }
+
+  override addEvents(): void {
+    this.listen(FishingModule.Ins, FishingEventType.FishingChangeResultUpdate, () => this.close());
+    this.listen(FishingModule.Ins, FishingEventType.FishingInfoUpdate, this._onRefreshInfo);
+  }
+
+  override initRunData(): void {
+    const { node_content, node_ground, NewScrollView } = this.ui;
+    const { sceneId = 1, fishingLevel = 1 } = FishingModule.Ins.fishingInfo ?? {};
+    for (const node of this._groundItemlist.splice(0)) node.destroy();
+    let [depth, lowest] = [0, 0];
+    FishingGroundLO.store.foreach((key, row) => {
+      const node = copy(node_ground);
+      const y = -STEP * (key - 1) - FIRST;
+      node_content.addChild(node);
+      node.setPosition(key % 2 ? LEFT : RIGHT, y);
+      node.getComponent(FishingGroundDataComponent)!.data = row;
+      UIUtils.setGrey(node.find("img_icon")!, row.unlockLevel > fishingLevel);
+      node.getComponent(GameButton)!.addListener(BtnEventType.OnTouchTap, () => this.go(row), this);
+      if (key === sceneId) depth = -y;
+      lowest = Math.max(lowest, -y + node.height / 2 + EDGE);
+      this._groundItemlist.push(node);
+    });
+    node_content.height = Math.max(this.height, lowest);
+    // The player's own water in the middle, as far as the path goes.
+    const timer = TimeMgr.Ins.callLater(0.1, () => NewScrollView.scrollToOffset({ y: depth - NewScrollView.node.height / 2 }, 0.7));
+    this.undo(() => TimeMgr.Ins.remove(timer));
+  }
+
+  override updateView(): void {
+    for (const node of this._groundItemlist) node.getComponent(FishingGroundDataComponent)!.refresh();
+  }
+
+  _onRefreshInfo(): void {
+    this.updateView();
+  }
+
+  private go({ id, unlockLevel }: FishingGroundLO): void {
+    const { fishingLevel = 1, sceneId } = FishingModule.Ins.fishingInfo ?? {};
+    if (unlockLevel > fishingLevel) return PopMgr.Ins.show(i18n`渔夫${unlockLevel}级后解锁`);
+    if (FishingModule.Ins.waitingFishing) return PopMgr.Ins.show(i18n("先把这一竿收回来吧"));
+    if (id === sceneId) this.close();
+    else FishingProxy.Ins.FishingToGroundRequest({ sceneId: id });
+  }
+}

@@ -1,0 +1,65 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { FishColorLO, FishTypeLO } from "@/config/fishing";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { colorChoices, kindChoices } from "../choices";
+import { FishingHostSwitchType as Switch } from "../FishingEnum";
+import { FishingModule } from "../FishingModule";
+
+const PLACES: Readonly<Record<Switch, readonly [x: number, y: number]>> = { [Switch.Color]: [86, 143], [Switch.Type]: [86, 83] };
+
+/** What automatic fishing keeps; it sells the rest. */
+@RefClass
+export class FishingHostView extends bind(BasePanel, {
+  btn_rarity: CommonButtonComponent,
+  btn_type: CommonButtonComponent,
+  node_list: Node,
+  list: ListView,
+  btn_start: CommonButtonComponent,
+}) {
+  override skinName = "fishing/prefabs/fishingHostView";
+  private _curClickType = Switch.Color;
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_rarity, BtnEventType.OnTouchTap, this._onBtnRarityClick);
+    this.listen(this.ui.btn_type, BtnEventType.OnTouchTap, this._onBtnTypeClick);
+    this.listen(this.ui.btn_start, BtnEventType.OnTouchTap, this.start);
+  }
+
+  override updateView(): void {
+    const { Ins } = FishingModule;
+    this.ui.node_list.active = false;
+    this.ui.btn_rarity.string = i18n`${FishColorLO.get(Ins.hostChoice(Switch.Color))?.name ?? ""}及以上`;
+    this.ui.btn_type.string = FishTypeLO.get(Ins.hostChoice(Switch.Type))?.name ?? i18n("全部种类");
+  }
+
+  _onBtnRarityClick(): void {
+    this.drop(Switch.Color);
+  }
+
+  _onBtnTypeClick(): void {
+    this.drop(Switch.Type);
+  }
+
+  private drop(kind: Switch): void {
+    const { node_list, list } = this.ui;
+    this._curClickType = kind;
+    node_list.active = !node_list.active;
+    node_list.setPosition(...PLACES[kind]);
+    const choicesOf = kind === Switch.Color ? colorChoices : kindChoices;
+    list.dataProvider = choicesOf(FishingModule.Ins.hostChoice(kind), (value) => {
+      FishingModule.Ins.chooseHost(this._curClickType, value);
+      this.updateView();
+    });
+  }
+
+  private start(): void {
+    FishingModule.Ins.hostFishing = true;
+    this.close();
+  }
+}

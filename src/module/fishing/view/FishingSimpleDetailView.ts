@@ -1,0 +1,69 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { FishColorLO, FishLO } from "@/config/fishing";
+import { parseColor } from "@/engine/color";
+import type { Rect } from "@/engine/geometry";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { BubblePanel } from "../../common/BubblePanel";
+import { FISH_COLOR_CONFIG } from "../FishingEnum";
+import { FishingModule } from "../FishingModule";
+
+interface Open {
+  fishCode: number;
+  /** The tapped cell. */
+  posInfo?: Rect;
+}
+
+/** What a species is like, beside its picture. */
+@RefClass
+export class FishingSimpleDetailView extends bind(BubblePanel, {
+  base_item: BaseItem,
+  lb_name: GameLabel,
+  lb_color: GameLabel,
+  lb_size: GameLabel,
+  lb_num: GameLabel,
+  lb_desc: GameLabel,
+  upLevelAttrList: ListView,
+  btn_left: CommonButtonComponent,
+}) {
+  static override readonly demo: Open = { fishCode: 205, posInfo: { x: -60, y: 0, width: 120, height: 120 } };
+
+  override skinName = "fishing/prefabs/fishingSimpleDetailView";
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(this.ui.btn_left, BtnEventType.OnTouchTap, this.callBackLeft);
+  }
+
+  callBackLeft(): void {
+    this.closeView();
+  }
+
+  closeView(): void {
+    this.close();
+  }
+
+  override updateView({ fishCode: code, posInfo }: Open): void {
+    const { base_item, lb_name, lb_color, lb_size, lb_num, lb_desc, upLevelAttrList } = this.ui;
+    const { name = "", color = 1, desc1 = "", sizeRage, attrRage } = FishLO.get(code) ?? {};
+    base_item.data = { type: Entity.EEntityTypeFish, code };
+    lb_name.string = name;
+    lb_name.node.color = lb_color.node.color = parseColor(FISH_COLOR_CONFIG[color]!.color);
+    lb_color.string = FishColorLO.get(color)?.name ?? "";
+    const [least = 0, most = 0] = sizeRage ?? [];
+    lb_size.string = i18n`体长 ${least}–${most}厘米`;
+    const { num = 0, size = 0 } = FishingModule.Ins.fishingHistoryInfoMap.getValue(code) ?? {};
+    lb_num.string = num ? i18n`钓到过${num}条，最大${size}厘米` : i18n("还没有钓到过");
+    lb_desc.string = desc1;
+    upLevelAttrList.setItemComponent(HeroAttrItemComponent);
+    upLevelAttrList.dataProvider = (attrRage ?? []).map(([type, , value]) => ({ type, value, valuePrefix: "≤" }));
+    this.place(posInfo);
+  }
+}

@@ -1,0 +1,37 @@
+import { FishingBoxUpgradeLO } from "@/config/fishing";
+import type { Attribute } from "@/config/table";
+import type { Fill } from "@/extension/socket/fields";
+import type { FishEquipInfo_Fishing_S2C } from "@/proxy/proto/FishingProto";
+import type { FishTankClientInfo_FishTank_S2C } from "@/proxy/proto/FishTankProto";
+import type { Fish_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { FisherAttr, SHARE } from "./fishing";
+import type { Rows } from "./rows";
+
+export type Tank = Fill<FishTankClientInfo_FishTank_S2C>;
+type Fish = Fill<Fish_GameDef_S2C>;
+
+/** What the fisher's gear adds to all that tanks give: the first piece with such an attribute decides. */
+export function breederOf(equips: Iterable<Fill<FishEquipInfo_Fishing_S2C>> = []): number {
+  for (const { currentAttr = [] } of equips) {
+    const found = [...currentAttr].find(({ type }) => type === FisherAttr.Breeder)?.value;
+    if (found) return found;
+  }
+  return 0;
+}
+
+/** What fish give together in a tank of a level, by attribute in the order in which they bring it. */
+export function tankAttrs(fish: Iterable<Fish>, level: number, breeder: number, rows: Rows): Attribute[] {
+  const bonus = rows(FishingBoxUpgradeLO).get(level)?.attributeBonuses ?? 0;
+  const sum = new Map<number, number>();
+  for (const { attr = [] } of fish) {
+    for (const [type, value] of attr) sum.set(type, (sum.get(type) ?? 0) + value * (1 + bonus / SHARE) * (1 + breeder / SHARE));
+  }
+  return [...sum];
+}
+
+export const uuidsIn = ({ fishInfos }: Tank): string[] =>
+  [...(fishInfos ?? [])].flatMap(([, { fishInfo }]) => Array.from(fishInfo ?? [], ({ uuid = "" }) => uuid));
+
+/** How many fish of a kind a tank holds. */
+export const slotsOf = (level: number, type: number, rows: Rows): number =>
+  rows(FishingBoxUpgradeLO).get(level)?.fishCfg?.find(([kind]) => kind === type)?.[1] ?? 0;

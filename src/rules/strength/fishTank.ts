@@ -1,0 +1,13 @@
+import { tankAttrs, uuidsIn } from "../fishTank";
+import type { ShareOf } from "../share";
+
+/** The fish in a hero's own tank. */
+const fishTank: ShareOf = ({ uuid }, { fishes = [], fishTanks = [], breeder = 0 }, rows) => {
+  const tank = uuid ? [...fishTanks].find(({ heroUuid }) => heroUuid === uuid) : undefined;
+  if (!tank) return {};
+  const inside = new Set(uuidsIn(tank));
+  const fish = [...fishes].filter((one) => inside.has(one.uuid ?? ""));
+  return { attr: tankAttrs(fish, tank.level ?? 1, breeder, rows).map(([type, value]) => [type, Math.round(value)]) };
+};
+
+export default fishTank;

@@ -1,0 +1,67 @@
+import { expect, test } from "vitest";
+import { FishTankModule } from "@/module/fish_tank/FishTankModule";
+import { FishingModule } from "@/module/fishing/FishingModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { own } from "../../server/fishing/fisher";
+import { until } from "../support/client";
+import { startGame, touch } from "../support/game";
+
+const [CARP, GIANT, GOLDEN] = [101, 105, 106];
+const game = startGame("demo", () => FishingModule.Ins.fishingInfo && FishTankModule.Ins.getAllFishTankClientInfo().length);
+
+const fishing = () => FishingModule.Ins;
+const shells = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeFishGold);
+const caught = (code: number): number => fishing().boxFish.filter((fish) => fish.code === code).length;
+
+/** A cast whose fish is sure, up to where it hangs on the hook. */
+async function cast(code: number): Promise<void> {
+  game.server.world.skip(20);
+  own(game.demo).next = code;
+  await touch("btn_fishing");
+  await until(() => fishing().fishingRes);
+  await until(() => !fishing().waitingFishing);
+}
+
+test("the hundredth cast brings a legend, sells another fish and opens automatic fishing, which sells what is plain", async () => {
+  await touch("钓鱼", "btn_host");
+  expect(fishing().hostFishing).toBe(false);
+  await cast(GOLDEN);
+  await touch("收 下");
+  expect(caught(GOLDEN)).toBe(1);
+  await cast(GIANT);
+  const [before, giants] = [shells(), caught(GIANT)];
+  await touch("出 售");
+  await until(() => shells() > before);
+  expect(caught(GIANT)).toBe(giants - 1);
+
+  await touch("btn_host", "普通及以上", "稀有及以上");
+  const plain = caught(CARP);
+  const rich = shells();
+  game.server.world.skip(20);
+  own(game.demo).next = CARP;
+  await touch("开 始");
+  await until(() => shells() > rich);
+  expect([caught(CARP), fishing().hostFishing]).toEqual([plain, true]);
+  // It rests while nobody looks on.
+  await touch("btn_close");
+  const casts = own(game.demo).times;
+  game.server.world.skip(20);
+  await until(() => !fishing().waitingFishing);
+  expect(own(game.demo).times - casts).toBeLessThan(2);
+});
+
+test("a fish makes the hero stronger in whose tank it lives, and isn't for sale until it is out again", async () => {
+  const [heroUuid = ""] = HeroModule.Ins.uuidListOnPos;
+  const power = () => HeroModule.Ins.getHero(heroUuid)!.fightCap!;
+  const before = power();
+  const inside = () => FishTankModule.Ins.getFishByHeroUuid(heroUuid).length;
+  const had = inside();
+  await touch("装备", "培 养", "小型鱼", "放入", "选择");
+  await until(() => inside() === had + 1 && power() > before);
+  const [uuid = ""] = FishTankModule.Ins.getFishByHeroUuid(heroUuid).map((fish) => fish.uuid!);
+  expect(fishing().boxFish.some((fish) => fish.uuid === uuid)).toBe(false);
+  await touch("更换", "卸下");
+  await until(() => inside() === had && power() === before);
+});
