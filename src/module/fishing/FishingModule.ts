@@ -75,8 +75,9 @@ export enum FishingStatusType {
 
 /** Seconds without an answer after which a cast is sent again, and for which it counts as under way. */
 const [AGAIN, UNDER_WAY] = [3, 10];
-/** Seconds between two casts of automatic fishing, in which the fish lands. */
-const HOST_PAUSE = 2.2;
+/** Seconds until a fish has landed, and between two casts of automatic fishing. */
+export const LANDING = 1.5;
+const HOST_PAUSE = 2.6;
 const STILL_FISHING = 10004;
 /** By the codes of the pieces. */
 export const GEAR_DOTS = [NoticeType.FishingRodTask, NoticeType.FishingHookTask, NoticeType.FishingLineTask, NoticeType.FishingFloatTask];
@@ -283,6 +284,12 @@ export class FishingModule extends BaseModule {
     this.dispatchEvent(FishingEventType.FishingListUpdate);
   }
 
+  /** The fish on the hook goes into the box, where it has been all along. */
+  placeFish(): void {
+    this.currentfish = undefined;
+    this.dispatchEvent(FishingEventType.FishingListUpdate);
+  }
+
   /** Those that take room in the box. */
   get boxFish(): Fish[] {
     return this.fishList.getArray().filter(({ uuid }) => !fishingPorts.isInTank(uuid ?? ""));
@@ -371,7 +378,7 @@ export class FishingModule extends BaseModule {
     this._fishingRes = undefined;
     if (isCaught) this.addFish(fish!);
     this.updateLevel(reply.fishingInfo!);
-    if (isCaught && this.hostFishing) this.sellPlain(fish!);
+    if (isCaught && this.hostFishing) TimeMgr.Ins.callLater(LANDING, () => this.sellPlain(fish!));
     this.goOnFishing();
   }
 

@@ -9,12 +9,14 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { FishIconItemComponent } from "../component/FishIconItemComponent";
 import { FishModelComponent } from "../component/FishModelComponent";
 import { FISH_COLOR_CONFIG } from "../FishingEnum";
 import { FishingModule } from "../FishingModule";
+import { askToSell } from "../sale";
 
 /** A catch that is worth a look. */
 @RefClass
@@ -62,9 +64,17 @@ export class FishDetailView extends bind(BasePanel, {
     _boxImg_effect.play("ui_diaodaola");
   }
 
+  /** Whoever closes this keeps the fish. */
+  override onClose(): void {
+    FishingModule.Ins.placeFish();
+  }
+
+  /** Plain ones go without a question. */
   private sell(): void {
     const { uuid, code = 0 } = this.caught;
-    FishingProxy.Ins.SellFishRequest({ uuid }, [null, true, FishLO.get(code)?.basePrice ?? []]);
+    const { color = 0, basePrice = [] } = FishLO.get(code) ?? {};
+    if (color >= Color.EColorTypeOrange) return askToSell(this.caught, "FishDetailView", () => this.close());
+    FishingProxy.Ins.SellFishRequest({ uuid }, [null, true, basePrice ?? []]);
     this.close();
   }
 }

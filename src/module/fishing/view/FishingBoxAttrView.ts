@@ -13,15 +13,13 @@ import { bind } from "@/extension/view/ResBase";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { FishTankProxy } from "@/proxy/proxy/FishTankProxy";
-import { CommonModule } from "../../common/CommonModule";
-import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
 import { openScreen } from "../../common/openScreen";
 import { FishTankEventType, FishTankModule } from "../../fish_tank/FishTankModule";
 import { kindChoices } from "../choices";
 import { FishIconItemComponent } from "../component/FishIconItemComponent";
 import type { FishingBoxEntry } from "../component/FishingBoxListItemComponent";
-import { FISH_COLOR_CONFIG } from "../FishingEnum";
 import { FishingEventType, FishingModule } from "../FishingModule";
+import { askToSell } from "../sale";
 
 const NONE = -1;
 
@@ -112,16 +110,8 @@ export class FishingBoxAttrView extends bind(BasePanel, {
     else FishTankProxy.Ins.TakeOutFishTankRequest({ heroUuid: FishTankModule.Ins.heroOf(uuid)?.uuid, uuid });
   }
 
-  /** What is sold is the fish that the question names. */
-  private _onSellClick({ uuid, code = 0 }: Fish): void {
-    const { name = "", color = 1, basePrice: rewards } = FishLO.get(code) ?? {};
-    if (!rewards?.length) return;
-    CommonModule.Ins.showCommonSellRewardView({
-      tips: i18n`<outline color=#000000 width=3>是否出售<color=${FISH_COLOR_CONFIG[color]!.color}>${name}</color>可获得以下奖励</outline>`,
-      rewards,
-      source: "FishingBoxAttrView",
-      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && void FishingProxy.Ins.SellFishRequest({ uuid }, [null, false, rewards]),
-    });
+  private _onSellClick(fish: Fish): void {
+    askToSell(fish, "FishingBoxAttrView");
   }
 
   private _onBtnTypeClick(): void {

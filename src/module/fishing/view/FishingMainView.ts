@@ -43,7 +43,7 @@ import { NoticeType } from "../../notice/NoticeType";
 import { FishItemTweenComponent } from "../component/FishItemTweenComponent";
 import { FishModelComponent } from "../component/FishModelComponent";
 import { FISH_COLOR_CONFIG } from "../FishingEnum";
-import { FishingEventType, FishingModule, FishingStatusType, GEAR_DOTS } from "../FishingModule";
+import { FishingEventType, FishingModule, FishingStatusType, GEAR_DOTS, LANDING } from "../FishingModule";
 
 export enum FishingRodAction {
   Idle,
@@ -70,8 +70,6 @@ const PLAYS: Readonly<Record<FishingRodAction, { clip: string; loops?: true; nex
   [FishingRodAction.RunAway]: { clip: "taotuo1", stays: "taotuo2" },
 };
 
-/** Seconds until a fish that flies out of the water can be looked at. */
-const LANDING = 1.5;
 /** The first few of a species set records by the dozen. */
 const NOT_YET_A_RECORD = 5;
 
@@ -177,6 +175,7 @@ export class FishingMainView extends bind(BaseView, {
     this.listen(Ins, FishingEventType.FishingHostChange, this._updateFishingHost);
     this.listen(Ins, FishingEventType.FishingChangeResultUpdate, this._onRefreshInfo);
     this.listen(Ins, FishingEventType.FishingSellResultUpdate, this.onSold);
+    this.listen(Ins, FishingEventType.FishingListUpdate, this.clearHook);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateBait);
     UpdateMgr.Ins.addUpdateHandler(this);
     this.undo(() => UpdateMgr.Ins.removeUpdateHandler(this));
@@ -412,6 +411,14 @@ export class FishingMainView extends bind(BaseView, {
     rod.timeScale = 1;
     fish.node.opacity = 0;
     fish.reset();
+  }
+
+  /** The fish has been sold, or is in the box. */
+  private clearHook(): void {
+    const { Ins } = FishingModule;
+    if (this.action !== FishingRodAction.SuccessIdel || Ins.currentfish || Ins.fishingRes) return;
+    this.hideFish();
+    this._playeRodAction(FishingRodAction.Idle);
   }
 
   private hideShadow(): void {
