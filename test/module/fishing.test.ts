@@ -1,20 +1,32 @@
 import { expect, test, vi } from "vitest";
+import { FishLO } from "@/config/fishing";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import { FishTankModule } from "@/module/fish_tank/FishTankModule";
 import { FishingModule } from "@/module/fishing/FishingModule";
 import type { FishingMainView } from "@/module/fishing/view/FishingMainView";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
+import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { fitsOrder } from "@/rules/fishing";
+import { uuidsIn } from "@/rules/fishTank";
 import { own } from "../../server/fishing/fisher";
+import { hold } from "../../server/Player";
 import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const [PLAIN, LEGEND] = [101, 106];
+const WHETSTONE = 37000011;
 /** A bait that nobody holds. */
 const UNHELD = 37000099;
-const game = startGame("demo", () => FishingModule.Ins.fishingInfo && FishingModule.Ins.fishList.length);
+const game = startGame("demo", () => {
+  const isThere = FishingModule.Ins.fishingInfo && FishingModule.Ins.fishList.length && FishingModule.Ins.orders.length;
+  return isThere && FishTankModule.Ins.getAllFishTankClientInfo().length;
+});
 
 const fishing = () => FishingModule.Ins;
 const caught = (code: number): number => fishing().fishList.getArray().filter((fish) => fish.code === code).length;
@@ -89,4 +101,63 @@ test("a result that comes early takes its bite along", async () => {
   const end = TimeMgr.Ins.timestamp + 8;
   await until(() => played.add(rod.action) && TimeMgr.Ins.timestamp > end);
   expect([...played]).toEqual(["shanggou1", "shanggou2"]);
+});
+
+const ended = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
+
+test("the server sells no fish twice, none that lives with a hero, and takes no order, water or entry that isn't due", async () => {
+  const { Ins: ask } = FishingProxy;
+  const [inTank] = [...FishTankModule.Ins.getAllFishTankClientInfo().getValues()].flatMap(uuidsIn);
+  const { uuid = "" } = fishing().boxFish[0]!;
+  const [order] = fishing().orders;
+  const wrong = fishing().boxFish.find(({ code }) => !fitsOrder(order!.config as never, FishLO.get(code!)!))!;
+  const before = JSON.stringify(game.demo);
+  const asked = [
+    ask.SellFishRequest({ uuid: inTank }), ask.SellFishRequest({ uuids: [uuid, "none"] }), ask.SellFishRequest({}),
+    ask.FishingDailyTaskCommitRequest({ code: order!.config.code, uuid: wrong.uuid }), ask.FishingToGroundRequest({ sceneId: 4 }),
+    ask.ActiveHandBookRequest({ code: 12 }), ask.UpgradeFishingLevelRequest(), ask.UseBaitRequest({ code: 30000001 }),
+    ask.FishingEquipSaveAttrRequest({ code: 3 }), ask.FishingEquipUpGradeRequest({ code: 1 }),
+  ];
+  expect(await Promise.all(asked.map(ended))).toEqual(asked.map(() => Outcome.Refused));
+  expect(JSON.stringify(game.demo)).toBe(before);
+  const twice = [ask.SellFishRequest({ uuids: [uuid, uuid] }), ask.SellFishRequest({ uuid })];
+  expect(await Promise.all(twice.map(ended))).toEqual([Outcome.Reply, Outcome.Refused]);
+  await until(() => !fishing().getFish(uuid));
+});
+
+test("orders are met once, replaced at a price, and new each day", async () => {
+  const codes = () => fishing().orders.map(({ config }) => config.code);
+  const first = codes();
+  TaskProxy.Ins.ReplaceFishTaskRequest({ code: first[1]! });
+  await until(() => codes()[1] !== first[1]);
+  expect([codes()[0], codes()[2], codes().length]).toEqual([first[0], first[2], 3]);
+  const order = fishing().orders.find((one) => fishing().fishFor(one))!;
+  const fish = fishing().fishFor(order)!;
+  const hand = () => ended(FishingProxy.Ins.FishingDailyTaskCommitRequest({ code: order.config.code, uuid: fish.uuid }));
+  expect([await hand(), await hand()]).toEqual([Outcome.Reply, Outcome.Refused]);
+  expect([fishing().getFish(fish.uuid!), fishing().orders.filter(({ isDone }) => isDone).length]).toEqual([undefined, 1]);
+  TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay" });
+  await until(() => fishing().orders.every(({ isDone }) => !isDone));
+  expect(codes().length).toBe(3);
+});
+
+test("new attributes wait to be saved; a refused roll leaves the button alive", async () => {
+  await openScreen("FishingEquipUpgradeView", until);
+  const equip = () => fishing().fishEquipInfoList.getArray()[0]!;
+  const rolled = () => [...(equip().refreshAttr ?? [])].map(({ code }) => code);
+  const [pending, now] = [rolled(), [...equip().currentAttr!]];
+  // The luck that waits is orange: the player is asked.
+  await touch("洗 练", "取 消", "洗 练");
+  vi.spyOn(EntityDataLoader.Ins, "checkEnough").mockReturnValue(true);
+  hold(game.demo, { items: { ...game.demo.holdings.items, [WHETSTONE]: 0 } });
+  await touch("确 定");
+  expect(rolled()).toEqual(pending);
+  hold(game.demo, { items: { ...game.demo.holdings.items, [WHETSTONE]: 8 } });
+  await touch("洗 练", "确 定");
+  await until(() => game.demo.holdings.items[WHETSTONE] === 7);
+  expect([...equip().currentAttr!]).toEqual(now);
+  const fresh = rolled();
+  await touch("保 存");
+  await until(() => !rolled().length);
+  expect([...equip().currentAttr!].map(({ code }) => code)).toEqual(fresh);
 });

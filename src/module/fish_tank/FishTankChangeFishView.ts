@@ -19,7 +19,7 @@ import { HeroModule } from "../hero/HeroModule";
 import { FishTankEventType, FishTankModule } from "./FishTankModule";
 import type { FishTankChangeFishViewVo } from "./vos/FishTankMainViewVo";
 
-interface Candidate extends FishTankChangeFishViewVo {
+export interface FishTankCandidate extends FishTankChangeFishViewVo {
   fish: Fish;
   /** It has the slot already. */
   isInside?: boolean;
@@ -27,7 +27,7 @@ interface Candidate extends FishTankChangeFishViewVo {
 
 /** A fish that could live in a slot. */
 @RefClass
-export class FishTankChooseFishItem extends bind(BaseComponent<Candidate>, {
+export class FishTankChooseFishItem extends bind(BaseComponent<FishTankCandidate>, {
   card: FishIconItemComponent,
   choose_btn: CommonButtonComponent,
 }) {
@@ -38,7 +38,7 @@ export class FishTankChooseFishItem extends bind(BaseComponent<Candidate>, {
     });
   }
 
-  override setData(candidate: Candidate): void {
+  override setData(candidate: FishTankCandidate): void {
     super.setData(candidate);
     this.ui.card.fish = candidate.fish;
     this.ui.choose_btn.string = candidate.isInside ? i18n("卸下") : i18n("选择");
@@ -67,6 +67,13 @@ export class FishTankChangeFishView extends bind(BasePanel, {
 
   override skinName = "fish_tank/prefabs/fish_tank_change_fish_view";
 
+  /** The best first. */
+  static candidates(slot: FishTankChangeFishViewVo): FishTankCandidate[] {
+    const worth = ({ attr }: Fish): number => Array.from(attr ?? [], ([, value]) => value).reduce((sum, value) => sum + value, 0);
+    const fits = FishingModule.Ins.boxFish.filter(({ code = 0 }) => FishLO.get(code)?.type === slot.fishType);
+    return fits.sort((a, b) => worth(b) - worth(a)).map((fish) => ({ ...slot, fish }));
+  }
+
   override addEvents(): void {
     this.listen(this.ui.backBtn, BtnEventType.OnTouchTap, () => this.close());
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, () => this.close());
@@ -80,12 +87,10 @@ export class FishTankChangeFishView extends bind(BasePanel, {
     const inside = FishingModule.Ins.getFish(uuid);
     cur_fishing_gp.active = !!inside;
     if (inside) cur_fishing_item.data = { ...slot, fish: inside, isInside: true };
-    const worth = ({ attr }: Fish): number => Array.from(attr ?? [], ([, value]) => value).reduce((sum, value) => sum + value, 0);
-    const fits = FishingModule.Ins.boxFish.filter(({ code = 0 }) => FishLO.get(code)?.type === fishType);
-    const fish = fits.sort((a, b) => worth(b) - worth(a));
+    const candidates = FishTankChangeFishView.candidates(slot);
     my_fish_desc_lb.string = FishTypeLO.get(fishType)?.name ?? "";
-    my_fish_num_lb.string = i18n`${fish.length}条`;
+    my_fish_num_lb.string = i18n`${candidates.length}条`;
     fish_list.node.height = FishTankChangeFishView.ScrollViewHeight[inside ? 0 : 1];
-    fish_list.dataProvider = fish.map((one): Candidate => ({ ...slot, fish: one }));
+    fish_list.dataProvider = candidates;
   }
 }
