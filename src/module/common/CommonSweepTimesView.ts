@@ -1,0 +1,64 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { bind } from "@/extension/view/ResBase";
+import type { IEntityData } from "./entites/BaseEntityDataLoader";
+
+interface Open {
+  target: IEntityData;
+  max: number;
+  /** Of one sweep. */
+  rewards: readonly IEntityData[];
+  tip?: string;
+  sweep(times: number): void;
+}
+
+/** How often to repeat what has been beaten. */
+@RefClass
+export class CommonSweepTimesView extends bind(BasePanel, {
+  item: BaseItem,
+  count: MultOptGroup,
+  rewardList: ListView,
+  lb_tip: GameRichText,
+  btn_cancle: CommonButtonComponent,
+  btn_confirm: CommonButtonComponent,
+}) {
+  static override readonly demo: Open = {
+    target: { type: 3, code: 30000302, num: 1 },
+    max: 5,
+    rewards: [{ type: 1, code: 2, num: 500 }, { type: 3, code: 30000001, num: 12 }],
+    sweep() {},
+  };
+
+  override skinName = "resources/prefabs/view/common/common_sweep_times_view";
+  private request!: Open;
+
+  override addEvents(): void {
+    const { count, btn_cancle, btn_confirm } = this.ui;
+    this.listen(count, MultOptGroupTypes.NumberChanged, () => this.setValueTo(count.num));
+    this.listen(btn_cancle, BtnEventType.OnTouchTap, this.close);
+    this.listen(btn_confirm, BtnEventType.OnTouchTap, () => {
+      this.request.sweep(count.num);
+      this.close();
+    });
+  }
+
+  override updateView(request: Open): void {
+    this.request = request;
+    const { item, count, lb_tip } = this.ui;
+    item.data = request.target;
+    lb_tip.string = request.tip ?? "";
+    lb_tip.node.active = !!request.tip;
+    Object.assign(count, { max: request.max, num: 1 });
+    this.setValueTo(1);
+  }
+
+  private setValueTo(times: number): void {
+    this.ui.rewardList.dataProvider = this.request.rewards.map((reward) => ({ ...reward, num: (reward.num ?? 0) * times }));
+  }
+}

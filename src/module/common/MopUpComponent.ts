@@ -1,0 +1,41 @@
+import { ListView } from "@/component/ui/list/ListView";
+import type { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+
+/** The results of several sweeps, one after the other. */
+@RefClass
+export class MopUpComponent extends ListView {
+  /** What each sweep has brought. */
+  config: readonly unknown[] = [];
+  /** Seconds in which a result comes into view, and in which it stays alone. */
+  scrollTime = 0.2;
+  holdTime = 0.4;
+  private timer = 0;
+
+  get mopUpTimes(): number {
+    return this.config.length;
+  }
+
+  getOneNode(): Node {
+    return this.createItem();
+  }
+
+  play(): void {
+    this.dataProvider = [];
+    this.next();
+  }
+
+  override onDisable(): void {
+    TimeMgr.Ins.remove(this.timer);
+  }
+
+  private next(): void {
+    const shown = this.dataProvider.length;
+    if (shown === this.mopUpTimes) return;
+    this.reSetDataProvider = this.config.slice(0, shown + 1);
+    this.content.updateLayout();
+    this.scrollView?.scrollToBottom(this.scrollTime);
+    this.timer = TimeMgr.Ins.callLater(this.scrollTime + this.holdTime, this.next, this);
+  }
+}

@@ -1,0 +1,44 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { bind } from "@/extension/view/ResBase";
+import { DecomposeProxy } from "@/proxy/proxy/DecomposeProxy";
+import { DecomposeModule, DecomposeModuleEventType } from "./DecomposeModule";
+
+interface Open {
+  /** The kind of what is taken apart. */
+  type: number;
+  list: readonly { uuid: string; num: number }[];
+  tip?: string;
+}
+
+/** What taking things apart will give. */
+@RefClass
+export class DecomposePreviewView extends bind(BasePanel, { list: ListView, lb_tip: GameRichText, btn_sure: CommonButtonComponent }) {
+  static override readonly demo: Open = { type: 7, list: [] };
+  override skinName = "resources/prefabs/view/common/decomposePreviewView";
+  private info!: Open;
+
+  override addEvents(): void {
+    const { DecomposeRResponse, DecomposePreviewResponse } = DecomposeModuleEventType;
+    this.listen(DecomposeModule.Ins, DecomposePreviewResponse, (_event, [{ rewards }]) => {
+      this.ui.list.dataProvider = [...(rewards ?? [])];
+    });
+    this.listen(DecomposeModule.Ins, DecomposeRResponse, () => this.close());
+    this.listen(this.ui.btn_sure, BtnEventType.OnTouchTap, () => {
+      const { type, list } = this.info;
+      if (list.length) DecomposeProxy.Ins.DecomposeRequest({ info: { type, list } });
+    });
+  }
+
+  override updateView(info: Open): void {
+    this.info = info;
+    const { type, list } = info;
+    this.ui.lb_tip.string = info.tip ?? "";
+    this.ui.list.dataProvider = [];
+    if (list.length) DecomposeProxy.Ins.DecomposePreviewRequest({ info: { type, list } });
+  }
+}
