@@ -1,0 +1,67 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { EditBox } from "@/engine/components/EditBox";
+import { ListView } from "@/component/ui/list/ListView";
+import { BattleModule } from "@/module/battle/BattleModule";
+import { GuildModule, GuildModuleEventType as Event } from "@/module/guild/GuildModule";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { guildOf } from "../../server/guilds";
+import { until } from "../support/client";
+import { startGame, touch } from "../support/game";
+
+const game = startGame("demo", () => GuildModule.Ins.guildTranscriptInfo);
+const guild = () => guildOf(game.demo, game.server.world)!;
+const type = (screen: string, box: string, text: string): void => {
+  UIMgr.Ins.getView(screen)!.getElm(box)!.getComponent(EditBox)!.string = text;
+};
+
+test("a president takes an applicant in, gives them a post and sees them out; name, notice and flag change", async () => {
+  const [applicant] = Object.keys(guild().applicants).map(Number);
+  await touch("联盟", "管理中心", "applyBtn", "acceptBtn");
+  expect(guild().posts[applicant!]).toBe(Post.EGuildPositionTypeOridinary);
+  await touch("rejectBtn", "暂无申请");
+  UIMgr.Ins.close("GuildApplicantListView", true);
+  const member = (): object => ({ ...GuildModule.Ins.getMemberByPlayerId(applicant!) });
+  const choose = async (deed: string): Promise<void> => {
+    GuildModule.Ins.dispatchEvent(Event.SelectGuildMemberOperateBtn, member());
+    let frames = 0;
+    await until(() => frames++ > 2);
+    await touch(deed);
+  };
+  await choose("任命长老");
+  expect(guild().posts[applicant!]).toBe(Post.EGuildPositionTypePresbyter);
+  await choose("踢出联盟");
+  expect(guild().posts[applicant!]).toBeUndefined();
+
+  await touch("nameBtn");
+  type("GuildUpdateNameView", "nameEdt", "Top Dogs");
+  await touch("confirmBtn", "noticeBtn");
+  type("GuildUpdateNoticeView", "noticeEdt", "Good dogs only");
+  await touch("confirmBtn", "flagBtn", "旗帜图标");
+  const pieces = UIMgr.Ins.getView("GuildUpdateRecruitmentView2")!.getElm("pieces")!.getComponent(ListView)!;
+  const { avatar } = pieces.dataProvider[4].guildAvatarCfg;
+  GuildModule.Ins.dispatchEvent(Event.SelectGuildAvatar, pieces.dataProvider[4].guildAvatarCfg);
+  await touch("保 存");
+  await until(() => !UIMgr.Ins.isOpen("GuildUpdateRecruitmentView2"));
+  expect(guild()).toMatchObject({ name: "Top Dogs", notice: "Good dogs only", avatar });
+});
+
+test("a challenge of the boss is seen, pays once when the battle is over, and puts the player on the list", async () => {
+  const held = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeDevote);
+  const before = held();
+  await touch("联盟", "boss_plate", "challenge_btn");
+  const fast = (): void => {
+    const { frame } = BattleModule.Ins.getRuntime(BattleType.EBattleTypeGuildTranscript) ?? {};
+    if (frame) frame.speed = 20;
+  };
+  await until(() => (fast(), UIMgr.Ins.isOpenAndShowed("BattleResultView")));
+  expect(held()).toBe(before);
+  UIMgr.Ins.getView("BattleResultView")!.close();
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+  expect([held() > before, held()]).toEqual([true, game.demo.holdings.money[Currency.EPropertyTypeDevote]]);
+  expect(guild().hurt[guild().killed + 1]).toHaveProperty(String(game.demo.playerId));
+});
