@@ -1,5 +1,6 @@
 import { EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { type Guild, newGuild } from "./Guild";
+import { startOfServerWeek } from "@/rules/serverZone";
 import { lifeOf } from "./guildBoss";
 import { powerOf } from "./heroes";
 import type { Player } from "./Player";
@@ -69,6 +70,7 @@ function begun(guild: Guild, world: World): Guild {
   const hunters = residentsOf(world, guild.serverId).filter(({ playerId }) => playerId in guild.posts).slice(-HUNTERS);
   const share = (lifeOf(KILLED + 1) * HURT) / hunters.reduce((sum, hunter) => sum + powerOf(hunter), 0);
   return Object.assign(guild, {
+    week: startOfServerWeek(world.now), devotes: hunters.length, exp: 140,
     applicants: { [first!.playerId]: world.now - 3600, [second!.playerId]: world.now - 600 },
     killed: KILLED,
     hurt: { [KILLED + 1]: Object.fromEntries(hunters.map((hunter) => [hunter.playerId, Math.round(share * powerOf(hunter))])) },

@@ -120,6 +120,7 @@ export default {
   "magical/new_spine/ui_magical/ui_magical": effect("purple", { ui_sjcg: "burst", ui_kycg: "burst", ui_sx_xz: "glow", ui_sx_01: "burst", ui_sx_02: "burst", ui_sxcg: "burst" }),
   "summoner/new_spine/ui_xlsc_xz/ui_xlsc_xz": effect("yellow", { ui_xlsc_xz: "glow", ui_xlsc_xz2: "glow" }),
   ...Object.fromEntries([
+    single("guild/spine/ui_yxqd_lmhb", "gold", "glow"),
     single("hero/new_spine/ui_ljtl", "purple", "burst"),
     single("hero/new_spine/ui_taizi_fg", "purple", "glow"),
     single("hero/new_spine/ui_xkyx_cj", "purple", "glow"),

@@ -22,6 +22,10 @@ const house = (emoji: string, sign: string): Picture =>
       draw(emoji, 26, 4, 146, 4) + (sign && circle(160, 126, 27, ink) + circle(160, 124, 24, "#fff0cf") + draw(sign, 142, 106, 36, 1.5)),
   );
 
+/** The wall behind the skills, to be tinted. */
+const hall = (light: string): Picture =>
+  picture(720, 560, `<clipPath id="hall"><rect width="720" height="560" rx="36"/></clipPath><g clip-path="url(#hall)">${rect(0, 0, 720, 560, 0, down("#cfd3ee", "#7a7fb0")) + light}</g>` + rect(4, 4, 712, 552, 33, "none", line(ink, 8)));
+
 /** A round place for a skill. */
 const place = (tone: Tone): Picture => {
   const [light, middle, dark] = tones[tone];
@@ -59,14 +63,19 @@ export default {
     chosen: picture(160, 160, rect(5, 5, 150, 150, 24, "none", line("#ffd65c", 8)), 40),
   },
   "guild/new_ui/": {
-    kejizhongxin_img_beijing01: picture(720, 420, rect(0, 0, 720, 420, 0, down("#ffffff", "#8d8fb5")) + circle(360, 210, 330, glow("#ffffff"), 'opacity=".7"')),
-    kejizhongxin_img_beijing02: picture(720, 420, rect(0, 0, 720, 420, 0, down("#8d8fb5", "#ffffff")) + Array.from({ length: 8 }, (_, i) => path(`M360 210L${i * 103} 0h44z`, "#ffffff", 'opacity=".25"')).join("")),
+    kejizhongxin_img_beijing01: hall(circle(360, 280, 350, glow("#ffffff"), 'opacity=".55"')),
+    kejizhongxin_img_beijing02: hall(Array.from({ length: 12 }, (_, i) => path("M360 280L330 -180H390z", "#ffffff", `transform="rotate(${i * 30} 360 280)" opacity=".2"`)).join("")),
     skill: place("grey"),
     skill_learned: place("yellow"),
     chosen: picture(128, 128, circle(64, 64, 58, "none", line("#ffffff", 7))),
     up: icon("up-arrow", 40),
     lock: icon("locked", 40),
     reset: roundButton("orange", draw("counterclockwise-arrows-button", 14, 12, 44, 0)),
+    red_packet: picture(
+      330, 400,
+      rect(8, 8, 314, 384, 34, ink) + rect(14, 14, 302, 368, 28, down("#fb5a5f", "#b92c4a")) + path("M14 110V42Q14 14 42 14H288Q316 14 316 42V110Q165 200 14 110z", "#e8434f", line("#8f1f38", 6)) +
+        circle(165, 150, 44, "#ffd24d", line(ink, 5)) + draw("paw-prints", 137, 122, 56, 0),
+    ),
     date: plate(96, 48, 20, "#4a4f93", "#3a3e7c", ink),
   },
 } satisfies Pictures;

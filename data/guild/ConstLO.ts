@@ -21,7 +21,7 @@ const constants = {
   GuildTranscriptAdvTimes: 2,
   GuildTranscriptAdvCD: 300,
   /** The activity that hands out red packets. */
-  RedWrapActivityCode: 0,
+  RedWrapActivityCode: 365,
   GuildWarEnrollMemberNum: 10,
   GuildWarEnrollFightCapNum: 500000,
   GuildWarEnrollActiveNum: 500,

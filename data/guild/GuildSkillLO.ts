@@ -23,7 +23,7 @@ const senior = (name: string, icon: string, attr: Skill["attr"], conditions: Pic
 });
 
 const SKILLS = [
-  junior("磨牙", "claw", [[ATK, 2000]]),
+  junior("磨牙", "ball", [[ATK, 2000]]),
   junior("饱餐", "meal", [[LIFE, 12000]]),
   junior("厚毛", "shield", [[DEFENCE, 1000]]),
   junior("犬齿", "axe", [[ATK, 3000]], [[1, 3]]),

@@ -65,3 +65,15 @@ test("a challenge of the boss is seen, pays once when the battle is over, and pu
   expect([held() > before, held()]).toEqual([true, game.demo.holdings.money[Currency.EPropertyTypeDevote]]);
   expect(guild().hurt[guild().killed + 1]).toHaveProperty(String(game.demo.playerId));
 });
+
+test("members leave packets, of which one can open so many a day", async () => {
+  await touch("联盟", "redEnvelopeBtn");
+  for (let left = GuildModule.Ins.getRedEnvelopeNum(); left > 0; left--) {
+    expect(GuildModule.Ins.getRedEnvelopeNum()).toBe(left);
+    await touch("openBtn");
+    await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+    UIMgr.Ins.close("CommonRewardView", true);
+  }
+  await until(() => !UIMgr.Ins.isOpen("GuildRedEnvelopeView"));
+  expect(UIMgr.Ins.getView("GuildMainView")!.getElm("redEnvelopeBtn")!.active).toBe(false);
+});

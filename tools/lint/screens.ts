@@ -10,7 +10,6 @@ export const TO_COME = [
   "FriendHomelandMainView",
   "FriendView",
   "GameLiveSteamEntrance",
-  "GuildRedEnvelopeView",
   "GuildWarMain2View",
   "HighPVPEntranceView",
   "MinGameFull",

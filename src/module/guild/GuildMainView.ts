@@ -20,6 +20,7 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { creepsOf } from "@/rules/battle/creeps";
 import { bossLife } from "@/rules/guild";
 import { ownRows } from "@/rules/rows";
+import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -70,7 +71,7 @@ export class GuildMainView extends bind(GuildBaseView, {
       [ui.build_gsp, 0, () => openScreen("GuildLogView")],
       [ui.btnTransform, GuildTransformEntrance, () => openScreen("TransformMainView")],
       [ui.guildFortressEntry, GuildFortress, () => JumpMgr.Ins.jumpTo(Module.GuildFortress)],
-      [ui.redEnvelopeBtn, GuildRedEnvelope, () => openScreen("GuildRedEnvelopeView")],
+      [ui.redEnvelopeBtn, GuildRedEnvelope, () => openScreen("GuildRedEnvelopeView", { activityCode: _module.redEnvelopeActCode })],
     ];
     for (const [button, dot, open] of ways) {
       this.listen(button, BtnEventType.OnTouchTap, open);
@@ -81,17 +82,25 @@ export class GuildMainView extends bind(GuildBaseView, {
     for (const event of [Event.GuildTranscriptInfoUpdate, Event.GuildTranscriptBossInfoUpdate] as const)
       this.listen(_module, event, this.showBoss);
     this.listen(_module, Event.GuildDetailUpdate, this.updateView);
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.showPackets);
   }
 
   override updateView(): void {
-    const { card, resourceBar, guildFortressEntry, redEnvelopeBtn, build_ghz } = this.ui;
+    const { card, resourceBar, guildFortressEntry, build_ghz } = this.ui;
     const { guild } = this._module.playerGuildDetail ?? {};
     if (guild) card.data = guild;
     resourceBar.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDevote, false]] });
     guildFortressEntry.node.active = UnlockMgr.Ins.checkPass(Module.GuildFortress).allow;
     build_ghz.node.active = UnlockMgr.Ins.checkPass(Module.GuildWar).allow;
-    redEnvelopeBtn.node.active = false;
+    this.showPackets();
     this.showBoss();
+  }
+
+  private showPackets(): void {
+    const { redEnvelopeBtn, redEnvelopeNum } = this.ui;
+    const count = this._module.getRedEnvelopeNum();
+    redEnvelopeBtn.node.active = count > 0 && !!this._module.getRedEnvelopePlayerId();
+    redEnvelopeNum.string = i18n`可领取:${count}份`;
   }
 
   /** The one to fight, or the last one that has fallen. */

@@ -30,9 +30,12 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { GuildSkillProxy } from "@/proxy/proxy/GuildSkillProxy";
 import { GuildTranscriptProxy } from "@/proxy/proxy/GuildTranscriptProxy";
+import type { DataOf } from "@/rules/activity";
+import type { redWrap } from "@/rules/activity/redWrap";
 import { bossLife, guildSkillCode, may, meetsSkills } from "@/rules/guild";
 import { ownRows } from "@/rules/rows";
 import { startOfServerDay } from "@/rules/serverZone";
+import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { BattleVo } from "../battle/vos/BattleVo";
 import { ChatModule } from "../chat/ChatModule";
@@ -97,15 +100,19 @@ export class GuildModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    const { GuildMain, GuildManager, GuildSkill, GuildSignIn, GuildApply, GuildBoss } = NoticeType;
+    const { GuildMain, GuildManager, GuildSkill, GuildSignIn, GuildApply, GuildBoss, GuildRedEnvelope } = NoticeType;
     JumpMgr.Ins.addModuleJumpConfig(Module.Guild, () => this.jumpToGuild());
     NoticeMgr.Ins.setChildType(GuildManager, [GuildSignIn, GuildApply]);
     NoticeMgr.Ins.setChildType(GuildSkill, SKILL_DOTS);
-    NoticeMgr.Ins.setChildType(GuildMain, [GuildManager, GuildSkill, GuildBoss]);
+    NoticeMgr.Ins.setChildType(GuildMain, [GuildManager, GuildSkill, GuildBoss, GuildRedEnvelope]);
     NoticeMgr.Ins.registerCB(GuildSignIn, () => this.canSignIn, this, Module.Guild);
     NoticeMgr.Ins.registerCB(GuildApply, () => this.applicants.length, this, Module.Guild);
     NoticeMgr.Ins.registerCB(GuildBoss, () => this.isJoinGuild && this.freeChallenges > 0 && !this.isLastBossKilled, this, Module.Guild);
     SKILL_DOTS.forEach((key, i) => NoticeMgr.Ins.registerCB(key, () => this.hasSkillToLearn(i + 1), this, Module.Guild));
+    NoticeMgr.Ins.registerCB(GuildRedEnvelope, () => this.getRedEnvelopePlayerId() && this.getRedEnvelopeNum(), this, Module.Guild);
+    ActivityModule.Ins.addListener(ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
+      if (code === this.redEnvelopeActCode) NoticeMgr.Ins.updateNotice(GuildRedEnvelope);
+    }, this);
     NoticeMgr.Ins.updateOn([GuildSignIn, GuildApply], this, Event.GuildDetailUpdate);
     NoticeMgr.Ins.updateOn(GuildBoss, this, Event.GuildDetailUpdate, Event.GuildTranscriptInfoUpdate);
     NoticeMgr.Ins.updateOn(SKILL_DOTS, this, Event.GetGuildSkillInfoRResponse, Event.GuildPlayerGuildUpdate);
@@ -215,6 +222,27 @@ export class GuildModule extends BaseModule {
     const level = Number(condition);
     const tip = level ? i18n`联盟等级达到${level}级` : i18n("所有联盟均可使用");
     return { isUnlock: level <= (this.detail?.guild?.level ?? 1), dt: 0, tip };
+  }
+
+  // Red packets, an activity
+
+  get redEnvelopeActCode(): number {
+    return ConfigMgr.getConstJson<number>("RedWrapActivityCode") ?? 0;
+  }
+
+  /** How many can still be taken today. */
+  getRedEnvelopeNum(): number {
+    const { redWrapMax = 0, redWrapNum = 0 } = this.packets;
+    return Math.max(redWrapMax - redWrapNum, 0);
+  }
+
+  /** Whose lies there; 0 for none. */
+  getRedEnvelopePlayerId(): number {
+    return this.packets.playerId ?? 0;
+  }
+
+  private get packets(): Partial<DataOf<typeof redWrap>> {
+    return ActivityModule.Ins.getData(this.redEnvelopeActCode) ?? {};
   }
 
   // Skills

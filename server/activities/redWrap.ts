@@ -1,0 +1,26 @@
+import { redWrap } from "@/rules/activity/redWrap";
+import { startOfServerDay } from "@/rules/serverZone";
+import { any } from "../chance";
+import { guildOf, membersOf } from "../guilds";
+import { operations } from "../operations";
+import { settle } from "../settle";
+
+const A_DAY = 3;
+
+export default operations(redWrap)({
+  begin: () => ({ redWrapMax: A_DAY, redWrapNum: 0, playerId: 0, day: 0 }),
+
+  refresh({ data, player, world, now }) {
+    const day = startOfServerDay(now);
+    if (data.day !== day) Object.assign(data, { day, redWrapNum: 0 });
+    const guild = guildOf(player, world);
+    const givers = guild ? membersOf(guild, world).filter((member) => world.isResident(member)) : [];
+    data.playerId = givers[data.redWrapNum % givers.length]?.playerId ?? 0;
+  },
+
+  operate({ data, config, player, rows: [packet] }) {
+    if (packet!.left! <= 0 || !data.playerId) return {};
+    data.redWrapNum++;
+    return { clientReward: settle(player, [], any(config.t_reward_n).rewards).clientReward };
+  },
+});

@@ -1,0 +1,77 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { PublicPlayerInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { redWrap } from "@/rules/activity/redWrap";
+import { activity } from "../activity/ActivityConfig";
+import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { ActivityBasePanel } from "../activity/base/ActivityBasePanel";
+import { RewardList } from "../common/entites/RewardList";
+import { openScreen } from "../common/openScreen";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { SummonerUtils } from "../summoner/SummonerUtils";
+
+/** A packet that a member has left for the guild: whose it is, and what it may hold. */
+@RefClass
+export class GuildRedEnvelopeView extends bind(ActivityBasePanel<typeof redWrap>, {
+  bgeffect: GameSpine,
+  playerSpine: RoleSpine,
+  playerName: GameLabel,
+  detailBtn: GameButton,
+  openBtn: CommonButtonComponent,
+  redEnvelopeNum: GameLabel,
+}) {
+  static readonly demo = { activityCode: Act.RedWrap };
+  override skinName = "guild/prefabs/view/guildRedEnvelopeView";
+
+  override addEvents(): void {
+    super.addEvents();
+    const { openBtn, detailBtn, bgeffect } = this.ui;
+    bgeffect.play("ui_yxqd_lmhb", true);
+    this.listen(openBtn, BtnEventType.OnTouchTap, () => this.operate({}));
+    this.listen(detailBtn, BtnEventType.OnTouchTap, () =>
+      openScreen("CommonRewardPreviewView", {
+        entityList: new RewardList(this.config.t_reward_n.flatMap(({ rewards: [first] }) => first ?? [])),
+        tip: i18n("随机获得其中一种奖励"),
+      }),
+    );
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event: number, [record]: EventArgs) => this.showGiver(record));
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.ON_OPE_CB, (_event, [[request], reply]) => {
+      if (request?.code === this.code && !reply.clientReward) PopMgr.Ins.show(i18n("红包领取次数已达上限"));
+    });
+  }
+
+  override draw(): void {
+    const { playerSpine, playerName, redEnvelopeNum } = this.ui;
+    const { left = 0 } = this.rows[0]!;
+    const { playerId } = this.data;
+    if (left <= 0 || !playerId) return this.close();
+    redEnvelopeNum.string = i18n`剩余可领取${left}份`;
+    playerSpine.node.active = false;
+    playerName.string = "";
+    this.showGiver(PlayerModule.Ins.getPublicPlayerData(playerId));
+  }
+
+  private showGiver(record: PublicPlayerInfo_PlayerInfo_S2C | undefined): void {
+    const { playerId, name = "", dermaCode } = record?.baseInfo ?? {};
+    if (!playerId || playerId !== this.data?.playerId) return;
+    const { playerSpine, playerName } = this.ui;
+    playerName.string = name;
+    playerSpine.node.active = true;
+    playerSpine.qualityLevel = SummonerUtils.getSummonerModelQuality();
+    playerSpine.source = SummonerUtils.getSummonerSkinPath(dermaCode);
+    playerSpine.play(ROLE_ACTION.DJ, true);
+  }
+}
+
+activity(redWrap)([Act.RedWrap], { view: GuildRedEnvelopeView });
