@@ -45,7 +45,9 @@ export class GuildRedEnvelopeView extends bind(ActivityBasePanel<typeof redWrap>
         tip: i18n("随机获得其中一种奖励"),
       }),
     );
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event: number, [record]: EventArgs) => this.showGiver(record));
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [record]: EventArgs) =>
+      this.showGiver(record),
+    );
     this.listen(ActivityModule.Ins, ActivityModuleEventType.ON_OPE_CB, (_event, [[request], reply]) => {
       if (request?.code === this.code && !reply.clientReward) PopMgr.Ins.show(i18n("红包领取次数已达上限"));
     });
