@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { EditBox } from "@/engine/components/EditBox";
 import { ListView } from "@/component/ui/list/ListView";
@@ -6,6 +7,7 @@ import { BattleModule } from "@/module/battle/BattleModule";
 import { GuildModule, GuildModuleEventType as Event } from "@/module/guild/GuildModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { guildOf } from "../../server/guilds";
@@ -14,13 +16,18 @@ import { startGame, touch } from "../support/game";
 
 const game = startGame("demo", () => GuildModule.Ins.guildTranscriptInfo);
 const guild = () => guildOf(game.demo, game.server.world)!;
+/** Whatever has opened by itself makes way. */
+async function enter(...names: string[]): Promise<void> {
+  JumpMgr.Ins.jumpTo(Module.Guild);
+  await touch(...names);
+}
 const type = (screen: string, box: string, text: string): void => {
   UIMgr.Ins.getView(screen)!.getElm(box)!.getComponent(EditBox)!.string = text;
 };
 
 test("a president takes an applicant in, gives them a post and sees them out; name, notice and flag change", async () => {
   const [applicant] = Object.keys(guild().applicants).map(Number);
-  await touch("联盟", "管理中心", "applyBtn", "acceptBtn");
+  await enter("管理中心", "applyBtn", "acceptBtn");
   expect(guild().posts[applicant!]).toBe(Post.EGuildPositionTypeOridinary);
   await touch("rejectBtn", "暂无申请");
   UIMgr.Ins.close("GuildApplicantListView", true);
@@ -52,7 +59,7 @@ test("a president takes an applicant in, gives them a post and sees them out; na
 test("a challenge of the boss is seen, pays once when the battle is over, and puts the player on the list", async () => {
   const held = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeDevote);
   const before = held();
-  await touch("联盟", "boss_plate", "challenge_btn");
+  await enter("boss_plate", "challenge_btn");
   const fast = (): void => {
     const { frame } = BattleModule.Ins.getRuntime(BattleType.EBattleTypeGuildTranscript) ?? {};
     if (frame) frame.speed = 20;
@@ -67,7 +74,7 @@ test("a challenge of the boss is seen, pays once when the battle is over, and pu
 });
 
 test("members leave packets, of which one can open so many a day", async () => {
-  await touch("联盟", "redEnvelopeBtn");
+  await enter("redEnvelopeBtn");
   for (let left = GuildModule.Ins.getRedEnvelopeNum(); left > 0; left--) {
     expect(GuildModule.Ins.getRedEnvelopeNum()).toBe(left);
     await touch("openBtn");
