@@ -23,15 +23,18 @@ export function count({ player, world }: Doer, kind: When, num = 1): void {
   if (num) for (const hears of hearers) hears({ player, world }, kind, num);
 }
 
-const REACHED: Partial<Record<When, (player: Player) => number>> = {
+const figures: Partial<Record<When, (player: Player) => number>> = {
   [When.HangUpSystemSection]: (player) => challengeInfo(player).record ?? 0,
   [When.HeroMaxUpGrade]: ({ holdings }) => Math.max(0, ...holdings.heroes.map(({ level }) => level)),
   [When.FisherLevelUp]: (player) => fisher(player).level,
   [When.VipLevelChange]: (player) => profile(player).vipLevel,
 };
 
-/** How far a player has come in what isn't counted; nothing for what is. */
-export const reached = (player: Player, kind: When): number | undefined => REACHED[kind]?.(player);
+/** Says how far players have come in something: what is reached isn't counted. */
+export const reaches = (kind: When, of: (player: Player) => number): void => void (figures[kind] = of);
+
+/** How far a player has come; nothing for what is counted. */
+export const reached = (player: Player, kind: When): number | undefined => figures[kind]?.(player);
 
 /** The player plays on this day, too. */
 export function countDay({ player, world }: Doer): void {

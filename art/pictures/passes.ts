@@ -3,6 +3,9 @@ import { down, draw, ink, medal, path, picture, plate, type Pictures, rect, star
 /** A level's strip. */
 const strip = (tone: Tone): Pictures[string] => plate(96, 96, 22, tones[tone][1], tones[tone][2], tones[tone][0]);
 
+/** The same for the best that is to come. */
+const best = (tone: Tone): Pictures[string] => plate(96, 96, 22, tones[tone][0], tones[tone][1], "#ffe27a");
+
 /** Behind what a pass offers. */
 function stage(tone: Tone, emoji: string): Pictures[string] {
   const [light, middle, dark] = tones[tone];
@@ -19,6 +22,18 @@ export default {
     "5/zhanling_img_hongsexuanxiang2": plate(96, 96, 22, "#ffb94d", "#f28a2e", "#ffe39a"),
     "5/zhanling_img_dengji": star("yellow", 72),
     "5/zhanling_img_fanli": plate(96, 40, 14, tones.red[1], tones.red[2], tones.red[0]),
+    "5/zhanling_img_lansexuanxiang": strip("blue"),
+    "26/auto/zhanling_img_zldiban06": best("blue"),
+    "33/auto/zhanling_img_lvsexuanxiang": strip("green"),
+    "33/auto/zhanling_img_hongsexuanxiang": strip("red"),
+    "33/auto/zhanling_img_zldiban04": best("green"),
+    "33/auto/zhanling_img_zldiban02": best("red"),
+    "33/auto/zhanling_icon_zneglihuizhang": medal("crossed-swords", "green"),
+    "33/auto/zhanling_icon_lilianhuizhang": medal("ogre", "red"),
+    "426/hhzl_img_lbgsbd": strip("teal"),
+    "426/auto/hhzl_img_lb2": best("teal"),
+    "2033/hhzl_img_lbygyz": strip("brown"),
+    "2033/auto/hhzl_img_lb1": best("brown"),
     "123/auto/zhanling_icon_dengji": medal("paw-prints", "red"),
     "123/auto/zhanling_img_hongsexuanxiang": strip("red"),
     "125/auto/rybd_img_chengsesexuanxiang": strip("orange"),

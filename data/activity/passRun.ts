@@ -1,5 +1,6 @@
 import type { Triple } from "@/config/table";
 import { type EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
+import { type TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { pass } from "@/rules/activity/pass";
 import { DAY } from "@/rules/serverZone";
 import { share } from "../hangup/stages";
@@ -9,15 +10,17 @@ interface Pass extends Pick<Run, "entrance" | "title" | "banner" | "help" | "loo
   code: number;
   /** In yuan. */
   price: number;
-  exp: Exp;
   /** The hero who presents it. */
   model: string;
-  isPlayed?: boolean;
-  /** What every fifth level gives for nothing, and what one is worth in diamonds. */
-  free: Triple;
   /** What the paid track adds to the levels by turns, and to every fifth. */
   paid: { usual: readonly (readonly Triple[])[]; fifth: readonly Triple[] };
 }
+
+/** What the paid track is worth, by its price. */
+const REBATE = 4;
+const isFifth = (i: number): boolean => i % 5 === 4;
+const paidAt = ({ usual, fifth }: Pass["paid"], i: number): readonly Triple[] => (isFifth(i) ? fifth : usual[i % usual.length]!);
+const goodsOf = (code: number): number => 1000000 + 100 * code + 1;
 
 const [LEVELS, GRANTED] = [30, 5];
 /** What a good day brings. */
@@ -26,17 +29,28 @@ const LEVEL_PRICE = 100;
 /** Percent of a day that the free track pays, half of it on every fifth level. */
 const SHARE = 1;
 
-/** A pass of thirty levels, which experience advances. */
-export function passRun({ code, price, exp, model, isPlayed = false, free, paid, days = 28, ...run }: Pass): Run<typeof pass> {
-  const goods = 1000000 + 100 * code + 1;
+/** A pass of thirty levels, which experience of a kind advances. Every fifth gives `free`, whose number is what one is worth in diamonds. */
+export function passRun(
+  { code, price, exp, model, isPlayed = false, free, paid, days = 28, ...run }: Pass & { exp: Exp; free: Triple; isPlayed?: boolean },
+): Run<typeof pass> {
   const fifths = LEVELS / 5;
-  const each = (count: number, prize?: Triple): Triple[] => share(100000 + code, SHARE / 2, { times: count / days, ...(prize && { goods: prize }) });
+  const each = (count: number, goods?: Triple): Triple[] => share(100000 + code, SHARE / 2, { times: count / days, ...(goods && { goods }) });
   const [common, fine] = [each(LEVELS - fifths), each(fifths, free)];
-  const levels = Array.from({ length: LEVELS }, (_, i) => {
-    const isFifth = (i + 1) % 5 === 0;
-    return [i + 1, isFifth ? fine : common, isFifth ? paid.fifth : paid.usual[i % 5]!, isFifth] as const;
-  });
+  const levels = Array.from({ length: LEVELS }, (_, i) => [i + 1, isFifth(i) ? fine : common, paidAt(paid, i), isFifth(i)] as const);
   const exps = Array.from({ length: LEVELS + 1 }, (_, level) => [level, level && LEVEL_EXP] as const);
-  const order = [1, goods, days * DAY, 0, levels, exps, GRANTED, 4, LEVEL_PRICE, exp, model, 0, isPlayed ? 1 : 0] as const;
+  const goods = goodsOf(code);
+  const order = [1, goods, days * DAY, 0, levels, exps, GRANTED, REBATE, LEVEL_PRICE, exp, model, 0, isPlayed ? 1 : 0] as const;
   return running(pass)({ code, days, goods: { [goods]: price }, config: [order], ...run });
+}
+
+/** A pass whose levels are stages of a mode, open from one of them on. It has no end. */
+export function stagePass(
+  { code, price, reached, from = 0, stages, model, free, paid, ...run }: Pass & {
+    reached: When; from?: number; stages: readonly number[]; free?: Pass["paid"];
+  },
+): Run<typeof pass> {
+  const goods = goodsOf(code);
+  const levels = stages.map((stage, i) => [stage, free ? paidAt(free, i) : [], paidAt(paid, i), isFifth(i)] as const);
+  const config = [[1, goods, 0, from, levels, [], 0, REBATE, 0, 0, model, reached, 1]] as const;
+  return running(pass)({ code, goods: { [goods]: price }, config, ...run });
 }

@@ -2,6 +2,8 @@ import { DUST, RUNE, suits } from "../rune/runes";
 import { leaders, recommended } from "./leaders";
 
 const [DIAMOND, FINE_FOOD, FINE_TICKET] = [[1, 1], [3, 30000002], [3, 30000102]] as const;
+/** Advances the mode's pass: three challenges a day bring a level. */
+const PASS_EXP = [2, 18, 35] as const;
 const NAMES = ["外墙", "回廊", "中庭", "高塔", "王座"];
 
 /** The runes that shops sell too, finer ones further in. */
@@ -16,8 +18,8 @@ export default NAMES.flatMap((stageName, i) =>
     return {
       code: chapter * 100 + i + 1, stageName, fightCapacity: recommended(stage),
       ...Object.fromEntries(creeps.map(({ code, level, life = 1, atk = 1, isBoss }, at) => [`creep${at + 1}`, [code, level, life, atk, ...(isBoss ? [1] : [])]])),
-      firstReward: [[[...DIAMOND, 50, 10000]], [[...FINE_FOOD, 3 * stage, 10000]], [[...FINE_TICKET, 2, 5000]], [[...rune, 10000]]],
-      commonReward: [[...DIAMOND, 15], [...FINE_FOOD, stage], [3, DUST, 10 * stage], rune],
+      firstReward: [[[...DIAMOND, 50, 10000]], [[...FINE_FOOD, 3 * stage, 10000]], [[...FINE_TICKET, 2, 5000]], [[...rune, 10000]], [[...PASS_EXP, 10000]]],
+      commonReward: [[...DIAMOND, 15], [...FINE_FOOD, stage], [3, DUST, 10 * stage], rune, PASS_EXP],
     };
   }),
 );

@@ -39,6 +39,8 @@ export default operations(pass)({
       let taken = data.targeted.find(({ level }) => level === id);
       if (!taken) data.targeted.push((taken = { level: id }));
       taken[of === "free" ? "isFreeTarget" : "isBuyTarget"] = true;
+      // Where nothing is free, that has been had, too.
+      if (!own.rows.some((row) => row.id === id && row.of === "free")) taken.isFreeTarget = true;
     }
   },
 });

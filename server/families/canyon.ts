@@ -10,9 +10,11 @@ import {
 } from "@/proxy/proto/CanyonProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { rewardList, total } from "@/rules/costs";
 import { board } from "../boards";
 import { pick } from "../chance";
+import { reaches } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { duel, type Party } from "../fight";
@@ -45,6 +47,7 @@ interface Run {
 
 const own = records("Canyon", () => ({ day: 0, used: 0, bought: 0, stageId: 1, best: 0, run: undefined as Run | undefined }));
 
+reaches(When.ExpeditionSection, (player) => own(player).best);
 board(RankType.RankingTypeCanyon, (player) => own(player).best, { ofStage: (stage) => (stage - 24) / 2 });
 
 const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { used: 0, bought: 0 });

@@ -49,6 +49,8 @@ export async function playAs(account: string): Promise<void> {
 /** From the login screen to the main screen, past the opening scene. */
 export async function enterGame(until: Wait): Promise<void> {
   await until(() => canStart());
+  // Offers that open by themselves would cover what a test taps.
+  ActivityModule.Ins["offers"].consider = () => {};
   pressStart();
   await until(isInGame);
   await until(() => {

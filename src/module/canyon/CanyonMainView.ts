@@ -26,6 +26,8 @@ import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityMod
 import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
 import { openScreen } from "../common/openScreen";
 import { isOpenToday, periodToday } from "../entrance/PveEntranceConfig";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { RankModule } from "../rank/RankModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";
@@ -74,6 +76,7 @@ export class CanyonMainView extends bind(BaseView, {
     on(ui.btn_order, () => this.openOrder());
     on(ui.btn_add, () => this.buyMore());
     on(ui.challenge_btn, () => this.challenge());
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(Act.CanyonWarOrder), ui.btn_order.node));
     this.undo(() => stopTweens(ui.zhujue_tip_node));
   }
 
@@ -160,7 +163,7 @@ export class CanyonMainView extends bind(BaseView, {
   }
 
   private get cleared(): number {
-    return (CanyonModule.Ins.stageInfo?.stageId ?? 1) - 1;
+    return CanyonModule.Ins.stageInfo?.hStageId ?? 0;
   }
 
   private showOrder(): void {

@@ -23,6 +23,7 @@ import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityMod
 import { openScreen } from "../common/openScreen";
 import { periodsOf } from "../entrance/PveEntranceConfig";
 import { GuildModule } from "../guild/GuildModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { ServerBossModule } from "../server_boss/ServerBossModule";
 import { TrialBossEventType } from "./BossModule";
@@ -78,6 +79,7 @@ export class TrialBossMainView extends bind(BaseView, {
     this.listen(receive_btn, BtnEventType.OnTouchTap, () => bossOf(this.feature).receive());
     this.listen(challenge_btn, BtnEventType.OnTouchTap, () => bossOf(this.feature).challenge());
     this.listen(order_btn, BtnEventType.OnTouchTap, () => ActivityModule.Ins.openViewByCode(ORDER));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(ORDER), order_btn.node));
   }
 
   override updateView({ module }: Partial<TrialBossMainViewVo> = {}): void {

@@ -67,9 +67,11 @@ export function orderOf({ config, data: { orderCode } }: Known): Order | undefin
   return row && named(row);
 }
 
-/** When it ends for the player. */
-export const passEnd = ({ config, data: { triggerDt }, endDt }: Known & { endDt: number }): number =>
-  triggerDt ? Math.min(triggerDt + Number(config[0]?.[2]), endDt || Infinity) : 0;
+/** When it ends for the player; 0 for never. */
+export function passEnd({ config, data: { triggerDt }, endDt }: Known & { endDt: number }): number {
+  const seconds = config[0]?.[2];
+  return triggerDt && seconds ? Math.min(triggerDt + seconds, endDt || Infinity) : 0;
+}
 
 /** Above those of all levels. */
 const [TRACK, LEVELS] = [10001, 10002];

@@ -24,7 +24,6 @@ async function claim(): Promise<void> {
 }
 
 test("levels pay once for nothing, and again once the paid track is bought; further levels cost diamonds", async () => {
-  UIMgr.Ins.close("ActView123RewardView", true);
   expect([data().level, isNoticed()]).toEqual([8, true]);
   ActivityModule.Ins.openViewByCode(PASS);
   await claim();
@@ -57,4 +56,20 @@ test("experience counts from the first run's beginning, then from that of each r
   settle(demo, [], [[2, 4, 130]]);
   ActivityModule.Ins.askData();
   await until(() => data().level === 1 && data().exp === 30);
+});
+
+test("the canyon's pass follows the best stage, and closes once all of it has been taken", async () => {
+  const CANYON = 426;
+  const { demo, server: { world } } = game;
+  const pass = (): PassData => ActivityModule.Ins.getData(CANYON);
+  await until(() => pass()?.level === 5);
+  deliver(world, order(world, demo, pass().rechargeLevel));
+  await until(() => pass().isPurchase);
+  const claimAll = (): unknown => ActivityModule.Ins.getCommonReward({ code: CANYON, jsonArgs: '{"orderCode":1,"code":0}' });
+  claimAll();
+  await until(() => pass().targeted.length === 5);
+  expect(ActivityModule.Ins.isOpen(CANYON)).toBe(true);
+  Object.assign(demo.records.Canyon!, { stageId: 1, best: 20 });
+  claimAll();
+  await until(() => pass().targeted.length === 20 && !ActivityModule.Ins.isOpen(CANYON));
 });

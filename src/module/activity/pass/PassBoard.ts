@@ -26,6 +26,8 @@ interface PassLevel {
   id: number;
   code: number;
   rows: PassRow[];
+  /** Shown below the others, as what is best of all that is to come. */
+  isEnd?: boolean;
   claim(): void;
 }
 
@@ -51,15 +53,16 @@ export class PassItem extends bind(ListItemRenderComponent<PassLevel>, {
     const { bg, lb_level, free, paid, btn_get } = this.ui;
     const { id, code, rows } = level;
     lb_level.string = String(id);
+    const { isEnd = false } = level;
     for (const [list, track] of [[free, "free"], [paid, "paid"]] as const) {
       const row = rows.find(({ of }) => of === track);
       list.node.active = !!row;
       list.dataProvider = row ? cellsOf(row) : [];
     }
-    const canClaim = rows.some(isDue);
+    const canClaim = rows.some(isDue) && !isEnd;
     btn_get.node.active = canClaim;
-    bg.source = canClaim ? DUE : passLooks(code).row;
-    UIUtils.setBlack(bg.node, !isDue(rows[0]!) && !isTaken(rows[0]!), 0.7);
+    bg.source = canClaim ? DUE : isEnd ? passLooks(code).end : passLooks(code).row;
+    UIUtils.setBlack(bg.node, !isEnd && !isDue(rows[0]!) && !isTaken(rows[0]!), 0.4);
   }
 }
 
@@ -86,8 +89,9 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
   btn_buy: CommonButtonComponent,
   rebate: Node,
   lb_rebate: GameLabel,
-  lb_free: Node,
+  tracks: Node,
   list: ScrollerListComponent,
+  big_reward: PassItem,
 }) {
   private order = 0;
   /** Which level the list has brought into view. */
@@ -97,11 +101,12 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     this.order = 0;
     this.target = -1;
     this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, this.buy);
+    this._undo.add(this.ui.list.addItemTouchEvent((_event, _index, level: PassLevel) => this.onLevelTap(level)));
   }
 
   override setData(page: PassPage): void {
     super.setData(page);
-    const { badge, lb_level, lb_free, list } = this.ui;
+    const { badge, lb_level, tracks, list, big_reward } = this.ui;
     const order = orderOf(page)!;
     const isFirst = !this.order;
     if (!isFirst && this.order !== order.code) return page.onNewOrder();
@@ -111,11 +116,14 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     this.showExp();
     this.showOffer();
     const rows = page.rows.filter(({ of }) => of === "free" || of === "paid");
-    lb_free.active = rows.some(({ of }) => of === "free");
+    tracks.active = rows.some(({ of }) => of === "free");
     const levels = [...new Set(rows.map(({ id }) => id))].sort((a, b) => a - b);
     const claim = (): void => page.claim(undefined, undefined, { orderCode: order.code });
     const lines = levels.map((id): PassLevel => ({ id, code: page.code, claim, rows: rows.filter((row) => row.id === id) }));
     list.replaceAll(lines);
+    const big = lines.find(({ id, rows: [first] }) => id > page.data.level && first!.isBig);
+    big_reward.node.active = !!big;
+    if (big) big_reward.data = { ...big, isEnd: true };
     const due = lines.findIndex((line) => line.rows.some(isDue));
     const target = due < 0 ? lines.findIndex((line) => !line.rows.every(isTaken)) : due;
     if (target >= 0 && target !== this.target) list.scrollToIndex(target, isFirst ? 0 : 0.4);
@@ -125,27 +133,37 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
   private showExp(): void {
     const { data: { level, exp } } = this.data;
     const { bar } = this.ui;
-    const need = orderOf(this.data)!.expAfter(level);
-    bar.init(need ? exp : 1, need ?? 1);
-    if (!need) bar.progressLb!.string = i18n("已满级");
+    const { last, expAfter, exps } = orderOf(this.data)!;
+    const need = expAfter(level);
+    if (exps.length) bar.init(need ? exp : 1, need ?? 1);
+    else bar.init(level, last);
+    if (level >= last) bar.progressLb!.string = i18n("已满级");
   }
 
   private showOffer(): void {
     const { btn_buy, rebate, lb_rebate } = this.ui;
-    const { goods, rebate: times } = orderOf(this.data)!;
+    const { goods, rebate: times, price: levelPrice } = orderOf(this.data)!;
     const price = activityPorts.price(goods);
     const { isPurchase } = this.data.data;
     rebate.active = !isPurchase && times > 0;
     lb_rebate.string = i18n`${times}倍返利`;
-    btn_buy.color = BTN_COLOR.YELLOW;
-    btn_buy.string = !price ? i18n("商品信息错误") : isPurchase ? i18n("兑换等级") : i18n`${price}解锁`;
+    btn_buy.color = isPurchase && !levelPrice ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
+    btn_buy.string = !price ? i18n("商品信息错误") : !isPurchase ? i18n`${price}解锁` : levelPrice ? i18n("兑换等级") : i18n("已兑换");
   }
 
   private buy(): void {
     const { code, data, rows } = this.data;
     const { offer, levels } = passLooks(code);
     if (!data.isPurchase) openScreen(offer, { activityCode: code });
+    else if (!orderOf(this.data)!.price) PopMgr.Ins.show(i18n("已兑换"));
     else if (rows.some(({ of, status }) => of === "levels" && status === Status.CANBUY)) openScreen(levels, { activityCode: code });
     else PopMgr.Ins.show(i18n("已经最大级了"));
+  }
+
+  private onLevelTap({ rows, claim }: PassLevel): void {
+    if (rows.some(isDue)) claim();
+    else if (rows.every(isTaken)) PopMgr.Ins.show(i18n("已领取"));
+    else if (rows.some(({ status }) => status === Status.GO_RECHARGE)) this.buy();
+    else PopMgr.Ins.show(orderOf(this.data)!.exp ? i18n("未满足条件") : i18n("冒险关卡不足"));
   }
 }

@@ -14,8 +14,8 @@ export function isPassOpen(given: Seen<typeof pass>): boolean {
   const { createDt } = PlayerModule.Ins.playerInfo ?? {};
   const order = orderOf(given);
   if (!Object.keys(given.data).length || !createDt || !order) return false;
-  const isOver = !!given.data.triggerDt && passEnd(given) <= given.now;
-  return !isOver && given.now >= startOfServerDay(createDt) + order.after * DAY;
+  const end = passEnd(given);
+  return (!end || end > given.now) && given.now >= startOfServerDay(createDt) + order.after * DAY;
 }
 
 /** What passes that experience advances have in common. */

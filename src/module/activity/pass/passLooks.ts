@@ -1,6 +1,8 @@
 interface PassLook {
   /** A level with nothing to claim. */
   row: string;
+  /** The level that is shown below the others. */
+  end: string;
   badge: string;
   /** The screens that sell the paid track and further levels. */
   offer: string;
@@ -9,20 +11,31 @@ interface PassLook {
   back: string;
 }
 
+const UI = "activity/new_ui";
 const usual = {
-  badge: "activity/new_ui/123/auto/zhanling_icon_dengji",
+  end: `${UI}/33/auto/zhanling_img_zldiban02`,
+  badge: `${UI}/123/auto/zhanling_icon_dengji`,
   offer: "ActView123RewardView",
   levels: "ActView123BuyLevelView",
-  back: "activity/new_ui/33/auto/zhanling_img_zlgoumaidi1",
+  back: `${UI}/33/auto/zhanling_img_zlgoumaidi1`,
 };
-
-const night = { ...usual, row: "activity/new_ui/50125/hhzl_img_lbzssc", back: "activity/new_ui/50125/zssc_img_zsscgm" };
+const night = { ...usual, row: `${UI}/50125/hhzl_img_lbzssc`, back: `${UI}/50125/zssc_img_zsscgm` };
+const ofModes = { ...usual, offer: "ActView33RewardView", levels: "ActView33BuyLevelView" };
 
 const looks: Record<number, PassLook> = {
-  123: { ...usual, row: "activity/new_ui/123/auto/zhanling_img_hongsexuanxiang" },
-  125: { ...usual, row: "activity/new_ui/125/auto/rybd_img_chengsesexuanxiang" },
+  5: { ...usual, row: `${UI}/5/zhanling_img_lansexuanxiang`, end: `${UI}/26/auto/zhanling_img_zldiban06`, offer: "ActView5Reward" },
+  26: { ...usual, row: `${UI}/5/zhanling_img_lansexuanxiang`, end: `${UI}/26/auto/zhanling_img_zldiban06`, offer: "ActView26RewardView" },
+  33: {
+    ...ofModes, row: `${UI}/33/auto/zhanling_img_lvsexuanxiang`, end: `${UI}/33/auto/zhanling_img_zldiban04`,
+    badge: `${UI}/33/auto/zhanling_icon_zneglihuizhang`,
+  },
+  123: { ...usual, row: `${UI}/123/auto/zhanling_img_hongsexuanxiang` },
+  125: { ...usual, row: `${UI}/125/auto/rybd_img_chengsesexuanxiang` },
+  426: { ...usual, row: `${UI}/426/hhzl_img_lbgsbd`, end: `${UI}/426/auto/hhzl_img_lb2`, offer: "ActView426RewardView" },
+  1033: { ...ofModes, row: `${UI}/33/auto/zhanling_img_hongsexuanxiang`, badge: `${UI}/33/auto/zhanling_icon_lilianhuizhang` },
+  2033: { ...ofModes, row: `${UI}/2033/hhzl_img_lbygyz`, end: `${UI}/2033/auto/hhzl_img_lb1` },
   50125: night,
-  51125: { ...usual, row: "activity/new_ui/51125/hhzl_img_lblyxl", back: "activity/new_ui/51125/auto/rklyxl" },
+  51125: { ...usual, row: `${UI}/51125/hhzl_img_lblyxl`, back: `${UI}/51125/auto/rklyxl` },
   54125: night,
 };
 

@@ -1,0 +1,40 @@
+import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { universalChip } from "../../hero/species";
+import { passRun, stagePass } from "../passRun";
+
+const [DIAMOND, FINE_TICKET, SAUSAGE, TOY_COIN, DUST, TREASURE_BOX] = [
+  [1, 1], [3, 30000102], [3, 30000201], [3, 33000002], [3, 34100001], [3, 34100031],
+] as const;
+
+const played = {
+  isPlayed: true, day: 2, price: 68, free: [3, universalChip(4), 9],
+  paid: { usual: [[[...DIAMOND, 60]], [[...SAUSAGE, 6]], [[...DIAMOND, 60]], [[...TOY_COIN, 1]]], fifth: [[...FINE_TICKET, 2], [3, universalChip(5), 5]] },
+} as const;
+
+/** Passes that are opened from the screens of the modes that advance them. */
+export default [
+  passRun({
+    ...played, code: 33, exp: Exp.EExpTypeSeasonArenaWarOrder, after: 20, model: "1001", title: "竞技战令", look: ["crossed-swords", "green"],
+    banner: "每日挑战对手、日结算和周结算可获得经验",
+  }),
+  passRun({
+    ...played, code: 1033, exp: Exp.EExpTypeTrialBossWarOrder, after: 25, model: "1002", title: "历练战令", look: ["ogre", "red"],
+    banner: "每日进行挑战BOSS和伤害达标可获得经验",
+  }),
+  passRun({
+    ...played, code: 2033, exp: Exp.EExpTypeDailyFortressWarOrder, after: 19, model: "1008", title: "遗迹战令", look: ["classical-building", "brown"],
+    banner: "每天探索远古遗迹可获得经验",
+  }),
+  stagePass({
+    code: 426, reached: When.ExpeditionSection, from: 2, stages: Array.from({ length: 20 }, (_, i) => i + 1), after: 26, day: 2, price: 30, model: "1009",
+    title: "峡谷战令", banner: "通关越深，奖励越好", look: ["national-park", "teal"],
+    paid: { usual: [[[...DIAMOND, 50]], [[...DUST, 200]], [[...DIAMOND, 50]], [[...DUST, 200]]], fifth: [[...TREASURE_BOX, 1], [...FINE_TICKET, 1]] },
+  }),
+  stagePass({
+    code: 5, reached: When.HangUpSystemSection, entrance: 1, stages: Array.from({ length: 30 }, (_, i) => 2 * i + 2), after: 11, day: 2, price: 68, model: "1004",
+    title: "闯关战令", banner: "闯关路上，步步有礼", look: ["motorway", "blue"],
+    free: { usual: [[[...DIAMOND, 10]], [[...SAUSAGE, 1]]], fifth: [[...FINE_TICKET, 1]] },
+    paid: { usual: [[[...DIAMOND, 80]], [[...SAUSAGE, 6], [...DIAMOND, 20]]], fifth: [[...FINE_TICKET, 2]] },
+  }),
+];

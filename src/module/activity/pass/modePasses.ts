@@ -1,0 +1,133 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import type { Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { orderOf, pass } from "@/rules/activity/pass";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
+import { NoticeType } from "../../notice/NoticeType";
+import { activity } from "../ActivityConfig";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { PassBoard } from "./PassBoard";
+import { isPassOpen, passEntry } from "./passEntry";
+import { PassLevels } from "./PassLevels";
+import { PassOffer } from "./PassOffer";
+
+/** A pass that is opened from the screen of the mode that advances it. */
+@RefClass
+export class PassPanel extends bind(ActivityBasePanel<typeof pass>, { board: PassBoard, btn_source: CommonButtonComponent }) {
+  override skinName = "activity/prefabs/pass/panel";
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(this.ui.btn_source, BtnEventType.OnTouchTap, this._onGetPathBtnTap);
+  }
+
+  override draw(): void {
+    this.ui.btn_source.node.active = !!orderOf(this)!.exp;
+    this.ui.board.data = this;
+  }
+
+  onNewOrder(): void {
+    this.close();
+  }
+
+  /** Where the pass's experience comes from. */
+  private _onGetPathBtnTap(): void {
+    const data = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeExp, orderOf(this)!.exp);
+    openScreen("ItemDetailView", { data, showAccess: true });
+  }
+}
+
+@RefClass
+export class ActView33 extends PassPanel {}
+
+@RefClass
+export class ActView2033 extends PassPanel {
+  override skinName = "activity/prefabs/views/ActView2033";
+}
+
+@RefClass
+export class ActView426 extends PassPanel {
+  override skinName = "activity/prefabs/views/ActView426";
+}
+
+@RefClass
+export class ActView33RewardView extends PassOffer {
+  static readonly demo = { activityCode: 33 };
+}
+
+@RefClass
+export class ActView33BuyLevelView extends PassLevels {
+  static readonly demo = { activityCode: 33 };
+}
+
+@RefClass
+export class ActView426RewardView extends PassOffer {
+  static readonly demo = { activityCode: 426 };
+  override skinName = "activity/prefabs/views/ActView426RewardView";
+}
+
+/** The pass of the idle stages, a page in a window. */
+@RefClass
+export class ActView5 extends bind(ActivityBaseView<typeof pass>, { board: PassBoard }) {
+  override skinName = "activity/prefabs/views/ActView5";
+
+  override draw(): void {
+    this.ui.board.data = this;
+  }
+
+  onNewOrder(): void {
+    UIMgr.Ins.close("ActEntranceView");
+  }
+}
+
+@RefClass
+export class ActView5Reward extends PassOffer {
+  static readonly demo = { activityCode: 5 };
+}
+
+/** All that the pass of the idle stages can give. */
+@RefClass
+export class ActView5Jump extends PassOffer {
+  static readonly demo = { activityCode: 5, isGo: true };
+  override skinName = "activity/prefabs/views/ActView5Jump";
+
+  override draw(): void {
+    super.draw();
+    const { levels, last } = orderOf(this)!;
+    const all = levels.reduce<Triple[]>((sum, [, free, paid]) => GeneralConfig.rewardsAdd(sum, [...free, ...paid]), []);
+    this.ui.list_later.dataProvider = GeneralConfig.convertRewardList(all);
+    this.ui.gp_now.active = false;
+    this.ui.lb_granted.string = i18n`直到第${last}关`;
+  }
+}
+
+const ofModes = passEntry(ActView33, ActView33RewardView);
+activity(pass)([33], { ...ofModes, under: [NoticeType.ArenaMain] });
+activity(pass)([1033], {
+  ...ofModes,
+  under: [NoticeType.trailBossEntry],
+  isOpen: (given) => UnlockMgr.Ins.checkPass(Feature.TrialBoss).allow && isPassOpen(given),
+});
+activity(pass)([2033], { ...passEntry(ActView2033, ActView33RewardView), under: [NoticeType.DailyFortress] });
+activity(pass)([426], {
+  ...passEntry(ActView426, ActView426RewardView),
+  under: [NoticeType.Canyon],
+  /** From one stage on, until all has been taken. */
+  isOpen(given) {
+    const isLeft = given.rows.some(({ of, status }) => of === "paid" && status !== Status.RECEIVED);
+    return isLeft && given.data.level >= orderOf(given)!.after;
+  },
+  /** It shows until the pass is bought. */
+  noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(({ status }) => status === Status.AVAILABLE),
+});
+activity(pass)([5], passEntry(ActView5, ActView5Jump));
