@@ -91,16 +91,26 @@ function placesOn({ kind, figure, isCommon }: Board, look: Look, serverId: numbe
 const SHOWN = 100;
 
 /** What a player sees of a board. */
-export function ranksFor(player: Player, world: World, type: RankType, subType: number): Fill<GetCommonRankR_Ranking_S2C> {
+export function ranksFor(player: Player, world: World, type: RankType, subType = 0): Fill<GetCommonRankR_Ranking_S2C> {
   const known = boards.get(type);
   if (!known) return {};
   const { kind } = known;
   const places = placesOn(known, { world, now: world.now, subType }, player.serverId);
-  const entry = ({ one, key, rank }: Place): Fill<CommonRankItem_GameDef_S2C> => ({ rank, key, ...kind.infoOf(one, world) });
   const own = kind.ownOf(player, world);
   const place = own && (places.find(({ one }) => kind.idOf(one) === kind.idOf(own)) ?? { one: own, key: 0, rank: 0 });
-  return { selfRank: place ? entry(place as Place) : {}, ranks: places.slice(0, SHOWN).map(entry) };
+  const ranks = places.slice(0, SHOWN).map((one) => entry(known, one, world));
+  return { selfRank: place ? entry(known, place as Place, world) : {}, ranks };
 }
+
+/** The first places of a server. */
+export function ranksOn(serverId: number, world: World, type: RankType): Fill<CommonRankItem_GameDef_S2C>[] {
+  const known = boards.get(type)!;
+  return placesOn(known, { world, now: world.now, subType: 0 }, serverId).slice(0, SHOWN).map((one) => entry(known, one, world));
+}
+
+const entry = ({ kind }: Board, { one, key, rank }: Place, world: World): Fill<CommonRankItem_GameDef_S2C> => ({
+  rank, key, ...kind.infoOf(one, world),
+});
 
 const DAYS = 30;
 

@@ -48,7 +48,7 @@ const kinds: Record<Kind, Motion> = {
 };
 
 /** One tone a model; its animations by name. */
-function effect(tone: Tone, animations: Record<string, Kind>): Model {
+export function effect(tone: Tone, animations: Record<string, Kind>): Model {
   const own = parts(tone);
   const shown = (ends: boolean, seconds: number): Motion["show"] => Object.fromEntries(Object.keys(own).map((part) => [part, ends ? [[0, part], [seconds, null]] : [[0, part]]]));
   return {
@@ -57,7 +57,7 @@ function effect(tone: Tone, animations: Record<string, Kind>): Model {
   };
 }
 /** A model whose only animation bears its name. */
-const single = (path: string, tone: Tone, kind: Kind): [string, Model] => [path, effect(tone, { [path.split("/").at(-1)!]: kind })];
+export const single = (path: string, tone: Tone, kind: Kind): [string, Model] => [path, effect(tone, { [path.split("/").at(-1)!]: kind })];
 
 /** A burst in several tones, with an animation each. */
 function bursts(colours: Record<string, Tone>): Model {

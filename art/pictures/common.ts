@@ -189,6 +189,7 @@ export default {
     vehicle: medal("racing-car", "red"),
     transform: medal("atom-symbol", "teal"),
     rank: medal("trophy", "yellow"),
+    season: medal("sports-medal", "red"),
   },
   "resources/ui/announcement/": {
     welcome: banner("#ffb56b", "#ff7a59", ["dog-face", "paw-prints", "bone", "house-with-garden"]),
@@ -198,6 +199,7 @@ export default {
   // The ending _01 is the large size; the stars of the later tiers have a golden rim.
   "resources/new_ui/common/star/": {
     ...stars("common_img_xingxing", "yellow"),
+    ...stars("common_img_xingxing4", "night"),
     ...stars("common_img_xxlan", "blue"),
     ...stars("common_img_xxzi", "purple"),
     ...stars("common_img_xxcheng", "orange"),

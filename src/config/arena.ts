@@ -24,12 +24,14 @@ export class EliminationArenaQuizLO extends table({ id: int, quizLower: int, qui
 
 export class EliminationArenaRuleLO extends table({ id: int }) {}
 
-export class QualifyingBattleTimesLO extends table({ id: int }) {}
+/** Rewards for so many battles a day. */
+export class QualifyingBattleTimesLO extends table({ id: int, count: int, rewards }) {}
 
 /** Rewards for reaching a grade (`key`) of the ranked season. */
 export class QualifyingHLevelLO extends table({ code: int, key: int, rewards }) {}
 
-export class QualifyingIsRewardLO extends table({ id: int }) {}
+/** One row: what a like brings. */
+export class QualifyingIsRewardLO extends table({ id: int, rewards }) {}
 
 /** Grades of the ranked season. */
 export class QualifyingLevelLO extends table({

@@ -1,8 +1,49 @@
+import { QualifyingHLevelLO } from "@/config/arena";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { Dictionary } from "@/extension/basecore/Dictionary";
+import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type {
+  GetRankByAreaIdR_Qualifying_S2C as AreaRanks, PublicPlayerInfo_Qualifying_S2C as Rival, SPlayer_Qualifying_S2C as SeasonInfo,
+} from "@/proxy/proto/QualifyingProto";
+import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
+import { QualifyingStage } from "@/rules/qualifying";
+import { BattleMgr } from "../battle/BattleMgr";
+import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
+import type { BattleVo } from "../battle/vos/BattleVo";
+import { openScreen } from "../common/openScreen";
+import { jumpToMode } from "../entrance/jumpToMode";
+import { pveMode } from "../entrance/pveMode";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { QualifyingUtils } from "./QualifyingUtils";
+
+const battleType = BattleType.EBattleTypeQualifying;
+
+export enum QualifyingModuleEventType {
+  /** The season's record has changed, or what is shown of it. */
+  InfoUpdate = 0,
+  /** A battle has been fought. */
+  BattleRecordUpdate = 1,
+  /** A rival has been found: who. */
+  StartBattle = 2,
+  MatchFail = 3,
+  PublicRobotR = 4,
+  /** A zone, and who stands there. */
+  QualifyingAreaRankDataReturn = 5,
+  /** The new likes of whom the player has liked. */
+  AddInfoProxy = 6,
+}
+
+/** Likes by player. */
+type Likes = Dictionary<number, number>;
 
 /** The ranked season. */
 @MVCRegister
@@ -11,11 +52,187 @@ export class QualifyingModule extends BaseModule {
     return ins(QualifyingModule);
   }
 
-  /** With the challenges left and the battles fought, the levels before them as JSON. */
-  info: { cBattleTimes: number; battleRecordL?: { attackKeyStr: string; defenceKeyStr: string }[] } | undefined;
+  declare readonly events: {
+    [QualifyingModuleEventType.InfoUpdate]: [];
+    [QualifyingModuleEventType.BattleRecordUpdate]: [];
+    [QualifyingModuleEventType.StartBattle]: [rival: Rival | undefined];
+    [QualifyingModuleEventType.MatchFail]: [];
+    [QualifyingModuleEventType.PublicRobotR]: [];
+    [QualifyingModuleEventType.QualifyingAreaRankDataReturn]: [area: number, ranks: AreaRanks | undefined];
+    [QualifyingModuleEventType.AddInfoProxy]: [likes: Likes | undefined];
+  };
+
+  override readonly moduleId = Module.Qualifying;
+  override readonly isDaily = true;
   readonly isShowEntrance: boolean = true;
+  /** Set by a developers' command. */
+  tempShowEntrance = false;
+  private _info: SeasonInfo | undefined;
+  private _oldInfo: SeasonInfo | undefined;
+  private _qualifyingArea = 1;
+  private _qualifyingAreaTotalNum = 0;
+  private readonly _qualifyingAreaRankData = new Map<number, AreaRanks>();
+  /** Whom the player has liked today. */
+  private readonly _historyAddList = new List<number>();
+
+  get info(): SeasonInfo | undefined {
+    return this._info;
+  }
+
+  /** As it stood before a battle whose result the player has yet to see. */
+  get oldInfo(): SeasonInfo | undefined {
+    return this._oldInfo;
+  }
+
+  /** The level that screens show. */
+  get level(): number {
+    return (this._oldInfo ?? this._info)?.level ?? 1;
+  }
+
+  get qualifyingArea(): number {
+    return this._qualifyingArea;
+  }
+
+  get qualifyingAreaTotalNum(): number {
+    return this._qualifyingAreaTotalNum;
+  }
+
+  override askData(): void {
+    QualifyingProxy.Ins.GetClientInfoRequest();
+  }
 
   override onEnterGame(): void {
-    if (this.isShowEntrance) NoticeMgr.Ins.setChildType(NoticeType.CampaignMenu, NoticeType.Qualifying);
+    pveMode({
+      moduleId: this.moduleId,
+      battleType,
+      name: i18n("排位赛"),
+      bgPath: "battle/bg/jingjichang_bg_zdcj",
+      jumpFun: () => jumpToMode(Module.Qualifying, "QualifyingMainView"),
+      startsItself: true,
+    });
+    BattleMgr.Ins.addListener(battleType, this.showBattle, this);
+    BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, this.onBattleOver, this);
+    const { Qualifying, QualifyingRewardEntrance, QualifyingHLevelReward, QualifyingChallengeTimes, QualifyingAddRed } = NoticeType;
+    const { QualifyingDailyChallengeReward, QualifyingHangUpRewardReward } = NoticeType;
+    if (this.isShowEntrance) NoticeMgr.Ins.setChildType(NoticeType.CampaignMenu, Qualifying);
+    NoticeMgr.Ins.setChildType(Qualifying, [
+      QualifyingChallengeTimes, QualifyingDailyChallengeReward, QualifyingHangUpRewardReward, QualifyingRewardEntrance, QualifyingAddRed,
+    ]);
+    NoticeMgr.Ins.setChildType(QualifyingRewardEntrance, QualifyingHLevelReward);
+    const dot = (type: number, isDue: () => boolean): void =>
+      NoticeMgr.Ins.registerCB(type, () => this.isOpen && isDue.call(this), this, this.moduleId);
+    dot(QualifyingChallengeTimes, this._checkChallengeTimesRed);
+    dot(QualifyingDailyChallengeReward, this._checkDailyChallengeRewardRed);
+    dot(QualifyingHangUpRewardReward, () => QualifyingUtils.idleIncome(this.level, this.info?.lHangUpTargetedDt).isFull);
+    dot(QualifyingHLevelReward, () => QualifyingHLevelLO.store.getValues().getArray().some((row) => this.isClaimable(row)));
+    dot(QualifyingAddRed, () => !this.getAddNum());
+    const all = [QualifyingChallengeTimes, QualifyingHangUpRewardReward, QualifyingHLevelReward];
+    NoticeMgr.Ins.updateOn(all, this, QualifyingModuleEventType.InfoUpdate);
+  }
+
+  /** Without a battle that waits there is nothing to hold back. */
+  override onUpdateData(): void {
+    if (BattleMgr.Ins.getRuntime(battleType).hasBattle()) return;
+    this.updateOldInfo(undefined);
+  }
+
+  private get isOpen(): boolean {
+    return !!this.info && QualifyingUtils.getQualifyingOpenInfo().stage === QualifyingStage.Open;
+  }
+
+  // The season's record
+
+  updateInfo(player: SeasonInfo | undefined): void {
+    this._info = player;
+    this.dispatchEvent(QualifyingModuleEventType.InfoUpdate);
+  }
+
+  updateOldInfo(record: SeasonInfo | undefined): void {
+    this._oldInfo = record;
+  }
+
+  updateArea(areaId = 1): void {
+    this._qualifyingArea = areaId;
+  }
+
+  updateAreaTotalNum(areas = 0): void {
+    this._qualifyingAreaTotalNum = areas;
+  }
+
+  /** The player has reached the level of a reward and hasn't had it. */
+  isClaimable({ code, key }: QualifyingHLevelLO): boolean {
+    const { hLevel = 1, hLevelRewardL } = this.info ?? {};
+    return hLevel >= key && !hLevelRewardL?.contains(code);
+  }
+
+  _checkChallengeTimesRed(): boolean {
+    return (this.info?.cBattleTimes ?? 0) > 0;
+  }
+
+  _checkDailyChallengeRewardRed(): boolean {
+    return false;
+  }
+
+  // Battles
+
+  onMatched(rival: Rival | undefined, player: SeasonInfo | undefined): void {
+    this.updateOldInfo(this._info);
+    this.updateInfo(player);
+    this.dispatchEvent(QualifyingModuleEventType.BattleRecordUpdate);
+    this.dispatchEvent(QualifyingModuleEventType.StartBattle, rival);
+  }
+
+  /** The player sees who is met first. */
+  showBattle(): void {
+    if (!UIMgr.Ins.isOpen("QualifyingMatchView")) BattleMgr.Ins.startBattle(battleType);
+  }
+
+  /** Seen or not, its result shows now. */
+  private onBattleOver(_event: number, [battle]: [BattleVo]): void {
+    const { _oldInfo: old } = this;
+    if (battle.battleType !== battleType || !old) return;
+    this.updateOldInfo(undefined);
+    this.dispatchEvent(QualifyingModuleEventType.InfoUpdate);
+    const [from, to] = [old.level ?? 1, this.level];
+    if (from !== to && UIMgr.Ins.isOpen("QualifyingMainView")) openScreen("QualifyingLevelUpdateView", { from, to });
+  }
+
+  // The honour hall
+
+  /** Who stands in a zone; as last seen if that is still the same visit. */
+  getAreaRanks(area: number): void {
+    QualifyingProxy.Ins.GetRankByAreaIdRequest({ areaId: area }, [area]);
+  }
+
+  onAreaRanks(area: number, ranks: AreaRanks): void {
+    this._qualifyingAreaRankData.set(area, ranks);
+    this.dispatchEvent(QualifyingModuleEventType.QualifyingAreaRankDataReturn, area, ranks);
+  }
+
+  /** Likes a day. */
+  get addLimit(): number {
+    return ConfigMgr.getConstJson<number[]>("QualifyingThumbsUp")?.[0] ?? 0;
+  }
+
+  getAddNum(): number {
+    return this._historyAddList.length;
+  }
+
+  checkHasAddPlayerById(playerId: number): boolean {
+    return this._historyAddList.contains(playerId);
+  }
+
+  updateAddHistoryList(thumbsUpRecord: Likes | undefined): void {
+    this._historyAddList.clear();
+    for (const [id] of thumbsUpRecord ?? []) this._historyAddList.add(id);
+    NoticeMgr.Ins.updateNotice(NoticeType.QualifyingAddRed);
+  }
+
+  updateAddInfo(thumbsUpRecord: Likes | undefined, rankThumbsUpRecordMap: Likes | undefined, [area]: EventArgs): void {
+    this.updateAddHistoryList(thumbsUpRecord);
+    const [[id, likes] = []] = rankThumbsUpRecordMap ?? [];
+    const known = this._qualifyingAreaRankData.get(area as number)?.rankThumbsUpRecordMap;
+    if (id !== undefined && known?.getValue(id) !== undefined) known.add(id, likes!);
+    this.dispatchEvent(QualifyingModuleEventType.AddInfoProxy, rankThumbsUpRecordMap);
   }
 }

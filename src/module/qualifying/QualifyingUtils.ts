@@ -1,33 +1,36 @@
 import { QualifyingLevelLO } from "@/config/arena";
-import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { DAY } from "@/rules/serverZone";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { idleTime, type QualifyingOpenInfo, seasonAt } from "@/rules/qualifying";
+import { ownRows } from "@/rules/rows";
 
-export enum QualifyingStage {
-  Unopen,
-  Open,
-  /** The pause between two seasons. */
-  Interval,
-}
-
-interface QualifyingOpenInfo {
-  stage: QualifyingStage;
-  /** When the first season begins. */
-  initTime?: number;
-  leftEndTime?: number;
-  leftNextOpenTime?: number;
-}
+const levels = (): QualifyingLevelLO[] => QualifyingLevelLO.store.getValues().getArray();
 
 export const QualifyingUtils = {
   /** Where the ranked season stands. */
-  getQualifyingOpenInfo(): QualifyingOpenInfo {
-    const [first, season, pause] = JSON.parse(ConfigMgr.getConstValue<string>("ServerQualifyingDt")) as [number, number, number];
-    const since = TimerManager.Ins.getServerTime() - first;
-    if (since < 0) return { stage: QualifyingStage.Unopen, initTime: first };
-    const gone = since % ((season + pause) * DAY);
-    if (gone < season * DAY) return { stage: QualifyingStage.Open, leftEndTime: season * DAY - gone };
-    return { stage: QualifyingStage.Interval, leftNextOpenTime: (season + pause) * DAY - gone };
+  getQualifyingOpenInfo: (): QualifyingOpenInfo => seasonAt(TimerManager.Ins.getServerTime(), ownRows),
+
+  getLevelCfg: (level: number): QualifyingLevelLO | undefined => QualifyingLevelLO.get(level) ?? undefined,
+  getLevelName: (level: number): string => QualifyingLevelLO.get(level)?.strName ?? "",
+
+  /** The stars of the level's stage. */
+  getMaxStarByLevel(level: number): number {
+    const stage = QualifyingLevelLO.get(level)?.stage;
+    return Math.max(0, ...levels().filter((row) => row.stage === stage).map(({ stars }) => stars));
   },
 
-  getLevelName: (level: number): string => QualifyingLevelLO.get(level)?.strName ?? "",
+  /** The picture of what a level brings by itself. */
+  idleIcon(level: number): string {
+    const [{ type, code } = { type: 0, code: 0 }] = QualifyingLevelLO.get(level)?.hangUpRewards.entites ?? [];
+    return GeneralConfig.getEntityConfigByCode(type, code)?.icon ?? "";
+  },
+
+  /** What a level's idle income has come to since a moment. */
+  idleIncome(level: number, since?: number): { time: number; most: number; perHour: number; isFull: boolean } {
+    const row = QualifyingLevelLO.get(level);
+    if (!row || row.hangUpMaxDuration <= 0) return { time: 0, most: 0, perHour: 0, isFull: false };
+    const time = idleTime(row, since, TimerManager.Ins.getServerTime());
+    const most = row.hangUpMaxDuration;
+    return { time, most, perHour: ((row.hangUpRewards.entites.get(0)?.num ?? 0) * 3600) / row.hangUpCd, isFull: time >= most };
+  },
 };

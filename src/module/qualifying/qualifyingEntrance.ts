@@ -3,11 +3,12 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { QualifyingStage } from "@/rules/qualifying";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
 import { lockInfo, openMode, pveEntrance } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { QualifyingModule } from "./QualifyingModule";
-import { QualifyingStage, QualifyingUtils } from "./QualifyingUtils";
+import { QualifyingUtils } from "./QualifyingUtils";
 
 pveEntrance({
   playName: "排位赛",

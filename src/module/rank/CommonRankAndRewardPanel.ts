@@ -25,7 +25,7 @@ export class CommonRankAndRewardPanel extends bind(BasePanel, {
   tabBar: TabBarComponent,
   content: ViewStackComponent,
 }) {
-  static override readonly demo: RankPanelOpenData = { configName: "GuajiRankView" };
+  static override readonly demo: RankPanelOpenData | (() => RankPanelOpenData) = { configName: "GuajiRankView" };
   override skinName = "rank/prefabs/view/commonRankAndRewardPanel";
   private tabs: readonly RankTabConfig[] = [];
   private curIndex = -1;

@@ -9,6 +9,8 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { ActivityModule } from "../activity/ActivityModule";
 import { openScreen } from "../common/openScreen";
+import { QaulifyingRankView } from "../qualifying/QaulifyingRankView";
+import { QualifyingUtils } from "../qualifying/QualifyingUtils";
 import { TrialBossModule } from "../trial_boss/TrialBossModule";
 import { rangeText, rewardsOf } from "./places";
 import { CommonRankAndRewardPanelViewType as ViewType, type RankTabConfig, tabLooks } from "./RankEnumType";
@@ -174,7 +176,9 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
   ServerArenaRank: points(RankType.RankingTypeServerArena),
   ServerArenaRewardNormal: [wins(RankType.RankingTypeServerArena, "赛季结算", tab("赛季结算", 3))],
   ServerArenaRewardPeak: [wins(RankType.RankingTypeServerArenaPeak, "赛季结算", tab("赛季结算", 3))],
-  QualifyingRank: points(RankType.RankingTypeServerQualifying, { tabTxt: "个人排行" }),
+  QualifyingRank: points(RankType.RankingTypeServerQualifying, {
+    tabTxt: "个人排行", viewClass: QaulifyingRankView, decorateValueFunc: QualifyingUtils.getLevelName,
+  }),
   SnowManRank: [
     ranks(RankType.RankingTypeBeachDiaoBao, "积分", { tabTxt: "个人排行" }),
     ranks(RankType.RankingTypeNewZoneBeachRank, "积分", { tabTxt: "联盟排行", showCheckFunc: contributions(249, "积分") }),

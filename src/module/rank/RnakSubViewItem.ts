@@ -25,6 +25,7 @@ export interface RankRowData {
   decorateRiseFunc?(entry: CommonRankItem): string;
   /** Passed on to the player's card. */
   blockArrest?: boolean;
+  blockVisit?: boolean;
   blockArrestTips?: string;
   showCheckFunc?(): void;
   decorateItemBgFunc?(entry: CommonRankItem): string;
@@ -65,7 +66,8 @@ export class RnakSubViewItem extends bind(PlayerRow, {
     ui.noRankTxt.node.active = !rank;
 
     ui.playerHead.node.active = !guild;
-    Object.assign(ui.playerHead, { blockArrest: !!row.blockArrest, blockArrestTips: row.blockArrestTips ?? "" });
+    const { blockArrest = false, blockVisit = false, blockArrestTips = "" } = row;
+    Object.assign(ui.playerHead, { blockArrest, blockVisit, blockArrestTips });
     if (player) this.tell(player, player.guild?.name);
     this.showGuild(row);
     const serverId = (guild ?? player)?.serverId;

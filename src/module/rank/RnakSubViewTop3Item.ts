@@ -19,9 +19,9 @@ export class RnakSubViewTop3Item extends bind(BaseComponent<RankRowData | undefi
 }) {
   override onEnable(): void {
     this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => {
-      const { rankData, blockArrest, blockArrestTips } = this.data ?? {};
+      const { rankData, blockArrest, blockVisit, blockArrestTips } = this.data ?? {};
       const { playerId } = rankData?.playerBaseInfo ?? {};
-      if (playerId) showPlayer(playerId, { blockArrest, blockArrestTips });
+      if (playerId) showPlayer(playerId, { blockArrest, blockVisit, blockArrestTips });
     });
   }
 

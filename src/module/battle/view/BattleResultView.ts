@@ -147,10 +147,11 @@ export class BattleResultView extends bind(BaseView, {
       showPoints(ui.grade_lb_l, points.grade);
       showPoints(ui.grade_lb_r, points.tGrade);
     }
-    const record = battleType === BattleType.EBattleTypeQualifying ? QualifyingModule.Ins.info?.battleRecordL?.at(-1) : undefined;
+    const { battleRecordL } = (battleType === BattleType.EBattleTypeQualifying && QualifyingModule.Ins.info) || {};
+    const record = battleRecordL?.getArray().at(-1);
     ui.qualifyingLevelGp.active = !!record;
     if (record) {
-      const level = (text: string): string =>
+      const level = (text = ""): string =>
         QualifyingUtils.getLevelName((Json.parse(text) as { oldLevel: number } | null)?.oldLevel ?? 0);
       ui.leftQualifyingLevel.string = level(record.attackKeyStr);
       ui.rightQualifyingLevel.string = level(record.defenceKeyStr);

@@ -1,0 +1,3 @@
+import { LIKE } from "./ladder";
+
+export default [{ id: 1, rewards: LIKE }];

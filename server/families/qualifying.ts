@@ -1,0 +1,120 @@
+import { QualifyingBattleTimesLO, QualifyingHLevelLO, QualifyingIsRewardLO, QualifyingLevelLO } from "@/config/arena";
+import { VipLO } from "@/config/player";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Fill } from "@/extension/socket/fields";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import * as QualifyingProto from "@/proxy/proto/QualifyingProto";
+import type { SPlayer_Qualifying_S2C } from "@/proxy/proto/QualifyingProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { times } from "@/rules/costs";
+import { CHALLENGES, idleTime } from "@/rules/qualifying";
+import { ranksOn } from "../boards";
+import { count } from "../deeds";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { battleRecords, findRival, isOpenSeason, match, seasonOf, standingOf } from "../modes/ladder";
+import type { Player } from "../Player";
+import { buyMore } from "../prices";
+import { baseInfo, profile } from "../profile";
+import { settle } from "../settle";
+import { constant, row } from "../tables";
+import type { World } from "../World";
+
+const NOT_OPEN = 1400001;
+
+function infoOf(player: Player, world: World): Fill<SPlayer_Qualifying_S2C> {
+  const { idleDt, bought, fought, paidTimes, topLevel, paidLevels } = seasonOf(player, world);
+  const { level, series } = standingOf(player, world);
+  return {
+    level, cBattleTimes: isOpenSeason(world) ? CHALLENGES + bought - fought : 0, lHangUpTargetedDt: idleDt,
+    battleRecordL: battleRecords(player, world),
+    promotionL: series.map((isWon) => (isWon ? Result.EBattleResultWin : Result.EBattleResultLose)),
+    buyTimes: bought, battleTimes: fought, battleTimesRewardL: paidTimes, hLevel: topLevel, hLevelRewardL: paidLevels,
+  };
+}
+
+const checkOpen = (world: World): void => void (isOpenSeason(world) || refuse(NOT_OPEN));
+
+const liked = (ids: readonly number[]): Dictionary<number, number> => Dictionary.of(ids.map((id) => [id, 1]));
+
+export default family("Qualifying", Feature.Qualifying, QualifyingProto, {
+  /** A zone is a server. */
+  GetClientInfo: (_message, { player, world }) => ({
+    areaId: player.serverId, areas: world.servers.length, player: infoOf(player, world),
+    thumbsUpRecord: liked(seasonOf(player, world).liked),
+  }),
+
+  StartMatch(_message, session) {
+    const { player, world } = session;
+    checkOpen(world);
+    const state = seasonOf(player, world);
+    if (state.fought >= CHALLENGES + state.bought) refuse(ErrorCode.Limit);
+    const rival = findRival(player, world);
+    const { level } = standingOf(rival, world);
+    state.fought++;
+    match(player, rival, world);
+    count(session, When.QualifyingTimes);
+    return { rival: { baseInfo: baseInfo(rival, world), level }, player: infoOf(player, world) };
+  },
+
+  BuyBattleTimes({ num = 0 }, { player, world }) {
+    checkOpen(world);
+    const { qualifyingMaxBuyBattleTimes } = row(VipLO, profile(player).vipLevel);
+    const clientCost = buyMore(player, seasonOf(player, world), Feature.Qualifying, num, qualifyingMaxBuyBattleTimes);
+    return { clientCost, player: infoOf(player, world) };
+  },
+
+  ReceiveBattleTimesReward({ id = 0 }, { player, world }) {
+    const state = seasonOf(player, world);
+    const goal = row(QualifyingBattleTimesLO, id);
+    if (state.fought < goal.count) refuse(ErrorCode.NotReached);
+    if (state.paidTimes.includes(id)) refuse(ErrorCode.BadRequest);
+    const { clientReward } = settle(player, [], goal.rewards.triples);
+    state.paidTimes.push(id);
+    return { clientReward, player: infoOf(player, world) };
+  },
+
+  ReceiveHLevelReward({ code = 0 }, { player, world }) {
+    const state = seasonOf(player, world);
+    const goal = row(QualifyingHLevelLO, code);
+    if (state.topLevel < goal.key) refuse(ErrorCode.NotReached);
+    if (state.paidLevels.includes(code)) refuse(ErrorCode.BadRequest);
+    const { clientReward } = settle(player, [], goal.rewards.triples);
+    state.paidLevels.push(code);
+    return { clientReward, player: infoOf(player, world) };
+  },
+
+  /** What is left of the last payout goes on growing. */
+  ReceiveHangUpRewards(_message, { player, world }) {
+    const state = seasonOf(player, world);
+    const level = row(QualifyingLevelLO, standingOf(player, world).level);
+    const grown = idleTime(level, state.idleDt, world.now);
+    const payouts = Math.floor(grown / level.hangUpCd) || refuse(ErrorCode.NotReached);
+    const { clientReward } = settle(player, [], times(level.hangUpRewards.triples, payouts));
+    state.idleDt = world.now - (grown % level.hangUpCd);
+    return { clientReward, player: infoOf(player, world) };
+  },
+
+  /** Names all, also those whom nobody has liked yet. */
+  GetRankByAreaId({ areaId = 0 }, { world }) {
+    const ranks = ranksOn(areaId, world, RankType.RankingTypeServerQualifying);
+    const ids = ranks.map(({ playerBaseInfo }) => playerBaseInfo!.playerId!);
+    return { ranks, rankThumbsUpRecordMap: Dictionary.of(ids.map((id) => [id, standingOf(world.findPlayer(id), world).likes])) };
+  },
+
+  /** One a day for each player, whatever the message says. */
+  ThumbsUpPlayer({ playerId }, { player, world }) {
+    const state = seasonOf(player, world);
+    const other = world.findPlayer(playerId);
+    const [limit = 0] = constant<number[]>("QualifyingThumbsUp");
+    if (state.liked.length >= limit) refuse(ErrorCode.Limit);
+    if (state.liked.includes(other.playerId)) refuse(ErrorCode.BadRequest);
+    const { clientReward } = settle(player, [], row(QualifyingIsRewardLO, 1).rewards.triples);
+    state.liked.push(other.playerId);
+    const standing = standingOf(other, world);
+    standing.likes++;
+    return { clientReward, thumbsUpRecord: liked(state.liked), rankThumbsUpRecordMap: Dictionary.of([[other.playerId, standing.likes]]) };
+  },
+});

@@ -1,0 +1,6 @@
+/** How a battle of a promotion series went. */
+export enum PromotionState {
+  WaitBattle,
+  Succ,
+  Fail,
+}

@@ -1,0 +1,88 @@
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UIEventType } from "@/extension/view/ViewEnums";
+import { QualifyingStageItem } from "./QualifyingStageItem";
+import { QualifyingUtils } from "./QualifyingUtils";
+
+interface LevelChange {
+  from: number;
+  to: number;
+}
+
+interface ChangeRow {
+  caption: string;
+  before: string;
+  after: string;
+}
+
+@RefClass
+export class QualifyingLevelUpdateViewItem extends bind(ListItemRenderComponent<ChangeRow>, {
+  lb_caption: GameLabel,
+  lb_before: GameLabel,
+  lb_after: GameLabel,
+}) {
+  override setData(row: ChangeRow): void {
+    super.setData(row);
+    const { lb_caption, lb_before, lb_after } = this.ui;
+    lb_caption.string = row.caption;
+    lb_before.string = row.before;
+    lb_after.string = row.after;
+  }
+}
+
+/** A star won or lost, or another stage. */
+@RefClass
+export class QualifyingLevelUpdateView extends bind(BasePanel, {
+  lb_title: GameLabel,
+  stage: QualifyingStageItem,
+  cheer: GameSpine,
+  changes: ListView,
+}) {
+  static override readonly demo: LevelChange = { from: 10, to: 11 };
+  override skinName = "qualifying/prefabs/qualifyingLevelUpdateView";
+  private change: LevelChange = { from: 1, to: 1 };
+
+  override addEvents(): void {
+    this.listen(UIMgr.Ins, UIEventType.OpenAnimationDone, (_event, [name]) => void (name === this.name && this.playOpen()));
+  }
+
+  override updateView(change: LevelChange): void {
+    this.change = change;
+    const { from, to } = change;
+    const { lb_title, stage, cheer, changes } = this.ui;
+    lb_title.string = i18n(to < from ? "掉了一颗星" : this.isNewStage ? "晋升成功" : "获得一颗星");
+    stage.level = from;
+    cheer.node.active = false;
+    const names = [from, to].map(QualifyingUtils.getLevelName);
+    const rates = [from, to].map((level) => i18n`${QualifyingUtils.idleIncome(level).perHour}/小时`);
+    const rows = [[i18n("段位"), ...names], [i18n("挂机效率"), ...rates]] as [string, string, string][];
+    changes.dataProvider = rows.flatMap(([caption, before, after]) => (before === after ? [] : { caption, before, after }));
+  }
+
+  private get isNewStage(): boolean {
+    const [before, after] = [this.change.from, this.change.to].map((level) => QualifyingUtils.getLevelCfg(level)?.stage);
+    return before !== after;
+  }
+
+  private playOpen(): void {
+    const { from, to } = this.change;
+    const { stage, cheer } = this.ui;
+    const arrive = (): void => void (stage.level = to);
+    if (this.isNewStage) {
+      arrive();
+      return void this.undo(showOnce(cheer, "ui_paiweisaiwtth"));
+    }
+    const star = stage.starAt(Math.max(from, to));
+    if (!star) return arrive();
+    if (to > from) star.doUpAnim(arrive);
+    else star.doDownAnim(arrive);
+  }
+}

@@ -1,0 +1,223 @@
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { QualifyingBattleTimesLO } from "@/config/arena";
+import { VipLO } from "@/config/player";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
+import { QualifyingStage } from "@/rules/qualifying";
+import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
+import { openScreen } from "../common/openScreen";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
+import { PromotionState } from "./QualifyingEnum";
+import { QualifyingHangUpDetailView } from "./QualifyingHangUpDetailView";
+import type { ChallengeReward } from "./QualifyingMainViewChallengeRewardItem";
+import { QualifyingMatchView } from "./QualifyingMatchView";
+import { QualifyingModule, QualifyingModuleEventType } from "./QualifyingModule";
+import { QualifyingRcordView } from "./QualifyingRcordView";
+import { QualifyingRewardPanel, seasonRewards } from "./QualifyingRewardPanel";
+import { QualifyingStageItem } from "./QualifyingStageItem";
+import { QualifyingUtils } from "./QualifyingUtils";
+import { QualifyHonourRankView } from "./QualifyHonourRankView";
+
+const CHALLENGE = 34700001;
+/** The chest's look changes with the seconds that it has filled for. */
+const CHESTS = [1200, 3600];
+const FADE = 0.3;
+const DOT = { x: 34, y: 32 };
+
+/** The ranked season: the player's level, what it brings by itself, and the way to the next battle. */
+@RefClass
+export class QualifyingMainView extends bind(BaseView, {
+  img_bg: GameSprite,
+  bgEffect: GameSpine,
+  battleEffect: GameSpine,
+  lb_season: TimerComponent,
+  stage: QualifyingStageItem,
+  promotion: ListView,
+  hangUpGp: Node,
+  chest: GameSpine,
+  img_full: Node,
+  lb_hangUp: GameLabel,
+  hangUpBar: commonProgressBar,
+  rateIcon: GameSprite,
+  rateLb: GameLabel,
+  btn_chest: GameButton,
+  btn_match: CommonButtonComponent,
+  lb_times: GameLabel,
+  btn_buy: GameButton,
+  btn_record: GameButton,
+  btn_honour: GameButton,
+  btn_rank: GameButton,
+  btn_reward: GameButton,
+  btn_daily: GameButton,
+  dailyGp: GameButton,
+  dailyList: ListView,
+}) {
+  override skinName = "qualifying/prefabs/qualifyingMainView";
+  override isOpaque = true;
+  private shownBg = "";
+  private hangUpTimer = 0;
+
+  override addEvents(): void {
+    const { ui } = this;
+    const on = (button: GameButton, act: () => void): void => this.listen(button, BtnEventType.OnTouchTap, act.bind(this));
+    on(ui.btn_match, this.match);
+    on(ui.btn_buy, this.buyMore);
+    on(ui.btn_record, () => UIMgr.Ins.open(QualifyingRcordView, UILayerType.View));
+    on(ui.btn_honour, () => UIMgr.Ins.open(QualifyHonourRankView, UILayerType.View, { area: QualifyingModule.Ins.qualifyingArea }));
+    on(ui.btn_rank, () => openScreen("CommonRankAndRewardPanel", { configName: "QualifyingRank" }));
+    on(ui.btn_reward, this._onClickRewardBtn);
+    on(ui.btn_chest, () => UIMgr.Ins.open(QualifyingHangUpDetailView, UILayerType.View));
+    on(ui.btn_daily, () => void (ui.dailyGp.node.active = true));
+    on(ui.dailyGp, () => void (ui.dailyGp.node.active = false));
+    this.listen(QualifyingModule.Ins, QualifyingModuleEventType.InfoUpdate, this.draw);
+    const dots = [
+      [NoticeType.QualifyingRewardEntrance, ui.btn_reward], [NoticeType.QualifyingAddRed, ui.btn_honour],
+      [NoticeType.QualifyingHangUpRewardReward, ui.btn_chest],
+    ] as const;
+    for (const [key, button] of dots) this.undo(NoticeMgr.Ins.addNoticeListener(key, button.node, DOT));
+  }
+
+  override updateView(): void {
+    const { stage, leftEndTime = 0, leftNextOpenTime = 0 } = QualifyingUtils.getQualifyingOpenInfo();
+    const isOpen = stage === QualifyingStage.Open;
+    this.ui.lb_season.decorate = (time) => i18n(isOpen ? "赛季结束：" : "赛季开始：") + time;
+    this.ui.lb_season.setLeftTime(isOpen ? leftEndTime : leftNextOpenTime, undefined, undefined, 3);
+    this.ui.dailyGp.node.active = false;
+    this.ui.battleEffect.play("idle", true);
+    this.shownBg = "";
+    this.draw();
+  }
+
+  override onClose(): void {
+    TimeMgr.Ins.remove(this.hangUpTimer);
+    stopTweens(this.ui.img_full);
+    stopTweens(this.ui.img_bg.node);
+    this.hangUpTimer = 0;
+  }
+
+  private draw(): void {
+    const season = QualifyingModule.Ins;
+    const { ui } = this;
+    this.drawBackground();
+    ui.stage.level = season.level;
+    const { promotionL, cBattleTimes = 0 } = (season.oldInfo ?? season.info) ?? {};
+    const { promotioTimes = 0 } = QualifyingUtils.getLevelCfg(season.level) ?? {};
+    ui.promotion.dataProvider = Array.from({ length: promotioTimes }, (_, i) => {
+      const result = promotionL?.get(i);
+      if (!result) return { state: PromotionState.WaitBattle };
+      return { state: result === Result.EBattleResultWin ? PromotionState.Succ : PromotionState.Fail };
+    });
+    ui.lb_times.string = i18n`可挑战次数：${cBattleTimes}`;
+    ui.dailyList.dataProvider = this.dailyRewards();
+    this._updateHangUpGp();
+  }
+
+  // The background
+
+  private drawBackground(): void {
+    const name = QualifyingUtils.getLevelCfg(QualifyingModule.Ins.level)?.battleBg || "pws_img_st1";
+    if (name === this.shownBg) return;
+    const before = this.shownBg;
+    this.shownBg = name;
+    if (before) this._playBattleBgChangeAnim();
+    else this.showBackground();
+  }
+
+  private showBackground(): void {
+    this.ui.img_bg.source = `qualifying/ui/sea/${this.shownBg}`;
+  }
+
+  /** A flash hides the change. */
+  private _playBattleBgChangeAnim(): void {
+    const { bgEffect, battleEffect, img_bg } = this.ui;
+    battleEffect.node.active = false;
+    this.undo(showOnce(bgEffect, "ui_paiweisaiwtth", () => void (battleEffect.node.active = true)));
+    const { node } = img_bg;
+    stopTweens(node);
+    tween(node).to(FADE, { opacity: 0 }).call(() => this.showBackground()).to(FADE, { opacity: 1 }).start();
+  }
+
+  // Idle income
+
+  private _updateHangUpGp(): void {
+    const season = QualifyingModule.Ins;
+    const { time, most, perHour, isFull } = QualifyingUtils.idleIncome(season.level, season.info?.lHangUpTargetedDt);
+    const { hangUpGp, chest, img_full, lb_hangUp, hangUpBar, rateIcon, rateLb } = this.ui;
+    hangUpGp.active = most > 0;
+    if (!most) return;
+    this.hangUpTimer ||= TimeMgr.Ins.callInterval(1, () => this._updateHangUpGp());
+    const name = `ui_paiweisaigjbx_${isFull ? 4 : 1 + CHESTS.filter((from) => time >= from).length}`;
+    chest.source = `qualifying/ui/seaspine/${name}`;
+    chest.play(name, true);
+    if (isFull !== img_full.active) {
+      img_full.active = isFull;
+      stopTweens(img_full);
+      if (isFull) tween(img_full).to(0.4, { scale: 1.12 }).to(0.4, { scale: 1 }).repeat().start();
+    }
+    lb_hangUp.string = TimerManager.Ins.getFormatBySecond1(Math.floor(time));
+    hangUpBar.init(time, most);
+    rateIcon.source = QualifyingUtils.idleIcon(season.level);
+    rateLb.string = i18n`${perHour}/小时`;
+  }
+
+  // Battles
+
+  private get isOpen(): boolean {
+    if (QualifyingUtils.getQualifyingOpenInfo().stage === QualifyingStage.Open) return true;
+    PopMgr.Ins.show(i18n("赛季未开始"));
+    return false;
+  }
+
+  private match(): void {
+    if (!this.isOpen) return;
+    if (QualifyingModule.Ins.info?.cBattleTimes) UIMgr.Ins.open(QualifyingMatchView, UILayerType.View, { isModel: true });
+    else this.buyMore();
+  }
+
+  private buyMore(): void {
+    if (!this.isOpen) return;
+    const data: BuyTimesData = {
+      itemCfg: { type: Entity.EEntityTypeItem, code: CHALLENGE, num: 1 },
+      moduleId: Module.Qualifying,
+      hasBuyNum: QualifyingModule.Ins.info?.buyTimes ?? 0,
+      maxBuyNum: VipLO.get(PlayerModule.Ins.playerVip?.vipLevel ?? 0)?.qualifyingMaxBuyBattleTimes ?? 0,
+      buyCB: (num) => QualifyingProxy.Ins.BuyBattleTimesRequest({ num }),
+    };
+    openScreen("CommonBuyTimesPanel", data);
+  }
+
+  private dailyRewards(): ChallengeReward[] {
+    const { battleTimes = 0, battleTimesRewardL } = QualifyingModule.Ins.info ?? {};
+    return QualifyingBattleTimesLO.store.getValues().getArray().map(({ id, count, rewards }) => ({
+      id, count, reward: rewards.entites.get(0)!, isReached: battleTimes >= count, isTaken: !!battleTimesRewardL?.contains(id),
+    }));
+  }
+
+  _onClickRewardBtn(): void {
+    if (!this.isOpen) return;
+    UIMgr.Ins.open(QualifyingRewardPanel, UILayerType.View, { viewConfig: seasonRewards() });
+  }
+}

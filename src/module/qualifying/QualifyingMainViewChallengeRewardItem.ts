@@ -1,0 +1,47 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
+import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
+
+export interface ChallengeReward {
+  id: number;
+  /** So many battles bring it. */
+  count: number;
+  reward: IEntityData;
+  isReached: boolean;
+  isTaken: boolean;
+}
+
+/** A reward for the day's battles. */
+@RefClass
+export class QualifyingMainViewChallengeRewardItem extends bind(BaseComponent<ChallengeReward>, {
+  lb_count: GameLabel,
+  item: BaseItem,
+  btn_get: CommonButtonComponent,
+  img_taken: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => {
+      if (this.data.isReached) QualifyingProxy.Ins.ReceiveBattleTimesRewardRequest({ id: this.data.id });
+    });
+  }
+
+  override setData(row: ChallengeReward): void {
+    super.setData(row);
+    const { lb_count, item, btn_get, img_taken } = this.ui;
+    lb_count.string = i18n`挑战${row.count}次`;
+    item.setData(row.reward);
+    btn_get.node.active = !row.isTaken;
+    btn_get.string = i18n(row.isReached ? "领 取" : "未达成");
+    btn_get.color = row.isReached ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    img_taken.active = row.isTaken;
+  }
+}

@@ -1,0 +1,119 @@
+import { BaseView } from "@/core/view/BaseView";
+import { Node, NodeEvent } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
+import type { PublicPlayerInfo_Qualifying_S2C as Rival } from "@/proxy/proto/QualifyingProto";
+import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
+import { PlayerVSAvatar } from "@/component/ui/item/PlayerVSAvatar";
+import { BattleModule } from "../battle/BattleModule";
+import { PlayerModule } from "../player/PlayerModule";
+import { SummonerUtils } from "../summoner/SummonerUtils";
+import { QualifyingModule, QualifyingModuleEventType } from "./QualifyingModule";
+import { QualifyingStageItem } from "./QualifyingStageItem";
+
+/** Seconds. */
+const MatchAnimTime = 3;
+const AutoCloseTime = 5;
+const [SEARCH, SLIDE] = [0.5, 0.2];
+
+/** Looks for a rival, and shows who it is. The battle follows once this has closed. */
+@RefClass
+export class QualifyingMatchView extends bind(BaseView, {
+  bottomBg: Node,
+  selfModel: RoleSpine,
+  selfInfo: PlayerVSAvatar,
+  selfStage: QualifyingStageItem,
+  matching: Node,
+  rivalModel: RoleSpine,
+  rivalInfo: PlayerVSAvatar,
+  rivalStage: QualifyingStageItem,
+  vs: GameSpine,
+  tips: Node,
+  lb_count: GameLabel,
+}) {
+  override skinName = "qualifying/prefabs/qualifyingMatchView";
+  private isMatched = false;
+  private readonly timers: number[] = [];
+
+  override addEvents(): void {
+    this.listen(QualifyingModule.Ins, QualifyingModuleEventType.StartBattle, this._onMatchSucc);
+    this.listen(QualifyingModule.Ins, QualifyingModuleEventType.MatchFail, () => this.close());
+    const { root } = this;
+    root.on(NodeEvent.TouchEnd, this.tap, this);
+    this.undo(() => root.off(NodeEvent.TouchEnd, this.tap, this));
+  }
+
+  override updateView({ isModel = false }: { isModel?: boolean } = {}): void {
+    const { ui } = this;
+    this.isMatched = false;
+    for (const node of [ui.vs.node, ui.rivalInfo.node, ui.rivalStage.node, ui.tips, ui.matching]) node.active = false;
+    ui.rivalModel.source = "";
+    this.showSelf();
+    Object.assign(BattleModule.Ins.getConfig(BattleType.EBattleTypeQualifying)!, { isModal: isModel });
+    QualifyingProxy.Ins.StartMatchRequest([]).ended((outcome) => {
+      if (outcome !== Outcome.Reply) QualifyingModule.Ins.dispatchEvent(QualifyingModuleEventType.MatchFail);
+    });
+    this.later(SEARCH, () => {
+      ui.matching.active = !this.isMatched;
+      this.later(AutoCloseTime + MatchAnimTime + 2, () => this.close());
+    });
+  }
+
+  override onClose(): void {
+    for (const timer of this.timers.splice(0)) TimeMgr.Ins.remove(timer);
+    stopTweens(this.ui.bottomBg);
+    stopTweens(this.ui.selfModel.node);
+    // The server may have decided already: who leaves early sees the battle, too.
+    TimeMgr.Ins.callFew(() => QualifyingModule.Ins.showBattle());
+  }
+
+  private later(seconds: number, act: () => void): void {
+    this.timers.push(TimeMgr.Ins.callLater(seconds, act));
+  }
+
+  private showSelf(): void {
+    const { bottomBg, selfModel, selfInfo, selfStage } = this.ui;
+    const { playerInfo } = PlayerModule.Ins;
+    selfInfo.setData(playerInfo as BaseInfo);
+    selfStage.level = QualifyingModule.Ins.level;
+    selfModel.source = SummonerUtils.getSummonerSkinPath();
+    selfModel.playAction(ROLE_ACTION.DJ);
+    for (const [node, from] of [[bottomBg, { y: bottomBg.y - 400 }], [selfModel.node, { x: selfModel.node.x - 100 }]] as const) {
+      const { x, y } = node;
+      Object.assign(node, from);
+      tween(node).to(SLIDE, { x, y: node === bottomBg ? y + 20 : y }).to(SLIDE, { x, y }).start();
+    }
+  }
+
+  private _onMatchSucc(_event: number, [rival]: [Rival | undefined]): void {
+    const { ui } = this;
+    const { baseInfo, level = 1 } = rival ?? {};
+    this.isMatched = true;
+    for (const node of [ui.vs.node, ui.rivalInfo.node, ui.rivalStage.node, ui.tips]) node.active = true;
+    ui.matching.active = false;
+    ui.rivalInfo.setData(baseInfo!);
+    ui.rivalStage.level = level;
+    ui.rivalModel.source = SummonerUtils.getSummonerSkinPath(baseInfo?.dermaCode ?? 0);
+    ui.rivalModel.playAction(ROLE_ACTION.DJ);
+    ui.vs.play("ui_paiweisaipipei_1", false, true);
+    this.count(MatchAnimTime);
+  }
+
+  private count(left: number): void {
+    this.ui.lb_count.string = i18n`战斗即将开始 ${left}`;
+    this.later(1, () => (left > 1 ? this.count(left - 1) : this.close()));
+  }
+
+  private tap(): void {
+    if (this.isMatched) this.close();
+  }
+}

@@ -1,0 +1,28 @@
+import type { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { NoticeType } from "../notice/NoticeType";
+import { CommonRankAndRewardPanel } from "../rank/CommonRankAndRewardPanel";
+import { CommonRankAndRewardPanelViewType as ViewType, type RankTabConfig, tabLooks } from "../rank/RankEnumType";
+import { QualifyingHangUpRatioView } from "./QualifyingHangUpRatioView";
+import { QualifyingModule } from "./QualifyingModule";
+import { QualifyingStageRewardView } from "./QualifyingStageRewardView";
+import { QualifyingUtils } from "./QualifyingUtils";
+
+const page = (titleStr: string, viewClass: new () => BaseView, notice?: number): RankTabConfig => ({
+  viewType: ViewType.REWARD, rankType: RankType.RankingTypeServerQualifying, titleStr, viewClass,
+  tabbarData: { ...tabLooks[1](titleStr), notice },
+});
+
+/** The levels' rewards, and what they bring by themselves once the player's does. */
+export function seasonRewards(): RankTabConfig[] {
+  const pays = QualifyingUtils.idleIncome(QualifyingModule.Ins.level).most > 0;
+  const rewards = page("段位奖励", QualifyingStageRewardView, NoticeType.QualifyingHLevelReward);
+  return pays ? [rewards, page("挂机效率", QualifyingHangUpRatioView)] : [rewards];
+}
+
+/** What the ranked season brings. */
+@RefClass
+export class QualifyingRewardPanel extends CommonRankAndRewardPanel {
+  static override readonly demo = () => ({ viewConfig: seasonRewards() });
+}

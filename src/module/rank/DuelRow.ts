@@ -1,0 +1,83 @@
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleResult_Battle_Enum as Result, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
+import { BattleReplays } from "../battle/BattleReplays";
+import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
+
+interface Side {
+  info?: BaseInfo;
+  /** Below the name, rich. */
+  text: string;
+}
+
+export interface Duel {
+  battleType: BattleType;
+  battleUuid: string;
+  battleDt: number;
+  /** Of the left side. */
+  result: Result;
+  left: Side;
+  right: Side;
+}
+
+const RESULTS: Partial<Record<Result, readonly [isWon: boolean, isWon: boolean]>> = {
+  [Result.EBattleResultWin]: [true, false],
+  [Result.EBattleResultLose]: [false, true],
+};
+
+/** A duel that has been fought, to be seen again. */
+@RefClass
+export class DuelRow extends bind(ListItemRenderComponent, {
+  itemBg: Node,
+  leftHead: PlayerHeadDataComponent,
+  leftName: GameLabel,
+  leftText: GameRichText,
+  leftResultImg: GameSprite,
+  leftRetLable: GameLabel,
+  rightHead: PlayerHeadDataComponent,
+  rightName: GameLabel,
+  rightText: GameRichText,
+  rightResultImg: GameSprite,
+  rightRetLable: GameLabel,
+  battleDate: GameLabel,
+  watchBtn: GameButton,
+}) {
+  private duel: Duel | undefined;
+
+  override onEnable(): void {
+    super.onEnable();
+    this.listen(this.ui.watchBtn, BtnEventType.OnTouchTap, () => {
+      if (this.duel) BattleReplays.Ins.play(this.duel.battleUuid, this.duel.battleType);
+    });
+  }
+
+  protected tell(duel: Duel): void {
+    this.duel = duel;
+    const { ui } = this;
+    const results = RESULTS[duel.result];
+    // The winner's colour is on the left.
+    ui.itemBg.scaleX = duel.result === Result.EBattleResultLose ? -1 : 1;
+    for (const [i, name] of (["left", "right"] as const).entries()) {
+      const { info, text } = duel[name];
+      const head = ui[`${name}Head`];
+      Object.assign(head, { blockArrest: true, blockVisit: true });
+      head.setData({ baseInfo: info });
+      ui[`${name}Name`].string = info?.name ?? "";
+      ui[`${name}Text`].string = text;
+      const isWon = results?.[i];
+      ui[`${name}ResultImg`].source = results ? `qualifying/ui/auto/gj_img_${isWon ? "shengli" : "shibai"}` : "";
+      ui[`${name}RetLable`].string = results ? i18n(isWon ? "胜" : "败") : "";
+    }
+    ui.battleDate.string = TimerManager.Ins.getFormatBySecond5(duel.battleDt);
+  }
+}

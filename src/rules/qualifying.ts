@@ -1,0 +1,53 @@
+import { QualifyingLevelLO } from "@/config/arena";
+import { constant, type Rows } from "./rows";
+import { DAY } from "./serverZone";
+
+export enum QualifyingStage {
+  Unopen,
+  Open,
+  /** The pause between two seasons. */
+  Interval,
+}
+
+export interface QualifyingOpenInfo {
+  stage: QualifyingStage;
+  /** From 0; a pause belongs to the season before it. */
+  season: number;
+  /** When the first season begins. */
+  initTime?: number;
+  leftEndTime?: number;
+  leftNextOpenTime?: number;
+}
+
+/** Where the ranked season stands. */
+export function seasonAt(now: number, rows: Rows): QualifyingOpenInfo {
+  const [first, days, pause] = constant<[number, number, number]>("ServerQualifyingDt", rows)!;
+  if (now < first) return { stage: QualifyingStage.Unopen, season: -1, initTime: first };
+  const cycle = (days + pause) * DAY;
+  const season = Math.floor((now - first) / cycle);
+  const gone = (now - first) % cycle;
+  if (gone < days * DAY) return { stage: QualifyingStage.Open, season, leftEndTime: days * DAY - gone };
+  return { stage: QualifyingStage.Interval, season, leftNextOpenTime: cycle - gone };
+}
+
+/** Challenges of a day. */
+export const CHALLENGES = 5;
+
+/** The seconds over which a level's idle income has grown; 0 for a level that pays none. */
+export const idleTime = ({ hangUpMaxDuration }: QualifyingLevelLO, since: number | undefined, now: number): number =>
+  since ? Math.min(Math.max(now - since, 0), Math.max(hangUpMaxDuration, 0)) : 0;
+
+/** The first level of a stage. */
+export const firstOf = (stage: number, rows: Rows): number =>
+  Math.min(...[...rows(QualifyingLevelLO).values()].filter((row) => row.stage === stage).map(({ code }) => code));
+
+/** How a battle moves a player: a win brings a star, or counts in the series that leads to the next stage; a loss may cost one. */
+export function moved(level: number, series: readonly boolean[], isWon: boolean, rows: Rows): { level: number; series: boolean[] } {
+  const { promotioTimes, lastCode } = rows(QualifyingLevelLO).get(level)!;
+  const next = rows(QualifyingLevelLO).get(level + 1) ? level + 1 : level;
+  if (!promotioTimes) return { level: isWon ? next : lastCode || level, series: [] };
+  const all = [...series, isWon];
+  const needed = Math.ceil(promotioTimes / 2);
+  if (all.filter(Boolean).length >= needed) return { level: next, series: [] };
+  return { level, series: all.filter((one) => !one).length >= needed ? [] : all };
+}

@@ -1,0 +1,109 @@
+import { expect, test } from "vitest";
+import { ConstLO } from "@/config/preload";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
+import { QualifyingModule } from "@/module/qualifying/QualifyingModule";
+import { QualifyingStageItem } from "@/module/qualifying/QualifyingStageItem";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
+import { CHALLENGES } from "@/rules/qualifying";
+import { DAY } from "@/rules/serverZone";
+import { standingOf } from "../../server/modes/ladder";
+import { rows } from "../../server/tables";
+import { until } from "../support/client";
+import { startGame, touch } from "../support/game";
+import { openScreen } from "../support/screens";
+
+const season = () => QualifyingModule.Ins;
+const game = startGame("demo", () => season().info);
+const standing = () => standingOf(game.demo, game.server.world);
+const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
+const { Reply, Refused } = Outcome;
+
+/** The first season began so many days ago, for the server and the client. */
+async function since(days: number): Promise<void> {
+  const constValue = JSON.stringify([game.server.world.now - days * DAY, 28, 7]);
+  for (const row of [rows(ConstLO).get("ServerQualifyingDt")!, ConstLO.get("ServerQualifyingDt")!]) {
+    Object.defineProperty(row, "constValue", { value: constValue, configurable: true });
+  }
+  await outcome(QualifyingProxy.Ins.GetClientInfoRequest());
+}
+
+test("a player meets a rival, and sees what the battle has changed only after its result", async () => {
+  await since(1);
+  const before = season().level;
+  await openScreen("QualifyingMainView", until);
+  const badge = UIMgr.Ins.getView("QualifyingMainView")!.getElm("stage")!.getComponent(QualifyingStageItem)!;
+  let battle = "";
+  BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, [uuid]) => void (battle = uuid));
+  await touch("开始匹配");
+  await until(() => battle);
+  expect(UIMgr.Ins.isOpen("BattleShellView")).toBe(false);
+  // Whatever has come of it.
+  standing().level = before + 1;
+  Object.assign(season().info!, { level: before + 1 });
+  await until(() => UIMgr.Ins.isOpenAndShowed("BattleShellView"));
+  expect([badge.level, season().info!.cBattleTimes]).toEqual([before, CHALLENGES - 1]);
+  BattleMgr.Ins.endBattle(battle);
+  expect(badge.level).toBe(before + 1);
+  await until(() => UIMgr.Ins.isOpenAndShowed("QualifyingLevelUpdateView"));
+});
+
+test("a match whose answer is lost has counted once", async () => {
+  await since(1);
+  const battles = season().info!.battleRecordL!.length;
+  game.server.world.faults.cut = { after: 0, times: 1 };
+  expect(await outcome(QualifyingProxy.Ins.StartMatchRequest([]))).not.toBe(Reply);
+  await until(() => season().info?.cBattleTimes === CHALLENGES - 1);
+  expect([season().level, season().oldInfo]).toEqual([standing().level, undefined]);
+  expect(season().info!.battleRecordL!.length).toBe(battles + 1);
+});
+
+test("what the season brings is had once: the day's battles, a stage, the idle hours, a like a player", async () => {
+  await since(1);
+  const coins = (): number => game.demo.holdings.money[Currency.EPropertyTypeArena] ?? 0;
+  const idle = () => QualifyingProxy.Ins.ReceiveHangUpRewardsRequest();
+  const twice = async (ask: () => Asked): Promise<Outcome[]> => [await outcome(ask()), await outcome(ask())];
+  standing().level = 5;
+  await outcome(QualifyingProxy.Ins.GetClientInfoRequest());
+  game.server.world.skip(3600);
+  const before = coins();
+  expect(await twice(idle)).toEqual([Reply, Refused]);
+  expect(coins()).toBeGreaterThan(before);
+  expect(await outcome(QualifyingProxy.Ins.ReceiveBattleTimesRewardRequest({ id: 1 }))).toBe(Refused);
+  await outcome(QualifyingProxy.Ins.StartMatchRequest([]));
+  expect(await twice(() => QualifyingProxy.Ins.ReceiveBattleTimesRewardRequest({ id: 1 }))).toEqual([Reply, Refused]);
+  expect(await twice(() => QualifyingProxy.Ins.ReceiveHLevelRewardRequest({ code: 1 }))).toEqual([Reply, Refused]);
+  expect(await outcome(QualifyingProxy.Ins.ReceiveHLevelRewardRequest({ code: 7 }))).toBe(Refused);
+
+  const [first, ...others] = game.server.world.players.filter(({ serverId, playerId }) => serverId === 1 && playerId < 1e5).reverse();
+  const like = (playerId: number) => QualifyingProxy.Ins.ThumbsUpPlayerRequest({ playerId, times: 99 }, [1]);
+  const likes = standingOf(first!, game.server.world).likes;
+  expect(await twice(() => like(first!.playerId))).toEqual([Reply, Refused]);
+  expect(standingOf(first!, game.server.world).likes).toBe(likes + 1);
+  const rest = [];
+  for (const { playerId } of others.slice(0, 5)) rest.push(await outcome(like(playerId)));
+  expect(rest).toEqual([Reply, Reply, Reply, Reply, Refused]);
+});
+
+test("in the pause nobody is matched; the next season begins lower", async () => {
+  await since(1);
+  standing().level = 14;
+  await since(30);
+  expect([season().info!.cBattleTimes, await outcome(QualifyingProxy.Ins.StartMatchRequest([]))]).toEqual([0, Refused]);
+  expect(standing().level).toBe(14);
+  await since(36);
+  expect([season().level, season().info!.cBattleTimes]).toEqual([8, CHALLENGES]);
+});
+
+test("a player watches a past battle again, and likes somebody of another server", async () => {
+  await since(1);
+  await openScreen("QualifyingMainView", until);
+  await touch("对战记录", "回 放");
+  await until(() => UIMgr.Ins.isOpenAndShowed("BattleReplayView"));
+  for (const name of ["BattleReplayView", "QualifyingRcordView"]) UIMgr.Ins.close(name, true);
+  await touch("荣耀殿堂", "第2赛区", "img_like");
+  await until(() => season().getAddNum() === 1);
+});
