@@ -1,3 +1,4 @@
+import * as EliteArenaProto from "../proto/EliteArenaProto";
 import { proxy } from "../proxy";
 
-export class EliteArenaProxy extends proxy("EliteArena", {}) {}
+export class EliteArenaProxy extends proxy("EliteArena", EliteArenaProto) {}

@@ -1,3 +1,4 @@
+import * as RiskProto from "../proto/RiskProto";
 import { proxy } from "../proxy";
 
-export class RiskProxy extends proxy("Risk", {}) {}
+export class RiskProxy extends proxy("Risk", RiskProto) {}

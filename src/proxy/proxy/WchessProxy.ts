@@ -1,3 +1,8 @@
+import * as WchessProto from "../proto/WchessProto";
 import { proxy } from "../proxy";
 
-export class WchessProxy extends proxy("Wchess", {}) {}
+export class WchessProxy extends proxy("Wchess", WchessProto, {
+  HeroListPPush(push) {
+    this.log(push);
+  },
+}) {}
