@@ -1,4 +1,3 @@
-import { randomUUID } from "node:crypto";
 import type { Triple } from "@/config/table";
 import { DAY } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
@@ -6,6 +5,7 @@ import {
   EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind, type MailInfo_Mail_S2C, NewMailP_Mail_S2C,
 } from "@/proxy/proto/MailProto";
 import { type Player, records } from "./Player";
+import { randomUUID } from "./random";
 import { constant } from "./tables";
 import type { World } from "./World";
 

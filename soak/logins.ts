@@ -27,14 +27,14 @@ const BONE = 30000001;
  * third one the network fails at some step: it damages an answer, or loses them, once or until the player is told. All reach
  * the game, and hold what is theirs.
  */
-export default async function logins(random: Random, rounds: number): Promise<void> {
+export default async function logins(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   const server = await startServer();
   const { world } = server;
   const known = ["demo"];
   world.report = (from, error) => {
     if (from === "server") throw error;
   };
-  for (let i = 0; i < Math.max(rounds / 100, 12); i++) {
+  for (let i = 0; i < Math.max(rounds / 100, 12) && !isOver(); i++) {
     const device = new Map<string, string>();
     storage.use({ get: (key) => device.get(key), set: (key, value) => !!device.set(key, value), remove: (key) => void device.delete(key) });
     if (i && random.int(2)) agentPorts.addAccountRecord(random.pick(known));

@@ -5,7 +5,6 @@ import { Main } from "@/module/login/Main";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
-import { startServer } from "../server";
 import { Hand } from "./support/Hand";
 import { enter, touch } from "./support/hands";
 import type { Random } from "./support/Random";
@@ -24,8 +23,7 @@ const [WALL, PATIENCE] = [20, 2];
  * enemies in between. A run of its own prints the diary, by which the tables' figures are set.
  */
 export default async function newcomer(random: Random, rounds: number): Promise<void> {
-  const server = await startServer();
-  const game = new StillWorld(server, random);
+  const game = await StillWorld.begin(random);
   const diary = new Diary();
   const hand = new Hand();
   const play = async (from: number, to: number): Promise<void> => {
@@ -47,13 +45,12 @@ export default async function newcomer(random: Random, rounds: number): Promise<
     if (seconds === HOUR) {
       agentPorts.restart();
       await game.step();
-      server.world.skip(NIGHT);
+      game.server.world.skip(NIGHT);
       diary.lines.push("a night passes");
       await play(HOUR, HOUR + MORNING);
     }
   } finally {
-    game.end();
-    await server.close();
+    await game.end();
     if (seconds === HOUR) console.log(diary.lines.join("\n"));
   }
   diary.judge(seconds);

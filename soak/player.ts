@@ -6,15 +6,16 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox } from "@/engine/components/EditBox";
 import { inRect, type Point } from "@/engine/geometry";
 import { Stage } from "@/engine/Stage";
+import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { Main } from "@/module/login/Main";
 import { PlayerModule } from "@/module/player/PlayerModule";
-import { startServer } from "../server";
 import { at } from "../test/support/scene";
 import { bothHoldings } from "../test/support/holdings";
-import { isInGame, screens } from "../test/support/screens";
+import { isInGame, screens, showScreen } from "../test/support/screens";
+import { pathTo } from "./support/Hand";
 import { enter, touch } from "./support/hands";
 import type { Random } from "./support/Random";
 import { StillWorld } from "./support/StillWorld";
@@ -31,37 +32,62 @@ const CORNER: Point = { x: -355, y: -635 };
 /** They hold back what they show until they close. */
 const REWARDS = ["CommonRewardView", "HeroGetView"];
 
+/** They show a battle that the server knows nothing of, with a reward. */
+const SHAM = /(^Battle(Replay|Result|Statistics)|BattleShell)View$/;
+
+/** What a player knows of the game. */
+class Memory {
+  readonly pressed = new Map<string, number>();
+  readonly reached = new Set<string>();
+  /** Those that open by themselves: others stand on them. */
+  private readonly all = screens().filter(({ bundle, name }) => {
+    const isBase = ClassUtils.getSubclasses(ClassUtils.getClass(name)!).length > 0;
+    return bundle !== "login" && !SHAM.test(name) && !isBase;
+  });
+
+  get missed(): string[] {
+    return this.all.flatMap(({ name }) => (this.reached.has(name) ? [] : name));
+  }
+
+  /** One of the buttons that were pressed least. */
+  next(buttons: readonly GameButton[], random: Random): GameButton {
+    const counts = buttons.map(({ node }) => this.pressed.get(pathTo(null, node)) ?? 0);
+    const least = Math.min(...counts);
+    const button = random.pick(buttons.filter((_, i) => counts[i] === least));
+    this.pressed.set(pathTo(null, button.node), least + 1);
+    return button;
+  }
+}
+
 /**
  * A player who taps, drags, types, opens and closes whatever there is, over a network that lags and breaks now and then.
  * What he holds is what the server says, nothing is an error, and every screen can be left.
  */
-export default async function player(random: Random, rounds: number): Promise<void> {
-  const server = await startServer();
-  const game = new StillWorld(server, random);
+export default async function player(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
+  const game = await StillWorld.begin(random);
+  const { server } = game;
   const done: string[] = [];
-  const reached = new Set<string>();
+  const memory = new Memory();
   const faults: string[] = [];
   server.world.report = (from, error) => void faults.push(`${from}: ${inspect(error)}`);
   try {
     agentPorts.addAccountRecord("demo");
     Main.boot();
-    for (let round = 0; round < rounds; round++) {
+    for (let round = 0; round < rounds && !isOver(); round++) {
       if (!isInGame() || !PlayerModule.Ins.playerInfo) await enter(game);
       LogMgr.sink = (level, values) => level === "error" && faults.push(values.map((value) => inspect(value)).join(" "));
-      done.push(act(random, game));
+      done.push(act(random, game, memory));
       await game.step(0.25 + random.int(4) / 4);
-      for (const name of UIMgr.Ins.shownNames) reached.add(name);
+      for (const name of UIMgr.Ins.shownNames) memory.reached.add(name);
       if (round % CHECK === CHECK - 1) await check();
       if (faults.length) throw new Error(faults.join("\n"));
     }
   } catch (error) {
     throw new Error(`after ${done.length} steps, the last ones:\n  ${done.slice(-LAST).join("\n  ")}\n${(error as Error).message}`);
   } finally {
-    game.end();
-    await server.close();
+    await game.end();
   }
-  const missed = screens().filter(({ name }) => !reached.has(name));
-  if (rounds > 1000) console.log(`never reached: ${missed.map(({ name }) => name).join(" ")}`);
+  if (rounds > 1000) console.log(`${done.length} steps, ${memory.reached.size} screens; never reached: ${memory.missed.join(" ")}`);
 
   async function check(): Promise<void> {
     game.lag = 0;
@@ -99,7 +125,7 @@ const isHome = (): boolean =>
   !REWARDS.some((name) => UIMgr.Ins.isOpen(name));
 
 /** One thing that a player does; gives its name. */
-function act(random: Random, game: StillWorld): string {
+function act(random: Random, game: StillWorld, memory: Memory): string {
   const kind = random.int(40);
   if (kind === 0) {
     game.cut();
@@ -109,6 +135,12 @@ function act(random: Random, game: StillWorld): string {
   if (kind < 5) {
     SDKMgr.Ins.androidBackBtn();
     return "back";
+  }
+  const { missed } = memory;
+  if (kind === 5 && missed.length) {
+    const name = random.pick(missed);
+    showScreen(name);
+    return `opens ${name}`;
   }
   const { scene, size } = Stage.Ins;
   if (kind < 9) {
@@ -129,7 +161,7 @@ function act(random: Random, game: StillWorld): string {
   const [screen, menu] = [UIMgr.Ins.getTopView(UILayerType.FullScreen), UIMgr.Ins.getView("MainView")];
   const front = random.int(8) ? (dialog ?? (random.int(3) ? screen : menu)) : undefined;
   const buttons = (front?.isInit ? front.root : scene!).getComponentsInChildren(GameButton).filter(onCanvas);
-  const button = buttons.length && random.int(10) ? random.pick(buttons) : undefined;
+  const button = buttons.length && random.int(10) ? memory.next(buttons, random) : undefined;
   const place = button ? at(button.node) : point(random);
   touch(place);
   return `taps ${button ? `${button.node.name} at ` : ""}${show(place)} of ${UIMgr.Ins.shownNames.at(-1)}`;

@@ -142,7 +142,7 @@ function isOnCanvas({ x, y }: Point): boolean {
   return inRect({ x, y }, { x: -width / 2, y: -height / 2, width, height });
 }
 
-function pathTo(root: Node | null, node: Node): string {
+export function pathTo(root: Node | null, node: Node): string {
   const names: string[] = [];
   for (let one: Node | null = node; one && one !== root; one = one.parent) names.push(one.name);
   return names.join("/");

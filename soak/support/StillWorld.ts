@@ -2,34 +2,77 @@ import { EventEmitter } from "node:events";
 import { readFileSync } from "node:fs";
 import type { WebSocket } from "ws";
 import { Stage } from "@/engine/Stage";
+import { loadParsers } from "@/extension/resources/ExtAssetMgr";
 import { files } from "@/platform/files";
 import { http } from "@/platform/http";
 import { sockets } from "@/platform/sockets";
-import type { GameServer } from "../../server";
+import { type GameServer, startServer } from "../../server";
 import { readAsset, useServer } from "../../test/support/client";
 import type { Random } from "./Random";
 
 const FRAME = 0.05;
+const { setTimeout, setInterval, clearTimeout, clearInterval } = globalThis;
+const realTimers = { setTimeout, setInterval, clearTimeout, clearInterval };
+
+/** One of `setTimeout` or `setInterval`, as node's own code expects them. */
+class Timer {
+  at = 0;
+
+  constructor(
+    private readonly clock: () => number,
+    readonly act: () => void,
+    private readonly delay: number,
+    readonly repeats: boolean,
+  ) {
+    this.refresh();
+  }
+
+  refresh(): this {
+    this.at = this.clock() + this.delay;
+    return this;
+  }
+
+  ref = (): this => this;
+  unref = (): this => this;
+}
 
 /** A client and its server in which time passes by `step` alone, so that the same seed always makes the same run. */
 export class StillWorld {
   /** Frames that answers of the server take. */
   lag = 0;
+  server!: GameServer;
   private clock = 1.8e12;
   private frame = 0;
   private reading = 0;
   private arriving: { at: number; act: () => void }[] = [];
   private links = new Set<EventEmitter>();
-  private readonly real = { now: Date.now, tick: performance.now.bind(performance), random: Math.random };
+  private readonly timers = new Set<Timer>();
+  private readonly real = { now: Date.now, tick: performance.now.bind(performance), random: Math.random, ...realTimers };
 
-  constructor(
-    private readonly server: GameServer,
-    random: Random,
-  ) {
+  private constructor(random: Random) {
     const start = this.clock;
     Date.now = () => this.clock;
     performance.now = () => this.clock - start;
     Math.random = () => random.int(2 ** 32) / 2 ** 32;
+    const wait = (repeats: boolean) => (act: (...args: unknown[]) => void, delay = 0, ...args: unknown[]) => {
+      const timer = new Timer(() => this.clock, () => act(...args), delay, repeats);
+      this.timers.add(timer);
+      return timer;
+    };
+    const clear = (timer: Timer): void => void this.timers.delete(timer);
+    Object.assign(globalThis, { setTimeout: wait(false), setInterval: wait(true), clearTimeout: clear, clearInterval: clear });
+  }
+
+  static async begin(random: Random): Promise<StillWorld> {
+    await loadParsers();
+    const game = new StillWorld(random);
+    game.server = await startServer();
+    game.connect();
+    return game;
+  }
+
+  private connect(): void {
+    const { server } = this;
     useServer(server);
     files.use({ read: (address) => this.read(address), url: (address) => address });
     http.use((address) => this.whole(fetch(address).then(async (reply) => ({ status: reply.status, text: await reply.text() }))));
@@ -67,6 +110,7 @@ export class StillWorld {
       const due = this.arriving.filter(({ at }) => at <= this.frame);
       this.arriving = this.arriving.filter(({ at }) => at > this.frame);
       for (const { act } of due) act();
+      this.ring();
       this.server.world.checkTime();
       Stage.Ins.step(FRAME);
     }
@@ -84,10 +128,22 @@ export class StillWorld {
     for (const session of this.server.sessions) session.close();
   }
 
-  end(): void {
-    Date.now = this.real.now;
-    performance.now = this.real.tick;
-    Math.random = this.real.random;
+  async end(): Promise<void> {
+    const { now, tick, random, ...timers } = this.real;
+    Date.now = now;
+    performance.now = tick;
+    Math.random = random;
+    Object.assign(globalThis, timers);
+    await this.server.close();
+  }
+
+  private ring(): void {
+    for (const timer of [...this.timers].filter(({ at }) => at <= this.clock).sort((one, other) => one.at - other.at)) {
+      if (!this.timers.has(timer)) continue;
+      if (timer.repeats) timer.refresh();
+      else this.timers.delete(timer);
+      timer.act();
+    }
   }
 
   private later(act: () => void): void {

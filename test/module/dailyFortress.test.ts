@@ -3,11 +3,8 @@ import { DailyFortressChapterLO } from "@/config/pve";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Asked } from "@/extension/socket/Asked";
 import { Outcome } from "@/extension/socket/Asked";
-import { UILayerType } from "@/extension/view/ViewEnums";
-import { BattleMgr } from "@/module/battle/BattleMgr";
 import { DailyFortressModule } from "@/module/daily_fortress/DailyFortressModule";
 import { weekday } from "@/module/entrance/PveEntranceConfig";
-import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { FORTRESS, isOpenOn, stagesOf } from "@/rules/fortress";
 import { until } from "../support/client";
@@ -39,11 +36,8 @@ test("a stage is won once in its turn, then swept while challenges last, and mor
   expect([fortress().cTimes, fortress().checkDailyFortress(), await sweep(stages[next]!)]).toEqual([1, false, Reply]);
 });
 
-test("a battle waits for the screen of the ruins", async () => {
+test("a battle is shown to who has left the ruins already, and with it its reward", async () => {
   const stages = stagesOf(chapters(true)[0]!);
   await challenge(stages.find((code) => !fortress().isPass(code))!);
-  const { EBattleTypeDailyFortress } = BattleType;
-  expect([BattleMgr.Ins.getRuntime(EBattleTypeDailyFortress).hasBattle(), UIMgr.Ins.isOpen("BattleShellView")]).toEqual([true, false]);
-  UIMgr.Ins.open("DailyFortressMainView", UILayerType.FullScreen);
   await until(() => UIMgr.Ins.isOpen("BattleShellView"));
 });

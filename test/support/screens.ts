@@ -61,15 +61,20 @@ export async function enterGame(until: Wait): Promise<void> {
 
 /** Pages of activities open in their windows. */
 export async function openScreen(name: string, until: Wait): Promise<void> {
+  await until(showScreen(name));
+}
+
+/** Opens a screen with something to see; gives whether it's there. */
+export function showScreen(name: string): () => boolean {
   const cls = ClassUtils.getClass(name) as unknown as typeof BaseView & (new () => BaseView);
   const code = ActivityConfig.Ins.codeOf(cls);
   if (code) {
     const shown = cls.prototype instanceof BasePanel ? name : "ActEntranceView";
     ActivityModule.Ins.openViewByCode(code);
-    return void (await until(() => ActivityModule.Ins.isViewHasOpen(code) && UIMgr.Ins.isOpenAndShowed(shown)));
+    return () => ActivityModule.Ins.isViewHasOpen(code) && UIMgr.Ins.isOpenAndShowed(shown);
   }
   const isOfMenu = Object.values(menuStates).some(({ viewName }) => viewName === name);
   const layer = isOfMenu ? UILayerType.FullScreen : UILayerType.View;
   UIMgr.Ins.open(name, layer, typeof cls.demo === "function" ? cls.demo() : cls.demo);
-  await until(() => UIMgr.Ins.isOpenAndShowed(name));
+  return () => UIMgr.Ins.isOpenAndShowed(name);
 }

@@ -2,12 +2,23 @@ import { type Asset, BytesAsset, JsonAsset, TextAsset } from "@/engine/assets";
 import { assetReader, Bundle, splitPath } from "@/engine/Bundle";
 import { files } from "@/platform/files";
 import { ClassUtils } from "../basecore/ClassUtils";
-import { ins } from "../basecore/state";
+import { ins, lasting } from "../basecore/state";
 import { BaseLog } from "../log/BaseLog";
 import { DragonBonesAsset, DragonBonesAtlasAsset, PlistAsset, RawImage, SpineAsset, TiledMapAsset } from "./parsers/assets";
 import type { IAssetParser, IExtAssetMgr } from "./parsers/interfaces";
 
 const text = new TextDecoder();
+
+type ParserClass = new () => IAssetParser;
+
+const parserClasses = lasting({ loaded: undefined as Promise<ParserClass[]> | undefined });
+
+/** Their code comes once it's needed. */
+export const loadParsers = (): Promise<ParserClass[]> =>
+  (parserClasses.loaded ??= Promise.all([import("./parsers/skeletons"), import("./parsers/documents")]).then(([skeletons, documents]) => [
+    skeletons.DragonBonesAssetParser, skeletons.DragonBonesAtlasAssetParser, skeletons.SpineAssetParser,
+    documents.TiledMapAssetParser, documents.PlistAssetParser,
+  ]));
 
 /**
  * The store of the art outside the game's own bundles. Its folders are bundles too; a version file names the folder
@@ -115,13 +126,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   }
 
   private async parser(type: string): Promise<IAssetParser> {
-    if (!this.parsers.size) {
-      const [skeletons, documents] = await Promise.all([import("./parsers/skeletons"), import("./parsers/documents")]);
-      const { DragonBonesAssetParser, DragonBonesAtlasAssetParser, SpineAssetParser } = skeletons;
-      const { PlistAssetParser, TiledMapAssetParser } = documents;
-      const all = [DragonBonesAssetParser, DragonBonesAtlasAssetParser, SpineAssetParser, TiledMapAssetParser, PlistAssetParser];
-      for (const Parser of all) this.register(new Parser());
-    }
+    if (!this.parsers.size) for (const Parser of await loadParsers()) this.register(new Parser());
     return this.parsers.get(type)!;
   }
 

@@ -8,11 +8,9 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { ShopType_Shop_Enum as Shop } from "@/proxy/proto/ShopProto";
 import { isOpenOn, stagesOf } from "@/rules/fortress";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
-import { BattleMgr } from "../battle/BattleMgr";
 import { weekday } from "../entrance/PveEntranceConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -21,7 +19,6 @@ import { DailyFortressEventType as Event, DailyFortressModule } from "./DailyFor
 import type { DailyFortressStageCompVo } from "./DailyFortressStageComp";
 import type { DailyFortressTabCompVo } from "./DailyFortressTabComp";
 
-const battleType = BattleType.EBattleTypeDailyFortress;
 /** The activity that rewards what is done here. */
 const ORDER = 2033;
 
@@ -53,7 +50,6 @@ export class DailyFortressMainView extends bind(BaseView, {
     this.listen(DailyFortressModule.Ins, Event.NewDayInfoUpdate, () => this.initRunData());
     this.listen(DailyFortressModule.Ins, Event.CTimesUpdate, this._updateBattleTime);
     this.listen(DailyFortressModule.Ins, Event.StageLUpdate, this.drawStages);
-    this.listen(BattleMgr.Ins, battleType, this._onBattleInfoHandler);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.onDataUpdate);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(ORDER), _btn_order.node));
   }
@@ -63,8 +59,6 @@ export class DailyFortressMainView extends bind(BaseView, {
     this.choose(Math.max(this.chapters.findIndex((chapter) => isOpenOn(weekday(), chapter)), 0));
     this._updateBattleTime();
     this.onDataUpdate(0, [ORDER]);
-    // One may have come while the screen was away.
-    this._onBattleInfoHandler();
   }
 
   private choose(index: number): void {
@@ -91,10 +85,6 @@ export class DailyFortressMainView extends bind(BaseView, {
 
   private _updateBattleTime(): void {
     this.ui.times_lb.string = i18n`可挑战次数:${DailyFortressModule.Ins.cTimes}`;
-  }
-
-  private _onBattleInfoHandler(): void {
-    BattleMgr.Ins.startBattle(battleType);
   }
 
   private onDataUpdate(_event: number, [code]: number[]): void {

@@ -53,7 +53,6 @@ export class DailyFortressModule extends BaseModule {
       name: i18n("远古遗迹"),
       bgPath: "battle/bg/fortress",
       jumpFun: () => this.jumpToDailyFortressView(),
-      startsItself: true,
     });
     NoticeMgr.Ins.registerCB(NoticeType.DailyFortress, this.checkDailyFortress, this, Module.DailyFortress);
   }

@@ -176,6 +176,7 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
   }
 
   doUpSectionAnim(code: number): void {
+    if (!this.enabledInHierarchy) return;
     const side = code === this.data.leftCode ? this.ui.left : this.ui.right;
     const done = (): void => {
       HeroTransformModule.Ins.dispatchEvent(HeroTransformEventType.ChooseSkillAnimDone);

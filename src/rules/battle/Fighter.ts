@@ -102,6 +102,8 @@ export class Fighter {
   totalHurt = 0;
   totalCure = 0;
   totalInjury = 0;
+  /** What buffs have left of the largest life, or less than nothing: one that raised it may end after one that cut it. */
+  private lifeSum: number;
   private readonly attr: number[] = new Array<number>(Attr.AngerSkillHurt + 1).fill(0);
   private readonly initAttr: number[];
 
@@ -111,7 +113,7 @@ export class Fighter {
     this.entityType = info.entityType;
     this.level = info.level;
     this.life = info.life;
-    this.lifeMax = info.lifeMax;
+    this.lifeMax = this.lifeSum = info.lifeMax;
     this.anger = info.anger;
     this.angerMax = info.angerMax;
     for (const [type, value] of [...RATES, ...info.attr]) this.attr[type] = value;
@@ -139,6 +141,12 @@ export class Fighter {
   resetInitAttr(type: Attr, value: number): void {
     this.attrChanged(type, value - this.getInitAttr(type));
     this.initAttr[type] = value;
+  }
+
+  changeLifeMax(delta: number): void {
+    this.lifeSum += delta;
+    this.lifeMax = Math.max(1, this.lifeSum);
+    this.life = Math.min(this.lifeMax, this.life);
   }
 
   changeAnger(delta: number): void {

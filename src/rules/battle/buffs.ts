@@ -47,13 +47,12 @@ const attribute = (sign: 1 | -1): BuffHelper => ({
     }
     if (type !== Attr.Life) return change(holder, buff, type, sign);
     buff.amount = sign * share(holder.lifeMax, buff);
-    holder.lifeMax += buff.amount;
+    holder.changeLifeMax(buff.amount);
     holder.life = Math.min(holder.lifeMax, holder.life + Math.max(0, buff.amount));
   },
   onRemove(holder, buff) {
     if (attributeOf(buff) !== Attr.Life) return holder.attrChanged(attributeOf(buff), -buff.amount);
-    holder.lifeMax -= buff.amount;
-    holder.life = Math.min(holder.lifeMax, holder.life);
+    holder.changeLifeMax(-buff.amount);
   },
 });
 
