@@ -1,4 +1,5 @@
 import { FishEquipUpgradeLO, FishHandbookLO, FishingExpLO, FishingGroundLO, FishLO } from "@/config/fishing";
+import { ItemLO } from "@/config/item";
 import { ErrorCodeLO } from "@/config/preload";
 import type { TaskLO } from "@/config/task";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
@@ -26,6 +27,7 @@ import {
   type FishingSystemInfo_Fishing_S2C as FishingInfo, type PowerInfo_Fishing_S2C as PowerInfo,
 } from "@/proxy/proto/FishingProto";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
+import { EPropType_Prop_Enum as Kind } from "@/proxy/proto/PropProto";
 import { TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { recovered, untilNext } from "@/rules/energy";
@@ -86,6 +88,7 @@ export const GEAR_DOTS = [NoticeType.FishingRodTask, NoticeType.FishingHookTask,
 class FishingCacheVo {
   grounds: number[] = [];
   looked: number[] = [];
+  baits: number[] = [];
   /** What automatic fishing keeps: from which colour on, and of which kind, 0 for all. */
   host: [color: number, type: number] = [1, 0];
 }
@@ -127,7 +130,7 @@ export class FishingModule extends BaseModule {
   private _fishingSchel = 0;
   private _hostFishing = false;
   private hostTimer = 0;
-  private _newBait = false;
+  private stopWaitingForPower?: () => void;
   private _hasNewBoxFish = false;
 
   get _CONFIG_FishingMaxPower(): number {
@@ -162,7 +165,7 @@ export class FishingModule extends BaseModule {
     }
     NoticeMgr.Ins.registerCB(NoticeType.FishingNewBoxFish, this._checkNewBoxFish, this);
     NoticeMgr.Ins.registerCB(NoticeType.FishingNewBait, this._checkNewBait, this);
-    NoticeMgr.Ins.updateOn(GEAR_DOTS, BagModule.Ins, BagModuleEventType.Update);
+    NoticeMgr.Ins.updateOn([...GEAR_DOTS, NoticeType.FishingNewBait], BagModule.Ins, BagModuleEventType.Update);
     NoticeMgr.Ins.updateOn([FishingDailyTask, FishingLevelUpgrade], TaskModule.Ins, TaskModuleEventType.TaskUpdate);
     NoticeMgr.Ins.setChildType(NoticeType.Fishing_Entrance, dots.map(([key]) => key));
   }
@@ -197,6 +200,7 @@ export class FishingModule extends BaseModule {
     this.info = info;
     this.fishEquipInfoList = info?.equips ?? new List();
     if (!this._fishingRes) this.waitingFishingDt = info?.castDt ?? 0;
+    this.waitForPower();
     this.dispatchEvent(FishingEventType.FishingInfoUpdate);
     this.dispatchEvent(FishingEventType.FishEquipInfoUpdate);
     this.goOnFishing();
@@ -220,7 +224,18 @@ export class FishingModule extends BaseModule {
   updatePowerInfo({ power, recoverDt, buyTimes }: PowerInfo): void {
     if (!this.info) return;
     Object.assign(this.info, { power, recoverDt, ...(buyTimes !== undefined && { buyTimes }) });
+    this.waitForPower();
     this.dispatchEvent(FishingEventType.FishingPowerInfoUpdate);
+  }
+
+  /** Tells when all of it has come back. */
+  private waitForPower(): void {
+    this.stopWaitingForPower?.();
+    const { most, interval } = powerTerms(ownRows);
+    const missing = most - this.power;
+    if (missing <= 0) return;
+    const full = TimerManager.Ins.getServerTime() + this.nextPower + (missing - 1) * interval;
+    this.stopWaitingForPower = TimerManager.Ins.at(full, () => this.dispatchEvent(FishingEventType.FishingPowerInfoUpdate));
   }
 
   get bait(): number {
@@ -377,6 +392,7 @@ export class FishingModule extends BaseModule {
     this.dispatchEvent(FishingEventType.FishingStatueUpdate, FishingStatusType.Result);
     this._fishingRes = undefined;
     if (isCaught) this.addFish(fish!);
+    if (isCaught && reply.newHistoryInfo?.num === 1) this.hasNewBoxFish = true;
     this.updateLevel(reply.fishingInfo!);
     if (isCaught && this.hostFishing) TimeMgr.Ins.callLater(LANDING, () => this.sellPlain(fish!));
     this.goOnFishing();
@@ -471,8 +487,25 @@ export class FishingModule extends BaseModule {
 
   // What the player has not seen yet
 
+  /** Every kind. */
+  get baits(): ItemLO[] {
+    return [...ItemLO.store.getValues()].filter(({ type }) => (type as Kind) === Kind.EPropTypeFishBait);
+  }
+
+  private get unseenBaits(): number[] {
+    const { baits } = this.cacheData(FishingCacheVo);
+    return this.baits.map(({ id }) => id).filter((bait) => BagModule.Ins.getItemNumByID(bait) && !baits.includes(bait));
+  }
+
   _checkNewBait(): boolean {
-    return this._newBait;
+    return this.unseenBaits.length > 0;
+  }
+
+  /** The player has them all before him. */
+  lookAtBaits(): void {
+    this.cacheData(FishingCacheVo).baits.push(...this.unseenBaits);
+    this.saveCacheData();
+    NoticeMgr.Ins.updateNotice(NoticeType.FishingNewBait);
   }
 
   _checkNewBoxFish(): boolean {
@@ -482,11 +515,6 @@ export class FishingModule extends BaseModule {
   set hasNewBoxFish(on: boolean) {
     this._hasNewBoxFish = on;
     NoticeMgr.Ins.updateNotice(NoticeType.FishingNewBoxFish);
-  }
-
-  set hasNewBait(on: boolean) {
-    this._newBait = on;
-    NoticeMgr.Ins.updateNotice(NoticeType.FishingNewBait);
   }
 
   // Grounds and handbook

@@ -16,7 +16,6 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { EPropType_Prop_Enum as Kind } from "@/proxy/proto/PropProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { openScreen } from "../../common/openScreen";
@@ -78,8 +77,8 @@ export class FishingBaitView extends bind(BasePanel, { list: ListView, btn_shop:
   }
 
   override updateView(): void {
-    FishingModule.Ins.hasNewBait = false;
-    this.ui.list.dataProvider = [...ItemLO.store.getValues()].filter(({ type }) => (type as Kind) === Kind.EPropTypeFishBait);
+    FishingModule.Ins.lookAtBaits();
+    this.ui.list.dataProvider = FishingModule.Ins.baits;
   }
 }
 

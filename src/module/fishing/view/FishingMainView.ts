@@ -38,8 +38,10 @@ import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import type { BuyTimesData } from "../../common/CommonBuyTimesPanel";
 import { openScreen } from "../../common/openScreen";
 import { ResourceBarComponent } from "../../common/ResourceBarComponent";
+import { GMModule } from "../../gm/GMModule";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
+import { TaskModule, TaskModuleEventType } from "../../task/TaskModule";
 import { FishItemTweenComponent } from "../component/FishItemTweenComponent";
 import { FishModelComponent } from "../component/FishModelComponent";
 import { FISH_COLOR_CONFIG } from "../FishingEnum";
@@ -129,6 +131,7 @@ export class FishingMainView extends bind(BaseView, {
   exp_bar: commonProgressBar,
   lb_exp: GameLabel,
   img_brocken: Node,
+  btn_debug: GameButton,
   rod: GameSpine,
   fish: FishModelComponent,
   shadow: Node,
@@ -159,13 +162,14 @@ export class FishingMainView extends bind(BaseView, {
   private second = 0;
 
   override addEvents(): void {
-    const { btn_fishing, btn_host, btn_bait, btn_power, btn_level } = this.ui;
+    const { btn_fishing, btn_host, btn_bait, btn_power, btn_level, btn_debug } = this.ui;
     const { Ins } = FishingModule;
     this.listen(btn_fishing, BtnEventType.OnTouchTap, this.cast);
     this.listen(btn_host, BtnEventType.OnTouchTap, this.switchHost);
     this.listen(btn_bait, BtnEventType.OnTouchTap, () => openScreen("FishingBaitView"));
     this.listen(btn_power, BtnEventType.OnTouchTap, this.buyPower);
     this.listen(btn_level, BtnEventType.OnTouchTap, () => openScreen("FishingLevelView"));
+    this.listen(btn_debug, BtnEventType.OnTouchTap, this._onBtnDebugClick);
     this.listen(Ins, FishingEventType.FishingInfoUpdate, this._onRefreshInfo);
     this.listen(Ins, FishingEventType.FishingStatueUpdate, this._onFishingResultHandler);
     this.listen(Ins, FishingEventType.FishingPowerInfoUpdate, this._updatePowerInfo);
@@ -177,6 +181,8 @@ export class FishingMainView extends bind(BaseView, {
     this.listen(Ins, FishingEventType.FishingSellResultUpdate, this.onSold);
     this.listen(Ins, FishingEventType.FishingListUpdate, this.clearHook);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateBait);
+    this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.updateBreakthrough);
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.FishingNewBait, btn_bait.node, { x: 44, y: 44 }));
     UpdateMgr.Ins.addUpdateHandler(this);
     this.undo(() => UpdateMgr.Ins.removeUpdateHandler(this));
     this.undo(() => this.stopBite());
@@ -186,6 +192,7 @@ export class FishingMainView extends bind(BaseView, {
     for (const node of [this.ui.toast, this.ui.levelUp.node, this.ui.lb_level_up.node]) node.opacity = 0;
     this.ui.rod.source = "fishing/spine/fisher/fisher";
     this.ui.entries.dataProvider = ENTRIES;
+    this.ui.btn_debug.node.active = GMModule.Ins.checkOpen();
     this.ui.shells.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeFishGold]] });
     this._playeRodAction(FishingRodAction.Idle);
     this._onRefreshInfo();
@@ -220,7 +227,6 @@ export class FishingMainView extends bind(BaseView, {
     this._updatePowerInfo();
     this.updateExp();
     this.updateBait();
-    this.ui.img_brocken.active = Ins.checkFishingBreakthrough();
     const { currentfish } = Ins;
     if (!currentfish?.uuid) this.hideFish();
     else if (!Ins.waitingFishing) {
@@ -251,6 +257,17 @@ export class FishingMainView extends bind(BaseView, {
     lb_unlokc_tips.node.active = !isHostOpen;
     lb_unlokc_tips.string = i18n`抛竿${fishTimes}/${hostUnlock}次解锁`;
     UIUtils.setGrey(img_host.node, !isHostOpen);
+    this.updateBreakthrough();
+  }
+
+  /** The badge swells as long as a breakthrough is due. */
+  private updateBreakthrough(): void {
+    const { img_brocken: badge } = this.ui;
+    const isDue = FishingModule.Ins.checkFishingBreakthrough();
+    if (isDue === badge.active) return;
+    badge.active = isDue;
+    stopTweens(badge);
+    if (isDue) tween(badge).to(0.5, { scaleX: 1.15, scaleY: 1.15 }).to(0.5, { scaleX: 1, scaleY: 1 }).repeat().start();
   }
 
   private updateBait(): void {
@@ -457,6 +474,10 @@ export class FishingMainView extends bind(BaseView, {
     if (Ins.hostFishing) Ins.hostFishing = false;
     else if (Ins.isHostOpen) openScreen("FishingHostView");
     else MsgUtils.Ins.addMidMsg(i18n`抛竿${Ins.hostUnlock}次后解锁自动钓鱼`);
+  }
+
+  private _onBtnDebugClick(): void {
+    openScreen("FishDebugView");
   }
 
   private buyPower(): void {
