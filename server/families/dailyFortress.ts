@@ -8,6 +8,7 @@ import * as DailyFortressProto from "@/proxy/proto/DailyFortressProto";
 import type { SDailyFortress_DailyFortress_S2C } from "@/proxy/proto/DailyFortressProto";
 import { creepsOf } from "@/rules/battle/creeps";
 import { FORTRESS, isOpenOn, stagesOf } from "@/rules/fortress";
+import { cardsAdd } from "../cards";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { fight } from "../fight";
@@ -22,11 +23,14 @@ const own = records("DailyFortress", () => ({ day: 0, used: 0, bought: 0, passed
 
 const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { used: 0, bought: 0 });
 
-const left = ({ used, bought }: ReturnType<typeof own>): number => FORTRESS.free + bought - used;
+function left(player: Player, world: World): number {
+  const { used, bought } = today(player, world);
+  return FORTRESS.free + cardsAdd(player, world, "challenges") + bought - used;
+}
 
 function infoOf(player: Player, world: World): { info: Fill<SDailyFortress_DailyFortress_S2C> } {
   const state = today(player, world);
-  return { info: { cTimes: left(state), hBuyTimes: state.bought, passL: state.passed } };
+  return { info: { cTimes: left(player, world), hBuyTimes: state.bought, passL: state.passed } };
 }
 
 /** A stage of a chapter that is open today, once those before it are cleared. */
@@ -37,7 +41,7 @@ function stageOf(player: Player, world: World, code: number | undefined): DailyF
   if (!chapter || !isOpenOn(serverWeekday(world.now), chapter)) return refuse(ErrorCode.NotOpen);
   const stages = stagesOf(chapter);
   if (!stages.slice(0, stages.indexOf(stage.code)).every((one) => state.passed.includes(one))) refuse(ErrorCode.NotReached);
-  if (left(state) <= 0) refuse(ErrorCode.Limit);
+  if (left(player, world) <= 0) refuse(ErrorCode.Limit);
   return stage;
 }
 

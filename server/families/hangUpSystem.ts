@@ -10,6 +10,7 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { rewardList, total } from "@/rules/costs";
 import { FRIEND_HELP, IDLE_ADS as AD, IDLE_OFFER } from "@/rules/idleAds";
 import { adsToday, checkAd, countAd } from "../ads";
+import { cardsAdd } from "../cards";
 import { count } from "../deeds";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
@@ -29,6 +30,8 @@ import { skipGuides } from "./loginGame";
 sells([pack(IDLE_OFFER.goods, IDLE_OFFER.price, "永久加钟", Feature.HangUpOffline)], { check: once });
 
 const HOUR = 3600;
+/** Of which cards bring more. */
+const FINE_FOOD = 30000002;
 const LIMIT = 8 * HOUR;
 /** Seconds in which a team clears a stage by itself. */
 const PER_STAGE = 300;
@@ -43,8 +46,8 @@ function today(player: Player, world: World): ReturnType<typeof hangUp> {
 }
 
 /** Seconds that the team goes on by itself. */
-const timeOf = (player: Player, { now }: World): number =>
-  LIMIT + (payments(player, now).bought[IDLE_OFFER.goods] ? IDLE_OFFER.hours * HOUR : 0);
+const timeOf = (player: Player, world: World): number =>
+  LIMIT + (payments(player, world.now).bought[IDLE_OFFER.goods] ? IDLE_OFFER.hours * HOUR : 0) + cardsAdd(player, world, "seconds");
 const limitOf = (player: Player, world: World): number => timeOf(player, world) + today(player, world).friends.length * FRIEND_HELP;
 
 /** What the last section passed earns in some seconds. */
@@ -56,7 +59,9 @@ const earned = (player: Player, seconds: number): Triple[] => {
 
 const gathered = (player: Player, world: World): Triple[] => {
   const state = today(player, world);
-  return earned(player, Math.min(world.now - state.collectedDt, limitOf(player, world)));
+  const more = 1 + cardsAdd(player, world, "income") / 1000;
+  const all = earned(player, Math.min(world.now - state.collectedDt, limitOf(player, world)));
+  return all.map(([type, code, num]) => [type, code, code === FINE_FOOD ? Math.floor(num * more) : num]);
 };
 
 export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUpSystem_S2C> {

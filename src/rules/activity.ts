@@ -20,6 +20,9 @@ export interface Row {
   /** How a request names the row, if not by its id. */
   args?: Readonly<Record<string, unknown>>;
 
+  /** The activity that it belongs to, where a page shows rows of several. */
+  activity?: number;
+
   // For lists
 
   /** It counts, but isn't shown now. */

@@ -31,10 +31,10 @@ import {
 import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import { type CardConfig, cardDays } from "@/rules/activity/card";
 import type { AnyRule, Row, Seen } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ownRows } from "@/rules/rows";
-import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { battleKind } from "../battle/battleKind";
 import { isActivityOpen } from "../battle/BattleModule";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
@@ -446,11 +446,16 @@ export class ActivityModule extends BaseModule {
     }
   }
 
-  /** A month card may spare the player the ads, until the midnight after its last day. */
+  /** The month card runs. */
+  get haveMonthCard(): boolean {
+    const { config, content } = this.getInfo(Act.MonthCard) ?? {};
+    const days = Number((Json.parse(content) as CardConfig | null)?.[1] ?? config?.[1] ?? 0);
+    return cardDays(days, this.getData(Act.MonthCard)?.buyDt, TimerManager.Ins.getServerTime()) > 0;
+  }
+
+  /** It may spare the player the ads. */
   hasMonthCardAD(): boolean {
-    const { config } = this.getInfo(Act.MonthCard) ?? {};
-    const buyDt: number | undefined = this.getData(Act.MonthCard)?.buyDt;
-    return config?.[6] === 1 && !!buyDt && TimerManager.Ins.getServerTime() <= startOfServerDay(buyDt) + DAY * config[1];
+    return this.enableMonthCardAD() && this.haveMonthCard;
   }
 
   /** A card that spares them for good. */

@@ -154,12 +154,12 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void {
       const args = { ...extra, ...(row?.args ?? { code: row?.id ?? 0 }) };
-      if (row?.isAd) ActivityModule.Ins.claimByAd({ code: this.code, jsonArgs: JSON.stringify(args) });
-      else this.#ask(args, then, true);
+      if (row?.isAd) ActivityModule.Ins.claimByAd({ code: row.activity ?? this.code, jsonArgs: JSON.stringify(args) });
+      else this.#ask(args, then, true, row?.activity);
     }
 
     buy(row: Row, num = 1): void {
-      if (row.goods) activityPorts.purchase(row, this.info!);
+      if (row.goods) activityPorts.purchase(row, ActivityModule.Ins.getInfo(row.activity ?? this.code)!);
       else if (row.isAd) this.claim(row);
       else {
         const costs = (row.costs ?? []).map(([type, code, each]) => [type, code, each * num]);
@@ -177,16 +177,16 @@ export function activityPage<B extends AnyClass<BaseView>>(
       else if (UnlockMgr.Ins.checkPass(jumpId, true).allow) JumpMgr.Ins.jumpTo(jumpId);
     }
 
-    #ask(args: object, then?: (reward: HeldReward) => void, isClaim = false): void {
+    #ask(args: object, then?: (reward: HeldReward) => void, isClaim = false, of?: number): void {
       if (this.#request || this.#held) return;
-      this.#send(args, then, isClaim);
+      this.#send(args, then, isClaim, of);
     }
 
     /** Whoever has left the page by the time of the answer sees the reward at once. */
-    #send(args: object, then?: (reward: HeldReward) => void, isClaim = false): void {
+    #send(args: object, then?: (reward: HeldReward) => void, isClaim = false, of = this.code): void {
       const { code } = this;
       const { Ins } = ActivityModule;
-      const request = { code, jsonArgs: JSON.stringify(args) };
+      const request = { code: of, jsonArgs: JSON.stringify(args) };
       const answered = (reply: Operated): void => {
         this.#request = undefined;
         if (then && this.#isShown && this.code === code) this.#hold(reply, then);

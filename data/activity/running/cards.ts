@@ -1,0 +1,29 @@
+import type { Triple } from "@/config/table";
+import { card } from "@/rules/activity/card";
+import { share } from "../../hangup/stages";
+import { type Run, running } from "../running";
+
+const HOUR = 3600;
+const DUST = 34100001;
+const diamonds = (num: number): Triple[] => [[1, 1, num]];
+const goodsOf = (code: number): number => 1000000 + 100 * code + 1;
+
+const cardRun = (run: Omit<Run<typeof card>, "rule" | "goods" | "config"> & { price: number; config: Run<typeof card>["config"] }) => {
+  const { price, config, ...more } = run;
+  const goods = goodsOf(run.code);
+  return running(card)({ day: 3, after: 13, ...more, goods: { [goods]: price }, config: [goods, ...config] });
+};
+
+export default [
+  cardRun({ code: 9, title: "尊享月卡", look: ["credit-card", "blue"], price: 30, config: [30, [], diamonds(50), 2 * HOUR, 200, 1] }),
+  cardRun({ code: 1009, title: "尊享周卡", look: ["ticket", "green"], price: 12, config: [7, [], diamonds(60), HOUR, 100] }),
+  cardRun({
+    code: 92, entrance: 1, title: "尊享卡", banner: "每天早晨都有礼物", look: ["crown", "purple"], price: 128, config: [0, 2 * HOUR, 200, diamonds(40)],
+  }),
+  cardRun({ code: 2092, title: "免广告卡", look: ["clapper-board", "red"], price: 68, config: [0, 0, 0, diamonds(20)] }),
+  running(card)({ code: 1092, title: "每日礼物", look: ["wrapped-gift", "orange"], day: 3, after: 13, config: [0, 0, 0, 0, share(101092, 1)] }),
+  cardRun({
+    code: 2009, entrance: 1, after: 19, title: "遗迹特权卡", banner: "遗迹里多挑战一次", look: ["classical-building", "brown"], price: 30,
+    config: [30, [], [[1, 1, 30], [3, DUST, 100]], HOUR, 100, 1],
+  }),
+];

@@ -1,0 +1,39 @@
+import type { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { i18n } from "@/extension/language/i18n";
+import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import type { Seen } from "@/rules/activity";
+import { type card, cardOf, type CardRow, isCardOn } from "@/rules/activity/card";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { activityPorts } from "../ActivityModule";
+
+/** What a card adds to the idle chest and beyond, in words. */
+export function benefitsOf(given: Seen<typeof card>): string[] {
+  const { seconds, income, skipsAds, days, challenges } = cardOf(given);
+  return [
+    seconds > 0 ? i18n`挂机时间上限增加${seconds / 3600}小时` : "",
+    income > 0 ? i18n`挂机狗粮收益增加${income / 10}%` : "",
+    challenges > 0 ? i18n`远古遗迹次数每日增加${challenges}次` : "",
+    skipsAds ? (days ? i18n("广告特权，省去广告时间") : i18n("永久特权，免除广告时间")) : "",
+  ].filter(Boolean);
+}
+
+/** Shows what a card's button does now: takes today's gift, or buys the card. Gives the row that is meant. */
+export function showCardButton(button: CommonButtonComponent, given: Seen<typeof card>): CardRow {
+  const rows = given.rows as CardRow[];
+  const gift = rows.find(({ of }) => of === "gift")!;
+  const offer = isCardOn(given) ? undefined : rows.find(({ of }) => of === "card");
+  const isTaken = gift.status === Status.RECEIVED;
+  const price = offer && activityPorts.price(offer.goods!);
+  button.string = offer ? price || i18n("商品信息错误") : isTaken ? i18n("已领取") : i18n("领 取");
+  button.color = offer ? BTN_COLOR.YELLOW : isTaken ? BTN_COLOR.GRAY : BTN_COLOR.BLUE;
+  return offer ?? gift;
+}
+
+/** A card that has just been bought changes the idle chest and maybe the challenges of a day. */
+export function askBonus(given: Seen<typeof card>, before?: Seen<typeof card>["data"]): void {
+  if (!before || isCardOn(given) === isCardOn({ ...given, data: before })) return;
+  HangUpSystemProxy.Ins.GetHangUpInfoRequest();
+  if (cardOf(given).challenges) DailyFortressProxy.Ins.GetDailyFortressInfoRequest();
+}

@@ -1,0 +1,78 @@
+import type { Triple } from "@/config/table";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { Given, Row, Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+import { DAY, startOfServerDay } from "../serverZone";
+
+/** What a card brings each day, and for as long as it runs. Where its parts stand depends on the kind. */
+export type CardConfig = readonly (number | readonly Triple[])[];
+
+/** Cards for a time note when they were bought, those for good only that they were. */
+export interface CardData {
+  buyDt?: number;
+  giftDt?: number;
+  isBuy?: boolean;
+  isGift?: boolean;
+}
+
+export interface Card {
+  goods: number;
+  /** 0 for good. */
+  days: number;
+  gifts: readonly Triple[];
+  /** By how much longer the idle chest fills, in seconds, and by how many thousandths faster. */
+  seconds: number;
+  income: number;
+  /** No advertisement has to be watched. */
+  skipsAds: boolean;
+  /** Further challenges of the ruins each day. */
+  challenges: number;
+}
+
+/** The card that is never sold. */
+const FREE: number = Act.WholeLifeCard1092;
+const AD_FREE: number = Act.WholeLifeCard2092;
+const FOR_GOOD: readonly number[] = [Act.WholeLifeCard, FREE, AD_FREE];
+/** Of the ruins. */
+export const RUINS_CARD = 2009;
+
+export function cardOf({ code, config }: { code: number; config: CardConfig }): Card {
+  const num = (place: number): number => Number(config[place] ?? 0);
+  const gifts = (place: number): readonly Triple[] => (config[place] ?? []) as readonly Triple[];
+  if (FOR_GOOD.includes(code)) {
+    const bonus = code === AD_FREE ? { seconds: 0, income: 0 } : { seconds: num(2), income: num(3) };
+    return { goods: code === FREE ? 0 : num(0), days: 0, gifts: gifts(4), ...bonus, skipsAds: code === AD_FREE, challenges: 0 };
+  }
+  const isOfRuins = code === RUINS_CARD;
+  return {
+    goods: num(0), days: num(1), gifts: gifts(3), seconds: num(4), income: num(5),
+    skipsAds: !isOfRuins && num(6) > 0, challenges: isOfRuins ? num(6) : 0,
+  };
+}
+
+/** The days that a card still runs, the present one included: they begin at the server's midnight. */
+export const cardDays = (days: number, buyDt: number | undefined, now: number): number =>
+  buyDt ? Math.max(days - Math.floor((now - startOfServerDay(buyDt)) / DAY), 0) : 0;
+
+type Known = Pick<Given<CardConfig, CardData>, "code" | "config" | "data" | "now">;
+
+export function isCardOn({ code, config, data, now }: Known): boolean {
+  const { days } = cardOf({ code, config });
+  return days ? cardDays(days, data.buyDt, now) > 0 : !!data.isBuy || code === FREE;
+}
+
+export interface CardRow extends Row {
+  of: "gift" | "card";
+}
+
+/** Today's gift, and the card itself: also while it runs, since an earlier order may still be paid. */
+export const card: Rule<CardConfig, CardData, CardRow> = (given) => {
+  const { code, data } = given;
+  const { goods, gifts } = cardOf(given);
+  const isOn = isCardOn(given);
+  const dueOrTaken = data.giftDt || data.isGift ? Status.RECEIVED : Status.AVAILABLE;
+  return [
+    { id: 1, of: "gift", activity: code, rewards: gifts, status: isOn ? dueOrTaken : Status.UNAVAILABLE },
+    ...(goods ? [{ id: 2, of: "card", activity: code, goods, status: isOn ? Status.HASBUY : Status.CANBUY } as const] : []),
+  ];
+};
