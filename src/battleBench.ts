@@ -1,4 +1,4 @@
-// The page battle.html: tries skills without login or server.
+// The page battle.html: tries skills without login or server; with ?stage, heroes against a stage.
 import "./game";
 import { ConfigParser } from "./config/parser/ConfigParser";
 import { PreloadConfigParser } from "./config/parser/PreloadConfigParser";
@@ -25,7 +25,8 @@ const load = (path: string, parser: ConfigParser | PreloadConfigParser): Promise
   new Promise((done, failed) => void loadTables(path, parser, (fault) => (fault ? failed(fault) : done())));
 await load("login/config/trunk/preload_config", new PreloadConfigParser());
 await load(ResPathUtils.getConfigPath("trunk/config"), new ConfigParser());
-ResourceManager.sInstance.load("battle/prefabs/debug/battle_debug", Prefab, (error, prefab) => {
+const form = new URLSearchParams(location.search).has("stage") ? "battle_ai_debug" : "battle_debug";
+ResourceManager.sInstance.load(`battle/prefabs/debug/${form}`, Prefab, (error, prefab) => {
   if (prefab) scene.addChild(prefab.instantiate());
   else throw error;
 });

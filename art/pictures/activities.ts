@@ -1,3 +1,4 @@
+import { festivals } from "../../data/activity/festivals";
 import { runs } from "../../data/activity/runs";
 import { draw, icon, ink, medal, move, picture, type Pictures, rays, rect, down, type Tone, tones } from "../kit";
 
@@ -16,7 +17,10 @@ function banner(tone: Tone): Pictures[string] {
 
 export default {
   "ext_ui/activity/": {
-    "entranceIcon/": Object.fromEntries(runs.map(({ code, look }) => [`act${code}`, medal(...look)])),
+    "entranceIcon/": Object.fromEntries([
+      ...runs.map(({ code, look }) => [`act${code}`, medal(...look)]),
+      ...festivals.map(({ entrance, look }) => [`festival${entrance}`, medal(...look)]),
+    ]),
     "title/": Object.fromEntries(runs.map(({ code, look: [emoji] }) => [`act${code}`, icon(emoji, 176)])),
     "background/": Object.fromEntries([...new Set(runs.map(({ look }) => look[1]))].map((tone) => [tone, banner(tone)])),
   },

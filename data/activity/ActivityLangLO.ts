@@ -1,6 +1,7 @@
+import { festivals } from "./festivals";
 import { runs } from "./runs";
 
-const found = new Set<string>();
+const found = new Set(festivals.map(({ title }) => title));
 // Each text of the settings is its own key.
 JSON.stringify(runs.map(({ config }) => config), (_, value: unknown) => {
   if (typeof value === "string" && /\p{Script=Han}/u.test(value)) found.add(value);

@@ -12,6 +12,7 @@ import { times } from "@/rules/costs";
 import { CHALLENGES, idleTime } from "@/rules/qualifying";
 import { ranksOn } from "../boards";
 import { count } from "../deeds";
+import { developerOrders, recordOf } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { battleRecords, findRival, isOpenSeason, match, seasonOf, standingOf } from "../modes/ladder";
@@ -38,6 +39,23 @@ function infoOf(player: Player, world: World): Fill<SPlayer_Qualifying_S2C> {
 const checkOpen = (world: World): void => void (isOpenSeason(world) || refuse(NOT_OPEN));
 
 const liked = (ids: readonly number[]): Dictionary<number, number> => Dictionary.of(ids.map((id) => [id, 1]));
+
+developerOrders(
+  {},
+  {
+    addQualifyingBattleTimes(extra, { player, world }) {
+      seasonOf(player, world).bought += recordOf<{ times: number }>(extra).times ?? 0;
+    },
+
+    changeQualifyingLevel(extra, { player, world }) {
+      const { level = 0 } = recordOf<{ level: number }>(extra);
+      row(QualifyingLevelLO, level);
+      Object.assign(standingOf(player, world), { level, series: [] });
+      const state = seasonOf(player, world);
+      state.topLevel = Math.max(state.topLevel, level);
+    },
+  },
+);
 
 export default family("Qualifying", Feature.Qualifying, QualifyingProto, {
   /** A zone is a server. */

@@ -14,6 +14,7 @@ import { give } from "@/module/gm/orders";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { QualifyingModule } from "@/module/qualifying/QualifyingModule";
 import { shopDay } from "@/module/shop/ShopConfig";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
@@ -106,4 +107,13 @@ test("the shop has news again on the server's next day", async () => {
   const today = shopDay();
   GMCustomCommand.serverCrossDay!([]);
   await until(() => shopDay() !== today);
+});
+
+test("the ranked season takes another level and more challenges", async () => {
+  GMCustomCommand.HangUpSkipLayer!(["46"]);
+  await until(() => QualifyingModule.Ins.info);
+  const before = QualifyingModule.Ins.info!.buyTimes ?? 0;
+  GMCustomCommand.setQualifyingLevel!(["5"]);
+  GMCustomCommand.addQualifyingChallengeTimes!(["3"]);
+  await until(() => QualifyingModule.Ins.info!.level === 5 && QualifyingModule.Ins.info!.buyTimes === before + 3);
 });

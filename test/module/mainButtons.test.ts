@@ -15,6 +15,7 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
+import { Stage } from "@/engine/Stage";
 import { List } from "@/extension/basecore/List";
 import { resetAll } from "@/extension/basecore/state";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -190,6 +191,13 @@ test("buttons of entrances and gifts come while the game runs, and the end of on
   now += 100;
   step(1.1);
   expect([captions(scene, "RIGHT3"), captions(scene, "RIGHT")]).toEqual([[], []]);
+});
+
+test("an activity with settings of another shape costs its own button alone", () => {
+  Stage.Ins.report = () => {};
+  run(415, {});
+  run(341, { targeted: 5 }, 7);
+  expect(captions(hub().scene, "RIGHT3")).toEqual(["存钱罐"]);
 });
 
 test("what a run adds and changes is gone after a restart", () => {

@@ -47,6 +47,7 @@ test("a board is asked for again once it's too old, each on its own; an error le
   expect(RankModule.Ins.getLocalRankList(RankType.RankingTypeFightCap)).toBeUndefined();
 });
 
-test.each([[4, 10, "4-10"], [51, 9999, "51-"], [4, 4, "4"]])("the places from %i to %i read %s", (rankUpper, rankLower, text) => {
-  expect(rangeText({ rankUpper, rankLower })).toBe(text);
+test("places read as ranges; the last one has no end", () => {
+  const ranges = [[4, 10], [51, 9999], [4, 4]].map(([rankUpper, rankLower]) => rangeText({ rankUpper: rankUpper!, rankLower: rankLower! }));
+  expect(ranges).toEqual(["4-10", "51-", "4"]);
 });

@@ -5,7 +5,7 @@ import { running } from "../running";
 export const BONE_COIN = 50002801;
 
 export default running(exchange)({
-  code: Act.FestivalExchangeShop, after: 24, days: 14, title: "骨头集市", banner: "用庆典的骨头币换取心仪的奖励",
+  code: Act.FestivalExchangeShop, entrance: 12, after: 24, days: 14, title: "骨头集市", banner: "用庆典的骨头币换取心仪的奖励",
   look: ["shopping-bags", "pink"],
   config: [
     [1, [[3, 30000201, 1]], [], 1, ""],

@@ -44,6 +44,7 @@ import { openScreen } from "../common/openScreen";
 import { getResourceBarWay } from "../common/ResourceBarConfig";
 import { OnRewardGetOrderType, OrderCommendType } from "../common/types/OrderCommend";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
+import { MainBtnConfig } from "../main/MainBtnConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
@@ -53,6 +54,7 @@ import type { ActEntranceBgColor } from "./ActEntranceBgColor";
 import { ActivityConfig } from "./ActivityConfig";
 import { ActivityModuleEventType as Event } from "./ActivityModuleEventType";
 import { Offers } from "./Offers";
+import { Posters } from "./Posters";
 import { addEntranceButtons, addGiftButtons } from "./runtimeButtons";
 
 export { Event as ActivityModuleEventType };
@@ -145,6 +147,7 @@ export class ActivityModule extends BaseModule {
   /** Which activities depend on how much of something the player holds. */
   private readonly watched = new Map<string, Set<number>>();
   private readonly offers = new Offers();
+  readonly posters = new Posters();
   private buttonsChange = false;
   private adClaim: Operation | undefined;
   private cancelEnd = (): void => {};
@@ -190,6 +193,7 @@ export class ActivityModule extends BaseModule {
     const done = (): void => {
       if (--waiting > 0) return;
       this.onNewDayGettingData = false;
+      this.offerPosters();
       this.offers.choose();
       this.refreshButtons();
     };
@@ -472,8 +476,25 @@ export class ActivityModule extends BaseModule {
     return !!this.getInfo(Act.WholeLifeCard2092);
   }
 
-  /** Promotions of an entrance or an activity. There are none yet. */
-  showEntranceView(_of: number, _constant: string, _asActivity: boolean, _view: string): void {}
+  // Posters
+
+  /** Shows the poster of an entrance, or of an activity, once a day. A constant names it; it leads to `viewCla` rather than a page. */
+  showEntranceView(of: number, constkey: string, isAct = false, viewCla?: string): void {
+    const [, , effect, jumpCode = 0] = ConfigMgr.getConstJson<[string, string, string, number]>(constkey) ?? [];
+    if (!effect) return;
+    const poster = { ...(isAct ? { activityCode: of } : { entrance: of }), effect, jumpCode: Number(jumpCode), viewCla };
+    this.offers.consider(constkey, "ActPLTView", { once: "day" }, false, () => this.posters.add(poster));
+  }
+
+  /** The poster on show is over; after "go" so are those behind it. */
+  showNextPLT(clear = true): void {
+    if (clear) this.posters.drop();
+  }
+
+  /** They take turns with what else opens by itself. */
+  private offerPosters(): void {
+    for (const { showPLTView, isOpenFunc } of Object.values(MainBtnConfig.BTN_CONFIG)) if (showPLTView && isOpenFunc()) showPLTView();
+  }
 
   /** The page outside the game where the region's players buy vouchers. */
   openThridRecharge(): void {

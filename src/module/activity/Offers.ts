@@ -15,7 +15,8 @@ interface Shown {
 
 /** Pages that open by themselves, as often as they may. Only an opening that the player sees counts. */
 export class Offers {
-  private readonly waiting = new Map<string, () => void>();
+  /** Those on their way, by what they go by. */
+  private readonly waiting = new Map<string, { view: string; note(): void }>();
   /** Those that the data of a login or a new day make due, while these come. */
   private due: Map<string, { turn: number; open(): void }> | undefined;
   /** Those that have left their turn to others. */
@@ -51,7 +52,7 @@ export class Offers {
     if (!isDue || this.passed.has(key)) return;
     const begin = (): void => {
       const note = typeof once === "number" ? { numbers: [...numbers, once] } : { day };
-      this.waiting.set(view, () => UserCacheMgr.Ins.saveData(key, { ...shown, ...note, turn: Date.now() }));
+      this.waiting.set(key, { view, note: () => UserCacheMgr.Ins.saveData(key, { ...shown, ...note, turn: Date.now() }) });
       open();
     };
     if (this.due) this.due.set(key, { turn, open: begin });
@@ -59,7 +60,10 @@ export class Offers {
   }
 
   private onOpened(_event: number, [name]: EventArgs): void {
-    this.waiting.get(name as string)?.();
-    this.waiting.delete(name as string);
+    for (const [key, { view, note }] of this.waiting) {
+      if (view !== name) continue;
+      this.waiting.delete(key);
+      note();
+    }
   }
 }

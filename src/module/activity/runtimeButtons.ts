@@ -30,6 +30,7 @@ export function addEntranceButtons(): void {
       buttonType: BUTTON_TYPE.ICON_WITH_TIME,
       noticeType: NoticeType.makeActivityEntranceType(entrance),
       isOpenFunc: () => isUnlocked(ACTIVITY_ENTRANCE_MODULE[entrance]!) && activity.getActivityImgByEntrance(entrance).length > 0,
+      showPLTView: () => activity.showEntranceView(entrance, `PLT${id}`),
       clickFunc: () => openScreen("ActEntranceView", { entrance }),
       timerFunc: () => (timer === 0 ? -1 : activity.getEntranceEndDt(entrance) - now()),
     };

@@ -4,6 +4,7 @@ import { SubView } from "@/core/view/SubView";
 import { Component } from "@/engine/Component";
 import { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
+import { Stage } from "@/engine/Stage";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -142,6 +143,9 @@ export class HangUpButtons extends bind(SubView, {
   }
 }
 
+/** An activity with settings of another shape costs its button alone. */
 function isShown({ isOpenFunc, isShowWhenModuleLock, unlockModule }: MainBtnRow): boolean {
-  return isOpenFunc() && (isShowWhenModuleLock || !unlockModule || isUnlocked(unlockModule));
+  let isOpen = false;
+  Stage.Ins.guard(() => (isOpen = isOpenFunc()));
+  return isOpen && (isShowWhenModuleLock || !unlockModule || isUnlocked(unlockModule));
 }

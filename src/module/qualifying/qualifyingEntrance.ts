@@ -17,7 +17,8 @@ pveEntrance({
   noticeType: NoticeType.Qualifying,
   battleType: EBattleType_Battle_Enum.EBattleTypeQualifying,
   priority: 1,
-  isBlock: () => SDKMgr.Ins.isModuleBlock(Module.Qualifying) || !QualifyingModule.Ins.isShowEntrance,
+  isBlock: () =>
+    !QualifyingModule.Ins.tempShowEntrance && (SDKMgr.Ins.isModuleBlock(Module.Qualifying) || !QualifyingModule.Ins.isShowEntrance),
   getOpenInfo() {
     const info = lockInfo(Module.Qualifying);
     if (!info.isOpen) return info;

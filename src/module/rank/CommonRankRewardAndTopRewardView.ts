@@ -9,6 +9,11 @@ import type { RankTabConfig, TopInfo } from "./RankEnumType";
 /** What each try brings, and below it what the places win. */
 @RefClass
 export class CommonRankRewardAndTopRewardView extends bind(PlaceRewardsView, { lb_top: GameLabel, top_rewards: ListView }) {
+  static override readonly demo: Partial<RankTabConfig> = {
+    topTipTxt: "每次挑战奖励",
+    getTopRerward: () => [{ type: 1, code: 1, num: 10 }],
+    getCustomInfo: () => ({ curSelfRank: 4, rewardData: [{ rank: 1, rankUpper: 1, rankLower: 9999, rewards: [[1, 1, 50]] }] }),
+  };
   override skinName = "rank/prefabs/view/commonRankRewardAndTopRewardView";
 
   override updateView({ topTipTxt = "", getTopRerward, getCustomInfo }: RankTabConfig): void {

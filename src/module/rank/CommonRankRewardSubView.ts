@@ -4,6 +4,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { type PlaceReward, rewardsOf } from "./places";
 import type { RankTabConfig } from "./RankEnumType";
 import { RankModule } from "./RankModule";
@@ -22,6 +23,7 @@ export abstract class PlaceRewardsView extends bind(BaseView, { list: ScrollerLi
 /** The rewards of a leaderboard. */
 @RefClass
 export class CommonRankRewardSubView extends PlaceRewardsView {
+  static override readonly demo: Partial<RankTabConfig> = { rankType: RankType.RankingTypeSeasonArenaDaily };
   override skinName = "rank/prefabs/view/commonRankRewardSubView";
   private config: RankTabConfig | undefined;
 

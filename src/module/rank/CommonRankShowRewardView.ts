@@ -9,6 +9,10 @@ import type { RankTabConfig } from "./RankEnumType";
 /** Rewards by target. */
 @RefClass
 export class CommonRankShowRewardView extends bind(BaseView, { lb_target: GameLabel, lb_reward: GameLabel, list: ScrollerListComponent }) {
+  static override readonly demo: Partial<RankTabConfig> = {
+    titleBar: { title_01: "关卡", title_02: "奖励" },
+    getRewardList: () => [{ targetDesc: "10", rewards: [{ type: 1, code: 1, num: 50 }], isReceive: true }],
+  };
   override skinName = "rank/prefabs/view/commonRankShowRewardView";
 
   override updateView({ titleBar, getRewardList }: RankTabConfig): void {

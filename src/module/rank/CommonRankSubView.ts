@@ -8,6 +8,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { CommonRankItem_GameDef_S2C as CommonRankItem } from "@/proxy/proto/GameDefProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import type { RankTabConfig } from "./RankEnumType";
 import { type RankList, RankModule } from "./RankModule";
 import { type RankRowData, RnakSubViewItem } from "./RnakSubViewItem";
@@ -26,6 +27,7 @@ export class CommonRankSubView extends bind(BaseView, {
   list: ScrollerListComponent,
   self: RnakSubViewItem,
 }) {
+  static override readonly demo: Partial<RankTabConfig> = { rankType: RankType.RankingTypeHangUpSection, rankTypeTxt: "关卡" };
   override skinName = "rank/prefabs/view/commonRankSubView";
   private config: RankTabConfig | undefined;
 

@@ -1,0 +1,18 @@
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { Tone } from "../../art/kit";
+
+interface Festival {
+  /** 12 to 26; its activities name it. */
+  entrance: number;
+  title: string;
+  look: readonly [emoji: string, tone: Tone];
+  /** An animation of `art/models/posters.ts`, whose texts stand in `ActPLTLabelConfig`. */
+  poster?: string;
+  /** The activity to which the poster leads first. */
+  jump?: Act;
+}
+
+/** Windows with a button of their own, while one of their activities runs. */
+export const festivals: readonly Festival[] = [
+  { entrance: 12, title: "骨头庆典", look: ["party-popper", "orange"], poster: "ui_pailian_sea", jump: Act.DailyCommonTask2 },
+];

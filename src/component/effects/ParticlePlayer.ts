@@ -1,0 +1,42 @@
+import { Particle } from "@/engine/components/Particle";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { Listening } from "@/extension/eventListener/Listener";
+
+export enum ParticleEventType {
+  End = 0,
+}
+
+/** Plays all particles below it, for so many seconds or as long as it stands. */
+@RefClass
+export class ParticlePlayer extends BaseComponent {
+  /** Seconds in which they are sent out; 0 for no end. */
+  LifeTime = 0;
+  Scale = 1;
+
+  override onEnable(): void {
+    this.node.scale = this.Scale;
+    for (const particle of this.particles) {
+      particle.duration = this.LifeTime;
+      particle.play();
+    }
+  }
+
+  protected get particles(): Particle[] {
+    return this.node.getComponentsInChildren(Particle);
+  }
+}
+
+/** The same, which tells when the last speck is gone. */
+@RefClass
+export class ParticlePlayer2D extends Listening(ParticlePlayer) {
+  override onEnable(): void {
+    super.onEnable();
+    const left = new Set(this.particles);
+    for (const particle of left) {
+      this.listen(particle.node, Particle.Ended, () => {
+        if (left.delete(particle) && !left.size) this.dispatchEvent(ParticleEventType.End);
+      });
+    }
+  }
+}

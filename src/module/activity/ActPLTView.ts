@@ -1,0 +1,160 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { LabelColorGradualEffect } from "@/component/effects/LabelColorGradualEffect";
+import type { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { Node } from "@/engine/Node";
+import type { SkeletonEvent } from "@/engine/skeleton/Rig";
+import type { TrackEntry } from "@/engine/skeleton/Track";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { openScreen } from "../common/openScreen";
+import { ActivityModule } from "./ActivityModule";
+import { ActPLTLabelConfig, type PosterText } from "./ActPLTLabelConfig";
+
+const FOLDER = "ext_ui/activity/texiao/";
+/** How far below the poster's place for it the go button stands, and the time. */
+const [GO, TIME] = [100, 200];
+
+/** What a festival's button shows first each day. */
+export interface Poster {
+  /** It leads to an entrance's window … */
+  entrance?: Entrance;
+  /** … or belongs to an activity. */
+  activityCode?: number;
+  /** Animations, parted by commas. */
+  effect: string;
+  /** Where "go" leads. */
+  jumpCode: number;
+  /** A screen in its place. */
+  viewCla?: string;
+}
+
+/** A poster: it comes in, then goes on moving until the player goes there or closes it. */
+@RefClass
+export class ActPLTView extends bind(BasePanel, {
+  sp_main: Node, btn_go: CommonButtonComponent, closeBtn: GameButton, timeNode: Node, lb_time: GameLabel,
+}) {
+  static override readonly demo: Poster = { entrance: 12, effect: "ui_pailian_sea", jumpCode: 40 };
+  override skinName = "activity/prefabs/views/ActPLTView";
+  private poster!: Poster;
+  private effects = new Map<string, GameSpine>();
+  private loaded = 0;
+  /** The intro is over. */
+  private isLooping = false;
+
+  override initRunData(poster: Poster): void {
+    this.poster = poster;
+  }
+
+  override addEvents(): void {
+    const { btn_go, closeBtn, lb_time } = this.ui;
+    this.listen(btn_go, BtnEventType.OnTouchTap, this._onBtnGoTap);
+    this.listen(closeBtn, BtnEventType.OnTouchTap, this.close);
+    this.build();
+    this.undo(() => this.clear());
+    this.decorateTimer(lb_time);
+  }
+
+  private build(): void {
+    const names = this.poster.effect.split(",");
+    for (const name of names) {
+      const key = name.split("/").at(-1)!;
+      const spine = new GameSpine();
+      this.effects.set(key, spine);
+      const node = new Node(key);
+      node.attach(spine);
+      this.ui.sp_main.addChild(node);
+      spine.setLoadCompletedHandle(() => this.onLoaded(key, spine));
+      spine.source = FOLDER + (names.length > 1 ? name : `${name}/${name}`);
+    }
+  }
+
+  private clear(): void {
+    for (const { node } of this.effects.values()) node.destroy();
+    this.effects.clear();
+    this.loaded = 0;
+    this.isLooping = false;
+  }
+
+  /** All begin together. */
+  private onLoaded(key: string, spine: GameSpine): void {
+    spine.setLoadCompletedHandle();
+    spine.setEventListener((entry, event) => this.onplay(entry, event));
+    for (const text of ActPLTLabelConfig[key] ?? []) write(text, spine);
+    if (++this.loaded < this.effects.size) return;
+    for (const [name, one] of this.effects) one.play(name, true, true);
+    this.placeButtons();
+  }
+
+  /** On what the poster has for them. */
+  private placeButtons(): void {
+    const { btn_go, closeBtn, timeNode } = this.ui;
+    for (const spine of this.effects.values()) {
+      const put = (node: Node, name: string, below = 0): void => {
+        const bone = spine.findBone(name);
+        if (bone) node.setPosition(bone.worldX, bone.worldY - below);
+      };
+      put(closeBtn.node, "gb");
+      put(btn_go.node, "ljqw", GO);
+      put(timeNode, "ljqw", TIME);
+    }
+  }
+
+  /** What comes before the first event plays once. */
+  onplay(entry: TrackEntry, { data }: SkeletonEvent): void {
+    if (this.isLooping || !data.name) return;
+    this.isLooping = true;
+    Object.assign(entry, { animationStart: entry.trackTime, loop: true });
+  }
+
+  decorateTimer(label: GameLabel): void {
+    const { entrance, activityCode = 0 } = this.poster;
+    const { Ins } = ActivityModule;
+    const end = entrance ? Ins.getEntranceEndDt(entrance) : Ins.getActivityEndDt(activityCode);
+    this.ui.timeNode.active = end > 0;
+    const tick = (): void => void (label.string = TimerManager.Ins.getFormatBySecond2(end - TimerManager.Ins.getServerTime()));
+    tick();
+    const timer = TimeMgr.Ins.callInterval(1, tick);
+    this.undo(() => TimeMgr.Ins.remove(timer));
+  }
+
+  _onBtnGoTap(): void {
+    const { entrance, jumpCode, viewCla } = this.poster;
+    const { Ins } = ActivityModule;
+    Ins.showNextPLT(true);
+    this.close();
+    if (viewCla) return openScreen(viewCla);
+    const listed = entrance ? Ins.getActivityImgByEntrance(entrance) : [];
+    Ins.openViewByCode((listed.find(({ id }) => id === jumpCode) ?? listed[0])?.id ?? jumpCode);
+  }
+}
+
+function write(text: PosterText, spine: GameSpine): void {
+  const [bone] = spine.attachUtil.generateAttachedNodes(text.name);
+  if (!bone) return;
+  const { x, y, rotation = 0, fontSize, fixWidth, outlineSize, gradualBeginColor, gradualEndColor, anchorX } = text;
+  const node = new Node(text.name);
+  const label = new GameLabel();
+  Object.assign(node, { x, y, angle: -rotation, color: parseColor(text.color) });
+  Object.assign(label, { bold: true, fontSize, lineHeight: Math.floor(fontSize * 1.2), string: i18n(text.string) });
+  if (outlineSize) Object.assign(label, { outlineWidth: outlineSize, outlineColor: parseColor(text.outline) });
+  if (fixWidth) {
+    Object.assign(label, { overflow: "shrink", wrap: false });
+    node.setSize(fixWidth, label.lineHeight);
+  }
+  if (anchorX !== undefined) node.anchorX = anchorX;
+  node.attach(label);
+  if (gradualBeginColor && gradualEndColor) {
+    const colours = { beginColor: parseColor(gradualBeginColor), endColor: parseColor(gradualEndColor) };
+    node.attach(Object.assign(new LabelColorGradualEffect(), colours));
+  }
+  bone.addChild(node);
+}

@@ -1,0 +1,43 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import type { Poster } from "./ActPLTView";
+
+/** Seconds until the next one. */
+const PAUSE = 1;
+
+/** Posters one after the other, however each is closed. */
+export class Posters {
+  private queue: Poster[] = [];
+
+  constructor() {
+    UIMgr.Ins.addListener(UIEventType.Close, (_event: number, [name]: EventArgs) => {
+      if (name === "ActPLTView") this.next();
+    });
+  }
+
+  add(poster: Poster): void {
+    if (this.queue.some(({ entrance, activityCode }) => entrance === poster.entrance && activityCode === poster.activityCode)) return;
+    this.queue.push(poster);
+    if (this.queue.length === 1) this.open();
+  }
+
+  get isEmpty(): boolean {
+    return !this.queue.length;
+  }
+
+  private next(): void {
+    this.queue.shift();
+    if (this.queue.length) this.open();
+  }
+
+  /** The player follows the one that shows. */
+  drop(): void {
+    this.queue.splice(1);
+  }
+
+  private open(): void {
+    TimeMgr.Ins.callLater(PAUSE, () => this.queue[0] && UIMgr.Ins.open("ActPLTView", UILayerType.View, this.queue[0]));
+  }
+}

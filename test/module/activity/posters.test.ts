@@ -1,0 +1,31 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import type { ActEntranceView } from "@/module/activity/ActEntranceView";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { until } from "../../support/client";
+import { startGame, touch } from "../../support/game";
+
+const FESTIVAL = 12;
+const isShown = (): boolean => UIMgr.Ins.isOpenAndShowed("ActPLTView");
+
+startGame("demo", () => ActivityModule.Ins.getData(Act.FestivalExchangeShop));
+
+test("a festival shows its poster, which leads to its window; others follow however one is closed", async () => {
+  const { Ins } = ActivityModule;
+  Ins.posters.add({ entrance: FESTIVAL, effect: "ui_pailian_sea", jumpCode: Act.DailyCommonTask2 });
+  await until(isShown);
+  const poster = UIMgr.Ins.getView("ActPLTView")!;
+  expect(poster.root.getComponentsInChildren(GameLabel).map(({ string }) => string)).toContain("缤纷乐园 限时狂欢");
+  for (const jumpCode of [Act.DailySignIn, Act.DailyCommonTask2]) {
+    Ins.posters.add({ activityCode: jumpCode, effect: "ui_pailiantu_05_di_en", jumpCode });
+  }
+  UIMgr.Ins.close("ActPLTView");
+  await until(() => !UIMgr.Ins.isOpen("ActPLTView"));
+  await until(isShown);
+  await touch("btn_go");
+  await until(() => UIMgr.Ins.isOpenAndShowed("ActEntranceView"));
+  expect(UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")!.curActCode).toBe(Act.DailySignIn);
+  expect(Ins.posters.isEmpty).toBe(true);
+});
