@@ -7,6 +7,8 @@ export interface Run<R extends AnyRule = AnyRule> {
   code: number;
   /** The window that lists it. */
   entrance?: number;
+  /** Its place there; those without one follow. */
+  place?: number;
   /** Opens once this stage has been passed. */
   after?: number;
   /** Of a player's days the first on which it's listed; without one the calendar lists it. */

@@ -19,7 +19,7 @@ const ROUNDS = 3;
 const gift = share(100000 + Act.DailyCommonTask2, 2.5, { times: (ROUNDS * goals.length) / DAYS });
 
 export default running(tasks)({
-  code: Act.DailyCommonTask2, entrance: 12, after: 24, days: DAYS, title: "骨头庆典", banner: "完成任务，收集骨头币，换取好礼",
+  code: Act.DailyCommonTask2, entrance: 12, place: 1, after: 24, days: DAYS, title: "骨头庆典", banner: "完成任务，收集骨头币，换取好礼",
   look: ["party-popper", "orange"],
   config: [
     ROUNDS,

@@ -148,6 +148,7 @@ export class ActivityModule extends BaseModule {
   private readonly watched = new Map<string, Set<number>>();
   private readonly offers = new Offers();
   readonly posters = new Posters();
+  private readonly runtimeData = new Map<number | string, unknown>();
   private buttonsChange = false;
   private adClaim: Operation | undefined;
   private cancelEnd = (): void => {};
@@ -362,6 +363,16 @@ export class ActivityModule extends BaseModule {
       this.buttonsChange = false;
       HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.updateActBtn);
     });
+  }
+
+  // What pages note until the player leaves the game
+
+  getRuntimeData(key: number | string): unknown {
+    return this.runtimeData.get(key);
+  }
+
+  setRuntimeData(key: number | string, value: unknown): void {
+    this.runtimeData.set(key, value);
   }
 
   // Texts

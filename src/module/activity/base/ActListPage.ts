@@ -1,3 +1,4 @@
+import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import type { BaseView } from "@/core/view/BaseView";
 import { Widget } from "@/engine/components/Widget";
@@ -11,14 +12,17 @@ import { bind, type Bound } from "@/extension/view/ResBase";
 import type { AnyRule } from "@/rules/activity";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import type { ActivityDataItem } from "../ActivityDataComponent";
+import type { PageButton } from "../PageButtonItem";
 import type { ActivityPage } from "./ActivityPage";
 
 const elements = {
   list: ScrollerListComponent, gp_exp: Node, lb_extTip: GameRichText,
   sp_cost_icon: GameSprite, lb_cost_num: GameLabel, sp_cost_icon0: GameSprite, lb_cost_num0: GameLabel,
+  buttons: ListView, lb_note: GameLabel,
 };
 
-const LINE = 44;
+/** What the list leaves to a line above it, to a note and to buttons below. */
+const [LINE, NOTE, BUTTONS] = [44, 40, 84];
 
 const outlined = (text: string): string => `<outline color=#000000 width=3>${text}</outline>`;
 
@@ -30,7 +34,11 @@ export interface ListPage<R extends AnyRule> extends ActivityPage<R> {
   /** The button of a row. */
   onBtnTap(row: ActivityDataItem): void;
 
-  // A line above the list, which each drawing begins without
+  // Each drawing begins without what follows
+
+  /** Below the list. */
+  showButtons(...buttons: PageButton[]): void;
+  showNote(text: string): void;
 
   updateRounds(done: number, total: number, x?: number, y?: number): void;
   /** What the player holds of that which pays. */
@@ -41,19 +49,34 @@ export interface ListPage<R extends AnyRule> extends ActivityPage<R> {
 /** Makes a page show its rule's rows as a list. `V` is what it is besides: a view or a panel. */
 export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<AnyRule>>): new <R extends AnyRule>() => V & ListPage<R> {
   abstract class Page extends bind(Base as AnyClass<BaseView & ActivityPage<AnyRule>>, elements) implements ListPage<AnyRule> {
-    /** Where the list begins without a line above it. */
-    #top = 0;
+    /** Where the list begins and ends when it's alone. */
+    #edges = { top: 0, bottom: 0 };
 
     override init(root: Node): void {
       super.init(root);
-      this.#top = this.ui.list.getComponent(Widget)!.top!;
+      const { top, bottom } = this.ui.list.getComponent(Widget)!;
+      this.#edges = { top: top!, bottom: bottom! };
     }
 
     override draw(): void {
-      this.ui.list.getComponent(Widget)!.top = this.#top;
-      this.ui.gp_exp.opacity = 0;
-      this.ui.lb_extTip.string = "";
-      this.ui.list.replaceAll(this.getDataList());
+      const { list, gp_exp, lb_extTip, buttons, lb_note } = this.ui;
+      Object.assign(list.getComponent(Widget)!, this.#edges);
+      gp_exp.opacity = 0;
+      lb_extTip.string = "";
+      buttons.node.active = lb_note.node.active = false;
+      list.replaceAll(this.getDataList());
+    }
+
+    showButtons(...buttons: PageButton[]): void {
+      this.ui.buttons.node.active = true;
+      this.ui.buttons.reSetDataProvider = buttons;
+      this.ui.list.getComponent(Widget)!.bottom! += BUTTONS;
+    }
+
+    showNote(text: string): void {
+      this.ui.lb_note.node.active = true;
+      this.ui.lb_note.string = text;
+      this.ui.list.getComponent(Widget)!.bottom! += NOTE;
     }
 
     getDataList(): ActivityDataItem[] {
@@ -84,7 +107,7 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
       lb_extTip.string = text;
       lb_extTip.node.active = text !== "";
       gp_exp.opacity = 255;
-      this.ui.list.getComponent(Widget)!.top = this.#top + LINE;
+      this.ui.list.getComponent(Widget)!.top = this.#edges.top + LINE;
       gp_exp.setPosition(x || 187, y || -103);
       for (const [i, [icon, num]] of [[sp_cost_icon, lb_cost_num] as const, [sp_cost_icon0, lb_cost_num0] as const].entries()) {
         const loader = held[i];

@@ -1,0 +1,33 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Stage } from "@/engine/Stage";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { ActivityConfig } from "@/module/activity/ActivityConfig";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { runs } from "../../../data/activity/runs";
+import { until } from "../../support/client";
+import { startGame } from "../../support/game";
+import { isLoading } from "../../support/walk";
+
+startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
+
+test("every activity that runs has a page, which opens with its data", async () => {
+  const faults: string[] = [];
+  for (const { code } of runs) {
+    LogMgr.sink = (level, values) => void (level === "error" && faults.push(`${code}: ${values.join(" ")}`));
+    Stage.Ins.report = (error) => void faults.push(`${code}: ${String(error)}`);
+    const entry = ActivityConfig.Ins.getConfig(code);
+    // Another one's page shows those that only light its dot.
+    if (!entry?.view) {
+      if (!entry?.under) faults.push(`${code}: no page`);
+      continue;
+    }
+    ActivityModule.Ins.openViewByCode(code);
+    const name = ActivityConfig.Ins.isPanel(code) ? entry.view : "ActEntranceView";
+    const isShown = (): boolean => ActivityModule.Ins.isViewHasOpen(code) && UIMgr.Ins.isOpenAndShowed(name);
+    await until(isShown).catch(() => faults.push(`${code}: never opens`));
+    await until(() => !isLoading());
+    UIMgr.Ins.close(name, true);
+  }
+  expect(faults).toEqual([]);
+});
