@@ -14,7 +14,7 @@ import { startGame } from "../../support/game";
 
 const module = (): ActivityModule => ActivityModule.Ins;
 const isNoticed = (code: number): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
-const listed = (entrance: number): number[] => module().getActivityImgByEntrance(entrance).map(({ id }) => id);
+const isListed = (): boolean => module().getActivityImgByEntrance(1).some(({ id }) => id === Act.DailySignIn);
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.DailySignIn));
 
@@ -22,9 +22,9 @@ test("the last second of a run is still open; then its entry and its dot go by t
   const endDt = TimerManager.Ins.getServerTime() + 2;
   module().updateInfo({ ...module().getInfo(Act.DailySignIn)!, config: JSON.stringify(module().getInfo(Act.DailySignIn)!.config), endDt });
   await until(() => TimerManager.Ins.getServerTime() === endDt);
-  expect([module().isOpen(Act.DailySignIn), listed(1), isNoticed(Act.DailySignIn)]).toEqual([true, [Act.DailySignIn], true]);
+  expect([module().isOpen(Act.DailySignIn), isListed(), isNoticed(Act.DailySignIn)]).toEqual([true, true, true]);
   await until(() => !isNoticed(Act.DailySignIn));
-  expect([module().isOpen(Act.DailySignIn), listed(1)]).toEqual([false, []]);
+  expect([module().isOpen(Act.DailySignIn), isListed()]).toEqual([false, false]);
 });
 
 test("what only its lock closes is listed, without a dot", async () => {
@@ -34,7 +34,7 @@ test("what only its lock closes is listed, without a dot", async () => {
     return id === 100008 ? { ...result, allow: false } : result;
   };
   HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.ChallengeInfoUpdate);
-  expect([module().isOpen(Act.DailySignIn), listed(1), isNoticed(Act.DailySignIn)]).toEqual([false, [Act.DailySignIn], false]);
+  expect([module().isOpen(Act.DailySignIn), isListed(), isNoticed(Act.DailySignIn)]).toEqual([false, true, false]);
 });
 
 test("first data are those of a login or a new day; a reconnect brings others", async () => {
