@@ -26,13 +26,13 @@ export class HeroChangePutDownPanel extends bind(BasePanel, {
   private heroUuid = "";
 
   override addEvents(): void {
-    // Who leaves is decided beside who could take over.
-    for (const button of [this.ui.lossLessChangeBtn, this.ui.putDownBtn]) {
-      this.listen(button, BtnEventType.OnTouchTap, () => {
-        openScreen("HeroSelectView", { originUuid: this.heroUuid });
-        this.close();
-      });
-    }
+    const go = (screen: string, data: object): void => {
+      openScreen(screen, data);
+      this.close();
+    };
+    const { lossLessChangeBtn, putDownBtn } = this.ui;
+    this.listen(lossLessChangeBtn, BtnEventType.OnTouchTap, () => go("HeroSelectView", { originUuid: this.heroUuid }));
+    this.listen(putDownBtn, BtnEventType.OnTouchTap, () => go("HeroChangePutDownConfirmPanel", { heroUuid: this.heroUuid }));
   }
 
   override updateView({ heroUuid }: Open): void {
@@ -42,5 +42,28 @@ export class HeroChangePutDownPanel extends bind(BasePanel, {
     const loader = HeroDataLoader.of(hero);
     this.ui.item.data = loader;
     this.ui.lb_name.string = loader.name;
+  }
+}
+
+/** Asks once more; who leaves is then decided beside who could take over. */
+@RefClass
+export class HeroChangePutDownConfirmPanel extends bind(BasePanel, {
+  btn_cancel: CommonButtonComponent,
+  btn_confirm: CommonButtonComponent,
+}) {
+  static override readonly demo = HeroChangePutDownPanel.demo;
+  override skinName = "hero/prefabs/heroChangePutDownConfirmPanel";
+  private heroUuid = "";
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_cancel, BtnEventType.OnTouchTap, this.close);
+    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, () => {
+      openScreen("HeroSelectView", { originUuid: this.heroUuid });
+      this.close();
+    });
+  }
+
+  override updateView({ heroUuid }: Open): void {
+    this.heroUuid = heroUuid;
   }
 }
