@@ -65,3 +65,18 @@ test("a fish makes the hero stronger in whose tank it lives, and isn't for sale 
   await touch("更换", "卸下");
   await until(() => inside() === had && power() === before);
 });
+
+test("a fisher buys power, goes to the next water and claims what is known of it; his dog's tank grows", async () => {
+  const { power } = fishing();
+  await touch("钓鱼", "btn_power", "btn_buy");
+  await until(() => fishing().power > power);
+  await touch("渔场", "月牙湖");
+  await until(() => own(game.demo).sceneId === 2);
+  await touch("图鉴", "激活");
+  await until(() => own(game.demo).handBooks.length === 2);
+  const [heroUuid = ""] = HeroModule.Ins.uuidListOnPos;
+  const level = () => FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)!.level!;
+  const before = level();
+  await touch("btn_close", "btn_close", "装备", "培 养", "升 级", "点击空白处关闭");
+  expect(level()).toBe(before + 1);
+});

@@ -59,7 +59,9 @@ export class FishingGroundView extends bind(BasePanel, { NewScrollView: ScrollVi
     });
     node_content.height = Math.max(this.height, lowest);
     // The player's own water in the middle, as far as the path goes.
-    const timer = TimeMgr.Ins.callLater(0.1, () => NewScrollView.scrollToOffset({ y: depth - NewScrollView.node.height / 2 }, 0.7));
+    const y = depth - NewScrollView.node.height / 2;
+    if (y <= 0) return NewScrollView.scrollToTop();
+    const timer = TimeMgr.Ins.callLater(0.1, () => NewScrollView.scrollToOffset({ y }, 0.7));
     this.undo(() => TimeMgr.Ins.remove(timer));
   }
 

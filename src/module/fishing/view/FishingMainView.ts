@@ -173,7 +173,7 @@ export class FishingMainView extends bind(BaseView, {
     this.listen(Ins, FishingEventType.FishingInfoUpdate, this._onRefreshInfo);
     this.listen(Ins, FishingEventType.FishingStatueUpdate, this._onFishingResultHandler);
     this.listen(Ins, FishingEventType.FishingPowerInfoUpdate, this._updatePowerInfo);
-    this.listen(Ins, FishingEventType.FishingExpInfoUpdate, this.updateExp);
+    this.listen(Ins, FishingEventType.FishingExpInfoUpdate, this.onCounted);
     this.listen(Ins, FishingEventType.FishingLevelInfoUpdate, this._updateFishingLevel);
     this.listen(Ins, FishingEventType.FishBaitUpdate, this.updateBait);
     this.listen(Ins, FishingEventType.FishingHostChange, this._updateFishingHost);
@@ -244,6 +244,12 @@ export class FishingMainView extends bind(BaseView, {
     const { power, nextPower, _CONFIG_FishingMaxPower: most } = FishingModule.Ins;
     this.ui.lb_power.string = `${power}/${most}`;
     this.ui.lb_power_time.string = nextPower ? TimerManager.Ins.getFormatBySecond3(nextPower) : "";
+  }
+
+  /** The cast is over. */
+  private onCounted(): void {
+    this.updateExp();
+    this.updateButton();
   }
 
   private updateExp(): void {
