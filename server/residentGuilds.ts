@@ -22,6 +22,9 @@ const KINDS: Kind[] = [
   { icon: "guild/banner_green", avatar: "guild/sign_star", level: 2, requireFightCap: 0, from: 10, to: 14 },
 ];
 
+/** So many of each server belong to none. */
+const ALONE = 2;
+
 /** What the demo account's guild has done to bosses: so many have fallen, and the next one has lost a share of its life. */
 const [KILLED, HURT, HUNTERS] = [2, 0.4, 5];
 
@@ -61,19 +64,23 @@ export function renewGuild({ all }: { all: Record<number, Guild> }, demo: Player
     for (const id of Object.keys(other.posts)) delete guild.posts[Number(id)];
   }
   for (const id of Object.keys(before?.posts ?? {}).map(Number)) guild.posts[id] ??= MEMBER;
-  all[guild.id] = begun(guild, world);
+  const isFree = ({ playerId }: Player): boolean => !Object.values(all).some(({ posts }) => playerId in posts);
+  all[guild.id] = begun(guild, residentsOf(world, demo.serverId).slice(0, ALONE).filter(isFree), world);
 }
 
 /** Something has happened in it already: bosses have fallen, one is hurt, and those whom no guild has would like to join. */
-function begun(guild: Guild, world: World): Guild {
-  const [first, second] = residentsOf(world, guild.serverId);
+function begun(guild: Guild, applicants: readonly Player[], world: World): Guild {
   const hunters = residentsOf(world, guild.serverId).filter(({ playerId }) => playerId in guild.posts).slice(-HUNTERS);
-  const share = (lifeOf(KILLED + 1) * HURT) / hunters.reduce((sum, hunter) => sum + powerOf(hunter), 0);
+  const power = hunters.reduce((sum, hunter) => sum + powerOf(hunter), 0);
+  const hurts = Array.from({ length: KILLED + 1 }, (_, i) => {
+    const damage = lifeOf(i + 1) * (i < KILLED ? 1 : HURT);
+    return [i + 1, Object.fromEntries(hunters.map((hunter) => [hunter.playerId, Math.round((damage * powerOf(hunter)) / power)]))];
+  });
   return Object.assign(guild, {
     week: startOfServerWeek(world.now), devotes: hunters.length, exp: 140,
-    applicants: { [first!.playerId]: world.now - 3600, [second!.playerId]: world.now - 600 },
+    applicants: Object.fromEntries(applicants.map(({ playerId }, i) => [playerId, world.now - 3600 / (i + 1)])),
     killed: KILLED,
-    hurt: { [KILLED + 1]: Object.fromEntries(hunters.map((hunter) => [hunter.playerId, Math.round(share * powerOf(hunter))])) },
+    hurt: Object.fromEntries(hurts) as Guild["hurt"],
     log: hunters.map(({ playerId }, i) => ({ playerId, logType: Log.Devote, dt: world.now - 5400 * (hunters.length - i) })),
   });
 }

@@ -6,6 +6,7 @@ import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
 import { startServer } from "../server";
 import { addDemo } from "../server/demo";
+import { guildOf } from "../server/guilds";
 import type { World } from "../server/World";
 import type { Screen } from "../test/support/screens";
 import { Advice } from "./Advice";
@@ -69,6 +70,8 @@ export default async function look(options: string[]): Promise<void> {
       const more = await visit();
       // An account plays on one page at a time.
       addDemo(server.world, `demo${i + 2}`, i + 2);
+      const { posts } = guildOf(server.world.demo, server.world)!;
+      posts[i + 2] = posts[server.world.demo.playerId]!;
       await more.enter(server.world, `demo${i + 2}`);
       await work(more);
     };

@@ -42,6 +42,7 @@ export default {
     julebu_img_jb1: icon("crown", 56),
     julebu_img_jb2: icon("sports-medal", 56),
     julebu_img_jb3: icon("military-medal", 56),
+    pointer: picture(44, 30, path("M3 3H41L22 27z", "#5560b8", line(ink, 5))),
     people: icon("busts-in-silhouette", 48),
     more: roundButton("blue", [20, 36, 52].map((x) => circle(x, 35, 6, "#fff")).join("")),
     edit: icon("pencil", 56),

@@ -1,3 +1,6 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
 import { expect, test } from "vitest";
 import { GuildSkillLO, GuildTranscriptLO } from "@/config/guild";
 import type { IServerData } from "@/core/agent/ServerData";
@@ -21,8 +24,8 @@ const DEVOTE = 4;
 const { EGuildPositionTypePresident: President, EGuildPositionTypeVicePresident: Vice, EGuildPositionTypePresbyter: Elder } = Post;
 const { EGuildPositionTypeOridinary: Member } = Post;
 
-function open(): World {
-  const world = new World();
+function open(file?: string): World {
+  const world = new World(file);
   world.report = (_, error) => {
     throw error;
   };
@@ -66,6 +69,27 @@ test("every server has a large guild, one that is full, one for the strong, one 
     expect(guilds.some(({ applicants }) => player.playerId in applicants)).toBe(false);
   }
   expect(new Set(allGuilds(world).map(({ name }) => name)).size).toBe(15);
+});
+
+test("guilds outlast the server; the demo account's begins anew, and others stay in it as ordinary members", () => {
+  const folder = mkdtempSync(join(tmpdir(), "guilds-"));
+  const file = join(folder, "world.json");
+  const before = open(file);
+  const player = newcomer(before);
+  const [joined, applicant] = [guildOf(before.demo, before)!, newcomer(before)];
+  joined.posts[player.playerId] = Vice;
+  settle(applicant, [], [[1, 1, 300]]);
+  ask(guildFamily, "CreateGuild", applicant, before, { name: "Solo", notice: "Hi", icon: "guild/banner_red", avatar: "guild/sign_paw" });
+  // A resident and the demo account have gone over.
+  const solo = guildOf(applicant, before)!;
+  for (const id of [100, before.demo.playerId]) solo.posts[id] = Member;
+  delete joined.posts[before.demo.playerId];
+  before.save();
+  const after = open(file);
+  const [anew, kept] = [guildOf(after.demo, after)!, allGuilds(after).find(({ name }) => name === "Solo")!];
+  expect([leaderOf(anew), anew.posts[player.playerId], anew.applicants[100]]).toEqual([after.demo.playerId, Member, undefined]);
+  expect(kept.posts).toEqual({ [applicant.playerId]: President, 100: Member });
+  rmSync(folder, { recursive: true });
 });
 
 test("posts decide who may do what to whom, as far as the guild's level has room", () => {

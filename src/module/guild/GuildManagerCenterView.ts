@@ -31,6 +31,9 @@ const OperationName: Partial<Record<Deed, string>> = {
   [Deed.RelievePresbyter]: "罢免长老", [Deed.TickOut]: "踢出联盟",
 };
 
+/** The menu stands on the button of its member. */
+const ABOVE = 52;
+
 /** A guild's affairs: its members and their posts, and for those who have one the ways to change them and the guild. */
 @RefClass
 export class GuildManagerCenterView extends bind(GuildBasePanel, {
@@ -92,13 +95,15 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
   }
 
   /** A second tap on any member's button closes the menu. */
-  private choose(_event: number, [member]: EventArgs): void {
+  private choose(_event: number, [member, button]: EventArgs): void {
     if (this.ui.operationGp.active) return this.offer([]);
     this.member = member as GuildMember_Guild_S2C;
     const own = this._module.playerGuild?.position ?? 0;
     const { position = 0 } = this.member;
     if (own !== (Post.EGuildPositionTypePresident as number) && position >= own) return PopMgr.Ins.show(i18n("你无权限进行此操作"));
     this.offer(deedsTo(own, position));
+    const { operationGp } = this.ui;
+    if (button) operationGp.y = operationGp.parent!.toLocal((button as Node).toWorld()).y + ABOVE;
   }
 
   private offer(deeds: readonly Deed[]): void {

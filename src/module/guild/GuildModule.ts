@@ -8,6 +8,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import type { Node } from "@/engine/Node";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
@@ -56,7 +57,7 @@ type Telling = {
   [Event.GuildOperationCancelJoin]: [guild: Guild | undefined];
   [Event.ChallengeGuildTranscriptRResponse]: [reward: SClientReward_GameDef_S2C | undefined];
   [Event.GetGuildBaseAndMembersRResponse]: [reply: GetGuildBaseAndMembersR_Guild_S2C];
-  [Event.SelectGuildMemberOperateBtn]: [member: Member];
+  [Event.SelectGuildMemberOperateBtn]: [member: Member, button?: Node];
   [Event.SelectGuildInfoItem]: [guild: Guild];
   [Event.SelectGuildAvatarBg]: [piece: GuildIconLO];
   [Event.SelectGuildAvatar]: [piece: GuildAvatarLO];
@@ -95,7 +96,7 @@ export class GuildModule extends BaseModule {
   guildLog: readonly Deed[] = [];
 
   override askData(): void {
-    GuildProxy.Ins.GetPlayerGuildRequest();
+    GuildProxy.Ins.GetPlayerGuildRequest([() => this.askBoss()]);
     GuildSkillProxy.Ins.GetGuildSkillInfoRequest();
   }
 
@@ -120,7 +121,8 @@ export class GuildModule extends BaseModule {
     WalletModule.Ins.addListener(Currency.EPropertyTypeDevote, this.onDevote, this);
     pveMode({
       moduleId: Module.GuildTranscript, battleType: BattleType.EBattleTypeGuildTranscript, name: i18n("联盟首领"),
-      bgPath: "battle/bg/zhandou_bg_zdcj", jumpFun: () => this.isJoinGuild && openScreen("GuildTranscriptMainView"),
+      bgPath: "battle/bg/zhandou_bg_zdcj", outcome: i18n("挑战成功"), showStrongWay: false,
+      jumpFun: () => this.isJoinGuild && openScreen("GuildTranscriptMainView"),
     });
     BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, this.onBattleOver, this);
     SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this.onAdWatched, this);
@@ -209,6 +211,11 @@ export class GuildModule extends BaseModule {
     this.progress = undefined;
     this.bosses.clear();
     if (wasKnown) ChatModule.Ins.renew(Channel.EChatChannelTypeGuild);
+    if (wasKnown) this.askBoss();
+  }
+
+  /** Members alone are told of it. */
+  private askBoss(): void {
     if (this.isJoinGuild) GuildTranscriptProxy.Ins.GetGuildTranscriptInfoRequest();
   }
 

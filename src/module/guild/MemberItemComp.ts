@@ -21,7 +21,7 @@ export class MemberItemComp extends bind(GuildPlayerRow, {
   override onEnable(): void {
     super.onEnable();
     this.listen(this.ui.openOperationBtn, BtnEventType.OnTouchTap, () =>
-      GuildModule.Ins.dispatchEvent(Event.SelectGuildMemberOperateBtn, this.data as GuildMember_Guild_S2C),
+      GuildModule.Ins.dispatchEvent(Event.SelectGuildMemberOperateBtn, this.data as GuildMember_Guild_S2C, this.ui.openOperationBtn.node),
     );
   }
 

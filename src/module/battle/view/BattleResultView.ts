@@ -95,7 +95,8 @@ export class BattleResultView extends bind(BaseView, {
     if (!battle) return this.close(true);
     const config = BattleModule.Ins.getConfig(battle.battleType);
     const { ui } = this;
-    this.showOutcome(battle.result === (BattleUtils.isBattleCampPosChanged(battle) ? Result.EBattleResultLose : Result.EBattleResultWin));
+    const won = BattleUtils.isBattleCampPosChanged(battle) ? Result.EBattleResultLose : Result.EBattleResultWin;
+    this.showOutcome(!!config?.outcome || battle.result === won, config?.outcome);
     this.showDuel(battle);
     // Seen again, a battle pays nothing.
     const reward = battle.battleType === BattleType.EBattleTypeBattleBack ? undefined : battle.clientReward;
@@ -123,9 +124,9 @@ export class BattleResultView extends bind(BaseView, {
     BattleMgr.Ins.endBattle(battle.uuid);
   }
 
-  private showOutcome(isWon: boolean): void {
+  private showOutcome(isWon: boolean, text = isWon ? i18n("胜利") : i18n("失败")): void {
     const { lb_result, medal, win_eff, content } = this.ui;
-    lb_result.string = isWon ? i18n("胜利") : i18n("失败");
+    lb_result.string = text;
     medal.source = BattlePathUtils.getNewUIPath(isWon ? "result/win" : "result/lose");
     content.source = BattlePathUtils.getNewUIPath(isWon ? "result/title_win" : "result/title_lose");
     win_eff.active = isWon;
