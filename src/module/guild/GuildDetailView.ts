@@ -3,7 +3,6 @@ import { AgentMgr } from "@/core/agent/AgentMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -26,7 +25,6 @@ export class GuildDetailView extends bind(BasePanel, {
   president_lb: GameLabel,
   notice_lb: GameLabel,
   chatBtn: CommonButtonComponent,
-  node_touch: GameButton,
 }) {
   static override readonly demo: GuildDetailViewVo = {
     guildInfo: {
@@ -38,7 +36,6 @@ export class GuildDetailView extends bind(BasePanel, {
   private guild: Guild | undefined;
 
   override addEvents(): void {
-    this.listen(this.ui.node_touch, BtnEventType.OnTouchTap, this.close);
     this.listen(this.ui.chatBtn, BtnEventType.OnTouchTap, this.talk);
   }
 

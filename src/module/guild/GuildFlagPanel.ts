@@ -4,6 +4,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { EditBox } from "@/engine/components/EditBox";
@@ -14,6 +15,8 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import type { GuildAvatarSelectItemVo } from "./GuildAvatarSelectItem";
 import { GuildModuleEventType as Event } from "./GuildModule";
 import { GuildBasePanel } from "./guildScreens";
@@ -25,6 +28,9 @@ export enum FlagTab {
 }
 
 const TABS = ["管理设置", "旗帜背景", "旗帜图标"];
+/** The dot of each tab with pieces, which the player's device remembers to have shown. */
+const DOTS = [0, NoticeType.GuildIconCreationTab, NoticeType.GuildAvatarCreationTab];
+const SEEN = ["", "GuildIconCreationTabRp", "GuildAvatarCreationTab"];
 
 /** Where a guild is founded, or changes what it asks and shows: a page of settings and two of flag pieces share the preview. */
 export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
@@ -47,7 +53,6 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
   override skinName = "guild/prefabs/view/guildUpdateRecruitmentView2";
   protected cloth!: GuildIconLO;
   protected sign!: GuildAvatarLO;
-  private tab = FlagTab.Condition;
   private readonly cloths = GuildIconLO.store.getValues().getArray();
   private readonly signs = GuildAvatarLO.store.getValues().getArray();
 
@@ -78,8 +83,22 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
     this.cloth = this.cloths.find(({ icon }) => icon === guild?.icon) ?? this.cloths[0]!;
     this.sign = this.signs.find(({ avatar }) => avatar === guild?.avatar) ?? this.signs[0]!;
     for (const page of [founding, recruiting]) page.active = page === this.settings;
-    tabBar.data = TABS.map((text, index) => ({ index, text: i18n(text) }));
+    for (const tab of [FlagTab.AvatarBg, FlagTab.Avatar]) NoticeMgr.Ins.registerCB(DOTS[tab]!, () => this.hasNew(tab));
+    NoticeMgr.Ins.updateNotice(DOTS);
+    tabBar.data = TABS.map((text, index) => ({ index, text: i18n(text), notice: DOTS[index] }));
     tabBar.setIndex(FlagTab.Condition);
+  }
+
+  private heldOf(tab: FlagTab): (GuildIconLO | GuildAvatarLO)[] {
+    const pieces: (GuildIconLO | GuildAvatarLO)[] = tab === FlagTab.Avatar ? this.signs : this.cloths;
+    return pieces.filter((piece) => this._module.checkGuildAvatarUnlock(piece).isUnlock);
+  }
+
+  /** What every guild has from the start is no news. */
+  private hasNew(tab: FlagTab): boolean {
+    const held = this.heldOf(tab);
+    const { num } = UserCacheMgr.Ins.getData<{ num: number }>(SEEN[tab]!) ?? { num: held.filter(({ condition }) => !condition).length };
+    return held.length > num;
   }
 
   /** The guild has both pieces. */
@@ -88,7 +107,8 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
   }
 
   private show(tab: FlagTab): void {
-    this.tab = tab;
+    if (tab !== FlagTab.Condition) UserCacheMgr.Ins.saveData(SEEN[tab]!, { num: this.heldOf(tab).length });
+    NoticeMgr.Ins.updateNotice(DOTS);
     const { cur_avatar, cur_avatar_bg, cur_name_lb, cur_date_lb, cur_cond_lb, pieces, confirmBtn } = this.ui;
     const isSign = tab === FlagTab.Avatar;
     const { isUnlock, dt, tip } = this._module.checkGuildAvatarUnlock(isSign ? this.sign : this.cloth);

@@ -30,6 +30,9 @@ import { GuildChatView } from "./GuildChatView";
 import { GuildModuleEventType as Event } from "./GuildModule";
 import { GuildBaseView } from "./guildScreens";
 
+/** What can be transformed: heroes, toys, treasures. */
+const TRANSFORMS = [Module.HeroTransform, Module.HeroArtifactUpSection, Module.MagicalReform];
+
 /** The yard of the player's guild: the ways to all that it does together, its boss and its talk. */
 @RefClass
 export class GuildMainView extends bind(GuildBaseView, {
@@ -86,12 +89,13 @@ export class GuildMainView extends bind(GuildBaseView, {
   }
 
   override updateView(): void {
-    const { card, resourceBar, guildFortressEntry, build_ghz } = this.ui;
+    const { card, resourceBar, guildFortressEntry, build_ghz, btnTransform } = this.ui;
     const { guild } = this._module.playerGuildDetail ?? {};
     if (guild) card.data = guild;
     resourceBar.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDevote, false]] });
     guildFortressEntry.node.active = UnlockMgr.Ins.checkPass(Module.GuildFortress).allow;
     build_ghz.node.active = UnlockMgr.Ins.checkPass(Module.GuildWar).allow;
+    btnTransform.node.active = TRANSFORMS.some((id) => UnlockMgr.Ins.checkPass(id).allow);
     this.showPackets();
     this.showBoss();
   }

@@ -85,6 +85,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     });
     for (const event of [Event.GetGuildSkillInfoRResponse, Event.LearnGuildSkillRResponse, Event.ResetGuildSkillRResponse] as const)
       this.listen(_module, event, this.draw);
+    this.listen(_module, Event.LearnGuildSkillRResponse, () => this.itemOf(this.type).celebrate());
     this.listen(WalletModule.Ins, Currency.EPropertyTypeDevote, this.draw);
     GRADE_DOTS.forEach((key, grade) => NoticeMgr.Ins.registerCB(key, () => this.hasNews(grade), this));
   }
@@ -134,14 +135,18 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     };
   }
 
+  private itemOf(type: number): SkillItemForXLZXComp {
+    return this.getElm(`_skillItem${type}`)!.getComponent(SkillItemForXLZXComp)!;
+  }
+
   private draw(): void {
     const junior: SkillSlot[] = [];
     for (let type = 1; type <= SLOTS; type++) {
-      const item = this.getElm(`_skillItem${type}`)!;
+      const item = this.itemOf(type);
       const slot = this.slotOf(type);
       const grade = type <= GuildModule.JuniorMaxType ? Grade.Junior : Grade.Superior;
-      item.active = !!slot && grade === this.grade;
-      if (slot) item.getComponent(SkillItemForXLZXComp)!.data = slot;
+      item.node.active = !!slot && grade === this.grade;
+      if (slot) item.data = slot;
       if (slot && grade === Grade.Junior) junior.push(slot);
     }
     const sum = (key: "curLevel" | "maxLevel"): number => junior.reduce((all, slot) => all + slot[key], 0);

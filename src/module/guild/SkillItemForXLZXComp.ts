@@ -6,6 +6,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { GuildModule, GuildModuleEventType as Event } from "./GuildModule";
@@ -33,11 +34,16 @@ export class SkillItemForXLZXComp extends bind(BaseComponent<SkillSlot>, {
   numLb: GameLabel,
   lockImg: Node,
   upgrade_tip_img: Node,
+  succ_eff: GameSpine,
 }) {
   override onEnable(): void {
     this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () =>
       GuildModule.Ins.dispatchEvent(Event.SelectSkillItemForXLZX, this.data.skillCfg.type),
     );
+  }
+
+  celebrate(): void {
+    this.ui.succ_eff.play("ui_sx", false, true);
   }
 
   override setData(slot: SkillSlot): void {
