@@ -1,4 +1,4 @@
-import { down, draw, ink, medal, path, picture, plate, type Pictures, rect, star, type Tone, tones } from "../kit";
+import { down, draw, icon, ink, medal, path, picture, plate, type Pictures, rect, star, type Tone, tones } from "../kit";
 
 /** A level's strip. */
 const strip = (tone: Tone): Pictures[string] => plate(96, 96, 22, tones[tone][1], tones[tone][2], tones[tone][0]);
@@ -6,20 +6,22 @@ const strip = (tone: Tone): Pictures[string] => plate(96, 96, 22, tones[tone][1]
 /** The same for the best that is to come. */
 const best = (tone: Tone): Pictures[string] => plate(96, 96, 22, tones[tone][0], tones[tone][1], "#ffe27a");
 
-/** Behind what a pass offers. */
-function stage(tone: Tone, emoji: string): Pictures[string] {
+/** Behind what is offered, with the shadow of who presents it. */
+function stage(tone: Tone, emoji: string, x = 490): Pictures[string] {
   const [light, middle, dark] = tones[tone];
   const lights = [[130, 40], [250, 24], [330, 52]].map(([x, width]) => path(`M${x} 4h${width}L${x! + width! - 130} 226h-${width! * 2}z`, light, 'opacity=".16"'));
   return picture(
     600, 230,
     rect(1, 1, 598, 228, 28, ink) + rect(4, 4, 592, 222, 25, down(middle, dark)) + lights.join("") + draw(emoji, 420, 18, 190, 0, 'opacity=".14"') +
-      `<ellipse cx="490" cy="206" rx="92" ry="16" fill="${ink}" opacity=".35"/>`,
+      `<ellipse cx="${x}" cy="206" rx="92" ry="16" fill="${ink}" opacity=".35"/>`,
   );
 }
 
 export default {
   "activity/new_ui/": {
     "5/zhanling_img_hongsexuanxiang2": plate(96, 96, 22, "#ffb94d", "#f28a2e", "#ffe39a"),
+    "411/gift": icon("wrapped-gift", 100),
+    "411/stage": stage("orange", "clapper-board", 300),
     "5/zhanling_img_dengji": star("yellow", 72),
     "5/zhanling_img_fanli": plate(96, 40, 14, tones.red[1], tones.red[2], tones.red[0]),
     "5/zhanling_img_lansexuanxiang": strip("blue"),

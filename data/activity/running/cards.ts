@@ -1,5 +1,7 @@
 import type { Triple } from "@/config/table";
 import { card } from "@/rules/activity/card";
+import { dailyAd } from "@/rules/activity/dailyAd";
+import { weekCard } from "@/rules/activity/weekCard";
 import { share } from "../../hangup/stages";
 import { type Run, running } from "../running";
 
@@ -7,6 +9,13 @@ const HOUR = 3600;
 const DUST = 34100001;
 const diamonds = (num: number): Triple[] => [[1, 1, num]];
 const goodsOf = (code: number): number => 1000000 + 100 * code + 1;
+
+/** What the days of a week card bring. */
+const WEEK: Triple[][] = [diamonds(60), [[3, 30000102, 1]], [[3, 30000201, 8]], diamonds(80), [[3, 30000102, 1]], [[3, 30000303, 1]], [[3, 30000102, 2]]];
+const weekRun = (run: Omit<Run<typeof weekCard>, "rule" | "goods" | "config" | "days">) => {
+  const goods = goodsOf(run.code);
+  return running(weekCard)({ ...run, days: 7, goods: { [goods]: 30 }, config: [0, WEEK.map((rewards, i) => [i + 1, rewards] as const), goods] });
+};
 
 const cardRun = (run: Omit<Run<typeof card>, "rule" | "goods" | "config"> & { price: number; config: Run<typeof card>["config"] }) => {
   const { price, config, ...more } = run;
@@ -25,5 +34,10 @@ export default [
   cardRun({
     code: 2009, entrance: 1, after: 19, title: "遗迹特权卡", banner: "遗迹里多挑战一次", look: ["classical-building", "brown"], price: 30,
     config: [30, [], [[1, 1, 30], [3, DUST, 100]], HOUR, 100, 1],
+  }),
+  weekRun({ code: 31, entrance: 2, after: 24, day: 4, title: "七日周卡", banner: "买一次，领七天", look: ["calendar", "green"] }),
+  weekRun({ code: 7087, entrance: 2, after: 24, title: "万圣周卡", banner: "不给糖就捣蛋", look: ["jack-o-lantern", "orange"] }),
+  running(dailyAd)({
+    code: 411, after: 15, day: 1, title: "每日惊喜", look: ["clapper-board", "orange"], config: { t_const: { reward: share(100411, 1, { times: 3 }), maxCount: 3 } },
   }),
 ];

@@ -34,6 +34,7 @@ import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { CanyonShortcut } from "./CanyonShortcut";
+import { DailyAdFloat } from "./DailyAdFloat";
 import { DeveloperTools } from "./DeveloperTools";
 import { HangUpButtons } from "./HangUpButtons";
 import { HangUpChat } from "./HangUpChat";
@@ -73,7 +74,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   private readonly buttons = new HangUpButtons();
   private readonly parts = [
     this.buttons, new HangUpStage(), new OfflineChest(), new CanyonShortcut(), new HangUpChat(), new ChatBroadcastMsgView(),
-    new VoucherBar(), new RecordButton(), new DeveloperTools(),
+    new VoucherBar(), new RecordButton(), new DailyAdFloat(), new DeveloperTools(),
   ];
   /** The idle battles play here as long as the hub stands. */
   private readonly shell = new BattleShellController(BattleMgr.Ins.getRuntime(EBattleType_Battle_Enum.EBattleTypeHangUpSystem));

@@ -1,8 +1,10 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { CardData } from "@/rules/activity/card";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { deliver, order } from "../../../server/orders";
 import { until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
@@ -39,4 +41,21 @@ test("a month card pays each day, lengthens the idle chest and spares the ads; a
   await until(() => Ins.haveMonthCard);
   world.skip();
   await until(() => !Ins.haveMonthCard);
+});
+
+test("a week card also pays for the days before it was bought; a gift for an ad waits for the next one", async () => {
+  const { demo, server: { world } } = game;
+  const { Ins } = ActivityModule;
+  const days = (): unknown[] => Ins.seen(31)!.rows.filter(({ status }) => status === Status.AVAILABLE).map(({ id }) => id);
+  await until(() => Ins.getData(31));
+  world.skip();
+  const today = Math.floor((world.now - Ins.getInfo(31)!.startDt!) / 86400) + 1;
+  deliver(world, order(world, demo, 1003101));
+  await until(() => Ins.getData(31).isBuy && days().length === today);
+
+  const watch = (jsonArgs?: string): Asked => Ins.doCommonOperation({ code: 411, jsonArgs });
+  const asked = [watch(), watch("{}")];
+  await until(() => asked.every(({ outcome }) => outcome !== undefined));
+  expect(asked.map(({ outcome }) => outcome)).toEqual([Outcome.Reply, Outcome.Refused]);
+  await until(() => Ins.getData(411).num === 2 && Ins.getData(411).cd > world.now);
 });

@@ -1,0 +1,29 @@
+import { dailyAd, type DailyAdData } from "@/rules/activity/dailyAd";
+import { adsToday, checkAd, countAd } from "../ads";
+import { operations, type Own } from "../operations";
+import { settle } from "../settle";
+
+/** Seconds between two of them. */
+const PAUSE = 600;
+
+type Watched = DailyAdData & { ads: number; adDt: number };
+
+/** What is left today follows from what has been watched. */
+function refresh({ data, config, now }: Own<typeof dailyAd>): void {
+  const watched = data as Watched;
+  const next = watched.adDt + PAUSE;
+  Object.assign(watched, { num: config.t_const.maxCount - adsToday(watched, now), cd: next > now ? next : 0 });
+}
+
+export default operations(dailyAd)({
+  begin: () => ({ num: 0, cd: 0, ads: 0, adDt: 0 }) as DailyAdData,
+  refresh,
+  operate(own) {
+    const { reward, maxCount } = own.config.t_const;
+    checkAd(own.data as Watched, own.now, maxCount, PAUSE);
+    const { clientReward } = settle(own.player, [], reward);
+    countAd(own.data as Watched, own.now);
+    refresh(own);
+    return { clientReward };
+  },
+});

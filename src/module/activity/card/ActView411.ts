@@ -1,0 +1,50 @@
+import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ListView } from "@/component/ui/list/ListView";
+import { AvatarLO } from "@/config/hero";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
+import { type AdRecord, SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { dailyAd } from "@/rules/activity/dailyAd";
+import { activity } from "../ActivityConfig";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+
+/** Who presents it, by region. */
+const AVATARS: Partial<Record<ZoneType, number>> = { [ZoneType.EN]: 10501, [ZoneType.JA]: 505 };
+const AVATAR = 10505;
+
+/** A gift for watching an advertisement, some times a day. */
+@RefClass
+export class ActView411 extends bind(ActivityBasePanel<typeof dailyAd>, {
+  rewardList: ListView, model: HeroDynamicModel, adv: AdvButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView411";
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => this._advPlayFinish(ad));
+    const look = AvatarLO.get(AVATARS[ZoneUtils.Ins.area] ?? AVATAR)?.model;
+    this.ui.model.model = look && ResPathUtils.getModelPath(`${look}/${look}`);
+  }
+
+  override draw(): void {
+    const { reward, maxCount: most } = this.config.t_const;
+    const { num: left, cd: from } = this.data;
+    this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(reward);
+    this.ui.adv.node.active = SDKMgr.Ins.hasAds;
+    this.ui.adv.data = { place: "DailyFloat", left, most, from, tip: i18n("看一段广告，领一份礼物"), pauseFirst: true };
+  }
+
+  _advPlayFinish(ad?: Partial<AdRecord>): void {
+    if (ad?.ad_position === ADV_FUNTION_NAME.DailyFloat) this.operate({});
+  }
+}
+
+activity(dailyAd)([Act.DailyAdvertising], { view: ActView411 });

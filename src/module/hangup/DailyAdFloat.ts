@@ -1,0 +1,29 @@
+import { TimerManager } from "@/core/manager/TimerManager";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { SubView } from "@/core/view/SubView";
+import { Node } from "@/engine/Node";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+
+const code = Act.DailyAdvertising;
+
+/** Leads to the gifts for advertisements while there are some left today. */
+export class DailyAdFloat extends bind(SubView, { dailyFloatAd: GameButton, dailyFloatAdRed: Node }) {
+  override addEvents(): void {
+    this.listen(this.ui.dailyFloatAd, BtnEventType.OnTouchTap, () => ActivityModule.Ins.openViewByCode(code));
+    const { INFOS_UPDATE, INFO_UPDATE, DATA_UPDATE, ROWS_UPDATE } = ActivityModuleEventType;
+    for (const event of [INFOS_UPDATE, INFO_UPDATE, DATA_UPDATE, ROWS_UPDATE] as const) {
+      this.listen(ActivityModule.Ins, event, this.updateDailyFloatAd);
+    }
+    this.updateDailyFloatAd();
+  }
+
+  private updateDailyFloatAd(): void {
+    const { num = 0, cd = 0 } = (ActivityModule.Ins.isOpen(code) && SDKMgr.Ins.hasAds && ActivityModule.Ins.getData(code)) || {};
+    this.ui.dailyFloatAd.node.active = num > 0;
+    this.ui.dailyFloatAdRed.active = TimerManager.Ins.getServerTime() > cd;
+  }
+}

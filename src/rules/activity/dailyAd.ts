@@ -1,0 +1,19 @@
+import type { Triple } from "@/config/table";
+import type { Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+
+export interface DailyAdConfig {
+  t_const: { reward: readonly Triple[]; maxCount: number };
+}
+
+export interface DailyAdData {
+  /** Left today. */
+  num: number;
+  /** Until when the next one waits. */
+  cd: number;
+}
+
+/** A reward for each of some advertisements a day. */
+export const dailyAd: Rule<DailyAdConfig, DailyAdData> = ({ config: { t_const: { reward } }, data: { num, cd }, now }) => [
+  { id: 1, isAd: true, rewards: reward, status: num > 0 && now >= cd ? Status.AVAILABLE : Status.UNAVAILABLE },
+];

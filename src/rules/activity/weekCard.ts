@@ -1,0 +1,36 @@
+import type { Triple } from "@/config/table";
+import type { Row, Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+import { DAY } from "../serverZone";
+
+export type WeekCardConfig = readonly [unused: 0, days: readonly (readonly [day: number, rewards: readonly Triple[]])[], goods: number];
+
+export interface WeekCardData {
+  isBuy: boolean;
+  /** Days; from elsewhere it may be an object while there are none. */
+  targeted: number[] | Record<string, never>;
+}
+
+export interface WeekCardRow extends Row {
+  /** Its day has come. */
+  isReached?: boolean;
+}
+
+/** Above all days. */
+const CARD = 1000;
+
+/** Bought once for a run, it pays for each of its days, also for those before. */
+export const weekCard: Rule<WeekCardConfig, WeekCardData, WeekCardRow> = ({ config: [, days, goods], data, now, startDt }) => {
+  const { isBuy, targeted } = data;
+  const taken = Array.isArray(targeted) ? targeted : [];
+  // It changes at the hour at which the run began.
+  const today = Math.floor((now - startDt) / DAY) + 1;
+  return [
+    { id: CARD, goods, status: isBuy ? Status.HASBUY : Status.CANBUY, isHidden: true },
+    ...days.map(([day, rewards]) => {
+      const isReached = day <= today;
+      const status = !isBuy || !isReached ? Status.UNAVAILABLE : taken.includes(day) ? Status.RECEIVED : Status.AVAILABLE;
+      return { id: day, rewards, status, isReached };
+    }),
+  ];
+};
