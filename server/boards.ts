@@ -47,34 +47,42 @@ const GUILDS: Kind<Guild> = {
   paidOf: ({ id = 0 }, world) => membersOf(findGuild(id, world), world),
 };
 
-interface Terms {
+type GroupOf<T> = (one: T, world: World) => number;
+
+interface Terms<T> {
   /** All servers share it. */
   isCommon?: boolean;
+  /** Who competes with each other, if not those of a server. */
+  groupOf?: GroupOf<T>;
 }
 
-interface Board<T = unknown> extends Terms {
+interface Board<T = unknown> {
   kind: Kind<T>;
+  groupOf: GroupOf<T>;
   figure: (one: T, look: Look) => number | undefined;
 }
 
 const boards = new Map<RankType, Board>();
-const add = <T>(type: RankType, one: Board<T>): void => void boards.set(type, one as Board);
+function add<T extends { serverId?: number }>(type: RankType, kind: Kind<T>, figure: Board<T>["figure"], terms: Terms<T>): void {
+  const { isCommon, groupOf = ({ serverId = 0 }) => (isCommon ? 0 : serverId) } = terms;
+  boards.set(type, { kind, figure, groupOf } as Board);
+}
 
 /**
  * A leaderboard of players, the highest figure first; who has none isn't listed. `ofStage` gives one to residents who
  * have none, from the stage that they have passed.
  */
 export function board(
-  type: RankType, figure: Board<Player>["figure"], { ofStage, ...terms }: Terms & { ofStage?: (stage: number) => number } = {},
+  type: RankType, figure: Board<Player>["figure"], { ofStage, ...terms }: Terms<Player> & { ofStage?: (stage: number) => number } = {},
 ): void {
   const ofResident = (player: Player, { world }: Look): number | undefined =>
     ofStage && world.isResident(player) ? ofStage(hangUp(player).record) : undefined;
-  add(type, { ...terms, kind: PLAYERS, figure: (player, look) => figure(player, look) || ofResident(player, look) });
+  add(type, PLAYERS, (player, look) => figure(player, look) || ofResident(player, look), terms);
 }
 
 /** The same for guilds. */
-export const guildBoard = (type: RankType, figure: Board<Guild>["figure"], terms?: Terms): void =>
-  add(type, { ...terms, kind: GUILDS, figure });
+export const guildBoard = (type: RankType, figure: Board<Guild>["figure"], terms: Terms<Guild> = {}): void =>
+  add(type, GUILDS, figure, terms);
 
 interface Place {
   one: unknown;
@@ -82,8 +90,8 @@ interface Place {
   rank: number;
 }
 
-function placesOn({ kind, figure, isCommon }: Board, look: Look, serverId: number): Place[] {
-  const here = kind.all(look.world).filter((one) => isCommon || (one as { serverId?: number }).serverId === serverId);
+function placesIn({ kind, figure, groupOf }: Board, look: Look, group: number): Place[] {
+  const here = kind.all(look.world).filter((one) => groupOf(one, look.world) === group);
   const listed = here.map((one) => ({ one, key: Math.floor(figure(one, look) ?? 0) })).filter(({ key }) => key > 0);
   return listed.sort((a, b) => b.key - a.key).map((place, i) => ({ ...place, rank: i + 1 }));
 }
@@ -94,18 +102,18 @@ const SHOWN = 100;
 export function ranksFor(player: Player, world: World, type: RankType, subType = 0): Fill<GetCommonRankR_Ranking_S2C> {
   const known = boards.get(type);
   if (!known) return {};
-  const { kind } = known;
-  const places = placesOn(known, { world, now: world.now, subType }, player.serverId);
+  const { kind, groupOf } = known;
   const own = kind.ownOf(player, world);
+  const places = placesIn(known, { world, now: world.now, subType }, groupOf(own ?? player, world));
   const place = own && (places.find(({ one }) => kind.idOf(one) === kind.idOf(own)) ?? { one: own, key: 0, rank: 0 });
   const ranks = places.slice(0, SHOWN).map((one) => entry(known, one, world));
   return { selfRank: place ? entry(known, place as Place, world) : {}, ranks };
 }
 
-/** The first places of a server. */
-export function ranksOn(serverId: number, world: World, type: RankType): Fill<CommonRankItem_GameDef_S2C>[] {
+/** The first places of a group, such as a server. */
+export function ranksIn(group: number, world: World, type: RankType): Fill<CommonRankItem_GameDef_S2C>[] {
   const known = boards.get(type)!;
-  return placesOn(known, { world, now: world.now, subType: 0 }, serverId).slice(0, SHOWN).map((one) => entry(known, one, world));
+  return placesIn(known, { world, now: world.now, subType: 0 }, group).slice(0, SHOWN).map((one) => entry(known, one, world));
 }
 
 const entry = ({ kind }: Board, { one, key, rank }: Place, world: World): Fill<CommonRankItem_GameDef_S2C> => ({
@@ -114,15 +122,23 @@ const entry = ({ kind }: Board, { one, key, rank }: Place, world: World): Fill<C
 
 const DAYS = 30;
 
-/** Pays the places of a board by letter, as they stood at a time. */
-export function payPlaces(world: World, type: RankType, now: number, subType = 0): void {
+/** A player's place; 0 for none. */
+export function placeOf(player: Player, world: World, type: RankType): number {
   const known = boards.get(type)!;
+  const places = placesIn(known, { world, now: world.now, subType: 0 }, known.groupOf(player, world));
+  return places.find(({ one }) => (one as Player).playerId === player.playerId)?.rank ?? 0;
+}
+
+/** Pays the places of a board by letter, as they stood at a time; of some groups alone, if told so. */
+export function payPlaces(world: World, type: RankType, now: number, subType = 0, isPaid = (_group: number) => true): void {
+  const known = boards.get(type)!;
+  const { kind, groupOf } = known;
   const rewards = [...rows(RankingRewardLO).values()].filter((row) => row.type === (type as number));
-  const servers = known.isCommon ? [0] : world.servers.map(({ s_id }) => s_id);
-  for (const { one, rank } of servers.flatMap((serverId) => placesOn(known, { world, now, subType }, serverId))) {
+  const groups = [...new Set(kind.all(world).map((one) => groupOf(one, world)))].filter(isPaid);
+  for (const { one, rank } of groups.flatMap((group) => placesIn(known, { world, now, subType }, group))) {
     const row = rewards.find(({ rankUpper, rankLower }) => rankUpper <= rank && rank <= rankLower);
     if (!row) continue;
     const letter = { key: row.mailtype, values: [[Value.EMailValueTypeText, rank]], attachs: [...row.rewards], days: DAYS };
-    for (const player of known.kind.paidOf(one, world)) if (!world.isResident(player)) sendMail(world, player, letter);
+    for (const player of kind.paidOf(one, world)) if (!world.isResident(player)) sendMail(world, player, letter);
   }
 }

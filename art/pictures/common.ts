@@ -190,6 +190,8 @@ export default {
     transform: medal("atom-symbol", "teal"),
     rank: medal("trophy", "yellow"),
     season: medal("sports-medal", "red"),
+    arena: medal("crossed-swords", "orange"),
+    cross: medal("globe-showing-asia-australia", "blue"),
   },
   "resources/ui/announcement/": {
     welcome: banner("#ffb56b", "#ff7a59", ["dog-face", "paw-prints", "bone", "house-with-garden"]),

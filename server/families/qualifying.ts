@@ -10,7 +10,7 @@ import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { times } from "@/rules/costs";
 import { CHALLENGES, idleTime } from "@/rules/qualifying";
-import { ranksOn } from "../boards";
+import { ranksIn } from "../boards";
 import { count } from "../deeds";
 import { developerOrders, recordOf } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
@@ -117,7 +117,7 @@ export default family("Qualifying", Feature.Qualifying, QualifyingProto, {
 
   /** Names all, also those whom nobody has liked yet. */
   GetRankByAreaId({ areaId = 0 }, { world }) {
-    const ranks = ranksOn(areaId, world, RankType.RankingTypeServerQualifying);
+    const ranks = ranksIn(areaId, world, RankType.RankingTypeServerQualifying);
     const ids = ranks.map(({ playerBaseInfo }) => playerBaseInfo!.playerId!);
     return { ranks, rankThumbsUpRecordMap: Dictionary.of(ids.map((id) => [id, standingOf(world.findPlayer(id), world).likes])) };
   },

@@ -4,10 +4,10 @@ import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleT
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import type { SBattleRecord_SeasonArena_S2C } from "@/proxy/proto/SeasonArenaProto";
-import { firstOf, moved, QualifyingStage, seasonAt } from "@/rules/qualifying";
+import { firstOf, lastPause, moved, QualifyingStage, seasonAt } from "@/rules/qualifying";
 import { DAY } from "@/rules/serverZone";
-import { board } from "../boards";
-import { every } from "../calendar";
+import { board, payPlaces } from "../boards";
+import { every, whenOver } from "../calendar";
 import { duel } from "../fight";
 import { hangUp } from "../hangUp";
 import { ofDay, type Player, records } from "../Player";
@@ -57,22 +57,22 @@ const ladder = shared("Qualifying", () => ({ season: -1, standings: {} as Record
   standings[demo.playerId] = begin(DEMO.level);
 });
 
-function standings(world: World): Record<number, Standing> {
+/** As they stand in the season of a time. */
+function standings(world: World, now = world.now): Record<number, Standing> {
   const state = ladder(world);
-  const { season } = seasonAt(world.now, rows);
-  const isNew = season > state.season && state.season >= 0;
-  state.season = season;
-  if (isNew) {
-    for (const one of Object.values(state.standings)) {
-      Object.assign(one, begin(firstOf(Math.max(1, row(QualifyingLevelLO, one.level).stage - FALLS), rows)));
-    }
+  const { season } = seasonAt(now, rows);
+  if (season <= state.season) return state.standings;
+  for (const one of state.season < 0 ? [] : Object.values(state.standings)) {
+    Object.assign(one, begin(firstOf(Math.max(1, row(QualifyingLevelLO, one.level).stage - FALLS), rows)));
   }
+  state.season = season;
   return state.standings;
 }
 
 export const standingOf = ({ playerId }: Player, world: World): Standing => (standings(world)[playerId] ??= begin());
 
-board(RankType.RankingTypeServerQualifying, ({ playerId }, { world }) => standings(world)[playerId]?.level);
+board(RankType.RankingTypeServerQualifying, ({ playerId }, { world, now }) => standings(world, now)[playerId]?.level);
+whenOver("Qualifying", (time) => lastPause(time, rows), (world, last) => payPlaces(world, RankType.RankingTypeServerQualifying, last));
 
 export const isOpenSeason = ({ now }: World): boolean => seasonAt(now, rows).stage === QualifyingStage.Open;
 

@@ -6,7 +6,8 @@ export class ArenaHRankRewardLO extends table({ code: int }) {}
 
 export class ArenaRankRewardLO extends table({ code: int }) {}
 
-export class ArenaRewardsLO extends table({ code: int }) {}
+/** What a duel of an arena pays, by feature. */
+export class ArenaRewardsLO extends table({ code: int, successRewards: triples, failRewards: triples }) {}
 
 /** Floors of the champion tower. */
 export class ChampionLO extends table({

@@ -30,6 +30,14 @@ export function seasonAt(now: number, rows: Rows): QualifyingOpenInfo {
   return { stage: QualifyingStage.Interval, season, leftNextOpenTime: cycle - gone };
 }
 
+/** When a season ended last, before a time. */
+export function lastPause(now: number, rows: Rows): number {
+  const { stage, leftEndTime = 0, leftNextOpenTime = 0, initTime } = seasonAt(now, rows);
+  const [, days, pause] = constant<[number, number, number]>("ServerQualifyingDt", rows)!;
+  if (stage === QualifyingStage.Unopen) return initTime! - pause * DAY;
+  return stage === QualifyingStage.Open ? now + leftEndTime - (days + pause) * DAY : now + leftNextOpenTime - pause * DAY;
+}
+
 /** Challenges of a day. */
 export const CHALLENGES = 5;
 

@@ -13,7 +13,6 @@ export const TO_COME = [
   "GuildWarMain2View",
   "HighPVPEntranceView",
   "MinGameFull",
-  "SeasonArenaMainView",
   "TournamentEntranceView",
 ];
 

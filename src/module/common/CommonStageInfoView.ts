@@ -6,16 +6,23 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
 import type { Enemy } from "@/rules/battle/entities";
 import BattelFormation from "../battle/component/BattelFormation";
 import { BattleFormationComponent } from "../battleFormation/BattleFormationComponent";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 
 interface Open {
   /** By position, each as JSON. */
-  creeps: Iterable<readonly [pos: number, enemy: string]>;
+  creeps?: Iterable<readonly [pos: number, enemy: string]>;
+  /** In place of creeps, a player with the mode's team. */
+  playerId?: number;
+  title?: string;
   rewardList?: Iterable<IEntityData>;
   /** Recommended. */
   fightCapacity?: number;
@@ -38,6 +45,8 @@ const enemyItem = (pos: number, text: string): IEntityData & { pos: number } => 
 @RefClass
 export class CommonStageInfoView extends bind(BasePanel, {
   enemies: BattelFormation,
+  lb_title: GameLabel,
+  lb_caption: GameLabel,
   lb_power: GameLabel,
   rewardList: ListView,
   battleFormationComponent: BattleFormationComponent,
@@ -55,6 +64,9 @@ export class CommonStageInfoView extends bind(BasePanel, {
   private request!: Open;
 
   override addEvents(): void {
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
+      if (asker === this) this.showTeam(player);
+    });
     this.listen(this.ui.btn_challenge, BtnEventType.OnTouchTap, () => {
       const { challengeCB } = this.request;
       if (challengeCB && !challengeCB()) return;
@@ -65,13 +77,25 @@ export class CommonStageInfoView extends bind(BasePanel, {
 
   override updateView(request: Open): void {
     this.request = request;
-    const { enemies, lb_power, rewardList, battleFormationComponent: team } = this.ui;
-    const { creeps, fightCapacity = 0, isShowFormationBtn, moduleId = 0 } = request;
-    enemies.data = { list: Array.from(creeps, ([pos, enemy]) => enemyItem(pos, enemy)) };
+    const { enemies, lb_title, lb_caption, lb_power, rewardList, battleFormationComponent: team } = this.ui;
+    const { creeps, fightCapacity = 0, isShowFormationBtn, moduleId = 0, playerId, title } = request;
+    enemies.data = { list: Array.from(creeps ?? [], ([pos, enemy]) => enemyItem(pos, enemy)) };
+    lb_title.string = title ?? i18n("关 卡");
+    lb_caption.string = i18n(playerId ? "战力" : "推荐战力");
     lb_power.string = NumberFormatUtils.formatNumStyle1(fightCapacity);
+    if (playerId) PlayerModule.Ins.getPublicPlayerData(playerId, moduleId, 60, this);
     rewardList.dataProvider = [...(request.rewardList ?? [])];
     team.moduleId = moduleId;
     team.node.active = !!isShowFormationBtn;
+  }
+
+  private showTeam({ baseInfo, heroList }: PublicPlayer): void {
+    const { enemies, lb_power } = this.ui;
+    const list = Array.from(heroList ?? [], (hero) => ({
+      pos: hero.pos ?? 0, type: Entity.EEntityTypeHero, code: hero.code ?? 0, originData: hero,
+    }));
+    enemies.data = { list };
+    lb_power.string = NumberFormatUtils.formatNumStyle1(baseInfo?.fightCap);
   }
 
   override onClose(): void {

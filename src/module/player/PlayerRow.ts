@@ -20,5 +20,6 @@ export class PlayerRow extends bind(ListItemRenderComponent, {
     playerHead.setData({ baseInfo });
     playerName.string = baseInfo.name ?? "";
     lb_line.string = line;
+    lb_line.node.active = !!line;
   }
 }

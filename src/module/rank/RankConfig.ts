@@ -11,6 +11,8 @@ import { ActivityModule } from "../activity/ActivityModule";
 import { openScreen } from "../common/openScreen";
 import { QaulifyingRankView } from "../qualifying/QaulifyingRankView";
 import { QualifyingUtils } from "../qualifying/QualifyingUtils";
+import { ServerArenaModule } from "../serverArena/ServerArenaModule";
+import { ZONES } from "../serverArena/zones";
 import { TrialBossModule } from "../trial_boss/TrialBossModule";
 import { rangeText, rewardsOf } from "./places";
 import { CommonRankAndRewardPanelViewType as ViewType, type RankTabConfig, tabLooks } from "./RankEnumType";
@@ -173,7 +175,9 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
     wins(RankType.RankingTypePlayerServerBossHurt, "个人结算奖励", tab("个人奖励")),
     wins(RankType.RankingTypeGuildServerBossHurt, "联盟结算奖励", tab("联盟奖励")),
   ],
-  ServerArenaRank: points(RankType.RankingTypeServerArena),
+  ServerArenaRank: points(RankType.RankingTypeServerArena, {
+    decorateRankTitleStr: () => i18n(ZONES[ServerArenaModule.Ins.zone].name), getDynamicCacheTime: () => ServerArenaModule.Ins.boardTime,
+  }),
   ServerArenaRewardNormal: [wins(RankType.RankingTypeServerArena, "赛季结算", tab("赛季结算", 3))],
   ServerArenaRewardPeak: [wins(RankType.RankingTypeServerArenaPeak, "赛季结算", tab("赛季结算", 3))],
   QualifyingRank: points(RankType.RankingTypeServerQualifying, {

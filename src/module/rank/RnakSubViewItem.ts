@@ -92,6 +92,7 @@ export class RnakSubViewItem extends bind(PlayerRow, {
     if (!guild) return;
     playerName.string = guild.name ?? "";
     lb_line.string = guild.presidentName ?? "";
+    lb_line.node.active = true;
     Object.assign(guildHead, decorateGuildOffset?.(rankData));
     if (guild.icon) guild_bg.source = ResPathUtils.getShuzhiPath(guild.icon);
     if (guild.avatar) guild_avatar.source = ResPathUtils.getShuzhiPath(guild.avatar);

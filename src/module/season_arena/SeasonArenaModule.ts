@@ -1,19 +1,92 @@
-import { BaseModule } from "@/core/manager/BaseModule";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
+import { i18n } from "@/extension/language/i18n";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { SeasonArenaProxy } from "@/proxy/proxy/SeasonArenaProxy";
+import { ARENA } from "@/rules/arena";
+import { BagModule } from "../bag/BagModule";
+import type { IEntityDataLoader } from "../common/entites/entities";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
+import { openScreen } from "../common/openScreen";
+import { jumpToMode } from "../entrance/jumpToMode";
+import { pveMode } from "../entrance/pveMode";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { ArenaEventType, PointsArena } from "./PointsArena";
 
-/** The points that the last battle brought the player and his opponent. */
-export interface SeasonBattleExtInfo {
-  grade: number;
-  tGrade: number;
-}
-
-/** The arena of the player's own server. */
+/** The arena of the player's own server. A challenge takes a ticket. */
 @MVCRegister
-export class SeasonArenaModule extends BaseModule {
+export class SeasonArenaModule extends PointsArena {
   static get Ins(): SeasonArenaModule {
     return ins(SeasonArenaModule);
   }
 
-  extInfo: SeasonBattleExtInfo | undefined;
+  override readonly moduleId = Module.SeasonArena;
+  override readonly battleType = BattleType.EBattleTypeSeasonArena;
+  /** Of what a challenge takes. */
+  costLoader: IEntityDataLoader | undefined;
+
+  override askData(): void {
+    SeasonArenaProxy.Ins.GetSeasonArenaInfoRequest([]);
+    this.refresh();
+  }
+
+  override onEnterGame(): void {
+    const { moduleId, battleType } = this;
+    const jumpFun = (): void => this.jumpToSeasonArenaView();
+    pveMode({ moduleId, battleType, name: i18n("狗头竞技场"), bgPath: "battle/bg/jingjichang_bg_zdcj", jumpFun });
+    NoticeMgr.Ins.setChildType(NoticeType.ArenaMain, NoticeType.seasonArena);
+    NoticeMgr.Ins.registerCB(NoticeType.seasonArena, this.checkSeasonArenaRed, this, moduleId);
+    NoticeMgr.Ins.updateOn(NoticeType.seasonArena, this, ArenaEventType.serverInfoUpdate);
+    const [[type, code] = [0, 0]] = ConfigMgr.getConstJson<Triple[]>("SeasonArenaChallengeCosts") ?? [];
+    this.costLoader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code) ?? undefined;
+    if (this.costLoader) BagModule.Ins.addItemListen(code, () => this.dispatchEvent(ArenaEventType.serverInfoUpdate), this);
+    else this.log("找不到竞技场挑战消耗配置！！！");
+  }
+
+  jumpToSeasonArenaView(): void {
+    jumpToMode(this.moduleId, "SeasonArenaMainView");
+  }
+
+  /** The player has yet to fight today. */
+  checkSeasonArenaRed(): boolean {
+    return !!this.info && (this.info.dailyCount ?? 0) < 1;
+  }
+
+  /** Tickets that the player holds. */
+  get tickets(): number {
+    return this.costLoader?.heldNum ?? 0;
+  }
+
+  get canChallenge(): boolean {
+    return this.tickets > 0;
+  }
+
+  refresh(): void {
+    SeasonArenaProxy.Ins.RefreshRequest([]);
+  }
+
+  askRecords(): void {
+    SeasonArenaProxy.Ins.GetBattleRecordRequest([]);
+  }
+
+  protected send(playerId: number): void {
+    SeasonArenaProxy.Ins.ChallengeRequest({ playerId }, []);
+  }
+
+  buyMore(): void {
+    const { type = 0, code = 0 } = this.costLoader ?? {};
+    const data: BuyTimesData = {
+      itemCfg: { type, code, num: 1 },
+      moduleId: this.moduleId,
+      hasBuyNum: this.info?.buyCount ?? 0,
+      maxBuyNum: ARENA.toBuy,
+      buyCB: (num) => SeasonArenaProxy.Ins.BuyChallengeCountRequest({ num }),
+    };
+    openScreen("CommonBuyTimesPanel", data);
+  }
 }

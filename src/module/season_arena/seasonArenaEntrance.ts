@@ -1,21 +1,12 @@
-import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { secondsOfDay } from "@/core/manager/WeeklySchedule";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum } from "@/proxy/proto/RankingProto";
-import { lockInfo, openMode, periodsOf, pveEntrance, rankLine, weekday } from "../entrance/PveEntranceConfig";
+import { arenaEnd } from "@/rules/arena";
+import { ownRows } from "@/rules/rows";
+import { lockInfo, openMode, pveEntrance, rankLine } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
-
-/** The end of the week's season: its last day at the closing time. */
-function secondsToEnd(): number {
-  const [period] = periodsOf(Module.SeasonArena);
-  if (!period) return 0;
-  const [, end, days] = period;
-  const now = TimerManager.Ins.getServerTime();
-  return startOfServerDay(now) + secondsOfDay(end) + DAY * (Math.max(...days) - weekday()) - now;
-}
 
 pveEntrance({
   playName: "竞技赛",
@@ -27,10 +18,11 @@ pveEntrance({
   getOpenInfo() {
     const info = lockInfo(Module.SeasonArena);
     if (!info.isOpen) return info;
+    const now = TimerManager.Ins.getServerTime();
     return {
       ...info,
       nextStageDtPR: i18n("赛季结束："),
-      nextStageDt: secondsToEnd(),
+      nextStageDt: arenaEnd(now, ownRows) - now,
       ...rankLine(RankingType_Ranking_Enum.RankingTypeSeasonArenaDaily),
     };
   },

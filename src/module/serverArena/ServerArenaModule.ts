@@ -1,14 +1,102 @@
-import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
-import type { SeasonBattleExtInfo } from "../season_arena/SeasonArenaModule";
+import { i18n } from "@/extension/language/i18n";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { ServerArenaProxy } from "@/proxy/proxy/ServerArenaProxy";
+import { ARENA } from "@/rules/arena";
+import { BattleMgr } from "../battle/BattleMgr";
+import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
+import { openScreen } from "../common/openScreen";
+import { jumpToMode } from "../entrance/jumpToMode";
+import { pveMode } from "../entrance/pveMode";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { ArenaEventType, PointsArena } from "../season_arena/PointsArena";
+import { SeasonArenaModule } from "../season_arena/SeasonArenaModule";
 
-/** The arena across servers. */
+/** Turns into a challenge. */
+export const TICKET = 30000159;
+
+/** The arena across servers, in three zones. */
 @MVCRegister
-export class ServerArenaModule extends BaseModule {
+export class ServerArenaModule extends PointsArena {
   static get Ins(): ServerArenaModule {
     return ins(ServerArenaModule);
   }
 
-  extInfo: SeasonBattleExtInfo | undefined;
+  override readonly moduleId = Module.ServerArena;
+  override readonly battleType = BattleType.EBattleTypeServerArena;
+  private skips = false;
+
+  get serverArenaInfo(): ServerArenaModule["info"] {
+    return this.info;
+  }
+
+  override askData(): void {
+    ServerArenaProxy.Ins.GetServerArenaInfoRequest([]);
+    this.refresh();
+  }
+
+  override onEnterGame(): void {
+    const { moduleId, battleType } = this;
+    const look = { name: i18n("跨服竞技场"), bgPath: "battle/bg/jingjichang_bg_zdcj", jumpFun: () => this._jumpToServerArenaView() };
+    pveMode({ moduleId, battleType, ...look, startsItself: true });
+    BattleMgr.Ins.addListener(battleType, this._battleStar, this);
+    NoticeMgr.Ins.setChildType(NoticeType.ArenaMain, NoticeType.ServerArena);
+    NoticeMgr.Ins.registerCB(NoticeType.ServerArena, this._checkServerArenaRed, this, moduleId);
+    NoticeMgr.Ins.updateOn(NoticeType.ServerArena, this, ArenaEventType.serverInfoUpdate);
+  }
+
+  /** Whether only the results of battles are shown. */
+  get isSkipBattle(): boolean {
+    return this.skips;
+  }
+
+  set isSkipBattle(skips: boolean) {
+    this.skips = skips;
+    this.dispatchEvent(ArenaEventType.skipBattleUpdate);
+  }
+
+  _jumpToServerArenaView(): void {
+    jumpToMode(this.moduleId, "SeasonArenaMainView", { type: 1 });
+  }
+
+  _battleStar(_event: number, [uuid]: [string]): void {
+    if (this.skips) BattleMgr.Ins.showBattleResulet(uuid);
+    else BattleMgr.Ins.startBattle(this.battleType);
+  }
+
+  _checkServerArenaRed(): boolean {
+    return this.canChallenge;
+  }
+
+  get canChallenge(): boolean {
+    return (this.info?.dailyCount ?? 0) > 0;
+  }
+
+  refresh(): void {
+    ServerArenaProxy.Ins.RefreshRequest([]);
+  }
+
+  askRecords(): void {
+    ServerArenaProxy.Ins.GetBattleRecordRequest([]);
+  }
+
+  protected send(playerId: number): void {
+    ServerArenaProxy.Ins.ChallengeRequest({ playerId }, []);
+  }
+
+  /** Tickets come first. */
+  buyMore(): void {
+    if (SeasonArenaModule.Ins.tickets) return void ServerArenaProxy.Ins.UseCountItemRequest({ num: 1 });
+    const data: BuyTimesData = {
+      itemCfg: { type: Entity.EEntityTypeItem, code: TICKET, num: 1 },
+      moduleId: this.moduleId,
+      hasBuyNum: this.info?.buyCount ?? 0,
+      maxBuyNum: ARENA.toBuy,
+      buyCB: (num) => ServerArenaProxy.Ins.BuyChallengeCountRequest({ num }),
+    };
+    openScreen("CommonBuyTimesPanel", data);
+  }
 }

@@ -1,12 +1,23 @@
 import { int32, int64, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
-import { BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C } from "./GameDefProto";
+import { BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 /** A rival, with their points. */
 export class SChalInfo_SeasonArena_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), grade: uint32, rank: uint32 }) {}
 /** `dailyCount`: today's challenges. */
-export class SSeasonArenaInfo_SeasonArena_S2C extends message({ rank: uint32, grade: uint32, dailyCount: uint32, buyCount: uint32 }) {}
+export class SSeasonArenaInfo_SeasonArena_S2C extends message({
+  rank: uint32,
+  grade: uint32,
+  dailyCount: uint32,
+  /** Bought today. */
+  buyCount: uint32,
+}) {}
 export class GetSeasonArenaInfo_SeasonArena_C2S extends message({}) {}
-export class GetSeasonArenaInfoR_SeasonArena_S2C extends message({ err: uint32, info: obj(() => SSeasonArenaInfo_SeasonArena_S2C) }) {}
+/** With the day's tickets. */
+export class GetSeasonArenaInfoR_SeasonArena_S2C extends message({
+  err: uint32,
+  info: obj(() => SSeasonArenaInfo_SeasonArena_S2C),
+  clientReward: obj(() => SClientReward_GameDef_S2C),
+}) {}
 export class Challenge_SeasonArena_C2S extends message({ playerId: uint64 }) {}
 /** `grade` and `tGrade`: what the points of the player and of the rival have changed by. */
 export class ChallengeR_SeasonArena_S2C extends message({
@@ -15,6 +26,8 @@ export class ChallengeR_SeasonArena_S2C extends message({
   grade: int32,
   tGrade: int32,
   clientCost: obj(() => SClientCost_GameDef_S2C),
+  /** Other rivals. */
+  chalList: list(obj(() => SChalInfo_SeasonArena_S2C)),
 }) {}
 export class Refresh_SeasonArena_C2S extends message({}) {}
 export class RefreshR_SeasonArena_S2C extends message({ err: uint32, chalList: list(obj(() => SChalInfo_SeasonArena_S2C)) }) {}
@@ -23,6 +36,7 @@ export class BuyChallengeCountR_SeasonArena_S2C extends message({
   err: uint32,
   info: obj(() => SSeasonArenaInfo_SeasonArena_S2C),
   clientCost: obj(() => SClientCost_GameDef_S2C),
+  clientReward: obj(() => SClientReward_GameDef_S2C),
 }) {}
 export class GetBattleRecord_SeasonArena_C2S extends message({}) {}
 export class GetBattleRecordR_SeasonArena_S2C extends message({

@@ -1,4 +1,14 @@
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { arenaReplies } from "@/module/season_arena/arenaReplies";
+import { SeasonArenaModule } from "@/module/season_arena/SeasonArenaModule";
 import * as SeasonArenaProto from "../proto/SeasonArenaProto";
 import { proxy } from "../proxy";
 
-export class SeasonArenaProxy extends proxy("SeasonArena", SeasonArenaProto) {}
+export class SeasonArenaProxy extends proxy("SeasonArena", SeasonArenaProto, {
+  ...arenaReplies(() => SeasonArenaModule.Ins),
+  /** The day's tickets come without a word. */
+  GetSeasonArenaInfoRResponse({ info, clientReward }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, false);
+    SeasonArenaModule.Ins.updateInfo(info);
+  },
+}) {}

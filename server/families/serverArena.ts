@@ -1,0 +1,54 @@
+import type { Triple } from "@/config/table";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature, ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import * as ServerArenaProto from "@/proxy/proto/ServerArenaProto";
+import { ARENA, zoneOf } from "@/rules/arena";
+import { times } from "@/rules/costs";
+import { startOfServerWeek } from "@/rules/serverZone";
+import { board, payPlaces } from "../boards";
+import { whenOver } from "../calendar";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { pointsArena, type Today } from "../modes/pointsArena";
+import type { Player } from "../Player";
+import { buyMore } from "../prices";
+import { settle } from "../settle";
+import { constant } from "../tables";
+import type { World } from "../World";
+
+const { RankingTypeServerArena: ZONES, RankingTypeServerArenaPeak: KINGS } = RankType;
+const left = ({ fought, bought, added }: Today): number => ARENA.free + bought + added - fought;
+
+const arena = pointsArena({
+  name: "ServerArena", feature: Feature.ServerArena, battleType: BattleType.EBattleTypeServerArena, ranks: ZONES, opensAfter: 40,
+  isCommon: true,
+  countOf: left,
+  pay: (_player, today) => void (left(today) > 0 || refuse(ErrorCode.Limit)),
+});
+
+const zone = (player: Player, world: World): Zone => zoneOf(arena.pointsOf(player, world) ?? 0);
+board(ZONES, (player, { world }) => arena.pointsOf(player, world), { groupOf: zone });
+board(KINGS, (player, { world }) => (zone(player, world) === Zone.Peak ? arena.pointsOf(player, world) : 0), { isCommon: true });
+whenOver("ServerArena", startOfServerWeek, (world, last) => {
+  payPlaces(world, ZONES, last, 0, (group) => group !== Number(Zone.Peak));
+  payPlaces(world, KINGS, last);
+  arena.begin(world);
+});
+
+export default family("ServerArena", Feature.ServerArena, ServerArenaProto, {
+  ...arena.handlers,
+
+  GetServerArenaInfo: (_message, { player, world }) => ({ info: arena.infoOf(player, world) }),
+
+  BuyChallengeCount({ num = 0 }, { player, world }) {
+    const clientCost = buyMore(player, arena.today(player, world), Feature.ServerArena, num, ARENA.toBuy);
+    return { clientCost, info: arena.infoOf(player, world) };
+  },
+
+  UseCountItem({ num = 0 }, { player, world }) {
+    const { clientCost } = settle(player, times(constant<Triple[]>("SeasonArenaChallengeCosts"), num));
+    arena.today(player, world).added += num;
+    return { clientCost, info: arena.infoOf(player, world) };
+  },
+});

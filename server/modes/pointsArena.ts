@@ -1,0 +1,189 @@
+import { ArenaRewardsLO } from "@/config/arena";
+import type { Triple } from "@/config/table";
+import type { Fill } from "@/extension/socket/fields";
+import { EBattleResult_Battle_Enum as Result, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { SClientCost_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import type {
+  SBattleRecord_SeasonArena_S2C, SChalInfo_SeasonArena_S2C, SSeasonArenaInfo_SeasonArena_S2C,
+} from "@/proxy/proto/SeasonArenaProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { ARENA, arenaEnd, stakeOf } from "@/rules/arena";
+import { DAY } from "@/rules/serverZone";
+import { placeOf } from "../boards";
+import { every } from "../calendar";
+import { count } from "../deeds";
+import { ErrorCode, refuse } from "../errors";
+import { duel } from "../fight";
+import { hangUp } from "../hangUp";
+import { ofDay, type Player, records } from "../Player";
+import { baseInfo } from "../profile";
+import { randomInt } from "../random";
+import type { Session } from "../Session";
+import { settle } from "../settle";
+import { shared } from "../shared";
+import { row, rows } from "../tables";
+import type { World } from "../World";
+
+interface Battle {
+  uuid: string;
+  at: number;
+  /** The attacker and the defender, with their points before and after. */
+  sides: { id: number; before: number; after: number }[];
+  result: Result;
+}
+
+interface Terms {
+  name: "SeasonArena" | "ServerArena";
+  feature: Feature;
+  battleType: BattleType;
+  /** Its board. */
+  ranks: RankType;
+  /** Residents who have come further take part. */
+  opensAfter: number;
+  isCommon?: boolean;
+  /** What the record counts by the day. */
+  countOf: (today: Today) => number;
+  /** Takes a challenge, or refuses. */
+  pay: (player: Player, today: Today) => Fill<SClientCost_GameDef_S2C> | undefined;
+}
+
+export interface Today {
+  day: number;
+  fought: number;
+  bought: number;
+  /** Got for tickets. */
+  added: number;
+}
+
+const KEPT = 20;
+const REST = 900;
+const OFFERED = 5;
+/** Rivals are chosen from so many on each side of the player's place. */
+const NEAR = 6;
+const RESTS = 190301;
+const DEMO = { points: 1340, battles: 3 };
+
+/** An arena in which players take points from each other. */
+export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCommon, countOf, pay }: Terms) {
+  const points = shared(name, () => ({ of: {} as Record<number, number> }), ({ of }, demo, world) => {
+    for (const player of world.players.filter((one) => world.isResident(one))) {
+      const { record } = hangUp(player);
+      if (record > opensAfter) of[player.playerId] ??= 800 + 12 * record;
+    }
+    of[demo.playerId] = DEMO.points;
+  });
+
+  const own = records(name, () => ({ day: 0, fought: 0, bought: 0, added: 0, offered: [] as number[], battles: [] as Battle[] }));
+  const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { fought: 0, bought: 0, added: 0 });
+
+  const pointsOf = ({ playerId }: Player, world: World): number | undefined => points(world).of[playerId];
+
+  /** The player takes part from now on. */
+  function join(player: Player, world: World): number {
+    return (points(world).of[player.playerId] ??= ARENA.start);
+  }
+
+  function infoOf(player: Player, world: World): Fill<SSeasonArenaInfo_SeasonArena_S2C> {
+    const grade = join(player, world);
+    const state = today(player, world);
+    return { grade, rank: placeOf(player, world, ranks), dailyCount: countOf(state), buyCount: state.bought };
+  }
+
+  /** Those around the player's points, the strongest first. */
+  function near(player: Player, world: World): Player[] {
+    const { of } = points(world);
+    const grade = join(player, world);
+    const all = world.players.filter((one) => of[one.playerId] !== undefined && one.playerId !== player.playerId);
+    const here = all.filter(({ serverId }) => isCommon || serverId === player.serverId);
+    const distance = ({ playerId }: Player): number => Math.abs(of[playerId]! - grade);
+    return here.sort((a, b) => distance(a) - distance(b)).slice(0, 2 * NEAR);
+  }
+
+  function offer(player: Player, world: World): Fill<SChalInfo_SeasonArena_S2C>[] {
+    const others = near(player, world);
+    while (others.length > OFFERED) others.splice(randomInt(others.length), 1);
+    own(player).offered = others.map(({ playerId }) => playerId);
+    const entries = others.map((one) => ({ baseInfo: baseInfo(one, world), grade: pointsOf(one, world) }));
+    return entries.sort((a, b) => b.grade! - a.grade!);
+  }
+
+  /** Has one player challenge another: both win or lose points. One of some hours ago is a memory alone. */
+  function challenge(player: Player, rival: Player, world: World, hoursAgo = 0): { grade: number; tGrade: number } {
+    const before = [join(player, world), join(rival, world)] as const;
+    const { successRewards, failRewards } = row(ArenaRewardsLO, feature);
+    const paid = (rewards: readonly Triple[]) => () => settle(player, [], rewards).clientReward;
+    const { uuid, result } = duel(world, battleType, { player, feature }, { player: rival, feature }, {
+      kept: 7 * DAY,
+      ...(!hoursAgo && { watchers: [player], won: paid(successRewards), lost: paid(failRewards) }),
+    });
+    const isWon = result === Result.EBattleResultWin;
+    const stake = isWon ? stakeOf(before[0], before[1]) : stakeOf(before[1], before[0]);
+    const [grade, tGrade] = isWon ? [stake, -stake] : [-stake, stake];
+    const sides = [player, rival].map(({ playerId: id }, i) => ({ id, before: before[i]!, after: before[i]! + [grade, tGrade][i]! }));
+    if (!hoursAgo) for (const { id, after } of sides) points(world).of[id] = after;
+    const battle = { uuid, at: world.now - hoursAgo * 3600, sides, result };
+    for (const one of [player, rival]) if (!world.isResident(one)) own(one).battles = [...own(one).battles, battle].slice(-KEPT);
+    return { grade, tGrade };
+  }
+
+  function battleRecords(player: Player, world: World): Fill<SBattleRecord_SeasonArena_S2C>[] {
+    if (player === world.demo && !own(player).battles.length) {
+      const rivals = near(player, world);
+      for (let hours = DEMO.battles; hours; hours--) {
+        const rival = rivals[hours]!;
+        if (hours % 2) challenge(player, rival, world, hours);
+        else challenge(rival, player, world, hours);
+      }
+    }
+    const players = new Map(world.players.map((one) => [one.playerId, one]));
+    return own(player).battles.flatMap(({ uuid, at, sides, result }) => {
+      const [attack, defence] = sides.map(({ id, before, after }) => {
+        const one = players.get(id);
+        return one && { info: baseInfo(one, world), key: JSON.stringify({ pKey: before, rKey: after }) };
+      });
+      if (!attack || !defence) return [];
+      return {
+        battleUuid: uuid, battleDt: at, result,
+        attackBaseInfo: attack.info, attackKeyStr: attack.key, defenceBaseInfo: defence.info, defenceKeyStr: defence.key,
+      };
+    });
+  }
+
+  const isOpen = ({ now }: World): boolean => now < arenaEnd(now, rows);
+
+  /** Residents challenge others, players too. */
+  every(REST, (world, serverId) => {
+    const all = world.players.filter((one) => one.serverId === serverId && world.isResident(one) && pointsOf(one, world) !== undefined);
+    const one = all[randomInt(all.length)];
+    const rivals = one && isOpen(world) ? near(one, world) : [];
+    if (one && rivals.length) challenge(one, rivals[randomInt(rivals.length)]!, world);
+  });
+
+  return {
+    today, infoOf, pointsOf,
+    /** A new season begins nearer to the middle. */
+    begin(world: World): void {
+      const { of } = points(world);
+      for (const [id, grade] of Object.entries(of)) of[Number(id)] = Math.round((grade + ARENA.start) / 2);
+    },
+    handlers: {
+      Challenge({ playerId = 0 }: { playerId?: number }, session: Session) {
+        const { player, world } = session;
+        if (!isOpen(world)) refuse(RESTS);
+        if (!own(player).offered.includes(playerId)) refuse(ErrorCode.Missing);
+        const rival = world.findPlayer(playerId);
+        const state = today(player, world);
+        const clientCost = pay(player, state);
+        state.fought++;
+        const changes = challenge(player, rival, world);
+        count(session, When.ArenaChallengeTimes);
+        return { ...changes, clientCost, info: infoOf(player, world), chalList: offer(player, world) };
+      },
+      Refresh: (_message: object, { player, world }: Session) => ({ chalList: offer(player, world) }),
+      GetBattleRecord: (_message: object, { player, world }: Session) => ({ records: battleRecords(player, world) }),
+    },
+  };
+}
+

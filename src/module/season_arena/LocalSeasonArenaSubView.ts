@@ -1,0 +1,115 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HelpButtonComponent } from "@/component/ui/HelpButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ArenaRewardsLO } from "@/config/arena";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { SChalInfo_SeasonArena_S2C as Rival } from "@/proxy/proto/SeasonArenaProto";
+import { BattleFormationComponent } from "../battleFormation/BattleFormationComponent";
+import { openScreen } from "../common/openScreen";
+import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { PlayerModule } from "../player/PlayerModule";
+import { ArenaEventType, type PointsArena } from "./PointsArena";
+import { SeasonArenaBattleRecordView } from "./SeasonArenaBattleRecordView";
+import type { ChallengeRow } from "./SeasonArenaChallengeItem";
+import { SeasonArenaModule } from "./SeasonArenaModule";
+
+const TICKET = 30000159;
+
+/** The player's own arena: how the player stands, and rivals to challenge. */
+@RefClass
+export class LocalSeasonArenaSubView extends bind(BaseView, {
+  lb_zone: GameLabel,
+  _myRank: GameLabel,
+  _myFight: GameLabel,
+  _myScore: GameLabel,
+  _resourceBar: ResourceBarComponent,
+  rivals: ListView,
+  _recordBtn: GameButton,
+  _rankBtn: GameButton,
+  _rewardBtn: GameButton,
+  _helpBtn: HelpButtonComponent,
+  _refreshBtn: CommonButtonComponent,
+  btn_buy: GameButton,
+  formation: BattleFormationComponent,
+}) {
+  override skinName = "season_arena/prefabs/localSeasonArenaSubView";
+  protected rankKey = "SeasonArenaRank";
+  protected rewardKey = "SeasonArenaReward";
+
+  protected get arena(): PointsArena {
+    return SeasonArenaModule.Ins;
+  }
+
+  override addEvents(): void {
+    const { ui, arena } = this;
+    this.listen(arena, ArenaEventType.serverInfoUpdate, this._updateMyInfo);
+    this.listen(arena, ArenaEventType.chalListUpdate, this._updateChallengeList);
+    this.listen(ui._recordBtn, BtnEventType.OnTouchTap, () => this.openRecords());
+    this.listen(ui._rankBtn, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName: this.rankKey }));
+    this.listen(ui._rewardBtn, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName: this.rewardKey }));
+    this.listen(ui._refreshBtn, BtnEventType.OnTouchTap, () => arena.refresh());
+    this.listen(ui.btn_buy, BtnEventType.OnTouchTap, () => arena.buyMore());
+  }
+
+  override updateView(): void {
+    this.ui.formation.moduleId = this.arena.moduleId;
+    this._updateMyInfo();
+    this._updateChallengeList();
+    if (!this.arena.chalList.length) this.arena.refresh();
+  }
+
+  protected openRecords(): void {
+    UIMgr.Ins.open(SeasonArenaBattleRecordView, UILayerType.View);
+  }
+
+  protected get title(): string {
+    return PlayerModule.Ins.playerInfo?.name ?? "";
+  }
+
+  /** What the next challenge takes, and how much of it there is. */
+  protected get held(): number {
+    return SeasonArenaModule.Ins.tickets;
+  }
+
+  protected _updateMyInfo(): void {
+    const { _myRank, _myFight, _myScore, _resourceBar } = this.ui;
+    const { rank = 0, grade = 0 } = this.arena.info ?? {};
+    _myRank.string = i18n`我的排名：${rank}`;
+    _myFight.string = i18n`战力：${NumberFormatUtils.formatNumStyle1(PlayerModule.Ins.playerInfo?.fightCap)}`;
+    _myScore.string = String(grade);
+    this.ui.lb_zone.string = this.title;
+    const ticket = [Entity.EEntityTypeItem, TICKET] as const;
+    _resourceBar.data = { data: [[...ticket, false, this.held]], costs: [[...ticket, this.held]] };
+  }
+
+  protected _updateChallengeList(): void {
+    const onChallenge = (rival: Rival): void => this.preview(rival);
+    this.ui.rivals.dataProvider = this.arena.chalList.map((rival): ChallengeRow => ({ rival, server: this.serverOf(rival), onChallenge }));
+  }
+
+  protected serverOf(_rival: Rival): string {
+    return "";
+  }
+
+  /** The player sees the rival's team before it costs anything. */
+  private preview({ baseInfo }: Rival): void {
+    const { playerId = 0, name = "" } = baseInfo ?? {};
+    const { moduleId } = this.arena;
+    openScreen("CommonStageInfoView", {
+      playerId, title: name, moduleId, isShowFormationBtn: true,
+      rewardList: GeneralConfig.convertRewardList(ArenaRewardsLO.get(moduleId)?.successRewards),
+      challengeCB: () => (this.arena.challenge(playerId), true),
+    });
+  }
+}

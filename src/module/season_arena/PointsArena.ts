@@ -1,0 +1,88 @@
+import { BaseModule } from "@/core/manager/BaseModule";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type {
+  SBattleRecord_SeasonArena_S2C as BattleRecord, SChalInfo_SeasonArena_S2C as Rival, SSeasonArenaInfo_SeasonArena_S2C as ArenaInfo,
+} from "@/proxy/proto/SeasonArenaProto";
+import type { ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
+import { zoneOf } from "@/rules/arena";
+
+/** The points that the last battle brought the player and his opponent. */
+export interface SeasonBattleExtInfo {
+  grade: number;
+  tGrade: number;
+}
+
+export enum ArenaEventType {
+  serverInfoUpdate = 0,
+  chalListUpdate = 1,
+  RefreshRResponse = 2,
+  skipBattleUpdate = 3,
+  /** The player fights in another zone. */
+  warTypeUpdate = 4,
+  recordUpdate = 5,
+}
+
+/** An arena in which players take points from each other. */
+export abstract class PointsArena extends BaseModule {
+  declare readonly events: { [E in ArenaEventType]: [] };
+
+  abstract readonly battleType: BattleType;
+  abstract override readonly moduleId: Module;
+  override readonly isDaily = true;
+  info: ArenaInfo | undefined;
+  extInfo: SeasonBattleExtInfo | undefined;
+  chalList: readonly Rival[] = [];
+  private changed = 0;
+  /** As the server has them. */
+  records: readonly BattleRecord[] = [];
+
+  /** Asks for other rivals. */
+  abstract refresh(): void;
+  abstract askRecords(): void;
+  protected abstract send(playerId: number): void;
+  /** Says how another challenge can be had. */
+  abstract buyMore(): void;
+  abstract get canChallenge(): boolean;
+
+  get isOpen(): boolean {
+    return UnlockMgr.Ins.checkPass(this.moduleId).allow;
+  }
+
+  /** Boards as old as the last battle are out of date. */
+  get boardTime(): number {
+    return Math.min(60, Date.now() / 1000 - this.changed);
+  }
+
+  get points(): number {
+    return this.info?.grade ?? 0;
+  }
+
+  get zone(): Zone {
+    return zoneOf(this.points);
+  }
+
+  challenge(playerId: number): void {
+    if (this.canChallenge) this.send(playerId);
+    else this.buyMore();
+  }
+
+  updateInfo(info: ArenaInfo | undefined): void {
+    const { zone } = this;
+    this.info = info;
+    this.changed = Date.now() / 1000;
+    this.dispatchEvent(ArenaEventType.serverInfoUpdate);
+    if (zone !== this.zone) this.dispatchEvent(ArenaEventType.warTypeUpdate);
+  }
+
+  updateRivals(rivals: Iterable<Rival> = []): void {
+    this.chalList = [...rivals];
+    this.dispatchEvent(ArenaEventType.chalListUpdate);
+  }
+
+  updateRecords(records: Iterable<BattleRecord> = []): void {
+    this.records = [...records];
+    this.dispatchEvent(ArenaEventType.recordUpdate);
+  }
+}

@@ -1,0 +1,66 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Json } from "@/extension/basecore/Json";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { SBattleRecord_SeasonArena_S2C as BattleRecord } from "@/proxy/proto/SeasonArenaProto";
+import { DuelRow } from "../rank/DuelRow";
+import { ArenaEventType, type PointsArena } from "./PointsArena";
+import { SeasonArenaModule } from "./SeasonArenaModule";
+
+/** A side's points after the battle, and what it has won or lost. */
+function pointsText(key = ""): string {
+  const { pKey, rKey } = (Json.parse(key) as { pKey: number; rKey: number } | null) ?? { pKey: 0, rKey: 0 };
+  const change = rKey - pKey;
+  const [colour, sign] = change >= 0 ? ["#00FE72", "+"] : ["#FF4E4E", ""];
+  const points = i18n`<color=#FFD800><outline color=#000000 width=2>积分：${rKey}</outline></color>`;
+  return `${points}<color=${colour}><outline color=#000000 width=2>(${sign}${change})</outline></color>`;
+}
+
+interface RecordRow {
+  record: BattleRecord;
+  /** Whose background a replay has. */
+  battleType: BattleType;
+}
+
+/** A battle of the arenas, the attacker on the left. */
+@RefClass
+export class SeasonArenaBattleRecordItem extends DuelRow {
+  override setData(row: RecordRow): void {
+    super.setData(row);
+    const { battleUuid = "", battleDt = 0, result = 0, attackBaseInfo, attackKeyStr, defenceBaseInfo, defenceKeyStr } = row.record;
+    const left = { info: attackBaseInfo, text: pointsText(attackKeyStr) };
+    const right = { info: defenceBaseInfo, text: pointsText(defenceKeyStr) };
+    this.tell({ battleType: row.battleType, battleUuid, battleDt, result, left, right });
+  }
+}
+
+/** The player's battles in an arena, the newest first. */
+@RefClass
+export class SeasonArenaBattleRecordView extends bind(BasePanel, { recordList: ScrollerListComponent }) {
+  override skinName = "season_arena/prefabs/seasonArenaBattleRecordView";
+
+  protected get arena(): PointsArena {
+    return SeasonArenaModule.Ins;
+  }
+
+  protected get replayType(): BattleType {
+    return this.arena.battleType;
+  }
+
+  override addEvents(): void {
+    this.listen(this.arena, ArenaEventType.recordUpdate, this.draw);
+  }
+
+  override updateView(): void {
+    this.draw();
+    this.arena.askRecords();
+  }
+
+  private draw(): void {
+    const records = [...this.arena.records].sort((a, b) => b.battleDt! - a.battleDt!);
+    this.ui.recordList.replaceAll(records.map((record): RecordRow => ({ record, battleType: this.replayType })));
+  }
+}

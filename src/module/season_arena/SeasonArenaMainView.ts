@@ -1,0 +1,97 @@
+import { GameButton } from "@/extension/game/GameButton";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { PerformType } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { arenaEnd } from "@/rules/arena";
+import { ownRows } from "@/rules/rows";
+import { startOfServerWeek, WEEK } from "@/rules/serverZone";
+import { ActivityModule } from "../activity/ActivityModule";
+import { NoticeType } from "../notice/NoticeType";
+import { ServerArenaSubView } from "../serverArena/ServerArenaSubView";
+import { LocalSeasonArenaSubView } from "./LocalSeasonArenaSubView";
+
+export enum SeasonArenaSubViewType {
+  LocalArena,
+  ServerArena,
+}
+
+const PAGES = [
+  { text: "竞技场", bg: "jjc_img_di2", notice: NoticeType.seasonArena, page: LocalSeasonArenaSubView },
+  { text: "跨服竞技场", bg: "jjc_img_di3", notice: NoticeType.ServerArena, page: ServerArenaSubView },
+] as const;
+
+/** Both arenas. */
+@RefClass
+export class SeasonArenaMainView extends bind(BaseView, {
+  bgImg_machine: GameSprite,
+  tab_bar: TabBarComponent,
+  subViewContent: ViewStackComponent,
+  countDown: TimerComponent,
+  order_btn: GameButton,
+  order_level: GameLabel,
+}) {
+  override skinName = "season_arena/prefabs/seasonArenaMainView";
+  override isOpaque = true;
+  private _curViewType = -1;
+
+  override addEvents(): void {
+    this.listen(this.ui.order_btn, BtnEventType.OnTouchTap, () => ActivityModule.Ins.openViewByCode(Act.ModuleWarOrder));
+  }
+
+  override updateView({ type = SeasonArenaSubViewType.LocalArena }: { type?: SeasonArenaSubViewType } = {}): void {
+    const { tab_bar, countDown } = this.ui;
+    this._curViewType = -1;
+    tab_bar.node.active = SDKMgr.Ins.getPerformConfig<number>(PerformType.isSh, 0) !== 1;
+    tab_bar.data = PAGES.map(({ text, notice }, index) => ({ index, text: i18n(text), notice }));
+    tab_bar.onItemSelectCallback = (index) => this._openSubView(index);
+    tab_bar.setIndex(type);
+    const now = TimerManager.Ins.getServerTime();
+    const end = arenaEnd(now, ownRows);
+    const isOpen = now < end;
+    countDown.decorate = (time) => i18n(isOpen ? "赛季结束：" : "赛季开始：") + time;
+    countDown.setLeftTime(isOpen ? end - now : startOfServerWeek(now) + WEEK - now, undefined, undefined, 3);
+    this._updateOrderBtnVisible();
+  }
+
+  override onClose(): void {
+    this.ui.subViewContent.dispose();
+  }
+
+  _openSubView(type: SeasonArenaSubViewType): void {
+    if (type === this._curViewType) return;
+    if (type === SeasonArenaSubViewType.ServerArena && !this._checkCrossArenaOpen(true)) {
+      return this.ui.tab_bar.setIndex(Math.max(this._curViewType, 0), this._curViewType < 0);
+    }
+    this._curViewType = type;
+    const { bg, page } = PAGES[type];
+    this.ui.bgImg_machine.source = `season_arena/new_ui/${bg}`;
+    this.ui.subViewContent.open(page);
+  }
+
+  /** Says why not, if told so. */
+  _checkCrossArenaOpen(tells: boolean): boolean {
+    const { allow, ext } = UnlockMgr.Ins.checkPass(Module.ServerArena);
+    if (!allow && tells) PopMgr.Ins.show(ext.tips);
+    return allow;
+  }
+
+  _updateOrderBtnVisible(): void {
+    const { order_btn, order_level } = this.ui;
+    order_btn.node.active = ActivityModule.Ins.isOpen(Act.ModuleWarOrder);
+    order_level.string = String((ActivityModule.Ins.getData(Act.ModuleWarOrder) as { level?: number } | undefined)?.level ?? 0);
+  }
+}

@@ -1,0 +1,20 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { CommonRankAndRewardPanel } from "../rank/CommonRankAndRewardPanel";
+import { CommonRankAndRewardPanelViewType as ViewType } from "../rank/RankEnumType";
+
+const rankType = RankType.RankingTypeServerArenaPeak;
+
+/** Who stands in the king area, and what they win. */
+@RefClass
+export class ServerArenaKingAreaView extends CommonRankAndRewardPanel {
+  override updateView(): void {
+    const always = { showServerNum: () => true };
+    super.updateView({
+      viewConfig: [
+        { viewType: ViewType.RANK, rankType, titleStr: "王者赛区", rankTypeTxt: "积分", ...always },
+        { viewType: ViewType.REWARD, rankType, titleStr: "赛季结算" },
+      ],
+    });
+  }
+}

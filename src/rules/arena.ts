@@ -1,0 +1,23 @@
+import { EntranceTimeLO } from "@/config/system";
+import { MODULE_Common_Enum as Feature, ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
+import type { Rows } from "./rows";
+import { DAY, startOfServerWeek } from "./serverZone";
+
+/** Challenges that a day brings, and how many more can be bought. */
+export const ARENA = { free: 5, toBuy: 5, start: 1000 };
+
+/** When the week's season of the arenas ends; they rest until the next one. */
+export function arenaEnd(now: number, rows: Rows): number {
+  const [[, [hours, minutes, seconds], days]] = rows(EntranceTimeLO).get(Feature.SeasonArena)!.timeConfig!;
+  return startOfServerWeek(now) + (Math.max(...days) - 1) * DAY + hours * 3600 + minutes * 60 + seconds;
+}
+
+/** What the winner of a duel takes from the loser: the more, the more the loser has. */
+export const stakeOf = (winner: number, loser: number): number =>
+  Math.min(loser, Math.max(5, Math.min(40, 20 + Math.round((loser - winner) / 20))));
+
+/** From so many points on, from the lowest. */
+const ZONES: readonly (readonly [zone: Zone, from: number])[] = [[Zone.Normal, 0], [Zone.Master, 1200], [Zone.Peak, 1400]];
+
+/** Where a player fights in the arena across servers. */
+export const zoneOf = (points: number): Zone => ZONES.findLast(([, from]) => points >= from)![0];

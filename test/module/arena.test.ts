@@ -1,0 +1,94 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { SeasonArenaModule } from "@/module/season_arena/SeasonArenaModule";
+import { ServerArenaModule } from "@/module/serverArena/ServerArenaModule";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { SeasonArenaProxy } from "@/proxy/proxy/SeasonArenaProxy";
+import { ServerArenaProxy } from "@/proxy/proxy/ServerArenaProxy";
+import { ARENA, stakeOf, zoneOf } from "@/rules/arena";
+import { ranksFor } from "../../server/boards";
+import { mailbox } from "../../server/mails";
+import type { Holdings } from "../../server/Player";
+import { until } from "../support/client";
+import { startGame, touch } from "../support/game";
+import { openScreen } from "../support/screens";
+
+const [local, cross] = [() => SeasonArenaModule.Ins, () => ServerArenaModule.Ins];
+const game = startGame("demo", () => local().chalList.length && cross().chalList.length);
+const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
+const TICKET = 30000159;
+const held = (): Holdings => game.demo.holdings as Holdings;
+/** Points by player, as the server has them. */
+function points(): Map<number, number> {
+  const { ranks = [] } = ranksFor(game.demo, game.server.world, RankType.RankingTypeSeasonArenaDaily);
+  return new Map(Array.from(ranks, ({ playerBaseInfo, key }) => [playerBaseInfo!.playerId!, key!]));
+}
+
+test("a duel moves the points of both, takes a ticket and can be seen again; with no ticket left another one is offered", async () => {
+  await openScreen("SeasonArenaMainView", until);
+  let battle = "";
+  BattleMgr.Ins.addListener(local().battleType, (_event, [uuid]) => void (battle = uuid));
+  const { baseInfo } = local().chalList[0]!;
+  const [before, tickets] = [points(), held().items[TICKET]!];
+  await touch("挑 战", "btn_challenge");
+  await until(() => battle);
+  const change = points().get(game.demo.playerId)! - before.get(game.demo.playerId)!;
+  expect(Math.abs(change)).toBeGreaterThan(0);
+  expect(points().get(baseInfo!.playerId!)! - before.get(baseInfo!.playerId!)!).toBe(-change);
+  expect([local().extInfo, held().items[TICKET], local().tickets]).toEqual([{ grade: change, tGrade: -change }, tickets - 1, tickets - 1]);
+  await until(() => UIMgr.Ins.isOpenAndShowed("BattleShellView"));
+  BattleMgr.Ins.endBattle(battle);
+  await touch("对战记录", "回 放");
+  await until(() => UIMgr.Ins.isOpenAndShowed("BattleReplayView"));
+  for (const name of ["BattleReplayView", "SeasonArenaBattleRecordView"]) UIMgr.Ins.close(name, true);
+
+  delete held().items[TICKET];
+  held().money[1] = 0;
+  Object.defineProperty(local(), "tickets", { value: 0 });
+  await touch("挑 战", "btn_challenge");
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonBuyTimesPanel"));
+});
+
+test("the server takes only rivals that it has offered, and a challenge whose answer is lost once", async () => {
+  const offered = new Set(local().chalList.map(({ baseInfo }) => baseInfo!.playerId));
+  const other = game.server.world.players.find(({ playerId, serverId }) => serverId === 1 && !offered.has(playerId) && playerId < 1e5)!;
+  expect(await outcome(SeasonArenaProxy.Ins.ChallengeRequest({ playerId: other.playerId }, []))).toBe(Outcome.Refused);
+  const tickets = held().items[TICKET]!;
+  game.server.world.faults.cut = { after: 0, times: 1 };
+  await outcome(SeasonArenaProxy.Ins.ChallengeRequest({ playerId: [...offered][0] }, []));
+  await until(() => local().info?.dailyCount === 1);
+  expect([held().items[TICKET], local().tickets, local().points]).toEqual([tickets - 1, tickets - 1, points().get(game.demo.playerId)]);
+});
+
+test("a player of another server is challenged by the day's count, to which a ticket adds one", async () => {
+  const abroad = cross().chalList.find(({ baseInfo }) => baseInfo!.serverId !== 1)!;
+  expect(await outcome(ServerArenaProxy.Ins.ChallengeRequest({ playerId: abroad.baseInfo!.playerId }, []))).toBe(Outcome.Reply);
+  expect(cross().info!.dailyCount).toBe(ARENA.free - 1);
+  const tickets = held().items[TICKET]!;
+  expect(await outcome(ServerArenaProxy.Ins.UseCountItemRequest({ num: 1 }))).toBe(Outcome.Reply);
+  expect([cross().info!.dailyCount, held().items[TICKET]]).toEqual([ARENA.free, tickets - 1]);
+  expect(await outcome(ServerArenaProxy.Ins.UseCountItemRequest({ num: -1 }))).toBe(Outcome.Refused);
+});
+
+test("a midnight pays the day's place, a Monday those of the week; from Sunday evening on the arenas rest", async () => {
+  const { world } = game.server;
+  const letters = (): number[] => mailbox(game.demo).mails.map(({ key }) => key).filter((key) => [173, 174, 195].includes(key)).sort();
+  world.skipTo(6);
+  const before = letters().length;
+  world.skip();
+  expect(letters().length).toBe(before + 1);
+  world.skip(23 * 3600);
+  await outcome(SeasonArenaProxy.Ins.RefreshRequest([]));
+  const [{ baseInfo } = { baseInfo: undefined }] = local().chalList;
+  expect(await outcome(SeasonArenaProxy.Ins.ChallengeRequest({ playerId: baseInfo?.playerId }, []))).toBe(Outcome.Refused);
+  world.skip();
+  expect(letters().slice(-2)).toEqual([174, 195]);
+});
+
+test("the stronger the loser, the more the winner takes; points lead through the zones", () => {
+  const duels = [[1000, 1000], [1000, 1200], [1200, 1000], [500, 3000], [1000, 3]];
+  expect(duels.map(([winner, loser]) => stakeOf(winner!, loser!))).toEqual([20, 30, 10, 40, 3]);
+  expect([0, 1199, 1200, 1400].map(zoneOf)).toEqual([1, 1, 2, 3]);
+});
