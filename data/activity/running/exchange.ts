@@ -1,17 +1,28 @@
+import type { Triple } from "../../../src/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { exchange } from "@/rules/activity/exchange";
+import { type Exchange, exchange } from "@/rules/activity/exchange";
+import { share } from "../../hangup/stages";
 import { running } from "../running";
 
 export const BONE_COIN = 50002801;
+/** In diamonds. */
+export const COIN_WORTH = 1.6;
+const DAYS = 14;
+
+const goods: [reward: Triple, worth: number, limit: number][] = [
+  [[3, 30000102, 1], 100, 5],
+  [[3, 34100021, 1], 150, 2],
+  [[3, 30000203, 1], 60, 5],
+  [[3, 30000201, 1], 10, 20],
+  [[1, 1, 10], 10, 20],
+];
+const gift = share(100000 + Act.FestivalExchangeShop, 0.1, { times: 1 / DAYS });
 
 export default running(exchange)({
-  code: Act.FestivalExchangeShop, entrance: 12, after: 24, days: 14, title: "骨头集市", banner: "用庆典的骨头币换取心仪的奖励",
+  code: Act.FestivalExchangeShop, entrance: 12, after: 24, days: DAYS, title: "骨头集市", banner: "用庆典的骨头币换取心仪的奖励",
   look: ["shopping-bags", "pink"],
   config: [
-    [1, [[3, 30000201, 1]], [], 1, ""],
-    [2, [[3, 30000102, 1]], [[3, BONE_COIN, 20]], 5, ""],
-    [3, [[3, 34100021, 1]], [[3, BONE_COIN, 30]], 2, ""],
-    [4, [[3, 30000203, 1]], [[3, BONE_COIN, 10]], 10, ""],
-    [5, [[1, 1, 10]], [[3, BONE_COIN, 8]], 10, ""],
+    [1, gift, [], 1, ""],
+    ...goods.map(([reward, worth, limit], i): Exchange => [i + 2, [reward], [[3, BONE_COIN, Math.ceil(worth / COIN_WORTH)]], limit, ""]),
   ],
 });

@@ -40,6 +40,9 @@ const TAB_HEIGHT = 66;
 /** The one of those that share a place. */
 const firstOf = (code: number): number => Object.values(GROUPS).find((tabs) => tabs.some(([one]) => one === code))?.[0]![0] ?? code;
 
+const isNoticed = (first: number): boolean =>
+  (GROUPS[first] ?? [[first]]).some(([code]) => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code)));
+
 /** An activity in the window's row. */
 @RefClass
 export class ActEntranceItem extends bind(ListItemRenderComponent<ActivityImgLO>, {
@@ -52,8 +55,7 @@ export class ActEntranceItem extends bind(ListItemRenderComponent<ActivityImgLO>
     lb_name.string = look.des_title;
     chosen.active = this.selected;
     lock.active = !ActivityModule.Ins.isOpen(look.id);
-    const codes = GROUPS[look.id]?.map(([code]) => code) ?? [look.id];
-    dot.active = codes.some((code) => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code)));
+    dot.active = isNoticed(look.id);
   }
 }
 
@@ -131,7 +133,8 @@ export class ActEntranceView extends bind(BaseView, {
   private showItems(): void {
     const { items } = this;
     if (!items.some(({ id }) => id === firstOf(this.curActCode))) {
-      const next = items.find(({ id }) => ActivityModule.Ins.isOpen(id) && !ActivityConfig.Ins.isPanel(id));
+      const open = items.filter(({ id }) => ActivityModule.Ins.isOpen(id) && !ActivityConfig.Ins.isPanel(id));
+      const next = open.find(({ id }) => isNoticed(id)) ?? open[0];
       if (!next) {
         PopMgr.Ins.show(i18n("活动已结束"));
         return this.close();

@@ -51,7 +51,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { TaskModule } from "../task/TaskModule";
 import type { ActEntranceBgColor } from "./ActEntranceBgColor";
-import { ActivityConfig } from "./ActivityConfig";
+import { ActivityConfig, type Registered } from "./ActivityConfig";
 import { ActivityModuleEventType as Event } from "./ActivityModuleEventType";
 import { Offers } from "./Offers";
 import { Posters } from "./Posters";
@@ -161,7 +161,11 @@ export class ActivityModule extends BaseModule {
   setInfos(infos: Iterable<Fill<BaseInfo>>): void {
     this.infos.clear();
     for (const info of infos) this.keep(info);
-    for (const code of this.datas.keys()) if (!this.infos.has(code)) this.datas.delete(code);
+    for (const code of this.datas.keys()) {
+      if (this.infos.has(code)) continue;
+      this.datas.delete(code);
+      NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
+    }
     this.awaitEnd();
     this.dispatchEvent(Event.INFOS_UPDATE);
     this.refreshButtons();
@@ -180,12 +184,10 @@ export class ActivityModule extends BaseModule {
     this.infos.set(code, { ...info, code, config: Json.parse(config || content), content });
     const key = NoticeType.makeActivityType(code);
     NoticeMgr.Ins.registerCB(key, () => this.isNoticed(code));
-    for (const parent of [NoticeType.makeActivityEntranceType(this.getActEntranceByCode(code)), ...this.dotsOver(code)]) {
-      NoticeMgr.Ins.setChildType(parent, key);
-    }
+    const entrance = this.getActEntranceByCode(code);
+    if (entrance > 0) NoticeMgr.Ins.setChildType(NoticeType.makeActivityEntranceType(entrance), key);
+    for (const parent of ActivityConfig.Ins.getConfig(code)?.under ?? []) NoticeMgr.Ins.setChildType(parent, key);
   }
-
-  private dotsOver = (code: number): readonly number[] => ActivityConfig.Ins.getConfig(code)?.under ?? [];
 
   /** By lists: requests that time out one by one would end the link. */
   private askDatas(codes: number[]): void {
@@ -210,8 +212,7 @@ export class ActivityModule extends BaseModule {
     const before: ActivityData = isFirst ? undefined : this.datas.get(code);
     this.delivered.add(code);
     this.datas.set(code, data);
-    const seen = this.seen(code);
-    if (seen) ActivityConfig.Ins.getConfig(code)!.onDataUpdate?.(seen, before);
+    this.ask(code, (entry, seen) => entry.onDataUpdate?.(seen, before));
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
     addGiftButtons(code);
     this.refreshButtons();
@@ -220,15 +221,24 @@ export class ActivityModule extends BaseModule {
   }
 
   private considerOffer(code: number, isFirst = false): void {
-    const entry = ActivityConfig.Ins.getConfig(code);
-    const seen = entry?.offer && this.seen(code);
-    const offer = seen && this.isOpen(code) && entry.offer!(seen);
-    if (!offer || this.isViewHasOpen(code)) return;
-    const { view, offerView = view } = entry;
+    const offer = this.isOpen(code) && !this.isViewHasOpen(code) && this.ask(code, (entry, seen) => entry.offer?.(seen));
+    if (!offer) return;
+    const { view, offerView = view } = ActivityConfig.Ins.getConfig(code)!;
     this.offers.consider(`Act${code}`, ClassUtils.getClassName(offerView!), offer, isFirst, () => {
       if (offerView === view) this.openViewByCode(code);
       else UIMgr.Ins.open(offerView!, UILayerType.View, { activityCode: code, isGo: true });
     });
+  }
+
+  /** Asks a hook, once there are data. One that can't make anything of them leaves the other activities alone. */
+  private ask<T>(code: number, hook: (entry: Registered, seen: Seen<AnyRule>) => T): T | undefined {
+    const seen = this.seen(code);
+    try {
+      return seen && hook(ActivityConfig.Ins.getConfig(code)!, seen);
+    } catch (error) {
+      this.logError(`activity ${code} has settings or data of another shape`, error);
+      return undefined;
+    }
   }
 
   getInfo(code: number): ActivityInfo | undefined {
@@ -284,9 +294,7 @@ export class ActivityModule extends BaseModule {
   private isRunning(code: number): boolean {
     const { endDt } = this.infos.get(code) ?? { endDt: -1 };
     if ((endDt && endDt < TimerManager.Ins.getServerTime()) || SDKMgr.Ins.isModuleBlock(Module.Activity)) return false;
-    const isOpen = ActivityConfig.Ins.getConfig(code)?.isOpen;
-    const seen = isOpen && this.seen(code);
-    return !isOpen || (!!seen && isOpen(seen));
+    return !ActivityConfig.Ins.getConfig(code)?.isOpen || !!this.ask(code, (entry, seen) => entry.isOpen!(seen));
   }
 
   /** Those that wait for a day of the server only seem locked: the server lists them once it has come. */
@@ -300,14 +308,8 @@ export class ActivityModule extends BaseModule {
   }
 
   private isNoticed(code: number): boolean {
-    const seen = this.isOpen(code) && this.seen(code);
-    if (!seen) return false;
-    try {
-      return ActivityConfig.Ins.getConfig(code)!.noticeFunc?.(seen) ?? seen.rows.some(({ status }) => status === Status.AVAILABLE);
-    } catch (error) {
-      this.logError(`activity ${code} has settings or data of another shape`, error);
-      return false;
-    }
+    const isAvailable = ({ status }: Row): boolean => status === Status.AVAILABLE;
+    return this.isOpen(code) && !!this.ask(code, (entry, seen) => entry.noticeFunc?.(seen) ?? seen.rows.some(isAvailable));
   }
 
   /** Something has changed on which activities depend beside their data. */
@@ -335,9 +337,7 @@ export class ActivityModule extends BaseModule {
   // Entrances
 
   getActivityEndDt(code: number): number {
-    const getEndDt = ActivityConfig.Ins.getConfig(code)?.getEndDt;
-    const seen = getEndDt && this.seen(code);
-    return seen ? getEndDt(seen) : (this.infos.get(code)?.endDt ?? 0);
+    return this.ask(code, (entry, seen) => entry.getEndDt?.(seen)) ?? this.infos.get(code)?.endDt ?? 0;
   }
 
   getActEntranceByCode(code: number): number {

@@ -7,6 +7,7 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagModule } from "@/module/bag/BagModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
+import { WalletModule } from "@/module/wallet/WalletModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { ExchangeData } from "@/rules/activity/exchange";
@@ -16,11 +17,14 @@ import { until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
 
 const [TASKS, SHOP] = [Act.DailyCommonTask2, Act.FestivalExchangeShop];
-const [COIN, SAUSAGE, FEAST] = [50002801, 30000201, 30000203];
+const [COIN, SAUSAGE] = [50002801, 30000201];
+/** Of the gift, and of the sausages, which cost seven coins. */
+const [GIFT, SAUSAGES] = [1, 5];
 const isNoticed = (code: number): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
 const taken = (): number => (ActivityModule.Ins.getData(TASKS) as TaskData).tasks.filter(({ targeted }) => targeted).length;
 const times = (): number[] => (ActivityModule.Ins.getData(SHOP) as ExchangeData).targeted.map((one) => one.times);
 const held = (code: number): number => BagModule.Ins.getItemNumByID(code);
+const diamonds = (): number => WalletModule.Ins.getCurrency(1);
 
 async function closeReward(): Promise<void> {
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
@@ -38,16 +42,16 @@ test("tasks pay coins, an open one leads to the exchange, and that goes on until
 
   await touch("前往");
   await until(() => UIMgr.Ins.isOpenAndShowed("ActView28"));
-  const before = held(SAUSAGE);
+  const before = diamonds();
   await touch("领 取");
   await closeReward();
   await until(() => times().length);
-  expect(held(SAUSAGE)).toBe(before + 1);
+  expect(diamonds()).toBe(before + 15);
   expect(isNoticed(SHOP)).toBe(true);
-  ActivityModule.Ins.doCommonOperation({ code: SHOP, jsonArgs: JSON.stringify({ id: 4, num: 1 }) });
+  ActivityModule.Ins.doCommonOperation({ code: SHOP, jsonArgs: JSON.stringify({ id: SAUSAGES, num: 1 }) });
   await closeReward();
   await until(() => times().length === 2);
-  expect([held(COIN), isNoticed(SHOP)]).toEqual([0, false]);
+  expect([held(COIN), isNoticed(SHOP)]).toEqual([3, false]);
 });
 
 async function openShop(): Promise<ActView28> {
@@ -59,30 +63,30 @@ async function openShop(): Promise<ActView28> {
 test("a page shows what it has asked for in its own time, and all of a course together", async () => {
   settle(game.demo, [], [[Entity.EEntityTypeItem, COIN, 20]]);
   const page = await openShop();
-  const before = held(FEAST);
+  const before = held(SAUSAGE);
   const known: number[] = [];
   let last: HeldReward | undefined;
-  page.operate({ id: 4 }, (reward) => {
+  page.operate({ id: SAUSAGES }, (reward) => {
     known.push((reward.info as ExchangeData).targeted.length, page.data.targeted.length);
-    reward.operate({ id: 4 }, (both) => (last = both));
+    reward.operate({ id: SAUSAGES }, (both) => (last = both));
   });
   await until(() => last);
   // The new data are there before the page gets them, and until it has shown the reward no tap pays.
-  page.operate({ id: 1 });
-  expect([known, SocketMgr.Ins.settling.length, held(FEAST)]).toEqual([[1, 0], 0, before]);
+  page.operate({ id: GIFT });
+  expect([known, SocketMgr.Ins.settling.length, held(SAUSAGE)]).toEqual([[1, 0], 0, before]);
   let seen = 0;
   last!.show({ seen: () => seen++ });
   await closeReward();
-  expect([seen, held(FEAST)]).toEqual([1, before + 2]);
+  expect([seen, held(SAUSAGE)]).toEqual([1, before + 2]);
 });
 
 test.each<[how: string, end: (reward: HeldReward) => void]>([
   ["the player leaves the page", () => UIMgr.Ins.close("ActView28", true)],
-  ["the course is refused", (reward) => reward.operate({ id: 4 }, () => {})],
+  ["the course is refused", (reward) => reward.operate({ id: SAUSAGES }, () => {})],
 ])("what a page has kept to itself shows when %s", async (_how, end) => {
   const page = await openShop();
-  const before = held(SAUSAGE);
-  page.operate({ id: 1 }, end);
+  const before = diamonds();
+  page.operate({ id: GIFT }, end);
   await closeReward();
-  expect(held(SAUSAGE)).toBe(before + 1);
+  expect(diamonds()).toBe(before + 15);
 });

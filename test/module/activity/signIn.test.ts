@@ -24,7 +24,7 @@ test("a day brings its reward once; the next one the next", async () => {
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => data()!.taken.length);
-  expect([WalletModule.Ins.getCurrency(1) - diamonds, isNoticed()]).toEqual([10, false]);
+  expect([WalletModule.Ins.getCurrency(1) - diamonds, isNoticed()]).toEqual([31, false]);
   await touch("第1天");
   game.server.world.skip();
   await until(() => data()!.days === 2 && isNoticed());
