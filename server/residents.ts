@@ -38,8 +38,8 @@ export const residents = (serverId: number, now: number): Player[] =>
     const resident = {
       ...player,
       name,
-      // All around the clock, some days ago at most.
-      offlineDt: now - ((i * 7) % length) * 4 * 3600,
+      // Each has looked in within the last day.
+      offlineDt: now - ((i * 7) % length) * 2700,
       holdings: { ...player.holdings, level: stage, heroes, titles },
       records: {
         PlayerInfo: { avatar: `head_${1001 + (i % FACES)}`, named: true, loginDays: stage },

@@ -210,8 +210,9 @@ export class GuildModule extends BaseModule {
     this.guildLog = [];
     this.progress = undefined;
     this.bosses.clear();
-    if (wasKnown) ChatModule.Ins.renew(Channel.EChatChannelTypeGuild);
-    if (wasKnown) this.askBoss();
+    if (!wasKnown) return;
+    ChatModule.Ins.renew(Channel.EChatChannelTypeGuild);
+    this.askBoss();
   }
 
   /** Members alone are told of it. */

@@ -1,7 +1,7 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
-import { RefClass } from "@/extension/basecore/ClassUtils";
+import { type AnyClass, RefClass } from "@/extension/basecore/ClassUtils";
 import { openScreen } from "../common/openScreen";
 import { GuildModule, GuildModuleEventType as Event } from "./GuildModule";
 
@@ -13,31 +13,28 @@ export enum For {
 }
 
 /** Closes a screen once it's no longer for the player; who has joined a guild comes into its hall. */
-function leave(view: BaseView & { readonly isFor: For }): void {
-  const { isJoinGuild } = GuildModule.Ins;
-  if (isJoinGuild === (view.isFor === For.Members)) return;
-  view.close();
-  if (isJoinGuild && !UIMgr.Ins.isOpen("GuildMainView")) openScreen("GuildMainView");
+function ofGuild<B extends AnyClass<BaseView>>(Base: B) {
+  abstract class Screen extends Base {
+    readonly isFor: For = For.Members;
+    protected readonly _module = GuildModule.Ins;
+
+    override bindClose(): void {
+      super.bindClose();
+      this.listen(GuildModule.Ins, Event.GuildPlayerGuildUpdate, this.#check);
+    }
+
+    #check(): void {
+      const { isJoinGuild } = GuildModule.Ins;
+      if (isJoinGuild === (this.isFor === For.Members)) return;
+      this.close();
+      if (isJoinGuild && !UIMgr.Ins.isOpen("GuildMainView")) openScreen("GuildMainView");
+    }
+  }
+  return Screen;
 }
 
 @RefClass
-export class GuildBasePanel extends BasePanel {
-  readonly isFor: For = For.Members;
-  protected readonly _module = GuildModule.Ins;
-
-  override bindClose(): void {
-    super.bindClose();
-    this.listen(GuildModule.Ins, Event.GuildPlayerGuildUpdate, () => leave(this));
-  }
-}
+export class GuildBasePanel extends ofGuild(BasePanel) {}
 
 @RefClass
-export class GuildBaseView extends BaseView {
-  readonly isFor: For = For.Members;
-  protected readonly _module = GuildModule.Ins;
-
-  override bindClose(): void {
-    super.bindClose();
-    this.listen(GuildModule.Ins, Event.GuildPlayerGuildUpdate, () => leave(this));
-  }
-}
+export class GuildBaseView extends ofGuild(BaseView) {}
