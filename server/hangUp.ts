@@ -6,6 +6,8 @@ import { type Player, records } from "./Player";
 export const hangUp = records("HangUpSystem", () => ({
   sectionId: 1,
   round: 1,
+  /** The gold that the section's rounds have brought. */
+  paid: 0,
   /** The last section passed. */
   record: 0,
   targeted: [] as number[],

@@ -8,6 +8,7 @@ import * as HangUpSystemProto from "@/proxy/proto/HangUpSystemProto";
 import { type HangUpInfo_HangUpSystem_S2C, PushHangUpInfoP_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { rewardList, total } from "@/rules/costs";
+import { shareOfRound } from "@/rules/idleGold";
 import { FRIEND_HELP, IDLE_ADS as AD, IDLE_OFFER } from "@/rules/idleAds";
 import { adsToday, checkAd, countAd } from "../ads";
 import { cardsAdd } from "../cards";
@@ -88,21 +89,37 @@ function nextBattle(session: Session): void {
   session.push(SBattleInfoP_Battle_S2C, battle);
 }
 
-/** The section is passed; the last one repeats. */
-function pass(player: Player): Settled {
+/** What the section under way still pays. */
+function restOf(player: Player): Triple[] {
+  const { sectionId, paid } = hangUp(player);
+  const [[type, code, num], ...others] = row(HangUpLO, sectionId).passRewards.triples as [Triple, ...Triple[]];
+  return [[type, code, num - paid], ...others];
+}
+
+/** A round is won: the coins of the fallen are the player's. The section's last one passes it; the last section repeats. */
+function winRound(player: Player): Settled {
   const state = hangUp(player);
-  const section = row(HangUpLO, state.sectionId);
-  const first = state.record < section.id;
-  Object.assign(state, { round: 1, record: Math.max(state.record, section.id) });
-  if (rows(HangUpLO).has(section.id + 1)) state.sectionId++;
-  return settle(player, [], first ? section.passRewards.triples : earned(player, HOUR / 4));
+  const { sectionId, round, record } = state;
+  const { round: all, passRewards } = row(HangUpLO, sectionId);
+  const rounds = all?.length ?? 1;
+  const isFirst = record < sectionId;
+  if (round < rounds) {
+    const [type, code, num] = passRewards.triples[0]!;
+    const share = isFirst ? shareOfRound(num, round, rounds) : 0;
+    Object.assign(state, { round: round + 1, paid: state.paid + share });
+    return settle(player, [], share ? [[type, code, share]] : []);
+  }
+  const rewards = isFirst ? restOf(player) : earned(player, HOUR / 4);
+  Object.assign(state, { round: 1, paid: 0, record: Math.max(record, sectionId) });
+  if (rows(HangUpLO).has(sectionId + 1)) state.sectionId++;
+  return settle(player, [], rewards);
 }
 
 developerOrders({
   /** Stands before that section, with those before it passed. */
   HangUpSkipLayer({ section = 0 }, { player }) {
     const { id } = row(HangUpLO, section);
-    Object.assign(hangUp(player), { sectionId: id, round: 1, record: id - 1 });
+    Object.assign(hangUp(player), { sectionId: id, round: 1, paid: 0, record: id - 1 });
     fights.delete(player);
     skipGuides(player);
   },
@@ -134,14 +151,11 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
   /** Fights are the client's own, but a win counts only for the battle under way, and once. A loss names none. */
   DealBattleResult({ result, battleUuid }, session) {
     const { player } = session;
-    const state = hangUp(player);
     const fight = fights.get(player);
     const isWon = result === Result.EBattleResultWin;
     if (!fight || (isWon && battleUuid !== fight)) refuse(ErrorCode.BadRequest);
     fights.delete(player);
-    const isLast = state.round >= (row(HangUpLO, state.sectionId).round?.length ?? 0);
-    const reward = isWon && isLast ? pass(player) : undefined;
-    if (isWon && !isLast) state.round++;
+    const reward = isWon ? winRound(player) : undefined;
     if (isWon) count(session, When.HangUpChallengeTimes);
     nextBattle(session);
     return { clientReward: reward?.clientReward, challengeInfo: challengeInfo(player) };
@@ -190,12 +204,12 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
     let passed = 0;
     const rewards: Triple[] = [];
     while (passed < stages && rows(HangUpLO).has(from + passed + 1) && winsStage(player, row(HangUpLO, from + passed))) {
-      rewards.push(...row(HangUpLO, from + passed).passRewards.triples);
+      rewards.push(...(passed ? row(HangUpLO, from + passed).passRewards.triples : restOf(player)));
       passed++;
     }
     if (!passed) return {};
     const { clientReward } = settle(player, [], total(rewards));
-    Object.assign(state, { sectionId: from + passed, round: 1, record: from + passed - 1 });
+    Object.assign(state, { sectionId: from + passed, round: 1, paid: 0, record: from + passed - 1 });
     return { clientReward, challengeInfo: challengeInfo(player), sectionId: passed };
   },
 

@@ -41,6 +41,7 @@ test("round follows round, a section pays when it's passed, and only the battle 
   report(Result.EBattleResultDraw);
   await until(() => notices.length === 2);
   expect(hangUp().challengeInfo).toMatchObject({ sectionId: 1, round: 2 });
+  expect(player.holdings.money[2]).toBe(400);
   await until(() => hangUp().battleData.uuid);
   report(Result.EBattleResultWin, hangUp().battleData.uuid);
   await until(() => hangUp().sectionId === 2);

@@ -16,7 +16,7 @@ import { BattleDamageJump, DamageStyle } from "@/module/battle/component/BattleD
 import { BattleHitCountBoard } from "@/module/battle/component/BattleHitCountBoard";
 import { BattleMsgJump } from "@/module/battle/component/BattleMsgJump";
 import { BattleUserCmdMgr } from "@/module/battle/BattleUserCmdMgr";
-import { shareOfRound } from "@/module/battle/component/BattleRewardAnimationWidget";
+import { shareOfRound } from "@/rules/idleGold";
 import { BattleExpressionDyingType as Way } from "@/module/battle/expression/BattleExpressionDyingType";
 import { BattleData } from "@/module/battle/vos/BattleData";
 import { BattleEntityData } from "@/module/battle/vos/BattleEntityData";

@@ -16,6 +16,7 @@ import { HangUpModuleEventType } from "@/module/hangup/HangUpModuleEventType";
 import { TournamentModule, TournamentModuleEventType } from "@/module/Tournament/TournamentModule";
 import { EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { shareOfRound } from "@/rules/idleGold";
 import { BattleModule, IDLE_BATTLES } from "../BattleModule";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 import { BattleUtils } from "../utils/BattleUtils";
@@ -53,12 +54,6 @@ class BattleCoinTweener {
     const high = this.distance * this.factor * Math.sin(Math.min(value, 1) * Math.PI);
     this.coin.setPosition(this.from.x + this.way * this.distance * value, this.from.y + high - 60 * value);
   }
-}
-
-/** What a round's reward is of the section's: all rounds together give all of it. */
-export function shareOfRound(num: number, round: number, rounds: number): number {
-  const share = Math.floor(num / rounds);
-  return round === rounds ? num - (rounds - 1) * share : share;
 }
 
 /** Coins and crystals that fly from the fallen of idle battles. */
