@@ -85,6 +85,7 @@ test.each<[string, number[], object]>([
   ["the last of a repeated single field", [0x10, 1, 0x10, 2], { u: 2 }],
   ["map entries without key or value, the later over the earlier", [0x62, 0, 0x62, 3, 0x12, 1, 97], { names: dictionary([0, "a"]) }],
   // Field 15 as varint, 64 bits, record and 32 bits.
+  ["past an unknown group and one in it", [0x7b, 8, 5, 0x13, 0x18, 1, 0x14, 0x7c, 0x28, 1], { b: true }],
   ["past unknown fields", [0x78, 0x80, 1, 0x79, ...Array(8).fill(1), 0x10, 5, 0x7a, 2, 1, 1, 0x7d, 1, 1, 1, 1, 0x28, 1], { u: 5, b: true }],
 ])("reads %s", (_, bytes, fields) => {
   expect(decode(Everything, bytes)).toStrictEqual(Object.assign(new Everything(), fields));

@@ -38,6 +38,7 @@ type Message = Record<string, unknown>;
 
 const VARINT = 0;
 const BYTES = 2;
+const GROUP = 3;
 const { Optional: OPTIONAL, Repeated: REPEATED } = PFType;
 const { int32: INT32, uint32: UINT32, int64: INT64, uint64: UINT64, bool: BOOL, string: STRING } = PBType;
 
@@ -89,12 +90,18 @@ function readMessage(reader: PbfReader, plan: Plan, end: number): object {
   while (reader.pos < end) {
     const key = reader.readVarint();
     const step = steps[key >>> 3];
-    if (step === undefined) reader.skip(key);
+    if (step === undefined) skip(reader, key);
     else if (step.label === OPTIONAL) message[step.name] = readValue(reader, step, key & 7, end);
     else if (step.label === REPEATED) readElements(reader, step, key & 7, end, (message[step.name] ??= new List()) as List);
     else readEntry(reader, step, key & 7, end, (message[step.name] ??= new Dictionary()) as Dictionary);
   }
   return atEnd(reader, end, message);
+}
+
+/** Passes over a field that isn't known; a group ends where its own number says so. */
+function skip(reader: PbfReader, key: number): void {
+  if ((key & 7) !== GROUP) return reader.skip(key);
+  for (let part = reader.readVarint(); part !== key + 1; part = reader.readVarint()) skip(reader, part);
 }
 
 /** One element, or a packed run of numbers. */
@@ -117,7 +124,7 @@ function readEntry(reader: PbfReader, step: Step, wire: number, end: number, ent
     const part = reader.readVarint();
     if (part >>> 3 === 1) key = readValue(reader, step, part & 7, stop);
     else if (part >>> 3 === 2) value = readValue(reader, valueStep, part & 7, stop);
-    else reader.skip(part);
+    else skip(reader, part);
   }
   entries.add(atEnd(reader, stop, key) as Key, value);
 }

@@ -50,7 +50,9 @@ export class NoticeMgr {
 
   /** With a feature's id the key counts only while that feature is open. */
   registerCB(key: number, predicate: Predicate, owner?: object, moduleId?: number): void {
-    if (key) this.get(key).check = (...args) => (!moduleId || UnlockMgr.Ins.checkPass(moduleId).allow) && predicate.apply(owner, args);
+    if (!key) return;
+    this.get(key).check = (...args) => (!moduleId || UnlockMgr.Ins.checkPass(moduleId).allow) && predicate.apply(owner, args);
+    this.askSoon([key]);
   }
 
   removeCB(key: number): void {
