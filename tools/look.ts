@@ -120,6 +120,8 @@ class Visit {
   }
 
   async takeScreen(name: string): Promise<void> {
+    // What has opened by itself, or would.
+    await this.run("UIMgr.Ins.clearAwaitOpenList(), UIMgr.Ins.closeByLayerType(UILayerType.View)");
     const wasOpen = await this.run(`UIMgr.Ins.isOpen("${name}") || openScreen("${name}", until)`).catch((error: Error) =>
       console.error(name, error.message),
     );
@@ -155,6 +157,7 @@ class Visit {
       const { missingPictures } = await import("/src/engine/components/Sprite.ts");
       const { sheets, showSheet } = await import("/test/support/sheets.ts");
       const { UIMgr } = await import("/src/core/manager/UIMgr.ts");
+      const { UILayerType } = await import("/src/extension/view/ViewEnums.ts");
       const until = async (holds) => {
         for (const end = Date.now() + 20000; !holds(); await new Promise(requestAnimationFrame)) {
           if (Date.now() > end) throw new Error("never came true: " + holds);

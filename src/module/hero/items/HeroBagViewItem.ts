@@ -18,6 +18,8 @@ export interface HeroCell {
   heroInfo?: Hero_GameDef_S2C;
   heroList?: readonly Hero_GameDef_S2C[];
   showRed?: boolean;
+  /** In the team that is shown; the main one, unless said otherwise. */
+  isOnPos?: boolean;
   itemDataLoader?: HeroChip;
   onClick(cell: HeroCell): void;
 }
@@ -38,12 +40,12 @@ export class HeroBagViewItem extends bind(BaseComponent<HeroCell>, {
   override setData(cell: HeroCell): void {
     super.setData(cell);
     const { baseItemNode, heroName, onPosImg, compoundImg, compoundTxt, redNode } = this.ui;
-    const { heroInfo: hero, itemDataLoader: chip, showRed } = cell;
+    const { heroInfo: hero, itemDataLoader: chip, showRed, isOnPos = !!hero?.pos } = cell;
     const loader = hero ? HeroDataLoader.of(hero) : chip?.loader;
     baseItemNode.isShowNumLabel = false;
     baseItemNode.loader = loader ?? null;
     heroName.string = (HeroModule.Ins.getHeroNameFromCode(hero?.code ?? chip!.hero) ?? "") + HeroUtils.getHeroNameSuffix(hero);
-    onPosImg.active = !!hero?.pos;
+    onPosImg.active = isOnPos;
     compoundImg.active = !!chip;
     compoundTxt.string = chip ? `${chip.hasNum}/${chip.compoundNum}` : "";
     compoundTxt.node.color = chip && chip.hasNum >= chip.compoundNum ? 0x9df27a : 0xffffff;

@@ -107,9 +107,12 @@ export class HeroSelectView extends bind(BasePanel, {
     const { heroList = HeroModule.Ins.heroList, originUuid } = this.request;
     const all = [...heroList];
     const others = all.filter(({ uuid }) => uuid !== originUuid);
-    const shown = ofProfession(others, this.profession, (uuid) => this.hero(uuid)).sort((a, b) => (a.pos || 9) - (b.pos || 9));
+    const { team } = this;
+    const place = ({ uuid = "" }: Hero): number => team[uuid] || 9;
+    const shown = ofProfession(others, this.profession, (uuid) => this.hero(uuid)).sort((a, b) => place(a) - place(b));
     const onClick = ({ heroInfo }: HeroCell): void => this.choose(heroInfo!.uuid!);
-    this.ui.list.replaceAll(shown.map((heroInfo): HeroCell => ({ heroInfo, heroList: all, onClick })));
+    const cellOf = (heroInfo: Hero): HeroCell => ({ heroInfo, heroList: all, isOnPos: !!team[heroInfo.uuid ?? ""], onClick });
+    this.ui.list.replaceAll(shown.map(cellOf));
   }
 
   private choose(uuid: string): void {
