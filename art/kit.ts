@@ -191,3 +191,10 @@ export function flatten(pictures: Pictures, prefix = ""): [path: string, picture
     return "body" in art ? [[prefix + name, art as Picture]] : flatten(art as Pictures, prefix + name);
   });
 }
+
+/** The links of a chain that has five when it's whole. */
+export const chain = (links = [0, 1, 2, 3, 4]): Picture => {
+  const link = (i: number, colour: string, width: number): string =>
+    rect(8, i % 2 ? 20 : 12, 46, i % 2 ? 20 : 36, i % 2 ? 10 : 18, "none", `stroke="${colour}" stroke-width="${width}"`);
+  return picture(220, 60, links.map((i) => `<g transform="translate(${i * 40} 0)">${link(i, ink, 16)}${link(i, "#c79bff", 8)}</g>`).join(""));
+};

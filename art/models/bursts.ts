@@ -1,7 +1,7 @@
 // Light, rings and stars behind whatever went well: one kit for the effects of all screens.
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
-import { circle, down, ink, line, move, path, picture, rays, rect, star, tones, type Tone } from "../kit";
+import { chain, circle, down, ink, line, move, path, picture, rays, rect, star, tones, type Tone } from "../kit";
 
 /** `burst` and `appear` play once, the second stays; `glow` goes on; `leave` ends what stood there. */
 type Kind = "burst" | "appear" | "glow" | "leave";
@@ -73,6 +73,12 @@ const rolled: Record<string, Tone> = {
   ui_xilianchenggong_huang: "orange", ui_xilianchenggong_hong: "red",
 };
 
+/** A chain that holds, and breaks. */
+const bond = effect("purple", { ui_xkyx: "glow", ui_dl: "burst" });
+bond.parts.chain = { shows: chain(), hidden: true };
+const held = bond.motions.ui_xkyx!;
+Object.assign(held, { show: { ...held.show, chain: [[0, "chain"]] }, size: { ...held.size, chain: [[1.7, 1.7], [1.75, 1.75], [1.7, 1.7]] } });
+
 const steps: Record<string, Kind> = { ui_tpcg_chuxian_01: "appear", ui_tpcg_chuxian_02: "burst", xunhuan: "glow", ui_tpcg_xunhuan: "glow", ui_tpcg_xiaoshi: "leave" };
 const reveal: Record<string, Kind> = { ui_hdxwj_jingying_chuxian_1: "appear", ui_hdxwj_jingying_chuxian_2: "burst", ui_hdxwj_jingying_xunhuan: "glow" };
 
@@ -112,7 +118,7 @@ export default {
   "hero/ui/spine/ui_hdxwj_chuanqi_01/ui_hdxwj_chuanqi_01": effect("gold", reveal),
   "hero/ui/spine/ui_sx/ui_sx": effect("yellow", { ui_sx: "burst" }),
   "hero/spine/cheer": effect("white", { cheers: "burst" }),
-  "hero/new_spine/ui_xkyx": effect("purple", { ui_xkyx: "glow", ui_dl: "burst" }),
+  "hero/new_spine/ui_xkyx": bond,
   "heroTransform/new_spine/ui_tpcg/ui_tpcg": effect("teal", steps),
   "heroTransform/new_spine/ui_tpcg/ui_gzcg_02": effect("yellow", steps),
   "heroTransform/new_spine/ui_qugan_dx/ui_chongwugaizao_liuguag": effect("teal", { ui_chongwugaizao_dian: "glow", ui_chongwugaizao_liuguag: "glow", ui_chongwugaizao_chuxian: "appear", ui_yxgz_zhongji_jinjie: "burst" }),

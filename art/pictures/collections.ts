@@ -1,7 +1,7 @@
 // Screens of runes, treasures, toys, skins, vehicles and the handbook: tabs, slots and marks.
 import type { Picture } from "../../tools/art/atlas";
 import { heroes, summoners } from "../figures";
-import { backdrop, box, circle, down, draw, icon, ink, layers, line, medal, path, picture, plate, rect, star, tab, tones, type Pictures, type Tone } from "../kit";
+import { backdrop, box, chain, circle, down, draw, icon, ink, layers, line, medal, path, picture, type Pictures, plate, rect, star, tab, type Tone, tones } from "../kit";
 import { headOf } from "../rig";
 
 const square = (size: number, body: string): Picture => picture(size, size, body);
@@ -58,7 +58,7 @@ export default {
     pifu_img_kpjin1: frame("gold"), pifu_img_kphong1: frame("red"), pifu_img_kpcheng1: frame("orange"), pifu_img_kpzi1: frame("purple"),
     pifu_img_chdi2: strip("gold"), pifu_img_chdi1: strip("red"), pifu_img_chdi3: strip("orange"), pifu_img_chdi4: strip("purple"),
   },
-  "hero/new_ui/heroVoid/xkyx_img_tl1": picture(220, 60, [0, 1, 2, 3, 4].map((i) => `<g transform="translate(${i * 40} 0)">${rect(8, i % 2 ? 20 : 12, 46, i % 2 ? 20 : 36, i % 2 ? 10 : 18, "none", `stroke="${ink}" stroke-width="16"`) + rect(8, i % 2 ? 20 : 12, 46, i % 2 ? 20 : 36, i % 2 ? 10 : 18, "none", 'stroke="#c79bff" stroke-width="8"')}</g>`).join("")),
+  "hero/new_ui/heroVoid/xkyx_img_tl1": chain([0, 1, 3, 4]),
   "horse/new_ui/zj_img_bg": backdrop("#6fb4f0", "#3a4a9c"),
   "activity/new_ui/entrance/": { mrth_img_lbx: plate(96, 96, 22, "#ffb94d", "#f28a2e", "#ffe39a"), lhhd_img_hdlb1: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"), lhhd_img_hdlb2: plate(96, 96, 22, "#8d93b0", "#6f7596", "#b9bfd8") },
 

@@ -2,6 +2,7 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
@@ -128,7 +129,7 @@ export class HeroEquipSubView extends bind(BaseView, {
     ui.fishTankGp.data = { ...this.subject, heroUuid: this.subject.myHeroUuid };
     const loader = selected && HeroEquipDataLoader.of(selected);
     UIUtils.showName(ui.lb_name, loader);
-    ui.lb_desc.string = loader?.desc ?? "";
+    ui.lb_desc.string = loader?.desc ?? UnlockMgr.Ins.checkPass(Feature.Equip).ext.tips ?? "";
     const attr = HeroEquipUtils.getEquipLevelCostCfg(selected?.code, selected?.level)?.attr ?? [];
     ui.equipAttrs.reSetDataProvider = attr.map(([type, value]) => ({ type, value }));
     ui.upLevelBtn.node.active = isOwn && !!selected && showEquipStep(ui.upLevelBtn, selected);

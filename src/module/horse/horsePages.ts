@@ -102,7 +102,9 @@ abstract class HorsePage extends bind(BaseView, {
   private draw(): void {
     const { progress, addBtn, rows, skillGroup, actSkillLb, skills, btn_take, maxLevelTips } = this.ui;
     const offer = (this.offered = this.offer(this.code));
-    const { attr, next, cost, button, bar } = offer;
+    const { attr, next, button, bar } = offer;
+    const isMissing = !isOwned(this.code) && !this.makes;
+    const cost = isMissing ? undefined : offer.cost;
     rows.reSetDataProvider = stepChanges(attr, next).map((change) => ({ ...change, needHide: change.rightAttr <= change.leftAttr }));
     skillGroup.active = !!offer.skills?.length;
     actSkillLb.node.active = !!offer.hasNewSkill;
@@ -113,7 +115,7 @@ abstract class HorsePage extends bind(BaseView, {
     NoticeMgr.Ins.setNoticeImg(addBtn.node, HorseModule.Ins.hasUniversalHorseChip(this.code), { x: 22, y: 22 });
     btn_take.node.active = !!cost;
     maxLevelTips.node.active = !cost;
-    maxLevelTips.string = i18n(this.end);
+    maxLevelTips.string = isMissing ? i18n("未激活") : i18n(this.end);
     if (cost) Object.assign(btn_take, { string: button, cost: [cost] });
   }
 
