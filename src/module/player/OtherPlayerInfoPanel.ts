@@ -73,7 +73,7 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   }
 
   private showBlocked(): void {
-    this.ui.btn_black.string = this.isBlocked ? i18n("解除") : i18n("拉黑");
+    this.ui.btn_black.string = this.isBlocked ? i18n("取消拉黑") : i18n("拉黑");
   }
 
   private chat(): void {
