@@ -37,7 +37,10 @@ async function obey(holds: () => unknown, seconds: number): Promise<void> {
     const panel = UIMgr.Ins.getTopView(UILayerType.View);
     idle = finger?.activeInHierarchy || !panel ? 0 : idle + 1;
     if (finger?.activeInHierarchy) at = finger.toWorld();
-    else if (panel) return void (idle > PATIENCE && !WAY.includes(panel.name) && panel.close());
+    else if (panel) {
+      if (idle > PATIENCE && !WAY.includes(panel.name) && UIMgr.Ins.isOpenAndShowed(panel.name)) panel.close();
+      return false;
+    }
     if (at) tap(at);
     return false;
   }, seconds);
