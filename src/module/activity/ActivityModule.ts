@@ -249,10 +249,10 @@ export class ActivityModule extends BaseModule {
     return this.datas.get(code);
   }
 
-  /** An activity as its rule sees it; none before its data have come. */
-  seen(code: number): Seen<AnyRule> | undefined {
+  /** An activity as its rule sees it; none before its data have come, or for another rule than the one named. */
+  seen<R extends AnyRule>(code: number, rule?: R): Seen<R> | undefined {
     const [info, data, entry] = [this.infos.get(code), this.datas.get(code), ActivityConfig.Ins.getConfig(code)];
-    if (!info || !data || !entry) return undefined;
+    if (!info || !data || !entry || (rule && rule !== entry.rule)) return undefined;
     return {
       code,
       config: info.config,

@@ -8,6 +8,7 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
+import { hit } from "../../support/walk";
 
 const data = (): { days: number; taken: number[] } | undefined => ActivityModule.Ins.getData(Act.DailySignIn);
 const isNoticed = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(Act.DailySignIn));
@@ -29,4 +30,15 @@ test("a day brings its reward once; the next one the next", async () => {
   game.server.world.skip();
   await until(() => data()!.days === 2 && isNoticed());
   expect(UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")!.curActCode).toBe(Act.DailySignIn);
+});
+
+test("a reward whose answer is lost counts once", async () => {
+  const diamonds = WalletModule.Ins.getCurrency(1);
+  ActivityModule.Ins.openViewByCode(Act.DailySignIn);
+  await touch("第2天");
+  game.server.world.faults.cut = { after: 0, times: 1 };
+  await until(() => hit("第1天"));
+  await until(() => data()!.taken.length);
+  await touch("第1天");
+  expect([WalletModule.Ins.getCurrency(1) - diamonds, game.notices.at(-1)]).toEqual([31, "已领取"]);
 });
