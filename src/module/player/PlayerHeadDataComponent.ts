@@ -58,7 +58,7 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
   }
 
   openVip(): void {
-    openScreen("ActView94");
+    openScreen("VipPrivilegeView");
   }
 
   private get playerId(): number {

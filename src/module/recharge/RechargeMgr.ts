@@ -151,7 +151,7 @@ export class RechargeMgr extends BaseLog {
   }
 
   openVipView(): void {
-    openScreen("ActView94");
+    openScreen("VipPrivilegeView");
   }
 
   _getVipLevelGiftCallback(): void {}

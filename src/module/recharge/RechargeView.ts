@@ -16,6 +16,8 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActivityModule } from "../activity/ActivityModule";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
@@ -77,9 +79,10 @@ export class RechargeView extends bind(BasePanel, {
   }
 
   override updateView({ index = 0 }: { index?: number } = {}): void {
-    const { tax_rate_lb, gp_legal, tabbar } = this.ui;
+    const { tax_rate_lb, gp_legal, tabbar, btn_oppr } = this.ui;
     tax_rate_lb.node.active = ZoneUtils.Ins.area === ZoneType.KR;
     gp_legal.active = ZoneUtils.Ins.area === ZoneType.JA;
+    btn_oppr.node.active = ActivityModule.Ins.isOpen(Act.VipPrivilege);
     this.updateTab();
     tabbar.setIndex(index);
   }

@@ -9,10 +9,12 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { orderOf, pass } from "@/rules/activity/pass";
+import { tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { NoticeType } from "../../notice/NoticeType";
+import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -76,7 +78,7 @@ export class ActView426RewardView extends PassOffer {
   override skinName = "activity/prefabs/views/ActView426RewardView";
 }
 
-/** The pass of the idle stages, a page in a window. */
+/** A pass on a page of its own. */
 @RefClass
 export class ActView5 extends bind(ActivityBaseView<typeof pass>, { board: PassBoard }) {
   override skinName = "activity/prefabs/views/ActView5";
@@ -93,6 +95,15 @@ export class ActView5 extends bind(ActivityBaseView<typeof pass>, { board: PassB
 @RefClass
 export class ActView5Reward extends PassOffer {
   static readonly demo = { activityCode: 5 };
+}
+
+/** Challenges advance it, which stand beside it. */
+@RefClass
+export class ActView303 extends ActView5 {}
+
+@RefClass
+export class ActView303Reward extends PassOffer {
+  static readonly demo = { activityCode: 303 };
 }
 
 /** All that the pass of the idle stages can give. */
@@ -131,3 +142,5 @@ activity(pass)([426], {
   noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(({ status }) => status === Status.AVAILABLE),
 });
 activity(pass)([5], passEntry(ActView5, ActView5Jump));
+activity(pass)([303], passEntry(ActView303, ActView303Reward));
+activity(tasks)([306], { view: ActCommonListView });

@@ -31,6 +31,7 @@ const looks: Record<number, PassLook> = {
   },
   123: { ...usual, row: `${UI}/123/auto/zhanling_img_hongsexuanxiang` },
   125: { ...usual, row: `${UI}/125/auto/rybd_img_chengsesexuanxiang` },
+  303: { ...usual, row: `${UI}/125/auto/rybd_img_chengsesexuanxiang`, offer: "ActView303Reward" },
   426: { ...usual, row: `${UI}/426/hhzl_img_lbgsbd`, end: `${UI}/426/auto/hhzl_img_lb2`, offer: "ActView426RewardView" },
   1033: { ...ofModes, row: `${UI}/33/auto/zhanling_img_hongsexuanxiang`, badge: `${UI}/33/auto/zhanling_icon_lilianhuizhang` },
   2033: { ...ofModes, row: `${UI}/2033/hhzl_img_lbygyz`, end: `${UI}/2033/auto/hhzl_img_lb1` },

@@ -1,0 +1,94 @@
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import type { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { type AnyClass, RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { shown } from "@/rules/activity/shown";
+import { activity } from "../activity/ActivityConfig";
+import { ActivityBaseView } from "../activity/base/ActivityBaseView";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { RechargeMgr } from "./RechargeMgr";
+import { VipPage } from "./VipPage";
+import { vipLevel, vipLevels } from "./vipLevels";
+
+interface PrivilegeItemData {
+  level: number;
+  isChosen: boolean;
+}
+
+/** A VIP level to look at. */
+@RefClass
+export class PrivilegeItem extends bind(ListItemRenderComponent<PrivilegeItemData>, {
+  node_select: Node,
+  lb_level: GameLabel,
+  lock: Node,
+}) {
+  override setData(entry: PrivilegeItemData): void {
+    super.setData(entry);
+    this.ui.node_select.active = entry.isChosen;
+    this.ui.lb_level.string = `VIP ${entry.level}`;
+    this.ui.lock.active = entry.level > vipLevel();
+  }
+}
+
+const elements = { list_level: ListView, page: VipPage, btn_recharge: GameButton };
+
+/** Shows the VIP levels on a screen; the player's own comes first. */
+function vipLevelsOn<V extends BaseView>(Base: AnyClass<V>): new () => V {
+  abstract class Levels extends bind(Base as AnyClass<BaseView>, elements) {
+    private curItemIndex = 0;
+
+    override addEvents(): void {
+      super.addEvents();
+      const { list_level, btn_recharge } = this.ui;
+      this.listen(list_level.node, ListEvent.ListItemTouched, (index: number) => this.onSorterItemTap(index, true));
+      this.listen(btn_recharge, BtnEventType.OnTouchTap, this.goRecharge);
+      this.listen(PlayerModule.Ins, PlayerModuleEventType.VipExpUpdate, () => this.updateVip(this.curItemIndex));
+    }
+
+    override updateView(data?: unknown): void {
+      super.updateView(data);
+      this.updateVip(vipLevels().findIndex(({ level }) => level === vipLevel()));
+    }
+
+    onSorterItemTap(index: number, selected: boolean): void {
+      if (selected) this.updateVip(index);
+    }
+
+    updateVip(index: number): void {
+      this.curItemIndex = index;
+      const levels = vipLevels().map(({ level }, i): PrivilegeItemData => ({ level, isChosen: i === index }));
+      this.ui.list_level.dataProvider = levels;
+      if (levels[index]) this.ui.page.setData({ level: levels[index].level });
+    }
+
+    goRecharge(): void {
+      this.close();
+      UIMgr.Ins.close("ActEntranceView");
+      RechargeMgr.Ins.openRechargeView();
+    }
+  }
+  return Levels as never;
+}
+
+@RefClass
+export class VipPrivilegeView extends vipLevelsOn(BasePanel) {
+  override skinName = "recharge/prefabs/vipPrivilegeView";
+}
+
+/** The same in a window of activities. */
+@RefClass
+export class ActView94 extends vipLevelsOn(ActivityBaseView<typeof shown>) {
+  override skinName = "activity/prefabs/views/ActView94";
+}
+
+activity(shown)([Act.VipPrivilege], { view: ActView94 });
