@@ -41,8 +41,8 @@ const anyone = (random: Random, entityId: number): FighterInfo => ({
 });
 
 /** Battles end, with sound numbers, and their record leads to the lives that are left. */
-export default function battles(random: Random, rounds: number): void {
-  for (let battle = 0; battle < rounds; battle++) {
+export default function battles(random: Random, rounds: number, isOver = (): boolean => false): void {
+  for (let battle = 0; battle < rounds && !isOver(); battle++) {
     const team = (first: number) => Array.from({ length: 1 + random.int(5) }, (_, i) => anyone(random, first + i));
     const fighters = [...team(1101), ...team(2101)];
     const { rounds: record, entityResults } = resolveBattle({ rows: anyRows(random), seed: battle, maxRound: 15 }, fighters);

@@ -61,12 +61,15 @@ const subjects: Record<string, Subject> = {
 };
 
 /** Random and damaged bytes are read or refused in time, and nothing around them matters. */
-export default function soak(random: Random, rounds: number): void {
+export default function soak(random: Random, rounds: number, isOver = (): boolean => false): void {
   LogMgr.sink = () => {};
-  for (const [name, { read, make }] of Object.entries(subjects)) {
+  const all = Object.entries(subjects).map(([name, { read, make }]) => {
     const good = Array.from({ length: 100 }, () => make(random));
     for (const bytes of good) read(bytes);
-    for (let round = 0; round < rounds; round++) {
+    return { name, read, good };
+  });
+  for (let round = 0; round < rounds && !isOver(); round++) {
+    for (const { name, read, good } of all) {
       for (const bytes of [random.bytes(random.int(60)), random.damaged(random.pick(good))]) check(name, read, bytes);
     }
   }

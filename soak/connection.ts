@@ -10,7 +10,7 @@ import type { Random } from "./support/Random";
 class Push extends message({ count: int32 }) {}
 
 /** After any damaged frame the connection hears the next good one. */
-export default async function soak(random: Random, rounds: number): Promise<void> {
+export default async function soak(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   LogMgr.sink = () => {};
   let heard = 0;
   SocketMgr.Ins.register(7, 2, "PushP", Push, (push: Push) => (heard = push.count!));
@@ -20,7 +20,7 @@ export default async function soak(random: Random, rounds: number): Promise<void
   const body = BufferUtils.encode(classInfo(Push), { count: -1 });
   const push = { sid: 0, module: 7, command: 2 };
   const frames = [writeFrame({ ...push, compressed: false, body }), writeFrame({ ...push, compressed: true, body: compress(body) })];
-  for (let round = 1; round <= rounds; round++) {
+  for (let round = 1; round <= rounds && !isOver(); round++) {
     const bytes = random.damaged(random.pick(frames));
     server.raw(bytes);
     server.push(7, 2, { count: round });

@@ -45,6 +45,18 @@ class Memory {
     return bundle !== "login" && !SHAM.test(name) && !isBase;
   });
 
+  /** Pages stand in the window of another screen. */
+  private opened: { name: string; isShown: () => boolean } | undefined;
+
+  open(name: string): void {
+    this.opened = { name, isShown: showScreen(name) };
+  }
+
+  look(): void {
+    for (const name of UIMgr.Ins.shownNames) this.reached.add(name);
+    if (this.opened?.isShown()) this.reached.add(this.opened.name);
+  }
+
   get missed(): string[] {
     return this.all.flatMap(({ name }) => (this.reached.has(name) ? [] : name));
   }
@@ -78,7 +90,7 @@ export default async function player(random: Random, rounds: number, isOver = ()
       LogMgr.sink = (level, values) => level === "error" && faults.push(values.map((value) => inspect(value)).join(" "));
       done.push(act(random, game, memory));
       await game.step(0.25 + random.int(4) / 4);
-      for (const name of UIMgr.Ins.shownNames) memory.reached.add(name);
+      memory.look();
       if (round % CHECK === CHECK - 1) await check();
       if (faults.length) throw new Error(faults.join("\n"));
     }
@@ -139,7 +151,7 @@ function act(random: Random, game: StillWorld, memory: Memory): string {
   const { missed } = memory;
   if (kind === 5 && missed.length) {
     const name = random.pick(missed);
-    showScreen(name);
+    memory.open(name);
     return `opens ${name}`;
   }
   const { scene, size } = Stage.Ins;

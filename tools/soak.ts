@@ -10,7 +10,8 @@ type Soak = (random: Random, rounds: number, isOver: () => boolean) => void | Pr
 const soaks = import.meta.glob<Soak>("../soak/*.ts", { import: "default" });
 const fileOf = (name: string): string => `../soak/${name}.ts`;
 const ROUNDS = 100_000;
-const MINUTES = 4;
+/** Of each run. */
+const MINUTES = 3;
 /** Minutes after which a run hangs. */
 const LIMIT = 10;
 
