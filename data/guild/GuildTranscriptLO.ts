@@ -8,11 +8,11 @@ const [GUILD, DEVOTE] = [4002, 4];
 
 const challengeRewards = share(GUILD, 2, { times: 2, goods: [1, DEVOTE, 0.2] });
 
-/** Each holds out against a guild for some days. */
+/** The first ones fall to a few friends in a day, the last one holds out against a large guild for weeks. */
 export default BOSSES.map((avatar, i) => ({
   id: i + 1,
   name: NAMES[i],
-  creep1: [creepCode(avatar), 16 + 4 * i, 1500, 1.6, 1],
+  creep1: [creepCode(avatar), 16 + 4 * i, Math.round(300 * 1.33 ** i), 1.6, 1],
   fightCapacity: Math.round(9000 * 1.36 ** i),
   challengeRewards,
   killRewards: [[1, DEVOTE, 100 + 20 * i]],

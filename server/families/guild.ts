@@ -89,7 +89,10 @@ function act({ player, world }: Session, guild: Guild, deed: Deed, id: number): 
   const { posts, level } = guild;
   const [own, other] = [posts[player.playerId]!, posts[id] ?? refuse(ErrorCode.Missing)];
   if (!deedsTo(own, other).includes(deed)) refuse(ErrorCode.NoRight);
-  if (deed === Deed.TickOut) return dismiss(guild, world.findPlayer(id), world, Log.TickOut);
+  if (deed === Deed.TickOut) {
+    guild.refused.push(id);
+    return dismiss(guild, world.findPlayer(id), world, Log.TickOut);
+  }
   const next = deed === Deed.Transfer ? own : POST_BY[deed]!;
   const { vpLimit, presbyterLimit } = row(GuildLevelUpgradeLO, level);
   const { EGuildPositionTypeVicePresident: vice, EGuildPositionTypePresbyter: elder } = Post;
