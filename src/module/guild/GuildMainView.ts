@@ -47,6 +47,7 @@ export class GuildMainView extends bind(GuildBaseView, {
   guildFortressEntry: GameButton,
   redEnvelopeBtn: GameButton,
   redEnvelopeNum: GameLabel,
+  boss_plate: Node,
   boss_model: HeroDynamicModel,
   boss_name_lb: GameLabel,
   blood_pro: commonProgressBar,
@@ -78,7 +79,8 @@ export class GuildMainView extends bind(GuildBaseView, {
     ];
     for (const [button, dot, open] of ways) {
       this.listen(button, BtnEventType.OnTouchTap, open);
-      this.undo(NoticeMgr.Ins.addNoticeListener(dot, button.node, { x: button.node.width / 2 - 26, y: button.node.height / 2 - 34 }));
+      const place = button === ui.build_hytx ? ui.boss_plate : button.node;
+      this.undo(NoticeMgr.Ins.addNoticeListener(dot, place, { x: place.width / 2 - 26, y: place.height / 2 - 34 }));
     }
     this.talk.show();
     this.undo(() => this.talk.dispose());
