@@ -24,7 +24,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { ActEntranceBgColor } from "./ActEntranceBgColor";
 import { ActivityConfig } from "./ActivityConfig";
-import { ActivityEntranceTabBarConfig as GROUPS } from "./ActivityEntranceTabBarConfig";
+import { firstOf, groupOf } from "./ActivityEntranceTabBarConfig";
 import { ActivityModule, ActivityModuleEventType as Event } from "./ActivityModule";
 import { barOf } from "./entranceBar";
 import { entranceName } from "./entranceName";
@@ -37,11 +37,8 @@ const WITHOUT_TOP: readonly number[] = [Act.FishingActivity, Act.ValentineSendFl
 /** How far a page moves down for its tabs. */
 const TAB_HEIGHT = 66;
 
-/** The one of those that share a place. */
-const firstOf = (code: number): number => Object.values(GROUPS).find((tabs) => tabs.some(([one]) => one === code))?.[0]![0] ?? code;
-
 const isNoticed = (first: number): boolean =>
-  (GROUPS[first] ?? [[first]]).some(([code]) => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code)));
+  groupOf(first).some(([code]) => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code)));
 
 /** An activity in the window's row. */
 @RefClass
@@ -166,7 +163,7 @@ export class ActEntranceView extends bind(BaseView, {
   }
 
   private get tabs() {
-    return (GROUPS[firstOf(this.curActCode)] ?? []).filter(([code]) => ActivityModule.Ins.isOpen(code));
+    return groupOf(this.curActCode).filter(([code]) => ActivityModule.Ins.isOpen(code));
   }
 
   private showTabs(): void {

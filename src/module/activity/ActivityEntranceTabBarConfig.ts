@@ -1,11 +1,32 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActivityConfig } from "./ActivityConfig";
+import { ActivityModule } from "./ActivityModule";
 
 type Tab = readonly [code: number, caption: string, color: string];
 
+const COLOR = "#fff5b0";
+
 /** Activities that stand in their window as one, with a tab each; by the first one's code. */
-export const ActivityEntranceTabBarConfig: Readonly<Record<number, readonly Tab[]>> = {
-  [Act.TimeLimitGift]: [[6, "日礼包", "#fff5b0"], [8006, "周礼包", "#ffd8a5"], [9006, "月礼包", "#ffb4eb"]],
-  [Act.ExchangeShop]: [[122, "琳琅集市", "#fff5b0"], [1122, "节日使者", "#ffd8a5"]],
-  [Act.Act4122]: [[4122, "琳琅集市", "#fff5b0"], [5122, "节日使者", "#ffd8a5"]],
-  [Act.HonorOrder]: [[303, "奖励", "#fff5b0"], [306, "挑 战", "#ffd8a5"]],
+const ActivityEntranceTabBarConfig: Readonly<Record<number, readonly Tab[]>> = {
+  [Act.TimeLimitGift]: [[6, "日礼包", COLOR], [8006, "周礼包", "#ffd8a5"], [9006, "月礼包", "#ffb4eb"]],
+  [Act.ExchangeShop]: [[122, "琳琅集市", COLOR], [1122, "节日使者", "#ffd8a5"]],
+  [Act.Act4122]: [[4122, "琳琅集市", COLOR], [5122, "节日使者", "#ffd8a5"]],
+  [Act.HonorOrder]: [[303, "奖励", COLOR], [306, "挑 战", "#ffd8a5"]],
 };
+
+/** The server may put others together: their first one's settings name them all. */
+function toldTabs(code: number): readonly Tab[] {
+  const codes: unknown = ActivityModule.Ins.getInfo(code)?.config?.[0]?.[5];
+  if (!Array.isArray(codes) || codes[0] !== code) return [];
+  return codes.map((one: number) => [one, ActivityConfig.Ins.getActivityImg(one)?.des_title ?? "", COLOR]);
+}
+
+const tabsOf = (first: number): readonly Tab[] => ActivityEntranceTabBarConfig[first] ?? toldTabs(first);
+
+/** Those that share a place with an activity, itself among them. */
+export function groupOf(code: number): readonly Tab[] {
+  const firsts = [...Object.keys(ActivityEntranceTabBarConfig).map(Number), ...ActivityModule.Ins.codes];
+  return firsts.map(tabsOf).find((tabs) => tabs.some(([one]) => one === code)) ?? [[code, "", COLOR]];
+}
+
+export const firstOf = (code: number): number => groupOf(code)[0]![0];

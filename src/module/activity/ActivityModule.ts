@@ -241,6 +241,11 @@ export class ActivityModule extends BaseModule {
     }
   }
 
+  /** Of all that run, open or not. */
+  get codes(): Iterable<number> {
+    return this.infos.keys();
+  }
+
   getInfo(code: number): ActivityInfo | undefined {
     return this.infos.get(code);
   }

@@ -42,3 +42,17 @@ test("a reward whose answer is lost counts once", async () => {
   await touch("第1天");
   expect([WalletModule.Ins.getCurrency(1) - diamonds, game.notices.at(-1)]).toEqual([31, "已领取"]);
 });
+
+test("activities that settings put together share a place, with a tab each", async () => {
+  const info = ActivityModule.Ins.getInfo(Act.DailySignIn)!;
+  const [[type, code, num], ...others] = info.config;
+  const together = [type, code, num, null, null, [Act.DailySignIn, Act.WholeLifeCard]];
+  ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify([together, ...others]) });
+  ActivityModule.Ins.openViewByCode(Act.WholeLifeCard);
+  const window = (): ActEntranceView => UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")!;
+  const row = (): number[] => window().ui._list_topItems.dataProvider.map((look) => (look as { id: number }).id);
+  await until(() => UIMgr.Ins.isOpenAndShowed("ActEntranceView"));
+  expect([window().curActCode, row().includes(Act.WholeLifeCard)]).toEqual([Act.WholeLifeCard, false]);
+  window().tabBarTapFunc(0);
+  await until(() => hit("第2天"));
+});
