@@ -53,6 +53,8 @@ interface Terms {
 
 interface Duel extends Pick<ResolvedBattle, "result" | "entityResults"> {
   uuid: string;
+  /** As clients see it. */
+  battle: BattleInfo;
   /** What is left of the attacker's side and of the other one. */
   lives: readonly [Lives, Lives];
 }
@@ -113,7 +115,7 @@ export function duel(world: World, battleType: Type, attacker: Party, defender: 
     const own = entityResults.filter(({ entityId }) => names.has(entityId));
     return { ...lives, ...Object.fromEntries(own.map(({ entityId, life }) => [names.get(entityId), life])) };
   };
-  return { uuid, result, entityResults, lives: [livesOf(attackers), livesOf(defenders)] };
+  return { uuid, battle, result, entityResults, lives: [livesOf(attackers), livesOf(defenders)] };
 }
 
 /** Has the player's team fight, before their eyes. */

@@ -192,6 +192,7 @@ export default {
     season: medal("sports-medal", "red"),
     arena: medal("crossed-swords", "orange"),
     cross: medal("globe-showing-asia-australia", "blue"),
+    tower: medal("tokyo-tower", "purple"),
   },
   "resources/ui/announcement/": {
     welcome: banner("#ffb56b", "#ff7a59", ["dog-face", "paw-prints", "bone", "house-with-garden"]),

@@ -1,4 +1,5 @@
-import { int, jsonText, lang, listTable, long, number, rewards, table, text, triples } from "./table";
+import type { CreepCell } from "./pve";
+import { int, jsonOf, jsonText, lang, listTable, long, number, rewards, table, text, triples } from "./table";
 
 export class ArenaChallengeRewardLO extends table({ code: int, target: int, rewards: triples, type: int }) {}
 
@@ -9,10 +10,12 @@ export class ArenaRankRewardLO extends table({ code: int }) {}
 /** What a duel of an arena pays, by feature. */
 export class ArenaRewardsLO extends table({ code: int, successRewards: triples, failRewards: triples }) {}
 
-/** Floors of the champion tower. */
+const creep = jsonOf<CreepCell>();
+
+/** Floors of the towers of glory. */
 export class ChampionLO extends table({
   id: int, towerName: lang, background: text, name: lang, fightCapacity: long, passReward: triples, achievementReward: triples,
-  creep1: jsonText, creep2: jsonText, creep3: jsonText, creep4: jsonText, creep5: jsonText, positionType: text,
+  creep1: creep, creep2: creep, creep3: creep, creep4: creep, creep5: creep, positionType: text,
 }) {}
 
 /** One row: the tournament's constants. */

@@ -5,7 +5,6 @@ export const TO_COME = [
   "ActLanternEntrance",
   "ActMidAutumnEntrance",
   "ActView23GuildRankView",
-  "ChampionView",
   "CommunityWelfareEntrance",
   "FriendHomelandMainView",
   "FriendView",

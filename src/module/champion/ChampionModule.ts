@@ -1,24 +1,180 @@
+import { ChampionLO } from "@/config/arena";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { ins } from "@/extension/basecore/state";
-import type { ChampionInfo_Champion_S2C as ChampionInfo } from "@/proxy/proto/ChampionProto";
+import type { Carries } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { ChampionInfo_Champion_S2C as ChampionInfo, PassInfo_Champion_S2C as PassInfo } from "@/proxy/proto/ChampionProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
+import { type Energy, recovered, untilNext } from "@/rules/energy";
+import { boxOf, CHALLENGES, towerOf } from "@/rules/gloryTower";
+import { ownRows } from "@/rules/rows";
+import { BattleMgr } from "../battle/BattleMgr";
+import { BattleModule } from "../battle/BattleModule";
+import { jumpToMode } from "../entrance/jumpToMode";
+import { pveMode } from "../entrance/pveMode";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { RankModule } from "../rank/RankModule";
 
-/** The climb of the tower of glory. */
+export enum ChampionModuleEventType {
+  ChampionInfoUpdate = 0,
+  /** A box has been opened: the way to the next tower is free. */
+  ShowNextTower = 1,
+  GetPassStageInfoRResponse = 2,
+}
+
+const TYPE = BattleType.EBattleTypeChampion;
+
+/** The climb of the towers of glory. */
 @MVCRegister
 export class ChampionModule extends BaseModule {
   static get Ins(): ChampionModule {
     return ins(ChampionModule);
   }
 
+  declare readonly events: Carries<ChampionModuleEventType, { [ChampionModuleEventType.GetPassStageInfoRResponse]: [passes: PassInfo[]] }>;
+
+  override readonly moduleId = Module.Champion;
+  override readonly isDaily = true;
   championInfo: ChampionInfo | undefined;
+  /** The floor fought for last. */
+  private curChallengeId = 0;
+  /** The player goes on from the result of a battle. */
+  private _challengeNext = false;
+
+  override askData(): void {
+    // A battle that was to follow went with the link.
+    if (!BattleModule.Ins.getRuntime(TYPE)?.hasBattle()) this.closeShell();
+    ChampionProxy.Ins.ChampionRequest([]);
+  }
+
+  override onEnterGame(): void {
+    pveMode({
+      moduleId: Module.Champion,
+      battleType: TYPE,
+      name: i18n("荣耀之塔"),
+      bgPath: "battle/bg/zhandou_bg_zdcj",
+      jumpFun: () => jumpToMode(Module.Champion, "ChampionView"),
+      startsItself: true,
+      closeView: () => this._closeBattleView(),
+      isResultShowNextBattleBtn: (uuid) => this._isShowNextBattleBtn(uuid),
+      resultClickNextBattleBtnHandle: () => this._onNextBattleClick(),
+    });
+    BattleMgr.Ins.addListener(TYPE, this.battleStar, this);
+    const { Champion, ChampionChallengeTimes } = NoticeType;
+    NoticeMgr.Ins.setChildType(Champion, [ChampionChallengeTimes]);
+    NoticeMgr.Ins.registerCB(Champion, this.checkCurLayerCanGet, this);
+    NoticeMgr.Ins.registerCB(ChampionChallengeTimes, () => !this.isPassAllFloor && this.challenges.power >= CHALLENGES.most, this);
+  }
+
+  /** The floor to fight for next. */
+  get floor(): number {
+    return this.championInfo?.id ?? 1;
+  }
+
+  private get climb(): Parameters<typeof boxOf>[0] {
+    return { id: this.floor, opened: Array.from(this.championInfo?.achievementList ?? [], ({ id = 0 }) => id) };
+  }
+
+  /** The floors of the tower in which the player is, from the lowest. */
+  get tower(): ChampionLO[] {
+    return towerOf(this.climb, ownRows);
+  }
+
+  get maxFloorId(): number {
+    return Math.max(...ChampionLO.store.getValues().getArray().map(({ id }) => id));
+  }
+
+  get isPassAllFloor(): boolean {
+    return this.floor > this.maxFloorId;
+  }
+
+  /** The tower's box awaits the player. */
+  checkCurLayerCanGet(): boolean {
+    return !!this.championInfo && !!boxOf(this.climb, ownRows);
+  }
+
+  isRewardReveiced(floor: number): boolean {
+    return this.climb.opened.includes(floor);
+  }
+
+  /** Those left, and those that come back. */
+  get challenges(): Energy {
+    const { count = 0, recoverDt = 0 } = this.championInfo?.challengeInfo ?? {};
+    return recovered({ power: count, recoverDt }, CHALLENGES, TimerManager.Ins.getServerTime());
+  }
+
+  get championRecoveryCD(): number {
+    return untilNext(this.challenges, CHALLENGES, TimerManager.Ins.getServerTime());
+  }
 
   /** The report tells the floor that was passed, so it comes first. */
   updateInfo(info: ChampionInfo | undefined): void {
     if (info && info.id !== (this.championInfo?.id ?? 0)) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Tower);
     this.championInfo = info;
+    this.dispatchEvent(ChampionModuleEventType.ChampionInfoUpdate);
+    NoticeMgr.Ins.updateNotice([NoticeType.Champion, NoticeType.ChampionChallengeTimes]);
+    RankModule.Ins.clearLocalRankList(RankType.RankingTypeChampion);
+  }
+
+  challenge(): Asked {
+    this.curChallengeId = this.floor;
+    return ChampionProxy.Ins.ChampionBattleRequest([]);
+  }
+
+  /** Opens the tower's box. */
+  claim(): Asked {
+    return ChampionProxy.Ins.ChampionAchievementRequest({ id: boxOf(this.climb, ownRows) }, []);
+  }
+
+  private battleStar(_event: number, [uuid]: [string]): void {
+    const battle = BattleModule.Ins.getBattleByUUID(uuid);
+    const floor = ChampionLO.get(this.curChallengeId);
+    if (battle && floor) battle.bgPath = ResPathUtils.getShuzhiPath(floor.background);
+    BattleMgr.Ins.startBattle(TYPE);
+  }
+
+  private _isShowNextBattleBtn(uuid: string): boolean {
+    const isWon = BattleModule.Ins.getBattleByUUID(uuid)?.result === Result.EBattleResultWin;
+    const mayGoOn = !this.isPassAllFloor && !this.checkCurLayerCanGet() && this.challenges.power > 0;
+    return isWon && mayGoOn && UnlockMgr.Ins.checkPass(Module.ChampionNextBattle).allow;
+  }
+
+  private _onNextBattleClick(): void {
+    if (this.isPassAllFloor) PopMgr.Ins.show(i18n("已通关"));
+    if (this.checkCurLayerCanGet()) PopMgr.Ins.show(i18n("请先领取奖励"));
+    if (this.challenges.power) this._challengeNext = true;
+    else PopMgr.Ins.show(i18n("挑战次数不足"));
+  }
+
+  /** The battle screen stays as long as another battle is to follow. */
+  private _closeBattleView(): void {
+    const goesOn = this._challengeNext;
+    this._challengeNext = false;
+    if (goesOn && this.checkCurLayerCanGet()) this.claim();
+    else if (goesOn && !this.isPassAllFloor) {
+      return void this.challenge().ended((outcome) => outcome === Outcome.Reply || this.closeShell());
+    }
+    this.closeShell();
+  }
+
+  private closeShell(): void {
+    const runtime = BattleModule.Ins.getRuntime(TYPE);
+    if (runtime?.isFocus) UIMgr.Ins.close("BattleShellView", true);
+    else runtime?.destory();
   }
 }
 

@@ -1,12 +1,13 @@
-import { int32, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { int32, list, message, obj, uint32, uint64 } from "@/extension/socket/fields";
+import { SBattleInfoP_Battle_S2C } from "./BattleProto";
 import { BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 const state = { err: int32, info: obj(() => ChampionInfo_Champion_S2C) };
 
 /** A floor whose chest has been opened. */
 export class ChampionAchievementInfo_Champion_S2C extends message({ id: uint32 }) {}
-/** `count`: the challenges left. */
-export class ChallengeInfo_Champion_S2C extends message({ count: uint32 }) {}
+/** `count`: the challenges left; since `recoverDt` the next is on its way. `buyCount`: those bought today. */
+export class ChallengeInfo_Champion_S2C extends message({ count: uint32, recoverDt: uint32, buyCount: uint32 }) {}
 /** `id`: the floor to fight for next. */
 export class ChampionInfo_Champion_S2C extends message({
   id: uint32,
@@ -22,7 +23,8 @@ export class ChampionBattleR_Champion_S2C extends message({ err: int32 }) {}
 export class PushChampionInfoP_Champion_S2C extends message({ info: obj(() => ChampionInfo_Champion_S2C) }) {}
 export class BuyChallengeCount_Champion_C2S extends message({ num: uint32 }) {}
 export class BuyChallengeCountR_Champion_S2C extends message({ ...state, clientCost: obj(() => SClientCost_GameDef_S2C) }) {}
-export class ChampionBattleRecord_Champion_S2C extends message({ uuid: string }) {}
+/** Without its rounds. */
+export class ChampionBattleRecord_Champion_S2C extends message({ battle: obj(() => SBattleInfoP_Battle_S2C) }) {}
 /** Who has passed a floor, and how. */
 export class PassInfo_Champion_S2C extends message({
   baseInfo: obj(() => BaseInfo_GameDef_S2C), fightCap: uint64, record: obj(() => ChampionBattleRecord_Champion_S2C),

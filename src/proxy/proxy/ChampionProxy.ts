@@ -1,5 +1,5 @@
 import type { EventArgs } from "@/extension/eventListener/Listener";
-import { ChampionModule } from "@/module/champion/ChampionModule";
+import { ChampionModule, ChampionModuleEventType } from "@/module/champion/ChampionModule";
 import { type Answer, settleAnswer } from "@/module/common/entites/EntityDataParser";
 import type { ChampionInfo_Champion_S2C as ChampionInfo } from "../proto/ChampionProto";
 import * as ChampionProto from "../proto/ChampionProto";
@@ -13,8 +13,13 @@ const update = (reply: Answer & { info?: ChampionInfo }, args: EventArgs): void 
 
 export class ChampionProxy extends proxy("Champion", ChampionProto, {
   ChampionRResponse: update,
-  ChampionAchievementRResponse: update,
+  ChampionAchievementRResponse(reply, args) {
+    update(reply, args);
+    ChampionModule.Ins.dispatchEvent(ChampionModuleEventType.ShowNextTower);
+  },
   BuyChallengeCountRResponse: update,
+  GetPassStageInfoRResponse: ({ passList }) =>
+    ChampionModule.Ins.dispatchEvent(ChampionModuleEventType.GetPassStageInfoRResponse, [...(passList ?? [])]),
 
   PushChampionInfoPPush({ info }) {
     ChampionModule.Ins.updateInfo(info);

@@ -1,8 +1,8 @@
 import type { CreepCell } from "@/config/pve";
 import type { Enemy } from "./entities";
 
-type Place = 1 | 2 | 3 | 4 | 5 | 6;
-type Creeps = { readonly [K in `creep${Place}`]: CreepCell | null };
+type Place = 1 | 2 | 3 | 4 | 5;
+type Creeps = { readonly [K in `creep${Place}`]: CreepCell | null } & { readonly creep6?: CreepCell | null };
 
 /** Those who await the player in a stage, by position. */
 export const creepsOf = (stage: Creeps): Enemy[] =>

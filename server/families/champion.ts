@@ -1,0 +1,123 @@
+import { ChampionLO } from "@/config/arena";
+import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
+import type { Fill } from "@/extension/socket/fields";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import * as ChampionProto from "@/proxy/proto/ChampionProto";
+import {
+  ChampionBattleRecord_Champion_S2C, type ChampionInfo_Champion_S2C, type PassInfo_Champion_S2C, PushChampionInfoP_Champion_S2C,
+} from "@/proxy/proto/ChampionProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { creepsOf } from "@/rules/battle/creeps";
+import { recovered } from "@/rules/energy";
+import { boxOf, CHALLENGES, TO_BUY } from "@/rules/gloryTower";
+import { board } from "../boards";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { duel } from "../fight";
+import { hangUp } from "../hangUp";
+import { lineUp, powerOfTeam } from "../lineUps";
+import { ofDay, type Player, records } from "../Player";
+import { buyMore } from "../prices";
+import { baseInfo } from "../profile";
+import { settle } from "../settle";
+import { shared } from "../shared";
+import { row, rows } from "../tables";
+import type { World } from "../World";
+
+interface Pass {
+  playerId: number;
+  power: number;
+  /** As it travels. */
+  record: string;
+}
+
+const SHOWN = 3;
+const RECORD = classInfo(ChampionBattleRecord_Champion_S2C);
+
+const own = records("Champion", () => ({ id: 1, opened: [] as number[], power: CHALLENGES.most, recoverDt: 0, day: 0, bought: 0 }));
+/** The weakest teams that have passed each floor. */
+const passes = shared("Champion", () => ({ of: {} as Record<number, Pass[]> }));
+
+const floorOf = (stage: number): number => Math.min((stage - 15) / 1.5, [...rows(ChampionLO).values()].length);
+board(RankType.RankingTypeChampion, (player) => own(player).id - 1, { ofStage: floorOf });
+
+function today(player: Player, world: World): ReturnType<typeof own> {
+  const state = ofDay(own(player), world.now, { bought: 0 });
+  return Object.assign(state, recovered(state, CHALLENGES, world.now));
+}
+
+function infoOf(player: Player, world: World): { info: Fill<ChampionInfo_Champion_S2C> } {
+  const { id, opened, power, recoverDt, bought } = today(player, world);
+  const challengeInfo = { count: power, recoverDt, buyCount: bought };
+  return { info: { id, achievementList: opened.map((top) => ({ id: top })), challengeInfo } };
+}
+
+/** Has a team fight for a floor, and remembers how it passed. */
+function climb(player: Player, world: World, floor: ChampionLO, terms: Parameters<typeof duel>[4] = {}): boolean {
+  const feature = Module.Champion;
+  const { battle, result } = duel(world, BattleType.EBattleTypeChampion, { player, feature }, creepsOf(floor), terms);
+  if (result !== Result.EBattleResultWin) return false;
+  const record = BufferUtils.encode(RECORD, { battle: { ...battle, info: { ...battle.info, rounds: [] } } });
+  const pass = { playerId: player.playerId, power: powerOfTeam(lineUp(player, feature)), record: Buffer.from(record).toString("base64") };
+  const { of } = passes(world);
+  of[floor.id] = [...(of[floor.id] ?? []), pass].sort((a, b) => a.power - b.power).slice(0, SHOWN);
+  return true;
+}
+
+/** Residents who have come so far pass the floor once somebody asks. */
+function passesOf(floor: ChampionLO, world: World): Fill<PassInfo_Champion_S2C>[] {
+  const known = (): Pass[] => passes(world).of[floor.id] ?? [];
+  const missing = SHOWN - known().length;
+  if (missing > 0) {
+    const names = known().map(({ playerId }) => playerId);
+    const able = (one: Player): boolean => world.isResident(one) && floorOf(hangUp(one).record) >= floor.id;
+    const others = world.players.filter((one) => !names.includes(one.playerId) && able(one));
+    for (const one of others.slice(0, missing)) climb(one, world, floor);
+  }
+  const players = new Map(world.players.map((one) => [one.playerId, one]));
+  return known().flatMap(({ playerId, power, record }) => {
+    const one = players.get(playerId);
+    if (!one) return [];
+    return { baseInfo: baseInfo(one, world), fightCap: power, record: BufferUtils.decode(RECORD, Buffer.from(record, "base64")) };
+  });
+}
+
+export default family("Champion", Module.Champion, ChampionProto, {
+  Champion: (_message, { player, world }) => infoOf(player, world),
+
+  ChampionAchievement({ id = 0 }, { player, world }) {
+    const state = own(player);
+    if (state.opened.includes(id)) refuse(ErrorCode.Claimed);
+    if (boxOf(state, rows) !== id) refuse(ErrorCode.NotReached);
+    const { clientReward } = settle(player, [], row(ChampionLO, id).achievementReward);
+    state.opened.push(id);
+    return { clientReward, ...infoOf(player, world) };
+  },
+
+  ChampionBattle(_message, session) {
+    const { player, world } = session;
+    const state = today(player, world);
+    const floor = row(ChampionLO, state.id);
+    if (boxOf(state, rows)) refuse(ErrorCode.NotReached);
+    if (!state.power) refuse(ErrorCode.Limit);
+    state.power--;
+    climb(player, world, floor, {
+      watchers: [player],
+      won() {
+        state.id++;
+        return settle(player, [], floor.passReward).clientReward;
+      },
+    });
+    session.push(PushChampionInfoP_Champion_S2C, infoOf(player, world));
+  },
+
+  BuyChallengeCount({ num = 0 }, { player, world }) {
+    const state = today(player, world);
+    const clientCost = buyMore(player, state, Module.Champion, num, TO_BUY);
+    state.power += num;
+    return { clientCost, ...infoOf(player, world) };
+  },
+
+  GetPassStageInfo: ({ id }, { world }) => ({ passList: passesOf(row(ChampionLO, id), world) }),
+});

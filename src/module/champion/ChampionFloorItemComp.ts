@@ -1,0 +1,109 @@
+import type { ChampionLO } from "@/config/arena";
+import { CreepLO } from "@/config/battle";
+import { AvatarLO, HeroLO } from "@/config/hero";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import type { Point } from "@/engine/geometry";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { MODEL_QUALITY } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { RewardList } from "../common/entites/RewardList";
+import { openScreen } from "../common/openScreen";
+import { ChampionModule } from "./ChampionModule";
+
+export interface FloorEntry {
+  /** None for the ground. */
+  cfg?: ChampionLO;
+  /** The roof with the box, above that floor. */
+  isTop?: boolean;
+}
+
+const [PLACE, STAND, SIZE] = [170, -86, 0.62];
+const [WAITS, PASSED] = [0xffffff, 0x8a8a9a];
+
+/** Where somebody stands on a floor, from its middle: the guardian on one side, the player on the other. */
+export const placeOn = (floor: number, isGuardian = false): Point => ({ x: floor % 2 === Number(isGuardian) ? PLACE : -PLACE, y: STAND });
+
+/** A part of a tower: a floor with its guardian, the roof or the ground. */
+@RefClass
+export class ChampionFloorItemComp extends bind(BaseComponent<FloorEntry>, {
+  topFloor: Node,
+  rewardBox: GameButton,
+  rewardBoxImg: GameSprite,
+  boxEffect1: Node,
+  bottomFloor: Node,
+  floorIcon: GameSprite,
+  modelNode: RoleSpine,
+  titleBg: Node,
+  titleName: GameLabel,
+  fightNum: GameLabel,
+  previewBtn: GameButton,
+  passGp: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui.rewardBox, BtnEventType.OnTouchTap, this._onClickBox);
+    this.listen(this.ui.previewBtn, BtnEventType.OnTouchTap, () => openScreen("ChampionPassInfoView", { floor: this.data.cfg }));
+  }
+
+  override setData(data: FloorEntry): void {
+    super.setData(data);
+    const { ui } = this;
+    const { cfg, isTop = false } = data;
+    ui.topFloor.active = isTop;
+    ui.bottomFloor.active = !cfg;
+    for (const { node } of [ui.floorIcon, ui.modelNode, ui.previewBtn]) node.active = !!cfg && !isTop;
+    ui.titleBg.active = !!cfg && !isTop;
+    ui.passGp.active = false;
+    if (isTop) this.showBox(cfg!.id);
+    else if (cfg) this.showFloor(cfg);
+  }
+
+  private showBox(floor: number): void {
+    const { rewardBox, rewardBoxImg, boxEffect1 } = this.ui;
+    const waits = ChampionModule.Ins.checkCurLayerCanGet();
+    boxEffect1.active = waits;
+    rewardBoxImg.source = `champion/new_ui/mainView/${ChampionModule.Ins.isRewardReveiced(floor) ? "box_open" : "box"}`;
+    const { node } = rewardBox;
+    stopTweens(node);
+    node.y = boxEffect1.y;
+    if (waits) tween(node).by(0.6, { y: 10 }).by(0.6, { y: -10 }).repeat().start();
+  }
+
+  private showFloor({ id, name, fightCapacity, creep1 }: ChampionLO): void {
+    const { floorIcon, modelNode, titleName, fightNum, previewBtn, passGp } = this.ui;
+    const isPassed = ChampionModule.Ins.floor > id;
+    const images = isPassed ? ["pt_img_yitonguan1", "pt_img_yitonguan2"] : ["pt_img_weitongguan", "pt_img_weitongguan2"];
+    floorIcon.source = `champion/new_ui/mainView/${images[id % 2]}`;
+    titleName.string = name;
+    fightNum.string = i18n("战力：") + NumberFormatUtils.formatNumStyle1(fightCapacity);
+    fightNum.node.color = isPassed ? 0xdddddd : 0xffe747;
+    previewBtn.node.color = isPassed ? PASSED : WAITS;
+    passGp.active = isPassed;
+    modelNode.node.active = !isPassed;
+    if (isPassed) return;
+    const { heroId = 0 } = CreepLO.get(creep1?.[0] ?? 0) ?? {};
+    const { model = "" } = AvatarLO.get(HeroLO.get(heroId)?.avatarCode ?? 0) ?? {};
+    modelNode.qualityLevel = MODEL_QUALITY.LOW;
+    modelNode.source = model && ResPathUtils.getModelPath(`${model}/${model}`);
+    modelNode.playAction(ROLE_ACTION.DJ);
+    const place = placeOn(id, true);
+    Object.assign(modelNode.node, place, { scaleX: place.x > 0 ? -SIZE : SIZE, scaleY: SIZE });
+  }
+
+  private _onClickBox(): void {
+    const { id, achievementReward } = this.data.cfg!;
+    if (ChampionModule.Ins.checkCurLayerCanGet()) ChampionModule.Ins.claim();
+    else if (ChampionModule.Ins.isRewardReveiced(id)) PopMgr.Ins.show(i18n("已领取"));
+    else openScreen("CommonRewardPreviewView", { entityList: new RewardList(achievementReward.flat()) });
+  }
+}

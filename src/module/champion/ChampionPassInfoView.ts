@@ -1,0 +1,66 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { ChampionLO } from "@/config/arena";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { PassInfo_Champion_S2C as PassInfo } from "@/proxy/proto/ChampionProto";
+import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
+import { BattleVo } from "../battle/vos/BattleVo";
+import { openScreen } from "../common/openScreen";
+import { PlayerRow } from "../player/PlayerRow";
+import { medalOf } from "../rank/places";
+import { ChampionModule, ChampionModuleEventType } from "./ChampionModule";
+
+interface Place {
+  rank: number;
+  pass: PassInfo;
+}
+
+/** Somebody who has passed the floor. */
+@RefClass
+export class ChampionPassInfoItemComp extends bind(PlayerRow, { rank_img: GameSprite, statistics_btn: GameButton }) {
+  override onEnable(): void {
+    super.onEnable();
+    this.listen(this.ui.statistics_btn, BtnEventType.OnTouchTap, () => {
+      const { battle } = (this.data as Place).pass.record ?? {};
+      if (battle) openScreen("BattleStatisticsView", { battleVo: new BattleVo(battle) });
+    });
+  }
+
+  override setData(place: Place): void {
+    super.setData(place);
+    const { rank, pass } = place;
+    this.ui.rank_img.source = medalOf(rank);
+    this.tell(pass.baseInfo ?? {}, i18n("战力：") + NumberFormatUtils.formatNumStyle1(pass.fightCap));
+  }
+}
+
+/** What a floor pays, and the weakest teams that have passed it. */
+@RefClass
+export class ChampionPassInfoView extends bind(BasePanel, {
+  lb_title: GameLabel,
+  rewardList: ListView,
+  passList: ScrollerListComponent,
+}) {
+  static override readonly demo = (): object => ({ floor: ChampionLO.get(1) });
+  override skinName = "champion/prefabs/championPassInfoView";
+
+  override addEvents(): void {
+    this.listen(ChampionModule.Ins, ChampionModuleEventType.GetPassStageInfoRResponse, (_event, [passes]) => {
+      this.ui.passList.dataProvider = passes.map((pass, i): Place => ({ rank: i + 1, pass }));
+    });
+  }
+
+  override updateView({ floor: { id, name, passReward } }: { floor: ChampionLO }): void {
+    this.ui.lb_title.string = name;
+    this.ui.rewardList.dataProvider = passReward.map(([type, code, num]) => ({ type, code, num }));
+    ChampionProxy.Ins.GetPassStageInfoRequest({ id }, []);
+  }
+}

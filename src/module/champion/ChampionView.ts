@@ -1,0 +1,225 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { ChampionLO } from "@/config/arena";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BaseView } from "@/core/view/BaseView";
+import { ScrollView } from "@/engine/components/ScrollView";
+import type { Point } from "@/engine/geometry";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UIEventType } from "@/extension/view/ViewEnums";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
+import { creepsOf } from "@/rules/battle/creeps";
+import { CHALLENGES, TO_BUY } from "@/rules/gloryTower";
+import { ActivityModule } from "../activity/ActivityModule";
+import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
+import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
+import { openScreen } from "../common/openScreen";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { SummonerUtils } from "../summoner/SummonerUtils";
+import { type FloorEntry, placeOn } from "./ChampionFloorItemComp";
+import { ChampionModule, ChampionModuleEventType } from "./ChampionModule";
+
+/** From one tower to the next, and how far the trainer runs before he leaps. */
+const [AWAY, RUN] = [1680, 380];
+const [CLIMB, START, LEAP, LAND] = [0.6, 0.8, 2, 1];
+const HIGH = 800;
+/** The part of the view that lies above the trainer. */
+const ABOVE = 0.55;
+/** The item that stands for a challenge. */
+const CHALLENGE = 30000123;
+
+/** The tower on which the trainer stands. */
+@RefClass
+export class ChampionView extends bind(BaseView, {
+  sl_root: ScrollView,
+  world: Node,
+  towerContent: ListView,
+  nextTower: ListView,
+  playerModel: RoleSpine,
+  btn_rank: GameButton,
+  btn_order: GameButton,
+  btn_add: GameButton,
+  buyTimes: GameLabel,
+  lb_recover: TimerComponent,
+  challengeBtn: CommonButtonComponent,
+}) {
+  override skinName = "champion/prefabs/championView";
+  override isOpaque = true;
+  /** How much of a way the trainer has behind him. */
+  private readonly way = { done: 0 };
+  private isUnderWay = false;
+  /** The next tower awaits the player, who still looks at what was in the box. */
+  private willLeap = false;
+
+  override addEvents(): void {
+    const { btn_rank, btn_order, btn_add, challengeBtn } = this.ui;
+    const on = (button: GameButton, act: () => void): void => this.listen(button, BtnEventType.OnTouchTap, act);
+    on(btn_rank, () => openScreen("CommonRankAndRewardPanel", { configName: "ChampionRank" }));
+    on(btn_order, () => ActivityModule.Ins.openViewByCode(Act.ChampionWarOrder));
+    on(btn_add, () => this._buyCount());
+    on(challengeBtn, () => this._onClickChallengeBtn());
+    this.listen(ChampionModule.Ins, ChampionModuleEventType.ChampionInfoUpdate, this._updataChallengeTimesInfo);
+    this.listen(ChampionModule.Ins, ChampionModuleEventType.ShowNextTower, () => (this.willLeap = true));
+    this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => {
+      if (this.willLeap && name === "CommonRewardView") this._showNextTower();
+    });
+    this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, (_event, [{ battleType, result }]) => {
+      if (battleType === BattleType.EBattleTypeChampion && result === Result.EBattleResultWin) this._doChallengeAction();
+    });
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(Act.ChampionWarOrder), btn_order.node));
+  }
+
+  override removeEvents(): void {
+    this.stop();
+  }
+
+  override updateView(): void {
+    this.stop();
+    const { world, towerContent, nextTower, playerModel, btn_order } = this.ui;
+    towerContent.dataProvider = this.entries();
+    nextTower.dataProvider = [];
+    world.x = 0;
+    playerModel.source = SummonerUtils.getSummonerSkinPath();
+    playerModel.playAction(ROLE_ACTION.DJ);
+    playerModel.node.setPosition(this.placeAt(this.slot).x, this.placeAt(this.slot).y);
+    this.follow();
+    btn_order.node.active = ActivityModule.Ins.isOpen(Act.ChampionWarOrder);
+    this._updataChallengeTimesInfo();
+  }
+
+  /** From the roof to the ground. */
+  private entries(): FloorEntry[] {
+    const floors = ChampionModule.Ins.tower.map((cfg): FloorEntry => ({ cfg })).reverse();
+    const entries = [{ ...floors[0], isTop: true }, ...floors, {}];
+    this.ui.world.height = entries.length * this.ui.towerContent.itemHeight;
+    return entries;
+  }
+
+  /** Where the trainer stands, counted from the ground: at the floor to fight for, or on the roof. */
+  private get slot(): number {
+    const { tower, floor } = ChampionModule.Ins;
+    return floor - tower[0]!.id + 1;
+  }
+
+  private placeAt(slot: number): Point {
+    const { world, towerContent } = this.ui;
+    const { x, y } = placeOn(slot);
+    return { x, y: y + (slot + 0.5) * towerContent.itemHeight - world.height / 2 };
+  }
+
+  // The trainer's ways
+
+  private stop(): void {
+    stopTweens(this.way);
+    this.isUnderWay = this.willLeap = false;
+    this.ui.sl_root.enabled = true;
+  }
+
+  /** Keeps the trainer in view; on his way to another tower, also from side to side. */
+  private follow(from?: number): void {
+    const { world, sl_root, playerModel } = this.ui;
+    const { x, y } = playerModel.node;
+    if (from !== undefined) world.x = from - x;
+    sl_root.offsetY = world.height / 2 - y - ABOVE * sl_root.node.height;
+  }
+
+  /** Along an arc, if it has a height. */
+  private go(to: Point, seconds: number, then: () => void, { from, high = 0 }: { from?: number; high?: number } = {}): void {
+    const { node } = this.ui.playerModel;
+    const { x, y } = node;
+    const { way } = this;
+    way.done = 0;
+    this.isUnderWay = true;
+    this.ui.sl_root.enabled = false;
+    const onUpdate = (): void => {
+      const { done } = way;
+      node.setPosition(x + (to.x - x) * done, y + (to.y - y) * done + 2 * high * done * (1 - done));
+      this.follow(from);
+    };
+    tween(way).to(seconds, { done: 1 }, { onUpdate }).call(then).start();
+  }
+
+  /** Up to the next floor, after a win. */
+  private _doChallengeAction(): void {
+    this.stop();
+    this.ui.towerContent.reSetDataProvider = this.entries();
+    this.go(this.placeAt(this.slot), CLIMB, () => this.stop());
+  }
+
+  private _showNextTower(): void {
+    this.stop();
+    if (ChampionModule.Ins.isPassAllFloor) return this.updateView();
+    const { sl_root, nextTower, playerModel } = this.ui;
+    const { x, y } = playerModel.node;
+    const beyond = (slot: number): Point => ({ x: this.placeAt(slot).x + AWAY, y: this.placeAt(slot).y });
+    const run = (): void => playerModel.playAction(ROLE_ACTION.PB);
+    nextTower.dataProvider = this.entries();
+    const walk = (): void => {
+      UIUtils.shake(sl_root.node, 0.5, 20, 4, 2).start();
+      run();
+      this.go(beyond(1), LAND, () => this.updateView(), { from: x });
+    };
+    const leap = (): void => {
+      playerModel.playAction(ROLE_ACTION.DJ);
+      this.go(beyond(0), LEAP, walk, { from: x, high: HIGH });
+    };
+    run();
+    this.go({ x: x + RUN, y }, START, leap, { from: x });
+  }
+
+  // Challenges
+
+  private _updataChallengeTimesInfo(): void {
+    const { buyTimes, lb_recover, towerContent } = this.ui;
+    const { challenges, championRecoveryCD } = ChampionModule.Ins;
+    buyTimes.string = `${challenges.power}/${CHALLENGES.most}`;
+    lb_recover.node.active = championRecoveryCD > 0;
+    if (championRecoveryCD) lb_recover.setLeftTime(championRecoveryCD, this._updataChallengeTimesInfo, this);
+    // The box may have been opened.
+    towerContent.updateOneItem(0);
+  }
+
+  private _onClickChallengeBtn(): void {
+    const { isPassAllFloor, floor, challenges } = ChampionModule.Ins;
+    if (this.isUnderWay) return;
+    if (ChampionModule.Ins.checkCurLayerCanGet()) return PopMgr.Ins.show(i18n("请先领取奖励"));
+    if (isPassAllFloor) return PopMgr.Ins.show(i18n("已通关"));
+    if (!challenges.power) return this._buyCount();
+    const cfg = ChampionLO.get(floor)!;
+    openScreen("CommonStageInfoView", {
+      title: cfg.name,
+      creeps: creepsOf(cfg).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
+      rewardList: cfg.passReward.map(([type, code, num]) => ({ type, code, num })),
+      fightCapacity: cfg.fightCapacity,
+      isShowFormationBtn: true,
+      moduleId: Module.Champion,
+      challengeCB: () => !!ChampionModule.Ins.challenge(),
+    });
+  }
+
+  private _buyCount(): void {
+    const data: BuyTimesData = {
+      itemCfg: { type: Entity.EEntityTypeItem, code: CHALLENGE, num: 1 },
+      moduleId: Module.Champion,
+      hasBuyNum: ChampionModule.Ins.championInfo?.challengeInfo?.buyCount ?? 0,
+      maxBuyNum: TO_BUY,
+      buyCB: (num) => ChampionProxy.Ins.BuyChallengeCountRequest({ num }, []),
+    };
+    openScreen("CommonBuyTimesPanel", data);
+  }
+}

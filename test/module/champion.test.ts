@@ -1,0 +1,93 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Stage } from "@/engine/Stage";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleModule } from "@/module/battle/BattleModule";
+import { statisticsOf } from "@/module/battle/view/BattleStatisticsView";
+import { BattleVo } from "@/module/battle/vos/BattleVo";
+import { ChampionModule, ChampionModuleEventType } from "@/module/champion/ChampionModule";
+import { ChampionView } from "@/module/champion/ChampionView";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { PassInfo_Champion_S2C as PassInfo } from "@/proxy/proto/ChampionProto";
+import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
+import { until } from "../support/client";
+import { startGame, touch } from "../support/game";
+import { openScreen } from "../support/screens";
+
+const TYPE = BattleType.EBattleTypeChampion;
+const tower = () => ChampionModule.Ins;
+const game = startGame("demo", () => tower().championInfo);
+const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
+const pass = (seconds: number): void => {
+  for (let i = 0; i < seconds * 10; i++) Stage.Ins.step(0.1);
+};
+const state = () => game.demo.records.Champion as { id: number; opened: number[]; power: number; recoverDt: number };
+/** The box of the first tower has been opened. */
+const goFurther = (): Promise<Outcome> => {
+  Object.assign(state(), { opened: [10] });
+  return outcome(ChampionProxy.Ins.ChampionRequest([]));
+};
+const isShown = (name: string) => () => UIMgr.Ins.isOpenAndShowed(name);
+test("the box on the roof has to be opened before the player leaps to the next tower", async () => {
+  await openScreen("ChampionView", until);
+  expect(await outcome(ChampionProxy.Ins.ChampionBattleRequest([]))).toBe(Outcome.Refused);
+  await touch("rewardBox");
+  await until(isShown("CommonRewardView"));
+  const { playerModel } = UIMgr.Ins.getView(ChampionView)!.ui;
+  const { y } = playerModel.node;
+  UIMgr.Ins.close("CommonRewardView", true);
+  pass(5);
+  expect([playerModel.node.y < y, tower().tower[0]!.id, tower().checkCurLayerCanGet()]).toEqual([true, 11, false]);
+  expect(await outcome(ChampionProxy.Ins.ChampionAchievementRequest({ id: 10 }, []))).toBe(Outcome.Refused);
+});
+
+test("the battle screen stays as long as the player goes on, and closes when no battle follows", async () => {
+  await goFurther();
+  await openScreen("ChampionView", until);
+  const battles: string[] = [];
+  BattleMgr.Ins.addListener(TYPE, (_event, [uuid]) => void battles.push(uuid));
+  const { playerModel, towerContent } = UIMgr.Ins.getView(ChampionView)!.ui;
+  const { y } = playerModel.node;
+  const goOn = async (): Promise<void> => {
+    BattleMgr.Ins.showBattleResulet(battles.at(-1)!);
+    await until(isShown("BattleResultView"));
+    await touch("nextBattleBtn");
+  };
+  await touch("挑 战");
+  await until(isShown("CommonStageInfoView"));
+  await touch("btn_challenge");
+  await until(isShown("BattleShellView"));
+  expect([state().id, state().power, BattleModule.Ins.getBattleByUUID(battles[0]!)!.result]).toEqual([12, 4, Result.EBattleResultWin]);
+  await goOn();
+  await until(() => battles.length === 2);
+  expect([isShown("BattleShellView")(), state().power]).toEqual([true, 3]);
+  Object.assign(state(), { power: 0, recoverDt: game.server.world.now });
+  await goOn();
+  await until(() => !UIMgr.Ins.isOpen("BattleShellView"));
+  pass(1);
+  const floors = Math.round((playerModel.node.y - y) / towerContent.itemHeight);
+  expect([battles.length, state().id, floors]).toEqual([2, 13, 2]);
+});
+
+test("challenges come back by the hour, and more are bought", async () => {
+  game.server.world.skipTo(2);
+  const { now } = game.server.world;
+  Object.assign(state(), { power: 0, recoverDt: now - 2 * 3600 - 60 });
+  expect(await outcome(ChampionProxy.Ins.ChampionRequest([]))).toBe(Outcome.Reply);
+  expect([tower().challenges.power, Math.round(tower().championRecoveryCD / 60)]).toEqual([2, 59]);
+  expect(await outcome(ChampionProxy.Ins.BuyChallengeCountRequest({ num: 2 }, []))).toBe(Outcome.Reply);
+  expect(tower().challenges.power).toBe(4);
+  expect(await outcome(ChampionProxy.Ins.BuyChallengeCountRequest({ num: 4 }, []))).toBe(Outcome.Refused);
+});
+
+test("a floor tells who has passed it, and how", async () => {
+  await goFurther();
+  await outcome(tower().challenge());
+  let passes: PassInfo[] = [];
+  tower().addListener(ChampionModuleEventType.GetPassStageInfoRResponse, (_event, [all]) => void (passes = all));
+  expect(await outcome(ChampionProxy.Ins.GetPassStageInfoRequest({ id: 11 }, []))).toBe(Outcome.Reply);
+  expect(passes.some(({ baseInfo }) => baseInfo?.playerId === game.demo.playerId)).toBe(true);
+  const battle = new BattleVo(passes[0]!.record!.battle!);
+  expect([battle.rounds.length, statisticsOf(battle.teams.get(0)!, battle).some(({ totalHurt }) => totalHurt > 0)]).toEqual([0, true]);
+});
