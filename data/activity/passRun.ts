@@ -4,7 +4,7 @@ import { type TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { pass } from "@/rules/activity/pass";
 import { DAY } from "@/rules/serverZone";
 import { share } from "../hangup/stages";
-import { type Run, running } from "./running";
+import { goodsOf, type Run, running } from "./running";
 
 interface Pass extends Pick<Run, "entrance" | "title" | "banner" | "help" | "look" | "after" | "day" | "days"> {
   code: number;
@@ -20,7 +20,6 @@ interface Pass extends Pick<Run, "entrance" | "title" | "banner" | "help" | "loo
 const REBATE = 4;
 const isFifth = (i: number): boolean => i % 5 === 4;
 const paidAt = ({ usual, fifth }: Pass["paid"], i: number): readonly Triple[] => (isFifth(i) ? fifth : usual[i % usual.length]!);
-const goodsOf = (code: number): number => 1000000 + 100 * code + 1;
 
 const [LEVELS, GRANTED] = [30, 5];
 /** What a good day brings. */

@@ -31,3 +31,6 @@ export interface Run<R extends AnyRule = AnyRule> {
 export const running =
   <R extends AnyRule>(rule: R) =>
   (run: Omit<Run<R>, "rule">): Run<R> => ({ rule, ...run });
+
+/** The id of an activity's goods for money. */
+export const goodsOf = (code: number, n = 1): number => 1000000 + 100 * code + n;

@@ -3,12 +3,11 @@ import { card } from "@/rules/activity/card";
 import { dailyAd } from "@/rules/activity/dailyAd";
 import { weekCard } from "@/rules/activity/weekCard";
 import { share } from "../../hangup/stages";
-import { type Run, running } from "../running";
+import { goodsOf, type Run, running } from "../running";
 
 const HOUR = 3600;
 const DUST = 34100001;
 const diamonds = (num: number): Triple[] => [[1, 1, num]];
-const goodsOf = (code: number): number => 1000000 + 100 * code + 1;
 
 /** What the days of a week card bring. */
 const WEEK: Triple[][] = [diamonds(60), [[3, 30000102, 1]], [[3, 30000201, 8]], diamonds(80), [[3, 30000102, 1]], [[3, 30000303, 1]], [[3, 30000102, 2]]];

@@ -26,6 +26,8 @@ export interface ActivityDataItem extends Row {
   btnLabel?: string;
   /** The button stays once there is nothing left to do. */
   isExit?: boolean;
+  /** Before how far it is. */
+  lead?: string;
   isSpecial?: boolean;
   specialDiscount?: string;
   showAdvGp?: boolean;
@@ -64,17 +66,16 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
   override setData(row: ActivityDataItem): void {
     super.setData(row);
     const { ui } = this;
-    const { id, status, key, max, isSpecial = false, introduce } = row;
+    const { id, status, key, max, lead = "", isSpecial = false, introduce } = row;
     const isOver = status === Status.UNAVAILABLE || DONE.includes(status);
     ui.lb_title.string = row.title ? i18n(ActivityModule.Ins.getLang(row.title)) : (loaderOf(row.rewards?.[0])?.name ?? "");
-    ui.lb_tip_cur.string = key === undefined ? "" : String(key);
+    ui.lb_tip_cur.string = key === undefined ? "" : `${lead}${key}`;
     ui.lb_tip_max.string = max ? `/${max}` : "";
     for (const label of [ui.lb_tip_cur, ui.lb_tip_max]) label.node.color = isOver ? 0x39e3dd : 0xffe466;
-    const plate = id === SPECIAL ? "activity/new_ui/366/auto/mrth_img_lbx" : `${ENTRANCE}lhhd_img_hdlb1`;
+    const plate = id === SPECIAL || isSpecial ? "activity/new_ui/366/auto/mrth_img_lbx" : `${ENTRANCE}lhhd_img_hdlb1`;
     ui.img_bg.source = isOver ? `${ENTRANCE}lhhd_img_hdlb2` : plate;
-    ui.img_bg.node.color = isSpecial ? 0xffb957 : 0xffffff;
     ui.discount_tip_gp.active = isSpecial;
-    ui.discount_tip_lb.string = row.specialDiscount ?? "";
+    ui.discount_tip_lb.string = i18n(ActivityModule.Ins.getLang(row.specialDiscount ?? ""));
     ui.showAdv.active = !!row.showAdvGp;
     ui.advTxt.string = row.advTxt ?? "";
     ui.rewards.reSetDataProvider = GeneralConfig.convertRewardList(row.shown ?? row.rewards);
@@ -90,7 +91,8 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     const isDone = DONE.includes(status);
     receive_flag.active = isDone;
     btn_operate.node.active = status !== Status.NEXT_REWARD && (!isDone || !!isExit);
-    btn_operate.string = leads ? i18n(caption) : (btnLabel ?? (goods && !isDone ? activityPorts.price(goods) : i18n(caption)));
+    const price = goods && !isDone && !leads ? activityPorts.price(goods) || i18n("商品信息错误") : i18n(caption);
+    btn_operate.string = leads ? price : (btnLabel ?? price);
     btn_operate.color = color;
     btn_operate.cost = color === YELLOW && !leads ? costs : [];
   }

@@ -10,7 +10,7 @@ const GIFT = 2;
 
 activityPorts.purchase.fill(({ id, goods, rewards }, { code, productName }) => {
   const found = RechargeModule.Ins.getGoodInfo(goods!);
-  if (!found) return PopMgr.Ins.show(i18n("尚未获取信息，请稍后再试"));
+  if (!found) return PopMgr.Ins.show(i18n("找不到商品信息"));
   const ext: ModulePayExt = { activityType: code, code: id, productName, reward: rewards };
   RechargeMgr.Ins.purchase(found, GIFT, String(id), JSON.stringify(ext), ext);
 });

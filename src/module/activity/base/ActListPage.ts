@@ -9,7 +9,7 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind, type Bound } from "@/extension/view/ResBase";
-import type { AnyRule } from "@/rules/activity";
+import type { AnyRule, Row, RowOf } from "@/rules/activity";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import type { PageButton } from "../PageButtonItem";
@@ -31,6 +31,8 @@ export interface ListPage<R extends AnyRule> extends ActivityPage<R> {
   readonly ui: Bound<typeof elements>;
   /** The rule's rows that aren't hidden, what can be taken first. */
   getDataList(): ActivityDataItem[];
+  /** What the list shows of a row; none to leave it out. */
+  itemOf(row: RowOf<R>): ActivityDataItem | undefined;
   /** The button of a row. */
   onBtnTap(row: ActivityDataItem): void;
 
@@ -80,10 +82,14 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
     }
 
     getDataList(): ActivityDataItem[] {
-      const shown = (this.rows as ActivityDataItem[]).filter(({ isHidden }) => !isHidden);
+      const shown = (this.rows as Row[]).flatMap((row) => (row.isHidden ? [] : (this.itemOf(row) ?? [])));
       return shown
         .sort((a, b) => a.status - b.status || a.id - b.id)
         .map((row) => ({ activityCode: this.code, btnFunc: (one) => this.onBtnTap(one), ...row }));
+    }
+
+    itemOf(row: Row): ActivityDataItem | undefined {
+      return row;
     }
 
     onBtnTap(row: ActivityDataItem): void {

@@ -1,0 +1,33 @@
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { i18n } from "@/extension/language/i18n";
+import type { Seen } from "@/rules/activity";
+import type { GiftRow, gifts } from "@/rules/activity/gifts";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import type { ActivityDataItem } from "../ActivityDataComponent";
+import { ActivityModule } from "../ActivityModule";
+
+/** What a pack of a list says beyond its rule. */
+export type PackLook = readonly [kind?: number, discount?: string, agents?: readonly string[]];
+
+const SPECIAL = 2;
+export const lookOf = ({ look }: GiftRow): PackLook => look as PackLook;
+
+/** Some are for players of some agents, or for who can watch advertisements. */
+export function isOffered(row: GiftRow): boolean {
+  const agents = lookOf(row)[2];
+  return !row.isHidden && (!row.isAd || SDKMgr.Ins.hasAds) && (!agents || agents.includes(AgentConfig.Ins.AGENT_CODE));
+}
+
+export const isAnyFree = ({ rows }: Seen<typeof gifts>): boolean => rows.some((row) => row.status === Status.AVAILABLE && isOffered(row));
+
+/** A pack as a list shows it; none for a player to whom it isn't offered. `limit` is in place of how often it has been had. */
+export function packItem(row: GiftRow, limit: Pick<ActivityDataItem, "key" | "max"> = {}): ActivityDataItem | undefined {
+  if (!isOffered(row)) return undefined;
+  const [kind, discount] = lookOf(row);
+  const item = { ...row, lead: i18n("限购："), ...limit, isSpecial: kind === SPECIAL, specialDiscount: discount };
+  if (!row.isAd || row.status !== Status.AVAILABLE) return item;
+  const { adCardTip } = SDKMgr.Ins;
+  const title = i18n(ActivityModule.Ins.getLang(row.title!)) + (adCardTip && `(${adCardTip})`);
+  return { ...item, title, btnLabel: "", showAdvGp: true, advTxt: i18n("观 看") };
+}

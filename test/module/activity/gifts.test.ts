@@ -1,0 +1,62 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Outcome } from "@/extension/socket/Asked";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import type { ListPage } from "@/module/activity/base/ActListPage";
+import { ActView7006 } from "@/module/activity/gifts/ActView41";
+import { ActView6 } from "@/module/activity/gifts/ActView6";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { RechargeModule } from "@/module/recharge/RechargeMoudle";
+import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import type { Gift, gifts } from "@/rules/activity/gifts";
+import { deliver, order } from "../../../server/orders";
+import { until } from "../../support/client";
+import { startGame, touch } from "../../support/game";
+
+const DAILY = 6;
+const [FREE, BY_AD, FOR_MONEY] = [1, 2, 4];
+const [GOODS, AD_FREE_CARD] = [1000604, 1209201];
+const times = (id: number): number => ActivityModule.Ins.getData(DAILY).giftL.find(({ code }: { code: number }) => code === id)?.times ?? 0;
+const game = startGame("demo", () => ActivityModule.Ins.getData(DAILY) && RechargeModule.Ins.getGoodInfo(GOODS));
+
+test("packs can be had as often as they say: free ones, those for an advertisement, and those for money once it has come", async () => {
+  const { demo, server: { world } } = game;
+  deliver(world, order(world, demo, AD_FREE_CARD));
+  await until(() => ActivityModule.Ins.hasADCard());
+  ActivityModule.Ins.openViewByCode(DAILY);
+  for (const [button, id, count] of [["领 取", FREE, 1], ["观 看", BY_AD, 1], ["观 看", BY_AD, 2]] as const) {
+    await touch(button);
+    await until(() => times(id) === count && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+    UIMgr.Ins.close("CommonRewardView", true);
+  }
+  for (const code of [FREE, BY_AD, FOR_MONEY]) {
+    const asked = ActivityModule.Ins.getCommonReward({ code: DAILY, jsonArgs: JSON.stringify({ code }) });
+    await until(() => asked.outcome !== undefined);
+    expect([code, asked.outcome]).toEqual([code, Outcome.Refused]);
+  }
+  const orders = [1, 2, 3].map(() => order(world, demo, GOODS));
+  for (const one of orders) deliver(world, one);
+  await until(() => times(FOR_MONEY) === 3);
+  expect(() => order(world, demo, GOODS)).toThrow("refused");
+});
+
+test("a list tells what is on offer for this player, the special and the cheap first", () => {
+  const listed = (View: new () => ListPage<typeof gifts>, code: number, config: Gift[], had = 0): unknown[] => {
+    const { Ins } = ActivityModule;
+    Ins.updateInfo({ ...Ins.getInfo(code)!, config: JSON.stringify(config) });
+    Ins.setData(code, { giftL: [{ code: 1, times: had }] });
+    const page = Object.assign(new View(), { code });
+    return page.getDataList().map(({ id, key, max }) => [id, key, max]);
+  };
+  const pack = (id: number, goods: number, limit = 1, needs: Gift[6] = null, ...look: unknown[]): Gift => [
+    id, goods, [[1, 1, 1]], limit, 0, "", needs, ...look,
+  ];
+  expect(listed(ActView6, DAILY, [pack(1, 1000606, 101), pack(2, GOODS), pack(3, 0), pack(4, 1000606, 1, null, 2)], 100)).toEqual([
+    [4, 0, 1], [3, 0, 1], [2, 0, 1], [1, 1, 2],
+  ]);
+  const elsewhere = [["elsewhere"], []].map((agents, i) => pack(i + 2, 0, 1, null, 0, "", agents));
+  expect(listed(ActView6, DAILY, [pack(1, 0, 1, [UnlockType.HangUpSection, 999]), ...elsewhere])).toEqual([]);
+  expect(NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(DAILY))).toBe(false);
+  expect(listed(ActView7006, 7006, [pack(1, GOODS, 999), pack(2, GOODS, 998)])).toEqual([[1, undefined, 0], [2, 0, 998]]);
+});
