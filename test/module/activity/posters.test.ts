@@ -17,7 +17,8 @@ test("a festival shows its poster, which leads to its window; others follow howe
   Ins.posters.add({ entrance: FESTIVAL, effect: "ui_pailian_sea", jumpCode: Act.DailyCommonTask2 });
   await until(isShown);
   const poster = UIMgr.Ins.getView("ActPLTView")!;
-  expect(poster.root.getComponentsInChildren(GameLabel).map(({ string }) => string)).toContain("缤纷乐园 限时狂欢");
+  // Its texts ride on an animation, which comes later.
+  await until(() => poster.root.getComponentsInChildren(GameLabel).some(({ string }) => string === "缤纷乐园 限时狂欢"));
   for (const jumpCode of [Act.DailySignIn, Act.DailyCommonTask2]) {
     Ins.posters.add({ activityCode: jumpCode, effect: "ui_pailiantu_05_di_en", jumpCode });
   }
