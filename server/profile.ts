@@ -8,6 +8,7 @@ import { challengeInfo } from "./hangUp";
 import { powerOf } from "./heroes";
 import { payments, RECHARGE_GOLD } from "./payments";
 import { type Player, records } from "./Player";
+import { lastThere } from "./residents";
 import { summoner } from "./summoner";
 import { wornTitle } from "./wardrobe";
 import type { World } from "./World";
@@ -65,10 +66,10 @@ export function wallet({ holdings: { money } }: Player): Fill<PlayerMoney_GameDe
 
 /** What others see of a player. */
 export function baseInfo(player: Player, world: World): Fill<BaseInfo_GameDef_S2C> {
-  const { playerId, name, serverId, holdings, offlineDt } = player;
+  const { playerId, name, serverId, holdings } = player;
   const { avatar, frame, nationalFlag, vipLevel } = profile(player);
   const serverName = world.servers.find(({ s_id }) => s_id === serverId)?.s_name;
-  const offlineTime = world.isOnline(player) ? 0 : offlineDt;
+  const offlineTime = world.isResident(player) ? Math.floor(lastThere(player, world.now)) : world.isOnline(player) ? 0 : player.offlineDt;
   const look = { avatar, frame, nationalFlag, vipLevel, dermaCode: summoner(player).dermaCode, titleCode: wornTitle(player, world.now) };
   const own = { playerId, name, level: holdings.level, fightCap: powerOf(player), ...look };
   const riskLayer = challengeInfo(player).sectionId;

@@ -14,9 +14,17 @@ const STAGES_A_STAR = 4;
 const STAGE_OF_TITLES = 22;
 /** Their pictures are those of the heroes. */
 const FACES = 12;
+const HOUR = 3600;
 
 /** What they say, and what they answer to somebody who writes like this. */
 export const wordsOf = (text: string): (typeof smallTalk)["cn"] => smallTalk[/\p{Script=Han}/u.test(text) ? "cn" : "en"];
+
+/** They come and go, each at their own hours: when they were last there, 0 while they are. */
+export function lastThere({ playerId }: Player, now: number): number {
+  const cycle = (1 + (playerId % 7) * 3) * HOUR;
+  const since = (now + playerId * 1999) % cycle;
+  return since < cycle / 3 ? 0 : now - since + cycle / 3;
+}
 
 /** The players without accounts: they fill a server's chat, ranks and arenas, and begin anew with it. */
 export const residents = (serverId: number, now: number): Player[] =>
@@ -38,8 +46,6 @@ export const residents = (serverId: number, now: number): Player[] =>
     const resident = {
       ...player,
       name,
-      // Each has looked in within the last day.
-      offlineDt: now - ((i * 7) % length) * 2700,
       holdings: { ...player.holdings, level: stage, heroes, titles },
       records: {
         PlayerInfo: { avatar: `head_${1001 + (i % FACES)}`, named: true, loginDays: stage },

@@ -2,6 +2,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as BattleProto from "@/proxy/proto/BattleProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { developerOrders } from "../developerOrders";
+import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { duel, recordOf } from "../fight";
 
@@ -12,5 +13,12 @@ developerOrders({
 });
 
 export default family("Battle", Feature.Fight, BattleProto, {
+  /** Two try each other's strength: nothing is won or lost. */
+  ChallengePlayer({ playerId }, { player, world }) {
+    const other = world.findPlayer(playerId);
+    if (other === player) refuse(ErrorCode.BadRequest);
+    duel(world, BattleType.EBattleTypePvP, { player }, { player: other }, { watchers: [player] });
+  },
+
   BattlePlayBack: ({ uuids, clientKey }, { world }) => ({ battles: Array.from(uuids ?? [], (uuid) => recordOf(world, uuid)), clientKey }),
 });

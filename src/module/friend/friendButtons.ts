@@ -4,6 +4,7 @@ import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, isFeatureOpen, isUnlocked, mainButton } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
+import { FriendHomelandMainViewOpenWay } from "./FriendViewType";
 
 mainButton(BTN_ID.FRIEND, {
   icon: "hangup/new_ui/common_icon_haoyou",
@@ -14,13 +15,6 @@ mainButton(BTN_ID.FRIEND, {
   isOpenFunc: () => isUnlocked(Module.Friend),
   clickFunc: () => openScreen("FriendView"),
 });
-
-/** From where the homeland slides in. */
-export enum FriendHomelandMainViewOpenWay {
-  None = 0,
-  L2R = 1,
-  R2L = 2,
-}
 
 mainButton(BTN_ID.HOMELAND, {
   icon: "hangup/new_ui/common_icon_jiayuan",

@@ -1,17 +1,23 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { escapeRichText } from "@/engine/richText";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { BattleProxy } from "@/proxy/proxy/BattleProxy";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "../common/CommonModule";
+import { CommonTipsAnswer, type CommonTipsData } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
+import { FriendEventType, FriendModule } from "../friend/FriendModule";
 import { EmailEventType, MailModule } from "../mail/MailModule";
 import { PlayerCard } from "./PlayerCard";
 import { PlayerModule } from "./PlayerModule";
@@ -27,6 +33,8 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   btn_chat: CommonButtonComponent,
   btn_black: CommonButtonComponent,
   btn_zone: CommonButtonComponent,
+  btn_friend: CommonButtonComponent,
+  btn_fight: CommonButtonComponent,
 }) {
   static override readonly demo = (): OtherPlayerData => ({ playerId: PlayerModule.Ins.playerInfo!.playerId! });
   override skinName = "player/prefabs/otherPlayerInfoPanel";
@@ -50,15 +58,21 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
       else MailProxy.Ins.JoinMailBlackListRequest({ blackId });
     });
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, this.showBlocked);
+    this.listen(this.ui.btn_fight, BtnEventType.OnTouchTap, () => BattleProxy.Ins.ChallengePlayerRequest({ playerId: this.playerId }));
+    this.listen(this.ui.btn_friend, BtnEventType.OnTouchTap, this.befriend);
+    this.listen(FriendModule.Ins, FriendEventType.INFO_UPDATE, this.showFriendship);
   }
 
   override updateView({ playerId }: OtherPlayerData): void {
     this.playerId = playerId;
     this.showBlocked();
-    const { btn_chat, btn_black, btn_zone } = this.ui;
+    const { btn_chat, btn_black, btn_zone, btn_friend, btn_fight } = this.ui;
     const isOther = playerId !== PlayerModule.Ins.playerInfo?.playerId;
     btn_chat.node.active = btn_black.node.active = isOther && UnlockMgr.Ins.checkPass(Module.PersonalMail).allow;
     btn_zone.node.active = CommonModule.Ins.isFriendZoneOpen;
+    btn_friend.node.active = isOther && UnlockMgr.Ins.checkPass(Module.Friend).allow;
+    btn_fight.node.active = isOther && UnlockMgr.Ins.checkPass(Module.Fight).allow;
+    this.showFriendship();
     this.tell({ playerId });
     this.tellDeeds();
     PlayerModule.Ins.getPublicPlayerData(playerId, 0, 60, this);
@@ -74,6 +88,22 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
 
   private showBlocked(): void {
     this.ui.btn_black.string = this.isBlocked ? i18n("取消拉黑") : i18n("拉黑");
+  }
+
+  private showFriendship(): void {
+    const { btn_friend } = this.ui;
+    const isFriend = !!FriendModule.Ins.getFriend(this.playerId);
+    btn_friend.string = i18n(isFriend ? "删除好友" : "加好友");
+    btn_friend.color = isFriend ? BTN_COLOR.BLUE : BTN_COLOR.GREEN;
+  }
+
+  private befriend(): void {
+    const { playerId: friendId } = this;
+    if (!FriendModule.Ins.getFriend(friendId)) return void FriendProxy.Ins.AddFriendRequest({ friendId }, [{ friendId }]);
+    const clickCB: CommonTipsData["clickCB"] = ({ type }) => {
+      if (type === CommonTipsAnswer.Confirm) FriendProxy.Ins.DelFriendRequest({ friendId });
+    };
+    openScreen("CommonTipsDialog", { commonTips: i18n`确定要删除好友${escapeRichText(this.ui.lb_name.string)}吗？`, clickCB } satisfies CommonTipsData);
   }
 
   private chat(): void {

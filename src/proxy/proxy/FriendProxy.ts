@@ -1,3 +1,178 @@
-import { proxy } from "../proxy";
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { CLIENT_TYPE } from "@/core/constant/ClientEnum";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { List } from "@/extension/basecore/List";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import { commandsOf } from "@/extension/socket/fields";
+import { CommonModule } from "@/module/common/CommonModule";
+import { EntityDataParser, settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { CommonModuleEventType } from "@/module/common/types/CommonModuleEventType";
+import { dishAds } from "@/module/friend/dishAds";
+import { damagePairs, FriendEventType as Event, FriendModule } from "@/module/friend/FriendModule";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import * as FriendProto from "../proto/FriendProto";
+import type { SClientReward_GameDef_S2C } from "../proto/GameDefProto";
+import { callBack, proxy } from "../proxy";
 
-export class FriendProxy extends proxy("Friend", {}) {}
+/** Nothing is left to clean, or to damage. */
+const NOTHING_LEFT = 11500;
+/** The homeland has been disturbed just now. */
+const TOO_SOON = 11629;
+
+const own = (): number => PlayerModule.Ins.playerInfo?.playerId ?? 0;
+const number = (name: string): number => commandsOf(FriendProto).find((command) => command.name === name)!.number;
+
+/** Whose homeland a reply is about. One that comes too late brings no request. */
+const ownerOf = ([request]: EventArgs): number => (request as FriendProto.Disturb_Friend_C2S | undefined)?.playerId ?? 0;
+
+/** Keeps a reward until the homeland on the screen has played what it's for; elsewhere it's paid at once. */
+function pay(reward: SClientReward_GameDef_S2C | undefined, isPlayed: boolean): void {
+  if (isPlayed) FriendModule.Ins.handleCacheDisturbOrClientReward(false, reward);
+  else EntityDataParser.Ins.handleClientRewardAndCost(reward);
+}
+
+export class FriendProxy extends proxy("Friend", FriendProto, {
+  // People. An empty list doesn't travel.
+  GetFriendListRResponse: ({ friendList }) => FriendModule.Ins.updateFriends(friendList),
+  GetRequestListRResponse: ({ requestList }) => FriendModule.Ins.updateRequests(requestList),
+  GetBlackListRResponse: ({ blackList }) => FriendModule.Ins.updateBlackList(blackList),
+  GetRecommendListRResponse: ({ recommendList, lFreeDt }) => FriendModule.Ins.updateRecommended(recommendList, lFreeDt),
+  GetByPlayerIdInfoRResponse: (reply) => FriendModule.Ins.updateSearchList(reply),
+
+  RefreshRecommendListRResponse(reply) {
+    settleAnswer(reply, () => FriendModule.Ins.updateRecommended(reply.recommendList, reply.lFreeDt));
+  },
+
+  AddFriendRResponse({ info }) {
+    if (info?.relation === FriendProto.EFriendType_Friend_Enum.Friend) FriendModule.Ins.addFriend(info);
+    else if (info) FriendModule.Ins.updateStranger(info);
+    if (info?.relation === FriendProto.EFriendType_Friend_Enum.Asked) PopMgr.Ins.show(i18n("申请已发送"));
+  },
+
+  AgreeRequestRResponse({ friendList, requestList }) {
+    FriendModule.Ins.updateFriends(friendList);
+    FriendModule.Ins.updateRequests(requestList);
+  },
+
+  RejectRequestRResponse: ({ requestList }) => FriendModule.Ins.updateRequests(requestList),
+  DelFriendRResponse: ({ friendId = 0 }) => FriendModule.Ins.deleteFriend(friendId),
+  NewRequestPPush: ({ info }) => info && FriendModule.Ins.addRequest(info),
+  AgreeRequestPPush: ({ info }) => info && FriendModule.Ins.addFriend(info),
+  DelFriendPPush: ({ friendId = 0 }) => FriendModule.Ins.deleteFriend(friendId),
+  FriendInfoPPush: ({ info }) => info && FriendModule.Ins.addFriend(info),
+
+  GetFriendGoodsInfoRResponse: ({ goodList }) => FriendModule.Ins.updateGifts(goodList),
+  OperateFriendGoodPPush: ({ info }) => info && FriendModule.Ins.updateGift(info),
+
+  OperateFriendGoodsRResponse(reply) {
+    settleAnswer(reply, () => FriendModule.Ins.updateGifts(reply.goodList));
+  },
+
+  // Energy and dishes
+  GetFriendPetCanInfoRResponse: (reply) =>
+    FriendModule.Ins.updateCanInfo({ ...reply, friendInfos: reply.friendInfos ?? new List(), capCans: reply.capCans ?? new List() }),
+  PowerInfoPPush: ({ powerInfo }) => FriendModule.Ins.updatePowerInfo(powerInfo),
+  PetCanInfoPPush: ({ friendInfos }) => FriendModule.Ins.updateFriendCanList(friendInfos),
+  PetMasterPPush: ({ master }) => FriendModule.Ins.updateMasterId(master),
+
+  BuyPowerRResponse(reply) {
+    settleAnswer(reply, () => FriendModule.Ins.updatePowerInfo(reply.powerInfo));
+  },
+
+  CaptureCanRResponse(reply, args) {
+    settleAnswer(reply, () => {
+      FriendModule.Ins.updateSelfCanList(reply.capCans ?? []);
+      FriendModule.Ins.updatePowerInfo(reply.powerInfo);
+      callBack(reply, args);
+    });
+  },
+
+  GiveUpCanRResponse(reply, args) {
+    FriendModule.Ins.updateSelfCanList(reply.capCans ?? []);
+    callBack(reply, args);
+  },
+
+  OpenCanRResponse({ capCans, powerInfo, clientReward, clientCost, watchedAdNum, watchAdTime }, [asked]) {
+    const home = FriendModule.Ins;
+    const isForAd = !!(asked as { watchAd?: boolean } | undefined)?.watchAd;
+    const tells = SDKMgr.Ins.hasAds || AgentConfig.Ins.clientType === CLIENT_TYPE.H5;
+    if (!isForAd && tells) {
+      home.updateSelfCanList(capCans ?? []);
+      home.updatePowerInfo(powerInfo);
+    }
+    const view = !isForAd && SDKMgr.Ins.hasAds ? { advConfig: dishAds() } : undefined;
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, undefined, undefined, view);
+    if (!isForAd) return void (tells || this.GetFriendPetCanInfoRequest());
+    home.updateWatchedAdNum(watchedAdNum);
+    home.updateWatchAdTime(watchAdTime);
+    CommonModule.Ins.dispatchEvent(CommonModuleEventType.CommonRewardViewRefreshAdvState);
+  },
+
+  GetPlayerCanInfoRResponse(reply, args) {
+    if (reply.petCanInfo) FriendModule.Ins.GetPlayerCanInfoRResponse(reply, args);
+  },
+
+  GetCanRecordsRResponse({ records }) {
+    FriendModule.Ins.addRecordFlag = false;
+    FriendModule.Ins.records = records;
+  },
+
+  ReadCanRecordRResponse: ({ info }) => FriendModule.Ins.updateRecordInfo(info),
+  DelCanRecordRResponse: () => void (FriendModule.Ins.records = undefined),
+
+  /** The player may have lost a dish. */
+  NewCanRecordPPush({ records }) {
+    FriendModule.Ins.addRecordList(records);
+    this.GetFriendPetCanInfoRequest();
+  },
+
+  // Damage
+  DisturbPPush({ info = {}, userName = "" }) {
+    const home = FriendModule.Ins;
+    const type = home.newDamage(own(), info.beDisturbFlag);
+    if (type) home.updateDisturbInfo(own(), info, Event.DisturbRResponse, type);
+    else home.updateDisturbInfo(own(), info, Event.DisturbInfoUpdate);
+    PopMgr.Ins.show(userName + i18n("正对您的家园进行捣乱"));
+  },
+
+  GetDisturbInfoRResponse({ info }, args) {
+    const owner = ownerOf(args);
+    if (owner && info) FriendModule.Ins.updateDisturbInfo(owner, info, Event.DisturbInfoUpdate);
+  },
+
+  DisturbRResponse(reply, args) {
+    const { err = 0, clientReward, powerInfo } = reply;
+    const owner = ownerOf(args);
+    const home = FriendModule.Ins;
+    if (err) {
+      if (owner && [NOTHING_LEFT, TOO_SOON].includes(err)) this.GetDisturbInfoRequest({ playerId: owner }, [{ playerId: owner }]);
+      if (err !== NOTHING_LEFT) this._s.showError(this._m, number("DisturbR"), err);
+      return;
+    }
+    const type = owner && home.newDamage(owner, reply.beDisturbFlag);
+    pay(clientReward, !!type && home.shownHome === owner);
+    if (type) home.updateDisturbInfo(owner, reply, Event.DisturbRResponse, type);
+    else if (owner) home.updateDisturbInfo(owner, reply, Event.DisturbInfoUpdate);
+    home.updatePowerInfo(powerInfo);
+  },
+
+  ClearHomeRResponse({ err = 0, beDisturbFlag, enviromentHp, clientReward }, [asked]) {
+    const owner = Number(asked ?? 0);
+    const home = FriendModule.Ins;
+    const before = home.getDisturbInfoByPlayerId(owner);
+    const info = { beDisturbFlag, enviromentHp, beDisturbDt: before?.disturbInfo?.beDisturbDt ?? 0 };
+    if (err && err !== NOTHING_LEFT) return this._s.showError(this._m, number("ClearHomeR"), err);
+    if (err) {
+      if (owner) home.updateDisturbInfo(owner, info, Event.DisturbInfoUpdate);
+      return PopMgr.Ins.show(i18n("该家园已被他人全部去清理了"));
+    }
+    const left = damagePairs(beDisturbFlag).map(([type]) => type);
+    const cleaned = [...(before?.beDisturbFlagDic ?? [])].map(([type]) => type).filter((type) => !left.includes(type));
+    pay(clientReward, cleaned.length > 0 && home.shownHome === owner);
+    if (owner) home.updateDisturbInfo(owner, info, Event.ClearHomeRResponse, cleaned);
+    home.spendPower(ConfigMgr.getConstValue("FriendClearHomeUsePower"));
+  },
+}, ["DisturbR", "ClearHomeR"]) {}

@@ -1,0 +1,35 @@
+import { share } from "../hangup/stages";
+
+const [FRIENDS, DIAMOND, FRIENDSHIP] = [801, 1, 11];
+
+/** Numbers and JSON by name. */
+const constants = {
+  /** Energy up to which it comes back by itself, and the seconds for one point. */
+  FriendPowerMax: 30,
+  FriendRecoverPowerCD: 600,
+  /** What a purchase brings, and how many there are a day. */
+  FriendBuyPower: 10,
+  FriendBuyPowerLimit: 5,
+  /** Energy to take a dish, to disturb a homeland and to clean one. */
+  FriendRobCansPower: 5,
+  FriendDisturbUsePower: 3,
+  FriendClearHomeUsePower: 2,
+  FriendDailyDisturbTimes: 10,
+  /** A homeland without damage. */
+  FriendEnviromentHpMax: 100,
+  /** Advertisements a day, and seconds between two. */
+  FriendOpenCanAdTimes: [5, 600],
+  /** Seconds between two free recommendations, and the price of another one. */
+  FriendFreeRefreshInterval: 60,
+  FriendRefreshCosts: [[1, DIAMOND, 10]],
+  /** For each heart that comes. */
+  FriendHeartReward: share(FRIENDS, 2, { times: 20, goods: [1, FRIENDSHIP, 0.2] }),
+  FriendPetMailCount: 100,
+  FriendCanRecordMaxCount: 100,
+  /** Seconds that a record can be read. */
+  FriendCanRecordExpire: 604800,
+};
+
+export default Object.entries(constants).map(([name, value]) => ({
+  name, valueType: Number(typeof value === "object"), constValue: JSON.stringify(value),
+}));

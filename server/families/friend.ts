@@ -1,0 +1,150 @@
+import type { Triple } from "@/config/table";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import * as FriendProto from "@/proxy/proto/FriendProto";
+import { FriendGoodsOperationType_Friend_Enum as Deed, NewRequestP_Friend_S2C } from "@/proxy/proto/FriendProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { times } from "@/rules/costs";
+import { nextFreeDraw } from "@/rules/friend";
+import { count } from "../deeds";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { isOpen } from "../features";
+import "../friendLife";
+import {
+  areFriends, befriend, friendInfo, friendship, friendsOf, gifts, giveHeart, hasGiven, hasRoom, part, powerInfo,
+} from "../friends";
+import type { Player } from "../Player";
+import { buyMore } from "../prices";
+import { randomInt } from "../random";
+import { settle } from "../settle";
+import { constant, rows } from "../tables";
+import { playersOf } from "../talk";
+import type { World } from "../World";
+
+const [FULL, OTHER_FULL, NOBODY_LEFT] = [80101, 80102, 80103];
+const RECOMMENDED = 8;
+const FOUND = 20;
+
+const infos = (player: Player, others: Iterable<Player>, world: World) => Array.from(others, (other) => friendInfo(player, other, world));
+const friendList = (player: Player, world: World) => infos(player, friendsOf(player, world), world);
+const requestList = (player: Player, world: World) => infos(player, askers(player, world), world);
+const goodList = (player: Player, world: World) => friendsOf(player, world).map((friend) => gifts(player, friend, world));
+
+/** The newest first. */
+function askers(player: Player, world: World): Player[] {
+  const { requests } = friendship(player, world);
+  const dt = ({ playerId }: Player): number => requests[playerId] ?? 0;
+  return world.players.filter(dt).sort((a, b) => dt(b) - dt(a));
+}
+
+/** Others than those shown now, as far as there are some. */
+function draw(player: Player, world: World): number[] {
+  const state = friendship(player, world);
+  const isStranger = (other: Player): boolean => {
+    const isAsked = player.playerId in friendship(other, world).requests || other.playerId in state.requests;
+    return other !== player && !isAsked && !areFriends(player, other) && isOpen(Feature.Friend, other, world);
+  };
+  const strangers = playersOf(world, player.serverId).filter(isStranger).map(({ playerId }) => playerId);
+  const order = new Map(strangers.map((id) => [id, randomInt(1000) + (state.recommended.includes(id) ? 1000 : 0)]));
+  return strangers.sort((a, b) => order.get(a)! - order.get(b)!).slice(0, RECOMMENDED);
+}
+
+function recommended(player: Player, world: World) {
+  const { recommended: ids, freeDt: lFreeDt } = friendship(player, world);
+  const players = world.players.filter((other) => ids.includes(other.playerId) && !areFriends(player, other));
+  return { recommendList: infos(player, players, world), lFreeDt };
+}
+
+export default family("Friend", Feature.Friend, FriendProto, {
+  GetFriendList: (_message, { player, world }) => ({ friendList: friendList(player, world) }),
+  GetRequestList: (_message, { player, world }) => ({ requestList: requestList(player, world) }),
+  GetFriendGoodsInfo: (_message, { player, world }) => ({ goodList: goodList(player, world) }),
+
+  AddFriend({ friendId }, { player, world }) {
+    const other = world.findPlayer(friendId);
+    if (other === player) refuse(ErrorCode.BadRequest);
+    if (!areFriends(player, other)) {
+      if (!hasRoom(player, world)) refuse(FULL);
+      if (player.playerId in friendship(other, world).requests) return { info: friendInfo(player, other, world) };
+      if (other.playerId in friendship(player, world).requests) {
+        if (!hasRoom(other, world)) refuse(OTHER_FULL);
+        befriend(player, other, world);
+      } else {
+        friendship(other, world).requests[player.playerId] = world.now;
+        world.tell(other, NewRequestP_Friend_S2C, { info: friendInfo(other, player, world) });
+      }
+    }
+    return { info: friendInfo(player, other, world) };
+  },
+
+  AgreeRequest({ friendId }, { player, world }) {
+    const chosen = askers(player, world).filter(({ playerId }) => !friendId || playerId === friendId);
+    if (chosen.length && !hasRoom(player, world)) refuse(FULL);
+    for (const asker of chosen) {
+      if (!hasRoom(player, world)) break;
+      if (hasRoom(asker, world)) befriend(player, asker, world);
+      else if (friendId) refuse(OTHER_FULL);
+    }
+    return { friendList: friendList(player, world), requestList: requestList(player, world) };
+  },
+
+  RejectRequest({ friendId }, { player, world }) {
+    const state = friendship(player, world);
+    if (friendId) delete state.requests[friendId];
+    else state.requests = {};
+    return { requestList: requestList(player, world) };
+  },
+
+  DelFriend({ friendId }, { player, world }) {
+    part(player, world.findPlayer(friendId), world);
+    return { friendId };
+  },
+
+  /** Gives and takes what there is to give and to take. */
+  OperateFriendGoods({ friendId, operation }, session) {
+    const { player, world } = session;
+    const friends = friendsOf(player, world).filter(({ playerId }) => !friendId || playerId === friendId);
+    const lucky = operation === Deed.Take ? [] : friends.filter((friend) => !hasGiven(player, friend, world));
+    const state = friendship(player, world);
+    const taken = operation === Deed.Give ? [] : friends.map(({ playerId }) => playerId).filter((id) => state.hearts.includes(id));
+    if (!lucky.length && !taken.length) refuse(ErrorCode.Claimed);
+    const heart = constant<Triple[]>("FriendHeartReward");
+    const { clientReward } = settle(player, [], taken.length ? times(heart, taken.length) : []);
+    state.hearts = state.hearts.filter((id) => !taken.includes(id));
+    for (const friend of lucky) giveHeart(player, friend, world);
+    count(session, When.GiveFriendCatchBall, lucky.length);
+    return { clientReward, goodList: goodList(player, world) };
+  },
+
+  GetRecommendList(_message, { player, world }) {
+    const state = friendship(player, world);
+    if (!recommended(player, world).recommendList.length) state.recommended = draw(player, world);
+    return recommended(player, world);
+  },
+
+  RefreshRecommendList(_message, { player, world }) {
+    const state = friendship(player, world);
+    const drawn = draw(player, world);
+    if (!drawn.length) refuse(NOBODY_LEFT);
+    const isFree = world.now >= nextFreeDraw(state.freeDt, rows);
+    const { clientCost } = settle(player, isFree ? [] : constant<Triple[]>("FriendRefreshCosts").slice(0, 1));
+    Object.assign(state, { recommended: drawn, freeDt: isFree ? world.now : state.freeDt });
+    return { clientCost, ...recommended(player, world) };
+  },
+
+  GetByPlayerIdInfo({ idOrName = "" }, { player, world }) {
+    const wanted = idOrName.trim().toLowerCase();
+    const isMeant = (other: Player): boolean =>
+      other !== player && (String(other.playerId) === wanted || other.name.toLowerCase().includes(wanted));
+    return { friendList: infos(player, wanted ? world.players.filter(isMeant).slice(0, FOUND) : [], world) };
+  },
+
+  GetFriendPetCanInfo: (_message, { player, world }) => ({ powerInfo: powerInfo(player, world) }),
+
+  BuyPower({ num = 0 }, { player, world }) {
+    const state = friendship(player, world);
+    const clientCost = buyMore(player, state, Feature.FriendPower, num, constant("FriendBuyPowerLimit"));
+    state.power += num * constant("FriendBuyPower");
+    return { clientCost, powerInfo: powerInfo(player, world) };
+  },
+});

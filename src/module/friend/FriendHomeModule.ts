@@ -1,0 +1,22 @@
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { ins } from "@/extension/basecore/state";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { PlayerModule } from "../player/PlayerModule";
+
+/** Asks for what happens at the player's home, which opens later than friends do. */
+@MVCRegister
+export class FriendHomeModule extends BaseModule {
+  static get Ins(): FriendHomeModule {
+    return ins(FriendHomeModule);
+  }
+
+  override readonly moduleId = Module.FriendHome;
+
+  override askData(): void {
+    const request = { playerId: PlayerModule.Ins.playerInfo?.playerId };
+    FriendProxy.Ins.GetDisturbInfoRequest(request, [request]);
+    FriendProxy.Ins.GetCanRecordsRequest();
+  }
+}

@@ -1,0 +1,175 @@
+import { VipLO } from "@/config/player";
+import type { Triple } from "@/config/table";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { EditBox, EditEvent } from "@/engine/components/EditBox";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { FriendInfo_Friend_S2C as Friend } from "@/proxy/proto/FriendProto";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { nextFreeDraw } from "@/rules/friend";
+import { ownRows } from "@/rules/rows";
+import { PlayerModule } from "../player/PlayerModule";
+import { FriendEventType as Event, FriendModule } from "./FriendModule";
+import type { FriendRow } from "./FriendViewItemComponent";
+import { FriendViewType } from "./FriendViewType";
+
+const NOBODY = "该玩家不存在，请重新输入";
+
+/** What the list says when it's empty. */
+const EMPTY: Partial<Record<FriendViewType, string>> = {
+  [FriendViewType.Request]: "暂无申请",
+  [FriendViewType.Recommend]: "暂无推荐",
+  [FriendViewType.Search]: "没有找到玩家",
+};
+
+/** The players of one tab, and what can be done with all of them. */
+@RefClass
+export class FriendMainSubView extends bind(BaseView, {
+  list: ScrollerListComponent,
+  well: Node,
+  lb_empty: GameLabel,
+  _gp_search: Node,
+  _bg_search: EditBox,
+  _searchBtn: GameButton,
+  _close_search: GameButton,
+  _btn_refresh: ColorCostBtnComponent,
+  _lb_refreshTime: TimerComponent,
+  _btn_agreeAll: CommonButtonComponent,
+  _btn_regectAll: CommonButtonComponent,
+  _btn_giftAll: CommonButtonComponent,
+  _gp_num: Node,
+  power: Node,
+  _lb_friendNum1: GameLabel,
+  _lb_friendNum2: GameLabel,
+  _gp_wx: Node,
+  _btn_addMe: CommonButtonComponent,
+}) {
+  override skinName = "friend/prefabs/friendMainSubView";
+  private _curViewType = FriendViewType.Friend;
+
+  override addEvents(): void {
+    const { _bg_search, _searchBtn, _close_search, _btn_refresh, _btn_agreeAll, _btn_regectAll, _btn_giftAll, _btn_addMe } = this.ui;
+    this.listen(_searchBtn, BtnEventType.OnTouchTap, this._onSearchBtnTouchEnd);
+    this.listen(_bg_search.node, EditEvent.Return, this._onSearchBtnTouchEnd);
+    this.listen(_bg_search.node, EditEvent.Ended, this._onTextChangeHandler);
+    this.listen(_close_search, BtnEventType.OnTouchTap, this._cancelSearchBtnTouchEnd);
+    this.listen(_btn_refresh, BtnEventType.OnTouchTap, () => FriendProxy.Ins.RefreshRecommendListRequest());
+    this.listen(_btn_agreeAll, BtnEventType.OnTouchTap, () => FriendProxy.Ins.AgreeRequestRequest({}));
+    this.listen(_btn_regectAll, BtnEventType.OnTouchTap, () => FriendProxy.Ins.RejectRequestRequest({}));
+    this.listen(_btn_giftAll, BtnEventType.OnTouchTap, () => {
+      if (FriendModule.Ins.hasGift()) FriendProxy.Ins.OperateFriendGoodsRequest({});
+      else PopMgr.Ins.show(i18n("今天的爱心都送完了"));
+    });
+    this.listen(_btn_addMe, BtnEventType.OnTouchTap, () => {
+      SDKMgr.Ins.sdk.share({ type: "FriendShare", friendId: PlayerModule.Ins.playerInfo?.playerId });
+      FriendProxy.Ins.FakeFriendShareRequest();
+    });
+    const events = [
+      Event.INFO_UPDATE, Event.REQUEST_UPDATE, Event.CAN_UPDATE, Event.GIFT_UPDATE, Event.RECOMMEND_UPDATE, Event.PET_UPDATE,
+      Event.SEARCH_UPDATE,
+    ] as const;
+    for (const event of events) this.listen(FriendModule.Ins, event, () => this.updateView());
+  }
+
+  override initRunData(): void {
+    this.ui._bg_search.string = "";
+    this._onTextChangeHandler();
+  }
+
+  override updateView(data?: { viewType?: FriendViewType }): void {
+    const isOther = data?.viewType !== undefined && data.viewType !== this._curViewType;
+    if (isOther) this.show(data.viewType!);
+    else this.draw();
+  }
+
+  /** The list begins at its top. */
+  private show(viewType: FriendViewType): void {
+    this._curViewType = viewType;
+    this.draw();
+    this.ui.list.scrollToIndex(0);
+  }
+
+  private draw(): void {
+    const { _gp_search, _gp_wx, _btn_addMe, well, list, lb_empty } = this.ui;
+    const is = (...types: FriendViewType[]): boolean => types.includes(this._curViewType);
+    _gp_search.active = is(FriendViewType.Recommend, FriendViewType.Search);
+    _gp_wx.active = _btn_addMe.node.active = is(FriendViewType.WxGame);
+    well.active = !_gp_wx.active;
+    lb_empty.string = i18n(EMPTY[this._curViewType] ?? "");
+    list.replaceAll(this.getList());
+    this.updateInfos();
+  }
+
+  updateInfos(): void {
+    const { ui, _curViewType: type } = this;
+    const { requestList, friendList } = FriendModule.Ins;
+    ui._btn_agreeAll.node.active = ui._btn_regectAll.node.active = type === FriendViewType.Request && requestList.length > 0;
+    ui._btn_giftAll.node.active = type === FriendViewType.Friend && friendList.length > 0;
+    ui._gp_num.active = ui.power.active = type === FriendViewType.Friend;
+    ui._lb_friendNum1.string = String(friendList.length);
+    ui._lb_friendNum2.string = `/${VipLO.get(PlayerModule.Ins.playerVip?.vipLevel ?? 0)?.friendMaxNum ?? 0}`;
+    this.updateRefresh();
+  }
+
+  private updateRefresh(): void {
+    const { _btn_refresh, _lb_refreshTime } = this.ui;
+    _btn_refresh.node.active = this._curViewType === FriendViewType.Recommend;
+    const left = nextFreeDraw(FriendModule.Ins.lFreeDt, ownRows) - TimerManager.Ins.getServerTime();
+    const isFree = left <= 0;
+    _lb_refreshTime.node.active = _btn_refresh.node.active && !isFree;
+    _btn_refresh.string = i18n(isFree ? "免费刷新" : "刷新");
+    _btn_refresh.cost = isFree ? undefined : ConfigMgr.getConstJson<Triple[]>("FriendRefreshCosts")?.slice(0, 1);
+    _lb_refreshTime.decorate = (time) => time + i18n("后免费");
+    if (!isFree) _lb_refreshTime.setLeftTime(left, this.updateRefresh, this);
+  }
+
+  /** The player's own row stands above those of friends. */
+  private getList(): FriendRow[] {
+    const { friendList, recommendList, requestList, searchList } = FriendModule.Ins;
+    const { playerInfo } = PlayerModule.Ins;
+    const own: Friend = { baseInfo: { ...playerInfo, offlineTime: 0 } };
+    const isAway = ({ baseInfo }: Friend): number => baseInfo?.offlineTime || Infinity;
+    const power = ({ baseInfo }: Friend): number => baseInfo?.fightCap ?? 0;
+    const friends = [...friendList].sort((a, b) => (isAway(a) === isAway(b) ? power(b) - power(a) : isAway(b) - isAway(a)));
+    const lists: Partial<Record<FriendViewType, readonly Friend[]>> = {
+      [FriendViewType.Friend]: [own, ...friends],
+      [FriendViewType.Recommend]: recommendList,
+      [FriendViewType.Request]: requestList,
+      [FriendViewType.Search]: searchList,
+    };
+    return (lists[this._curViewType] ?? []).map((vo) => ({ vo, viewType: this._curViewType }));
+  }
+
+  // Search
+
+  _onSearchBtnTouchEnd(): void {
+    const idOrName = this.ui._bg_search.string.trim();
+    this.show(FriendViewType.Search);
+    if (idOrName) FriendProxy.Ins.GetByPlayerIdInfoRequest({ idOrName });
+    else PopMgr.Ins.show(i18n(NOBODY));
+  }
+
+  _cancelSearchBtnTouchEnd(): void {
+    this._curViewType = FriendViewType.Recommend;
+    this.ui._bg_search.string = "";
+    this._onTextChangeHandler();
+    FriendModule.Ins.dispatchEvent(Event.RECOMMEND_UPDATE);
+  }
+
+  _onTextChangeHandler(): void {
+    this.ui._close_search.node.active = this.ui._bg_search.string !== "";
+  }
+}

@@ -1,0 +1,487 @@
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { Json } from "@/extension/basecore/Json";
+import { ins } from "@/extension/basecore/state";
+import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import type { Fill } from "@/extension/socket/fields";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type {
+  CanInfo_Friend_S2C as Dish, CanRecord_Friend_S2C as DishRecord, DisturbInfo_Friend_S2C as Damage, FriendGoodsInfo_Friend_S2C as Gifts,
+  FriendInfo_Friend_S2C as Friend, GetByPlayerIdInfoR_Friend_S2C, GetFriendPetCanInfoR_Friend_S2C, GetPlayerCanInfo_Friend_C2S,
+  GetPlayerCanInfoR_Friend_S2C, PetCanInfo_Friend_S2C as HomeDish, PetPlayerInfo_Friend_S2C, PowerInfo_Friend_S2C as PowerInfo,
+} from "@/proxy/proto/FriendProto";
+import { FriendRewardGiveType_Friend_Enum as Gift } from "@/proxy/proto/FriendProto";
+import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { recovered, untilNext } from "@/rules/energy";
+import { DishState, dishState, powerTerms } from "@/rules/friend";
+import { ownRows } from "@/rules/rows";
+import { battleKind } from "../battle/battleKind";
+import { CommonModule } from "../common/CommonModule";
+import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
+import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
+import type { ServerRewardList } from "../common/entites/ServerRewardList";
+import { openScreen } from "../common/openScreen";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
+import { BattlePVPView } from "./BattlePVPView";
+import { DisturbInfoFriendS2CVo, FriendHomelandMainViewOpenWay } from "./FriendViewType";
+
+export enum FriendEventType {
+  INFO_UPDATE = 1,
+  REQUEST_UPDATE = 2,
+  BLACK_UPDATE = 3,
+  GIFT_UPDATE = 4,
+  CAN_UPDATE = 5,
+  RECOMMEND_UPDATE = 6,
+  PET_UPDATE = 7,
+  S_PET_INFO_UPDATE = 8,
+  CAN_RECORD_UPDATE = 9,
+  POWER_INFO_UPDATE = 10,
+  /** What is damaged is known anew: whose. */
+  DisturbInfoUpdate = 11,
+  /** Something more is damaged: whose, and what. */
+  DisturbRResponse = 12,
+  /** Something has been cleaned: whose, and what. */
+  ClearHomeRResponse = 13,
+  GetPlayerCanInfo = 14,
+  SEARCH_UPDATE = 15,
+}
+
+export type DamageEvent = FriendEventType.DisturbInfoUpdate | FriendEventType.DisturbRResponse | FriendEventType.ClearHomeRResponse;
+
+/** What homelands are visited with, as it looks in shops. */
+export const ENERGY = 30000120;
+
+const idOf = ({ baseInfo }: Friend): number => baseInfo?.playerId ?? 0;
+const own = (): number => PlayerModule.Ins.playerInfo?.playerId ?? 0;
+
+/** Friends, and all that happens in homelands. */
+@MVCRegister
+export class FriendModule extends BaseModule {
+  static get Ins(): FriendModule {
+    return ins(FriendModule);
+  }
+
+  declare readonly events: Carries<FriendEventType, {
+    [FriendEventType.DisturbInfoUpdate]: [playerId: number, none?: undefined];
+    [FriendEventType.DisturbRResponse]: [playerId: number, type: number];
+    [FriendEventType.ClearHomeRResponse]: [playerId: number, types: readonly number[]];
+    [FriendEventType.GetPlayerCanInfo]: [request: GetPlayerCanInfo_Friend_C2S, reply: GetPlayerCanInfoR_Friend_S2C];
+  }>;
+
+  override readonly moduleId = Module.Friend;
+  override readonly isDaily = true;
+
+  override askData(): void {
+    FriendProxy.Ins.GetFriendListRequest();
+    FriendProxy.Ins.GetRequestListRequest();
+    FriendProxy.Ins.GetRecommendListRequest();
+    FriendProxy.Ins.GetFriendGoodsInfoRequest();
+    FriendProxy.Ins.GetFriendPetCanInfoRequest();
+  }
+
+  override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Module.Friend, () => this.jumpToFriendView());
+    JumpMgr.Ins.addModuleJumpConfig(Module.FriendHome, () => this.jumpToFriendHome());
+    battleKind(BattleType.EBattleTypePvP, {
+      name: i18n("切磋"),
+      openView: () => BattlePVPView.show(),
+      closeView: () => UIMgr.Ins.close(BattlePVPView),
+    });
+    battleKind(BattleType.EBattleTypeFriendCan, { name: i18n("抢夺"), bgPath: "battle/bg/jiayuan_bg_zdcj" });
+    const { Friend, Friend_Request, Friend_Gift, FriendHomeLand, Friend_Can, Friend_Record, Friend_DisturbTimes } = NoticeType;
+    const { FriendPet, FriendPetNewMail, GameHallEntrance } = NoticeType;
+    NoticeMgr.Ins.setChildType(Friend, [Friend_Request, Friend_Gift]);
+    NoticeMgr.Ins.setChildType(FriendHomeLand, [
+      Friend_Can, Friend_Record, FriendPet, FriendPetNewMail, Friend_DisturbTimes, GameHallEntrance,
+    ]);
+    NoticeMgr.Ins.registerCB(Friend_Request, this.hasRequestNotAgree, this, Module.Friend);
+    NoticeMgr.Ins.registerCB(Friend_Gift, this.hasGift, this, Module.Friend);
+    NoticeMgr.Ins.registerCB(Friend_Can, this.hasCanReward, this, Module.FriendHome);
+    NoticeMgr.Ins.registerCB(Friend_Record, this.isHaveNewRecord, this, Module.FriendHome);
+    NoticeMgr.Ins.updateOn(Friend_Request, this, FriendEventType.REQUEST_UPDATE);
+    NoticeMgr.Ins.updateOn(Friend_Gift, this, FriendEventType.GIFT_UPDATE, FriendEventType.INFO_UPDATE);
+    NoticeMgr.Ins.updateOn(Friend_Can, this, FriendEventType.CAN_UPDATE);
+    NoticeMgr.Ins.updateOn(Friend_Record, this, FriendEventType.CAN_RECORD_UPDATE);
+    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this._advPlayFinish, this);
+  }
+
+  jumpToFriendView(): void {
+    openScreen("FriendView");
+  }
+
+  jumpToFriendHome(): void {
+    const { allow, ext } = UnlockMgr.Ins.checkPass(Module.FriendHome);
+    if (!allow) return PopMgr.Ins.show(ext.tips ?? "");
+    CommonModule.Ins.switchMainState(Module.Risk, true);
+    openScreen("FriendHomelandMainView", { playerId: own(), openWay: FriendHomelandMainViewOpenWay.None });
+  }
+
+  // People
+
+  friendList: readonly Friend[] = [];
+  requestList: readonly Friend[] = [];
+  recommendList: readonly Friend[] = [];
+  searchList: readonly Friend[] = [];
+  blackList: readonly Friend[] = [];
+  goodList: readonly Gifts[] = [];
+  /** The last free draw of recommendations. */
+  lFreeDt = 0;
+
+  getFriend(playerId: number): Friend | undefined {
+    return this.friendList.find((friend) => idOf(friend) === playerId);
+  }
+
+  updateFriends(friends: Iterable<Friend> = []): void {
+    this.friendList = [...friends];
+    this.dispatchEvent(FriendEventType.INFO_UPDATE);
+  }
+
+  updateRequests(requests: Iterable<Friend> = []): void {
+    this.requestList = [...requests];
+    this.dispatchEvent(FriendEventType.REQUEST_UPDATE);
+  }
+
+  updateRecommended(players: Iterable<Friend> = [], lFreeDt = 0): void {
+    this.recommendList = [...players];
+    this.lFreeDt = lFreeDt;
+    this.dispatchEvent(FriendEventType.RECOMMEND_UPDATE);
+  }
+
+  updateBlackList(players: Iterable<Friend> = []): void {
+    this.blackList = [...players];
+    this.dispatchEvent(FriendEventType.BLACK_UPDATE);
+  }
+
+  addRequest(player: Friend): void {
+    this.updateRequests([player, ...this.requestList.filter((other) => idOf(other) !== idOf(player))]);
+  }
+
+  addFriend(friend: Friend): void {
+    const others = (list: readonly Friend[]): Friend[] => list.filter((other) => idOf(other) !== idOf(friend));
+    this.updateFriends([...others(this.friendList), friend]);
+    this.updateRequests(others(this.requestList));
+    this.updateStranger(friend);
+  }
+
+  /** Somebody met among recommendations or found has another relation to the player now. */
+  updateStranger(player: Friend): void {
+    const renew = (list: readonly Friend[]): Friend[] => list.map((other) => (idOf(other) === idOf(player) ? player : other));
+    this.recommendList = renew(this.recommendList);
+    this.searchList = renew(this.searchList);
+    this.dispatchEvent(FriendEventType.RECOMMEND_UPDATE);
+  }
+
+  deleteFriend(playerId: number): void {
+    if (!playerId || !this.getFriend(playerId)) return;
+    this.friendList = this.friendList.filter((friend) => idOf(friend) !== playerId);
+    UIMgr.Ins.close("OtherPlayerInfoPanel");
+    this.canList = this.canList.filter((home) => home.playerId !== playerId || home.canInfo?.playerId === own());
+    this.dispatchEvent(FriendEventType.INFO_UPDATE);
+    this.dispatchEvent(FriendEventType.CAN_UPDATE);
+  }
+
+  updateSearchList(reply: GetByPlayerIdInfoR_Friend_S2C | undefined): void {
+    if (!reply) return;
+    this.searchList = [...(reply.friendList ?? [])];
+    if (!this.searchList.length) PopMgr.Ins.show(i18n("该玩家不存在，请重新输入"));
+    this.dispatchEvent(FriendEventType.SEARCH_UPDATE);
+  }
+
+  hasRequestNotAgree(): number {
+    return this.requestList.length;
+  }
+
+  // Gifts
+
+  updateGifts(gifts: Iterable<Gifts> = []): void {
+    this.goodList = [...gifts];
+    this.dispatchEvent(FriendEventType.GIFT_UPDATE);
+  }
+
+  updateGift(gift: Gifts): void {
+    this.updateGifts([...this.goodList.filter(({ friendId }) => friendId !== gift.friendId), gift]);
+  }
+
+  /** One of this friend's waits to be taken. */
+  canGetGift(playerId: number, type: Gift): boolean {
+    return !!this.giftOf(playerId, type)?.received;
+  }
+
+  canGiveGift(playerId: number, type: Gift): boolean {
+    return !this.giftOf(playerId, type)?.given;
+  }
+
+  hasGift(): boolean {
+    return this.friendList.map(idOf).some((id) => this.canGetGift(id, Gift.Heart) || this.canGiveGift(id, Gift.Heart));
+  }
+
+  private giftOf(playerId: number, gift: Gift) {
+    const { details } = this.goodList.find(({ friendId }) => friendId === playerId) ?? {};
+    return [...(details ?? [])].find(({ type }) => type === gift);
+  }
+
+  // Energy
+
+  powerInfo: PowerInfo | undefined;
+
+  /** What there is by now. */
+  get power(): number {
+    return recovered(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime()).power;
+  }
+
+  /** Seconds until there is one more; 0 when none comes. */
+  get nextPower(): number {
+    return this.powerInfo ? untilNext(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime()) : 0;
+  }
+
+  updatePowerInfo(powerInfo: PowerInfo | undefined): void {
+    this.powerInfo = powerInfo;
+    this.dispatchEvent(FriendEventType.POWER_INFO_UPDATE);
+  }
+
+  /** For what doesn't tell what is left. */
+  spendPower(cost: number): void {
+    if (!this.powerInfo) return;
+    const { power, recoverDt } = recovered(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime());
+    this.updatePowerInfo(Object.assign(this.powerInfo, { power: Math.max(power - cost, 0), recoverDt }));
+  }
+
+  isPowerEnough(cost: number, openBuy = true): boolean {
+    if (!this.powerInfo) {
+      PopMgr.Ins.show(i18n("数据错误 powerInfo"));
+      return false;
+    }
+    if (this.power >= cost) return true;
+    if (openBuy) this.openBuyPowerView();
+    return false;
+  }
+
+  openBuyPowerView(): void {
+    openScreen("CommonBuyTimesPanel", {
+      itemCfg: { type: Entity.EEntityTypeItem, code: ENERGY, num: ConfigMgr.getConstValue("FriendBuyPower") },
+      moduleId: Module.FriendPower,
+      hasBuyNum: this.powerInfo?.buyTimes ?? 0,
+      maxBuyNum: ConfigMgr.getConstValue("FriendBuyPowerLimit"),
+      buyCB: (num) => void FriendProxy.Ins.BuyPowerRequest({ num }),
+    } satisfies BuyTimesData);
+  }
+
+  private get energy(): { power: number; recoverDt: number } {
+    const { power = 0, recoverDt = 0 } = this.powerInfo ?? {};
+    return { power, recoverDt };
+  }
+
+  // Dishes
+
+  /** Those of friends and the player's own homeland; the best first. */
+  canList: readonly HomeDish[] = [];
+  /** Those that the player holds, wherever they stand. */
+  selfCans: readonly { canInfo: Dish }[] = [];
+  master: number | undefined;
+  petPlayers: readonly PetPlayerInfo_Friend_S2C[] = [];
+  /** Advertisements watched for dishes today, and when the last one was. */
+  watchAdNum: number | undefined;
+  watchAdDt: number | undefined;
+  private readonly canInfoStore = new Map<number, { dt: number; petCanInfo?: HomeDish }>();
+  private stopWaiting = (): void => {};
+
+  updateCanInfo(info: Partial<GetFriendPetCanInfoR_Friend_S2C> | undefined): void {
+    if (!info) return;
+    if (info.friendInfos) this.canList = sorted(info.friendInfos);
+    if (info.capCans) this.updateSelfCanList(info.capCans);
+    this.updatePowerInfo(info.powerInfo);
+    this.updateMasterId(info.master);
+    this.updatePetPlayers(info.petPlayers);
+    this.updateWatchedAdNum(info.watchedAdNum);
+    this.updateWatchAdTime(info.watchAdTime);
+    NoticeMgr.Ins.updateNotice(NoticeType.Friend_Can);
+  }
+
+  updateFriendCanList(dishes: Iterable<HomeDish> = []): void {
+    for (const dish of dishes) this.addCanList(dish);
+    this.dispatchEvent(FriendEventType.CAN_UPDATE);
+  }
+
+  addCanList(dish: HomeDish): void {
+    this.canList = sorted([...this.canList.filter(({ playerId }) => playerId !== dish.playerId), dish]);
+  }
+
+  updateSelfCanList(capCans: Iterable<Dish>): void {
+    this.selfCans = Array.from(capCans, (canInfo) => ({ canInfo }));
+    this.dispatchEvent(FriendEventType.CAN_UPDATE);
+  }
+
+  updateMasterId(master: number | undefined): void {
+    this.master = master;
+  }
+
+  updatePetPlayers(players: Iterable<PetPlayerInfo_Friend_S2C> | undefined): void {
+    if (players) this.petPlayers = [...players];
+  }
+
+  updateWatchedAdNum(times: number | undefined): void {
+    this.watchAdNum = times;
+  }
+
+  updateWatchAdTime(time: number | undefined): void {
+    this.watchAdDt = time;
+  }
+
+  getCanByPlayerId(playerId: number): HomeDish | undefined {
+    return this.canList.find((dish) => dish.playerId === playerId);
+  }
+
+  getMyselfCan(): HomeDish | undefined {
+    return own() ? this.getCanByPlayerId(own()) : undefined;
+  }
+
+  /** Anybody's dish, as it was so many seconds ago at most. */
+  getOtherCanInfo(playerId: number, ttl: number, callback?: (dish: HomeDish | undefined) => void): void {
+    const now = Math.floor(Date.now() / 1000);
+    const known = this.canInfoStore.get(playerId);
+    if (known?.dt && known.dt + ttl > now) return callback?.(known.petCanInfo);
+    const request = { playerId };
+    FriendProxy.Ins.GetPlayerCanInfoRequest(request, [request, now, callback]);
+  }
+
+  GetPlayerCanInfoRResponse(reply: GetPlayerCanInfoR_Friend_S2C, [request, dt, callback]: EventArgs): void {
+    const { playerId } = (request ?? {}) as GetPlayerCanInfo_Friend_C2S;
+    if (!playerId) return;
+    if (reply.err) this.log(`dish of ${playerId}: ${reply.err}`);
+    else this.canInfoStore.set(playerId, { dt: dt as number, petCanInfo: reply.petCanInfo });
+    (callback as ((dish: HomeDish | undefined) => void) | undefined)?.(reply.petCanInfo);
+    this.dispatchEvent(FriendEventType.GetPlayerCanInfo, request as GetPlayerCanInfo_Friend_C2S, reply);
+  }
+
+  /** One is ready, or a free one of a level that the player lacks stands at a friend's. */
+  hasCanReward(): boolean {
+    this.stopWaiting();
+    const now = TimerManager.Ins.getServerTime();
+    const held = this.selfCans.map(({ canInfo }) => canInfo);
+    if (held.some(({ openDt = 0 }) => now >= openDt)) return true;
+    const levels = new Set(held.map(({ level }) => level));
+    const isFree = ({ canInfo }: HomeDish): boolean => dishState(canInfo, now) === DishState.Free && !levels.has(canInfo!.level);
+    if (held.length < MOST_DISHES && this.canList.some(isFree)) return true;
+    const next = Math.min(...held.map(({ openDt = 0 }) => openDt));
+    if (held.length) this.stopWaiting = TimerManager.Ins.at(next, () => NoticeMgr.Ins.updateNotice(NoticeType.Friend_Can));
+    return false;
+  }
+
+  private _advPlayFinish(_event: number, [ad]: EventArgs): void {
+    if ((ad as { ad_position?: string } | undefined)?.ad_position !== ADV_FUNTION_NAME.FriendCanReward) return;
+    FriendProxy.Ins.OpenCanRequest({ watchAd: true }, [{ watchAd: true }]);
+  }
+
+  // Records of fights for dishes
+
+  private _records: readonly DishRecord[] = [];
+  private _addRecordFlag = false;
+
+  get records(): readonly DishRecord[] {
+    return this._records;
+  }
+
+  set records(records: Iterable<DishRecord> | undefined) {
+    this._records = [...(records ?? [])];
+    this.dispatchEvent(FriendEventType.CAN_RECORD_UPDATE);
+  }
+
+  get addRecordFlag(): boolean {
+    return this._addRecordFlag;
+  }
+
+  /** Some have come that aren't here yet. */
+  set addRecordFlag(value: boolean) {
+    this._addRecordFlag = value;
+    NoticeMgr.Ins.updateNotice(NoticeType.Friend_Record);
+  }
+
+  addRecordList(records: Iterable<DishRecord> | undefined): void {
+    for (const record of records ?? []) if (!this._records.includes(record)) this._records = [record, ...this._records];
+    if (records) this.dispatchEvent(FriendEventType.CAN_RECORD_UPDATE);
+  }
+
+  getRecordInfoByUuid(uuid: string): DishRecord | undefined {
+    return this._records.find((record) => record.uuid === uuid);
+  }
+
+  /** One has been read, or all. */
+  updateRecordInfo(record?: DishRecord): void {
+    if (record && !this.getRecordInfoByUuid(record.uuid!)) return;
+    this.records = this._records.map((old) => (!record ? { ...old, isRead: true } : old.uuid === record.uuid ? record : old));
+  }
+
+  isHaveNewRecord(): boolean {
+    return this.addRecordFlag || this._records.some(({ isRead }) => !isRead);
+  }
+
+  // Damage
+
+  private readonly damages = new Map<number, DisturbInfoFriendS2CVo>();
+  private held: ServerRewardList | undefined;
+  private _shownHome = 0;
+
+  /** Whose homeland is on the screen; 0 for none. */
+  get shownHome(): number {
+    return this._shownHome;
+  }
+
+  /** What its animations haven't shown yet is paid when it's left. */
+  set shownHome(playerId: number) {
+    if (playerId !== this._shownHome) this.handleCacheDisturbOrClientReward(true);
+    this._shownHome = playerId;
+  }
+
+  updateDisturbInfo<E extends DamageEvent>(playerId: number, info: Damage, event: E, extra?: this["events"][E][1]): void {
+    const known = this.damages.get(playerId) ?? new DisturbInfoFriendS2CVo();
+    this.damages.set(playerId, known);
+    known.disturbInfo = info;
+    known.beDisturbFlagDic.clear();
+    for (const [type, by] of damagePairs(info.beDisturbFlag)) known.beDisturbFlagDic.add(type, by);
+    (this.dispatchEvent as (event: number, ...args: unknown[]) => void)(event, playerId, extra);
+  }
+
+  getDisturbInfoByPlayerId(playerId: number): DisturbInfoFriendS2CVo | undefined {
+    return this.damages.get(playerId);
+  }
+
+  getMyDisturbInfo(): DisturbInfoFriendS2CVo | undefined {
+    return own() ? this.damages.get(own()) : undefined;
+  }
+
+  /** What of it wasn't damaged before; 0 for nothing. */
+  newDamage(playerId: number, flags: string | undefined): number {
+    const known = this.damages.get(playerId)?.beDisturbFlagDic;
+    return damagePairs(flags).find(([type]) => !known?.contains(type))?.[0] ?? 0;
+  }
+
+  /** Pays what is held, with a pop-up or without, and holds what comes until an animation has played. */
+  handleCacheDisturbOrClientReward(show: boolean, reward?: SClientReward_GameDef_S2C): void {
+    const serverReward = this.held;
+    this.held = reward && EntityDataParser.Ins.takeReward(reward);
+    if (!serverReward) return;
+    if (show) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
+    else serverReward.handleClientReward();
+  }
+}
+
+/** No player can hold more. */
+export const MOST_DISHES = 3;
+
+const sorted = (dishes: Iterable<HomeDish>): HomeDish[] =>
+  [...dishes].sort((a, b) => (b.canInfo?.level ?? 0) - (a.canInfo?.level ?? 0) || (a.playerId ?? 0) - (b.playerId ?? 0));
+
+export const damagePairs = (flags: string | undefined): [type: number, by: number][] => (Json.parse(flags || "[]") as [number, number][] | null) ?? [];

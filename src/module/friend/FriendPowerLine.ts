@@ -1,0 +1,35 @@
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { ENERGY, FriendEventType, FriendModule } from "./FriendModule";
+
+/** The energy for homelands: how much there is, when more comes, and the way to buy some. */
+@RefClass
+export class FriendPowerLine extends bind(BaseComponent, {
+  _img_liftIcon: GameSprite,
+  _lb_life: GameLabel,
+  _lb_recoverTime: TimerComponent,
+  _btn_add: GameButton,
+}) {
+  override onEnable(): void {
+    this.listen(this.ui._btn_add, BtnEventType.OnTouchTap, () => FriendModule.Ins.openBuyPowerView());
+    this.listen(FriendModule.Ins, FriendEventType.POWER_INFO_UPDATE, this.draw);
+    this.draw();
+  }
+
+  private draw(): void {
+    const { _img_liftIcon, _lb_life, _lb_recoverTime } = this.ui;
+    const { power, nextPower, powerInfo } = FriendModule.Ins;
+    _img_liftIcon.source = EntityDataLoader.Ins.getDataLoader({ type: Entity.EEntityTypeItem, code: ENERGY })?.icon ?? "";
+    _lb_life.string = String(powerInfo ? power : 0);
+    _lb_recoverTime.node.active = nextPower > 0;
+    if (nextPower) _lb_recoverTime.setLeftTime(nextPower, this.draw, this);
+  }
+}

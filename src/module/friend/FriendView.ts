@@ -1,0 +1,64 @@
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { PerformType } from "@/core/constant/ClientEnum";
+import { DeviceUtils } from "@/core/utils/DeviceUtils";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { NoticeType } from "../notice/NoticeType";
+import { FriendMainSubView } from "./FriendMainSubView";
+import { FriendViewType } from "./FriendViewType";
+
+const tab = (name: string): string => ResPathUtils.getCommonTexturePath(`tab/${name}`);
+
+/** Friends, who could become one, and who would like to. */
+@RefClass
+export class FriendView extends bind(BasePanel, { _tabbar: TabBarComponent, _subViewContent: ViewStackComponent }) {
+  override skinName = "friend/prefabs/friendView";
+  private _curViewType: FriendViewType | undefined;
+
+  override initRunData(): void {
+    const { _tabbar } = this.ui;
+    _tabbar.data = this.tabs.map(({ text, ...one }) => ({
+      text: i18n(text),
+      background: tab("common_bth_cwanniu_02"),
+      backgroundSelected: tab("common_bth_cwanniu_01"),
+      foreground: tab("common_bth_jiantou"),
+      noticeParams: { scale: 0.8 },
+      ...one,
+    }));
+    _tabbar.onItemSelectCallback = (index) => this._onTabbarSelect(index);
+  }
+
+  override updateView(data?: { viewIndex?: FriendViewType }): void {
+    this._curViewType = undefined;
+    this.ui._tabbar.setIndex(data?.viewIndex || FriendViewType.Friend);
+  }
+
+  override onClose(): void {
+    this.ui._subViewContent.dispose();
+  }
+
+  _onTabbarSelect(viewType: FriendViewType): void {
+    if (viewType === this._curViewType) return;
+    this._curViewType = viewType;
+    this.ui._subViewContent.open(FriendMainSubView, { viewType });
+  }
+
+  /** Friends of the platform exist on mini-game platforms alone. */
+  private get tabs(): { index: FriendViewType; text: string; notice?: number; background?: string; backgroundSelected?: string }[] {
+    const own = [
+      { index: FriendViewType.Friend, text: "我的好友", notice: NoticeType.Friend_Gift },
+      { index: FriendViewType.Recommend, text: "推荐好友" },
+      { index: FriendViewType.Request, text: "申请列表", notice: NoticeType.Friend_Request },
+    ];
+    if (!DeviceUtils.Ins.IsXyx || !SDKMgr.Ins.getPerformConfig<number>(PerformType.OneToOneShare, 0)) return own;
+    const text = AgentConfig.Ins.AGENT_CODE === "qq_xyx" ? "Q\nQ\n好\n友" : "微\n信\n好\n友";
+    const look = { background: "friend/new_ui/platform", backgroundSelected: "friend/new_ui/platform_on" };
+    return [...own, { index: FriendViewType.WxGame, text, ...look }];
+  }
+}

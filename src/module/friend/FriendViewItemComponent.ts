@@ -1,0 +1,123 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
+import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import {
+  EFriendType_Friend_Enum as Relation, type FriendInfo_Friend_S2C, FriendRewardGiveType_Friend_Enum as Gift,
+} from "@/proxy/proto/FriendProto";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { DAY } from "@/rules/serverZone";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerRow } from "../player/PlayerRow";
+import { FriendModule } from "./FriendModule";
+import { FriendViewType } from "./FriendViewType";
+
+export interface FriendRow {
+  vo: FriendInfo_Friend_S2C;
+  viewType: FriendViewType;
+}
+
+const [HERE, AWAY] = [0x3eff11, 0x02b113];
+
+/** What there is to do about a friend's heart. */
+const HEARTS = {
+  take: ["heart_take", "收取"],
+  give: ["heart_give", "赠送"],
+  done: ["heart_done", "已赠送"],
+} as const;
+
+/** Somebody in the friends' lists. */
+@RefClass
+export class FriendViewItemComponent extends bind(PlayerRow, {
+  lb_online: GameLabel,
+  btn_gift: GameButton,
+  img_gift: GameSprite,
+  lb_gift: GameLabel,
+  btn_apply: CommonButtonComponent,
+  btn_agree: CommonButtonComponent,
+  btn_refuse: CommonButtonComponent,
+}) {
+  private _giftStatus: keyof typeof HEARTS = "done";
+
+  override onEnable(): void {
+    super.onEnable();
+    const { btn_gift, btn_apply, btn_agree, btn_refuse } = this.ui;
+    this.listen(btn_gift, BtnEventType.OnTouchTap, () => {
+      if (this._giftStatus !== "done") FriendProxy.Ins.OperateFriendGoodsRequest({ friendId: this.playerId });
+    });
+    this.listen(btn_apply, BtnEventType.OnTouchTap, this.onBtnApplyTap);
+    this.listen(btn_agree, BtnEventType.OnTouchTap, this.onBtnAgreeTap);
+    this.listen(btn_refuse, BtnEventType.OnTouchTap, () => FriendProxy.Ins.RejectRequestRequest({ friendId: this.playerId }));
+  }
+
+  override setData(row: FriendRow): void {
+    super.setData(row);
+    this.updateBase();
+    const { btn_gift, btn_apply, btn_agree, btn_refuse } = this.ui;
+    const { vo, viewType } = row;
+    const isFriend = vo.relation === Relation.Friend;
+    btn_agree.node.active = btn_refuse.node.active = viewType === FriendViewType.Request;
+    btn_gift.node.active = isFriend && viewType === FriendViewType.Friend;
+    btn_apply.node.active = [FriendViewType.Recommend, FriendViewType.Search].includes(viewType);
+    const isStranger = !vo.relation;
+    btn_apply.string = i18n(isStranger ? "加好友" : isFriend ? "已是好友" : "已申请");
+    btn_apply.color = isStranger ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_GREY;
+    this.updateGift();
+  }
+
+  updateBase(): void {
+    const { baseInfo = {} } = this.row.vo;
+    const { fightCap = 0, riskLayer = 0, offlineTime = 0 } = baseInfo;
+    const isRequest = this.row.viewType === FriendViewType.Request;
+    this.tell(baseInfo, isRequest ? i18n("关卡:") + riskLayer : i18n("战力:") + NumberFormatUtils.formatNumStyle1(fightCap));
+    const away = offlineTime && !this.isOwn ? TimerManager.Ins.getServerTime() - offlineTime : 0;
+    const { lb_online } = this.ui;
+    const time = TimerManager.Ins.getFormatBySecond2(away);
+    lb_online.string = away <= 0 ? i18n("在线") : Math.floor(away / DAY) > 30 ? time + i18n("以上") : time;
+    lb_online.node.color = away > 0 ? AWAY : HERE;
+  }
+
+  onBtnApplyTap(): void {
+    const friendId = this.playerId;
+    if (!friendId || this.row.vo.relation) return;
+    FriendProxy.Ins.AddFriendRequest({ friendId }, [{ friendId }]);
+    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.AddFriends);
+  }
+
+  onBtnAgreeTap(): void {
+    const friendId = this.playerId;
+    if (!friendId) return;
+    FriendProxy.Ins.AgreeRequestRequest({ friendId }, [{ friendId }]);
+    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.AcceptFriends);
+  }
+
+  private get row(): FriendRow {
+    return this.data as FriendRow;
+  }
+
+  private get playerId(): number {
+    return this.row.vo.baseInfo?.playerId ?? 0;
+  }
+
+  private get isOwn(): boolean {
+    return this.playerId === PlayerModule.Ins.playerInfo?.playerId;
+  }
+
+  private updateGift(): void {
+    const { Ins } = FriendModule;
+    const canGive = Ins.canGiveGift(this.playerId, Gift.Heart);
+    this._giftStatus = Ins.canGetGift(this.playerId, Gift.Heart) ? "take" : canGive ? "give" : "done";
+    const [picture, caption] = HEARTS[this._giftStatus];
+    this.ui.img_gift.source = `friend/new_ui/${picture}`;
+    this.ui.lb_gift.string = i18n(caption);
+  }
+}

@@ -1,0 +1,77 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { EditBox } from "@/engine/components/EditBox";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
+import { FriendModule } from "@/module/friend/FriendModule";
+import { friendship, friendsOf } from "../../server/friends";
+import { hold } from "../../server/Player";
+import { until } from "../support/client";
+import { startGame, touch } from "../support/game";
+
+const game = startGame("demo", () => FriendModule.Ins.friendList.length && FriendModule.Ins.goodList.length);
+
+const friends = () => FriendModule.Ins.friendList.map(({ baseInfo }) => baseInfo!.name!);
+const [DIAMOND, FRIENDSHIP, GIVEN_DIAMOND] = [1, 11, 23];
+
+function search(text: string): Promise<void> {
+  UIMgr.Ins.getView("FriendView")!.root.find("_bg_search")!.getComponent(EditBox)!.string = text;
+  return touch("_searchBtn");
+}
+
+test("who is asked becomes a friend; hearts go out and come in once a day, and buy something", async () => {
+  const { demo, server: { world } } = game;
+  const before = friends().length;
+  await touch("btn_left_bottom", "好友", "推荐好友", "加好友");
+  const asked = FriendModule.Ins.recommendList.find(({ relation }) => relation)!.baseInfo!.name!;
+  world.skip(10);
+  await until(() => friends().includes(asked));
+  await touch("申请列表", "全部同意");
+  await until(() => friends().length === before + 3);
+  expect(FriendModule.Ins.requestList).toEqual([]);
+
+  const points = (): number => demo.holdings.money[FRIENDSHIP]!;
+  const had = points();
+  const waiting = friendship(demo, world).hearts.length;
+  world.faults.cut = { after: 0, times: 1 };
+  await touch("我的好友", "一键收送");
+  await until(() => FriendModule.Ins.friendList.length && !FriendModule.Ins.hasGift());
+  const each = (points() - had) / waiting;
+  expect(each).toBeGreaterThan(0);
+  for (const friend of friendsOf(demo, world)) expect(friendship(friend, world).hearts).toEqual([demo.playerId]);
+
+  world.skip();
+  await until(() => FriendModule.Ins.hasGift());
+  await touch("赠送");
+  await until(() => friendship(demo, world).given.length === 1);
+});
+
+test("recommendations change for diamonds, and nothing is sent without any", async () => {
+  const { demo, server: { world } } = game;
+  const ids = () => friendship(demo, world).recommended.join();
+  await touch("btn_left_bottom", "好友", "推荐好友", "免费刷新");
+  const [free, { money }] = [ids(), demo.holdings];
+  await touch("刷新");
+  expect(ids()).not.toBe(free);
+  expect(demo.holdings.money[DIAMOND]).toBe(money[DIAMOND]! - 10);
+  hold(demo, { money: { ...money, [DIAMOND]: 0, [GIVEN_DIAMOND]: 0 } });
+});
+
+test("a search finds who is meant; a friend spars, and their card closes when they part", async () => {
+  const { notices } = game;
+  await touch("btn_left_bottom", "好友", "推荐好友");
+  await search("nobody at all");
+  expect(notices).toContain("该玩家不存在，请重新输入");
+  await search("mochi");
+  expect(FriendModule.Ins.searchList.map(({ baseInfo }) => baseInfo!.playerId)).toContain(103);
+
+  let battle = "";
+  BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, [uuid]) => void (battle = uuid));
+  await touch("playerHead", "切磋");
+  await until(() => battle && UIMgr.Ins.isOpenAndShowed("BattlePVPView"));
+  BattleMgr.Ins.endBattle(battle);
+  await until(() => !UIMgr.Ins.isOpen("BattlePVPView"));
+  await touch("删除好友", "确 定");
+  await until(() => !UIMgr.Ins.isOpen("OtherPlayerInfoPanel"));
+  expect(friends()).not.toContain("Mochi");
+});
