@@ -1,4 +1,3 @@
-import { ConstLO } from "@/config/preload";
 import type { Fill } from "@/extension/socket/fields";
 import type { CanInfo_Friend_S2C } from "@/proxy/proto/FriendProto";
 import type { Recovery } from "./energy";
@@ -27,4 +26,4 @@ export function dishState({ level, playerId, openDt = 0, refreshDt = 0 }: Fill<C
 }
 
 /** Until when a free draw of recommendations rests. */
-export const nextFreeDraw = (last: number, rows: Rows): number => last + Number(rows(ConstLO).get("FriendFreeRefreshInterval")?.constValue ?? 0);
+export const nextFreeDraw = (last: number, rows: Rows): number => last + (constant<number>("FriendFreeRefreshInterval", rows) ?? 0);

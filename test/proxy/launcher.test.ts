@@ -39,6 +39,8 @@ test.each([
   ["Canyon", 32, "ChooseBuffByOneKeyR", { 1: "err" }],
   ["Champion", 16, "GetPassStageInfoR", { 1: "err" }],
   ["Qualifying", 20, "ThumbsUpPlayerR", { 2: "rankThumbsUpRecordMap", 4: "clientReward" }],
+  ["Friend", 88, "GetByPlayerIdInfoR", { 2: "friendList" }],
+  ["Coordinate", 9, "GetRandomPlayersR", { 1: "err" }],
   ["SeasonArena", 12, "GetBattleRecordR", { 1: "err" }],
   ["Arena", 21, "GetChallengeRewardR", { 1: "err" }],
   ["Arena", 2, "ArenaPlayerInfo", { 6: "rank", 8: "avatar" }],

@@ -1,17 +1,22 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { EditBox } from "@/engine/components/EditBox";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import { FriendModule } from "@/module/friend/FriendModule";
+import { goodsOf } from "@/module/shop/goodsOf";
+import { ShopModule } from "@/module/shop/ShopModule";
 import { friendship, friendsOf } from "../../server/friends";
 import { hold } from "../../server/Player";
 import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { comeBack, startGame, touch } from "../support/game";
 
-const game = startGame("demo", () => FriendModule.Ins.friendList.length && FriendModule.Ins.goodList.length);
+const isReady = () => FriendModule.Ins.friendList.length && FriendModule.Ins.goodList.length;
+const game = startGame("demo", isReady);
 
 const friends = () => FriendModule.Ins.friendList.map(({ baseInfo }) => baseInfo!.name!);
+const GROCERY = 2;
 const [DIAMOND, FRIENDSHIP, GIVEN_DIAMOND] = [1, 11, 23];
 
 function search(text: string): Promise<void> {
@@ -39,11 +44,15 @@ test("who is asked becomes a friend; hearts go out and come in once a day, and b
   const each = (points() - had) / waiting;
   expect(each).toBeGreaterThan(0);
   for (const friend of friendsOf(demo, world)) expect(friendship(friend, world).hearts).toEqual([demo.playerId]);
-
   world.skip();
   await until(() => FriendModule.Ins.hasGift());
   await touch("赠送");
   await until(() => friendship(demo, world).given.length === 1);
+
+  await touch("btn_close", "黑市", "杂货铺");
+  const gift = goodsOf(ShopModule.Ins.getLocalShopInfo(GROCERY)!).find(({ data }) => data.costs.triples[0]?.[1] === FRIENDSHIP)!;
+  ShopModule.Ins.buyGoods(gift.alterOptiId, gift.grid, 1);
+  await until(() => points() < had);
 });
 
 test("recommendations change for diamonds, and nothing is sent without any", async () => {
@@ -54,7 +63,12 @@ test("recommendations change for diamonds, and nothing is sent without any", asy
   await touch("刷新");
   expect(ids()).not.toBe(free);
   expect(demo.holdings.money[DIAMOND]).toBe(money[DIAMOND]! - 10);
+
   hold(demo, { money: { ...money, [DIAMOND]: 0, [GIVEN_DIAMOND]: 0 } });
+  await comeBack(isReady);
+  const shown = ids();
+  await touch("btn_left_bottom", "好友", "推荐好友", "刷新");
+  expect([ids(), SocketMgr.Ins.settling.length]).toEqual([shown, 0]);
 });
 
 test("a search finds who is meant; a friend spars, and their card closes when they part", async () => {

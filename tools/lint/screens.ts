@@ -7,7 +7,6 @@ export const TO_COME = [
   "ActView23GuildRankView",
   "CommunityWelfareEntrance",
   "FriendHomelandMainView",
-  "FriendView",
   "GameLiveSteamEntrance",
   "GuildWarMain2View",
   "HighPVPEntranceView",

@@ -21,6 +21,7 @@ import type { FriendInfo_Friend_S2C as Friend } from "@/proxy/proto/FriendProto"
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { nextFreeDraw } from "@/rules/friend";
 import { ownRows } from "@/rules/rows";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { PlayerModule } from "../player/PlayerModule";
 import { FriendEventType as Event, FriendModule } from "./FriendModule";
 import type { FriendRow } from "./FriendViewItemComponent";
@@ -66,7 +67,9 @@ export class FriendMainSubView extends bind(BaseView, {
     this.listen(_bg_search.node, EditEvent.Return, this._onSearchBtnTouchEnd);
     this.listen(_bg_search.node, EditEvent.Ended, this._onTextChangeHandler);
     this.listen(_close_search, BtnEventType.OnTouchTap, this._cancelSearchBtnTouchEnd);
-    this.listen(_btn_refresh, BtnEventType.OnTouchTap, () => FriendProxy.Ins.RefreshRecommendListRequest());
+    this.listen(_btn_refresh, BtnEventType.OnTouchTap, () => {
+      if (EntityDataLoader.Ins.checkEnough(this.refreshCosts, true)) FriendProxy.Ins.RefreshRecommendListRequest();
+    });
     this.listen(_btn_agreeAll, BtnEventType.OnTouchTap, () => FriendProxy.Ins.AgreeRequestRequest({}));
     this.listen(_btn_regectAll, BtnEventType.OnTouchTap, () => FriendProxy.Ins.RejectRequestRequest({}));
     this.listen(_btn_giftAll, BtnEventType.OnTouchTap, () => {
@@ -124,14 +127,22 @@ export class FriendMainSubView extends bind(BaseView, {
     this.updateRefresh();
   }
 
+  private get freeRefreshLeft(): number {
+    return nextFreeDraw(FriendModule.Ins.lFreeDt, ownRows) - TimerManager.Ins.getServerTime();
+  }
+
+  private get refreshCosts(): Triple[] {
+    return this.freeRefreshLeft > 0 ? (ConfigMgr.getConstJson<Triple[]>("FriendRefreshCosts") ?? []).slice(0, 1) : [];
+  }
+
   private updateRefresh(): void {
     const { _btn_refresh, _lb_refreshTime } = this.ui;
     _btn_refresh.node.active = this._curViewType === FriendViewType.Recommend;
-    const left = nextFreeDraw(FriendModule.Ins.lFreeDt, ownRows) - TimerManager.Ins.getServerTime();
+    const left = this.freeRefreshLeft;
     const isFree = left <= 0;
     _lb_refreshTime.node.active = _btn_refresh.node.active && !isFree;
     _btn_refresh.string = i18n(isFree ? "免费刷新" : "刷新");
-    _btn_refresh.cost = isFree ? undefined : ConfigMgr.getConstJson<Triple[]>("FriendRefreshCosts")?.slice(0, 1);
+    _btn_refresh.cost = this.refreshCosts;
     _lb_refreshTime.decorate = (time) => time + i18n("后免费");
     if (!isFree) _lb_refreshTime.setLeftTime(left, this.updateRefresh, this);
   }

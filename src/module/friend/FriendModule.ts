@@ -12,7 +12,6 @@ import { Json } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
-import type { Fill } from "@/extension/socket/fields";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type {
@@ -484,4 +483,5 @@ export const MOST_DISHES = 3;
 const sorted = (dishes: Iterable<HomeDish>): HomeDish[] =>
   [...dishes].sort((a, b) => (b.canInfo?.level ?? 0) - (a.canInfo?.level ?? 0) || (a.playerId ?? 0) - (b.playerId ?? 0));
 
-export const damagePairs = (flags: string | undefined): [type: number, by: number][] => (Json.parse(flags || "[]") as [number, number][] | null) ?? [];
+export const damagePairs = (flags: string | undefined): [type: number, by: number][] =>
+  (Json.parse(flags || "[]") as [number, number][] | null) ?? [];

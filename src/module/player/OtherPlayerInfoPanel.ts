@@ -103,7 +103,8 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
     const clickCB: CommonTipsData["clickCB"] = ({ type }) => {
       if (type === CommonTipsAnswer.Confirm) FriendProxy.Ins.DelFriendRequest({ friendId });
     };
-    openScreen("CommonTipsDialog", { commonTips: i18n`确定要删除好友${escapeRichText(this.ui.lb_name.string)}吗？`, clickCB } satisfies CommonTipsData);
+    const commonTips = i18n`确定要删除好友${escapeRichText(this.ui.lb_name.string)}吗？`;
+    openScreen("CommonTipsDialog", { commonTips, clickCB } satisfies CommonTipsData);
   }
 
   private chat(): void {

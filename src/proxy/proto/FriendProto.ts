@@ -230,7 +230,11 @@ export class ClearHomeR_Friend_S2C extends message({
   clientReward: obj(() => SClientReward_GameDef_S2C),
 }) {}
 export class GetPlayerCanInfo_Friend_C2S extends message({ playerId: uint64 }) {}
-export class GetPlayerCanInfoR_Friend_S2C extends message({ err: uint32, playerId: uint64, petCanInfo: obj(() => PetCanInfo_Friend_S2C) }) {}
+export class GetPlayerCanInfoR_Friend_S2C extends message({
+  err: uint32,
+  playerId: uint64,
+  petCanInfo: obj(() => PetCanInfo_Friend_S2C),
+}) {}
 export class DisturbP_Friend_S2C extends message({ info: obj(() => DisturbInfo_Friend_S2C), userName: string }) {}
 /** By their id, or a part of their name. */
 export class GetByPlayerIdInfo_Friend_C2S extends message({ idOrName: string }) {}
