@@ -52,12 +52,12 @@ test("unread mails come before read ones, and the newest first, whatever they br
 });
 
 test("a new mail arrives while the player plays, and goes when its time is over", async () => {
-  const player = game.demo;
-  const count = MailModule.Ins.getMailList.length;
-  sendMail(game.server.world, player, { key: Kind.EMailTypeSystem, text: "hello", days: 1 });
-  await until(() => MailModule.Ins.getMailList.length > count);
+  // The new day may bring others.
+  const hasCome = (): boolean => [...MailModule.Ins.getMailList].some((mail) => ownText(mail) === "hello");
+  sendMail(game.server.world, game.demo, { key: Kind.EMailTypeSystem, text: "hello", days: 1 });
+  await until(hasCome);
   TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay", extra: JSON.stringify({ hours: 25 }) });
-  await until(() => MailModule.Ins.getMailList.length === count);
+  await until(() => !hasCome());
 });
 
 test("a letter is written by answering one, and answered in its turn", async () => {
