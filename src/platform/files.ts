@@ -7,6 +7,8 @@ export interface Files {
   read(address: string): Promise<Uint8Array>;
   /** The address under which the browser itself can load a packaged file. */
   url(address: string): string;
+  /** Has the browser keep what is at such an address, for when it is needed. What fails is fetched then. */
+  fetchAhead?(url: string): void;
 }
 
 /** Seconds between the tries of a load that the network fails. */
@@ -28,6 +30,7 @@ export async function patiently<T>(load: () => Promise<T>, pauses = PAUSES): Pro
 const web: Files = {
   read: (address) => patiently(() => download(web.url(address))),
   url: (address) => (/^(https?|data|blob):/.test(address) ? address : `assets/${address}`),
+  fetchAhead: (url) => void fetch(url, { priority: "low" }).then((reply) => reply.arrayBuffer()).catch(() => {}),
 };
 
 const none: Files = { read: (address) => Promise.reject(new Refusal(`${address}: no page`)), url: web.url };
@@ -42,6 +45,9 @@ function readData(uri: string): Uint8Array {
 }
 
 export const files: Files & { use(port: Files): void } = {
+  get fetchAhead() {
+    return current.value.fetchAhead;
+  },
   read: async (address) => (address.startsWith("data:") ? readData(address) : current.value.read(address)),
   url: (address) => current.value.url(address),
   use: (port) => void (current.value = port),

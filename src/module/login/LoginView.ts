@@ -27,6 +27,7 @@ import { type ILateUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { host } from "@/platform/host";
+import { fetchAhead } from "./loadConfig";
 import { loadTables } from "./loadTables";
 import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 import { LoginOptView } from "./LoginOptView";
@@ -131,6 +132,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this._updateVerTip();
     if (!this.isAutoLogin) this.showLoginOptObjView();
     const next = (): void => {
+      fetchAhead();
       if (!this._tryParseHref()) login.doLogin();
     };
     const { loadMain } = host.now;

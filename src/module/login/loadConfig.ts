@@ -4,23 +4,46 @@ import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
-import { type Asset, BytesAsset } from "@/engine/assets";
+import { type Asset, BytesAsset, SpriteFrame } from "@/engine/assets";
+import { Bundle } from "@/engine/Bundle";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
+import { files } from "@/platform/files";
 import { unpack } from "./loadTables";
 import { loginPorts } from "./loginPorts";
 
+/** The bundles of the main screen. */
+const FIRST = ["main", "hangup"];
+/** With the other items, which are everywhere. */
+const ITEM = "shuzhi/item/gold";
+
 const report = (type: ReportType): void => SDKMgr.Ins.nodeRecord(type);
+
+/** Where the tables of the region's version stand; nowhere if those are right that came with the client. */
+function remoteTables(): string | undefined {
+  const { configNum, resHost } = AgentConfig.Ins;
+  return configNum ? `${resHost}/config/${ZoneUtils.Ins.getZoneInfo().config}/config.${configNum}.bin` : undefined;
+}
+
+/** While the player looks at the login screen, what the game begins with is on its way. */
+export function fetchAhead(): void {
+  const { fetchAhead: ask } = files;
+  if (!ask) return;
+  const tables = remoteTables();
+  if (tables) ask(tables);
+  for (const name of FIRST) void Bundle.load(name).then(({ pictures }) => pictures.forEach(ask), () => {});
+  void Bundle.asset(ITEM, SpriteFrame).then(({ texture }) => ask(texture.url), () => {});
+}
 
 /** Loads the game's tables of the region's version, or those that came with the client. */
 export function loadConfig(progress: (share: number) => void, done: (asset: BytesAsset) => void, failed: (fault: unknown) => void): void {
   report(ReportType.LoadConfig);
-  const { configNum, resHost } = AgentConfig.Ins;
-  const { config } = ZoneUtils.Ins.getZoneInfo();
   const loaded = (error: unknown, asset: Asset | null): void => {
     if (error || !asset) failed(error);
     else startParseConfig(asset as BytesAsset, progress, done, failed);
   };
-  if (configNum) ResourceManager.sInstance.loadRemote(`${resHost}/config/${config}/config.${configNum}.bin`, { ext: ".bin" }, loaded);
+  const remote = remoteTables();
+  const { config } = ZoneUtils.Ins.getZoneInfo();
+  if (remote) ResourceManager.sInstance.loadRemote(remote, { ext: ".bin" }, loaded);
   else ResourceManager.sInstance.load(ResPathUtils.getConfigPath(`${config}/config`), BytesAsset, loaded);
 }
 
