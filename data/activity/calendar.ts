@@ -1,13 +1,14 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import type { Run } from "./running";
 import { runs } from "./runs";
 
 /** What begins in each of four weeks, over and over since the server's opening, in the order in which newcomers meet it. */
-export const calendar: readonly (readonly Act[])[] = [
-  [Act.DailyCommonTask2, Act.FestivalExchangeShop],
-  [],
-  [],
-  [],
+export const calendar: readonly (readonly number[])[] = [
+  [Act.DailyCommonTask2, Act.FestivalExchangeShop, Act.ExperienceWarOrder3],
+  [Act.HalloweenWeekCard],
+  [Act.DailyCommonTask2, Act.FestivalExchangeShop, ActCodeEnum.Act50125],
+  [Act.HalloweenWeekCard],
 ];
 
 /** Of a newcomer's days the one on which the calendar's first activity is listed; one more follows each day. */
@@ -18,7 +19,7 @@ export const weeksOf = ({ days = 7 }: Run): number => days / 7;
 export function calledIn(week: number): Map<Run, number> {
   const now = week % calendar.length;
   const all = calendar.flatMap((codes, begun) =>
-    codes.flatMap((code) => runs.find((run) => run.code === Number(code) && begun <= now && now < begun + weeksOf(run)) ?? []),
+    codes.flatMap((code) => runs.find((run) => run.code === code && begun <= now && now < begun + weeksOf(run)) ?? []),
   );
   return new Map(all.map((run, i) => [run, FIRST_DAY + i]));
 }

@@ -22,7 +22,7 @@ const isFifth = (i: number): boolean => i % 5 === 4;
 const paidAt = ({ usual, fifth }: Pass["paid"], i: number): readonly Triple[] => (isFifth(i) ? fifth : usual[i % usual.length]!);
 
 const [LEVELS, GRANTED] = [30, 5];
-/** What a good day brings. */
+/** What a good day brings, for a pass of as many days. */
 const LEVEL_EXP = 100;
 const LEVEL_PRICE = 100;
 /** Percent of a day that the free track pays, half of it on every fifth level. */
@@ -36,9 +36,9 @@ export function passRun(
   const each = (count: number, goods?: Triple): Triple[] => share(100000 + code, SHARE / 2, { times: count / days, ...(goods && { goods }) });
   const [common, fine] = [each(LEVELS - fifths), each(fifths, free)];
   const levels = Array.from({ length: LEVELS }, (_, i) => [i + 1, isFifth(i) ? fine : common, paidAt(paid, i), isFifth(i)] as const);
-  const exps = Array.from({ length: LEVELS + 1 }, (_, level) => [level, level && LEVEL_EXP] as const);
+  const exps = Array.from({ length: LEVELS + 1 }, (_, level) => [level, level && Math.round((LEVEL_EXP * days) / 28)] as const);
   const goods = goodsOf(code);
-  const order = [1, goods, days * DAY, 0, levels, exps, GRANTED, REBATE, LEVEL_PRICE, exp, model, 0, isPlayed ? 1 : 0] as const;
+  const order = [1, goods, days * DAY, 0, levels, exps, GRANTED, REBATE, LEVEL_PRICE, exp, model, 0, isPlayed ? 1 : 0, run.day ? 0 : 1] as const;
   return running(pass)({ code, days, goods: { [goods]: price }, config: [order], ...run });
 }
 

@@ -9,11 +9,11 @@ type Kept = PassData & { counted: number };
 const gained = (player: Player, { exp }: Order): number => player.holdings.exps?.[exp] ?? 0;
 
 export default operations(pass)({
-  /** The first run counts all that the player has ever gained. */
+  /** The first run of most counts all that the player has ever gained. */
   begin({ config, now: triggerDt, player }, before) {
     const data: PassData = { triggerDt, orderCode: 1, level: 0, exp: 0, isPurchase: false, rechargeLevel: 0, targeted: [] };
     const order = orderOf({ config, data })!;
-    return { ...data, rechargeLevel: order.goods, counted: before ? gained(player, order) : 0 } as PassData;
+    return { ...data, rechargeLevel: order.goods, counted: before || order.isFresh ? gained(player, order) : 0 } as PassData;
   },
 
   refresh(own) {

@@ -35,7 +35,7 @@ export interface LaunchRecord {
 }
 
 type Page =
-  | "facebook" | "lounge" | "twitter" | "vk" | "forum" | "oldForum" | "community"
+  | "facebook" | "line" | "lounge" | "twitter" | "vk" | "forum" | "oldForum" | "community"
   | "questionnaire" | "store" | "appStore" | "payment" | "help";
 
 /** A record of the platform SDK, as it comes or goes. */

@@ -16,7 +16,7 @@ test.each(calendar.map((_, week) => week))("in week %i all new free rewards toge
 
 // Runs count from the server's opening, as the calendar's weeks do.
 test("what the calendar names begins when it says", () => {
-  const begins = calendar.flatMap((codes, week) => codes.map((code) => [week, runs.find((run) => run.code === Number(code))] as const));
+  const begins = calendar.flatMap((codes, week) => codes.map((code) => [week, runs.find((run) => run.code === code)] as const));
   expect(begins.filter(([week, run]) => run && (run.day || ![7, 14, 28].includes(run.days!) || week % weeksOf(run)))).toEqual([]);
 });
 

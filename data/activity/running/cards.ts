@@ -34,6 +34,9 @@ export default [
     code: 2009, entrance: 1, after: 19, title: "遗迹特权卡", banner: "遗迹里多挑战一次", look: ["classical-building", "brown"], price: 30,
     config: [30, [], [[1, 1, 30], [3, DUST, 100]], HOUR, 100, 1],
   }),
+  cardRun({
+    code: 1109, after: 31, title: "渔夫特权卡", banner: "每天都有贝壳币", look: ["fishing-pole", "teal"], price: 30, config: [30, [], [[1, 21, 60], [1, 1, 30]]],
+  }),
   weekRun({ code: 31, entrance: 2, after: 24, day: 4, title: "七日周卡", banner: "买一次，领七天", look: ["calendar", "green"] }),
   weekRun({ code: 7087, entrance: 2, after: 24, title: "万圣周卡", banner: "不给糖就捣蛋", look: ["jack-o-lantern", "orange"] }),
   running(dailyAd)({

@@ -29,5 +29,10 @@ export default [
       targets.map((target, at): Task => [100 * (i + 1) + at, [target], [[2, Exp.EExpTypeHonorOrder, EXP[at]!]], when, title, null, jumpId]),
     )],
   }),
+  // The local region has no such page outside: only developers see this one.
+  running(shown)({
+    code: 403, entrance: 1, after: 13, title: "关注有礼", banner: "关注我们，第一时间知道新消息", look: ["megaphone", "pink"],
+    config: { t_const: { vip_level: 1 }, t_event_reward: [{ rewards: [[1, 1, 100], [3, 30000102, 2]] }] },
+  }),
   running(shown)({ code: 94, entrance: 1, day: 1, after: 11, title: "VIP特权", look: ["gem-stone", "purple"], config: [] }),
 ];

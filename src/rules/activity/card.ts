@@ -35,6 +35,7 @@ const AD_FREE: number = Act.WholeLifeCard2092;
 const FOR_GOOD: readonly number[] = [Act.WholeLifeCard, FREE, AD_FREE];
 /** Of the ruins. */
 export const RUINS_CARD = 2009;
+export const FISHERS_CARD: number = Act.FishingCard;
 
 export function cardOf({ code, config }: { code: number; config: CardConfig }): Card {
   const num = (place: number): number => Number(config[place] ?? 0);

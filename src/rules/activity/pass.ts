@@ -31,6 +31,8 @@ type OrderRow = readonly [
   reached: When | 0,
   /** Tasks don't advance it. */
   isPlayed: 0 | 1,
+  /** Only what is gained from its beginning on counts. */
+  isFresh?: 0 | 1,
 ];
 
 export interface PassData {
@@ -52,8 +54,8 @@ export interface PassRow extends Row {
 
 export type Order = ReturnType<typeof named>;
 
-const named = ([code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, isPlayed]: OrderRow) => ({
-  code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, isPlayed,
+const named = ([code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, isPlayed, isFresh]: OrderRow) => ({
+  code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, isPlayed, isFresh,
   last: Math.max(0, ...levels.map(([level]) => level)),
   /** What the next level takes; nothing at the last one. */
   expAfter: (level: number): number | undefined => exps.find(([next]) => next === level + 1)?.[1],

@@ -1,0 +1,55 @@
+import { ListView } from "@/component/ui/list/ListView";
+import type { Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { shown } from "@/rules/activity/shown";
+import { vipLevel } from "../../recharge/vipLevels";
+import { activity } from "../ActivityConfig";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+
+interface Settings {
+  t_const?: { vip_level?: number };
+  t_event_reward?: { rewards?: Triple[] }[];
+}
+
+/** Where players of a region follow the game. */
+const PAGES = { [ZoneType.GAT]: "facebook", [ZoneType.JA]: "line" } as const;
+
+/** Invites players to follow the game outside of it. */
+@RefClass
+export class ActView403 extends bind(ActivityBaseView<typeof shown>, { list: ListView, goto_btn: GameButton }) {
+  override skinName = "activity/prefabs/views/ActView403";
+
+  private get site(): string | undefined {
+    const page = PAGES[ZoneUtils.Ins.area as keyof typeof PAGES];
+    return page && AgentConfig.Ins.agent?.pages?.[page];
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(this.ui.goto_btn, BtnEventType.OnTouchEnd, this._gotoUrlBtnTouchEndHandler);
+  }
+
+  override draw(): void {
+    const { t_event_reward: all } = this.config as Settings;
+    if (all) this.ui.list.dataProvider = GeneralConfig.convertRewardList(all[0]?.rewards);
+    this.ui.goto_btn.node.active = !!this.site;
+  }
+
+  _gotoUrlBtnTouchEndHandler(): void {
+    if (this.site) SDKMgr.Ins.sdk.openURL(this.site, "system");
+  }
+}
+
+activity(shown)([Act.EnjoyPrivileges], {
+  view: ActView403,
+  isOpen: ({ config }) => vipLevel() >= ((config as Settings).t_const?.vip_level ?? 0),
+});

@@ -1,0 +1,85 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import type { BasePanel } from "@/core/view/BasePanel";
+import type { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { type AnyClass, RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { card, cardDays, cardOf, type CardRow, FISHERS_CARD, isCardOn, RUINS_CARD } from "@/rules/activity/card";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import type { ActivityPage } from "../base/ActivityPage";
+import { askBonus, benefitsOf, showCardButton } from "./cards";
+
+const elements = {
+  _part2_1: Node,
+  _part2_1_1: Node,
+  _part2_2Lb: GameLabel,
+  _reday: GameLabel,
+  _rewardList: ListView,
+  _btnNode: CommonButtonComponent,
+  _typeDesc1: GameLabel,
+  _typeDesc2: GameLabel,
+};
+
+/** Shows a single card, in a window or as a panel. */
+function singleCard<V extends BaseView>(Base: AnyClass<V & ActivityPage<typeof card>>): new () => V & ActivityPage<typeof card> {
+  abstract class Page extends bind(Base as AnyClass<BaseView & ActivityPage<typeof card>>, elements) {
+    private row: CardRow | undefined;
+
+    override addEvents(): void {
+      super.addEvents();
+      this.listen(this.ui._btnNode, BtnEventType.OnTouchTap, () => this.tap(this.row!));
+    }
+
+    override draw(): void {
+      const { _part2_1, _part2_1_1, _part2_2Lb, _reday, _rewardList, _btnNode, _typeDesc1, _typeDesc2 } = this.ui;
+      const given = ActivityModule.Ins.seen(this.code)!;
+      const { days, gifts } = cardOf(given);
+      const isOn = isCardOn(given);
+      _part2_1.active = !isOn;
+      _part2_1_1.active = isOn;
+      _reday.string = i18n`${cardDays(days, this.data.buyDt, given.now)}天`;
+      _part2_2Lb.string = isOn ? i18n("每日可领") : i18n("每日可领：");
+      _typeDesc1.string = days ? i18n`激活享${days}天特权:` : i18n("激活享永久权益:");
+      _typeDesc2.string = benefitsOf(given).join("\n");
+      _typeDesc2.node.active = !!_typeDesc2.string;
+      _rewardList.dataProvider = GeneralConfig.convertRewardList(gifts);
+      this.row = showCardButton(_btnNode, given);
+    }
+  }
+  return Page as never;
+}
+
+@RefClass
+export class ActView2009 extends singleCard<BaseView>(ActivityBaseView<typeof card>) {
+  override skinName = "activity/prefabs/views/ActView2009";
+}
+
+/** The fishers' card. */
+@RefClass
+export class ActView1109 extends singleCard<BasePanel>(ActivityBasePanel<typeof card>) {
+  override skinName = "activity/prefabs/views/ActView1109";
+}
+
+/** Cards on pages of their own, where an entrance wants them so. */
+@RefClass
+export class ActView92 extends ActView2009 {}
+
+@RefClass
+export class ActView9 extends ActView2009 {}
+
+activity(card)([RUINS_CARD], {
+  view: ActView2009,
+  onDataUpdate: askBonus,
+  isOpen: (given) => isCardOn(given) || UnlockMgr.Ins.checkPass(Feature.DailyFortress).allow,
+});
+activity(card)([FISHERS_CARD], { view: ActView1109 });
