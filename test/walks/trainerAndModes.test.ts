@@ -122,7 +122,10 @@ test("a Friday among the game modes: the tower, the crystals and today's boss", 
   await touch("challenge_btn", "btn_skip", "点击空白处关闭");
   expect(TrialBossModule.Ins.info!.maxHurt).toBeGreaterThan(0);
 
-  await touch("btn_close", "狗神保卫战");
+  await touch("btn_close");
+  drag({ x: 0, y: -100 }, 0, 250);
+  step(2);
+  await touch("狗神保卫战");
   expect(UIMgr.Ins.isOpenAndShowed("CanyonMainView")).toBe(true);
 
   const found = (): unknown[] => [tower(), crystals().score.have, ...crystals().info!.targeted!, TrialBossModule.Ins.info!.maxHurt];
