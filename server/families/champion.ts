@@ -8,10 +8,12 @@ import {
 } from "@/proxy/proto/ChampionProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { creepsOf } from "@/rules/battle/creeps";
 import { recovered } from "@/rules/energy";
 import { boxOf, CHALLENGES, TO_BUY } from "@/rules/gloryTower";
 import { board } from "../boards";
+import { reaches } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { duel } from "../fight";
@@ -40,7 +42,9 @@ const own = records("Champion", () => ({ id: 1, opened: [] as number[], power: C
 const passes = shared("Champion", () => ({ of: {} as Record<number, Pass[]> }));
 
 const floorOf = (stage: number): number => Math.min((stage - 15) / 1.5, [...rows(ChampionLO).values()].length);
-board(RankType.RankingTypeChampion, (player) => own(player).id - 1, { ofStage: floorOf });
+const passed = (player: Player): number => own(player).id - 1;
+board(RankType.RankingTypeChampion, passed, { ofStage: floorOf });
+reaches(When.ChampionLayer, passed);
 
 function today(player: Player, world: World): ReturnType<typeof own> {
   const state = ofDay(own(player), world.now, { bought: 0 });

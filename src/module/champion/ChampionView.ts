@@ -24,7 +24,7 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from 
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { creepsOf } from "@/rules/battle/creeps";
 import { CHALLENGES, TO_BUY } from "@/rules/gloryTower";
-import { ActivityModule } from "../activity/ActivityModule";
+import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
 import { openScreen } from "../common/openScreen";
@@ -81,6 +81,7 @@ export class ChampionView extends bind(BaseView, {
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, (_event, [{ battleType, result }]) => {
       if (battleType === BattleType.EBattleTypeChampion && result === Result.EBattleResultWin) this._doChallengeAction();
     });
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this._updateOrderBtnShow);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(Act.ChampionWarOrder), btn_order.node));
   }
 
@@ -90,7 +91,7 @@ export class ChampionView extends bind(BaseView, {
 
   override updateView(): void {
     this.stop();
-    const { world, towerContent, nextTower, playerModel, btn_order } = this.ui;
+    const { world, towerContent, nextTower, playerModel } = this.ui;
     towerContent.dataProvider = this.entries();
     nextTower.dataProvider = [];
     world.x = 0;
@@ -98,8 +99,12 @@ export class ChampionView extends bind(BaseView, {
     playerModel.playAction(ROLE_ACTION.DJ);
     playerModel.node.setPosition(this.placeAt(this.slot).x, this.placeAt(this.slot).y);
     this.follow();
-    btn_order.node.active = ActivityModule.Ins.isOpen(Act.ChampionWarOrder);
+    this._updateOrderBtnShow();
     this._updataChallengeTimesInfo();
+  }
+
+  private _updateOrderBtnShow(): void {
+    this.ui.btn_order.node.active = ActivityModule.Ins.isOpen(Act.ChampionWarOrder);
   }
 
   /** From the roof to the ground. */
