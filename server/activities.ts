@@ -36,8 +36,8 @@ const REASONS: Partial<Record<Status, number>> = {
   [Status.UNAVAILABLE]: ErrorCode.NotReached,
 };
 
-const files = import.meta.glob<Operations>("./activities/*.ts", { eager: true, import: "default" });
-const operationsOf = new Map(Object.values(files).map((one) => [one.rule, one]));
+const files = import.meta.glob<Operations | Operations[]>("./activities/*.ts", { eager: true, import: "default" });
+const operationsOf = new Map(Object.values(files).flat().map((one) => [one.rule, one]));
 const keptOf = records("Activity", (): Record<number, Kept> => ({}));
 
 /** The run of now. Its last second is the one before the next begins. */
@@ -142,9 +142,9 @@ function parse(jsonArgs: string): Record<string, unknown> {
 function hand({ rule, code }: Run, own: Own<AnyRule>, args: Record<string, unknown>, meant?: Row[]): Brought {
   const isDue = ({ status, isAd }: Row): boolean => status === Status.AVAILABLE && !isAd;
   const named = meant ?? (own.rows as Row[]).filter((row) => (args.code === 0 ? isDue(row) : isNamed(row, args)));
-  // What can't be paid is refused as such.
+  // What can't be paid is refused as such; of what money buys only that is handed over which is due already.
   const open = [Status.AVAILABLE, Status.CANBUY, Status.UNAVAILABLE_BUY];
-  const wanted = named.filter(({ status, goods }) => open.includes(status) && !goods);
+  const wanted = named.filter(({ status, goods }) => open.includes(status) && (!goods || status === Status.AVAILABLE));
   const { num = 1 } = args;
   if (!wanted.length) refuse(REASONS[named[0]?.status as Status] ?? ErrorCode.BadRequest);
   if (typeof num !== "number" || !Number.isSafeInteger(num) || num < 1) return refuse(ErrorCode.BadRequest);

@@ -1,8 +1,11 @@
-import { exchange } from "@/rules/activity/exchange";
+import type { Row } from "@/rules/activity";
+import { exchange, type ExchangeData, exchangeTabs } from "@/rules/activity/exchange";
 import { operations } from "../operations";
 import { tally } from "../tally";
 
-export default operations(exchange)({
-  begin: () => ({ targeted: [] }),
-  took: ({ data }, { id }, num) => tally(data.targeted, id, num),
-});
+const hooks = {
+  begin: (): ExchangeData => ({ targeted: [] }),
+  took: ({ data }: { data: ExchangeData }, { id }: Row, num: number): void => tally(data.targeted, id, num),
+};
+
+export default [operations(exchange)(hooks), operations(exchangeTabs)(hooks)];

@@ -39,6 +39,8 @@ export default [
     ],
   }),
   ...([
+    [85, "周末礼包", "周末，就该吃好玩好", "sun", "yellow"],
+    [86, "月末礼包", "月底也要有惊喜", "crescent-moon", "night"],
     [41, "海岛礼包", "带一份夏天回家", "desert-island", "teal"],
     [7006, "万圣礼包", "糖果和惊喜，一个都不少", "jack-o-lantern", "orange"],
     [26006, "星空礼包", "抬头看，礼物在发光", "shooting-star", "purple"],

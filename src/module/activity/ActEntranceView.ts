@@ -34,6 +34,8 @@ const BG = "resources/new_ui/common_unpack/bg/";
 const GAP = 35;
 /** Their pages use the room of the holdings. */
 const WITHOUT_TOP: readonly number[] = [Act.FishingActivity, Act.ValentineSendFlowers];
+/** How many stand before the one that the window opens with. */
+const BEFORE = 2;
 /** How far a page moves down for its tabs. */
 const TAB_HEIGHT = 66;
 
@@ -114,6 +116,8 @@ export class ActEntranceView extends bind(BaseView, {
     this.updateServerTiem();
     if (this.items.some(({ id }) => id === firstOf(activityCode))) this.turnTo(activityCode);
     this.showItems();
+    const chosen = this.items.findIndex(({ id }) => id === firstOf(this.curActCode));
+    this.ui._list_topItems.scrollToIndex(Math.max(chosen - BEFORE, 0));
   }
 
   // The row

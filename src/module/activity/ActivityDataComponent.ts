@@ -32,6 +32,8 @@ export interface ActivityDataItem extends Row {
   specialDiscount?: string;
   showAdvGp?: boolean;
   advTxt?: string;
+  /** Shows what it costs before what that brings. */
+  isTrade?: boolean;
   /** Tells that the rewards come at once, with the offer below. */
   introduce?: boolean;
 }
@@ -54,9 +56,9 @@ const BUTTONS: Partial<Record<Status, readonly [caption: string, color: BTN_COLO
 /** A row of an activity's list: what it brings, how far it is, and the button for it. */
 @RefClass
 export class ActivityDataComponent extends bind(ListItemRenderComponent<ActivityDataItem>, {
-  img_bg: GameSprite, lb_title: GameLabel, lb_tip_cur: GameLabel, lb_tip_max: GameLabel, rewards: ListView,
-  discount_tip_gp: Node, discount_tip_lb: GameLabel, showAdv: Node, advTxt: GameLabel, rewardDesc: GameRichText,
-  btn_operate: ColorCostBtnComponent, receive_flag: Node,
+  img_bg: GameSprite, lb_title: GameLabel, lb_tip_cur: GameLabel, lb_tip_max: GameLabel, discount_tip_gp: Node, discount_tip_lb: GameLabel,
+  goods: Node, costs: ListView, arrow: Node, rewards: ListView, rewardDesc: GameRichText,
+  btn_operate: ColorCostBtnComponent, showAdv: Node, advTxt: GameLabel, receive_flag: Node,
 }) {
   override onEnable(): void {
     super.onEnable();
@@ -78,23 +80,28 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     ui.discount_tip_lb.string = i18n(ActivityModule.Ins.getLang(row.specialDiscount ?? ""));
     ui.showAdv.active = !!row.showAdvGp;
     ui.advTxt.string = row.advTxt ?? "";
+    ui.costs.reSetDataProvider = GeneralConfig.convertRewardList(row.isTrade ? row.costs : []);
+    ui.arrow.active = !!row.isTrade;
     ui.rewards.reSetDataProvider = GeneralConfig.convertRewardList(row.shown ?? row.rewards);
+    ui.goods.scale = introduce ? 0.82 : 1;
+    ui.goods.y = introduce ? -8 : -20;
     ui.rewardDesc.string = introduce ? describe(row) : "";
     this.updateBtn();
   }
 
   updateBtn(): void {
     const { btn_operate, receive_flag } = this.ui;
-    const { status, jumpId, btnLabel, isExit, costs = [], goods } = this.data;
+    const { status, jumpId, btnLabel, isExit, isTrade, costs = [], goods } = this.data;
     const leads = status === Status.UNAVAILABLE && !!jumpId;
     const [caption, color] = leads ? (["前往", YELLOW] as const) : (BUTTONS[status] ?? (["领 取", GREEN] as const));
     const isDone = DONE.includes(status);
-    receive_flag.active = isDone;
+    receive_flag.active = isDone && !isExit;
     btn_operate.node.active = status !== Status.NEXT_REWARD && (!isDone || !!isExit);
-    const price = goods && !isDone && !leads ? activityPorts.price(goods) || i18n("商品信息错误") : i18n(caption);
+    const isSold = color === YELLOW && !leads;
+    const price = goods && isSold ? activityPorts.price(goods) || i18n("商品信息错误") : i18n(caption);
     btn_operate.string = leads ? price : (btnLabel ?? price);
-    btn_operate.color = color;
-    btn_operate.cost = color === YELLOW && !leads ? costs : [];
+    btn_operate.color = isTrade && status === Status.UNAVAILABLE_BUY ? GRAY : color;
+    btn_operate.cost = isSold && !isTrade ? costs : [];
   }
 
   private onBtnTap(): void {

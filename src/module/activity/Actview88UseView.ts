@@ -50,6 +50,7 @@ export class Actview88UseView extends BuyPanel<ActivityUseData & BuyRecord> {
     super.updateView({
       ...goods,
       itemCfg: entityOf(goods.rewards),
+      prices: goods.ext,
       maxBuyNum: goods.max,
       hasBuyNum: goods.key,
       title: goods.tittleText,

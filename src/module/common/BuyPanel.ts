@@ -1,11 +1,13 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
+import type { Triple } from "@/config/table";
 import { BasePanel } from "@/core/view/BasePanel";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { times } from "@/rules/costs";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 import { EntityDataLoader } from "./entites/EntityDataLoader";
 import { ResourceBarComponent } from "./ResourceBarComponent";
@@ -25,6 +27,8 @@ export interface BuyRecord {
   /** Steps of ten in place of the way to the most. */
   add10?: boolean;
   bottom_tips?: string;
+  /** Of one, where several things pay. */
+  prices?: readonly Triple[];
   /** In place of the name of what is bought. */
   title?: string;
   /** In place of the button's count. */
@@ -64,9 +68,9 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     base_item.loader = item ?? null;
     lb_buyCountTip.string = bottom_tips;
     lb_buyCountTip.node.active = bottom_tips !== "";
-    const price = showHeld ? this.priceOf(1) : undefined;
-    resources.node.active = !!price;
-    if (price) resources.data = { data: [[price.type, price.code]] };
+    const held = showHeld ? this.pricesOf(1) : [];
+    resources.node.active = held.length > 0;
+    if (held.length) resources.data = { data: held.map(([type, code]) => [type, code]) };
     this._canBuyMaxNum = this.most();
     mult_opt_group.node.active = !buyOne;
     mult_opt_group.a10Btn!.node.active = mult_opt_group.m10Btn!.node.active = !!add10;
@@ -84,9 +88,13 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     return hasBuyNum < maxBuyNum ? maxBuyNum - hasBuyNum : 0;
   }
 
-  protected canPay(count: number): boolean {
+  private pricesOf(count: number): readonly Triple[] {
     const { type, code, num = 0 } = this.priceOf(count) ?? {};
-    return type === undefined || EntityDataLoader.Ins.checkEnough([[type, code!, num]]);
+    return this.record.prices ? times(this.record.prices, count) : type === undefined ? [] : [[type, code!, num]];
+  }
+
+  protected canPay(count: number): boolean {
+    return EntityDataLoader.Ins.checkEnough(this.pricesOf(count));
   }
 
   /** Prices only rise with the count. */
@@ -105,7 +113,7 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     const { itemCfg, buyOne, caption } = this.record;
     this.count = Math.max(Math.min(wanted, this._canBuyMaxNum), 1);
     btn_buy.string = caption ?? (buyOne ? i18n("兑 换") : i18n`兑换${this.count}次`);
-    btn_buy.cost = this.priceOf(this.count);
+    btn_buy.cost = this.pricesOf(this.count);
     if (base_item.num) base_item.num.string = String((itemCfg?.num || 1) * this.count);
   }
 }

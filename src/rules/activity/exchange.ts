@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Rule, Seen } from "../activity";
+import type { Row, Rule, Seen } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** What is given for what, and how often; without a title it goes by its reward. The last two are shown in place of the true ones. */
@@ -12,14 +12,33 @@ export interface ExchangeData {
   targeted: { code: number; times: number }[];
 }
 
-/** What the player holds is exchanged for other things, each so often; what costs nothing is a gift. */
-export const exchange: Rule<readonly Exchange[], ExchangeData> = ({ config, data }) =>
+const rowsOf = (config: readonly Exchange[], data: ExchangeData): Row[] =>
   config.map(([id, rewards, all, limit, title, shown, shownLimit]) => {
     const costs = all.filter(([, , num]) => num);
     const times = data.targeted.find(({ code }) => code === id)?.times ?? 0;
     const status = times >= limit ? Status.HASBUY : costs.length ? Status.CANBUY : Status.AVAILABLE;
     const name = costs.length ? title : "免费礼包";
     return { id, status, rewards, costs, left: limit - times, title: name, key: times, max: shownLimit || limit, shown: shown ?? rewards };
+  });
+
+/** What the player holds is exchanged for other things, each so often; what costs nothing is a gift. */
+export const exchange: Rule<readonly Exchange[], ExchangeData> = ({ config, data }) => rowsOf(config, data);
+
+/** Goods under the name of a tab. */
+type TabGoods = readonly [
+  id: number, rewards: readonly Triple[], costs: readonly Triple[], limit: number, unused: null, title: string, shownLimit?: number,
+];
+export type ExchangeTab = readonly [goods: readonly TabGoods[], name: string];
+
+export interface TabRow extends Row {
+  tab: number;
+}
+
+/** The same in several tabs. */
+export const exchangeTabs: Rule<readonly ExchangeTab[], ExchangeData, TabRow> = ({ config, data }) =>
+  config.flatMap(([goods], tab) => {
+    const all = goods.map(([id, rewards, costs, limit, , title, shown]): Exchange => [id, rewards, costs, limit, title, null, shown]);
+    return rowsOf(all, data).map((row) => ({ ...row, tab }));
   });
 
 /** Whether the player holds the price of something that can still be had. */

@@ -29,7 +29,7 @@ const outlined = (text: string): string => `<outline color=#000000 width=3>${tex
 /** What the list pages have beyond other pages. */
 export interface ListPage<R extends AnyRule> extends ActivityPage<R> {
   readonly ui: Bound<typeof elements>;
-  /** The rule's rows that aren't hidden, what can be taken first. */
+  /** The rule's rows that aren't hidden: special ones first, then what can be taken. */
   getDataList(): ActivityDataItem[];
   /** What the list shows of a row; none to leave it out. */
   itemOf(row: RowOf<R>): ActivityDataItem | undefined;
@@ -84,7 +84,7 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
     getDataList(): ActivityDataItem[] {
       const shown = (this.rows as Row[]).flatMap((row) => (row.isHidden ? [] : (this.itemOf(row) ?? [])));
       return shown
-        .sort((a, b) => a.status - b.status || a.id - b.id)
+        .sort((a, b) => Number(!!b.isSpecial) - Number(!!a.isSpecial) || a.status - b.status || a.id - b.id)
         .map((row) => ({ activityCode: this.code, btnFunc: (one) => this.onBtnTap(one), ...row }));
     }
 

@@ -16,6 +16,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/ActivityProto";
 import type { AnyRule, ConfigOf, DataOf, Row, RowOf, Seen } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import type { BuyRecord } from "../../common/BuyPanel";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
@@ -23,6 +24,7 @@ import { NoticeType } from "../../notice/NoticeType";
 import { ActivityConfig } from "../ActivityConfig";
 import { ActivityHead } from "../ActivityHead";
 import { type ActivityInfo, ActivityModule, ActivityModuleEventType, activityPorts } from "../ActivityModule";
+import { type ActivityUseData, Actview88UseView } from "../Actview88UseView";
 import { HeldReward } from "../HeldReward";
 
 /** What every page of an activity has, in a window or as a panel. */
@@ -45,6 +47,8 @@ export interface ActivityPage<R extends AnyRule> {
   claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
   /** Exchanges or buys some of a row, with whatever pays for it. */
   buy(row: Row, num?: number): void;
+  /** Asks how many of a row to exchange. */
+  choose(row: Row): void;
   /** What a row's button does by its state: takes, buys, leads to what is still to be done, or says why not. */
   tap(row: Row): void;
 
@@ -167,9 +171,19 @@ export function activityPage<B extends AnyClass<BaseView>>(
       }
     }
 
+    choose(row: Row): void {
+      const { rewards = [], shown = rewards, costs = [], left = 1 } = row;
+      UIMgr.Ins.open(Actview88UseView, UILayerType.View, {
+        activityCode: this.code, rewards: shown, ext: costs, max: left, key: 0, showResourseBar: true,
+        bottom_tips: i18n`剩余兑换次数${left}`,
+        buyFun_Actview88UseView: (count) => this.buy(row, count),
+      } satisfies ActivityUseData & BuyRecord);
+    }
+
     tap(row: Row): void {
-      const { status, jumpId = 0 } = row;
+      const { status, jumpId = 0, costs = [] } = row;
       if (status === Status.AVAILABLE) this.claim(row);
+      else if (status === Status.CANBUY && costs.length) this.choose(row);
       else if ([Status.CANBUY, Status.UNAVAILABLE_BUY, Status.GO_RECHARGE].includes(status)) this.buy(row);
       else if (status === Status.RECEIVED) PopMgr.Ins.show(i18n("已领取"));
       else if (status === Status.HASBUY) PopMgr.Ins.show(i18n("已兑换"));

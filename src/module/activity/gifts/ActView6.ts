@@ -33,4 +33,4 @@ export class ActView6 extends ActCommonListView<typeof gifts> {
   }
 }
 
-activity(gifts)([6, 8006, 9006, 130], { view: ActView6, noticeFunc: isAnyFree });
+activity(gifts)([6, 8006, 9006, 85, 86, 130], { view: ActView6, noticeFunc: isAnyFree });

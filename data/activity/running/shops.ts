@@ -1,0 +1,107 @@
+import type { Triple } from "@/config/table";
+import { daySpecial } from "@/rules/activity/daySpecial";
+import { type Exchange, exchange, type ExchangeTab, exchangeTabs } from "@/rules/activity/exchange";
+import { newGifts, type NewGiftsConfig } from "@/rules/activity/newGifts";
+import { share } from "../../hangup/stages";
+import { DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, packFor, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_BOX, TREASURE_TICKET } from "../packs";
+import { goodsOf, type Run, running } from "../running";
+
+const [GOLD, SHELLS] = [[1, 2], [1, 21]] as const;
+/** Tenths of the price that the usual shops ask. */
+const DISCOUNT = 0.7;
+const item = ([type, code]: readonly [number, number, number], num: number): Triple => [type, code, num];
+const diamonds = (num: number): Triple[] => [[1, 1, num]];
+
+// Gifts of the day for money, of which the first opens all others
+
+const SPECIALS: [title: string, yuan: number, rewards: Triple[]][] = [
+  ["全家福礼包", 30, packFor(12, DIAMOND, TICKET)],
+  ["招募特惠", 12, packFor(12, TICKET, DIAMOND)],
+  ["玩具特惠", 12, packFor(12, TOY_COIN, DIAMOND)],
+  ["神器特惠", 18, packFor(18, TREASURE_TICKET, DIAMOND)],
+];
+const ALL = 101;
+const specialGoods = (i: number): number => goodsOf(366, i + 1);
+
+const special = running(daySpecial)({
+  code: 366, entrance: 2, after: 24, days: 1, title: "每日特惠", banner: "买下全家福，今天的特惠都归你", look: ["shopping-bags", "orange"],
+  help: "<@title>每日特惠\n购买全家福礼包后，当天其余特惠礼包都可免费领取。\n<@title>免费宝箱\n每天可以免费打开一次。",
+  goods: Object.fromEntries(SPECIALS.map(([, yuan], i) => [specialGoods(i), yuan])),
+  config: {
+    t_const: { specialIdFree: ALL, specialId: SPECIALS.slice(1).map((_, i) => ALL + 1 + i) },
+    t_gifts: [
+      { g_id: 100, name: "免费宝箱", rewards: share(100366, 0.5) },
+      ...SPECIALS.map(([name, , rewards], i) => ({ g_id: ALL + i, s_id: specialGoods(i), name, rewards })),
+    ],
+  },
+});
+
+// Gifts of the day for money, diamonds or nothing
+
+const gifts: NewGiftsConfig["t_gift_list"] = [
+  { id: 1, limit: 1, name: "", rewards: share(100369, 0.5) },
+  { id: 2, limit: 1, name: "今日头条", rewards: packFor(6, DIAMOND, FEAST), product_id: goodsOf(369, 1), discount: "超值" },
+  { id: 3, limit: 3, name: "香肠拼盘", rewards: [item(SAUSAGE, 10)], costs: diamonds(100 * DISCOUNT) },
+  { id: 4, limit: 3, name: "招募小包", rewards: [item(TICKET, 2)], costs: diamonds(200 * DISCOUNT) },
+  { id: 5, limit: 2, name: "狗将碎片包", rewards: packFor(18, HERO_BOX, ORANGE_CHIP), product_id: goodsOf(369, 2) },
+];
+const newGift = running(newGifts)({
+  code: 369, entrance: 2, after: 24, days: 1, title: "新鲜礼包", banner: "每天一批，先到先得", look: ["basket", "green"],
+  goods: { [goodsOf(369, 1)]: 6, [goodsOf(369, 2)]: 18 }, config: { t_gift_list: gifts },
+});
+
+// What the player holds for other things
+
+type Goods = [title: string, reward: Triple, price: Triple, limit: number];
+
+const tab = (from: number, name: string, gift: Triple[], ...goods: Goods[]): ExchangeTab => [
+  [[from, gift, [[1, 1, 0]], 1, null, ""], ...goods.map(([title, reward, price, limit], i) => [from + 1 + i, [reward], [price], limit, null, title] as const)],
+  name,
+];
+const inDiamonds = (title: string, thing: typeof TICKET, num: number, limit: number): Goods => [
+  title, item(thing, num), [1, 1, Math.round(num * thing[2] * DISCOUNT)], limit,
+];
+const diamondGifts = running(exchangeTabs)({
+  code: 38, entrance: 2, after: 24, days: 7, title: "钻石礼包", banner: "同样的钻石，更多的惊喜", look: ["gem-stone", "blue"],
+  config: [
+    tab(11, "招募", share(100038, 0.2, { times: 1 / 7 }), inDiamonds("招募三连", TICKET, 3, 5), inDiamonds("招募十连", TICKET, 10, 2), inDiamonds("橙色碎片包", ORANGE_CHIP, 20, 2)),
+    tab(21, "收藏", share(100038, 0.2, { times: 1 / 7 }), inDiamonds("玩具代币包", TOY_COIN, 3, 3), inDiamonds("神灯转换包", TREASURE_TICKET, 1, 3), inDiamonds("神器自选包", TREASURE_BOX, 1, 2)),
+    tab(31, "补给", share(100038, 0.2, { times: 1 / 7 }), inDiamonds("香肠大礼包", SAUSAGE, 30, 5), inDiamonds("大餐礼包", FEAST, 5, 3)),
+  ],
+});
+
+const market = (code: number, days: number, gift: number, goods: Goods[], more: Pick<Run, "title" | "banner" | "look" | "entrance" | "after">) =>
+  running(exchange)({
+    ...more, code, days,
+    config: [
+      [1, share(100000 + code, gift, { times: 1 / days }), [], 1, ""],
+      ...goods.map(([title, reward, price, limit], i): Exchange => [i + 2, [reward], [price], limit, title]),
+    ],
+  });
+
+export default [
+  special,
+  newGift,
+  diamondGifts,
+  market(3028, 7, 0.3, [
+    ["渔夫的香肠", item(SAUSAGE, 5), [...SHELLS, 300], 10],
+    ["渔夫的邀请", item(TICKET, 1), [...SHELLS, 800], 5],
+    ["海底玩具", item(TOY_COIN, 1), [...SHELLS, 800], 5],
+    ["沉船神器", item(TREASURE_BOX, 1), [...SHELLS, 2500], 1],
+  ], { entrance: 2, after: 31, title: "渔港集市", banner: "用渔币换来大海的礼物", look: ["anchor", "teal"] }),
+  market(88, 7, 0.3, [
+    ["金灿灿的香肠", item(SAUSAGE, 5), [...GOLD, 200000], 5],
+    ["金灿灿的邀请", item(TICKET, 1), [...GOLD, 500000], 5],
+    ["金灿灿的玩具", item(TOY_COIN, 1), [...GOLD, 500000], 3],
+    ["红色碎片", item(RED_CHIP, 2), [...GOLD, 600000], 3],
+  ], { entrance: 2, after: 24, title: "金币集市", banner: "金币太多？这里有好东西", look: ["coin", "brown"] }),
+  running(exchange)({
+    code: 89, entrance: 2, after: 24, days: 7, title: "以物易物", banner: "用得上的留下，用不上的换走", look: ["handshake", "purple"],
+    config: [
+      [1, [item(TICKET, 1)], [[3, 30000101, 5], [3, 30000201, 5]], 10, "招募券升级"],
+      [2, [item(FEAST, 1)], [[3, 30000202, 2], [3, 30000201, 2]], 10, "大厨秘方"],
+      [3, [item(TOY_COIN, 1)], [[3, 33000001, 5], [1, 2, 100000]], 5, "代币升级"],
+      [4, [item(RED_CHIP, 3)], [[3, 31002005, 10], [1, 2, 300000]], 5, "碎片升级"],
+    ],
+  }),
+];

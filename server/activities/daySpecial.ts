@@ -1,0 +1,10 @@
+import { daySpecial } from "@/rules/activity/daySpecial";
+import { operations } from "../operations";
+
+export default operations(daySpecial)({
+  begin: () => ({ giftMap: [], specialNum: 0 }),
+  took({ data, config }, { id }) {
+    if (id === config.t_const.specialIdFree) data.specialNum++;
+    data.giftMap.push(id);
+  },
+});

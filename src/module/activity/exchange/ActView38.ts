@@ -1,0 +1,44 @@
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { bind } from "@/extension/view/ResBase";
+import { exchangeTabs, isAffordable, type TabRow } from "@/rules/activity/exchange";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { ActCommonListView } from "../ActCommonListView";
+import type { ActivityDataItem } from "../ActivityDataComponent";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { purse } from "./purse";
+
+@RefClass
+export class ActView38 extends bind(ActCommonListView<typeof exchangeTabs>, { tabBar: TabBarComponent }) {
+  override skinName = "activity/prefabs/views/ActView38";
+  private drawn: unknown;
+
+  override init(root: Parameters<ActCommonListView["init"]>[0]): void {
+    super.init(root);
+    this.ui.tabBar.onItemSelectCallback = () => super.draw();
+  }
+
+  /** New data begin with the first tab again. */
+  override draw(): void {
+    const { tabBar } = this.ui;
+    if (this.drawn !== this.data) tabBar.currentIndex = 0;
+    this.drawn = this.data;
+    tabBar.data = this.config.map((tab, index) => {
+      const notice = NoticeType.getId(`Act${this.code}Tab${index}`);
+      NoticeMgr.Ins.registerCB(notice, () => {
+        const seen = ActivityModule.Ins.seen(this.code);
+        return !!seen && isAffordable({ held: seen.held, rows: (seen.rows as TabRow[]).filter((row) => row.tab === index) });
+      });
+      return { index, text: this.getLang(tab.at(-1) as string), fontFixedColor: "#FFFFFF", notice };
+    });
+    super.draw();
+  }
+
+  override itemOf(row: TabRow): ActivityDataItem | undefined {
+    return row.tab === this.ui.tabBar.currentIndex ? row : undefined;
+  }
+}
+
+activity(exchangeTabs)([38], { view: ActView38, noticeFunc: isAffordable, bar: purse });

@@ -1,0 +1,63 @@
+import { Node } from "@/engine/Node";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Row } from "@/rules/activity";
+import { daySpecial } from "@/rules/activity/daySpecial";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { CommonModule } from "../../common/CommonModule";
+import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
+import { ActCommonListView } from "../ActCommonListView";
+import type { ActivityDataItem } from "../ActivityDataComponent";
+import { activity } from "../ActivityConfig";
+
+/** The gift that says what it opens. */
+const INTRODUCED = 101;
+
+@RefClass
+export class ActView366 extends bind(ActCommonListView<typeof daySpecial>, { btn_free: GameButton, img_free: GameSprite, free_dot: Node }) {
+  override skinName = "activity/prefabs/views/ActView366";
+
+  private get free(): Row | undefined {
+    return this.rows.find(({ goods }) => !goods);
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(this.ui.btn_free, BtnEventType.OnTouchTap, () => this.free && this.tap(this.free));
+  }
+
+  override draw(): void {
+    super.draw();
+    const isDue = this.free?.status === Status.AVAILABLE;
+    this.ui.free_dot.active = isDue;
+    this.ui.img_free.source = `activity/new_ui/366/auto/mrth_icon_bx${isDue ? 1 : 2}`;
+  }
+
+  override itemOf(row: Row): ActivityDataItem {
+    return { ...row, isExit: true, introduce: row.id === INTRODUCED };
+  }
+
+  /** The gift that opens the others stands first. */
+  override getDataList(): ActivityDataItem[] {
+    const { specialIdFree } = this.config.t_const;
+    return super.getDataList().sort((a, b) => Number(b.id === specialIdFree) - Number(a.id === specialIdFree));
+  }
+
+  override onBtnTap(row: ActivityDataItem): void {
+    const all = this.rows.find(({ id }) => id === this.config.t_const.specialIdFree);
+    if (row.status === Status.RECEIVED && row.id === all?.id) return PopMgr.Ins.show(i18n("已购买"));
+    if (row.status !== Status.CANBUY || !all || row.id === all.id) return this.tap(row);
+    const [name, allName] = [row, all].map(({ title = "" }) => i18n(this.getLang(title)));
+    CommonModule.Ins.showCommonTip({
+      commonTips: i18n`您当前正在购买“${name}”, 购买“${allName}”，可立即获得每日特惠的所有礼包，是否继续？`,
+      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && this.buy(row),
+    });
+  }
+}
+
+activity(daySpecial)([366], { view: ActView366 });

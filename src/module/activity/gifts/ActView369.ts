@@ -1,0 +1,20 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { type NewGiftRow, newGifts } from "@/rules/activity/newGifts";
+import { ActCommonListView } from "../ActCommonListView";
+import type { ActivityDataItem } from "../ActivityDataComponent";
+import { activity } from "../ActivityConfig";
+
+@RefClass
+export class ActView369 extends ActCommonListView<typeof newGifts> {
+  override draw(): void {
+    super.draw();
+    this.showNote(i18n("礼包每日零点刷新重置"));
+  }
+
+  override itemOf(row: NewGiftRow): ActivityDataItem {
+    return { ...row, isSpecial: !!row.discount, specialDiscount: row.discount };
+  }
+}
+
+activity(newGifts)([369], { view: ActView369 });

@@ -1,0 +1,27 @@
+import type { Triple } from "@/config/table";
+import type { Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+
+export interface DaySpecialConfig {
+  /** One gift opens others. */
+  t_const: { specialIdFree: number; specialId: readonly number[] };
+  /** Without goods it's the free one. */
+  t_gifts: readonly { g_id: number; s_id?: number; name: string; rewards: readonly Triple[] }[];
+}
+
+export interface DaySpecialData {
+  giftMap: number[];
+  /** How often the gift has been bought that opens others. */
+  specialNum: number;
+}
+
+/** A free chest, and gifts for money, which one of them brings along. */
+export const daySpecial: Rule<DaySpecialConfig, DaySpecialData> = ({ config: { t_const, t_gifts }, data: { giftMap, specialNum } }) =>
+  t_gifts.map(({ g_id: id, s_id: goods, name, rewards }) => {
+    const isTaken = giftMap.includes(id);
+    const isOpen = !goods || (specialNum > 0 && t_const.specialId.includes(id));
+    return {
+      id, rewards, title: name || "未配置", key: isTaken ? 1 : 0, max: 1, args: { giftId: id }, isHidden: !goods, ...(goods && { goods }),
+      status: isTaken ? Status.RECEIVED : isOpen ? Status.AVAILABLE : Status.CANBUY,
+    };
+  });

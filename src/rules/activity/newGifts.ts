@@ -1,0 +1,26 @@
+import type { Triple } from "@/config/table";
+import type { Row, Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+
+export interface NewGiftsConfig {
+  /** For money, for what the player holds, or for nothing. */
+  t_gift_list: readonly {
+    id: number; limit: number; name: string; rewards: readonly Triple[]; product_id?: number; costs?: readonly Triple[]; discount?: string;
+  }[];
+}
+
+export interface NewGiftRow extends Row {
+  discount?: string;
+}
+
+/** Gifts of a day, each so often. */
+export const newGifts: Rule<NewGiftsConfig, { giftMap: { id: number; num: number }[] }, NewGiftRow> = ({ config, data }) =>
+  config.t_gift_list.map(({ id, limit, name, rewards, product_id: goods, costs = [], discount }) => {
+    const num = data.giftMap.find((gift) => gift.id === id)?.num ?? 0;
+    const isFree = !goods && !costs.length;
+    const done = isFree ? Status.RECEIVED : Status.HASBUY;
+    return {
+      id, rewards, discount, key: num, max: limit, left: limit - num, title: isFree ? "免费礼包" : name,
+      status: num >= limit ? done : isFree ? Status.AVAILABLE : Status.CANBUY, ...(goods ? { goods } : { costs }),
+    };
+  });

@@ -1,0 +1,49 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { BagModule } from "@/module/bag/BagModule";
+import type { Row } from "@/rules/activity";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { deliver, order } from "../../../server/orders";
+import { until } from "../../support/client";
+import { startGame, touch } from "../../support/game";
+
+const [SPECIALS, TRADES] = [366, 89];
+const rows = (code: number): Row[] => ActivityModule.Ins.seen(code)!.rows;
+const statusOf = (id: number): Status => rows(SPECIALS).find((row) => row.id === id)!.status;
+const [TICKET, SAUSAGE, FINE_TICKET] = [30000101, 30000201, 30000102];
+const ready = (): boolean => [SPECIALS, TRADES].every((code) => ActivityModule.Ins.getData(code));
+const game = startGame("demo", ready, ({ world }) => {
+  Object.assign(world.accounts.demo!.players[1]!.holdings.items, { [TICKET]: 17, [SAUSAGE]: 100 });
+});
+
+async function closeReward(): Promise<void> {
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+}
+
+test("one of the day's deals brings the others along; what was ordered before comes all the same", async () => {
+  const { demo, server: { world } } = game;
+  const [all, single] = [1036601, 1036602].map((goods) => order(world, demo, goods));
+  expect([101, 102, 103, 104].map(statusOf)).toEqual(Array(4).fill(Status.CANBUY));
+  deliver(world, all!);
+  await until(() => statusOf(101) === Status.RECEIVED);
+  await closeReward();
+  expect([102, 103, 104].map(statusOf)).toEqual(Array(3).fill(Status.AVAILABLE));
+  ActivityModule.Ins.openViewByCode(SPECIALS);
+  await touch("领 取");
+  await closeReward();
+  await until(() => statusOf(102) === Status.RECEIVED);
+  expect(deliver(world, single!)).toBe(true);
+});
+
+test("as many are exchanged at once as all prices allow, and no more", async () => {
+  const held = (code: number): number => BagModule.Ins.getItemNumByID(code);
+  const before = held(FINE_TICKET);
+  ActivityModule.Ins.openViewByCode(TRADES);
+  await touch("兑 换");
+  await until(() => UIMgr.Ins.isOpenAndShowed("Actview88UseView"));
+  await touch("maxBtn", "兑换3次");
+  await closeReward();
+  expect([held(FINE_TICKET) - before, held(TICKET), held(SAUSAGE)]).toEqual([3, 2, 85]);
+});
