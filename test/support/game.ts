@@ -61,7 +61,8 @@ const REST = 15;
 /** Taps as a player does, one after the other, what has a name or shows a text: each once a finger reaches it. */
 export async function touch(...names: string[]): Promise<void> {
   for (const name of names) {
-    await until(() => hit(name)).catch(() => {
+    // The team fights on meanwhile: a new level may come at any time.
+    await until(() => hit(name) || void UIMgr.Ins.close("PlayerLevelUpPanel")).catch(() => {
       throw new Error(`no finger reaches ${name} over ${UIMgr.Ins.shownNames.join(" ")}`);
     });
     let quiet = 0;
