@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import type { Offers } from "@/module/activity/Offers";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -72,4 +73,16 @@ test("the canyon's pass follows the best stage, and closes once all of it has be
   Object.assign(demo.records.Canyon!, { stageId: 1, best: 20 });
   claimAll();
   await until(() => pass().targeted.length === 20 && !ActivityModule.Ins.isOpen(CANYON));
+});
+
+test("the paid track is offered by itself, and the offer leads to the pass", async () => {
+  const { Ins } = ActivityModule;
+  // Tests hold offers back.
+  delete (Ins["offers"] as Partial<Offers>).consider;
+  Ins["considerOffer"](PASS);
+  await until(() => UIMgr.Ins.isOpenAndShowed("ActView123RewardView"));
+  await touch("前往");
+  await until(() => Ins.isViewHasOpen(PASS));
+  Ins["considerOffer"](PASS);
+  expect(UIMgr.Ins.isOpen("ActView123RewardView")).toBe(false);
 });
