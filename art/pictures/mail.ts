@@ -3,7 +3,8 @@ import { cream, draw, icon, ink, layers, line, path, plate, rect, type Pictures 
 
 export default {
   "mail/new_ui/": {
-    renwu_img_list1: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),
+    // Of letters that have been read.
+    renwu_img_list1: plate(96, 96, 22, "#43498f", "#3b4083", "#565ca6"),
     renwu_img_list2: plate(96, 96, 22, "#8f7be8", "#6f5cd0", "#ffe39a"),
     youjian_icon_xingfeng01: icon("love-letter", 96),
     youjian_icon_xingfeng02: layers(

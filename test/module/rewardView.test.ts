@@ -12,7 +12,7 @@ import "@/module/bag/ItemEntity";
 import { CommonModule, CommonModuleEventType } from "@/module/common/CommonModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
-import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { EntityDataParser, rewardPorts } from "@/module/common/entites/EntityDataParser";
 import type { ICommonRewardData, RepeatConfig } from "@/module/common/entites/ICommonRewardData";
 import { presentReward } from "@/module/common/ShownRewards";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -98,6 +98,19 @@ test("what is new presents itself before it takes its place", async () => {
   expect(cell.opacity).toBe(0);
   view["onViewClosed"](0, ["HeroGetView"] as never);
   expect(cell.opacity).toBe(255);
+  undo();
+});
+
+test("rewards that come meanwhile don't cover what presents itself", async () => {
+  const undo = presentReward(3, () => () => UIMgr.Ins.open("CommonTipsDialog", UILayerType.View, {}).name);
+  const view = await show({ entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) });
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonTipsDialog"));
+  rewardPorts.show(reward(5));
+  expect(UIMgr.Ins.getTopView(UILayerType.View)!.name).toBe("CommonTipsDialog");
+  UIMgr.Ins.close("CommonTipsDialog", true);
+  wait(1);
+  expect(view.ui.list.dataProvider).toHaveLength(2);
+  expect(view.ui.list.getItemNodeByIndex(1)!.opacity).toBe(255);
   undo();
 });
 

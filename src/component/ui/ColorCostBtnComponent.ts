@@ -1,6 +1,7 @@
 import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { copy } from "@/engine/copy";
@@ -8,6 +9,7 @@ import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
 import type { IEntityData } from "@/module/common/entites/BaseEntityDataLoader";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { CommonButtonComponent } from "./CommonButtonComponent";
@@ -55,8 +57,25 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
       node.active = !!price || i < 2;
       if (price) this.showPrice(price, node);
     });
-    costNode.scale = 1;
-    costNode.scale = Math.min(1, this.node.width / costNode.width);
+    this.fitStrip();
+  }
+
+  /** Says in place of the prices which stage opens a feature, until these are set again. */
+  showLock(moduleId: number): void {
+    const { costNode, costNum } = this;
+    const stage = UnlockMgr.Ins.stageOf(moduleId);
+    if (!costNode || !costNum || !Number.isFinite(stage)) return;
+    for (const node of costNode.children) node.active = node === costNum.node;
+    costNum.string = i18n`${stage}关解锁`;
+    costNum.node.color = 0xffffff;
+    this.fitStrip();
+  }
+
+  /** The strip is no wider than the button. */
+  private fitStrip(): void {
+    const { costNode, node } = this;
+    costNode!.scale = 1;
+    costNode!.scale = Math.min(1, node.width / costNode!.width);
   }
 
   protected override _onColorChange(): void {

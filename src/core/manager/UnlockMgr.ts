@@ -95,6 +95,12 @@ export class UnlockMgr extends BaseLog {
     return result;
   }
 
+  /** The stage that opens a feature; Infinity for what opens otherwise. */
+  stageOf(id: number): number {
+    const row = UnlockLO.get(id);
+    return row?.lockType === UnlockType.HangUpSection ? unlockValues(row)[0]! : Infinity;
+  }
+
   /** Judges a condition as table columns hold it, and writes the outcome into the result. */
   checkPassForInfo(condition: UnlockCondition, result: UnlockResult): void {
     this.judge(condition, result);

@@ -130,6 +130,10 @@ export class CommonRewardView extends bind(BasePanel, {
     this.ui.title_eff.setCompleteListener();
   }
 
+  get isPresenting(): boolean {
+    return !!this.presenting;
+  }
+
   private set playing(value: boolean) {
     this.isPlaying = this.ui.block_node.active = value;
     this.isClickMaskerToClose = false;
@@ -266,4 +270,8 @@ function offer(button: ColorCostBtnComponent, caption: string | null | undefined
   button.label!.node.y = price ? -5 : 6;
 }
 
-rewardPorts.show.fill((data) => void UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data));
+rewardPorts.show.fill((data) => {
+  // It must not come over the reward that presents itself, for whose end it waits.
+  if (UIMgr.Ins.getView(CommonRewardView)?.isPresenting) CommonModule.Ins.dispatchEvent(CommonModuleEventType.OndCommonRewardItemAdd, data);
+  else UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data);
+});

@@ -213,7 +213,7 @@ export class EndlessTowerView extends bind(BaseView, {
 
   private _updateRank(): void {
     const names = Array.from({ length: 3 }, () => i18n("虚位以待"));
-    const show = (): void => void (this.ui.rankNameUse.string = names.join("\n"));
+    const show = (): void => void (this.ui.rankNameUse.string = names.join("   "));
     show();
     RankModule.Ins.getRankList(RankType.RankingTypeEndlessTower, SubType.Zero, 0, ({ err, ranks }) => {
       if (err) return;

@@ -1,4 +1,5 @@
 import { ListView } from "@/component/ui/list/ListView";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -12,7 +13,7 @@ import { EntranceToConfig } from "./EntranceToConfig";
 
 /** Lists the game modes. */
 @RefClass
-export class CommonEntranceView extends bind(BaseView, { title_lb: GameLabel, gp_content: ListView }) {
+export class CommonEntranceView extends bind(BaseView, { title_lb: GameLabel, gp_content: ListView, gp_later: ListView }) {
   override skinName = "entrance/prefabs/commonEntranceView";
   override isOpaque = true;
   override ignoreWidgetTopAdjust = true;
@@ -24,10 +25,15 @@ export class CommonEntranceView extends bind(BaseView, { title_lb: GameLabel, gp
 
   override updateView(): void {
     const { titleStr, config } = EntranceToConfig.Pve;
-    const order = ({ moduleId, priority }: EntranceConfig): number => priority + (isUnlocked(moduleId) ? 0 : 100);
+    const stageOf = ({ moduleId }: EntranceConfig): number => (isUnlocked(moduleId) ? 0 : UnlockMgr.Ins.stageOf(moduleId));
     const modes = Object.values(config()).filter((mode) => !mode.isBlock());
+    modes.sort((a, b) => (stageOf(a) === stageOf(b) ? a.priority - b.priority : stageOf(a) - stageOf(b)));
+    // What opens next stands with what is open.
+    const next = modes.findIndex((mode) => stageOf(mode));
+    const count = next < 0 ? modes.length : next + 1;
     this.ui.title_lb.string = i18n(titleStr);
-    this.ui.gp_content.reSetDataProvider = modes.sort((a, b) => order(a) - order(b));
+    this.ui.gp_content.reSetDataProvider = modes.slice(0, count);
+    this.ui.gp_later.reSetDataProvider = modes.slice(count);
   }
 
   /** The cards tell the player's places. */

@@ -24,8 +24,10 @@ const isHeld = (costs: readonly Triple[], tell = false): boolean => EntityDataLo
 /** Shows on a button what raises a hero's level next; false when nothing does any more. */
 export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolean {
   if (HeroUtils.isUpSectionLevel(hero)) {
-    const color = UnlockMgr.Ins.checkPass(Module.HeroUpSection).allow ? BTN_COLOR.PURPLE : BTN_COLOR.GRAY;
+    const { allow } = UnlockMgr.Ins.checkPass(Module.HeroUpSection);
+    const color = allow ? BTN_COLOR.PURPLE : BTN_COLOR.GRAY;
     Object.assign(button, { string: i18n("进 阶"), color, cost: HeroUtils.getHeroUpSectionCost(hero.sectionLevel) });
+    if (!allow) button.showLock(Module.HeroUpSection);
     return true;
   }
   const { level = 1 } = hero;

@@ -63,6 +63,7 @@ export class MailItem extends bind(BaseComponent<MailInfo_Mail_S2C>, {
     const [first] = attachmentsOf(mail);
     const date = dateOf(mail);
     const text = textOf(mail).replace(/<[^>]*>/g, "").replace(/&(lt|gt|amp|quot|apos);/g, (all) => ENTITIES[all]!);
+    for (const { node } of [lb_title, lb_content]) node.opacity = isUnread(mail) ? 255 : 170;
     img_bg.source = `mail/new_ui/renwu_img_list${isUnread(mail) ? 2 : 1}`;
     img_iocn.source = `mail/new_ui/youjian_icon_xingfeng0${isUnread(mail) ? 1 : 2}`;
     lb_title.string = `${i18n`${date.getMonth() + 1}月${date.getDate()}日`}  ${titleOf(mail)}`;

@@ -124,10 +124,10 @@ export class HeroRuneSubView extends bind(BaseView, {
 
   private draw(): void {
     const { runes, isMyself, pos, ui } = this;
+    const { bestPlace } = this;
     this.cells.forEach((cell, i) => {
       const place = i + 1;
-      const canWear = isMyself && !this.teamHero && RuneModule.Ins.hasFreeOfType(typeOfPlace(place));
-      cell.data = { pos: place, runeData: runes.get(place), isMyself, canWear, choose: () => this.choose(place) };
+      cell.data = { pos: place, runeData: runes.get(place), isMyself, isBest: place === bestPlace, choose: () => this.choose(place) };
       cell.setChooseType(place === pos && runes.has(pos) ? 255 : 0);
     });
     this.drawRune(runes.get(pos));
@@ -135,6 +135,17 @@ export class HeroRuneSubView extends bind(BaseView, {
     ui.allDownBtn.node.active = isMyself && runes.size > 0;
     ui.allDownBtn.string = this.teamHero ? i18n("用自己的") : i18n("全部卸下");
     ui.compoundBtn.node.active = isMyself;
+  }
+
+  /** Where the finest rune that nobody wears would go. */
+  private get bestPlace(): number {
+    if (!this.isMyself || this.teamHero) return 0;
+    const { runes } = this;
+    const { sectionId } = HangUpModule.Ins;
+    const free = this.cells.map((_, i) => i + 1).filter((place) => !runes.has(place) && isPlaceOpen(place, sectionId, ownRows));
+    const worth = (place: number): number => RuneModule.Ins.bestFreeLevel(typeOfPlace(place));
+    const [best = 0] = free.filter(worth).sort((a, b) => worth(b) - worth(a));
+    return best;
   }
 
   private drawRune(rune: Rune | undefined): void {

@@ -23,8 +23,8 @@ interface RunePlace {
   runeData?: Rune;
   /** Others' empty positions say nothing. */
   isMyself: boolean;
-  /** A rune is held that would fit. */
-  canWear?: boolean;
+  /** The next rune should go there. */
+  isBest?: boolean;
   choose(): void;
 }
 
@@ -47,7 +47,7 @@ export class RuneBaseItemComp extends bind(BaseComponent<RunePlace>, {
   override setData(place: RunePlace): void {
     super.setData(place);
     const { runeIcon, emptyIcon, runeLevel, lockIcon, lockLb, redPoint, nodeGray } = this.ui;
-    const { pos, runeData, isMyself, canWear } = place;
+    const { pos, runeData, isMyself, isBest } = place;
     const row = RuneLO.get(runeData?.code ?? 0);
     const isLocked = !runeData && (!isMyself || !isPlaceOpen(pos, HangUpModule.Ins.sectionId, ownRows));
     const stage = isLocked && isMyself ? nextStage(pos) : 0;
@@ -58,7 +58,7 @@ export class RuneBaseItemComp extends bind(BaseComponent<RunePlace>, {
     lockIcon.opacity = isLocked ? 255 : 0;
     lockLb.string = stage ? i18n`${stage}关` : "";
     nodeGray.enabled = isLocked && !stage;
-    redPoint.active = !runeData && !isLocked && !!canWear;
+    redPoint.active = !!isBest;
   }
 
   setChooseType(opacity: number): void {

@@ -144,8 +144,10 @@ export class RuneModule extends BaseModule {
     return countOf(this.free.filter(fits));
   }
 
-  hasFreeOfType(type: number): boolean {
-    return this.free.some(({ code = 0 }) => RuneLO.get(code)?.type === type);
+  /** The highest level of those that nobody wears; 0 without any. */
+  bestFreeLevel(type: number): number {
+    const rows = this.free.flatMap(({ code = 0 }) => RuneLO.get(code) ?? []);
+    return Math.max(0, ...rows.filter((row) => row.type === type).map(({ level }) => level));
   }
 
   // Changes

@@ -14,8 +14,8 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { SummonerModule } from "./SummonerModule";
 
 /** What the next step belongs to. */
-const isOpen = (isSection: boolean, tell = false): boolean =>
-  UnlockMgr.Ins.checkPass(isSection ? Module.SummonerUpSection : Module.SummonerUpGrade, tell).allow;
+const featureOf = (isSection: boolean): Module => (isSection ? Module.SummonerUpSection : Module.SummonerUpGrade);
+const isOpen = (isSection: boolean, tell = false): boolean => UnlockMgr.Ins.checkPass(featureOf(isSection), tell).allow;
 
 /** Shows on a button what raises the trainer next; false when nothing does any more. */
 export function showTrainerStep(button: ColorCostBtnComponent): boolean {
@@ -23,6 +23,7 @@ export function showTrainerStep(button: ColorCostBtnComponent): boolean {
   const canRise = isOpen(isAtSectionGate) && (isAtSectionGate || level < heroCap);
   const color = !canRise ? BTN_COLOR.GRAY : isAtSectionGate ? BTN_COLOR.PURPLE : BTN_COLOR.YELLOW;
   Object.assign(button, { string: isAtSectionGate ? i18n("升 阶") : i18n("升 级"), color, cost: nextCosts });
+  if (!isOpen(isAtSectionGate)) button.showLock(featureOf(isAtSectionGate));
   return nextCosts.length > 0;
 }
 
