@@ -60,13 +60,10 @@ export default family("Gashapon", Feature.HeroGaCha, GashaponProto, {
     const results = Array.from({ length: times }, () => draw(oridinaryPoolCode));
     const state = own(player);
     const drawn = state.times[type] ?? 0;
-    if (times > 1) results[randomInt(times)] = draw(tenPoolCode);
-    if (type === Kind.High) {
-      results.forEach((_, i) => {
-        const friend = FIRST[drawn + i + 1];
-        if (friend) results[i] = [Entity.EEntityTypeHero, friend, 1];
-      });
-    }
+    const friends = results.map((_, i) => (type === Kind.High ? FIRST[drawn + i + 1] : undefined));
+    const others = friends.flatMap((friend, i) => (friend ? [] : [i]));
+    if (times > 1) results[others[randomInt(others.length)]!] = draw(tenPoolCode);
+    friends.forEach((friend, i) => friend && (results[i] = [Entity.EEntityTypeHero, friend, 1]));
     const settled = settle(player, cost.triples, results);
     state.times[type] = drawn + times;
     count({ player, world }, DRAWN[type as Kind], times);
