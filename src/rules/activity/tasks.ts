@@ -1,35 +1,65 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import type { Rule } from "../activity";
+import type { Given, Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** What is counted, how often it takes, and where it's done. */
 export type Task = readonly [
   code: number, target: readonly [number], rewards: readonly Triple[], when: When, title: string, unused?: null, jumpId?: number,
 ];
-export type TaskConfig = readonly [rounds: number, tasks: readonly Task[], held?: readonly (readonly [type: number, code: number])[]];
+export type TaskConfig = readonly [
+  rounds: number, tasks: readonly Task[],
+  /** What the list shows of the player's holdings, or how many unfinished tasks it shows at most. */
+  held?: readonly (readonly [type: number, code: number])[] | number | null,
+  /** What the last round leads to. */
+  grandPrize?: readonly unknown[],
+];
 
 export interface TaskData {
   tasks: { code: number; key: number; targeted: boolean }[];
 }
 
+/** Servers send an empty object for an empty list. */
+const recordsOf = ({ tasks: all }: TaskData): TaskData["tasks"] => (Array.isArray(all) ? all : []);
+
+type Rounds = Pick<Given<TaskConfig, TaskData>, "code" | "config" | "data">;
+
+/** Their rounds don't wait for tasks that have no record. */
+const LOOSE: readonly number[] = [42, 7010, 19010];
+
 /** Tasks in rounds of equal size, of which the first that isn't all taken is shown. */
-export const tasks: Rule<TaskConfig, TaskData> = ({ config, data }) => {
-  const [rounds, all] = config;
+export const tasks: Rule<TaskConfig, TaskData> = (given) => {
+  const [rounds, all] = given.config;
+  const records = recordsOf(given.data);
   const size = all.length / rounds;
-  const shown = Math.min(doneRounds(config, data), rounds - 1);
+  const shown = Math.min(doneRounds(given), rounds - 1);
   const before = all[shown * size - 1]?.[1][0] ?? 0;
   return all.map(([code, [target], rewards, , title, , jumpId], i) => {
-    const { key = 0, targeted = false } = data.tasks.find((task) => task.code === code) ?? {};
+    const { key = 0, targeted = false } = records.find((task) => task.code === code) ?? {};
     const status = key < target ? Status.UNAVAILABLE : targeted ? Status.RECEIVED : Status.AVAILABLE;
     const progress = status === Status.RECEIVED ? {} : { key: Math.min(key, target) - before, max: target - before };
-    return { id: code, status, rewards, title, jumpId, ...progress, isHidden: Math.floor(i / size) !== shown };
+    return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: Math.floor(i / size) !== shown };
   });
 };
 
 /** How many rounds have been taken, one after the other. */
-export function doneRounds([rounds, all]: TaskConfig, data: TaskData): number {
+export function doneRounds({ code, config: [rounds, all], data }: Rounds): number {
   const size = all.length / rounds;
-  const open = all.findIndex(([code]) => !data.tasks.find((task) => task.code === code)?.targeted);
+  const records = recordsOf(data);
+  const isOpen = ([id]: Task): boolean => {
+    const known = records.find((task) => task.code === id);
+    return known ? !known.targeted : !LOOSE.includes(code);
+  };
+  const open = records.length ? all.findIndex(isOpen) : 0;
   return open < 0 ? rounds : Math.floor(open / size);
+}
+
+/** Of each kind of task the first that isn't taken, or else the last. */
+export function inTurn<T extends { id: number; status: Status }>([, all]: TaskConfig, rows: readonly T[]): T[] {
+  const kinds = new Map<When, T>();
+  for (const [i, [, , , when]] of all.entries()) {
+    const known = kinds.get(when);
+    if (!known || known.status === Status.RECEIVED) kinds.set(when, rows[i]!);
+  }
+  return [...kinds.values()];
 }

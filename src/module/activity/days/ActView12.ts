@@ -1,0 +1,122 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { ActCodeEnum, BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { MathUtils } from "@/extension/utils/MathUtils";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { IEntityData } from "../../common/entites/BaseEntityDataLoader";
+import type { Seen } from "@/rules/activity";
+import { tasks } from "@/rules/activity/tasks";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { activity, type Offer } from "../ActivityConfig";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+
+const UI = "activity/new_ui/12/ui/";
+const LAST_DAY = 7;
+
+interface Day {
+  isBig: boolean;
+  day: number;
+  itemData: IEntityData | null;
+  status: Status;
+  bgSource: string;
+}
+
+/** A day of the week; the last one is as wide as two. */
+@RefClass
+export class ActView12Component extends bind(BaseComponent<Day>, {
+  normal: Node, special: Node, bg: GameSprite, bg_special: GameSprite, light: GameSpine, light_special: GameSpine,
+  lb_day: GameLabel, vo: BaseItem, received: Node, content: Node,
+}) {
+  override setData(day: Day): void {
+    super.setData(day);
+    const { normal, special, bg, bg_special, light, light_special, lb_day, vo, received, content } = this.ui;
+    const isReady = day.status === Status.AVAILABLE;
+    normal.active = !day.isBig;
+    special.active = day.isBig;
+    bg.source = bg_special.source = day.bgSource;
+    light.node.active = light_special.node.active = isReady;
+    content.x = day.isBig ? special.x : 0;
+    lb_day.string = i18n`第${MathUtils.formatNumToCharacter(day.day)}天`;
+    vo.data = day.itemData;
+    received.active = day.status === Status.RECEIVED;
+    for (const node of [bg.node, bg_special.node, vo.node]) UIUtils.setBlack(node, received.active, 0.6);
+  }
+}
+
+/** A reward for each day of a player's first week. */
+@RefClass
+export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
+  img_bg: GameSprite, HeroDynamicModel, rewardList: ListView, btn_get: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView12";
+  /** The ground of a small day, as long as it can't be taken. */
+  protected readonly plain: string = "qrqd_img_wpk1";
+
+  protected get ground(): string {
+    return `qrqd_img_dik${ZoneUtils.Ins.area === ZoneType.EN ? "_en" : ""}`;
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    this.ui.img_bg.source = `activity/new_ui/12/${this.ground}`;
+    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => {
+      if (this._getCanGetDays().length) this.claim();
+      else PopMgr.Ins.show(i18n("暂无可领取奖励"));
+    });
+  }
+
+  _getCanGetDays(): number[] {
+    return this.rows.filter(({ status }) => status === Status.AVAILABLE).map(({ id }) => id);
+  }
+
+  override draw(): void {
+    const { rows } = this;
+    const days = this.config[1].map(([, [day], rewards], i): Day => {
+      const { status } = rows[i]!;
+      const [isBig, isReady] = [day === LAST_DAY, status === Status.AVAILABLE];
+      const ground = isBig ? `qrqd_img_wpk${isReady ? 4 : 3}` : isReady ? "qrqd_img_wpk2" : this.plain;
+      return { isBig, day, status, itemData: GeneralConfig.entityOf(rewards[0]) ?? null, bgSource: UI + ground };
+    });
+    this.ui.rewardList.reSetDataProvider = days.sort((a, b) => a.day - b.day);
+    this.ui.btn_get.color = this._getCanGetDays().length ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
+  }
+}
+
+/** The same in autumn. */
+@RefClass
+export class ActView8010 extends bind(ActView12, { festive: GameSpine }) {
+  override skinName = "activity/prefabs/views/ActView8010";
+  protected override readonly plain = "zqqd_img_wpk1";
+
+  protected override get ground(): string {
+    return "zhongqiu";
+  }
+
+  override init(root: Node): void {
+    super.init(root);
+    this.ui.HeroDynamicModel.node.active = false;
+  }
+}
+
+/** Opens by itself while a day's reward waits. */
+const offer = ({ rows }: Seen<typeof tasks>): Offer | undefined =>
+  rows.some(({ status }) => status === Status.AVAILABLE) ? { once: "delivery" } : undefined;
+
+activity(tasks)([Act.SevenLoginDay], { view: ActView12, offer });
+activity(tasks)([ActCodeEnum.Act8010], { view: ActView8010, offer });

@@ -1,0 +1,88 @@
+import { ActivityElementLO, ActivityImgLO } from "@/config/activity";
+import { SummonerTitleLO } from "@/config/summoner";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import type { Seen } from "@/rules/activity";
+import { type TaskData, tasks } from "@/rules/activity/tasks";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { openScreen } from "../../common/openScreen";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { activity } from "../ActivityConfig";
+import type { ActivityDataItem } from "../ActivityDataComponent";
+import { ActivityModule } from "../ActivityModule";
+import type { PageButton } from "../PageButtonItem";
+import { ActView40 } from "./ActView40";
+
+/** Whose tasks need a word of explanation. */
+const EXPLAINED = 3013;
+
+/** Tasks in rounds, with what the last of them leads to. */
+@RefClass
+export class ActView10 extends ActView40 {
+  override draw(): void {
+    super.draw();
+    const buttons = [...this._openRankView(), ...this._onBigRewardClick(), ...this._onCouponBtnTwClick()];
+    if (buttons.length) this.showButtons(...buttons);
+    const [, , , [, tip] = []] = this.config;
+    const note = tip && this.title ? this.getLang(tip as string) : ActivityImgLO.get(this.code)?.id === EXPLAINED ? i18n("完成全部任务可进入下一轮") : "";
+    if (note) this.showNote(note);
+  }
+
+  /** Of the tasks that aren't done no more than the settings allow. */
+  override getDataList(): ActivityDataItem[] {
+    const [, , most] = this.config;
+    let left = typeof most === "number" && most > 0 ? most : Infinity;
+    return super.getDataList().filter(({ status }) => status !== Status.UNAVAILABLE || left-- > 0);
+  }
+
+  private _openRankView(): PageButton[] {
+    if (ActivityElementLO.get(this.code)?.element !== 1) return [];
+    const board = (caption: string, configName: string): PageButton => ({
+      caption: i18n(caption), tap: () => openScreen("CommonRankAndRewardPanel", { configName }),
+    });
+    return [board("个人榜", "RankingTypeActivity10"), board("排行奖励", "RankingTypeActivity10_Rew")];
+  }
+
+  /** The title that all rounds together bring. */
+  private get title(): SummonerTitleLO | undefined {
+    const [[type, code] = []] = (this.config[3] ?? []) as readonly [(readonly number[])?];
+    return type === (Entity.EEntityTypeSummonerTitle as number) ? (SummonerTitleLO.get(code!) ?? undefined) : undefined;
+  }
+
+  private _onBigRewardClick(): PageButton[] {
+    const { title } = this;
+    const tap = (): void => {
+      if (UnlockMgr.Ins.checkPass(Module.Title, true).allow) openScreen("SummonerTitleView", { titleCode: title!.code });
+    };
+    return title ? [{ caption: i18n(title.Name), tap }] : [];
+  }
+
+  private _onCouponBtnTwClick(): PageButton[] {
+    const isForVouchers = this.config[1].some(([, , , when]) => when === When.CostRechargeGold);
+    if (ZoneUtils.Ins.area !== ZoneType.GAT || !isForVouchers) return [];
+    return [{ caption: i18n("获取代金券"), tap: () => ActivityModule.Ins.openThridRecharge() }];
+  }
+}
+
+/** Tells of the tasks that the new data have finished, and has the activity look at its dot that lists this one. */
+function tellDone({ code, config: [, all], data }: Seen<typeof tasks>, before?: TaskData): void {
+  const known = new Map((before ?? data).tasks.map((task) => [task.code, task.key]));
+  const progress = new Map<When, Map<number, number>>();
+  for (const [task, , , when] of all) {
+    progress.set(when, (progress.get(when) ?? new Map<number, number>()).set(task, known.get(task) ?? 0));
+  }
+  const done = all.filter(([task, [target]]) => (known.get(task) ?? 0) >= target).map(([task]) => task);
+  ActivityModule.Ins.showTaskPop(code, done, progress);
+  const lister = ActivityElementLO.store.getValues(false).getArray().find(({ element }) => element === code);
+  if (lister) NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(lister.id));
+}
+
+activity(tasks)([Act.FlashCapsuleHigh, Act.MonthCommonTask], { view: ActView10 });
+activity(tasks)([Act.MergeServerJar], { view: ActView10, onDataUpdate: tellDone });

@@ -1,0 +1,17 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { RowOf } from "@/rules/activity";
+import { inTurn, tasks } from "@/rules/activity/tasks";
+import { ActCommonListView } from "../ActCommonListView";
+import { activity } from "../ActivityConfig";
+import type { ActivityDataItem } from "../ActivityDataComponent";
+
+/** Chains of tasks: of each the one that the player is at. */
+@RefClass
+export class ActView24 extends ActCommonListView<typeof tasks> {
+  override itemOf(row: RowOf<typeof tasks>): ActivityDataItem | undefined {
+    return inTurn(this.config, this.rows).some(({ id }) => id === row.id) ? row : undefined;
+  }
+}
+
+activity(tasks)([Act.OfferTask, Act.NewMonthCommonTask], { view: ActView24 });

@@ -1,0 +1,30 @@
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { i18n } from "@/extension/language/i18n";
+import { doneRounds, type tasks } from "@/rules/activity/tasks";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
+import type { ListPage } from "../base/ActListPage";
+
+type Page = ListPage<typeof tasks>;
+
+/** Above the list: the rounds that are done, or what the player holds. */
+export function showStrip(page: Page): void {
+  const [rounds, , held] = page.config;
+  const [first, second] = (Array.isArray(held) ? held : []).map(([type, code]) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code));
+  if (rounds > 1) page.updateRounds(doneRounds(page), rounds);
+  else if (second) page.updateItemsShow(first, second);
+  else if (first) page.updateItemOneShow(first);
+}
+
+/** What the next round brings. */
+export function previewRound(page: Page): void {
+  const [rounds, all] = page.config;
+  const next = doneRounds(page) + 1;
+  if (next >= rounds) return PopMgr.Ins.show(i18n("已经是最后一轮了"));
+  const size = all.length / rounds;
+  const list = all.slice(next * size, (next + 1) * size).map(([, , rewards, , title]) => ({
+    title: page.getLang(title) || i18n("未配置标题"), list: GeneralConfig.convertRewardList(rewards),
+  }));
+  openScreen("ActRewardPreview", { list });
+}
