@@ -9,7 +9,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { type Task, type TaskData, tasks } from "@/rules/activity/tasks";
+import type { Task, TaskData, tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
@@ -19,8 +19,8 @@ const game = startGame("demo", () => ActivityModule.Ins.getData(Act.SevenLoginDa
 
 const task = (code: number, target: number, when = When.LoginDay): Task => [code, [target], [[1, 1, 1]], when, "登录游戏"];
 const six = [10, 20, 30, 40, 50, 60].map((target, i) => task(i + 1, target));
-/** What a page lists, with the player at `progress` in every task that has a record. */
-function listed(View: new () => ListPage<typeof tasks>, code: Act, config: unknown, records: Record<number, [key: number, isTaken?: boolean]>): unknown[] {
+type Records = Record<number, [key: number, isTaken?: boolean]>;
+function listed(View: new () => ListPage<typeof tasks>, code: Act, config: unknown, records: Records): unknown[][] {
   const { Ins } = ActivityModule;
   const all = Object.entries(records).map(([id, [key, targeted = false]]) => ({ code: Number(id), key, targeted }));
   Ins.updateInfo({ ...Ins.getInfo(code)!, config: JSON.stringify(config) });
@@ -30,7 +30,7 @@ function listed(View: new () => ListPage<typeof tasks>, code: Act, config: unkno
 const taken: [number, boolean] = [60, true];
 
 test("a list shows the round that the player is in, and how far it is from where the last one ended", () => {
-  const rounds = (records: Parameters<typeof listed>[3]) => listed(ActView10, Act.FlashCapsuleHigh, [2, six], records);
+  const rounds = (records: Records) => listed(ActView10, Act.FlashCapsuleHigh, [2, six], records);
   expect(rounds({})).toEqual([[1, UNAVAILABLE, 0, 10], [2, UNAVAILABLE, 0, 20], [3, UNAVAILABLE, 0, 30]]);
   expect(rounds({ 1: taken, 2: taken, 3: taken, 4: [45], 5: [45], 6: [45] })).toEqual([
     [4, AVAILABLE, 10, 10], [5, UNAVAILABLE, 15, 20], [6, UNAVAILABLE, 15, 30],
@@ -38,13 +38,13 @@ test("a list shows the round that the player is in, and how far it is from where
   const all = Object.fromEntries([1, 2, 3, 4, 5, 6].map((id) => [id, taken]));
   expect(rounds(all)).toEqual([4, 5, 6].map((id) => [id, RECEIVED, undefined, undefined]));
   const few = listed(ActView10, Act.FlashCapsuleHigh, [1, six, 2], { 6: [99], 1: [5] });
-  expect(few.map(([id]: never) => id)).toEqual([6, 1, 2]);
+  expect(few.map(([id]) => id)).toEqual([6, 1, 2]);
 });
 
 test("a task without a record holds the round up, but not in the panels", () => {
   const first = { 1: taken, 2: taken };
-  expect(listed(ActView10, Act.FlashCapsuleHigh, [2, six], first).map(([id]: never) => id)).toEqual([3, 1, 2]);
-  expect(listed(ActView7010, Act.LanternCommonTask, [2, six], first).map(([id]: never) => id)).toEqual([4, 5, 6]);
+  expect(listed(ActView10, Act.FlashCapsuleHigh, [2, six], first).map(([id]) => id)).toEqual([3, 1, 2]);
+  expect(listed(ActView7010, Act.LanternCommonTask, [2, six], first).map(([id]) => id)).toEqual([4, 5, 6]);
 });
 
 test("of each chain a list shows the task that the player is at", () => {
@@ -57,10 +57,11 @@ test("of each chain a list shows the task that the player is at", () => {
 
 test("one button takes all days that are due", async () => {
   const isNoticed = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(Act.SevenLoginDay));
-  const takenDays = (): number => ActivityModule.Ins.getData(Act.SevenLoginDay).tasks.filter(({ targeted }: TaskData["tasks"][number]) => targeted).length;
+  const days = (): TaskData["tasks"] => ActivityModule.Ins.getData(Act.SevenLoginDay).tasks;
+  const takenDays = (): number => days().filter(({ targeted }) => targeted).length;
   expect([isNoticed(), takenDays()]).toEqual([true, 0]);
   game.server.world.skip();
-  await until(() => ActivityModule.Ins.getData(Act.SevenLoginDay).tasks[0].key === 2);
+  await until(() => days()[0]!.key === 2);
   ActivityModule.Ins.openViewByCode(Act.SevenLoginDay);
   await touch("领 取");
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));

@@ -31,8 +31,8 @@ export class ActView10 extends ActView40 {
     const buttons = [...this._openRankView(), ...this._onBigRewardClick(), ...this._onCouponBtnTwClick()];
     if (buttons.length) this.showButtons(...buttons);
     const [, , , [, tip] = []] = this.config;
-    const note = tip && this.title ? this.getLang(tip as string) : ActivityImgLO.get(this.code)?.id === EXPLAINED ? i18n("完成全部任务可进入下一轮") : "";
-    if (note) this.showNote(note);
+    if (this.title && tip) this.showNote(this.getLang(tip as string));
+    else if (ActivityImgLO.get(this.code)?.id === EXPLAINED) this.showNote(i18n("完成全部任务可进入下一轮"));
   }
 
   /** Of the tasks that aren't done no more than the settings allow. */
