@@ -32,7 +32,7 @@ export default [
     paid: { usual: [[[...DIAMOND, 50]], [[...DUST, 200]], [[...DIAMOND, 50]], [[...DUST, 200]]], fifth: [[...TREASURE_BOX, 1], [...FINE_TICKET, 1]] },
   }),
   stagePass({
-    code: 26, reached: When.ChampionLayer, stages: Array.from({ length: 30 }, (_, i) => 2 * i + 2), after: 32, day: 2, price: 68, model: "1007",
+    code: 26, reached: When.ChampionLayer, stages: Array.from({ length: 30 }, (_, i) => i + 1), after: 32, day: 2, price: 68, model: "1007",
     title: "荣耀战令", banner: "登得越高，奖励越好", look: ["castle", "blue"],
     paid: { usual: [[[...DIAMOND, 80]], [[...SAUSAGE, 6], [...DIAMOND, 20]]], fifth: [[...FINE_TICKET, 2]] },
   }),
