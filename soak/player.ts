@@ -149,7 +149,7 @@ function act(random: Random, game: StillWorld, memory: Memory): string {
     return "back";
   }
   const { missed } = memory;
-  if (kind === 5 && missed.length) {
+  if (kind < 7 && missed.length) {
     const name = random.pick(missed);
     memory.open(name);
     return `opens ${name}`;
