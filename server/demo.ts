@@ -25,7 +25,7 @@ interface Demo {
   fish?: { code: number; hero: number; pos: number }[];
   /** Those that heroes wear have been trained. */
   treasures?: ({ hero: number } & Training)[];
-  /** Heroes are named by their codes: "hero:41000001"; "now" is the time. */
+  /** Heroes are named by their codes: "hero:41000001"; "now" is the time, "in:60" a minute later. */
   records?: Record<string, object>;
 }
 
@@ -60,7 +60,8 @@ export function addDemo(world: World, account = "demo", playerId = 100000): void
   const uuidOf = (_: string, code: string): string => player.holdings.heroes.find((hero) => hero.code === Number(code))!.uuid;
   for (const { name, records = {} } of features) {
     if (name) player.name = name;
-    const text = JSON.stringify(records).replace(/hero:(\d+)/g, uuidOf).replaceAll('"now"', String(world.now));
+    const text = JSON.stringify(records).replace(/hero:(\d+)/g, uuidOf).replaceAll('"now"', String(world.now))
+      .replace(/"in:(-?\d+)"/g, (_, seconds: string) => String(world.now + Number(seconds)));
     Object.assign(player.records, JSON.parse(text));
   }
   const password = passwordHash(account, account);

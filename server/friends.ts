@@ -3,11 +3,13 @@ import type { Fill } from "@/extension/socket/fields";
 import {
   AgreeRequestP_Friend_S2C, DelFriendP_Friend_S2C, EFriendType_Friend_Enum as Relation, type FriendGoodsInfo_Friend_S2C,
   type FriendInfo_Friend_S2C, FriendRewardGiveType_Friend_Enum as Gift, OperateFriendGoodP_Friend_S2C, type PowerInfo_Friend_S2C,
+  PowerInfoP_Friend_S2C,
 } from "@/proxy/proto/FriendProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { recovered } from "@/rules/energy";
 import { powerTerms } from "@/rules/friend";
 import { reaches } from "./deeds";
+import { refuse } from "./errors";
 import { ofDay, type Player, records } from "./Player";
 import { baseInfo, profile } from "./profile";
 import { constant, row, rows } from "./tables";
@@ -92,6 +94,15 @@ export function giveHeart(player: Player, other: Player, world: World): void {
 }
 
 // Energy
+
+const EXHAUSTED = 80201;
+
+export function spendPower(player: Player, world: World, cost: number): void {
+  const state = friendship(player, world);
+  if (state.power < cost) refuse(EXHAUSTED);
+  state.power -= cost;
+  world.tell(player, PowerInfoP_Friend_S2C, { powerInfo: powerInfo(player, world) });
+}
 
 export function powerInfo(player: Player, world: World): Fill<PowerInfo_Friend_S2C> {
   const { power, recoverDt, bought } = friendship(player, world);

@@ -24,6 +24,10 @@ const constants = {
   FriendRefreshCosts: [[1, DIAMOND, 10]],
   /** For each heart that comes. */
   FriendHeartReward: share(FRIENDS, 2, { times: 20, goods: [1, FRIENDSHIP, 0.2] }),
+  /** Stages whose end opens the places for pets; a sixth would find no work. */
+  FriendPetSlots: [23, 28, 35, 42, 50],
+  /** Energy to catch a pet, or to rebel. */
+  FriendPetCatchPower: 5,
   FriendPetMailCount: 100,
   FriendCanRecordMaxCount: 100,
   /** Seconds that a record can be read. */

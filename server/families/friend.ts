@@ -10,6 +10,8 @@ import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { isOpen } from "../features";
 import "../friendLife";
+import "../homeLife";
+import { dishesAndPower, homeLocks, homeRequests } from "../homeRequests";
 import {
   areFriends, befriend, friendInfo, friendship, friendsOf, gifts, giveHeart, hasGiven, hasRoom, part, powerInfo,
 } from "../friends";
@@ -139,7 +141,7 @@ export default family("Friend", Feature.Friend, FriendProto, {
     return { friendList: infos(player, wanted ? world.players.filter(isMeant).slice(0, FOUND) : [], world) };
   },
 
-  GetFriendPetCanInfo: (_message, { player, world }) => ({ powerInfo: powerInfo(player, world) }),
+  GetFriendPetCanInfo: (_message, { player, world }) => dishesAndPower(player, world),
 
   BuyPower({ num = 0 }, { player, world }) {
     const state = friendship(player, world);
@@ -147,4 +149,6 @@ export default family("Friend", Feature.Friend, FriendProto, {
     state.power += num * constant("FriendBuyPower");
     return { clientCost, powerInfo: powerInfo(player, world) };
   },
-});
+
+  ...homeRequests,
+}, { locks: homeLocks });

@@ -10,6 +10,7 @@ import { EEntityType_Common_Enum as Entity, type MODULE_Common_Enum as Feature }
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { rewardList } from "@/rules/costs";
 import { numR } from "../../tools/version";
 import { count } from "../deeds";
 import { equipsOf } from "../equips";
@@ -22,6 +23,7 @@ import { runeRecord } from "../holdings/rune";
 import { toyRecord } from "../holdings/toy";
 import { lineUp, powerOfTeam } from "../lineUps";
 import { payments } from "../payments";
+import { caughtAt, earnings, identityOf, masterOf, petsOf } from "../pets";
 import { heldPieces } from "../pieces";
 import type { Player } from "../Player";
 import { baseInfo, checkName, playerInfo, profile, vipOf, wallet } from "../profile";
@@ -138,8 +140,18 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
 
   GetPublicPlayerDetailInfo: ({ playerId }, { world }) => ({ detailInfo: details(world.findPlayer(playerId)) }),
 
-  /** Nobody is anybody's pet yet. */
-  GetPublicPlayerMaster: () => ({ masterInfo: {} }),
+  /** With what they have earned there. */
+  GetPublicPlayerMaster({ playerId }, { world }) {
+    const player = world.findPlayer(playerId);
+    const master = masterOf(player, world);
+    const gives = rewardList([[Entity.EEntityTypeMoney, Currency.EPropertyTypeGold, earnings(player, world)]]);
+    return { masterInfo: { identity: identityOf(player, world), publicPlayer: master && publicInfo(master, world), gives } };
+  },
+
+  GetPublicPlayerPets({ playerId }, { world }) {
+    const pets = petsOf(world.findPlayer(playerId), world);
+    return { publicPlayer: pets.map((pet) => ({ baseInfo: baseInfo(pet, world), catchDt: caughtAt(pet, world) })) };
+  },
 
   GetVipLevelGift({ vipLevel = 0 }, session) {
     const { player, world } = session;

@@ -1,14 +1,17 @@
-import { int, jsonText, lang, table, text } from "./table";
+import { int, jsonOf, jsonText, lang, table, text, type Triple } from "./table";
+
+/** Each with its weight. */
+type Pool = (readonly [...entry: Triple, weight: number])[];
 
 /** Dishes of a homeland. */
 export class FriendCansLO extends table({
-  level: int, weight: int, poolRewards: jsonText, openDts: text, quickCap: text, name: lang, color: int, showRewards: jsonText,
-  icon: text,
+  level: int, weight: int, poolRewards: jsonOf<Pool>(), openDts: text, quickCap: text, name: lang, color: int,
+  showRewards: jsonOf<Triple[]>(), icon: text,
 }) {}
 
-export class FriendClearLO extends table({ index: int, rewards: jsonText, weight: int }) {}
+export class FriendClearLO extends table({ index: int, rewards: jsonOf<Triple[]>(), weight: int }) {}
 
-export class FriendDisturbLO extends table({ index: int, rewards: jsonText, weight: int }) {}
+export class FriendDisturbLO extends table({ index: int, rewards: jsonOf<Triple[]>(), weight: int }) {}
 
 export class FriendPetInteractLO extends table({
   id: int, name: lang, desc1: lang, desc2: lang, img: text, type: int, action: int, weight: int, desc3: lang,

@@ -9,10 +9,13 @@ export const GOLD_HAND = { hours: 1, free: 1, ads: 3, pause: 300, prices: [20, 4
 
 const [MONEY, GOLD] = [1, 2];
 
+/** What an idle hour there brings. */
+export const hourlyGold = (stage: HangUpLO | null | undefined): number =>
+  Array.from(stage?.hangUpReward ?? [], (entry) => [...entry!]).find(([type, code]) => type === MONEY && code === GOLD)?.[2] ?? 0;
+
 /** What one use gives to who has passed the stage; a VIP level adds ten-thousandths. */
 export function goldOfUse(stage: HangUpLO | null | undefined, vip?: VipLO | null): number {
-  const hourly = Array.from(stage?.hangUpReward ?? [], (entry) => [...entry!]).find(([type, code]) => type === MONEY && code === GOLD);
-  return Math.floor((hourly?.[2] ?? 0) * GOLD_HAND.hours * (1 + (vip?.goldEarnRatio ?? 0) / 10000));
+  return Math.floor(hourlyGold(stage) * GOLD_HAND.hours * (1 + (vip?.goldEarnRatio ?? 0) / 10000));
 }
 
 /** Diamonds for the next uses after those that were bought today. */

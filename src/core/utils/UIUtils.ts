@@ -86,10 +86,13 @@ export const UIUtils = {
   },
 
   /** Has a node wag now and then, or no more. */
-  beckon(node: Node, isOn: boolean): void {
+  beckon(node: Node, isOn: boolean, { angle = 8, swings = 1, pause = 0.8 } = {}): void {
     stopTweens(node);
     node.angle = 0;
-    if (isOn) tween(node).to(0.1, { angle: 8 }).to(0.2, { angle: -8 }).to(0.1, { angle: 0 }).delay(0.8).repeat().start();
+    if (!isOn) return;
+    const wagging = tween(node);
+    for (let i = 0; i < swings; i++) wagging.to(i ? 0.2 : 0.1, { angle }).to(0.2, { angle: -angle });
+    wagging.to(0.1, { angle: 0 }).delay(pause).repeat().start();
   },
 
   /** Swings from side to side. */

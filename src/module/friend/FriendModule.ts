@@ -20,10 +20,10 @@ import type {
   GetPlayerCanInfoR_Friend_S2C, PetCanInfo_Friend_S2C as HomeDish, PetPlayerInfo_Friend_S2C, PowerInfo_Friend_S2C as PowerInfo,
 } from "@/proxy/proto/FriendProto";
 import { FriendRewardGiveType_Friend_Enum as Gift } from "@/proxy/proto/FriendProto";
-import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { BaseInfo_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { recovered, untilNext } from "@/rules/energy";
-import { DishState, dishState, powerTerms } from "@/rules/friend";
+import { DishState, dishState, MOST_DISHES, powerTerms } from "@/rules/friend";
 import { ownRows } from "@/rules/rows";
 import { battleKind } from "../battle/battleKind";
 import { CommonModule } from "../common/CommonModule";
@@ -310,7 +310,10 @@ export class FriendModule extends BaseModule {
   }
 
   updateFriendCanList(dishes: Iterable<HomeDish> = []): void {
-    for (const dish of dishes) this.addCanList(dish);
+    for (const dish of dishes) {
+      if (dish.playerId === own() || this.getFriend(dish.playerId ?? 0)) this.addCanList(dish);
+      else this.canInfoStore.delete(dish.playerId ?? 0);
+    }
     this.dispatchEvent(FriendEventType.CAN_UPDATE);
   }
 
@@ -379,6 +382,24 @@ export class FriendModule extends BaseModule {
     return false;
   }
 
+  /** Whether the player can take a dish, or holds it. */
+  mayTake(dish: Dish | undefined, tells = true): boolean {
+    const state = dishState(dish, TimerManager.Ins.getServerTime());
+    const cost = ConfigMgr.getConstValue<number>("FriendRobCansPower");
+    const refuse = (text: string): false => {
+      if (tells) PopMgr.Ins.show(text);
+      return false;
+    };
+    if (state === DishState.None) return refuse(i18n("没有可以占领的料理"));
+    if (state === DishState.Making) return refuse(i18n("制作中"));
+    if (tells ? !this.isPowerEnough(cost) : this.power < cost) return false;
+    if (dish!.playerId === own()) return true;
+    if (state === DishState.Ready) return refuse(i18n("午时已到，不可抢夺"));
+    if (this.selfCans.length >= MOST_DISHES) return refuse(i18n`已占领满${MOST_DISHES}个料理`);
+    const isSame = this.selfCans.some(({ canInfo }) => canInfo.level === dish!.level);
+    return !isSame || refuse(i18n("已占领同等级料理"));
+  }
+
   private _advPlayFinish(_event: number, [ad]: EventArgs): void {
     if ((ad as { ad_position?: string } | undefined)?.ad_position !== ADV_FUNTION_NAME.FriendCanReward) return;
     FriendProxy.Ins.OpenCanRequest({ watchAd: true }, [{ watchAd: true }]);
@@ -432,6 +453,8 @@ export class FriendModule extends BaseModule {
   private readonly damages = new Map<number, DisturbInfoFriendS2CVo>();
   private held: ServerRewardList | undefined;
   private _shownHome = 0;
+  /** Its owner, once known. */
+  homeOwner: BaseInfo_GameDef_S2C | undefined;
 
   /** Whose homeland is on the screen; 0 for none. */
   get shownHome(): number {
@@ -476,9 +499,6 @@ export class FriendModule extends BaseModule {
     else serverReward.handleClientReward();
   }
 }
-
-/** No player can hold more. */
-export const MOST_DISHES = 3;
 
 const sorted = (dishes: Iterable<HomeDish>): HomeDish[] =>
   [...dishes].sort((a, b) => (b.canInfo?.level ?? 0) - (a.canInfo?.level ?? 0) || (a.playerId ?? 0) - (b.playerId ?? 0));

@@ -1,3 +1,46 @@
-import { proxy } from "../proxy";
+import { settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
+import { FriendPetModuleEventType as Event } from "@/module/friendPet/FriendPetModuleEventType";
+import * as FriendPetProto from "../proto/FriendPetProto";
+import { callBack, proxy } from "../proxy";
 
-export class FriendPetProxy extends proxy("FriendPet", {}) {}
+export class FriendPetProxy extends proxy("FriendPet", FriendPetProto, {
+  GetFriendPetInfoRResponse({ master, petInfos, timesInfo, workInfos }) {
+    const pets = FriendPetModule.Ins;
+    pets.updateMasterInfo(master);
+    pets.updatePetInfos(petInfos);
+    pets.updateTimesInfo(timesInfo);
+    pets.updateEndWorkList(workInfos);
+    pets.updateTodayWorkReward(timesInfo?.askHelpTimes ?? 0);
+  },
+
+  SelectPetListRResponse: ({ selectList }) => FriendPetModule.Ins.updateSelectList(selectList),
+
+  CatchPetRResponse(reply, args) {
+    settleAnswer(reply, () => {
+      FriendPetModule.Ins.onCaught(reply);
+      callBack(reply, args);
+    });
+  },
+
+  WorkEndPPush: (push) => FriendPetModule.Ins.onWorkEndPPush(push),
+  WorkNewRecordPPush: (push) => FriendPetModule.Ins.addInteractRecord(push),
+  /** What else has changed with it isn't in the message. */
+  MasterChangePPush() {
+    this.GetFriendPetInfoRequest();
+  },
+
+  GetRecordsRResponse: (reply, args) => callBack(reply, args),
+  GetBroadcastRecordsRResponse: ({ records, likeCountInfo }) => FriendPetModule.Ins.updateBroadcasts(records, likeCountInfo),
+  LikeRResponse: ({ likeCountInfo }) => FriendPetModule.Ins.updateLikes(likeCountInfo),
+  BuyCatchTimesRResponse: ({ timesInfo }) => FriendPetModule.Ins.updateTimesInfo(timesInfo),
+  GetRevengeListRResponse: () => FriendPetModule.Ins.dispatchEvent(Event.GetRevengeListRResponse),
+
+  GetPetMailListRResponse: ({ mailList }) => FriendPetModule.Ins.updateMailByList(mailList ?? [], true),
+  ReadPetMailRResponse: ({ mail }) => FriendPetModule.Ins.onMailRead(mail),
+  DelPetMailRResponse: ({ delList }) => FriendPetModule.Ins.delMailByList(delList ?? []),
+  /** The letter box wobbles for it. */
+  NewMailPPush() {
+    this.GetPetMailListRequest();
+  },
+}) {}

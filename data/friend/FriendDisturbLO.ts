@@ -1,0 +1,3 @@
+import { prizes } from "./dishes";
+
+export default prizes(10);

@@ -1,0 +1,33 @@
+import { FriendCansLO } from "@/config/friend";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
+import { DishState, dishState } from "@/rules/friend";
+import { dishPicture } from "./DishSlot";
+import { CanBgMap } from "./FriendCanType";
+
+/** What stands in somebody's homeland, as lists show it: only what could be taken. */
+@RefClass
+export class DishBadge extends bind(BaseComponent<Dish | undefined>, {
+  tip_bg_01: GameSprite,
+  can_icon: GameSprite,
+  can_name_lb: GameLabel,
+  status_tip_lb: GameLabel,
+}) {
+  override setData(dish: Dish | undefined): void {
+    super.setData(dish);
+    const state = dishState(dish, TimerManager.Ins.getServerTime());
+    const { tip_bg_01, can_icon, can_name_lb, status_tip_lb } = this.ui;
+    const row = FriendCansLO.get(dish?.level ?? 0);
+    this.node.active = state === DishState.Free || state === DishState.Occupied;
+    tip_bg_01.source = CanBgMap[row?.color ?? 0]!;
+    can_icon.source = dishPicture(dish?.level);
+    can_name_lb.string = i18n(row?.name ?? "暂无料理");
+    status_tip_lb.string = state === DishState.Occupied ? i18n("已占领") : "";
+  }
+}

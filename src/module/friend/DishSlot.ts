@@ -1,0 +1,35 @@
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { FriendCansLO } from "@/config/friend";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
+import { WOBBLE } from "./HomeVisit";
+
+export const dishPicture = (level = 0, isMaking = false): string => {
+  const icon = FriendCansLO.get(level)?.icon;
+  return icon ? ResPathUtils.getShuzhiPath(isMaking ? `${icon}_01` : icon) : "";
+};
+
+/** A place for a dish that the player waits for, wherever it stands. */
+@RefClass
+export class DishSlot extends bind(BaseComponent<Dish | undefined>, { dish: GameSprite, add: Node, plate: Node, lb_time: TimerComponent }) {
+  override setData(dish: Dish | undefined): void {
+    super.setData(dish);
+    const { dish: picture, add, plate, lb_time } = this.ui;
+    const left = (dish?.openDt ?? 0) - TimerManager.Ins.getServerTime();
+    picture.source = dishPicture(dish?.level);
+    picture.node.active = plate.active = !!dish;
+    add.active = !dish;
+    UIUtils.beckon(picture.node, !!dish && left <= 0, WOBBLE);
+    UIUtils.beckon(add, !dish, WOBBLE);
+    lb_time.decorate = (time) => (this.data && this.data.openDt! > TimerManager.Ins.getServerTime() ? time : i18n("可领取"));
+    if (dish) lb_time.setLeftTime(Math.max(left, 0), left > 0 ? () => this.setData(this.data) : undefined);
+  }
+}

@@ -1,0 +1,122 @@
+import { FriendCansLO } from "@/config/friend";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { Dictionary } from "@/extension/basecore/Dictionary";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
+import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { lineUpOfDish } from "@/rules/friend";
+import { CommonSimpleFormationView } from "../common/CommonSimpleFormationView";
+import { HeroFormationChangePosItemComp } from "../hero/HeroFormationChangePosItemComp";
+import { HeroModule } from "../hero/HeroModule";
+import { HeroUtils } from "../hero/HeroUtils";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { TeamFormationModule } from "../teamFormation/TeamFormationModule";
+import { dishPicture } from "./DishSlot";
+
+export interface DishOffer {
+  canInfo: Dish;
+  /** In whose homeland it stands. */
+  ownerId: number;
+}
+
+/** Who fights for a dish, and defends it from then on. */
+@RefClass
+export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
+  _gp_enermyFormation: HeroFormationChangePosItemComp,
+  _gp_noEnemy: Node,
+  free_dish: GameSprite,
+  battle_can_name_lb: GameLabel,
+  _lb_leftFightCap: GameLabel,
+  _lb_rightFightCap: GameLabel,
+}) {
+  static override readonly demo = (): object => ({ canInfo: { level: 3, playerId: 126, openDt: 2e9 }, ownerId: 121 });
+  override skinName = "friend/prefabs/friendCanFormationView";
+  private offer!: DishOffer;
+
+  private get _moduleId(): number {
+    return lineUpOfDish(this.offer.canInfo.level ?? 1);
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
+      if (asker === this) this.showEnemy(player);
+    });
+  }
+
+  override updateView(offer: DishOffer | object = {}): void {
+    if (!("canInfo" in offer)) return;
+    this.offer = offer;
+    const { playerId } = offer.canInfo;
+    super.updateView({
+      heroList: HeroModule.Ins.heroList,
+      sortHeroList: true,
+      getUuid2PosMap: () => this.lineUp,
+      formationTipsTxt: playerId ? "攻击占领者" : "占领并布阵防守",
+      confirmCb: (formation) => this.take(formation),
+    });
+    this._initEnermy();
+  }
+
+  /** That of the dishes' level, or the main team. */
+  private get lineUp(): Record<string, number> {
+    const own = TeamFormationModule.Ins.getUuid2PosMap(this._moduleId);
+    return Object.keys(own).length ? own : HeroModule.Ins.getUuid2BattlePosMap();
+  }
+
+  _initEnermy(): void {
+    const { _gp_enermyFormation: board, _gp_noEnemy, free_dish, battle_can_name_lb, _lb_rightFightCap, confirmBtn } = this.ui;
+    const { level = 0, playerId } = this.offer.canInfo;
+    board.blockTouch = true;
+    board.setData({});
+    board.node.active = !!playerId;
+    _gp_noEnemy.active = !playerId;
+    free_dish.source = dishPicture(level);
+    battle_can_name_lb.string = i18n(FriendCansLO.get(level)?.name ?? "");
+    _lb_rightFightCap.string = i18n("战力：") + "???";
+    confirmBtn.string = i18n(playerId ? "开 战" : "布 阵");
+    confirmBtn.color = playerId ? BTN_COLOR.YELLOW : BTN_COLOR.GREEN;
+    if (playerId) PlayerModule.Ins.getPublicPlayerData(playerId, this._moduleId, 60, this);
+  }
+
+  private showEnemy({ baseInfo, heroList }: PublicPlayer): void {
+    const heroes = new Map(Array.from(heroList ?? [], (hero) => [hero.uuid!, hero]));
+    const standing = [...heroes.values()].filter(({ pos }) => pos);
+    const { _gp_enermyFormation: board, _lb_rightFightCap } = this.ui;
+    board.setData({
+      uuid2PosMap: Object.fromEntries(standing.map(({ uuid, pos }) => [uuid!, pos!])),
+      getHeroInfoFunc(uuid) {
+        const hero = heroes.get(uuid);
+        return hero && { ...hero, profession: HeroUtils.getProfession(hero) };
+      },
+    });
+    board.setModelFlipX(true);
+    _lb_rightFightCap.string = i18n("战力：") + NumberFormatUtils.formatNumStyle1(baseInfo?.fightCap ?? 0);
+  }
+
+  protected override updateHeroList(): void {
+    super.updateHeroList();
+    const { formation } = this.ui.formation.getCurFormationState();
+    const power = [...formation].reduce((sum, [, uuid]) => sum + (HeroModule.Ins.getHero(uuid)?.fightCap ?? 0), 0);
+    this.ui._lb_leftFightCap.string = i18n("战力：") + NumberFormatUtils.formatNumStyle1(power);
+  }
+
+  /** The line-up stays for later fights of this level; the dish is asked for once it has been saved. */
+  private take(formation: Dictionary<number, string>): void {
+    TeamFormationModule.Ins.changeModuleHeroList(this._moduleId, formation).ended((outcome) => {
+      if (outcome !== Outcome.Reply) return;
+      FriendProxy.Ins.CaptureCanRequest({ playerId: this.offer.ownerId }).ended((end) => {
+        if (end === Outcome.Reply) this.close();
+      });
+    });
+  }
+}

@@ -1,0 +1,127 @@
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { FriendCansLO } from "@/config/friend";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { DishState, dishState, openingCosts } from "@/rules/friend";
+import { ownRows } from "@/rules/rows";
+import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
+import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { askToClean } from "./askToClean";
+import { dishPicture } from "./DishSlot";
+import type { DishOffer } from "./FriendCanFormationView";
+import { FriendModule } from "./FriendModule";
+
+/** A dish: what it may hold, who waits for it, and what the player can do about it. */
+@RefClass
+export class FriendCanInfoPanel extends bind(BasePanel, {
+  lb_title: GameLabel,
+  img_dish: GameSprite,
+  rewards: ListView,
+  holder: Node,
+  holder_head: PlayerHeadDataComponent,
+  holder_name: GameLabel,
+  lb_state: GameLabel,
+  lb_time: TimerComponent,
+  _btn_capture: CommonButtonComponent,
+  _btn_giveup: CommonButtonComponent,
+  _btn_speedUp: ColorCostBtnComponent,
+}) {
+  static override readonly demo = (): DishOffer => ({
+    canInfo: { level: 4, playerId: PlayerModule.Ins.playerInfo?.playerId, openDt: TimerManager.Ins.getServerTime() + 3000 }, ownerId: 121,
+  });
+
+  override skinName = "friend/prefabs/friendCanInfoPanel";
+  private offer!: DishOffer;
+
+  override addEvents(): void {
+    const { _btn_capture, _btn_giveup, _btn_speedUp } = this.ui;
+    this.listen(_btn_capture, BtnEventType.OnTouchTap, this.onBtnCaptureCanTap);
+    this.listen(_btn_giveup, BtnEventType.OnTouchTap, this.onBtnGiveupTap);
+    this.listen(_btn_speedUp, BtnEventType.OnTouchTap, this.onBtnSpeedUpTap);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
+      if (asker !== this) return;
+      this.ui.holder_head.setData({ baseInfo: player.baseInfo });
+      this.ui.holder_name.string = player.baseInfo?.name ?? "";
+    });
+  }
+
+  override updateView(offer: DishOffer): void {
+    this.offer = offer;
+    const { lb_title, img_dish, rewards, holder, holder_name, lb_state, lb_time, _btn_capture, _btn_giveup, _btn_speedUp } = this.ui;
+    const { canInfo } = offer;
+    const { level = 0, playerId, openDt = 0 } = canInfo;
+    const row = FriendCansLO.get(level);
+    const now = TimerManager.Ins.getServerTime();
+    const isMine = !!playerId && playerId === PlayerModule.Ins.playerInfo?.playerId;
+    const isWaiting = dishState(canInfo, now) === DishState.Occupied;
+    lb_title.string = i18n(row?.name ?? "");
+    img_dish.source = dishPicture(level);
+    rewards.dataProvider = (row?.showRewards ?? []).map(([type, code, num]) => ({ type, code, num }));
+    holder.active = !!playerId;
+    holder_name.string = "";
+    lb_state.string = i18n(playerId ? (isWaiting ? "享用倒计时" : "可领取") : "无人占领");
+    lb_time.node.active = isWaiting;
+    if (isWaiting) lb_time.setLeftTime(openDt - now, () => this.updateView(this.offer));
+    _btn_capture.node.active = !isMine;
+    _btn_capture.string = i18n(playerId ? "抢 夺" : "占 领");
+    _btn_giveup.node.active = isMine;
+    _btn_speedUp.node.active = isMine;
+    _btn_speedUp.cost = openingCosts(canInfo, now, ownRows);
+    if (playerId) PlayerModule.Ins.getPublicPlayerData(playerId, 0, 180, this);
+  }
+
+  /** Friends' rows lead here unchecked. */
+  onBtnCaptureCanTap(): void {
+    if (!FriendModule.Ins.mayTake(this.offer.canInfo)) return;
+    openScreen("FriendCanFormationView", this.offer);
+    this.close();
+  }
+
+  onBtnGiveupTap(): void {
+    const { level } = this.offer.canInfo;
+    const question: CommonTipsData = {
+      commonTips: i18n("确定要放弃这份料理吗？"),
+      clickCB: ({ type }) => {
+        if (type !== CommonTipsAnswer.Confirm) return;
+        FriendProxy.Ins.GiveUpCanRequest({ level });
+        this.close();
+      },
+    };
+    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+  }
+
+  onBtnSpeedUpTap(): void {
+    const own = PlayerModule.Ins.playerInfo!.playerId!;
+    const known = FriendModule.Ins.getMyDisturbInfo();
+    if (!known || known.beDisturbFlagDic.length) return askToClean(own, () => this.close());
+    const { level } = this.offer.canInfo;
+    const cost = openingCosts(this.offer.canInfo, TimerManager.Ins.getServerTime(), ownRows);
+    const question: CommonTipsData = {
+      cost,
+      costTips: i18n("立即享用该料理"),
+      clickCB: ({ type }) => {
+        if (type !== CommonTipsAnswer.Confirm || !EntityDataLoader.Ins.checkEnough(cost, true)) return;
+        FriendProxy.Ins.OpenCanRequest({ level });
+        this.close();
+      },
+    };
+    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+  }
+}

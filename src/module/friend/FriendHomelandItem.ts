@@ -1,0 +1,92 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { PetCanInfo_Friend_S2C as HomeDish } from "@/proxy/proto/FriendProto";
+import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { openScreen } from "../common/openScreen";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { PlayerRow } from "../player/PlayerRow";
+import { RnakSubViewItem, type RankRowData } from "../rank/RnakSubViewItem";
+import { DishBadge } from "./DishBadge";
+import { FriendEventType, FriendModule } from "./FriendModule";
+import { FriendHomelandListViewType as ListType, FriendHomelandMainViewOpenWay as Way } from "./FriendViewType";
+import { hasHomeland } from "./neighbours";
+
+/** From one of the lists to a player's homeland. */
+function visit(owner: BaseInfo_GameDef_S2C | undefined, selectListType: ListType): void {
+  if (!owner) return;
+  if (!hasHomeland(owner)) return PopMgr.Ins.show(i18n("对方尚未解锁家园，无法进入"));
+  UIMgr.Ins.close("FriendHomelandListView");
+  openScreen("FriendHomelandMainView", { playerId: owner.playerId, openWay: Way.L2R, selectListType });
+}
+
+/** A neighbour, and the dish that stands there. */
+@RefClass
+export class FriendHomelandItem extends bind(PlayerRow, { badge: DishBadge, go_home_btn: GameButton }) {
+  private owner: BaseInfo_GameDef_S2C | undefined;
+
+  override onEnable(): void {
+    super.onEnable();
+    this.listen(this.ui.go_home_btn, BtnEventType.OnTouchEnd, () => visit(this.owner, ListType.Homeland));
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [{ baseInfo }, asker]) => {
+      if (asker === this && baseInfo?.playerId === this.home.playerId) this.show(baseInfo);
+    });
+  }
+
+  override setData(data: { canAndFrindInfo: HomeDish }): void {
+    super.setData(data);
+    const { playerId = 0, canInfo } = this.home;
+    this.ui.badge.data = canInfo;
+    const friend = FriendModule.Ins.getFriend(playerId)?.baseInfo;
+    this.show(friend);
+    if (!friend) PlayerModule.Ins.getPublicPlayerData(playerId, 0, 180, this);
+  }
+
+  private get home(): HomeDish {
+    return (this.data as { canAndFrindInfo: HomeDish }).canAndFrindInfo;
+  }
+
+  private show(owner: BaseInfo_GameDef_S2C | undefined): void {
+    this.owner = owner;
+    this.tell(owner ?? {}, owner && i18n("战力：") + NumberFormatUtils.formatNumStyle1(owner.fightCap ?? 0));
+  }
+}
+
+export interface HomelandRankRow extends RankRowData {
+  canAndFrindInfo?: HomeDish;
+}
+
+/** An entry of the leaderboard, with that player's dish. */
+@RefClass
+export class FriendHomelandRankItem extends bind(RnakSubViewItem, { badge: DishBadge, go_home_btn: GameButton }) {
+  override onEnable(): void {
+    super.onEnable();
+    this.listen(this.ui.go_home_btn, BtnEventType.OnTouchEnd, () => visit(this.owner, ListType.Rank));
+    this.listen(FriendModule.Ins, FriendEventType.GetPlayerCanInfo, (_event, [, { petCanInfo }]) => {
+      if (petCanInfo?.playerId && petCanInfo.playerId === this.owner?.playerId) this.showDish(petCanInfo);
+    });
+  }
+
+  override setData(row: HomelandRankRow): void {
+    super.setData(row);
+    const { owner } = this;
+    this.ui.badge.data = undefined;
+    if (!owner?.playerId || !hasHomeland(owner)) return;
+    if (row.canAndFrindInfo) this.showDish(row.canAndFrindInfo);
+    else FriendModule.Ins.getOtherCanInfo(owner.playerId, 10, (home) => home?.playerId === this.owner?.playerId && this.showDish(home));
+  }
+
+  private get owner(): BaseInfo_GameDef_S2C | undefined {
+    return (this.data as HomelandRankRow).rankData.playerBaseInfo;
+  }
+
+  private showDish(home: HomeDish | undefined): void {
+    this.ui.badge.data = home?.canInfo;
+  }
+}

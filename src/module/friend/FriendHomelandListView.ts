@@ -1,0 +1,90 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { openScreen } from "../common/openScreen";
+import { PlayerModule } from "../player/PlayerModule";
+import { RankModule } from "../rank/RankModule";
+import type { HomelandRankRow } from "./FriendHomelandItem";
+import { FriendModule } from "./FriendModule";
+import { FriendHomelandListViewType as ListType, FriendViewType } from "./FriendViewType";
+
+const tab = (name: string): string => ResPathUtils.getCommonTexturePath(`tab/${name}`);
+
+/** The way to other homelands: those of friends, and those of the strongest. */
+@RefClass
+export class FriendHomelandListView extends bind(BasePanel, {
+  _tabbar: TabBarComponent,
+  lb_title: GameLabel,
+  neighbours: Node,
+  ranks: Node,
+  homeland_list: ScrollerListComponent,
+  _content: ScrollerListComponent,
+  btn_goto: CommonButtonComponent,
+}) {
+  override skinName = "friend/prefabs/friendHomelandListView";
+  private _curViewType: ListType | undefined;
+
+  override initRunData(): void {
+    const { _tabbar } = this.ui;
+    _tabbar.data = [[ListType.Homeland, "邻 居"] as const, [ListType.Rank, "排 行"] as const].map(([index, text]) => ({
+      index,
+      text: i18n(text),
+      background: tab("common_bth_cwanniu_02"),
+      backgroundSelected: tab("common_bth_cwanniu_01"),
+      foreground: tab("common_bth_jiantou"),
+    }));
+    _tabbar.onItemSelectCallback = (index, chosen) => this._onTabbarSelect(index, chosen?.text);
+  }
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_goto, BtnEventType.OnTouchEnd, () => {
+      this.close();
+      openScreen("FriendView", { viewIndex: FriendViewType.Recommend });
+    });
+  }
+
+  override updateView(): void {
+    this.ui._tabbar.setIndex(ListType.Homeland);
+  }
+
+  override onClose(): void {
+    this._curViewType = undefined;
+  }
+
+  _onTabbarSelect(type: ListType, title = ""): void {
+    if (type === this._curViewType) return;
+    this._curViewType = type;
+    const { lb_title, neighbours, ranks } = this.ui;
+    lb_title.string = title;
+    neighbours.active = type === ListType.Homeland;
+    ranks.active = !neighbours.active;
+    if (neighbours.active) this._updateHomelandList();
+    else this._updateRankView();
+  }
+
+  _updateHomelandList(): void {
+    const own = PlayerModule.Ins.playerInfo?.playerId;
+    const others = FriendModule.Ins.canList.filter(({ playerId }) => playerId !== own);
+    this.ui.homeland_list.replaceAll(others.map((canAndFrindInfo) => ({ canAndFrindInfo })));
+  }
+
+  _updateRankView(): void {
+    RankModule.Ins.getRankList(RankType.RankingTypeFightCap, SubType.Zero, 0, ({ ranks }) => {
+      if (this._curViewType !== ListType.Rank) return;
+      const rows = Array.from(ranks ?? [], (rankData): HomelandRankRow => ({
+        rankData, keyString: i18n("战力"), showServerNum: false,
+        canAndFrindInfo: FriendModule.Ins.getCanByPlayerId(rankData.playerBaseInfo?.playerId ?? 0),
+      }));
+      this.ui._content.replaceAll(rows);
+    });
+  }
+}

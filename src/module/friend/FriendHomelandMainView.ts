@@ -1,0 +1,125 @@
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { capture } from "@/engine/capture";
+import { Sprite } from "@/engine/components/Sprite";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { openScreen } from "../common/openScreen";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { FriendModule } from "./FriendModule";
+import { FriendHomelandMainViewOpenWay as Way } from "./FriendViewType";
+import { HomelandDamage } from "./HomelandDamage";
+import { HomelandDishes } from "./HomelandDishes";
+import { HomelandPets } from "./HomelandPets";
+import type { HomeVisit } from "./HomeVisit";
+
+const SLIDE = 0.3;
+
+/** Somebody's homeland, or the player's own. */
+@RefClass
+export class FriendHomelandMainView extends bind(BaseView, {
+  content: Node,
+  snapshot: Sprite,
+  dishes: HomelandDishes,
+  damage: HomelandDamage,
+  pets: HomelandPets,
+  own_playerHead: PlayerHeadDataComponent,
+  own_name_lb: GameLabel,
+  back_btn: GameButton,
+  neighbour_btn: GameButton,
+  go_home_btn: GameButton,
+  btn_gamehall: GameButton,
+}) {
+  static override readonly demo = (): HomeVisit => ({ playerId: PlayerModule.Ins.playerInfo!.playerId! });
+  override skinName = "friend/prefabs/friendHomelandMainView";
+  override isOpaque = true;
+  private params: HomeVisit | undefined;
+  private _isPopWelcome = false;
+
+  override initRunData(visit: HomeVisit): void {
+    this.slide(visit.openWay);
+    this.params = visit;
+    this._isPopWelcome = false;
+    FriendModule.Ins.shownHome = visit.playerId;
+    FriendModule.Ins.homeOwner = undefined;
+    AudioMgr.Ins.playBgm(AudioConfig.HomeBgm);
+  }
+
+  override addEvents(): void {
+    const { back_btn, neighbour_btn, go_home_btn, btn_gamehall } = this.ui;
+    this.listen(back_btn, BtnEventType.OnTouchEnd, () => this.close());
+    this.listen(neighbour_btn, BtnEventType.OnTouchEnd, () => openScreen("FriendHomelandListView"));
+    this.listen(go_home_btn, BtnEventType.OnTouchEnd, () => {
+      const playerId = PlayerModule.Ins.playerInfo?.playerId;
+      openScreen("FriendHomelandMainView", { ...this.params, playerId, openWay: Way.R2L });
+    });
+    btn_gamehall.node.active = UnlockMgr.Ins.checkPass(Module.MiniGameMgr).allow;
+    this.listen(btn_gamehall, BtnEventType.OnTouchTap, () => openScreen("GameHallMainView"));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.GameHallEntrance, btn_gamehall.node));
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player]) => {
+      if (player.baseInfo && player.baseInfo.playerId === this.params?.playerId) this.showOwner(player.baseInfo);
+    });
+  }
+
+  override updateView(): void {
+    const { params, ui } = this;
+    if (!params) return;
+    const { playerId } = params;
+    ui.go_home_btn.node.active = playerId !== PlayerModule.Ins.playerInfo?.playerId;
+    ui.own_name_lb.string = "";
+    for (const part of [ui.dishes, ui.damage, ui.pets]) part.data = params;
+    const friend = FriendModule.Ins.getFriend(playerId);
+    if (friend?.baseInfo) this.showOwner(friend.baseInfo);
+    else PlayerModule.Ins.getPublicPlayerData(playerId, Module.Friend);
+  }
+
+  override onClose(): void {
+    for (const { node } of [this.ui.dishes, this.ui.damage, this.ui.pets]) stopTweens(node);
+    this.params = undefined;
+    FriendModule.Ins.shownHome = 0;
+    AudioMgr.Ins.stopBgm(true);
+  }
+
+  /** The homeland that is left goes out on one side while the next one comes in from the other. */
+  private slide(way: Way | undefined): void {
+    const { content, snapshot } = this.ui;
+    stopTweens(content);
+    stopTweens(snapshot.node);
+    content.x = 0;
+    snapshot.node.active = false;
+    if (!way || !this.params) return;
+    const side = way === Way.L2R ? -1 : 1;
+    snapshot.frame = capture(content, content.rect, snapshot.frame ?? undefined);
+    snapshot.node.active = true;
+    snapshot.node.x = 0;
+    content.x = side * content.width;
+    tween(content).to(SLIDE, { x: 0 }).start();
+    tween(snapshot.node).to(SLIDE, { x: -side * content.width }).call(() => (snapshot.node.active = false)).start();
+  }
+
+  private showOwner(owner: BaseInfo_GameDef_S2C): void {
+    const { own_playerHead, own_name_lb } = this.ui;
+    const name = owner.name ?? "";
+    FriendModule.Ins.homeOwner = owner;
+    own_playerHead.setData({ baseInfo: owner });
+    own_name_lb.string = name;
+    if (this._isPopWelcome || owner.playerId === PlayerModule.Ins.playerInfo?.playerId) return;
+    this._isPopWelcome = true;
+    PopMgr.Ins.show(i18n`欢迎进入${name}的家园`);
+  }
+}

@@ -1,0 +1,182 @@
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { escapeRichText } from "@/engine/richText";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { playOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { FriendDisturbType_Friend_Enum as Thing } from "@/proxy/proto/FriendProto";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { CommonModule } from "../common/CommonModule";
+import { CommonTipsAnswer } from "../common/CommonTipsDialog";
+import { openScreen } from "../common/openScreen";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
+import { askToClean, energy } from "./askToClean";
+import { FriendEventType as Event, FriendModule } from "./FriendModule";
+import { FriendHomelandMainViewOpenWay as Way } from "./FriendViewType";
+import type { HomeVisit } from "./HomeVisit";
+import { findNeighbours } from "./neighbours";
+
+/** What each damage plays as it comes, while it lasts and as it's cleaned. */
+const PLAYS = {
+  [Thing.Sofa]: ["ui_cj_eff", "ui_cj", "ui_cj3", "ui_cj5_xf"],
+  [Thing.Wall]: ["ui_cj2_eff", "ui_cj2", "ui_cj4", "ui_cj5_xf2"],
+  [Thing.Floor]: ["ui_jiayuan_eff", "ui_jiayuan", "ui_jiayuan2", "ui_jiayuan3_ql"],
+  [Thing.Wall2]: ["ui_ljt_eff", "ui_ljt", "ui_ljt2", "ui_ljt_qj"],
+} as const;
+const THINGS = [Thing.Sofa, Thing.Wall, Thing.Floor, Thing.Wall2] as const;
+
+const WAYS = [Way.L2R, Way.R2L];
+
+/** The state of a homeland, what can be done about it, and the way to the next one. */
+@RefClass
+export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
+  trouble_btn: GameButton,
+  touch_to_clean: GameButton,
+  environment_pro_bar: commonProgressBar,
+  trouble_plate: Node,
+  trouble_intervaltime_lb: TimerComponent,
+  ui_cj_eff: GameSpine,
+  ui_cj2_eff: GameSpine,
+  ui_jiayuan_eff: GameSpine,
+  ui_ljt_eff: GameSpine,
+  left_btn: GameButton,
+  right_btn: GameButton,
+}) {
+  /** Ends the animation under way. */
+  private stop = (): void => {};
+
+  override onEnable(): void {
+    const { trouble_btn, touch_to_clean, left_btn, right_btn } = this.ui;
+    const { Ins } = FriendModule;
+    this.listen(trouble_btn, BtnEventType.OnTouchEnd, this.disturb);
+    this.listen(touch_to_clean, BtnEventType.OnTouchEnd, this.clean);
+    [left_btn, right_btn].forEach((button, i) => this.listen(button, BtnEventType.OnTouchTap, () => this.goOn(i)));
+    NoticeMgr.Ins.addNoticeListener(NoticeType.Friend_DisturbTimes, trouble_btn.node, { x: 30, y: 30, scale: 0.6 });
+    this.listen(Ins, Event.DisturbInfoUpdate, (_event, [owner]) => {
+      if (owner === this.data?.playerId) this.show();
+      Ins.handleCacheDisturbOrClientReward(true);
+    });
+    this.listen(Ins, Event.DisturbRResponse, (_event, [owner, type]) => {
+      if (owner !== this.data?.playerId) return;
+      this.show();
+      this.play([type as Thing], 1);
+    });
+    this.listen(Ins, Event.ClearHomeRResponse, (_event, [owner, types]) => {
+      if (owner !== this.data?.playerId) return;
+      this.show();
+      this.play([...types].reverse() as Thing[], 3);
+    });
+  }
+
+  override onDisable(): void {
+    this.stop();
+    NoticeMgr.Ins.removeNoticeListener(NoticeType.Friend_DisturbTimes, this.ui.trouble_btn.node);
+  }
+
+  override setData(visit: HomeVisit): void {
+    super.setData(visit);
+    this.stop();
+    const { left_btn, right_btn, trouble_btn } = this.ui;
+    const { playerId } = visit;
+    trouble_btn.node.active = !this.isOwn;
+    left_btn.node.active = right_btn.node.active = false;
+    this.show();
+    FriendProxy.Ins.GetDisturbInfoRequest({ playerId }, [{ playerId }]);
+    if (!this.isOwn) {
+      findNeighbours(visit, ([previous, next]) => {
+        if (this.data !== visit) return;
+        left_btn.node.active = !!previous;
+        right_btn.node.active = !!next;
+      });
+    }
+  }
+
+  private get isOwn(): boolean {
+    return this.data.playerId === PlayerModule.Ins.playerInfo?.playerId;
+  }
+
+  private get known() {
+    return FriendModule.Ins.getDisturbInfoByPlayerId(this.data.playerId);
+  }
+
+  private get calmTime(): number {
+    return Math.max((this.known?.disturbInfo?.beDisturbDt ?? 0) - TimerManager.Ins.getServerTime(), 0);
+  }
+
+  private show(): void {
+    const { ui, known, calmTime } = this;
+    ui.environment_pro_bar.init(known?.disturbInfo?.enviromentHp ?? 0, ConfigMgr.getConstValue("FriendEnviromentHpMax"));
+    ui.trouble_plate.active = calmTime > 0;
+    if (calmTime) ui.trouble_intervaltime_lb.setLeftTime(calmTime, () => (ui.trouble_plate.active = false));
+    for (const thing of THINGS) {
+      const [node, , lasting] = PLAYS[thing];
+      const isDamaged = !!known?.beDisturbFlagDic.contains(thing);
+      ui[node].node.opacity = isDamaged ? 255 : 0;
+      ui[node].timeScale = 1;
+      if (isDamaged) ui[node].play(lasting, true);
+    }
+    // What is whole lets taps through to dishes and pets.
+    ui.touch_to_clean.node.active = !!known?.beDisturbFlagDic.length;
+  }
+
+  /** One after the other; the reward comes with the end of the first. */
+  private play([thing, ...others]: readonly Thing[], step: 1 | 3): void {
+    if (!thing) return;
+    this.stop();
+    const names = PLAYS[thing];
+    const spine = this.ui[names[0]];
+    spine.node.opacity = 255;
+    spine.timeScale = step === 3 ? 2.5 : 1;
+    this.stop = playOnce(spine, names[step], () => {
+      this.stop = () => {};
+      this.show();
+      FriendModule.Ins.handleCacheDisturbOrClientReward(true);
+      this.play(others, step);
+    });
+  }
+
+  private disturb(): void {
+    const { known, calmTime } = this;
+    const { playerId } = this.data;
+    const cost = ConfigMgr.getConstValue<number>("FriendDisturbUsePower");
+    if (this.isOwn) return PopMgr.Ins.show(i18n("不能捣乱自己的家园"));
+    if ((known?.beDisturbFlagDic.length ?? 0) >= THINGS.length) return PopMgr.Ins.show(i18n("该家园已被破坏4次,无法继续破坏"));
+    if (known && !known.disturbInfo?.enviromentHp) return PopMgr.Ins.show(i18n("TA环境度为零，无法捣乱"));
+    if (calmTime) return PopMgr.Ins.show(i18n`该家园正遭到破坏，请${TimerManager.Ins.getFormatBySecond3(calmTime)}再来`);
+    if (!FriendModule.Ins.isPowerEnough(cost)) return;
+    const name = escapeRichText(FriendModule.Ins.homeOwner?.name ?? "");
+    CommonModule.Ins.showCommonTip({
+      source: "ToCleanTips", cb: true, cost: energy("FriendDisturbUsePower"), costTips: i18n`，对${name}家园进行捣乱吗？`,
+      clickCB({ type }) {
+        if (type === CommonTipsAnswer.Confirm) FriendProxy.Ins.DisturbRequest({ playerId }, [{ playerId }]);
+      },
+    });
+  }
+
+  private clean(): void {
+    const { playerId } = this.data;
+    const own = PlayerModule.Ins.playerInfo?.playerId;
+    const culprits = [...(this.known?.beDisturbFlagDic ?? [])].map(([, by]) => by);
+    if (!culprits.length || !FriendModule.Ins.isPowerEnough(ConfigMgr.getConstValue("FriendClearHomeUsePower"))) return;
+    if (!this.isOwn && culprits.every((by) => by === own)) PopMgr.Ins.show(i18n("无法清理修复被您捣乱的家园"));
+    else askToClean(playerId);
+  }
+
+  private goOn(side: number): void {
+    findNeighbours(this.data, (neighbours) => {
+      const playerId = neighbours[side];
+      if (playerId) openScreen("FriendHomelandMainView", { ...this.data, playerId, openWay: WAYS[side] });
+    });
+  }
+}

@@ -1,0 +1,155 @@
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { FriendCansLO } from "@/config/friend";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
+import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { DishState, dishState } from "@/rules/friend";
+import { openScreen } from "../common/openScreen";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { SummonerUtils } from "../summoner/SummonerUtils";
+import { TittleItemComp } from "../summoner/TittleItemComp";
+import { askToClean } from "./askToClean";
+import { dishPicture, DishSlot } from "./DishSlot";
+import { CanBgMap } from "./FriendCanType";
+import { FriendEventType as Event, FriendModule } from "./FriendModule";
+import { type HomeVisit, WOBBLE } from "./HomeVisit";
+
+const PLATE = "resources/new_ui/common/common_frame/common_img_zlheidi.png";
+const [GREEN, WHITE] = [0x60ea50, 0xffffff];
+
+/** The dish of a homeland with whoever waits for it, and at home those that the player waits for. */
+@RefClass
+export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
+  slots: Node,
+  gp_can0: DishSlot,
+  gp_can1: DishSlot,
+  gp_can2: DishSlot,
+  left_can: GameButton,
+  can_img: GameSprite,
+  can_eff: GameSpine,
+  can_plate: GameSprite,
+  can_name: GameLabel,
+  can_time: TimerComponent,
+  bubble: Node,
+  lb_bubble: GameLabel,
+  occupant: Node,
+  occupant_model: GameSpine,
+  occupant_name_lb: GameLabel,
+  tittleItem: TittleItemComp,
+}) {
+  /** Of a player who is no friend. */
+  private _otherCanInfo: Dish | undefined;
+
+  private get slotList(): DishSlot[] {
+    return [this.ui.gp_can0, this.ui.gp_can1, this.ui.gp_can2];
+  }
+
+  override onEnable(): void {
+    this.slotList.forEach((slot, i) => this.listen(slot.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.openCan(i)));
+    this.listen(this.ui.left_can, BtnEventType.OnTouchTap, this.openLeftCan);
+    for (const event of [Event.INFO_UPDATE, Event.CAN_UPDATE] as const) {
+      this.listen(FriendModule.Ins, event, () => this.data && this.draw());
+    }
+    this.listen(FriendModule.Ins, Event.GetPlayerCanInfo, (_event, [, { petCanInfo }]) => {
+      if (!this.data || petCanInfo?.playerId !== this.data.playerId || this.isOwn) return;
+      this._otherCanInfo = petCanInfo.canInfo;
+      this.showDish();
+    });
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
+      if (asker === this && player.baseInfo?.playerId === this.dish?.playerId) this.showOccupant(player.baseInfo);
+    });
+  }
+
+  /** What stood in the last one is forgotten at once. */
+  override setData(visit: HomeVisit): void {
+    super.setData(visit);
+    this._otherCanInfo = undefined;
+    this.draw();
+  }
+
+  private get isOwn(): boolean {
+    return this.data.playerId === PlayerModule.Ins.playerInfo?.playerId;
+  }
+
+  private get dish(): Dish | undefined {
+    return FriendModule.Ins.getCanByPlayerId(this.data.playerId)?.canInfo ?? this._otherCanInfo;
+  }
+
+  private draw(): void {
+    const { selfCans } = FriendModule.Ins;
+    this.ui.slots.active = this.isOwn;
+    this.slotList.forEach((slot, i) => (slot.data = selfCans[i]?.canInfo));
+    this.showDish();
+    if (!this.isOwn && !FriendModule.Ins.getCanByPlayerId(this.data.playerId)) FriendModule.Ins.getOtherCanInfo(this.data.playerId, 0);
+  }
+
+  private showDish(): void {
+    const { left_can, can_img, can_eff, can_plate, can_name, can_time, bubble, lb_bubble } = this.ui;
+    const { dish } = this;
+    const now = TimerManager.Ins.getServerTime();
+    const state = dishState(dish, now);
+    const { level = 0, playerId, openDt = 0, refreshDt = 0 } = dish ?? {};
+    const row = FriendCansLO.get(level);
+    const isMine = !!playerId && playerId === PlayerModule.Ins.playerInfo?.playerId;
+    const until = state === DishState.Making ? refreshDt : openDt;
+    const isFree = state === DishState.Free;
+    left_can.node.active = state !== DishState.None;
+    can_img.source = dishPicture(level, state === DishState.Making);
+    can_eff.node.active = state !== DishState.Making;
+    if (can_eff.node.active) can_eff.play("ui_jiayuan_xq", true);
+    can_plate.node.active = !(this.isOwn && isMine);
+    can_plate.source = isFree ? CanBgMap[row?.color ?? 0]! : PLATE;
+    can_name.node.active = isFree || until <= now;
+    can_name.string = i18n(isFree ? (row?.name ?? "") : "可领取");
+    can_name.node.color = isFree ? WHITE : GREEN;
+    can_time.node.active = !can_name.node.active;
+    if (can_time.node.active) can_time.setLeftTime(until - now, this.showDish, this);
+
+    const offer = isFree ? "可享用" : playerId && !isMine ? "可抢夺" : "";
+    bubble.active = !!offer && FriendModule.Ins.mayTake(dish, false);
+    lb_bubble.string = i18n(offer);
+    UIUtils.beckon(can_img.node, isFree, WOBBLE);
+    UIUtils.beckon(bubble, bubble.active, WOBBLE);
+    this.showOccupant();
+    if (playerId && state !== DishState.Making) PlayerModule.Ins.getPublicPlayerData(playerId, 0, 180, this);
+  }
+
+  private showOccupant(player?: BaseInfo_GameDef_S2C): void {
+    const { occupant, occupant_model, occupant_name_lb, tittleItem } = this.ui;
+    occupant.active = !!player;
+    if (!player) return;
+    occupant_model.source = SummonerUtils.getSummonerSkinPath(player.dermaCode);
+    occupant_model.play("daiji", true);
+    occupant_name_lb.string = player.name ?? "";
+    tittleItem.node.active = !!player.titleCode;
+    tittleItem.setCode(player.titleCode ?? 0);
+  }
+
+  openCan(slot: number): void {
+    const canInfo = FriendModule.Ins.selfCans[slot]?.canInfo;
+    if (!canInfo) return openScreen("FriendHomelandListView");
+    const { level, openDt = 0 } = canInfo;
+    const { playerId } = this.data;
+    if (TimerManager.Ins.getServerTime() < openDt) return openScreen("FriendCanInfoPanel", { canInfo, ownerId: playerId });
+    if (FriendModule.Ins.getMyDisturbInfo()?.beDisturbFlagDic.length === 0) FriendProxy.Ins.OpenCanRequest({ level }, []);
+    else askToClean(playerId);
+  }
+
+  openLeftCan(): void {
+    const { dish: canInfo } = this;
+    if (FriendModule.Ins.mayTake(canInfo)) openScreen("FriendCanInfoPanel", { canInfo, ownerId: this.data.playerId });
+  }
+}

@@ -1,0 +1,169 @@
+import { UIUtils } from "@/core/utils/UIUtils";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendProto";
+import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { GetPublicPlayerPetsR_PlayerInfo_S2C, MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { openScreen } from "../common/openScreen";
+import { FriendPetModule } from "../friendPet/FriendPetModule";
+import { FriendPetModuleEventType as PetEvent } from "../friendPet/FriendPetModuleEventType";
+import { type Pet, workModel } from "../friendPet/PetScenes";
+import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { showPlayer } from "../player/showPlayer";
+import { FriendEventType, FriendModule } from "./FriendModule";
+import { type HomeVisit, WOBBLE } from "./HomeVisit";
+
+/** A pet at its work. */
+@RefClass
+export class HomelandPet extends bind(BaseComponent<Pet | undefined>, { model: GameSpine, lb_model_name: GameLabel }) {
+  show(pet: Pet | undefined, place: number): void {
+    super.setData(pet);
+    this.node.active = !!pet;
+    if (!pet) return;
+    this.ui.model.source = workModel(place);
+    this.ui.model.timeScale = 0.4;
+    this.ui.model.play("gongji", true);
+    this.ui.lb_model_name.string = pet.baseInfo?.name ?? "";
+  }
+}
+
+const MODELS = ["model_01", "model_02", "model_03", "model_04", "model_05"] as const;
+
+/** Who works in a homeland, whose pet its owner is, and the letter box. */
+@RefClass
+export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
+  model_01: HomelandPet,
+  model_02: HomelandPet,
+  model_03: HomelandPet,
+  model_04: HomelandPet,
+  model_05: HomelandPet,
+  master_playerHead_mask: GameButton,
+  master_head: PlayerHeadDataComponent,
+  no_master: GameSprite,
+  master_pid_lb: GameLabel,
+  pet_rp: Node,
+  mail_box: GameButton,
+  mail_tip_img: Node,
+}) {
+  private _otherMasterInfo: MasterInfo_PlayerInfo_S2C | undefined;
+  private _otherPetsInfo: readonly Pet[] = [];
+
+  override onEnable(): void {
+    const { mail_box, master_playerHead_mask } = this.ui;
+    const { Ins } = FriendPetModule;
+    this.listen(mail_box, BtnEventType.OnTouchEnd, () => {
+      if (this.isOwn) openScreen("FriendPetMailMainPanel");
+      else PopMgr.Ins.show(i18n("无法查看他人的信件"));
+    });
+    this.listen(master_playerHead_mask, BtnEventType.OnTouchEnd, this.openHousehold);
+    for (const pet of MODELS.map((model) => this.ui[model])) {
+      this.listen(pet.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.tapPet(pet.data));
+    }
+    this.listen(FriendModule.Ins, FriendEventType.CAN_RECORD_UPDATE, this.showLetters);
+    this.listen(Ins, PetEvent.PetMailListUpdate, this.showLetters);
+    for (const event of [PetEvent.MasterUpdate, PetEvent.PetRecordListUpdate] as const) this.listen(Ins, event, this.showMaster);
+    this.listen(Ins, PetEvent.PetListUpdate, () => {
+      const own = [...Ins.petInfos].map(({ baseInfo }) => baseInfo?.playerId);
+      this._otherPetsInfo = this._otherPetsInfo.filter(({ baseInfo }) => !own.includes(baseInfo?.playerId));
+      this.showPets();
+    });
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, , asker]) => {
+      if (asker !== this.data) return;
+      this._otherMasterInfo = info as MasterInfo_PlayerInfo_S2C | undefined;
+      this.showMaster();
+    });
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerPetInfoR, (_event, [reply, , asker]) => {
+      if (asker !== this.data) return;
+      const { publicPlayer } = reply as GetPublicPlayerPetsR_PlayerInfo_S2C;
+      this._otherPetsInfo = Array.from(publicPlayer ?? [], ({ baseInfo, catchDt }) => ({ baseInfo, catchDt }));
+      this.showPets();
+    });
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.ask);
+  }
+
+  override setData(visit: HomeVisit): void {
+    super.setData(visit);
+    this._otherMasterInfo = undefined;
+    this._otherPetsInfo = [];
+    this.showMaster();
+    this.showPets();
+    this.showLetters();
+    this.ask();
+  }
+
+  private get isOwn(): boolean {
+    return this.data?.playerId === PlayerModule.Ins.playerInfo?.playerId;
+  }
+
+  private get master(): BaseInfo_GameDef_S2C | undefined {
+    if (this.isOwn) return FriendPetModule.Ins.master?.baseInfo;
+    const { identity, publicPlayer } = this._otherMasterInfo ?? {};
+    return (identity as Identity) === Identity.Pet ? publicPlayer?.baseInfo : undefined;
+  }
+
+  private get pets(): readonly Pet[] {
+    return this.isOwn ? [...FriendPetModule.Ins.petInfos] : this._otherPetsInfo;
+  }
+
+  /** The visit goes along, so that a late answer for another one is told apart. */
+  private ask(): void {
+    if (!this.data || this.isOwn) return;
+    const { playerId } = this.data;
+    PlayerInfoProxy.Ins.GetPublicPlayerMasterRequest({ playerId }, [playerId, this.data as never]);
+    PlayerInfoProxy.Ins.GetPublicPlayerPetsRequest({ playerId }, [playerId, this.data as never]);
+  }
+
+  private showMaster(): void {
+    if (!this.data) return;
+    const { master_playerHead_mask, master_head, no_master, master_pid_lb, pet_rp } = this.ui;
+    const { master } = this;
+    master_head.node.active = !!master;
+    no_master.node.active = !master;
+    if (master) master_head.setData({ baseInfo: master, useAutoCB: () => this.openHousehold() });
+    master_pid_lb.string = master ? `ID:${master.playerId}` : "";
+    pet_rp.active = this.isOwn && FriendPetModule.Ins.isCanArrest();
+    UIUtils.beckon(master_playerHead_mask.node, !master, { ...WOBBLE, angle: 2 });
+  }
+
+  private showPets(): void {
+    if (!this.data) return;
+    const { Ins } = FriendPetModule;
+    const { pets, data: { playerId } } = this;
+    if (pets.some((pet) => !((Ins.getPetWorkIndex(playerId, pet) ?? -1) >= 0))) {
+      Ins.clearEffect(playerId);
+      for (const pet of pets) Ins.checkAddEffect(playerId, pet);
+    }
+    MODELS.forEach((model, place) => this.ui[model].show(pets.find((pet) => Ins.getPetWorkIndex(playerId, pet) === place), place));
+  }
+
+  private showLetters(): void {
+    const { mail_tip_img, mail_box } = this.ui;
+    mail_tip_img.active = this.isOwn && (FriendPetModule.Ins.isHaveNewMail() || FriendModule.Ins.isHaveNewRecord());
+    UIUtils.beckon(mail_box.node, mail_tip_img.active, WOBBLE);
+  }
+
+  private openHousehold(): void {
+    const { playerId } = this.data;
+    openScreen("FriendPetMainPanel", { playerId, master: { baseInfo: this.master }, petInfos: this.pets, isOwn: this.isOwn });
+  }
+
+  private tapPet(pet: Pet | undefined): void {
+    const playerId = pet?.baseInfo?.playerId;
+    if (!playerId) return;
+    if (this.isOwn) showPlayer(playerId, { blockArrest: false });
+    else if (playerId === PlayerModule.Ins.playerInfo?.playerId) PopMgr.Ins.show(i18n("不能抓捕自己"));
+    else openScreen("FriendPetChallengePanel", { playerId });
+  }
+}

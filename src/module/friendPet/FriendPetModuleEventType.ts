@@ -1,0 +1,20 @@
+export enum FriendPetModuleEventType {
+  MasterUpdate = 0,
+  /** All pets. */
+  PetListUpdate = 1,
+  TimesInfoUpdate = 2,
+  SelectPetListUpdate = 3,
+  SelectPetListPullTimeUpdate = 4,
+  EndWorkListUpdate = 5,
+  PetRecordListUpdate = 6,
+  BroadcastListUpdate = 7,
+  LikeCountInfoUpdate = 8,
+  /** Some of the player's own pets work elsewhere now. */
+  PetEffectUpdate = 9,
+  PetTodayWorkRewardUpdate = 10,
+  GetRevengeListRResponse = 11,
+  /** The letter that has changed, if it's one alone. */
+  PetMailListUpdate = 12,
+  ReadPetMailRResponse = 13,
+  DelPetMailRResponse = 14,
+}

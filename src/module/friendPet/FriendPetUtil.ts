@@ -1,0 +1,74 @@
+import { FriendPetMailLO } from "@/config/friend";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { escapeRichText } from "@/engine/richText";
+import { lasting } from "@/extension/basecore/state";
+import { i18n } from "@/extension/language/i18n";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { MailEntityInfo_FriendPet_S2C as Party, PetMailInfo_FriendPet_S2C as Letter } from "@/proxy/proto/FriendPetProto";
+import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { PlayerModule } from "../player/PlayerModule";
+import { RecordWatchIdentity as Role } from "./FriendPetEnum";
+
+const texts = lasting(new Map<string, FriendPetMailLO | undefined>());
+
+/** The texts of a letter's kind, for the pet, its master and the one before. */
+function rowOf(type: number, result: Result): FriendPetMailLO | undefined {
+  const key = `${type}/${result}`;
+  const rows = FriendPetMailLO.store.getValues().getArray();
+  if (!texts.has(key)) texts.set(key, rows.find((row) => row.type === type && row.result === result));
+  return texts.get(key);
+}
+
+const PARTIES = { [Role.Pet]: "pet", [Role.Master]: "master", [Role.OtherMaster]: "otherMaster" } as const;
+type Shown = keyof typeof PARTIES;
+
+export const FriendPetUtil = {
+  /** They have come far enough to be caught. */
+  isFriendPetOpen: ({ baseInfo }: { baseInfo?: BaseInfo_GameDef_S2C; heroList?: Iterable<Hero_GameDef_S2C> }): boolean =>
+    UnlockMgr.Ins.checkPass(Module.FriendPet, false, { sectionId: baseInfo?.riskLayer ?? 0 }).allow,
+
+  /** As whom the player reads a letter. */
+  getMailIdentity(letter: Letter): Role {
+    const own = PlayerModule.Ins.playerInfo?.playerId;
+    const role = ([Role.Pet, Role.Master, Role.OtherMaster] as const).find((one) => letter[PARTIES[one]]?.playerId === own);
+    return role ?? Role.None;
+  },
+
+  /** The other side. */
+  getMailShowPlayerType(letter: Letter): Shown | undefined {
+    const other = FriendPetUtil.getMailIdentity(letter) === Role.Master ? Role.Pet : Role.Master;
+    return letter[PARTIES[other]] ? other : undefined;
+  },
+
+  /** None until the letter has been read. */
+  getMailShowPlayerInfo(letter: Letter, type: Shown | undefined): { info: Party } | undefined {
+    const info = type && letter[PARTIES[type]];
+    return info?.baseInfo && { info };
+  },
+
+  getMailTxt(type: number, result: Result, role: Role): { title: string; desc: string } | undefined {
+    const row = rowOf(type, result) ?? rowOf(type, Result.EBattleResultWin);
+    if (!row) return undefined;
+    const desc = { [Role.Master]: row.desc2, [Role.OtherMaster]: row.desc3 }[role as number] || row.desc1;
+    return { title: i18n(row.title), desc: i18n(desc) };
+  },
+
+  /** With colours it's rich text; without them it's plain, and so are the names. */
+  decorateTips(text: string, _from: number, pet = "", master = "", other = "", highlight?: string, colour = "ffffff"): string {
+    const names = [pet, master, other];
+    const name = (i: string): string => {
+      const one = names[Number(i)] ?? "";
+      return highlight ? `<color=#${highlight}>${escapeRichText(one)}</color>` : one;
+    };
+    const body = highlight ? text : text.replace(/<[^>]*>/g, "");
+    const filled = body.replace(/\$\{(\d)\}/g, (_, i: string) => name(i));
+    return highlight ? `<color=#${colour}>${filled}</color>` : filled;
+  },
+
+  getMailSurplusTimeTxt: ({ expireTime = 0 }: { expireTime?: number }): string =>
+    i18n("剩余") + TimerManager.Ins.getFormatBySecond2(Math.max(expireTime - TimerManager.Ins.getServerTime(), 0)),
+
+  clearCache: (): void => texts.clear(),
+};

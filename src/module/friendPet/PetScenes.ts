@@ -1,0 +1,96 @@
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+
+export interface Pet {
+  baseInfo?: BaseInfo_GameDef_S2C;
+  catchDt?: number;
+}
+
+interface Scene {
+  index: number;
+  updateTime: number;
+}
+
+const FOLDER = "friendPet/new_ui/interactImg/";
+const KEY = "PetEffectMap";
+const HOUR = 3600;
+
+/** Where pets work: the place, who is seen there and how. */
+const SCENES: readonly { bg: string; model: string; pos: readonly [x: number, y: number]; flipX: number }[] = [
+  { bg: "jy_img_cj1.jpg", model: "QJ_01", pos: [-100, -404], flipX: 1 },
+  { bg: "jy_img_cj2.jpg", model: "QJ_02", pos: [-10, -319], flipX: -1 },
+  { bg: "jy_img_cj1.jpg", model: "QJ_03", pos: [-107, -410], flipX: 1 },
+  { bg: "jy_img_cj3.jpg", model: "QJ_04", pos: [0, -314], flipX: 1 },
+  { bg: "jy_img_cj4.jpg", model: "QJ_05", pos: [-45, -332], flipX: 1 },
+];
+const IDLE = { bg: "jy_img_cj5.jpg", model: "", pos: [0, -344], flipX: 1 } as const;
+
+export const workModel = (index: number): string => {
+  const model = SCENES[index]?.model;
+  return model ? `${FOLDER}${model}/${model}` : "";
+};
+
+const keyOf = ({ baseInfo, catchDt = 0 }: Pet): string => `${baseInfo?.playerId ?? 0}_${catchDt}`;
+
+/** Which work each pet does, by owner; no two of an owner's do the same. The device remembers. */
+export class PetScenes {
+  private all: Record<number, Record<string, Scene>> =
+    UserCacheMgr.Ins.getGlobalData<{ petEffectMap?: Record<number, Record<string, Scene>> }>(KEY)?.petEffectMap ?? {};
+
+  indexOf(owner: number, pet: Pet): number | undefined {
+    const scene = this.all[owner]?.[keyOf(pet)];
+    if (!scene || SCENES[scene.index]) return scene?.index;
+    this.drop(owner, pet);
+    this.add(owner, pet);
+    return this.all[owner]?.[keyOf(pet)]?.index;
+  }
+
+  sceneOf(owner: number, pet: Pet): { bg: string; model: string; pos: readonly [number, number]; flipX: number } {
+    const index = this.indexOf(owner, pet) ?? -1;
+    const { bg, pos, flipX } = SCENES[index] ?? IDLE;
+    return { bg: FOLDER + bg, model: workModel(index), pos, flipX };
+  }
+
+  add(owner: number, pet: Pet | undefined): void {
+    if (!pet || this.all[owner]?.[keyOf(pet)]) return;
+    (this.all[owner] ??= {})[keyOf(pet)] = { index: this.free(owner), updateTime: TimerManager.Ins.getServerTime() };
+    this.save();
+  }
+
+  drop(owner: number, pet?: Pet): void {
+    if (pet) delete this.all[owner]?.[keyOf(pet)];
+    else this.all[owner] = {};
+    this.save();
+  }
+
+  /** Forgets those who are no longer there. */
+  keep(owner: number, pets: readonly Pet[]): void {
+    const keys = pets.map(keyOf);
+    this.all[owner] = Object.fromEntries(Object.entries(this.all[owner] ?? {}).filter(([key]) => keys.includes(key)));
+    this.save();
+  }
+
+  /** Gives other work to those who have done theirs for an hour; tells whether there were some. */
+  change(owner: number): boolean {
+    const now = TimerManager.Ins.getServerTime();
+    const tired = Object.values(this.all[owner] ?? {}).filter(({ updateTime }) => now - updateTime > HOUR);
+    for (const scene of tired) Object.assign(scene, { index: this.free(owner), updateTime: now });
+    return tired.length > 0;
+  }
+
+  clear(): void {
+    this.all = {};
+  }
+
+  /** -1 where all have somebody. */
+  private free(owner: number): number {
+    const held = Object.values(this.all[owner] ?? {}).map(({ index }) => index);
+    const free = SCENES.map((_, index) => index).filter((index) => !held.includes(index));
+    return free[Math.floor(Math.random() * free.length)] ?? -1;
+  }
+
+  private save(): void {
+    UserCacheMgr.Ins.saveGlobalData(KEY, { petEffectMap: this.all });
+  }
+}

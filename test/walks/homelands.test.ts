@@ -1,0 +1,115 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
+import type { BattleVo } from "@/module/battle/vos/BattleVo";
+import { FriendEventType, FriendModule } from "@/module/friend/FriendModule";
+import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { friendship } from "../../server/friends";
+import { dishOf, heldDishes, homeOf, takeDish, tellDish } from "../../server/homes";
+import type { Player } from "../../server/Player";
+import { until } from "../support/client";
+import { startGame, touch } from "../support/game";
+import { openScreen } from "../support/screens";
+
+const home = () => FriendModule.Ins;
+const game = startGame("demo", () => home().selfCans.length && home().getMyDisturbInfo() && FriendPetModule.Ins.mailDic.length);
+
+const levels = () => heldDishes(game.demo).map(({ level }) => level);
+const SCOUT = 115;
+
+/** The homeland of a friend, with a free dish of a level. */
+async function neighbour(level: number, holder?: Player): Promise<Player> {
+  const { world } = game.server;
+  const owner = world.findPlayer(SCOUT);
+  for (const player of world.players) homeOf(player, world).held = homeOf(player, world).held.filter((dish) => dish.owner !== SCOUT);
+  Object.assign(homeOf(owner, world), { dish: { level, refreshDt: 0 }, damage: [], calmDt: 0 });
+  if (holder) takeDish(holder, owner, world);
+  else tellDish(owner, world);
+  await until(() => home().getCanByPlayerId(SCOUT)?.canInfo?.level === level);
+  return owner;
+}
+
+async function goTo(owner: Player): Promise<void> {
+  UIMgr.Ins.open("FriendHomelandMainView", UILayerType.View, { playerId: owner.playerId });
+  await until(() => home().shownHome === owner.playerId && home().homeOwner);
+}
+
+/** Taps what leads to a battle, and sees it to its end. */
+async function fight(...names: string[]): Promise<Result> {
+  let battle: BattleVo | undefined;
+  BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, [uuid]) => {
+    const come = BattleModule.Ins.getBattleByUUID(uuid);
+    if ([BattleType.EBattleTypeFriendCan, BattleType.EBattleTypeFriend].includes(come!.battleType)) battle = come;
+  });
+  await touch(...names);
+  await until(() => battle);
+  BattleMgr.Ins.endBattle(battle!.uuid);
+  return battle!.result as Result;
+}
+
+/** Shown once what it's for has been seen; then it's closed. */
+async function takeReward(): Promise<void> {
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => !UIMgr.Ins.isOpen("CommonRewardView"));
+}
+
+test("nobody eats in a mess: the yard is cleaned, then the ready dish eaten, and an empty place leads to the neighbours", async () => {
+  const { demo, server: { world } } = game;
+  await openScreen("FriendHomelandMainView", until);
+  await touch("gp_can0", "确 定");
+  await until(() => !homeOf(demo, world).damage.length);
+  await takeReward();
+  expect(levels()).toEqual([1, 4]);
+  await touch("gp_can0");
+  await takeReward();
+  expect(levels()).toEqual([4]);
+  await touch("gp_can1", "go_home_btn");
+  await until(() => home().shownHome !== demo.playerId);
+});
+
+test("a free dish is taken, a held one fought for, and another of the same level refused", async () => {
+  const { demo, notices, server: { world } } = game;
+  const power = friendship(demo, world).power;
+  const owner = await neighbour(2);
+  await goTo(owner);
+  await touch("left_can", "占 领", "布 阵");
+  await until(() => levels().includes(2));
+  expect([dishOf(owner, world).playerId, friendship(demo, world).power]).toEqual([demo.playerId, power - 5]);
+
+  await neighbour(4, world.findPlayer(108));
+  await touch("left_can");
+  expect(notices.at(-1)).toBe("已占领满3个料理");
+  home().updateSelfCanList([{ level: 4, playerId: demo.playerId, openDt: world.now + 60 }]);
+  await touch("left_can");
+  expect(notices.at(-1)).toBe("已占领同等级料理");
+  await neighbour(5, world.findPlayer(108));
+  homeOf(demo, world).held = [];
+  home().updateSelfCanList([]);
+  const result = await fight("left_can", "抢 夺", "开 战");
+  expect(levels()).toEqual(result === Result.EBattleResultWin ? [5] : []);
+  expect(home().records.length).toBe(1);
+});
+
+test("a mess is seen before its reward; the next one has to wait, and nobody can clean up their own", async () => {
+  const { demo, notices, server: { world } } = game;
+  const owner = await neighbour(2);
+  await goTo(owner);
+  const wasPaid: boolean[] = [];
+  home().addListener(FriendEventType.DisturbRResponse, () => void wasPaid.push(UIMgr.Ins.isOpen("CommonRewardView")));
+  await touch("捣乱", "确 定");
+  expect([homeOf(owner, world).damage.length, wasPaid]).toEqual([1, [false]]);
+  await takeReward();
+  await touch("捣乱");
+  expect(String(notices.at(-1))).toContain("该家园正遭到破坏");
+  await touch("touch_to_clean");
+  expect(notices).toContain("无法清理修复被您捣乱的家园");
+
+  friendship(demo, world).power = 0;
+  home().updatePowerInfo({ power: 0, recoverDt: world.now });
+  await touch("left_can");
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonBuyTimesPanel"));
+});
