@@ -127,6 +127,9 @@ export default {
   "summoner/new_spine/ui_xlsc_xz/ui_xlsc_xz": effect("yellow", { ui_xlsc_xz: "glow", ui_xlsc_xz2: "glow" }),
   ...Object.fromEntries([
     single("guild/spine/ui_yxqd_lmhb", "gold", "glow"),
+    single("activity/new_ui/415/spine/ui_xzcq/ui_xzcq", "yellow", "burst"),
+    single("activity/new_ui/415/spine/ui_xzcq/ui_xzcq_gm", "gold", "glow"),
+    single("activity/new_ui/415/spine/ui_xzcq/ui_xzcq_xh", "pink", "glow"),
     single("hero/new_spine/ui_ljtl", "purple", "burst"),
     single("hero/new_spine/ui_taizi_fg", "purple", "glow"),
     single("hero/new_spine/ui_xkyx_cj", "purple", "glow"),

@@ -1,4 +1,4 @@
-import { circle, draw, icon, picture, plate, type Pictures } from "../kit";
+import { circle, draw, icon, picture, plate, type Pictures, tones } from "../kit";
 
 export default {
   // The lantern board: lit, dark, and a cell without one.
@@ -12,6 +12,12 @@ export default {
     // The free chest, waiting and taken.
     mrth_icon_bx1: icon("wrapped-gift", 150),
     mrth_icon_bx2: picture(150, 150, draw("wrapped-gift", 8, 8, 134, 2, 'opacity=".45"')),
+  },
+  // The money box, at first and once it's more than half full.
+  "activity/new_ui/415/": {
+    pig1: picture(300, 300, draw("coin", 118, 4, 64, 2) + draw("pig-face", 40, 60, 220, 4)),
+    pig2: picture(300, 300, draw("coin", 20, 26, 74, 2) + draw("coin", 206, 26, 74, 2) + draw("coin", 113, 0, 74, 2) + draw("pig-face", 20, 50, 260, 4)),
+    stage: plate(580, 340, 30, tones.pink[1], tones.pink[2], tones.pink[0]),
   },
   "activity/new_ui/8/auto/": {
     mrqd_img_hdk1: plate(96, 96, 22, "#ffb94d", "#f28a2e", "#ffe39a"),

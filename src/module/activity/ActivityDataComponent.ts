@@ -71,7 +71,7 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     const { id, status, key, max, lead = "", isSpecial = false, introduce } = row;
     const isOver = status === Status.UNAVAILABLE || DONE.includes(status);
     ui.lb_title.string = row.title ? i18n(ActivityModule.Ins.getLang(row.title)) : (loaderOf(row.rewards?.[0])?.name ?? "");
-    ui.lb_tip_cur.string = key === undefined ? "" : `${lead}${key}`;
+    ui.lb_tip_cur.string = `${lead}${key ?? ""}`;
     ui.lb_tip_max.string = max ? `/${max}` : "";
     for (const label of [ui.lb_tip_cur, ui.lb_tip_max]) label.node.color = isOver ? 0x39e3dd : 0xffe466;
     const plate = id === SPECIAL || isSpecial ? "activity/new_ui/366/auto/mrth_img_lbx" : `${ENTRANCE}lhhd_img_hdlb1`;

@@ -18,6 +18,7 @@ import type { AnyRule, ConfigOf, DataOf, Row, RowOf, Seen } from "@/rules/activi
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import type { BuyRecord } from "../../common/BuyPanel";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
+import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { NoticeType } from "../../notice/NoticeType";
@@ -37,6 +38,9 @@ export interface ActivityPage<R extends AnyRule> {
   readonly data: DataOf<R>;
   readonly rows: RowOf<R>[];
 
+  /** The page has just opened, or has other data than at its last drawing. */
+  readonly isNews: boolean;
+
   /** Runs when the page opens and whenever data, holdings or prices have changed; only once there are data. */
   draw(): void;
 
@@ -47,7 +51,7 @@ export interface ActivityPage<R extends AnyRule> {
   claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
   /** Exchanges or buys some of a row, with whatever pays for it. */
   buy(row: Row, num?: number): void;
-  /** Asks how many of a row to exchange. */
+  /** Asks how many of a row to exchange, or whether to take a pack of several things. */
   choose(row: Row): void;
   /** What a row's button does by its state: takes, buys, leads to what is still to be done, or says why not. */
   tap(row: Row): void;
@@ -71,6 +75,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
   abstract class Page extends Base implements ActivityPage<AnyRule> {
     declare readonly takes: ActivityPage<AnyRule>["takes"];
     code = 0;
+    isNews = true;
+    #drawn: unknown;
     #timer = 0;
     #isShown = false;
     /** The request under way. */
@@ -135,7 +141,10 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     #redraw(): void {
-      if (this.#isShown && !this.#held && ActivityModule.Ins.seen(this.code)) this.draw();
+      if (!this.#isShown || this.#held || !ActivityModule.Ins.seen(this.code)) return;
+      this.isNews = this.#drawn !== this.data;
+      this.#drawn = this.data;
+      this.draw();
     }
 
     #turnTo(code = this.code): void {
@@ -145,6 +154,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     #leave(): void {
+      this.#drawn = undefined;
       this.#held?.show();
       this.#onSeen = () => {};
       this.stopTimer();
@@ -173,6 +183,11 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     choose(row: Row): void {
       const { rewards = [], shown = rewards, costs = [], left = 1 } = row;
+      if (shown.length > 1) {
+        return CommonModule.Ins.showCommonTip({
+          cost: costs, costTips: i18n("兑换？"), clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && this.buy(row),
+        });
+      }
       UIMgr.Ins.open(Actview88UseView, UILayerType.View, {
         activityCode: this.code, rewards: shown, ext: costs, max: left, key: 0, showResourseBar: true,
         bottom_tips: i18n`剩余兑换次数${left}`,

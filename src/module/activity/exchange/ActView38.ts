@@ -13,7 +13,6 @@ import { purse } from "./purse";
 @RefClass
 export class ActView38 extends bind(ActCommonListView<typeof exchangeTabs>, { tabBar: TabBarComponent }) {
   override skinName = "activity/prefabs/views/ActView38";
-  private drawn: unknown;
 
   override init(root: Parameters<ActCommonListView["init"]>[0]): void {
     super.init(root);
@@ -23,8 +22,7 @@ export class ActView38 extends bind(ActCommonListView<typeof exchangeTabs>, { ta
   /** New data begin with the first tab again. */
   override draw(): void {
     const { tabBar } = this.ui;
-    if (this.drawn !== this.data) tabBar.currentIndex = 0;
-    this.drawn = this.data;
+    if (this.isNews) tabBar.currentIndex = 0;
     tabBar.data = this.config.map((tab, index) => {
       const notice = NoticeType.getId(`Act${this.code}Tab${index}`);
       NoticeMgr.Ins.registerCB(notice, () => {

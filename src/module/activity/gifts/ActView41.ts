@@ -18,7 +18,7 @@ const UNLIMITED = 999;
 @RefClass
 export class ActView7006 extends ActCommonListPanel<typeof gifts> {
   override itemOf(row: GiftRow): ActivityDataItem | undefined {
-    return packItem(row, row.max! >= UNLIMITED ? { key: undefined, max: 0 } : {});
+    return packItem(row, row.max! >= UNLIMITED ? { key: undefined, max: 0, lead: "" } : {});
   }
 }
 

@@ -22,7 +22,7 @@ export function isOffered(row: GiftRow): boolean {
 export const isAnyFree = ({ rows }: Seen<typeof gifts>): boolean => rows.some((row) => row.status === Status.AVAILABLE && isOffered(row));
 
 /** A pack as a list shows it; none for a player to whom it isn't offered. `limit` is in place of how often it has been had. */
-export function packItem(row: GiftRow, limit: Pick<ActivityDataItem, "key" | "max"> = {}): ActivityDataItem | undefined {
+export function packItem(row: GiftRow, limit: Pick<ActivityDataItem, "key" | "max" | "lead"> = {}): ActivityDataItem | undefined {
   if (!isOffered(row)) return undefined;
   const [kind, discount] = lookOf(row);
   const item = { ...row, lead: i18n("限购："), ...limit, isSpecial: kind === SPECIAL, specialDiscount: discount };

@@ -1,0 +1,36 @@
+import { groupBuy } from "@/rules/activity/groupBuy";
+import { DAY } from "@/rules/serverZone";
+import { operations, type Own } from "../operations";
+import { baseInfo } from "../profile";
+import { shared } from "../shared";
+
+/** The players who have bought since a run began, by server. */
+const purchases = shared("GroupBuying", (): Record<number, { startDt: number; buyers: number[] }> => ({}));
+const HEADS = 3;
+
+function buyersOf({ player: { serverId }, world, startDt }: Pick<Own<typeof groupBuy>, "player" | "world" | "startDt">): number[] {
+  const all = purchases(world);
+  if (all[serverId]?.startDt !== startDt) all[serverId] = { startDt, buyers: [] };
+  return all[serverId].buyers;
+}
+
+export default operations(groupBuy)({
+  begin: () => ({ buyCount: 0, baseInfos: [], targeted: {} }),
+  /** Residents join in the course of the day. */
+  refresh(own) {
+    const { data, player, world, now, startDt } = own;
+    const residents = world.players.filter((one) => one.serverId === player.serverId && world.isResident(one));
+    const joined = residents.slice(0, Math.floor((residents.length * (now - startDt)) / DAY) + 1);
+    const buyers = buyersOf(own).flatMap((id) => world.players.find(({ playerId }) => playerId === id) ?? []);
+    const all = [...joined, ...buyers];
+    Object.assign(data, { buyCount: all.length, baseInfos: all.slice(-HEADS).map((one) => baseInfo(one, world)) });
+  },
+  took(own, { id }, num) {
+    const { data, config, player } = own;
+    data.targeted[id] = (data.targeted[id] ?? 0) + num;
+    const buyers = buyersOf(own);
+    if (id !== config[0][0] || buyers.includes(player.playerId)) return;
+    buyers.push(player.playerId);
+    data.buyCount++;
+  },
+});

@@ -1,0 +1,38 @@
+import { boxOf, moneyBox, type MoneyBoxData } from "@/rules/activity/moneyBox";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { startOfServerDay } from "@/rules/serverZone";
+import { daily } from "../../data/task/tasks";
+import { operations } from "../operations";
+
+interface Saved extends MoneyBoxData {
+  day: number;
+  /** What today's tasks have counted, by kind. */
+  done: Record<number, number>;
+}
+
+/** What each daily task brings, for its part. */
+const TASK_EXP = 10;
+const tasks = daily.filter(({ cogs }) => !cogs);
+
+export default operations(moneyBox)({
+  begin: ({ config }) => ({ index: config.t_moneybox[0]!.level, exp: 0, canreceive: false, day: 0, done: {} }) as MoneyBoxData,
+  counted({ config, data, now }, kind, num) {
+    const saved = data as Saved;
+    const day = startOfServerDay(now);
+    if (saved.day !== day) Object.assign(saved, { day, done: {} });
+    const before = saved.done[kind] ?? 0;
+    const after = (saved.done[kind] = before + num);
+    const gain = tasks
+      .filter(({ subType }) => subType === kind)
+      .reduce((sum, { target }) => sum + (TASK_EXP * (Math.min(after, target) - Math.min(before, target))) / target, 0);
+    const { exp = 0 } = boxOf(config, data) ?? {};
+    data.exp = Math.min(data.exp + gain, exp);
+  },
+  took({ config, data }, { of, status }) {
+    if (of === "order") data.canreceive ||= status === Status.CANBUY;
+    else {
+      const levels = config.t_moneybox.map(({ level }) => level);
+      Object.assign(data, { index: levels[levels.indexOf(data.index) + 1] ?? data.index, exp: 0, canreceive: false });
+    }
+  },
+});

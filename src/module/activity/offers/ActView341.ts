@@ -1,0 +1,107 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { type DayOffer, dayOffers } from "@/rules/activity/dayOffers";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { activity } from "../ActivityConfig";
+import { activityPorts } from "../ActivityModule";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+
+interface DayCell {
+  day: number;
+  status: Status;
+  isChosen: boolean;
+  choose(): void;
+}
+
+const PLATE = "activity/new_ui/8/auto/mrqd_img_hdk";
+
+/** A day of the strip. */
+@RefClass
+export class ActView341Component extends bind(ListItemRenderComponent<DayCell>, {
+  bg: GameSprite, lb_day: GameLabel, lock: Node, bought: Node, button: GameButton,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.listen(this.ui.button, BtnEventType.OnTouchTap, () => this.data.choose());
+  }
+
+  override setData(cell: DayCell): void {
+    super.setData(cell);
+    const { bg, lb_day, lock, bought } = this.ui;
+    bg.source = PLATE + (cell.isChosen ? 1 : 2);
+    lb_day.string = i18n`第${cell.day}天`;
+    bought.active = cell.status === Status.HASBUY;
+    lock.active = !bought.active && cell.status !== Status.CANBUY;
+  }
+}
+
+/** The offer of each day. */
+@RefClass
+export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
+  days: ListView, lb_offer: GameLabel, rewards: ListView, _originPrice: GameLabel, _priceLine: Node, _unlockTips: Node, _unopenTips: Node,
+  btn_buy: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView341";
+  private _curGiftDay = 1;
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, () => {
+      const row = this.rows[this._curGiftDay - 1]!;
+      if (row.status === Status.CANBUY) this.buy(row);
+      else PopMgr.Ins.show(this.ui.btn_buy.string);
+    });
+  }
+
+  /** New data bring the day that is on sale. */
+  override draw(): void {
+    const { rows } = this;
+    const open = rows.findIndex(({ status }) => status === Status.CANBUY);
+    const last = rows.findLastIndex(({ status }) => status === Status.HASBUY);
+    this.showDay(this.isNews ? Math.max(open < 0 ? last : open, 0) + 1 : this._curGiftDay);
+  }
+
+  private showDay(chosen: number): void {
+    this._curGiftDay = chosen;
+    this.ui.days.reSetDataProvider = this.rows.map(({ status }, i): DayCell => ({
+      day: i + 1, status, isChosen: i + 1 === chosen, choose: () => this.showDay(i + 1),
+    }));
+    this._updateCurGiftDetail();
+  }
+
+  _getGiftCfgByDay(day: number): DayOffer {
+    return this.config[day - 1]!;
+  }
+
+  _updateCurGiftDetail(): void {
+    const { lb_offer, rewards, _originPrice, _priceLine, _unlockTips, _unopenTips, btn_buy } = this.ui;
+    const [, goods, gifts, , , price] = this._getGiftCfgByDay(this._curGiftDay);
+    const { status } = this.rows[this._curGiftDay - 1]!;
+    const isOpen = status === Status.CANBUY;
+    lb_offer.string = i18n`第${this._curGiftDay}日特惠`;
+    rewards.reSetDataProvider = GeneralConfig.convertRewardList(gifts);
+    _originPrice.string = i18n("原价：") + ZoneUtils.Ins.getPriceText(price);
+    _originPrice.node.active = _priceLine.active = isOpen;
+    _unlockTips.active = status === Status.FADE_AVAILABLE;
+    _unopenTips.active = status === Status.UNAVAILABLE;
+    const closed = status === Status.HASBUY ? i18n("已购买") : status === Status.UNAVAILABLE ? i18n("未开启") : i18n("未解锁");
+    btn_buy.string = isOpen ? activityPorts.price(goods) || i18n("商品信息错误") : closed;
+    btn_buy.color = isOpen ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  }
+}
+
+activity(dayOffers)([Act.SmallGift], { view: ActView341 });

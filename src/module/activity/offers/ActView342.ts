@@ -1,0 +1,91 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { MathUtils } from "@/extension/utils/MathUtils";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { FULL_PRICE, groupBuy, ratioOf } from "@/rules/activity/groupBuy";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { ActCommonListView } from "../ActCommonListView";
+import { activity } from "../ActivityConfig";
+
+interface StepLabel {
+  buyers: number;
+  text: string;
+  isReached: boolean;
+  width: number;
+}
+
+/** A step of the bar, at its end. */
+@RefClass
+export class ActView342PlayerPbDiscountComponent extends bind(ListItemRenderComponent<StepLabel>, {
+  lb_discount: GameLabel, lb_buyers: GameLabel,
+}) {
+  override setData(step: StepLabel): void {
+    super.setData(step);
+    const { lb_discount, lb_buyers } = this.ui;
+    this.node.width = step.width;
+    lb_discount.string = step.text;
+    lb_buyers.string = i18n`${step.buyers}人`;
+    lb_discount.node.color = step.isReached ? 0x7ff88e : 0xe69aff;
+  }
+}
+
+/** A gift whose price falls with each buyer; what they all get for it is listed below. */
+@RefClass
+export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
+  gifts: ListView, discount: Node, lb_ratio: GameLabel, lb_limit: GameLabel, heads: ListView, lb_buying: GameLabel,
+  bar: UnequalProgressBar, steps: ListView, btn_buy: ColorCostBtnComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView342";
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, () => this.tap(this.rows[0]!));
+  }
+
+  override draw(): void {
+    super.draw();
+    this._updateGroupGift();
+  }
+
+  _updateGroupGift(): void {
+    const { gifts, discount, lb_ratio, lb_limit, heads, lb_buying, bar, steps, btn_buy } = this.ui;
+    const [[, , rewards, limit, all]] = this.config;
+    const { buyCount, baseInfos } = this.data;
+    const ratio = ratioOf(all, buyCount);
+    discount.active = ratio < FULL_PRICE;
+    lb_ratio.string = this.textOf(ratio);
+    lb_limit.string = i18n`玩家仅限购${MathUtils.formatNumToCharacter(limit)}次`;
+    gifts.reSetDataProvider = GeneralConfig.convertRewardList(rewards);
+    heads.node.active = baseInfos.length > 0;
+    heads.reSetDataProvider = baseInfos.slice(0, 3).map((baseInfo) => ({ baseInfo }));
+    lb_buying.string = baseInfos.length ? i18n`等${buyCount}人正在拼团` : i18n("各位玩家正在拼团中...");
+    const sections = all.filter(([buyers]) => buyers > 0);
+    bar.sections = sections.map(([buyers]) => buyers);
+    bar.init(buyCount, Math.max(...bar.sections));
+    steps.reSetDataProvider = sections.map(([buyers, one]): StepLabel => ({
+      buyers, text: this.textOf(one), isReached: buyers <= buyCount, width: bar.node.width / sections.length,
+    }));
+    const { status, costs = [] } = this.rows[0]!;
+    const isOpen = status === Status.CANBUY;
+    btn_buy.string = isOpen ? i18n("购 买") : i18n("已购买");
+    btn_buy.color = isOpen ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    btn_buy.cost = isOpen ? costs : [];
+  }
+
+  private textOf(ratio: number): string {
+    return ZoneUtils.Ins.getDiscount(Math.ceil((100 * ratio) / FULL_PRICE));
+  }
+}
+
+activity(groupBuy)([Act.GroupBuying], { view: ActView342 });

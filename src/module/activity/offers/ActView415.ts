@@ -1,0 +1,106 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { boxOf, moneyBox, savedOf } from "@/rules/activity/moneyBox";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { CommonRewardPreviewView } from "../../common/CommonRewardPreviewView";
+import { RewardList } from "../../common/entites/RewardList";
+import { activity } from "../ActivityConfig";
+import { activityPorts } from "../ActivityModule";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import type { HeldReward } from "../HeldReward";
+
+const SPINE = "activity/new_ui/415/spine/ui_xzcq/";
+/** Seconds that the pig takes to break. */
+const BREAK = 0.9;
+
+/** A pig that fills by playing, and is broken once it has been paid. */
+@RefClass
+export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
+  pigImg1: Node, pigImg2: Node, lightEffect: GameSpine, buyEffect: GameSpine, starEffect: GameSpine,
+  percentTxt1: GameLabel, percentTxt2: GameLabel, expBar: commonProgressBar, expBarFullGp: Node,
+  rewardList: ListView, tips: GameLabel, buyBtn: CommonButtonComponent, previewBtn: GameButton,
+}) {
+  override skinName = "activity/prefabs/views/ActView415";
+
+  private get box() {
+    return boxOf(this.config, this.data);
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    const { buyBtn, previewBtn, lightEffect, buyEffect, starEffect } = this.ui;
+    for (const { node } of [lightEffect, buyEffect, starEffect]) node.active = false;
+    this.listen(buyBtn, BtnEventType.OnTouchTap, this._onBuyBtnClick);
+    this.listen(previewBtn, BtnEventType.OnTouchTap, this._onPreviewBtnClick);
+  }
+
+  override draw(): void {
+    const { exp, canreceive } = this.data;
+    const { exp: need, rewards, code } = this.box ?? { exp: 1, rewards: [], code: 0 };
+    const { percentTips1 = "", percentTips2 = "" } = this.config.t_const;
+    const { pigImg1, pigImg2, percentTxt1, percentTxt2, expBar, expBarFullGp, rewardList, tips, buyBtn } = this.ui;
+    const isFull = exp >= need;
+    pigImg2.active = exp > need / 2;
+    pigImg1.active = !pigImg2.active;
+    percentTxt1.string = this.getLang(percentTips1);
+    percentTxt2.string = this.getLang(percentTips2);
+    expBar.init(exp, need);
+    expBarFullGp.active = isFull;
+    rewardList.reSetDataProvider = GeneralConfig.convertRewardList(savedOf(rewards, exp / need));
+    tips.string = isFull
+      ? i18n("小猪存钱罐已满！不能继续积攒奖励了，赶快打碎它吧！")
+      : i18n("通过日常玩法可以累积更多奖励，等到满了就可以打碎存钱罐收获积攒的奖励！");
+    buyBtn.string = canreceive ? i18n("领取") : activityPorts.price(code) || i18n("商品信息错误");
+    buyBtn.color = canreceive ? BTN_COLOR.GREEN : isFull ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  }
+
+  _onBuyBtnClick(): void {
+    const { rows } = this;
+    const due = rows.find(({ of, status }) => of === "box" && status === Status.AVAILABLE);
+    const order = rows.find(({ of, status }) => of === "order" && status === Status.CANBUY);
+    if (due) this.claim(due, (reward) => this._playSuccEff(reward));
+    else if (order) this.buy(order);
+    else PopMgr.Ins.show(i18n("请把存钱罐存满后再来购买解锁哦"));
+  }
+
+  /** Leaving meanwhile shows the reward, too. */
+  _playSuccEff(reward: HeldReward): void {
+    const { pigImg1, pigImg2, lightEffect, buyEffect, starEffect } = this.ui;
+    pigImg1.active = pigImg2.active = false;
+    const effects = [[lightEffect, "ui_xzcq_gm", true], [starEffect, "ui_xzcq_xh", true], [buyEffect, "ui_xzcq", false]] as const;
+    for (const [effect, name, loops] of effects) {
+      effect.node.active = true;
+      effect.source = SPINE + name;
+      effect.play(name, loops, true);
+    }
+    const end = TimeMgr.Ins.callLater(BREAK, () => {
+      reward.show();
+      this.close();
+    });
+    this.undo(() => TimeMgr.Ins.remove(end));
+  }
+
+  _onPreviewBtnClick(): void {
+    if (!this.box) return;
+    const entityList = new RewardList(this.box.rewards.flat());
+    UIMgr.Ins.open(CommonRewardPreviewView, UILayerType.View, { entityList, tip: i18n("当存钱罐存满时，可领取以下奖励") });
+  }
+}
+
+activity(moneyBox)([Act.MoneyBox], { view: ActView415 });

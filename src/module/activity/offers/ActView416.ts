@@ -1,0 +1,35 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { giftChain, type GiftChainRow } from "@/rules/activity/giftChain";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { ActCommonListView } from "../ActCommonListView";
+import type { ActivityDataItem } from "../ActivityDataComponent";
+import { activity } from "../ActivityConfig";
+
+@RefClass
+export class ActView416 extends ActCommonListView<typeof giftChain> {
+  override draw(): void {
+    super.draw();
+    const { t_tips } = this.config;
+    if (t_tips) this.showNote(this.getLang(t_tips));
+    const { rows, isNews } = this;
+    const next = rows.findIndex(({ status }) => status === Status.CANBUY);
+    const shown = next < 0 ? rows.findLastIndex(({ status }) => status === Status.HASBUY) : next;
+    if (isNews && shown >= 0) this.ui.list.scrollToIndex(shown, 0.5);
+  }
+
+  override itemOf({ level, ...row }: GiftChainRow): ActivityDataItem {
+    const isLocked = row.status === Status.UNAVAILABLE_BUY;
+    const lead = isLocked ? i18n`请先购买Lv.${level - 1}礼包` : "";
+    return { ...row, lead, title: `Lv.${level}`, isSpecial: false, status: isLocked ? Status.NEXT_REWARD : row.status };
+  }
+
+  /** From the first level to the last, whatever their state. */
+  override getDataList(): ActivityDataItem[] {
+    const places = this.rows.map(({ id }) => id);
+    return super.getDataList().sort((a, b) => places.indexOf(a.id) - places.indexOf(b.id));
+  }
+}
+
+activity(giftChain)([Act.ProgressiveGift], { view: ActView416 });

@@ -1,0 +1,44 @@
+import type { Triple } from "@/config/table";
+import type { Row, Rule } from "../activity";
+import { times } from "../costs";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+
+export interface MoneyBoxConfig {
+  t_const: { percentTips1?: string; percentTips2?: string };
+  /** `code` are its goods. */
+  t_moneybox: readonly { level: number; exp: number; code: number; rewards: readonly Triple[] }[];
+}
+
+export interface MoneyBoxData {
+  /** Level of the present one, and how full it is. */
+  index: number;
+  exp: number;
+  /** It has been paid. */
+  canreceive: boolean;
+}
+
+export interface MoneyBoxRow extends Row {
+  of: "box" | "order";
+}
+
+export const boxOf = ({ t_moneybox }: MoneyBoxConfig, { index }: MoneyBoxData) => t_moneybox.find(({ level }) => level === index);
+
+/** So much is in it by now. */
+export const savedOf = (rewards: readonly Triple[], share: number): Triple[] =>
+  times(rewards, share).flatMap(([type, code, num]): Triple[] => (num < 1 ? [] : [[type, code, Math.floor(num)]]));
+
+/**
+ * A box that fills by playing. Once it's full and paid it can be broken; an order that isn't needed any more brings its
+ * content at once.
+ */
+export const moneyBox: Rule<MoneyBoxConfig, MoneyBoxData, MoneyBoxRow> = ({ config, data }) => {
+  const box = boxOf(config, data);
+  const isFull = !!box && data.exp >= box.exp;
+  const orders = config.t_moneybox.map(({ level, code, rewards }): MoneyBoxRow => {
+    const isDue = level === data.index && isFull && !data.canreceive;
+    return { id: level, of: "order", goods: code, rewards: isDue ? [] : rewards, status: isDue ? Status.CANBUY : Status.UNAVAILABLE };
+  });
+  if (!box) return orders;
+  const status = data.canreceive ? Status.AVAILABLE : Status.UNAVAILABLE;
+  return [{ id: box.level, of: "box", status, rewards: box.rewards, args: { id: box.level } }, ...orders];
+};

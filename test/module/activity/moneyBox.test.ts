@@ -1,0 +1,35 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { daily } from "../../../data/task/tasks";
+import { count } from "../../../server/deeds";
+import { deliver, order } from "../../../server/orders";
+import { until } from "../../support/client";
+import { comeBack, startGame, touch } from "../../support/game";
+
+const [GOODS, TICKET] = [1041501, 30000102];
+const data = (): { index: number; exp: number; canreceive: boolean } | undefined => ActivityModule.Ins.getData(Act.MoneyBox);
+const game = startGame("demo", data);
+const tickets = (): number => game.demo.holdings.items[TICKET]!;
+
+test("the box fills up to its rim, and pays once however it's left; an order too many brings its content at once", async () => {
+  const { demo, server: { world } } = game;
+  expect(() => order(world, demo, GOODS)).toThrow("refused");
+  for (const { subType } of daily) if (subType !== When.LoginDay) count({ player: demo, world }, subType, 99);
+  await comeBack(() => data()?.exp === 100);
+  const orders = [order(world, demo, GOODS), order(world, demo, GOODS)];
+  const before = tickets();
+  deliver(world, orders[0]!);
+  await until(() => data()!.canreceive);
+  expect(tickets()).toBe(before);
+
+  ActivityModule.Ins.openViewByCode(Act.MoneyBox);
+  await touch("领取");
+  UIMgr.Ins.close("ActView415", true);
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  expect([tickets() - before, data()!.index, data()!.exp]).toEqual([3, 2, 0]);
+  deliver(world, orders[1]!);
+  expect([tickets() - before, data()!.canreceive]).toEqual([6, false]);
+});
