@@ -70,6 +70,22 @@ test("the battle screen stays as long as the player goes on, and closes when no 
   expect([battles.length, state().id, floors]).toEqual([2, 13, 2]);
 });
 
+test("after a cut the trainer stands where the server has him, and what was asked has happened once", async () => {
+  await openScreen("ChampionView", until);
+  const { playerModel, towerContent } = UIMgr.Ins.getView(ChampionView)!.ui;
+  const top = (): number => towerContent.dataProvider[0].cfg.id;
+  const cut = (): void => void (game.server.world.faults.cut = { after: 0, times: 1 });
+  cut();
+  await touch("rewardBox");
+  await until(() => top() === 20);
+  const { y } = playerModel.node;
+  await touch("挑 战");
+  cut();
+  await touch("btn_challenge");
+  await until(() => playerModel.node.y > y);
+  expect([state().id, state().power, UIMgr.Ins.isOpen("BattleShellView")]).toEqual([12, 4, false]);
+});
+
 test("challenges come back by the hour, and more are bought", async () => {
   game.server.world.skipTo(2);
   const { now } = game.server.world;

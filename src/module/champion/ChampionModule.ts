@@ -34,6 +34,8 @@ export enum ChampionModuleEventType {
   /** A box has been opened: the way to the next tower is free. */
   ShowNextTower = 1,
   GetPassStageInfoRResponse = 2,
+  /** After a reconnect or on a new day: battles may have been fought unseen. */
+  InfoRenewed = 3,
 }
 
 const TYPE = BattleType.EBattleTypeChampion;
@@ -124,8 +126,10 @@ export class ChampionModule extends BaseModule {
   /** The report tells the floor that was passed, so it comes first. */
   updateInfo(info: ChampionInfo | undefined): void {
     if (info && info.id !== (this.championInfo?.id ?? 0)) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Tower);
+    const hadBox = this.checkCurLayerCanGet();
     this.championInfo = info;
     this.dispatchEvent(ChampionModuleEventType.ChampionInfoUpdate);
+    if (hadBox && !this.checkCurLayerCanGet()) this.dispatchEvent(ChampionModuleEventType.ShowNextTower);
     NoticeMgr.Ins.updateNotice([NoticeType.Champion, NoticeType.ChampionChallengeTimes]);
     RankModule.Ins.clearLocalRankList(RankType.RankingTypeChampion);
   }

@@ -63,7 +63,7 @@ export class ChampionView extends bind(BaseView, {
   /** How much of a way the trainer has behind him. */
   private readonly way = { done: 0 };
   private isUnderWay = false;
-  /** The next tower awaits the player, who still looks at what was in the box. */
+  /** The next tower awaits the player. */
   private willLeap = false;
 
   override addEvents(): void {
@@ -74,9 +74,15 @@ export class ChampionView extends bind(BaseView, {
     on(btn_add, () => this._buyCount());
     on(challengeBtn, () => this._onClickChallengeBtn());
     this.listen(ChampionModule.Ins, ChampionModuleEventType.ChampionInfoUpdate, this._updataChallengeTimesInfo);
-    this.listen(ChampionModule.Ins, ChampionModuleEventType.ShowNextTower, () => (this.willLeap = true));
-    this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => {
-      if (this.willLeap && name === "CommonRewardView") this._showNextTower();
+    this.listen(ChampionModule.Ins, ChampionModuleEventType.ShowNextTower, () => {
+      this.stop();
+      this.willLeap = true;
+      // What was in the box is shown first, if anything is.
+      tween(this.way).delay(0.1).call(() => this.leapOnceSeen()).start();
+    });
+    this.listen(UIMgr.Ins, UIEventType.Close, this.leapOnceSeen);
+    this.listen(ChampionModule.Ins, ChampionModuleEventType.InfoRenewed, () => {
+      if (!this.isUnderWay && !this.willLeap) this.updateView();
     });
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, (_event, [{ battleType, result }]) => {
       if (battleType === BattleType.EBattleTypeChampion && result === Result.EBattleResultWin) this._doChallengeAction();
@@ -164,6 +170,10 @@ export class ChampionView extends bind(BaseView, {
     this.stop();
     this.ui.towerContent.reSetDataProvider = this.entries();
     this.go(this.placeAt(this.slot), CLIMB, () => this.stop());
+  }
+
+  private leapOnceSeen(): void {
+    if (this.willLeap && !UIMgr.Ins.isOpen("CommonRewardView")) this._showNextTower();
   }
 
   private _showNextTower(): void {

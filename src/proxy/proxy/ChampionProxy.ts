@@ -12,11 +12,11 @@ const update = (reply: Answer & { info?: ChampionInfo }, args: EventArgs): void 
   });
 
 export class ChampionProxy extends proxy("Champion", ChampionProto, {
-  ChampionRResponse: update,
-  ChampionAchievementRResponse(reply, args) {
+  ChampionRResponse(reply, args) {
     update(reply, args);
-    ChampionModule.Ins.dispatchEvent(ChampionModuleEventType.ShowNextTower);
+    ChampionModule.Ins.dispatchEvent(ChampionModuleEventType.InfoRenewed);
   },
+  ChampionAchievementRResponse: update,
   BuyChallengeCountRResponse: update,
   GetPassStageInfoRResponse: ({ passList }) =>
     ChampionModule.Ins.dispatchEvent(ChampionModuleEventType.GetPassStageInfoRResponse, [...(passList ?? [])]),
