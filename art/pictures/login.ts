@@ -80,10 +80,8 @@ const light = (colour: string) =>
 const butterfly = (open: number) =>
   picture(60, 60, `<g transform="translate(30 0) scale(${open} 1) translate(-30 0)">${draw("butterfly", 2, 2, 56)}</g>`);
 
-/** Beside the game in a wide window. */
+/** The game's edge in a wide window. */
 const curtain =
-  rect(0, 0, 360, 1600, 0, down("#7a72e6", "#322a6b")) +
-  Array.from({ length: 16 }, (_, i) => draw("paw-prints", i % 2 ? 200 : 30, 20 + i * 98, 110, 0, 'opacity=".1"')).join("") +
   rect(330, 0, 30, 1600, 0, ink) +
   rect(336, 0, 20, 1600, 0, tones.yellow[1]) +
   rect(336, 0, 6, 1600, 0, tones.yellow[0]);

@@ -9,6 +9,7 @@ import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -136,7 +137,11 @@ export class HangUpModule extends IdleTorch {
     if (SocketMgr.Ins.contained) return;
     const before = this.sectionId;
     this.challengeInfo = info;
-    if (this.sectionId !== before) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.ChallengeLevel, before);
+    if (this.sectionId !== before) {
+      NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.ChallengeLevel, before);
+      const { background } = HangUpChapterLO.get(HangUpLO.get(this.sectionId)?.chapterID ?? 0) ?? {};
+      if (background) UIMgr.Ins.updateView("BackGroundView", ResPathUtils.getShuzhiPath(background));
+    }
     UnlockMgr.Ins.clearCacheByType([UnlockType.HangUpSection]);
     this.checkTurret();
     this.dispatchEvent(HangUpModuleEventType.ChallengeInfoUpdate);

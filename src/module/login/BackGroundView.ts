@@ -4,6 +4,7 @@ import { PerformType } from "@/core/constant/ClientEnum";
 import { DeviceUtils } from "@/core/utils/DeviceUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
+import "@/component/effects/BlurEffect";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Component } from "@/engine/Component";
 import { ease } from "@/engine/ease";
@@ -13,6 +14,7 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { port } from "@/extension/basecore/port";
 import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 
@@ -47,7 +49,12 @@ export class SidePicture extends Component {
 
 /** What a wide window shows beside the game, with the offer to install it. */
 @RefClass
-export class BackGroundView extends bind(BaseView, { install_exe_gp: Node, install_exe_btn: CommonButtonComponent }) {
+export class BackGroundView extends bind(BaseView, {
+  scenery_left: GameSprite,
+  scenery_right: GameSprite,
+  install_exe_gp: Node,
+  install_exe_btn: CommonButtonComponent,
+}) {
   override skinName = "login/prefabs/view/backGroundView";
   override isBlockInputEvents = false;
   override isPlayDefaultCloseSound = false;
@@ -58,6 +65,12 @@ export class BackGroundView extends bind(BaseView, { install_exe_gp: Node, insta
   override addEvents(): void {
     this.listen(this.ui.install_exe_btn, BtnEventType.OnTouchTap, () => installClient());
     this.listen(AgentMgr.Ins, AgentEventType.AgentConfigAllLoadDone, this.onConfigLoaded);
+  }
+
+  /** The scenery of the game, once it has one. */
+  override updateView(scenery?: string): void {
+    const { scenery_left, scenery_right } = this.ui;
+    if (scenery) scenery_left.source = scenery_right.source = scenery;
   }
 
   /** It stays with the page. */
