@@ -33,7 +33,7 @@ export const effects: Record<string, Effect> = {
     code: `
       c = vec4(0.0);
       // Along a spiral, evenly spread.
-      for (int i = 0; i < 13; i++) c += picture(vUV + sqrt(float(i) / 12.0) * blurRadius * pixel * vec2(cos(2.4 * float(i)), sin(2.4 * float(i))));
+      for (float i = 0.0; i < 13.0; i++) c += picture(vUV + sqrt(i / 12.0) * blurRadius * pixel * vec2(cos(2.4 * i), sin(2.4 * i)));
       c = vec4(c.rgb * 0.66, c.a) / 13.0 * vColor;`,
   },
 
