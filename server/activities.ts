@@ -41,7 +41,7 @@ const operationsOf = new Map(Object.values(files).flat().map((one) => [one.rule,
 const keptOf = records("Activity", (): Record<number, Kept> => ({}));
 
 /** The run of now. Its last second is the one before the next begins. */
-export function periodOf({ days = 0 }: Run, { now, openDt }: World): { startDt: number; endDt: number } {
+export function periodOf({ days = 0 }: Run, { now, openDt }: Pick<World, "now" | "openDt">): { startDt: number; endDt: number } {
   const opened = startOfServerDay(openDt);
   if (!days) return { startDt: opened, endDt: 0 };
   const startDt = now - ((now - opened) % (days * DAY));
@@ -118,6 +118,13 @@ onCount(({ player, world }, kind, num) => {
 export function dataAt<R extends AnyRule>(rule: R, code: number, player: Player, world: World): DataOf<R> | undefined {
   const run = runsFor(player, world).find((one) => one.code === code && one.rule === rule);
   return run && (ownOf(run, player, world).data as DataOf<R>);
+}
+
+/** What a player did in the run of a moment, as long as no later one has begun for them. */
+export function dataThen<R extends AnyRule>(rule: R, code: number, player: Player, { openDt }: World, now: number): DataOf<R> | undefined {
+  const run = runs.find((one) => one.code === code && one.rule === rule);
+  const kept = keptOf(player)[code];
+  return run && kept?.startDt === periodOf(run, { now, openDt }).startDt ? (kept.data as DataOf<R>) : undefined;
 }
 
 /** Does what a client asks of an activity, by its operations or by its rows. */

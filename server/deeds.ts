@@ -1,9 +1,11 @@
+import { HeroLO } from "@/config/hero";
 import { startOfServerDay } from "@/rules/serverZone";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { own as fisher } from "./fishing/fisher";
 import { challengeInfo } from "./hangUp";
 import type { Player } from "./Player";
 import { profile } from "./profile";
+import { row } from "./tables";
 import type { World } from "./World";
 
 /** Who does something; a session will do. */
@@ -26,6 +28,8 @@ export function count({ player, world }: Doer, kind: When, num = 1): void {
 const figures: Partial<Record<When, (player: Player) => number>> = {
   [When.HangUpSystemSection]: (player) => challengeInfo(player).record ?? 0,
   [When.HeroMaxUpGrade]: ({ holdings }) => Math.max(0, ...holdings.heroes.map(({ level }) => level)),
+  [When.HeroSubTypeNum]: ({ holdings }) => new Set(holdings.heroes.map(({ code }) => row(HeroLO, code).subType)).size,
+  [When.LevelUpRole]: ({ holdings }) => holdings.level,
   [When.FisherLevelUp]: (player) => fisher(player).level,
   [When.VipLevelChange]: (player) => profile(player).vipLevel,
 };

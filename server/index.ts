@@ -134,7 +134,8 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
 
 /** Announcements open by themselves only where somebody comes back to. */
 function remoteConfig(url: string, announces: boolean): Record<string, string> {
-  const shown = ["AdvFunction", "NationalFlagSelection", "OpenFriendZone", "Coupon", "SwitchAccount"].map((name) => `${name}:1`);
+  const features = ["AdvFunction", "NationalFlagSelection", "OpenFriendZone", "Coupon", "SwitchAccount", "H5GuideInstall"];
+  const shown = features.map((name) => `${name}:1`);
   const contacts = ["KefuInfo0:(020)8100-2024,1002024", "BindPhoneKefu:1002024"];
   const words = `ChatDetect:${btoa(`${url}/words?`)}`;
   const switches = ["LogOpen:0", "CloseAutoLogin:1", words, `CloseAnnouncement:${announces ? 1 : 2}`, ...contacts, ...shown];

@@ -1,4 +1,4 @@
-import { circle, down, draw, ink, picture, type Pictures, plate, rect, type Tone, tones } from "../kit";
+import { circle, down, draw, icon, ink, picture, type Pictures, plate, rect, type Tone, tones } from "../kit";
 import { cloud, ellipse, flower, sun, tree } from "../scenes";
 
 /** A framed view, with whatever stands in it. */
@@ -19,6 +19,13 @@ const week = (id: string, x: number): Pictures[string] =>
     sun(70, 66, "#fff2a8", 34), cloud(x, 30, 0.9), cloud(x + 300, 60, 0.6), meadow("#a5e68a", "#57b35a"),
     tree([590, 240, 0.7], leaf), flower([60, 284, 0.9], "#ff9cc4"), flower([120, 292, 0.7], "#fff"), flower([350, 290, 0.8], "#ffd65c"),
   );
+/** A thing on a meadow, with two others in the air. */
+const stall = (id: string, thing: string, ...others: [string, string]): Pictures[string] =>
+  view(
+    id, 632, 250, ["#5a6be0", "#c9a5ff"],
+    cloud(20, 20, 0.8, 0.7), cloud(430, 40, 0.6, 0.7), ellipse(316, 290, 470, 110, down("#a5e68a", "#57b35a")),
+    draw(thing, 420, 60, 160), draw(others[0], 330, 40, 76), draw(others[1], 330, 140, 76), flower([60, 236, 0.9], "#ff9cc4"),
+  );
 const tile = (tone: Tone, rim: string = tones[tone][0]): Pictures[string] => plate(96, 96, 22, tones[tone][1], tones[tone][2], rim);
 
 export default {
@@ -32,4 +39,13 @@ export default {
     qrqd_img_wpk1: tile("night"), qrqd_img_wpk2: tile("orange", "#fff1b0"), qrqd_img_wpk3: tile("purple"), qrqd_img_wpk4: tile("gold", "#fff"),
     zqqd_img_wpk1: tile("brown"),
   },
+  "activity/new_ui/401/ui/": { qckh_img_tbkuang: tile("night"), qckh_img_tbkuang1: tile("blue") },
+  "activity/new_ui/405/": { xiaofei: stall("spend", "shopping-cart", "money-bag", "gem-stone") },
+  "activity/new_ui/34/": {
+    baoxiang: stall("chests", "toolbox", "key", "wrapped-gift"), jingsu: stall("race", "racing-car", "chequered-flag", "trophy"),
+    zhaomu: stall("recruits", "dog-face", "ticket", "magic-wand"),
+  },
+  "activity/new_ui/406/": { desktop: icon("desktop-computer", 180) },
+  "activity/new_ui/409/": { "zlcb_img_bg.png": stall("power", "flexed-biceps", "crossed-swords", "trophy") },
+  "ext_ui/activity/title/": { banner_img_zmcb: icon("magic-wand", 176), banner_img_bxcb: icon("toolbox", 176) },
 } satisfies Pictures;

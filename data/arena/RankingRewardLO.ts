@@ -1,4 +1,5 @@
 import { share } from "../hangup/stages";
+import { places } from "./places";
 
 type Triple = [type: number, code: number, num: number];
 
@@ -6,16 +7,6 @@ const COIN: Triple = [1, 3, 1];
 /** The experience of the arena's pass, of which a good day brings a hundred. */
 const PASS = [2, 11] as const;
 const [DAY, WEEK, SEASON] = [1, 1 / 7, 1 / 35];
-/** From place to place, and times what the last ones get. */
-const BRACKETS = [[1, 1, 5], [2, 2, 4], [3, 3, 3], [4, 10, 2], [11, 9999, 1]] as const;
-
-/** Places of a leaderboard, which a letter pays. */
-const places = (type: number, mailtype: number, least: Triple[], ofAll: Triple[] = []) =>
-  BRACKETS.map(([rankUpper, rankLower, times], i) => ({
-    id: 1000 * type + i + 1, type, rankUpper, rankLower, mailtype,
-    rewards: [...least.map(([kind, code, num]): Triple => [kind, code, num * times]), ...ofAll],
-  }));
-
 const [ARENA, CROSS, RANKED] = [1903, 13000, 14000];
 const cross = share(CROSS, 1.5, { times: WEEK, goods: COIN });
 

@@ -4,6 +4,7 @@ import { type ActivityBaseInfo_Activity_S2C, CommonActivityInfoP_Activity_S2C } 
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Run } from "../../data/activity/running";
 import { operate, periodOf, runOf, runsFor, visit } from "../activities";
+import "../activityBoards";
 import { family } from "../Family";
 import { News } from "../News";
 import type { Session } from "../Session";

@@ -72,6 +72,7 @@ function localPlatform(): PlatformSdk {
       if (type === "StartRecord") return record(done);
       if (type === "StopRecord") return recording ? stopRecording(done) : done(result(false));
       if (type === "ShareRecord") return saveVideo();
+      if (type === "InstallExe") return done(result(await ask(i18n("把游戏装到桌面？"), i18n("好的")).answer));
       if (type !== "SendPhoneCode") return;
       const reply = await fetch(`/sms?phone=${phone}`, { method: "POST" });
       done(result(reply.ok));

@@ -1,12 +1,17 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { tasks } from "@/rules/activity/tasks";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { consumer } from "@/rules/activity/consumer";
+import { type Task, tasks } from "@/rules/activity/tasks";
 import { share } from "../../hangup/stages";
 import { HERO_BOX } from "../packs";
 import { running } from "../running";
 import { type Goal, inChains, inRounds, rising } from "../taskRun";
 
 const [WEEK, MONTH] = [7, 28];
+const ROUNDS = 5;
+const levelReward = share(100000 + Act.LevelReward, 0.5, { times: 6 / 14 });
+const spent = rising(Act.ConsumerReward2, 2, { steps: 3, times: ROUNDS, days: MONTH });
 /** What every round asks for. */
 const GOALS: readonly Goal[] = [
   [When.HangUpChallengeTimes, "挑战关卡", 5, 20, 50],
@@ -56,5 +61,38 @@ export default [
       [When.ShopBuyTimes, "在商店购买商品", 5, 15, 35],
       [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 5, 15, 30],
     ]),
+  }),
+  running(tasks)({
+    code: Act.NewMonthCommonTask, entrance: 11, after: 24, days: MONTH, title: "月度悬赏", banner: "每项任务都有下一步", look: ["world-map", "teal"],
+    config: inChains(rising(Act.NewMonthCommonTask, 1.5, { steps: 4, times: 3, days: MONTH }), [
+      [When.HangUpChallengeTimes, "挑战关卡", 20, 60, 120, 200],
+      [When.ToyMakerEntryTimes, "抓取玩具", 10, 30, 60, 100],
+      [When.ConsumeDiamond, "消费钻石", 1000, 4000, 10000, 20000],
+    ]),
+  }),
+  running(tasks)({
+    code: Act.CollectHero, entrance: 11, after: 13, day: 3, title: "狗将集结", banner: "集齐狗将，领取奖励", look: ["dog-face", "orange"],
+    config: inChains(rising(Act.CollectHero, 0.5, { steps: 4, times: 2, days: 14 }), [
+      [When.HeroSubTypeNum, "拥有不同的狗将", 4, 6, 8, 10],
+      [When.HighGashaponTimes, "高级招募", 10, 50, 150, 300],
+    ]),
+  }),
+  running(tasks)({
+    code: Act.LevelReward, entrance: 11, after: 13, day: 3, title: "等级奖励", banner: "训练师升级，奖励跟上", look: ["chart-increasing", "green"],
+    config: [
+      1,
+      [10, 20, 30, 40, 50, 60].map((level, i): Task => [1001 + i, [level], levelReward, When.LevelUpRole, "达到等级"]),
+    ],
+  }),
+  running(consumer)({
+    code: Act.ConsumerReward2, entrance: 2, after: 24, days: MONTH, title: "消费有礼", banner: "花出去的钻石，还会带回礼物", look: ["money-bag", "yellow"],
+    config: [
+      [[1, 1], [2, 5]].map(([type = 1, times = 1]) => [
+        type,
+        spent.map((rewards, i): Task => [1001 + 10 * type + i, [200 * times * (i + 1)], rewards, When.ConsumeDiamond, "消费钻石"]),
+      ]),
+      [[null, null, null, null, 0, Module.HeroGaCha, "xiaofei", null, "累计消费钻石", "每轮任务全部领取后，开始下一轮"]],
+      [ROUNDS],
+    ],
   }),
 ];

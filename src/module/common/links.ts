@@ -26,7 +26,7 @@ export function openForum(): void {
   sdk.openURL(forum + sessionQuery() + (area === ZoneType.EN ? "&monitor_id=us_kemb_forum" : ""), "sdk");
 }
 
-const offersInstall = (): boolean =>
+export const offersInstall = (): boolean =>
   AgentConfig.Ins.clientType === CLIENT_TYPE.H5 && !!SDKMgr.Ins.getPerformConfig(PerformType.H5GuideInstall, 0);
 
 /** An installation earns a reward. */

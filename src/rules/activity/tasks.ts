@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import type { Given, Rule } from "../activity";
+import type { Given, Row, Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** What is counted, how often it takes, and where it's done. */
@@ -27,8 +27,8 @@ type Rounds = Pick<Given<TaskConfig, TaskData>, "code" | "config" | "data">;
 /** Their rounds don't wait for tasks that have no record. */
 const LOOSE: readonly number[] = [42, 7010, 19010];
 
-/** Tasks in rounds of equal size, of which the first that isn't all taken is shown. */
-export const tasks: Rule<TaskConfig, TaskData> = (given) => {
+/** Rows of tasks, for rules that have others beside them. */
+export function taskRows(given: Rounds): Row[] {
   const [rounds, all] = given.config;
   const records = recordsOf(given.data);
   const size = all.length / rounds;
@@ -40,7 +40,10 @@ export const tasks: Rule<TaskConfig, TaskData> = (given) => {
     const progress = status === Status.RECEIVED ? {} : { key: Math.min(key, target) - before, max: target - before };
     return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: Math.floor(i / size) !== shown };
   });
-};
+}
+
+/** Tasks in rounds of equal size, of which the first that isn't all taken is shown. */
+export const tasks: Rule<TaskConfig, TaskData> = taskRows;
 
 /** How many rounds have been taken, one after the other. */
 export function doneRounds({ code, config: [rounds, all], data }: Rounds): number {

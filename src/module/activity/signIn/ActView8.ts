@@ -1,33 +1,23 @@
-import { BaseItem } from "@/component/ui/item/BaseItem";
-import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { UIUtils } from "@/core/utils/UIUtils";
-import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import type { Row } from "@/rules/activity";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { Row, RowOf } from "@/rules/activity";
 import { signIn } from "@/rules/activity/signIn";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
+import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityBaseView } from "../base/ActivityBaseView";
+import { DayItem } from "../days/DayItem";
 
 /** A day of the sign-in. */
 @RefClass
-export class ActView8Component extends bind(ListItemRenderComponent<Row>, {
-  bg: GameSprite, lb_day: GameLabel, vo: BaseItem, received: Node,
-}) {
-  override setData(row: Row): void {
-    super.setData(row);
-    const { bg, lb_day, vo, received } = this.ui;
-    bg.source = `activity/new_ui/8/auto/mrqd_img_hdk${row.status === Status.AVAILABLE ? 1 : 2}`;
-    lb_day.string = i18n`第${row.id}天`;
-    vo.data = GeneralConfig.entityOf(row.rewards?.[0]) ?? null;
-    received.active = row.status === Status.RECEIVED;
-    UIUtils.setBlack(vo.node, received.active, 0.6);
+export class ActView8Component extends DayItem {
+  protected groundOf(status: Status): string {
+    return `activity/new_ui/8/auto/mrqd_img_hdk${status === Status.AVAILABLE ? 1 : 2}`;
   }
 }
 
@@ -46,4 +36,32 @@ export class ActView8 extends bind(ActivityBaseView<typeof signIn>, { list: Scro
   }
 }
 
-activity(signIn)([8], { view: ActView8 });
+/** A day that tells what it brings until it can be taken. */
+@RefClass
+export class ActView333Component extends ActView8Component {
+  override setData(row: Row): void {
+    super.setData(row);
+    this.ui.vo.touchEnable = row.status !== Status.AVAILABLE;
+  }
+}
+
+@RefClass
+export class ActView333 extends ActView8 {
+  override skinName = "activity/prefabs/views/ActView333";
+
+  override tap(row: Row): void {
+    if (row.status === Status.AVAILABLE) super.tap(row);
+  }
+}
+
+/** The days as a list. */
+@RefClass
+export class ActView68 extends ActCommonListView<typeof signIn> {
+  override itemOf(row: RowOf<typeof signIn>): ActivityDataItem {
+    return { ...row, title: i18n`第${row.id}天`, key: Math.min(this.data.days, row.id), max: row.id };
+  }
+}
+
+activity(signIn)([Act.DailySignIn], { view: ActView8 });
+activity(signIn)([Act.NewSignIn], { view: ActView333 });
+activity(signIn)([Act.DailyLogin], { view: ActView68 });

@@ -14,4 +14,5 @@ export class ActView24 extends ActCommonListView<typeof tasks> {
   }
 }
 
-activity(tasks)([Act.OfferTask, Act.NewMonthCommonTask], { view: ActView24 });
+activity(tasks)([Act.OfferTask, Act.NewMonthCommonTask, Act.CollectHero], { view: ActView24 });
+activity(tasks)([Act.LevelReward], { view: ActCommonListView });

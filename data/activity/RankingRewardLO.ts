@@ -1,0 +1,12 @@
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { places } from "../arena/places";
+import { share } from "../hangup/stages";
+
+/** The letter that pays the places of activities. */
+const LETTER = 404;
+const WEEK = 1 / 7;
+const prizes = (code: Act, percent: number) => share(100000 + code, percent, { times: WEEK }) as [number, number, number][];
+
+const recruits = prizes(Act.LimitTimeRanking, 0.3);
+
+export default [...places(129, LETTER, recruits), ...places(130, LETTER, recruits)];

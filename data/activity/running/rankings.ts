@@ -1,0 +1,27 @@
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { install } from "@/rules/activity/install";
+import { limitRank } from "@/rules/activity/limitRank";
+import { shown } from "@/rules/activity/shown";
+import { share } from "../../hangup/stages";
+import { running } from "../running";
+
+const WEEK = 7;
+
+export default [
+  running(limitRank)({
+    code: Act.LimitTimeRanking, entrance: 2, after: 24, days: WEEK, title: "限时冲榜", banner: "招募和开宝箱，比比谁更多", look: ["trophy", "gold"],
+    config: [[RankType.RankingTypeRecruit7Day, 10], [RankType.RankingTypeColour7Day, 20]],
+  }),
+  running(shown)({
+    code: Act.OfflineFightCapRank, entrance: 2, after: 24, days: WEEK, title: "战力冲榜", banner: "线下的荣耀，线上的战力", look: ["flexed-biceps", "red"],
+    config: { t_const: { title1: "服务器第一", reward1: "冠军奖杯，寄到家里", title2: "前一百名", reward2: "限定纪念徽章" } },
+  }),
+  running(install)({
+    code: Act.GameCommunityTask2, after: 16, day: 1, title: "收藏游戏", look: ["desktop-computer", "blue"],
+    config: { t_rewards: [{ id: 1, rewards: share(100000 + Act.GameCommunityTask2, 1, { times: 1 / 7 }) }] },
+  }),
+  running(shown)({
+    code: Act.ActivityPreview, entrance: 2, after: 24, days: 28, title: "活动预告", banner: "下一场热闹，先睹为快", look: ["megaphone", "blue"], config: [],
+  }),
+];

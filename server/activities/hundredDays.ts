@@ -1,0 +1,11 @@
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { hundredDays } from "@/rules/activity/hundredDays";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { operations } from "../operations";
+
+export default operations(hundredDays)({
+  begin: () => ({ days: 0, rewardDays: 0 }),
+  counted: ({ data }, kind, num) => void (data.days = (data.days ?? 0) + (kind === When.LoginDay ? num : 0)),
+  took: ({ data }, { id }) => void (data.rewardDays = Math.max(data.rewardDays ?? 0, id)),
+  operate: ({ rows }) => rows.filter(({ status }) => status === Status.AVAILABLE),
+});

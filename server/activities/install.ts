@@ -1,0 +1,7 @@
+import { install } from "@/rules/activity/install";
+import { operations } from "../operations";
+
+export default operations(install)({
+  begin: () => ({ targeted: [] }),
+  took: ({ data }, { id }) => void data.targeted.push(id),
+});

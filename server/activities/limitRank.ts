@@ -1,0 +1,18 @@
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { limitRank } from "@/rules/activity/limitRank";
+import { operations } from "../operations";
+
+/** What each board counts. */
+const COUNTED: Partial<Record<When, RankType>> = {
+  [When.HighGashaponTimes]: RankType.RankingTypeRecruit7Day,
+  [When.CrystalTowerOpenTowerBox]: RankType.RankingTypeColour7Day,
+};
+
+export default operations(limitRank)({
+  begin: (_run, before) => ({ counts: {}, last: before?.counts }),
+  counted({ data }, kind, num) {
+    const board = COUNTED[kind];
+    if (board) data.counts[board] = (data.counts[board] ?? 0) + num;
+  },
+});

@@ -1,0 +1,72 @@
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListView } from "@/component/ui/list/ListView";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { Row } from "@/rules/activity";
+import { festiveSignIn } from "@/rules/activity/festiveSignIn";
+import type { TaskData } from "@/rules/activity/tasks";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { ActCommonListPanel } from "../ActCommonListPanel";
+import { activity } from "../ActivityConfig";
+import { DayItem } from "./DayItem";
+
+/** Whether a day's reward can be had. */
+export enum DayRewardState {
+  notOpen = 0,
+  canProxy = 1,
+  hasGet = 2,
+}
+
+const STATES: Partial<Record<Status, DayRewardState>> = {
+  [Status.AVAILABLE]: DayRewardState.canProxy,
+  [Status.RECEIVED]: DayRewardState.hasGet,
+};
+
+/** A day; a tap takes its reward, or tells what it is. */
+@RefClass
+export class ActView10336RewardItemComp extends bind(DayItem, { light: GameSpine, blockNode: Node, otherState: GameLabel }) {
+  override setData(row: Row): void {
+    super.setData(row);
+    const { light, blockNode, otherState, vo } = this.ui;
+    const state = STATES[row.status] ?? DayRewardState.notOpen;
+    light.node.active = state === DayRewardState.canProxy;
+    blockNode.active = state === DayRewardState.notOpen;
+    otherState.string = state === DayRewardState.canProxy ? i18n("可领取") : "";
+    vo.touchEnable = state !== DayRewardState.canProxy;
+  }
+
+  protected groundOf(status: Status): string {
+    return `activity/new_ui/8/auto/mrqd_img_hdk${status === Status.AVAILABLE ? 1 : 2}`;
+  }
+}
+
+/** Days that pay, above the festival's tasks. */
+@RefClass
+export class ActView10336 extends bind(ActCommonListPanel<typeof festiveSignIn>, { days: ListView }) {
+  override skinName = "activity/prefabs/views/ActView10336";
+
+  override addEvents(): void {
+    super.addEvents();
+    const { days } = this.ui;
+    this.listen(days.node, ListEvent.ListItemTouched, (index: number) => {
+      const row = days.dataProvider[index] as Row;
+      if (row.status === Status.AVAILABLE) this.claim(row);
+    });
+  }
+
+  getTaskDataByCode(code: number): TaskData["tasks"][number] | undefined {
+    return this.data.tasks.find((task) => task.code === code);
+  }
+
+  override draw(): void {
+    super.draw();
+    this.ui.days.reSetDataProvider = this.rows.filter(({ isHidden, id }) => isHidden && id <= this.config.days.length);
+  }
+}
+
+activity(festiveSignIn)([Act.DoubleElevenSignIn], { view: ActView10336 });

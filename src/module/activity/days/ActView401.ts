@@ -1,0 +1,90 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UIEventType } from "@/extension/view/ViewEnums";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { hundredDays, stageOf } from "@/rules/activity/hundredDays";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { DayItem } from "./DayItem";
+
+/** A day of the long ladder. */
+@RefClass
+export class ActView401Component extends DayItem {
+  protected override groundOf(status: Status): string {
+    return `activity/new_ui/401/ui/qckh_img_tbkuang${status === Status.UNAVAILABLE ? "" : 1}`;
+  }
+}
+
+/** What ends with the player's visit: a ladder that is all taken stays until then. */
+interface Visit {
+  isOpted: boolean;
+}
+
+@RefClass
+export class ActView401 extends bind(ActivityBaseView<typeof hundredDays>, {
+  list: ScrollerListComponent, lb_total: GameLabel, lb_progress: GameLabel, lock: Node, lb_lock: GameLabel, btn_get: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView401";
+  private hasClaimed = false;
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => this.get());
+    this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => {
+      if (this.hasClaimed && name === "CommonRewardView") UIMgr.Ins.close("ActEntranceView");
+    });
+    this.undo(() => void (this.hasClaimed = false));
+  }
+
+  private get given() {
+    return ActivityModule.Ins.seen(this.code, hundredDays)!;
+  }
+
+  override draw(): void {
+    const { list, lb_total, lb_progress, lock, lb_lock, btn_get } = this.ui;
+    const { rows, given } = this;
+    const sum = (all: typeof rows): number => all.reduce((total, { rewards }) => total + (rewards?.[0]?.[2] ?? 0), 0);
+    lb_total.string = String(sum(rows));
+    lb_progress.string = `${sum(rows.filter(({ status }) => status === Status.RECEIVED))}/${sum(rows)}`;
+    const isOpen = given.meets(UnlockType.HangUpSection, stageOf(given));
+    const isDue = rows.some(({ status }) => status === Status.AVAILABLE);
+    lock.active = !isOpen;
+    lb_lock.string = i18n`${stageOf(given)}关`;
+    btn_get.color = isDue ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
+    btn_get.string = isDue || !isOpen ? i18n("领 取") : i18n("今日已领取");
+    const isFirst = !list.dataProvider.length;
+    list.replaceAll(rows);
+    const next = rows.findIndex(({ status }) => status !== Status.RECEIVED);
+    if (isFirst && next > 0) list.scrollToIndex(next, 0.3);
+  }
+
+  private get(): void {
+    const { given } = this;
+    const stage = stageOf(given);
+    if (!given.meets(UnlockType.HangUpSection, stage)) return PopMgr.Ins.show(i18n`通关${stage}关后，可领取`);
+    if (!this.rows.some(({ status }) => status === Status.AVAILABLE)) return PopMgr.Ins.show(i18n("没有可领取奖励"));
+    this.hasClaimed = true;
+    ActivityModule.Ins.setRuntimeData(this.code, { isOpted: true } satisfies Visit);
+    this.operate({});
+  }
+}
+
+activity(hundredDays)([Act.HundredDaysLogin], {
+  view: ActView401,
+  isOpen: ({ code, rows }) =>
+    rows.some(({ status }) => status !== Status.RECEIVED) || !!(ActivityModule.Ins.getRuntimeData(code) as Visit | undefined)?.isOpted,
+  noticeFunc: ({ data: { days, rewardDays }, rows }) =>
+    days !== undefined && rewardDays !== undefined && rows.some(({ status }) => status === Status.AVAILABLE),
+});

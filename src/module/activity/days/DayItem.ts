@@ -1,0 +1,28 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Row } from "@/rules/activity";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+
+/** A day of a ladder (`activity/prefabs/day`). */
+export abstract class DayItem extends bind(ListItemRenderComponent<Row>, {
+  bg: GameSprite, lb_day: GameLabel, vo: BaseItem, received: Node,
+}) {
+  protected abstract groundOf(status: Status): string;
+
+  override setData(row: Row): void {
+    super.setData(row);
+    const { bg, lb_day, vo, received } = this.ui;
+    bg.source = this.groundOf(row.status);
+    lb_day.string = i18n`第${row.id}天`;
+    vo.data = GeneralConfig.entityOf(row.rewards?.[0]) ?? null;
+    received.active = row.status === Status.RECEIVED;
+    UIUtils.setBlack(vo.node, received.active, 0.6);
+  }
+}

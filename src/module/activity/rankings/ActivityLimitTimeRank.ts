@@ -1,0 +1,77 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { limitRank } from "@/rules/activity/limitRank";
+import { openScreen } from "../../common/openScreen";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { CommonRankSubView } from "../../rank/CommonRankSubView";
+import { RankConfig } from "../../rank/RankConfig";
+import { tabLooks } from "../../rank/RankEnumType";
+import { ActEntranceBgColor } from "../ActEntranceBgColor";
+import { activity } from "../ActivityConfig";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+
+/** Set once the player has been there. */
+const VISITED = "ActConfig404";
+const PANEL = "LimitTimeRanking";
+const TABS = ["招募排行", "宝箱排行"];
+
+/** The board of a tab, as high as the page leaves it room. */
+@RefClass
+export class LimitRankBoard extends CommonRankSubView {
+  override skinName = "activity/prefabs/views/LimitRankBoard";
+}
+
+/** Leaderboards of what players do while it runs. */
+@RefClass
+export class ActivityLimitTimeRank extends bind(ActivityBaseView<typeof limitRank>, {
+  img_viewBg: GameSprite, lb_title: GameLabel, lb_banner: GameLabel, tabBar: TabBarComponent, board: ViewStackComponent,
+  btn_reward: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActLimitTimeRank";
+  private index = 0;
+
+  override initRunData(data?: { activityCode?: number }): void {
+    super.initRunData(data);
+    const { tabBar } = this.ui;
+    tabBar.data = TABS.map((text, index) => ({ ...tabLooks[1](text), index, text: i18n(text) }));
+    tabBar.setIndex(this.index, false);
+    UserCacheMgr.Ins.saveBaseTypeData(VISITED, 1);
+    NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(this.code));
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.CHANGE_ENTR_BG_COLOR, ActEntranceBgColor.DeepBrown);
+    this.ui.tabBar.onItemSelectCallback = (index) => this._updateTab(index);
+    this.listen(this.ui.btn_reward, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName: PANEL }));
+    this.undo(() => this.ui.board.leave());
+  }
+
+  _updateTab(index: number): void {
+    this.index = index;
+    this.draw();
+  }
+
+  override draw(): void {
+    const { img_viewBg, lb_title, lb_banner, board } = this.ui;
+    const tab = RankConfig[PANEL]![this.index]!;
+    const [, threshold] = this.config.find(([type]) => type === (tab.rankType as number)) ?? [];
+    if (threshold !== undefined) lb_banner.string = i18n(tab.descText ?? "").replace("%s", String(threshold));
+    lb_title.string = i18n(tab.titleStr ?? "");
+    img_viewBg.source = tab.bannerImg ?? "";
+    board.open(LimitRankBoard, tab);
+  }
+}
+
+activity(limitRank)([Act.LimitTimeRanking], { view: ActivityLimitTimeRank, noticeFunc: () => !UserCacheMgr.Ins.getBaseTypeData(VISITED) });

@@ -1,0 +1,54 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { shown } from "@/rules/activity/shown";
+import { PlayerModule } from "../../player/PlayerModule";
+import { activity } from "../ActivityConfig";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+
+/** Texts are keys; `url` is the ranking's own page. */
+interface Settings {
+  t_const?: { backgroud?: string; title1?: string; reward1?: string; title2?: string; reward2?: string; url?: string };
+}
+
+/** The address, if it is one of the web, with the player's id. */
+export function pageFor(url: string | undefined, playerId: number): string | undefined {
+  if (!url || !/^https?:\/\//i.test(url)) return undefined;
+  return `${url}${url.includes("?") ? "&" : "?"}role_id=${encodeURIComponent(playerId)}`;
+}
+
+/** A ranking of teams that stands on a page outside the game. */
+@RefClass
+export class ActView409 extends bind(ActivityBaseView<typeof shown>, {
+  img_ground: GameSprite, lb_title1: GameLabel, lb_reward1: GameLabel, lb_title2: GameLabel, lb_reward2: GameLabel,
+  btn_go: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView409";
+
+  private get page(): string | undefined {
+    return pageFor((this.config as Settings).t_const?.url, PlayerModule.Ins.playerInfo?.playerId ?? 0);
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(this.ui.btn_go, BtnEventType.OnTouchTap, () => this.page && SDKMgr.Ins.sdk.openURL(this.page, "system"));
+  }
+
+  override draw(): void {
+    const { backgroud = "zlcb_img_bg.png", title1 = "", reward1 = "", title2 = "", reward2 = "" } = (this.config as Settings).t_const ?? {};
+    const { img_ground, lb_title1, lb_reward1, lb_title2, lb_reward2, btn_go } = this.ui;
+    img_ground.source = `activity/new_ui/409/${backgroud}`;
+    for (const [label, key] of [[lb_title1, title1], [lb_reward1, reward1], [lb_title2, title2], [lb_reward2, reward2]] as const) {
+      label.string = key && i18n(this.getLang(key));
+    }
+    btn_go.node.active = !!this.page;
+  }
+}
+
+activity(shown)([Act.OfflineFightCapRank], { view: ActView409 });

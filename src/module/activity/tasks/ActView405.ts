@@ -1,0 +1,116 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { consumer, tasksOf } from "@/rules/activity/consumer";
+import type { Task } from "@/rules/activity/tasks";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+
+const bannerOf = (name: string): string => `activity/new_ui/405/${name}`;
+
+/** Spending that pays: the task that comes next, and how many rounds are done. */
+@RefClass
+export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
+  img_banner: GameSprite, lb_rounds: GameLabel, lb_total_tip: GameLabel, lb_total: GameLabel, rewardList: ListView, bar: commonProgressBar,
+  lb_tip: GameLabel, btn_get: CommonButtonComponent, all_done: Node,
+}) {
+  override skinName = "activity/prefabs/views/ActView405";
+  private _canGetReward = false;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { btn_get } = this.ui;
+    this.listen(btn_get, BtnEventType.OnTouchTap, () => this.btnFun_get());
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(this.code), btn_get.node));
+  }
+
+  override draw(): void {
+    const [, [[, , , , , , banner, , total, tip]]] = this.config;
+    this.ui.img_banner.source = bannerOf(banner);
+    this.ui.lb_total_tip.string = i18n(this.getLang(total));
+    this.ui.lb_tip.string = i18n(this.getLang(tip));
+    this.updateProgress();
+  }
+
+  updateProgress(): void {
+    const { lb_rounds, lb_total, rewardList, bar, btn_get, all_done } = this.ui;
+    const { consumerRewardType: type = 0, roundNum = 0, totalGrade = 0 } = this.data;
+    const all = tasksOf(this.config, type);
+    const rounds = this.config[2]?.[0];
+    const isDone = rounds !== undefined && roundNum >= rounds;
+    const task = isDone ? all[0] : this.next(all);
+    const key = this.progressOf(task);
+    const target = task?.[1][0] ?? 0;
+    this._canGetReward = !isDone && key > 0 && key >= target;
+    lb_rounds.string = i18n`完成轮次:${roundNum}/${rounds ?? i18n("配置有问题")}`;
+    lb_total.string = String(type ? totalGrade : 0);
+    rewardList.dataProvider = GeneralConfig.convertRewardList(task?.[2]);
+    bar.init(key, target);
+    all_done.active = isDone;
+    btn_get.node.active = !isDone;
+    btn_get.string = this._canGetReward ? i18n("领取奖励") : i18n("立即前往");
+  }
+
+  /** Of those that aren't taken the one with the lowest target. */
+  private next(all: readonly Task[]): Task | undefined {
+    const taken = this.rows.filter(({ status }) => status === Status.RECEIVED).map(({ id }) => id);
+    return all.filter(([code]) => !taken.includes(code)).sort(([, [a]], [, [b]]) => a - b)[0];
+  }
+
+  private progressOf(task: Task | undefined): number {
+    const records = Array.isArray(this.data.tasks) ? this.data.tasks : [];
+    return records.find(({ code }) => code === task?.[0])?.key ?? 0;
+  }
+
+  btnFun_get(): void {
+    if (this._canGetReward) this.claim();
+    else JumpMgr.Ins.jumpTo(this.config[1][0][5]);
+  }
+}
+
+/** Tells once that spending pays now. */
+@RefClass
+export class ActView405JumpView extends bind(ActivityBasePanel<typeof consumer>, {
+  img_banner: GameSprite, rewardList: ListView, btn_go: CommonButtonComponent,
+}) {
+  static readonly demo = { activityCode: Act.ConsumerReward2 };
+  override skinName = "activity/prefabs/views/ActView405JumpView";
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(this.ui.btn_go, BtnEventType.OnTouchTap, () => {
+      this.close();
+      ActivityModule.Ins.openViewByCode(this.code);
+    });
+  }
+
+  override draw(): void {
+    this.ui.img_banner.source = bannerOf(this.config[1][0][6]);
+    const all = tasksOf(this.config, this.data.consumerRewardType).flatMap(([, , rewards]) => rewards);
+    this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(GeneralConfig.rewardsAdd(all, []));
+  }
+}
+
+activity(consumer)([Act.ConsumerReward2], {
+  view: ActView405,
+  isOpen: ({ config, data }) => data.consumerRewardType !== undefined && TimerManager.Ins.getServerOpenDays() >= config[1][0][4],
+  noticeFunc: ({ data, rows }) => data.consumerRewardType === 0 || rows.some(({ status }) => status === Status.AVAILABLE),
+  offer: ({ data }) => (data.consumerRewardType === undefined ? undefined : { once: Act.ConsumerReward2 }),
+  offerView: ActView405JumpView,
+});

@@ -1,0 +1,26 @@
+import type { Rule } from "../activity";
+import { type Task, type TaskData, taskRows } from "./tasks";
+
+/** What stands beside the tasks: with the fifth element the server's day from which it runs. */
+type Look = readonly [
+  unused: null, unused: null, unused: null, unused: null, fromDay: number, jumpId: number, banner: string, unused: null,
+  total: string, tip: string,
+];
+
+export type ConsumerConfig = readonly [
+  types: readonly (readonly [type: number, tasks: readonly Task[]])[], look: readonly [Look], rounds: readonly [number],
+];
+
+export interface ConsumerData extends TaskData {
+  /** Which tasks the player has; 0 before that is settled, and none for who takes no part. */
+  consumerRewardType?: number;
+  roundNum?: number;
+  totalGrade?: number;
+}
+
+/** The tasks of a type; before there is one those of the first. */
+export const tasksOf = ([types]: ConsumerConfig, type = 0): readonly Task[] => types[Math.max(type, 1) - 1]?.[1] ?? [];
+
+/** Spending that pays, over and over: the tasks are those of the player's type. */
+export const consumer: Rule<ConsumerConfig, ConsumerData> = ({ code, config, data }) =>
+  data.consumerRewardType ? taskRows({ code, data, config: [1, tasksOf(config, data.consumerRewardType)] }) : [];

@@ -1,0 +1,28 @@
+import { HundredDaysLoginLO } from "@/config/activity";
+import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import type { Given, Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+import { constant } from "../rows";
+import { dayRow } from "./signIn";
+
+export interface DaysData {
+  days?: number;
+  /** Of them those whose rewards have been taken. */
+  rewardDays?: number;
+}
+
+/** The stage that has to be passed before any day pays. */
+export const stageOf = ({ tables }: Pick<Given<unknown, DaysData>, "tables">): number =>
+  constant<number>("HundredDaysLoginLimit", tables) ?? 0;
+
+/** A long ladder of days, for those who have come far enough. */
+export const hundredDays: Rule<unknown, DaysData> = (given) => {
+  const { days, rewardDays = 0 } = given.data;
+  const isOpen = given.meets(UnlockType.HangUpSection, stageOf(given));
+  return [...given.tables(HundredDaysLoginLO).values()]
+    .sort((a, b) => a.id - b.id)
+    .map(({ id, reward }) => {
+      const row = dayRow(id, reward.triples, days || 1, id <= rewardDays);
+      return row.status === Status.AVAILABLE && !isOpen ? { ...row, status: Status.FADE_AVAILABLE } : row;
+    });
+};

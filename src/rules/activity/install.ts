@@ -1,0 +1,13 @@
+import type { Triple } from "@/config/table";
+import type { Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+
+export interface InstallConfig {
+  t_rewards: readonly { id?: number; rewards: readonly Triple[] }[];
+}
+
+/** A reward for what is done outside the game. */
+export const install: Rule<InstallConfig, { targeted: number[] }> = ({ config, data: { targeted } }) =>
+  config.t_rewards.map(({ id = -1, rewards }) => ({
+    id, rewards, status: Array.isArray(targeted) && targeted.includes(id) ? Status.RECEIVED : Status.AVAILABLE,
+  }));

@@ -1,0 +1,74 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { eventIn } from "@/module/activity/small/ActView34";
+import { pageFor } from "@/module/activity/small/ActView409";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { RankModule } from "@/module/rank/RankModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { count } from "../../../server/deeds";
+import { until } from "../../support/client";
+import { startGame, touch } from "../../support/game";
+
+const data = (code: Act) => ActivityModule.Ins.getData(code);
+const isNoticed = (code: Act): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
+const game = startGame("demo", () => data(Act.HundredDaysLogin) && data(Act.ConsumerReward2));
+
+test("the long ladder pays all days at once, and then closes its window; all taken, it's gone with the next login", async () => {
+  const settings = ActivityModule.Ins;
+  expect(isNoticed(Act.HundredDaysLogin)).toBe(true);
+  settings.openViewByCode(Act.HundredDaysLogin);
+  await touch("领 取");
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView") && !UIMgr.Ins.isOpen("ActEntranceView"));
+  await until(() => data(Act.HundredDaysLogin).rewardDays === 1);
+  expect(isNoticed(Act.HundredDaysLogin)).toBe(false);
+  settings.setData(Act.HundredDaysLogin, { days: 100, rewardDays: 100 });
+  expect(settings.isOpen(Act.HundredDaysLogin)).toBe(true);
+  settings.setRuntimeData(Act.HundredDaysLogin, undefined);
+  expect(settings.isOpen(Act.HundredDaysLogin)).toBe(false);
+});
+
+test("spending pays task by task, and a new round follows the last one", async () => {
+  const { demo, server: { world } } = game;
+  const [[, tasks]] = ActivityModule.Ins.getInfo(Act.ConsumerReward2)!.config[0].slice(data(Act.ConsumerReward2).consumerRewardType - 1);
+  count({ player: demo, world }, When.ConsumeDiamond, tasks.at(-1)[1][0]);
+  const claimed = ActivityModule.Ins.getCommonReward({ code: Act.ConsumerReward2, jsonArgs: '{"code":0}' });
+  await until(() => claimed.outcome !== undefined && data(Act.ConsumerReward2).roundNum === 1);
+  expect(data(Act.ConsumerReward2).tasks.map(({ key, targeted }: { key: number; targeted: boolean }) => [key, targeted])).toEqual(
+    tasks.map(() => [0, false]),
+  );
+  expect(isNoticed(Act.ConsumerReward2)).toBe(false);
+});
+
+test("a board lists who has done enough; its places are paid as the run ends", async () => {
+  const { demo, server: { world } } = game;
+  const own = async (): Promise<number | undefined> => {
+    RankModule.Ins.clearRankListData();
+    return new Promise((done) =>
+      RankModule.Ins.getRankList(RankType.RankingTypeRecruit7Day, Act.LimitTimeRanking, 0, ({ selfRank }) => done(selfRank?.rank)),
+    );
+  };
+  count({ player: demo, world }, When.HighGashaponTimes, 9);
+  expect(await own()).toBe(0);
+  count({ player: demo, world }, When.HighGashaponTimes, 1000);
+  expect(await own()).toBe(1);
+  const letters = (): string => JSON.stringify(demo).split('"key":404').length.toString();
+  expect(letters()).toBe("1");
+  for (let day = 0; day < 7; day++) {
+    world.skip();
+    world.checkTime();
+  }
+  expect(letters()).toBe("2");
+});
+
+test("events take turns, and a link leads to the web alone", () => {
+  const trailer = [0, 7, 0, 0, [["a", []], ["b", []], ["c", []]]] as const;
+  const weeks = [0, 6, 7, 14, 21].map((day) => eventIn(0, trailer, day * 86400 + 5));
+  expect(weeks).toEqual([0, 0, 1, 2, 0]);
+  expect(["https://a.b/c", "http://a.b/?x=1", "javascript:alert(1)", ""].map((url) => pageFor(url, 7))).toEqual([
+    "https://a.b/c?role_id=7", "http://a.b/?x=1&role_id=7", undefined, undefined,
+  ]);
+});
