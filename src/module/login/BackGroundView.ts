@@ -44,6 +44,8 @@ export class SidePicture extends Component {
 
   override arrange(): void {
     this.node.width = Math.max(Stage.Ins.side, this.least);
+    // What nobody sees costs nothing.
+    this.node.culled = !Stage.Ins.side;
   }
 }
 
