@@ -27,16 +27,6 @@ export const effects: Record<string, Effect> = {
   "2d-black-sprite": black,
   "black-spine": black,
 
-  // Of a far scenery, a third darker.
-  blur: {
-    params: { blurRadius: "float" },
-    code: `
-      c = vec4(0.0);
-      // Along a spiral, evenly spread.
-      for (float i = 0.0; i < 13.0; i++) c += picture(vUV + sqrt(i / 12.0) * blurRadius * pixel * vec2(cos(2.4 * i), sin(2.4 * i)));
-      c = vec4(c.rgb * 0.66, c.a) / 13.0 * vColor;`,
-  },
-
   "color-offset": {
     params: { colorFactor: "float" },
     code: "c.rgb = clamp(c.rgb + colorFactor * c.a, 0.0, c.a);",

@@ -4,7 +4,6 @@ import { PerformType } from "@/core/constant/ClientEnum";
 import { DeviceUtils } from "@/core/utils/DeviceUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
-import "@/component/effects/BlurEffect";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Component } from "@/engine/Component";
 import { ease } from "@/engine/ease";
