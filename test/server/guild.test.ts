@@ -183,8 +183,8 @@ test("the boss keeps what it has lost; when it falls, its hunters are paid by le
   const damage = guild.hurt[id]![demo.playerId]!;
   expect(damage).toBeGreaterThan(0);
   expect(challenge({ watchAd: true })).toBe("done");
-  expect(challenge({ watchAd: true })).toBe(ErrorCode.BadRequest);
   expect(guild.hurt[id]![demo.playerId]).toBeGreaterThan(damage);
+  expect(challenge({ id: guild.killed + 1, watchAd: true })).toBe(ErrorCode.BadRequest);
   for (let i = 0; guild.killed < id && i < 60; i++) {
     settle(demo, [], [[3, 30000184, 1]]);
     challenge();
