@@ -6,7 +6,7 @@ import { PlayerModule } from "@/module/player/PlayerModule";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { Hand } from "./support/Hand";
-import { enter, touch } from "./support/hands";
+import { playOn } from "./support/playOn";
 import type { Random } from "./support/Random";
 import { StillWorld } from "./support/StillWorld";
 
@@ -26,17 +26,7 @@ export default async function newcomer(random: Random, rounds: number): Promise<
   const game = await StillWorld.begin(random);
   const diary = new Diary();
   const hand = new Hand();
-  const play = async (from: number, to: number): Promise<void> => {
-    await enter(game);
-    for (let second = from; second < to; second++) {
-      hand.act(second);
-      for (let quarter = 0; quarter < 4; quarter++) {
-        if (hand.isFighting) touch({ x: 150, y: 40 });
-        await game.step(0.25);
-      }
-      diary.note(second);
-    }
-  };
+  const play = (from: number, to: number): Promise<void> => playOn(game, hand, from, to, (second) => diary.note(second));
   const seconds = Math.min(rounds, HOUR);
   try {
     Main.boot();

@@ -15,6 +15,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { orderOf, type pass, type PassRow } from "@/rules/activity/pass";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
@@ -118,8 +119,12 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     const rows = page.rows.filter(({ of }) => of === "free" || of === "paid");
     tracks.active = rows.some(({ of }) => of === "free");
     const levels = [...new Set(rows.map(({ id }) => id))].sort((a, b) => a - b);
-    const claim = (): void => page.claim(undefined, undefined, { orderCode: order.code });
-    const lines = levels.map((id): PassLevel => ({ id, code: page.code, claim, rows: rows.filter((row) => row.id === id) }));
+    const lines = levels.map((id): PassLevel => {
+      const own = rows.filter((row) => row.id === id);
+      // Most passes hand over all that is due at once.
+      const claimed = page.code === Number(Act.HangUpSystemWarOrder) ? own[0] : undefined;
+      return { id, code: page.code, rows: own, claim: () => page.claim(claimed, undefined, { orderCode: order.code }) };
+    });
     list.replaceAll(lines);
     const big = lines.find(({ id, rows: [first] }) => id > page.data.level && first!.isBig);
     big_reward.node.active = !!big;

@@ -149,7 +149,7 @@ activity(pass)([426], {
   /** It shows until the pass is bought. */
   noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(({ status }) => status === Status.AVAILABLE),
 });
-activity(pass)([26], { view: ActView26, under: [NoticeType.Champion], isOpen: isPassOpen });
+activity(pass)([26], { ...passEntry(ActView26, ActView26RewardView), under: [NoticeType.Champion] });
 activity(pass)([5], passEntry(ActView5, ActView5Jump));
 activity(pass)([303], passEntry(ActView303, ActView303Reward));
 activity(tasks)([306], { view: ActCommonListView });
