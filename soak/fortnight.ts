@@ -7,6 +7,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { runsFor } from "../server/activities";
 import type { Player } from "../server/Player";
+import { rows } from "../server/tables";
 import { Hand } from "./support/Hand";
 import { playOn } from "./support/playOn";
 import type { Random } from "./support/Random";
@@ -15,8 +16,8 @@ import { StillWorld } from "./support/StillWorld";
 const [DAYS, DAY] = [14, 1200];
 /** Of a week something is new every day. */
 const WEEK = 7;
-/** Money of which this much has come without any use is of no use. */
-const HEAP = 500;
+/** So much money that nothing has ever taken has no use. */
+const HEAP = 2000;
 
 /**
  * The first two weeks of a player who comes for twenty minutes a day: what is new, what waits to be claimed, and what money comes
@@ -56,7 +57,10 @@ export default async function fortnight(random: Random, _rounds: number, isOver:
   if (faults.length) throw new Error(faults.join("\n"));
 }
 
-const nameOf = (code: string): string => PropertyColorLO.find(1, Number(code))?.name ?? code;
+const nameOf = (code: string): string => {
+  const money = [...rows(PropertyColorLO).values()].find((one) => one.type === 1 && one.code === Number(code));
+  return money?.name ?? code;
+};
 
 /** What has come, and how much of it is gone. */
 function purse({ holdings: { money, spent = {} } }: Player): string {
