@@ -10,7 +10,7 @@ import type { Family } from "./Family";
 import { Session } from "./Session";
 import { configVersion } from "./tables";
 import { answerAccount } from "./web/account";
-import { sendCode } from "./web/phones";
+import { bindByPlatform, sendCode } from "./web/phones";
 import { savePhoto } from "./web/photos";
 import { platformScript } from "./web/platform";
 import { staticPages } from "./web/staticPages";
@@ -71,6 +71,9 @@ export async function startServer({ port = 0, file, pages }: ServerOptions = {})
     else if (pathname === "/sms" && request.method === "POST") {
       const code = sendCode(world, searchParams.get("phone") ?? "");
       response.writeHead(code ? 200 : 400).end(code);
+    } else if (pathname === "/binding" && request.method === "POST") {
+      const [player, phone, code] = ["player", "phone", "code"].map((name) => searchParams.get(name) ?? "");
+      response.writeHead(bindByPlatform(world, Number(player), phone!, code!) ? 200 : 400).end();
     } else if (pathname === "/words") response.end(checkWords(searchParams.get("f") ?? ""));
     else if (pathname === "/translation") response.end(translate(searchParams.get("text") ?? "", searchParams.get("to") ?? ""));
     else if (pathname.startsWith("/assets/")) packed(request, response);

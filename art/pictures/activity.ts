@@ -19,6 +19,7 @@ export default {
     pig2: picture(300, 300, draw("coin", 20, 26, 74, 2) + draw("coin", 206, 26, 74, 2) + draw("coin", 113, 0, 74, 2) + draw("pig-face", 20, 50, 260, 4)),
     stage: plate(580, 340, 30, tones.pink[1], tones.pink[2], tones.pink[0]),
   },
+  "activity/new_ui/21/": { safe: picture(180, 180, draw("shield", 10, 4, 160) + draw("paw-prints", 56, 48, 68)) },
   "activity/new_ui/8/auto/": {
     mrqd_img_hdk1: plate(96, 96, 22, "#ffb94d", "#f28a2e", "#ffe39a"),
     mrqd_img_hdk2: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),

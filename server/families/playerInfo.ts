@@ -30,6 +30,7 @@ import { baseInfo, checkName, playerInfo, profile, vipOf, wallet } from "../prof
 import type { Session } from "../Session";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
+import { bindPhone } from "../web/phones";
 import { vehicleInfo } from "../vehicles";
 import { trainerSkins } from "../wardrobe";
 import { announcement } from "../web/announcements";
@@ -112,9 +113,7 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
     const { player } = session;
     const own = profile(player);
     if (own.phone || !phoneNum || own.provenPhone !== phoneNum) refuse(ErrorCode.BadRequest);
-    const { clientReward } = settle(player, [], constant<Triple[]>("BindPhoneReward"));
-    own.phone = phoneNum;
-    session.push(ModifyBagP_Bag_S2C, { clientReward });
+    session.push(ModifyBagP_Bag_S2C, { clientReward: bindPhone(player, phoneNum) });
   },
 
   GetUpdateVersionRwd(_message, { player }) {

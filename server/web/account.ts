@@ -10,6 +10,7 @@ import type { Player } from "../Player";
 import { profile } from "../profile";
 import type { Account, World } from "../World";
 import { announcement } from "./announcements";
+import { INVALID, redeemCode } from "./codes";
 import { checkCode } from "./phones";
 
 type Params = Record<string, string>;
@@ -74,6 +75,11 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
   bind_phone(world, { playerId, phone = "", code = "" }) {
     const player = world.players.find((one) => one.playerId === Number(playerId));
     return { status: player && checkCode(world, player, phone, code) ? "ok" : "fail" };
+  },
+
+  get_code(world, { player_id, area, code_id = "" }) {
+    const player = world.players.find((one) => one.playerId === Number(player_id) && one.serverId === Number(area));
+    return { success: player ? redeemCode(world, player, code_id) : INVALID };
   },
 
   node_record: () => ({}),

@@ -1,6 +1,11 @@
 import { randomInt } from "node:crypto";
+import type { Triple } from "@/config/table";
+import { redeemRewardP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { attempt } from "../attempt";
 import type { Player } from "../Player";
 import { profile } from "../profile";
+import { settle, type Settled } from "../settle";
+import { constant } from "../tables";
 import type { World } from "../World";
 
 const PHONE = /^\d{7,15}$/;
@@ -27,5 +32,21 @@ export function checkCode(world: World, player: Player, phone: string, code: str
   if (sent.code !== code) return false;
   codes.get(world)!.delete(phone);
   profile(player).provenPhone = phone;
+  return true;
+}
+
+/** The account is safe from now on, which is worth a reward. */
+export function bindPhone(player: Player, phone: string): Settled["clientReward"] {
+  profile(player).phone = phone;
+  return settle(player, [], constant<Triple[]>("BindPhoneReward")).clientReward;
+}
+
+/** The same over the platform's own screen. */
+export function bindByPlatform(world: World, playerId: number, phone: string, code: string): boolean {
+  const player = world.players.find((one) => one.playerId === playerId);
+  if (!player || profile(player).phone || !checkCode(world, player, phone, code)) return false;
+  attempt(() => world.tell(player, redeemRewardP_PlayerInfo_S2C, { clientReward: bindPhone(player, phone) }));
+  world.tellChanges(player);
+  world.save();
   return true;
 }

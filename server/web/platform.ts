@@ -2,6 +2,7 @@ import type { PlatformSdk, SdkRecord } from "@/platform/host";
 
 /** The game's, which the page can reach. */
 declare const i18n: (text: string, ...values: unknown[]) => string;
+declare const window: Window & { platformSdk: PlatformSdk };
 
 /**
  * The platform of the local page, as the page runs it: asks the player before he pays or shares, and plays advertisements
@@ -63,12 +64,24 @@ function localPlatform(): PlatformSdk {
     setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
   };
 
+  const bindPhone = async (player: string): Promise<void> => {
+    const answer = (done: boolean): void =>
+      window.platformSdk.callJS!("BindPhone", [done ? result(true) : { result: "fail", failCode: 1 }]);
+    const phone = window.prompt(i18n("请输入手机号"));
+    const sent = phone && (await fetch(`/sms?phone=${encodeURIComponent(phone)}`, { method: "POST" }));
+    if (!sent || !sent.ok) return answer(false);
+    const code = await sent.text();
+    if (!(await ask(i18n("{0}收到短信：验证码{1}，5分钟内有效。", phone, code), i18n("好的")).answer)) return answer(false);
+    answer((await fetch(`/binding?${new URLSearchParams({ player, phone, code })}`, { method: "POST" })).ok);
+  };
+
   return {
     init: (_options, done) => done({ code: 1 }),
     login: (done) => done({ err: 1 }),
     goSwitchUser() {},
     gameReport() {},
-    cmd: async ({ type, phone }, done) => {
+    cmd: async ({ type, phone, role_id }, done) => {
+      if (type === "BindPhone") return bindPhone(String(role_id));
       if (type === "StartRecord") return record(done);
       if (type === "StopRecord") return recording ? stopRecording(done) : done(result(false));
       if (type === "ShareRecord") return saveVideo();

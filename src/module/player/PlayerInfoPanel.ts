@@ -1,20 +1,12 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
-import { sessionQuery } from "@/core/agent/sessionQuery";
 import { PerformType } from "@/core/constant/ClientEnum";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { CmdType, SDKMgr } from "@/core/utils/SDKMgr";
-import { roleRecord } from "@/core/utils/sdks/roleRecord";
-import { ZoneType } from "@/core/utils/ZoneConfig";
-import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { i18n } from "@/extension/language/i18n";
-import { NativeCaller } from "@/extension/native/NativeCaller";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { AnnouncementPanelType } from "../common/announcements";
@@ -26,6 +18,7 @@ import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { SummonerTittleModule } from "../summoner/SummonerTittleModule";
+import { callService } from "./callService";
 import { PlayerCard } from "./PlayerCard";
 import { canCollect, PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
@@ -45,6 +38,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
   btn_phone: CommonButtonComponent,
   btn_zone: CommonButtonComponent,
   btn_collect: CommonButtonComponent,
+  btn_code: CommonButtonComponent,
 }) {
   override skinName = "player/prefabs/playerInfoPanel";
 
@@ -59,6 +53,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     this.listen(btn_notice, BtnEventType.OnTouchTap, () => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Channel));
     this.listen(btn_kefu, BtnEventType.OnTouchTap, callService);
     this.listen(btn_flag, BtnEventType.OnTouchTap, () => openScreen("ModifyNationalFlagPanel"));
+    this.listen(this.ui.btn_code, BtnEventType.OnTouchTap, () => openScreen("ActView14"));
     this.listen(btn_phone, BtnEventType.OnTouchTap, () => openScreen("BindPhonePanel"));
     this.listen(btn_zone, BtnEventType.OnTouchTap, () => {
       openScreen("FriendZonePanel", { mainPlayerId: PlayerModule.Ins.playerInfo?.playerId }, UILayerType.Post);
@@ -98,19 +93,4 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     });
     this.tellDeeds(playerInfo.fightCap, HangUpModule.Ins.sectionId, HeroModule.Ins.heroList);
   }
-}
-
-/** Each region and platform has its own way to the customer service. */
-function callService(): void {
-  const { sdk } = SDKMgr.Ins;
-  const { help, community } = AgentConfig.Ins.agent?.pages ?? {};
-  const { area } = ZoneUtils.Ins;
-  const isOn = (type: PerformType): boolean => !!SDKMgr.Ins.getPerformConfig(type, 0);
-  const { sid, role_id } = roleRecord();
-  if (area === ZoneType.JA && help) sdk.openURL(`${help}?oauth_token=${sessionQuery()}`, "sdk");
-  else if (area === ZoneType.SEA && community) sdk.openURL(community, "system");
-  else if (isOn(PerformType.KefuInfoSwitch)) openScreen("KR_KefuPanel");
-  else if (isOn(PerformType.KefuInfoSwitch2)) sdk.cmd({ type: "kefu", sid, role_id });
-  else if (isOn(PerformType.CBKefu)) NativeCaller.Ins.call(JSON.stringify({ method: "kefu" }));
-  else PopMgr.Ins.show(i18n("敬请期待"));
 }

@@ -1,0 +1,9 @@
+import { binding } from "@/rules/activity/binding";
+import { operations } from "../operations";
+import { profile } from "../profile";
+
+export default operations(binding)({
+  begin: () => ({ targeted: [], isBound: false }),
+  refresh: ({ data, player }) => void (data.isBound = !!profile(player).phone),
+  took: ({ data }, { id }) => void data.targeted.push(id),
+});

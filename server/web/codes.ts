@@ -1,0 +1,27 @@
+import { redeemRewardP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { codes } from "../../data/activity/codes";
+import { attempt } from "../attempt";
+import { type Player, records } from "../Player";
+import { profile } from "../profile";
+import { settle } from "../settle";
+import type { World } from "../World";
+
+const [UNKNOWN, DONE, REPEATED, LOW_VIP] = [0, 1, 2, 6];
+export const INVALID = 9;
+const redeemed = records("Redeem", () => ({ codes: [] as string[] }));
+
+/** Gives what a code holds, once to each player. */
+export function redeemCode(world: World, player: Player, code: string): number {
+  const known = codes.find((one) => one.code === code);
+  if (!known) return UNKNOWN;
+  const own = redeemed(player);
+  if (own.codes.includes(code)) return REPEATED;
+  if (profile(player).vipLevel < (known.vip ?? 0)) return LOW_VIP;
+  attempt(() => {
+    const { clientReward } = settle(player, [], known.rewards);
+    redeemed(player).codes.push(code);
+    world.tell(player, redeemRewardP_PlayerInfo_S2C, { clientReward });
+  });
+  world.tellChanges(player);
+  return DONE;
+}

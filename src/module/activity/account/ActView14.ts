@@ -1,0 +1,87 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { HostType } from "@/core/agent/AgentEventType";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { askHost } from "@/core/agent/askHost";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { EditBox } from "@/engine/components/EditBox";
+import { Json } from "@/extension/basecore/Json";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { CommonModule } from "../../common/CommonModule";
+import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
+import { PlayerModule } from "../../player/PlayerModule";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
+
+/** What the service says of a code. */
+const ANSWERS: Readonly<Record<number, string>> = {
+  0: "兑换码不存在或者失效", 1: "兑换成功", 2: "已兑换过该兑换码", 3: "您已领取过该批次兑换码", 4: "连接不上服务器,请稍后重试", 5: "连接不上服务器,请稍后重试",
+  6: "vip等级不符合", 7: "连接不上服务器,请稍后重试", 8: "兑换码已使用", 9: "无效兑换码",
+};
+/** Codes that bring old players back. */
+const RECALL = /^ZHM.{7}$/s;
+/** Seconds from one request to the next. */
+const PAUSE = 5;
+
+/** Takes gift codes. */
+@RefClass
+export class ActView14 extends bind(BasePanel, { editBox: EditBox, btn_ope: CommonButtonComponent }) {
+  override skinName = "activity/prefabs/views/ActView14";
+  private lockTimer = 0;
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_ope, BtnEventType.OnTouchTap, this.onbtnTap);
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.ON_OPE_CB, (_event, [[asked]]) => {
+      const { code, jsonArgs } = asked as { code: number; jsonArgs?: string };
+      const isRecall = code === Number(Act.RegressionConvene) && !!(Json.parse(jsonArgs) as { code?: string } | null)?.code;
+      if (isRecall) PopMgr.Ins.show(i18n("召回码兑换成功，前往邮箱领取奖励吧"));
+    });
+    this.undo(() => this.unlock());
+  }
+
+  onbtnTap(): void {
+    const typed = this.ui.editBox.string;
+    const code = typed.replace(" ", "");
+    if (this.lockTimer) PopMgr.Ins.show(i18n("请求中，请稍后再试"));
+    else if (!typed) PopMgr.Ins.show(i18n("请输入内容"));
+    else if (RECALL.test(code)) this.askRecall(typed);
+    else this.redeem(code);
+  }
+
+  private askRecall(code: string): void {
+    CommonModule.Ins.showCommonTip({
+      commonTips: [{ text: "您当前兑换的礼包码为召回码，是否进行召回兑换？\n", style: { size: 28, textColor: "#ffffff" } }],
+      clickCB: ({ type }) => {
+        if (type !== CommonTipsAnswer.Confirm) return;
+        ActivityModule.Ins.doCommonOperation({ code: Act.RegressionConvene, jsonArgs: JSON.stringify({ id: 1, code }) });
+        this.lock();
+      },
+    });
+  }
+
+  private redeem(code: string): void {
+    this.lock();
+    const { playerId } = PlayerModule.Ins.playerInfo!;
+    const where = { platform: AgentConfig.Ins.AGENT_CODE, area: AgentMgr.Ins.selectServer!.s_id };
+    askHost(HostType.ExchangeCode, { action: "get_code", player_id: playerId, code_id: code, ...where }, (text) => {
+      const { success = -1 } = (Json.parse(text) ?? {}) as { success?: number };
+      PopMgr.Ins.show(i18n(ANSWERS[success] ?? "兑换失败"));
+      if (this.lockTimer) this.ui.editBox.string = "";
+    });
+  }
+
+  private lock(): void {
+    this.unlock();
+    this.lockTimer = TimeMgr.Ins.callLater(PAUSE, () => (this.lockTimer = 0));
+  }
+
+  private unlock(): void {
+    TimeMgr.Ins.remove(this.lockTimer);
+    this.lockTimer = 0;
+  }
+}

@@ -1,0 +1,53 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { EditBox } from "@/engine/components/EditBox";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { bindByPlatform, sendCode } from "../../../server/web/phones";
+import { until } from "../../support/client";
+import { startGame, touch } from "../../support/game";
+import { openScreen } from "../../support/screens";
+
+const game = startGame("demo", () => ActivityModule.Ins.getData(Act.UserNameRecharge));
+
+async function closeReward(): Promise<void> {
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+}
+
+test("a gift code pays once, and a spaced one too", async () => {
+  await openScreen("ActView14", until);
+  const type = async (code: string): Promise<unknown> => {
+    const before = game.notices.length;
+    UIMgr.Ins.getView("ActView14")!.root.getComponentInChildren(EditBox)!.string = code;
+    await touch("btn_ope");
+    await until(() => game.notices.length > before);
+    return game.notices.at(-1);
+  };
+  expect(await type("WOOF 666")).toBe("兑换成功");
+  await closeReward();
+  expect(await type("BONE888")).toBe("请求中，请稍后再试");
+  UIMgr.Ins.close("ActView14", true);
+  await openScreen("ActView14", until);
+  expect(await type("WOOF666")).toBe("已兑换过该兑换码");
+});
+
+test("the reward for a bound account is there once the server knows of it", async () => {
+  const { demo, server: { world } } = game;
+  const claim = async (): Promise<void> => {
+    const asked = ActivityModule.Ins.getCommonReward({ code: Act.UserNameRecharge, jsonArgs: '{"code":1}' });
+    await until(() => asked.outcome !== undefined);
+  };
+  await claim();
+  expect(ActivityModule.Ins.getData(Act.UserNameRecharge).targeted).toEqual([]);
+  const phone = "13800000000";
+  const code = sendCode(world, phone)!;
+  expect([bindByPlatform(world, demo.playerId, phone, "0"), bindByPlatform(world, demo.playerId, phone, code)]).toEqual([false, true]);
+  await closeReward();
+  PlayerModule.Ins.onPhoneBound();
+  ActivityModule.Ins.openViewByCode(Act.UserNameRecharge);
+  await touch("领取奖励");
+  await closeReward();
+  await until(() => ActivityModule.Ins.getData(Act.UserNameRecharge).targeted.length);
+});
