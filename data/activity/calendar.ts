@@ -5,15 +5,22 @@ import { runs } from "./runs";
 
 /** What begins in each of four weeks, over and over since the server's opening, in the order in which newcomers meet it. */
 export const calendar: readonly (readonly number[])[] = [
-  [Act.DailyCommonTask2, Act.FestivalExchangeShop, Act.ExperienceWarOrder3],
-  [Act.HalloweenWeekCard],
-  [Act.DailyCommonTask2, Act.FestivalExchangeShop, ActCodeEnum.Act50125],
-  [Act.HalloweenWeekCard],
+  [
+    Act.ConsumerReward2, Act.DailyCommonTask2, Act.FestivalExchangeShop, Act.DaySpecial, Act.FlashCapsuleHigh, Act.ExperienceWarOrder3,
+    Act.DiamondGifts2, Act.MonthCommonTask, Act.NewSignIn, Act.WishGifts,
+  ],
+  [Act.NewGiftBuy, Act.DailyLogin, Act.HalloweenWeekCard, Act.OfferTask, Act.LanternTimeLimitGift],
+  [
+    Act.DailyCommonTask2, Act.FestivalExchangeShop, Act.DaySpecial, Act.FlashCapsuleHigh, ActCodeEnum.Act50125, Act.DiamondGifts2,
+    Act.LanternCommonTask, Act.WeekGift,
+  ],
+  [Act.NewGiftBuy, Act.FlashCapsuleHigh7010, Act.HalloweenWeekCard, Act.OfferTask, Act.TimeLimitGift7006],
 ];
 
 /** Of a newcomer's days the one on which the calendar's first activity is listed; one more follows each day. */
 const FIRST_DAY = 5;
-export const weeksOf = ({ days = 7 }: Run): number => days / 7;
+/** Those of a day begin anew each day of their week. */
+export const weeksOf = ({ days = 7 }: Run): number => Math.ceil(days / 7);
 
 /** The calendar's activities in a week since the opening, with the day of their lives from which players find them. */
 export function calledIn(week: number): Map<Run, number> {

@@ -19,7 +19,7 @@ test.each(calendar.map((_, week) => week))("in week %i all new free rewards toge
 // Runs count from the server's opening, as the calendar's weeks do.
 test("what the calendar names begins when it says", () => {
   const begins = calendar.flatMap((codes, week) => codes.map((code) => [week, runs.find((run) => run.code === code)] as const));
-  expect(begins.filter(([week, run]) => run && (run.day || ![7, 14, 28].includes(run.days!) || week % weeksOf(run)))).toEqual([]);
+  expect(begins.filter(([week, run]) => run && (run.day || ![1, 7, 14, 28].includes(run.days!) || week % weeksOf(run)))).toEqual([]);
 });
 
 test("a share of the day is split between its rewards, in diamonds and tickets or in coins by what they buy", () => {
