@@ -95,7 +95,7 @@ export function earnings(pet: Player, world: World, until = world.now): number {
 }
 
 /** A pet brings what it has earned. */
-function pay(pet: Player, world: World, until = world.now): void {
+function pay(pet: Player, world: World, until: number): void {
   const master = masterOf(pet, world);
   const gold = earnings(pet, world, until);
   if (!master || world.isResident(master) || !gold) return;
@@ -103,7 +103,13 @@ function pay(pet: Player, world: World, until = world.now): void {
     key: Mail.EMailTypeFriendPet, days: 7, values: [[Value.EMailValueTypeText, pet.name]],
     attachs: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeGold, gold]],
   });
-  if (until === world.now) today(master, world).earned += gold;
+}
+
+/** Its work for this master is over. */
+function payOff(pet: Player, world: World): void {
+  const master = masterOf(pet, world);
+  if (master) today(master, world).earned += earnings(pet, world);
+  pay(pet, world, world.now);
 }
 
 whenOver("FriendPet", startOfServerDay, (world) => {
@@ -118,14 +124,14 @@ whenOver("FriendPet", startOfServerDay, (world) => {
 /** What a pet leaves behind is its master's. */
 export function setFree(pet: Player, world: World): void {
   const master = masterOf(pet, world);
-  pay(pet, world);
+  payOff(pet, world);
   delete bonds(world).all[pet.playerId];
   tellPets(world, pet, master);
 }
 
 function bind(pet: Player, master: Player, world: World): void {
   const before = masterOf(pet, world);
-  pay(pet, world);
+  payOff(pet, world);
   bonds(world).all[pet.playerId] = { master: master.playerId, catchDt: world.now, paidDt: world.now };
   tellPets(world, pet, master, before);
 }

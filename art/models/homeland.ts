@@ -1,7 +1,8 @@
 // What visitors leave behind in a homeland, and the pets who work there.
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Part } from "../../tools/art/skeleton";
-import { heroes } from "../figures";
+import { type Figure, heroes } from "../figures";
+import { effect } from "./bursts";
 import { circle, draw, ink, line, path, picture, star } from "../kit";
 import { figure } from "../rig";
 
@@ -48,6 +49,14 @@ const muddy = picture(
 );
 const spilt = picture(170, 140, `<g transform="rotate(72 84 74)">${draw("wastebasket", 34, 24, 96)}</g>` + draw("banana", 108, 84, 40) + draw("fish", 6, 90, 40) + draw("cheese-wedge", 74, 104, 30));
 
+/** Swings a tool without haste. */
+function worker(look: Figure): Model {
+  const { parts, motions } = figure(look);
+  const { "gongji attack gongji3": blow, "daiji idle": rest } = motions;
+  const cheers = Object.entries(motions).find(([names]) => names.includes("shengli"))!;
+  return { parts, motions: { work: { ...blow!, seconds: 1.8, show: undefined, events: undefined }, daiji: rest!, shengli: cheers[1] } };
+}
+
 const folder = "friend/new_ui/home/";
 const work = "friendPet/new_ui/interactImg/";
 const workers = [
@@ -64,5 +73,6 @@ export default {
     parts: Object.fromEntries([[-46, 30], [44, 44], [50, -26], [-40, -30]].map((at, i) => [`spark${i}`, { shows: star("yellow", 26), at: at as [number, number] }])),
     motions: { "ui_jiayuan_xq ui_shousi_xingxing ui_shousi_hanqi": { seconds: 1.6, size: { spark0: [[0, 0], [1, 1], [0, 0], [0, 0]], spark1: [[0, 0], [0, 0], [1, 1], [0, 0]], spark2: [[1, 1], [0, 0], [0, 0], [1, 1]], spark3: [[0, 0], [0.6, 0.6], [1, 1], [0, 0]] } } },
   },
-  ...Object.fromEntries(workers.map((look, i) => [`${work}QJ_0${i + 1}/QJ_0${i + 1}`, figure(look)])),
+  "friendPet/new_ui/success/success": effect("yellow", { success: "glow" }),
+  ...Object.fromEntries(workers.map((look, i) => [`${work}QJ_0${i + 1}/QJ_0${i + 1}`, worker(look)])),
 } satisfies Record<string, Model>;

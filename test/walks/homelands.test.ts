@@ -6,10 +6,12 @@ import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModul
 import type { BattleVo } from "@/module/battle/vos/BattleVo";
 import { FriendEventType, FriendModule } from "@/module/friend/FriendModule";
 import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
+import { MailModule } from "@/module/mail/MailModule";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { friendship } from "../../server/friends";
 import { dishOf, heldDishes, homeOf, takeDish, tellDish } from "../../server/homes";
-import type { Player } from "../../server/Player";
+import { masterOf, petsOf } from "../../server/pets";
+import { hold, type Player } from "../../server/Player";
 import { until } from "../support/client";
 import { startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
@@ -46,7 +48,10 @@ async function fight(...names: string[]): Promise<Result> {
   });
   await touch(...names);
   await until(() => battle);
-  BattleMgr.Ins.endBattle(battle!.uuid);
+  BattleMgr.Ins.showBattleResulet(battle!.uuid);
+  await until(() => UIMgr.Ins.isOpenAndShowed("BattleResultView"));
+  UIMgr.Ins.getView("BattleResultView")!.close();
+  await until(() => !UIMgr.Ins.isOpen("BattleResultView"));
   return battle!.result as Result;
 }
 
@@ -112,4 +117,32 @@ test("a mess is seen before its reward; the next one has to wait, and nobody can
   home().updatePowerInfo({ power: 0, recoverDt: world.now });
   await touch("left_can");
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonBuyTimesPanel"));
+});
+
+test("a neighbour's pet is won, works at home and earns gold; the player rebels, and reads who has caught them", async () => {
+  const { demo, server: { world } } = game;
+  const others = [demo, masterOf(demo, world)];
+  const master = world.players.find((player) => !others.includes(player) && petsOf(player, world).length)!;
+  const [pet] = petsOf(master, world);
+  for (const one of [master, masterOf(demo, world)!]) hold(one, { heroes: [{ ...one.holdings.heroes[0]!, level: 1 }] });
+  await goTo(master);
+  await touch(pet!.name);
+  expect(await fight("消耗体力")).toBe(Result.EBattleResultWin);
+  await until(() => UIMgr.Ins.isOpenAndShowed("FriendPetArrestSuccPanel"));
+  expect([masterOf(pet!, world), [...FriendPetModule.Ins.petInfos].length]).toEqual([demo, 3]);
+  UIMgr.Ins.close("FriendPetArrestSuccPanel");
+
+  await touch("回家", "master_playerHead_mask", "反叛");
+  expect(await fight("反叛")).toBe(Result.EBattleResultWin);
+  await until(() => !FriendPetModule.Ins.master?.baseInfo);
+
+  UIMgr.Ins.close("FriendPetMainPanel");
+  await touch("mail_box", "你被抓捕了", "删 除");
+  await until(() => !UIMgr.Ins.isOpen("FriendPetMailDetailPanel"));
+  expect(FriendPetModule.Ins.mailDic.length).toBe(1);
+
+  const gold = () => MailModule.Ins.getMailList.filter(({ key }) => key === 208).length;
+  const before = gold();
+  world.skip();
+  await until(() => gold() === before + 3);
 });

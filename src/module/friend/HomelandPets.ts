@@ -33,8 +33,7 @@ export class HomelandPet extends bind(BaseComponent<Pet | undefined>, { model: G
     this.node.active = !!pet;
     if (!pet) return;
     this.ui.model.source = workModel(place);
-    this.ui.model.timeScale = 0.4;
-    this.ui.model.play("gongji", true);
+    this.ui.model.play("work", true);
     this.ui.lb_model_name.string = pet.baseInfo?.name ?? "";
   }
 }

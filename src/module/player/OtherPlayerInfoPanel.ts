@@ -1,4 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -8,7 +9,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
-import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { BattleProxy } from "@/proxy/proxy/BattleProxy";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
@@ -18,12 +19,14 @@ import { CommonModule } from "../common/CommonModule";
 import { CommonTipsAnswer, type CommonTipsData } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { FriendEventType, FriendModule } from "../friend/FriendModule";
+import { PetOwner } from "../friendPet/PetOwner";
 import { EmailEventType, MailModule } from "../mail/MailModule";
 import { PlayerCard } from "./PlayerCard";
 import { PlayerModule } from "./PlayerModule";
+import type { CardTerms } from "./showPlayer";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
-interface OtherPlayerData {
+interface OtherPlayerData extends CardTerms {
   playerId: number;
 }
 
@@ -35,16 +38,23 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   btn_zone: CommonButtonComponent,
   btn_friend: CommonButtonComponent,
   btn_fight: CommonButtonComponent,
+  btn_visit: CommonButtonComponent,
+  petOwner: PetOwner,
 }) {
   static override readonly demo = (): OtherPlayerData => ({ playerId: PlayerModule.Ins.playerInfo!.playerId! });
   override skinName = "player/prefabs/otherPlayerInfoPanel";
   private playerId = 0;
+  private terms: CardTerms = {};
+  /** Once it has come. */
+  private baseData: BaseInfo_GameDef_S2C | undefined;
 
   override addEvents(): void {
     super.addEvents();
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
       if (asker !== this || !player?.baseInfo) return;
+      this.baseData = player.baseInfo;
       this.tell(player.baseInfo);
+      this.showPetOwner();
       this.tellDeeds(player.baseInfo.fightCap, player.baseInfo.riskLayer, player.heroList);
     });
     this.listen(this.ui.btn_zone, BtnEventType.OnTouchTap, () => {
@@ -59,20 +69,23 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
     });
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, this.showBlocked);
     this.listen(this.ui.btn_fight, BtnEventType.OnTouchTap, () => BattleProxy.Ins.ChallengePlayerRequest({ playerId: this.playerId }));
+    this.listen(this.ui.btn_visit, BtnEventType.OnTouchTap, this.visit);
     this.listen(this.ui.btn_friend, BtnEventType.OnTouchTap, this.befriend);
     this.listen(FriendModule.Ins, FriendEventType.INFO_UPDATE, this.showFriendship);
   }
 
-  override updateView({ playerId }: OtherPlayerData): void {
-    this.playerId = playerId;
+  override updateView({ playerId, ...terms }: OtherPlayerData): void {
+    Object.assign(this, { playerId, terms, baseData: undefined });
     this.showBlocked();
-    const { btn_chat, btn_black, btn_zone, btn_friend, btn_fight } = this.ui;
+    const { btn_chat, btn_black, btn_zone, btn_friend, btn_fight, btn_visit } = this.ui;
     const isOther = playerId !== PlayerModule.Ins.playerInfo?.playerId;
     btn_chat.node.active = btn_black.node.active = isOther && UnlockMgr.Ins.checkPass(Module.PersonalMail).allow;
     btn_zone.node.active = CommonModule.Ins.isFriendZoneOpen;
     btn_friend.node.active = isOther && UnlockMgr.Ins.checkPass(Module.Friend).allow;
     btn_fight.node.active = isOther && UnlockMgr.Ins.checkPass(Module.Fight).allow;
+    btn_visit.node.active = isOther && UnlockMgr.Ins.checkPass(Module.Friend).allow;
     this.showFriendship();
+    this.showPetOwner();
     this.tell({ playerId });
     this.tellDeeds();
     PlayerModule.Ins.getPublicPlayerData(playerId, 0, 60, this);
@@ -88,6 +101,22 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
 
   private showBlocked(): void {
     this.ui.btn_black.string = this.isBlocked ? i18n("取消拉黑") : i18n("拉黑");
+  }
+
+  private showPetOwner(): void {
+    const { playerId, terms, baseData: baseInfo } = this;
+    this.ui.petOwner.data = { playerId, ...terms, baseInfo, close: () => this.close() };
+  }
+
+  private visit(): void {
+    const { playerId } = this;
+    const isOpen = (sectionId?: number): boolean =>
+      UnlockMgr.Ins.checkPass(Module.FriendHome, false, sectionId === undefined ? undefined : { sectionId }).allow;
+    if (this.terms.blockVisit) return PopMgr.Ins.show(i18n("排位赛内无法拜访他人家园"));
+    if (!isOpen(this.baseData?.riskLayer ?? 0)) return PopMgr.Ins.show(i18n("对方尚未解锁家园，无法进入"));
+    if (!isOpen()) return PopMgr.Ins.show(i18n("尚未解锁家园，无法拜访"));
+    UIMgr.Ins.closeByLayerType(UILayerType.View);
+    openScreen("FriendHomelandMainView", { playerId });
   }
 
   private showFriendship(): void {

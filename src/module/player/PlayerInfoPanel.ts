@@ -12,6 +12,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { AnnouncementPanelType } from "../common/announcements";
 import { CommonModule } from "../common/CommonModule";
 import { openScreen } from "../common/openScreen";
+import { PetOwner } from "../friendPet/PetOwner";
 import { GuildModule } from "../guild/GuildModule";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HeroModule } from "../hero/HeroModule";
@@ -39,6 +40,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
   btn_zone: CommonButtonComponent,
   btn_collect: CommonButtonComponent,
   btn_code: CommonButtonComponent,
+  petOwner: PetOwner,
 }) {
   override skinName = "player/prefabs/playerInfoPanel";
 
@@ -91,6 +93,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
       serverName: AgentMgr.Ins.selectServer?.s_name,
       titleCode: SummonerTittleModule.Ins.wornTittle,
     });
+    this.ui.petOwner.data = { playerId: playerInfo.playerId!, close: () => this.close() };
     this.tellDeeds(playerInfo.fightCap, HangUpModule.Ins.sectionId, HeroModule.Ins.heroList);
   }
 }

@@ -1,0 +1,51 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendProto";
+import type { SelectPetInfo_FriendPet_S2C as Prey } from "@/proxy/proto/FriendPetProto";
+import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
+import { openScreen } from "../common/openScreen";
+import { PlayerRow } from "../player/PlayerRow";
+import { FriendPetModule } from "./FriendPetModule";
+import { FriendPetModuleEventType as Event } from "./FriendPetModuleEventType";
+
+const IDENTITIES: Record<Identity, string> = { [Identity.Pet]: "萌宠", [Identity.Master]: "主人", [Identity.Tourist]: "" };
+
+/** Somebody who could be caught. */
+@RefClass
+export class FriendPetArrestPanelItem extends bind(PlayerRow, { identity_lb: GameLabel, arrestBtn: CommonButtonComponent }) {
+  override onEnable(): void {
+    super.onEnable();
+    this.listen(this.ui.arrestBtn, BtnEventType.OnTouchTap, () => {
+      openScreen("FriendPetChallengePanel", { playerId: (this.data as Prey).baseInfo?.playerId });
+    });
+  }
+
+  override setData(prey: Prey): void {
+    super.setData(prey);
+    const { baseInfo = {}, identity = Identity.Tourist } = prey;
+    this.tell(baseInfo, i18n("战力：") + NumberFormatUtils.formatNumStyle1(baseInfo.fightCap ?? 0));
+    this.ui.identity_lb.string = i18n(IDENTITIES[identity as Identity]);
+  }
+}
+
+/** Players about as strong, to make pets of. */
+@RefClass
+export class FriendPetArrestPanel extends bind(BasePanel, { list: ScrollerListComponent }) {
+  override skinName = "friendPet/prefabs/friendPetArrestPanel";
+
+  override addEvents(): void {
+    this.listen(FriendPetModule.Ins, Event.SelectPetListUpdate, this.updateView);
+    FriendPetProxy.Ins.SelectPetListRequest();
+  }
+
+  override updateView(): void {
+    this.ui.list.replaceAll([...FriendPetModule.Ins.selectList]);
+  }
+}

@@ -1,0 +1,31 @@
+import { BasePanel } from "@/core/view/BasePanel";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+
+const STAYS = 3;
+
+/** The player has a new pet. */
+@RefClass
+export class FriendPetArrestSuccPanel extends bind(BasePanel, { light: GameSpine, pet: GameSpine, lb_success: GameLabel }) {
+  override skinName = "friendPet/prefabs/friendPetArrestSuccPanel";
+  private timer = 0;
+
+  override updateView(): void {
+    const { light, pet, lb_success } = this.ui;
+    light.play("success", true);
+    pet.play("shengli", true);
+    const { node } = lb_success;
+    node.scale = 0.2;
+    tween(node).to(0.25, { scale: 1.2 }).to(0.12, { scale: 1 }).start();
+    this.timer = TimeMgr.Ins.callLater(STAYS, () => this.close());
+  }
+
+  override onClose(): void {
+    stopTweens(this.ui.lb_success.node);
+    TimeMgr.Ins.remove(this.timer);
+  }
+}

@@ -1,0 +1,76 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendProto";
+import type { MasterInfo_PlayerInfo_S2C, PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
+import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
+import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { FriendModule } from "../friend/FriendModule";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { FriendPetModule } from "./FriendPetModule";
+import { Opponent } from "./Opponent";
+import { showEnergyCost } from "./showEnergyCost";
+
+const ALONE = "Ps:你将与TA进行战斗，战斗胜利TA将成为你的萌宠";
+const TIPS: Record<Identity, string> = {
+  [Identity.Pet]: "Ps:TA是萌宠，你将与TA的主人进行争夺战斗！",
+  [Identity.Master]: ALONE,
+  [Identity.Tourist]: ALONE,
+};
+
+/** Before the fight for a pet: against them, or against their master. */
+@RefClass
+export class FriendPetChallengePanel extends bind(BasePanel, {
+  lb_title: GameLabel,
+  opponent: Opponent,
+  identityTips: GameLabel,
+  challengeBtn: ColorCostBtnComponent,
+}) {
+  static override readonly demo = { playerId: 120 };
+  override skinName = "friendPet/prefabs/friendPetChallengePanel";
+  private playerId = 0;
+
+  override addEvents(): void {
+    this.listen(this.ui.challengeBtn, BtnEventType.OnTouchTap, this.challenge);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
+      if (asker === this) this.show(player);
+    });
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, playerId, asker]) => {
+      if (asker !== this || playerId !== this.playerId) return;
+      const { identity = Identity.Tourist, publicPlayer } = (info ?? {}) as MasterInfo_PlayerInfo_S2C;
+      this.ui.identityTips.string = i18n(TIPS[identity as Identity]);
+      if (publicPlayer) this.show(publicPlayer);
+      else PlayerModule.Ins.getPublicPlayerData(this.playerId, 0, 60, this);
+    });
+  }
+
+  override updateView({ playerId }: { playerId: number }): void {
+    this.playerId = playerId;
+    const { opponent, identityTips, challengeBtn } = this.ui;
+    opponent.data = {};
+    identityTips.string = "";
+    challengeBtn.string = i18n("消耗体力");
+    showEnergyCost(challengeBtn);
+    PlayerInfoProxy.Ins.GetPublicPlayerMasterRequest({ playerId }, [playerId, this as never]);
+  }
+
+  private show({ baseInfo, heroList }: PublicPlayer): void {
+    this.ui.opponent.data = { baseInfo, heroList };
+  }
+
+  private challenge(): void {
+    const pets = FriendPetModule.Ins;
+    if (!FriendModule.Ins.isPowerEnough(pets.arrestPowerCost)) return;
+    if (pets.petInfos.length >= pets.unlockPetSlotNum) return PopMgr.Ins.show(i18n("萌宠位置已满"));
+    if (!pets.isCanArrest()) return PopMgr.Ins.show(i18n("体力不足"));
+    this.close();
+    FriendPetProxy.Ins.CatchPetRequest({ playerId: this.playerId }, [() => UIMgr.Ins.close("FriendPetArrestPanel")]);
+  }
+}

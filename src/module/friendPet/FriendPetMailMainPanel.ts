@@ -1,0 +1,182 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import type { CanRecord_Friend_S2C as DishRecord } from "@/proxy/proto/FriendProto";
+import type { PetMailInfo_FriendPet_S2C as Letter } from "@/proxy/proto/FriendPetProto";
+import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { openScreen } from "../common/openScreen";
+import { FriendEventType, FriendModule } from "../friend/FriendModule";
+import { NoticeType } from "../notice/NoticeType";
+import { expiryOf, recordText } from "./dishRecords";
+import { FrientPetMailViewType as Kind } from "./FriendPetEnum";
+import { FriendPetModule } from "./FriendPetModule";
+import { FriendPetModuleEventType as Event } from "./FriendPetModuleEventType";
+import { FriendPetUtil } from "./FriendPetUtil";
+
+/** A letter or a record, of which only one is there. */
+interface Entry {
+  mail?: Letter;
+  canRecord?: DishRecord;
+}
+
+const isRead = ({ mail, canRecord }: Entry): boolean => !!(mail ? mail.status : canRecord?.isRead);
+const timeOf = ({ mail, canRecord }: Entry): number => mail?.sendTime ?? canRecord?.dt ?? 0;
+const endOf = ({ mail, canRecord }: Entry): number => (canRecord ? expiryOf(canRecord) : (mail?.expireTime ?? 0));
+
+/** What a letter says; with colours it's rich. */
+export function letterText(mail: Letter, highlight?: string): { title: string; desc: string } {
+  const { type = 0, result = Result.EBattleResultWin, pet, master, otherMaster } = mail;
+  const text = FriendPetUtil.getMailTxt(type, result, FriendPetUtil.getMailIdentity(mail));
+  const desc = FriendPetUtil.decorateTips(text?.desc ?? "", 0, pet?.name, master?.name, otherMaster?.name, highlight);
+  return { title: text?.title ?? i18n("未知标题"), desc };
+}
+
+@RefClass
+export class FriendPetMailMainPanelItem extends bind(ListItemRenderComponent, {
+  mailTitle: GameLabel,
+  mailState: GameLabel,
+  mailTime: GameLabel,
+  mailContent: GameLabel,
+  mailReadImg: GameSprite,
+  mailBgImg: GameSprite,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.open);
+  }
+
+  override setData(entry: Entry): void {
+    super.setData(entry);
+    const { mail, canRecord } = entry;
+    const { mailTitle, mailState, mailTime, mailContent, mailReadImg, mailBgImg } = this.ui;
+    const { title, desc } = mail ? letterText(mail) : { title: i18n("料理争夺信息"), desc: recordText(canRecord!, false) };
+    const read = isRead(entry);
+    mailTitle.string = title;
+    mailContent.string = desc;
+    mailState.string = i18n(read ? "邮件已读" : "邮件未读");
+    mailTime.string = FriendPetUtil.getMailSurplusTimeTxt({ expireTime: endOf(entry) });
+    mailReadImg.source = `mail/new_ui/youjian_icon_xingfeng0${read ? 2 : 1}`;
+    mailBgImg.source = `mail/new_ui/renwu_img_list${read ? 1 : 2}`;
+  }
+
+  private open(): void {
+    const entry = this.data as Entry;
+    const { mail, canRecord } = entry;
+    if (endOf(entry) <= TimerManager.Ins.getServerTime()) return PopMgr.Ins.show(i18n(mail ? "邮件已过期" : "记录已过期"));
+    openScreen("FriendPetMailDetailPanel", { uuid: (mail ?? canRecord)!.uuid, type: mail ? Kind.PetMail : Kind.CanRecord });
+  }
+}
+
+const tab = (name: string): string => ResPathUtils.getCommonTexturePath(`tab/${name}`);
+const TABS = [
+  { index: Kind.PetMail, text: "萌宠信息", notice: NoticeType.FriendPetNewMail },
+  { index: Kind.CanRecord, text: "料理信息", notice: NoticeType.Friend_Record },
+];
+
+/** Letters about pets, and the fights for dishes. */
+@RefClass
+export class FriendPetMailMainPanel extends bind(BasePanel, {
+  lb_title: GameLabel,
+  list: ScrollerListComponent,
+  lb_capacity: GameRichText,
+  btn_deleteAll: CommonButtonComponent,
+  btn_getAll: CommonButtonComponent,
+  bottomTabbar: TabBarComponent,
+}) {
+  override skinName = "friendPet/prefabs/friendPetMailMainPanel";
+  private kind = Kind.None;
+
+  override addEvents(): void {
+    this.listen(FriendPetModule.Ins, Event.PetMailListUpdate, () => this.kind === Kind.PetMail && this.draw());
+    this.listen(FriendModule.Ins, FriendEventType.CAN_RECORD_UPDATE, () => this.kind === Kind.CanRecord && this.draw());
+    this.listen(this.ui.btn_getAll, BtnEventType.OnTouchTap, this.readAll);
+    this.listen(this.ui.btn_deleteAll, BtnEventType.OnTouchTap, this.deleteAll);
+    FriendPetProxy.Ins.GetPetMailListRequest();
+  }
+
+  override updateView(data?: { task_view?: Kind }): void {
+    const { bottomTabbar } = this.ui;
+    this.kind = Kind.None;
+    bottomTabbar.data = TABS.map(({ text, ...one }) => ({
+      ...one,
+      text: i18n(text),
+      background: tab("common_bth_cwanniu_02"),
+      backgroundSelected: tab("common_bth_cwanniu_01"),
+      foreground: tab("common_bth_jiantou"),
+      noticeParams: { scale: 0.8 },
+    }));
+    bottomTabbar.onItemSelectCallback = (kind) => this.select(kind);
+    bottomTabbar.setIndex(data?.task_view ?? Kind.PetMail);
+  }
+
+  private select(kind: Kind): void {
+    if (kind === this.kind) return;
+    this.kind = kind;
+    this.ui.lb_title.string = i18n(TABS.find(({ index }) => index === kind)!.text);
+    this.draw();
+    if (kind === Kind.CanRecord) FriendProxy.Ins.GetCanRecordsRequest();
+  }
+
+  /** Unread ones first, and then the newest. */
+  private get entries(): Entry[] {
+    const all = this.kind === Kind.PetMail
+      ? [...FriendPetModule.Ins.mailDic].map(([, mail]): Entry => ({ mail }))
+      : FriendModule.Ins.records.map((canRecord): Entry => ({ canRecord }));
+    return all.sort((a, b) => Number(isRead(a)) - Number(isRead(b)) || timeOf(b) - timeOf(a));
+  }
+
+  private draw(): void {
+    const { entries, ui } = this;
+    const most = ConfigMgr.getConstJson<number>(this.kind === Kind.PetMail ? "FriendPetMailCount" : "FriendCanRecordMaxCount") ?? 100;
+    const green = (text: string): string => `<color=#7DFE14>${text}</color>`;
+    const count = i18n`${green(`${entries.length}/${most}`)}  可容纳${green(String(most))}条记录，注意查收`;
+    ui.lb_capacity.string = `<outline width=2 color=#000000><color=#3EE1FF>${count}</color></outline>`;
+    ui.list.replaceAll(entries);
+    UIUtils.setGrey(ui.btn_getAll.node, entries.every(isRead));
+    UIUtils.setGrey(ui.btn_deleteAll.node, !entries.length);
+  }
+
+  private readAll(): void {
+    if (this.entries.every(isRead)) return;
+    if (this.kind === Kind.PetMail) FriendPetProxy.Ins.ReadPetMailRequest({ uuid: "" }, [{ readAll: true }]);
+    else FriendProxy.Ins.ReadCanRecordRequest({});
+  }
+
+  private deleteAll(): void {
+    if (this.entries.length) askToDelete(this.kind);
+  }
+}
+
+/** All of a kind go at once. */
+export function askToDelete(kind: Kind, done?: () => void): void {
+  const question: CommonTipsData = {
+    commonTips: i18n("确定要删除全部记录吗？"),
+    clickCB({ type }) {
+      if (type !== CommonTipsAnswer.Confirm) return;
+      if (kind === Kind.PetMail) FriendPetProxy.Ins.DelPetMailRequest({ uuid: "" });
+      else FriendProxy.Ins.DelCanRecordRequest();
+      done?.();
+    },
+  };
+  UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+}

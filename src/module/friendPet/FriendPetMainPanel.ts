@@ -1,0 +1,290 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { HangUpLO } from "@/config/hangup";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { escapeRichText } from "@/engine/richText";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { BaseInfo_GameDef_S2C as Player } from "@/proxy/proto/GameDefProto";
+import type { MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
+import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { hourlyGold } from "@/rules/goldHand";
+import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
+import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
+import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { showPlayer } from "../player/showPlayer";
+import { FriendPetModule } from "./FriendPetModule";
+import { FriendPetModuleEventType as Event } from "./FriendPetModuleEventType";
+import { FriendPetUtil } from "./FriendPetUtil";
+import type { Pet } from "./PetScenes";
+import { showEnergyCost } from "./showEnergyCost";
+
+interface Slot {
+  index: number;
+  playerInfo?: Player;
+  selected: boolean;
+  unlock: boolean;
+  /** The stage whose end opens it. */
+  unlockId: number;
+  noShowRed: boolean;
+  onClick(slot: Slot): void;
+}
+
+/** A place for a pet. */
+@RefClass
+export class FriendPetMainViewPetItem extends bind(BaseComponent<Slot>, {
+  playerHeadCompNode: PlayerHeadDataComponent,
+  tipsImg: GameSprite,
+  identityImg: Node,
+  identity_lb: GameLabel,
+  arrowImg: Node,
+  unlockTxt: GameLabel,
+  redImg: Node,
+  lock_img: Node,
+}) {
+  override onEnable(): void {
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onClick(this.data));
+  }
+
+  override setData(slot: Slot): void {
+    super.setData(slot);
+    const { playerInfo, selected, unlock, unlockId, noShowRed, onClick } = slot;
+    const { ui } = this;
+    ui.playerHeadCompNode.node.active = ui.identityImg.active = !!playerInfo;
+    if (playerInfo) ui.playerHeadCompNode.setData({ baseInfo: playerInfo, useAutoCB: () => onClick(slot) });
+    ui.tipsImg.node.active = !playerInfo && unlock;
+    const isMaster = playerInfo?.playerId === FriendPetModule.Ins.master?.baseInfo?.playerId;
+    ui.identity_lb.string = i18n(isMaster ? "主人" : "萌宠");
+    ui.arrowImg.active = selected;
+    ui.lock_img.active = !unlock;
+    ui.unlockTxt.string = unlock ? "" : i18n`${unlockId}关解锁`;
+    ui.redImg.active = !noShowRed && unlock && !playerInfo && FriendPetModule.Ins.isCanArrest();
+  }
+}
+
+export interface Household {
+  playerId: number;
+  master?: { baseInfo?: Player };
+  petInfos: Iterable<Pet>;
+  isOwn: boolean;
+}
+
+const [AWAY, HERE] = [0xeb6b69, 0x3eef21];
+
+/** A player's master and pets: the player's own, or another's. */
+@RefClass
+export class FriendPetMainPanel extends bind(BasePanel, {
+  title_tip_01: GameLabel,
+  title_tip_02: GameLabel,
+  master_playerHead_mask: PlayerHeadDataComponent,
+  masterGroup: Node,
+  masterName: GameLabel,
+  masterFight: GameLabel,
+  noMasterTips: Node,
+  tribute: Node,
+  upRewardImg: GameSprite,
+  upRewardNum: GameLabel,
+  rebelBtn: CommonButtonComponent,
+  btn_conquer: CommonButtonComponent,
+  petList: ListView,
+  noPetImg: GameSprite,
+  pet_model: GameSpine,
+  topWorkInfoGroup: Node,
+  curPetName: GameLabel,
+  curPetFight: GameLabel,
+  rewardIcon: GameSprite,
+  rewardNum: GameLabel,
+  online_tip_lb: GameLabel,
+  releaseBtn: CommonButtonComponent,
+  readBtn: CommonButtonComponent,
+  robBtn: CommonButtonComponent,
+  arrestBtn: ColorCostBtnComponent,
+  arrestTips: Node,
+  today: Node,
+  todayRewardNum: GameLabel,
+}) {
+  static override readonly demo = (): Household => ({
+    playerId: PlayerModule.Ins.playerInfo!.playerId!, petInfos: FriendPetModule.Ins.petInfos, isOwn: true,
+  });
+
+  override skinName = "friendPet/prefabs/friendPetMainPanel";
+  private params!: Household;
+  private selected = 0;
+
+  override addEvents(): void {
+    const { rebelBtn, btn_conquer, releaseBtn, readBtn, robBtn, arrestBtn } = this.ui;
+    const pets = FriendPetModule.Ins;
+    this.listen(pets, Event.PetListUpdate, this.showPets);
+    this.listen(pets, Event.MasterUpdate, this.showMaster);
+    this.listen(pets, Event.PetEffectUpdate, this.showPet);
+    this.listen(pets, Event.PetTodayWorkRewardUpdate, this.showToday);
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showToday);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, playerId, asker]) => {
+      if (asker !== this) return;
+      const { gives } = (info ?? {}) as MasterInfo_PlayerInfo_S2C;
+      const gold = NumberFormatUtils.formatNumStyle1([...(gives ?? [])][0]?.num ?? 0);
+      if (playerId === this.params.playerId) this.ui.upRewardNum.string = gold;
+      if (playerId === this.pet?.baseInfo?.playerId) this.ui.rewardNum.string = gold;
+    });
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.showMaster);
+    this.listen(rebelBtn, BtnEventType.OnTouchTap, () => openScreen("FriendPetRebalPanel"));
+    this.listen(btn_conquer, BtnEventType.OnTouchTap, this.conquer);
+    this.listen(releaseBtn, BtnEventType.OnTouchTap, this.release);
+    this.listen(readBtn, BtnEventType.OnTouchTap, () => this.pet && showPlayer(this.pet.baseInfo!.playerId!, { blockArrest: false }));
+    this.listen(robBtn, BtnEventType.OnTouchTap, () => {
+      if (this.pet && FriendPetUtil.isFriendPetOpen(this.pet)) this.challenge(this.pet.baseInfo);
+    });
+    this.listen(arrestBtn, BtnEventType.OnTouchTap, () => {
+      if (this.pets.length >= pets.unlockPetSlotNum) PopMgr.Ins.show(i18n("萌宠位置已满"));
+      else openScreen("FriendPetArrestPanel");
+    });
+    if (UnlockMgr.Ins.checkPass(Module.FriendPet).allow) FriendPetProxy.Ins.GetFriendPetInfoRequest();
+  }
+
+  override updateView(params: Household): void {
+    this.params = params;
+    this.selected = 0;
+    const { isOwn } = params;
+    const { title_tip_01, title_tip_02, upRewardImg, rewardIcon, arrestBtn, today } = this.ui;
+    title_tip_01.string = i18n(isOwn ? "我的主人" : "他的主人");
+    title_tip_02.string = i18n(isOwn ? "我的萌宠" : "他的萌宠");
+    const [type, code] = FriendPetModule.Ins.workReward;
+    upRewardImg.source = rewardIcon.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
+    arrestBtn.string = i18n("消耗体力");
+    showEnergyCost(arrestBtn);
+    today.active = isOwn;
+    this.showMaster();
+    this.showPets();
+    this.showToday();
+  }
+
+  /** Whatever answers have changed shows at once. */
+  private get pets(): Pet[] {
+    return [...(this.params.isOwn ? FriendPetModule.Ins.petInfos : this.params.petInfos)];
+  }
+
+  private get pet(): Pet | undefined {
+    return this.pets[this.selected];
+  }
+
+  private get master(): Player | undefined {
+    return this.params.isOwn ? FriendPetModule.Ins.master?.baseInfo : this.params.master?.baseInfo;
+  }
+
+  private showMaster(): void {
+    const { ui, master, params } = this;
+    ui.masterGroup.active = ui.tribute.active = !!master;
+    ui.noMasterTips.active = !master;
+    ui.rebelBtn.node.active = params.isOwn && !!master;
+    const own = [PlayerModule.Ins.playerInfo?.playerId, ...[...FriendPetModule.Ins.petInfos].map(({ baseInfo }) => baseInfo?.playerId)];
+    ui.btn_conquer.node.active = !params.isOwn && !!master && !own.includes(master.playerId);
+    if (!master) return;
+    ui.master_playerHead_mask.setData({ baseInfo: master });
+    ui.masterName.string = master.name ?? "";
+    ui.masterFight.string = i18n("战力:") + NumberFormatUtils.formatNumStyle1(master.fightCap ?? 0);
+    ui.upRewardNum.string = "0";
+    this.askWork(params.playerId);
+  }
+
+  /** What a pet has earned for its master. */
+  private askWork(playerId: number): void {
+    PlayerInfoProxy.Ins.GetPublicPlayerMasterRequest({ playerId }, [playerId, this as never]);
+  }
+
+  private showPets(): void {
+    const { isOwn } = this.params;
+    const { pets } = this;
+    this.ui.petList.dataProvider = [...FriendPetModule.Ins.petUnlockList].map((unlockId, index): Slot => ({
+      index, unlockId, playerInfo: pets[index]?.baseInfo, selected: index === this.selected, noShowRed: !isOwn,
+      unlock: !isOwn || HangUpModule.Ins.sectionId > unlockId, onClick: (slot) => this.select(slot),
+    }));
+    this.showPet();
+  }
+
+  private select({ index, unlock, unlockId }: Slot): void {
+    if (!unlock) return PopMgr.Ins.show(i18n`通关${unlockId}关解锁`);
+    if (index === this.selected) return;
+    this.selected = index;
+    this.showPets();
+  }
+
+  private showPet(): void {
+    const { ui, pet, params: { isOwn, playerId } } = this;
+    const pets = FriendPetModule.Ins;
+    const { baseInfo = {} } = pet ?? {};
+    ui.topWorkInfoGroup.active = ui.readBtn.node.active = ui.pet_model.node.active = !!pet;
+    ui.releaseBtn.node.active = isOwn && !!pet;
+    ui.robBtn.node.active = !isOwn && !!pet && baseInfo.playerId !== PlayerModule.Ins.playerInfo?.playerId;
+    ui.arrestBtn.node.active = isOwn && !pet;
+    ui.arrestTips.active = !pet;
+    const scene = pet ?? {};
+    ui.noPetImg.source = pets.getPetWorkBg(playerId, scene);
+    const { offlineTime } = baseInfo;
+    const away = offlineTime && i18n("离线：") + TimerManager.Ins.getFormatBySecond2(TimerManager.Ins.getServerTime() - offlineTime);
+    ui.online_tip_lb.string = pet ? away || i18n("在线") : "";
+    ui.online_tip_lb.node.color = offlineTime ? AWAY : HERE;
+    if (!pet) return;
+    ui.pet_model.source = pets.getPetWorkModel(playerId, pet);
+    ui.pet_model.play("work", true);
+    [ui.pet_model.node.x] = pets.getPetWordModelPos(playerId, pet);
+    ui.pet_model.node.scaleX = pets.getPetWordModelFlipX(playerId, pet) * 0.8;
+    ui.curPetName.string = baseInfo.name ?? "";
+    ui.curPetFight.string = i18n("关卡:") + (baseInfo.riskLayer ?? 0);
+    ui.rewardNum.string = "0";
+    this.askWork(baseInfo.playerId!);
+  }
+
+  /** What all places can bring in a day is the limit. */
+  private showToday(): void {
+    const { todayWorkReward, unlockPetSlotNum } = FriendPetModule.Ins;
+    const each = hourlyGold(HangUpLO.get(HangUpModule.Ins.sectionId || 1)) * ConfigMgr.getConstValue<number>("OnhookEarningsMax");
+    const figures = [todayWorkReward, Math.floor(each * unlockPetSlotNum)];
+    this.ui.todayRewardNum.string = figures.map((gold) => NumberFormatUtils.formatNumStyle1(gold)).join("/");
+  }
+
+  private challenge(player: Player | undefined): void {
+    openScreen("FriendPetChallengePanel", { playerId: player?.playerId });
+    this.close();
+  }
+
+  private conquer(): void {
+    const { master } = this;
+    if (!FriendPetUtil.isFriendPetOpen({ baseInfo: master })) return PopMgr.Ins.show(i18n("对方尚未解锁萌宠功能"));
+    if (master?.playerId !== FriendPetModule.Ins.master?.baseInfo?.playerId) return this.challenge(master);
+    openScreen("FriendPetRebalPanel");
+    this.close();
+  }
+
+  private release(): void {
+    const { playerId, name = "" } = this.pet?.baseInfo ?? {};
+    const question: CommonTipsData = {
+      commonTips: i18n`确定要放走${escapeRichText(name)}吗？`,
+      clickCB({ type }) {
+        if (type === CommonTipsAnswer.Confirm) FriendPetProxy.Ins.ReleasePetRequest({ playerId });
+      },
+    };
+    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+  }
+}

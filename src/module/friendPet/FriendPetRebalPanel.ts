@@ -1,0 +1,39 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
+import { FriendModule } from "../friend/FriendModule";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { FriendPetModule } from "./FriendPetModule";
+import { Opponent } from "./Opponent";
+import { showEnergyCost } from "./showEnergyCost";
+
+/** Before the player fights their master to be free. */
+@RefClass
+export class FriendPetRebalPanel extends bind(BasePanel, { opponent: Opponent, challengeBtn: ColorCostBtnComponent }) {
+  override skinName = "friendPet/prefabs/friendPetRebalPanel";
+
+  override addEvents(): void {
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
+      if (asker === this) this.ui.opponent.data = player;
+    });
+    this.listen(this.ui.challengeBtn, BtnEventType.OnTouchTap, () => {
+      if (!FriendModule.Ins.isPowerEnough(FriendPetModule.Ins.arrestPowerCost) || !FriendPetModule.Ins.master) return;
+      FriendPetProxy.Ins.RebelRequest([]);
+      this.close();
+    });
+  }
+
+  override updateView(): void {
+    const { opponent, challengeBtn } = this.ui;
+    const { baseInfo } = FriendPetModule.Ins.master ?? {};
+    opponent.data = { baseInfo };
+    challengeBtn.string = i18n("反叛");
+    showEnergyCost(challengeBtn);
+    if (baseInfo?.playerId) PlayerModule.Ins.getPublicPlayerData(baseInfo.playerId, 0, 60, this);
+  }
+}

@@ -1,0 +1,37 @@
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import BattelFormation from "../battle/component/BattelFormation";
+import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
+
+export interface OpponentData {
+  baseInfo?: BaseInfo_GameDef_S2C;
+  heroList?: Iterable<{ pos?: number; code?: number }>;
+}
+
+/** Who has been fought or will be, with their five. */
+@RefClass
+export class Opponent extends bind(BaseComponent<OpponentData>, {
+  opponent_head: PlayerHeadDataComponent,
+  playerName: GameLabel,
+  playerServer: GameLabel,
+  playerFightCap: GameLabel,
+  heroes: BattelFormation,
+}) {
+  override setData(data: OpponentData): void {
+    super.setData(data);
+    const { baseInfo = {}, heroList = [] } = data;
+    const { opponent_head, playerName, playerServer, playerFightCap, heroes } = this.ui;
+    opponent_head.setData({ baseInfo });
+    playerName.string = baseInfo.name ?? "";
+    playerServer.string = baseInfo.originalServerId ? `[S${baseInfo.originalServerId}] LV.${baseInfo.level ?? 0}` : "";
+    playerFightCap.string = i18n("战力：") + NumberFormatUtils.formatNumStyle1(baseInfo.fightCap ?? 0);
+    const type = Entity.EEntityTypeHero;
+    heroes.data = { list: Array.from(heroList, (hero) => ({ pos: hero.pos ?? 0, type, code: hero.code ?? 0, originData: hero })) };
+  }
+}

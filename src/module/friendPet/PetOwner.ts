@@ -1,0 +1,97 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendProto";
+import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
+import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import type { CardTerms } from "../player/showPlayer";
+import { FriendPetModule } from "./FriendPetModule";
+import { FriendPetUtil } from "./FriendPetUtil";
+
+export interface PetOwnerData extends CardTerms {
+  playerId: number;
+  /** Once known. */
+  baseInfo?: BaseInfo_GameDef_S2C;
+  /** The card that it stands on closes. */
+  close(): void;
+}
+
+/** On a player's card: whose pet they are, and what the player can do about that. */
+@RefClass
+export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
+  owner_none: Node,
+  owner_group: Node,
+  owner_head: PlayerHeadDataComponent,
+  owner_name: GameLabel,
+  owner_icon: GameSprite,
+  owner_num: GameLabel,
+  btn_pet: CommonButtonComponent,
+}) {
+  private asked = 0;
+
+  override onEnable(): void {
+    this.asked = 0;
+    this.listen(this.ui.btn_pet, BtnEventType.OnTouchTap, this.act);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, playerId, asker]) => {
+      if (asker === this && playerId === this.data.playerId) this.show(info as MasterInfo_PlayerInfo_S2C | undefined);
+    });
+  }
+
+  override setData(data: PetOwnerData): void {
+    super.setData(data);
+    const { playerId } = data;
+    this.node.active = UnlockMgr.Ins.checkPass(Module.FriendPet).allow;
+    if (!this.node.active || playerId === this.asked) return;
+    this.asked = playerId;
+    this.show(undefined);
+    PlayerInfoProxy.Ins.GetPublicPlayerMasterRequest({ playerId }, [playerId, this as never]);
+  }
+
+  private get isOwn(): boolean {
+    return this.data.playerId === PlayerModule.Ins.playerInfo?.playerId;
+  }
+
+  private show({ identity, publicPlayer, gives }: MasterInfo_PlayerInfo_S2C = {}): void {
+    const { owner_none, owner_group, owner_head, owner_name, owner_icon, owner_num, btn_pet } = this.ui;
+    const isPet = (identity as Identity) === Identity.Pet;
+    owner_none.active = !isPet;
+    owner_group.active = isPet;
+    btn_pet.node.active = isPet || !this.isOwn;
+    btn_pet.string = i18n(!isPet ? "抓捕" : this.isOwn ? "反叛" : "抢夺");
+    if (!isPet) return;
+    const [type, code] = FriendPetModule.Ins.workReward;
+    owner_head.setData({ baseInfo: publicPlayer?.baseInfo });
+    owner_name.string = publicPlayer?.baseInfo?.name ?? "";
+    owner_icon.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
+    owner_num.string = NumberFormatUtils.formatNumStyle1([...(gives ?? [])][0]?.num ?? 0);
+  }
+
+  private act(): void {
+    const { playerId, baseInfo, blockArrest, blockArrestTips, close } = this.data;
+    if (this.isOwn) {
+      openScreen("FriendPetRebalPanel");
+      return close();
+    }
+    if (blockArrest) return PopMgr.Ins.show(i18n(blockArrestTips || "排位赛内无法抓捕萌宠"));
+    if (!FriendPetUtil.isFriendPetOpen({ baseInfo })) return PopMgr.Ins.show(i18n("对方尚未解锁萌宠功能"));
+    if (playerId === FriendPetModule.Ins.master?.baseInfo?.playerId) openScreen("FriendPetRebalPanel");
+    else openScreen("FriendPetChallengePanel", { playerId });
+    close();
+  }
+}
