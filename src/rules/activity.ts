@@ -68,6 +68,9 @@ export type Seen<R extends AnyRule> = Given<ConfigOf<R>, DataOf<R>> & {
   readonly rows: RowOf<R>[];
 };
 
+/** Servers send an empty object for an empty list, or nothing. */
+export const listOf = <T>(all: readonly T[] | object | undefined): readonly T[] => (Array.isArray(all) ? (all as readonly T[]) : []);
+
 /** How a request names a row. */
 export const isNamed = ({ id, args }: Row, by: Readonly<Record<string, unknown>>): boolean =>
   args ? Object.entries(args).every(([name, value]) => by[name] === value) : (by.code ?? by.id) === id;

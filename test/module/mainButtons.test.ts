@@ -178,9 +178,11 @@ test("offers stand in their slots or fold away behind a button that tells of wha
 });
 
 test("buttons of entrances and gifts come while the game runs, and the end of one countdown takes all away that are over", () => {
-  fillTable(ActivityImgLO, [{ id: 9000, entrance: ACTIVITY_ENTRANCE.COMMON2 }]);
+  fillTable(ActivityImgLO, [{ id: 8, entrance: ACTIVITY_ENTRANCE.COMMON2 }, { id: 425, entrance: ACTIVITY_ENTRANCE.COMMON3 }]);
   ActivityModule.Ins.onEnterGame();
-  run(9000, {});
+  run(8, { days: 0, taken: [] }, []);
+  // It has no page.
+  run(425, {});
   const { buttons, scene } = hub();
   tap(scene.find("right3Btn")!);
   expect(captions(scene, "RIGHT3")).toEqual(["节日庆典"]);

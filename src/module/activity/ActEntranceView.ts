@@ -126,7 +126,7 @@ export class ActEntranceView extends bind(BaseView, {
   private get items(): ActivityImgLO[] {
     const { Ins } = ActivityModule;
     return Ins.getActivityImgByEntrance(this.curEntrance)
-      .filter(({ id }) => firstOf(id) === id && ActivityConfig.Ins.getConfig(id)?.view)
+      .filter(({ id }) => firstOf(id) === id)
       .sort((a, b) => Number(Ins.isOpen(b.id)) - Number(Ins.isOpen(a.id)) || a.priority - b.priority);
   }
 

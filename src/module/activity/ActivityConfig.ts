@@ -2,7 +2,7 @@ import { ActivityImgLO } from "@/config/activity";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { ins, lasting } from "@/extension/basecore/state";
-import type { AnyRule, DataOf, Seen } from "@/rules/activity";
+import type { AnyRule, ConfigOf, DataOf, Seen } from "@/rules/activity";
 
 /** A page that shows activities of a rule; it may read less than the rule gives. */
 export type PageOf<R extends AnyRule> = new () => BaseView & { readonly takes: (given: Seen<R>) => void };
@@ -27,6 +27,8 @@ export interface Entry<R extends AnyRule = AnyRule> {
   bar?(given: Seen<R>): Iterable<readonly [type: number, code: number, ...rest: unknown[]]>;
   /** Further red dots that this one lights. The page that one of them belongs to is drawn with these data, too. */
   under?: readonly number[];
+  /** Another activity whose dot lights this one's, such as the shop that takes what is won here. */
+  litBy?(config: ConfigOf<R>, code: number): number | undefined;
   /** Opens the page by itself, or `offerView` in its place. At login only one of all that are due opens. */
   offer?(given: Seen<R>): Offer | undefined;
   offerView?: PageOf<R>;

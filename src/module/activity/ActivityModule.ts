@@ -184,9 +184,12 @@ export class ActivityModule extends BaseModule {
     this.infos.set(code, { ...info, code, config: Json.parse(config || content), content });
     const key = NoticeType.makeActivityType(code);
     NoticeMgr.Ins.registerCB(key, () => this.isNoticed(code));
+    const entry = ActivityConfig.Ins.getConfig(code);
     const entrance = this.getActEntranceByCode(code);
-    if (entrance > 0) NoticeMgr.Ins.setChildType(NoticeType.makeActivityEntranceType(entrance), key);
-    for (const parent of ActivityConfig.Ins.getConfig(code)?.under ?? []) NoticeMgr.Ins.setChildType(parent, key);
+    if (entrance > 0 && entry?.view) NoticeMgr.Ins.setChildType(NoticeType.makeActivityEntranceType(entrance), key);
+    for (const parent of entry?.under ?? []) NoticeMgr.Ins.setChildType(parent, key);
+    const other = entry?.litBy?.(this.infos.get(code)!.config, code);
+    if (other) NoticeMgr.Ins.setChildType(key, NoticeType.makeActivityType(other));
   }
 
   /** By lists: requests that time out one by one would end the link. */
@@ -222,11 +225,11 @@ export class ActivityModule extends BaseModule {
 
   private considerOffer(code: number, isFirst = false): void {
     const offer = this.isOpen(code) && !this.isViewHasOpen(code) && this.ask(code, (entry, seen) => entry.offer?.(seen));
-    if (!offer) return;
-    const { view, offerView = view } = ActivityConfig.Ins.getConfig(code)!;
-    this.offers.consider(`Act${code}`, ClassUtils.getClassName(offerView!), offer, isFirst, () => {
+    const { view, offerView = view } = ActivityConfig.Ins.getConfig(code) ?? {};
+    if (!offer || !offerView) return;
+    this.offers.consider(`Act${code}`, ClassUtils.getClassName(offerView), offer, isFirst, () => {
       if (offerView === view) this.openViewByCode(code);
-      else UIMgr.Ins.open(offerView!, UILayerType.View, { activityCode: code, isGo: true });
+      else UIMgr.Ins.open(offerView, UILayerType.View, { activityCode: code, isGo: true });
     });
   }
 
@@ -351,8 +354,9 @@ export class ActivityModule extends BaseModule {
 
   /** What an entrance lists: what is open, and what only its lock still closes. */
   getActivityImgByEntrance(entrance: Entrance): ActivityImgLO[] {
-    const codes = [...this.infos.keys()].filter((code) => this.getActEntranceByCode(code) === entrance && this.isRunning(code));
-    return codes.flatMap((code) => ActivityConfig.Ins.getActivityImg(code) ?? []);
+    const hasPage = (code: number): boolean => !!ActivityConfig.Ins.getConfig(code)?.view;
+    const codes = [...this.infos.keys()].filter((code) => this.getActEntranceByCode(code) === entrance && hasPage(code));
+    return codes.filter((code) => this.isRunning(code)).flatMap((code) => ActivityConfig.Ins.getActivityImg(code) ?? []);
   }
 
   /** An entrance stands until its last activity ends. */

@@ -15,16 +15,12 @@ const energyOf = (code: number): Held | undefined => {
   const item = configOf(code + 2)?.[0] as number | undefined;
   return item ? [Entity.EEntityTypeItem, item] : undefined;
 };
-const priceOfCell = (code: number): Held | undefined => configOf(code)?.[2]?.[0]?.[2]?.[0];
 const gift = (code: number): Held | undefined => configOf(code)?.[6]?.[0];
 
 /** Where settings name what pays, and the entry doesn't. */
 const PAYING: Readonly<Record<number, (code: number) => Iterable<Held | undefined> | undefined>> = {
   [Act.ResourceRanking]: (code) => [energyOf(code)],
   [Act.ThanksgivingFeast]: (code) => [energyOf(code)],
-  [Act.BeachDiaoBao]: (code) => configOf(code)?.[0] as Held[] | undefined,
-  [Act.NewMagpie]: (code) => [priceOfCell(code)],
-  1348: (code) => [priceOfCell(code)],
   [Act.IWD_DogSendFlowers]: (code) => [gift(code)],
   1356: (code) => [gift(code)],
 };

@@ -37,6 +37,10 @@ export enum EActivityType_Activity_Enum {
   HalloweenWeekCard = 7087, VoidHeroSell = 45006, VoidHeroDermaSell = 47006,
 }
 
+export enum ENewMagpieEventType_Activity_Enum {
+  Box = 1, BigBox = 2, RandomBoxWithLimit = 3, Shop = 4, Chapter = 5,
+}
+
 export enum EPlatformGiftConditionType_Activity_Enum {
   PassSection = 1,
 }

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Row, Rule, Seen } from "../activity";
+import type { AnyRule, Row, Rule, Seen } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** What is given for what, and how often; without a title it goes by its reward. The last two are shown in place of the true ones. */
@@ -41,6 +41,8 @@ export const exchangeTabs: Rule<readonly ExchangeTab[], ExchangeData, TabRow> = 
     return rowsOf(all, data).map((row) => ({ ...row, tab }));
   });
 
-/** Whether the player holds the price of something that can still be had. */
-export const isAffordable = ({ rows, held }: Pick<Seen<typeof exchange>, "rows" | "held">): boolean =>
-  rows.some(({ status, costs = [] }) => status !== Status.HASBUY && costs.every(([type, code, num]) => held(type, code) >= num));
+/** Whether something waits, or can be had for what the player holds. */
+export const isAffordable = ({ rows, held }: Pick<Seen<AnyRule>, "held"> & { rows: readonly Row[] }): boolean =>
+  rows.some(({ status, costs }) =>
+    status === Status.CANBUY ? !!costs?.every(([type, code, num]) => held(type, code) >= num) : status === Status.AVAILABLE,
+  );

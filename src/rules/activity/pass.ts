@@ -7,7 +7,7 @@ import { REWARD_STATUS as Status } from "../rewardStatus";
 type Level = readonly [level: number, free: readonly Triple[], paid: readonly Triple[], isBig?: boolean];
 
 /** What a pass is during one of its orders, which follow each other. */
-type OrderRow = readonly [
+export type OrderRow = readonly [
   code: number,
   goods: number,
   /** From the player's first look at it. */
@@ -44,6 +44,8 @@ export interface PassData {
   isPurchase: boolean;
   rechargeLevel: number;
   targeted: { level: number; isFreeTarget?: boolean; isBuyTarget?: boolean }[];
+  /** Of a returning player's pass. */
+  endTime?: number;
 }
 
 export interface PassRow extends Row {
@@ -61,7 +63,7 @@ const named = ([code, goods, seconds, after, levels, exps, granted, rebate, pric
   expAfter: (level: number): number | undefined => exps.find(([next]) => next === level + 1)?.[1],
 });
 
-type Known = Pick<Given<readonly OrderRow[], PassData>, "config" | "data">;
+export type Known = Pick<Given<readonly OrderRow[], PassData>, "config" | "data">;
 
 /** The order that holds for the player; the first one without a word of it. */
 export function orderOf({ config, data: { orderCode } }: Known): Order | undefined {
@@ -79,7 +81,10 @@ export function passEnd({ config, data: { triggerDt }, endDt }: Known & { endDt:
 const [TRACK, LEVELS] = [10001, 10002];
 
 /** Levels with a free reward and a paid one, which a purchase opens; both go by the level's id. */
-export const pass: Rule<readonly OrderRow[], PassData, PassRow> = (given) => {
+export const pass: Rule<readonly OrderRow[], PassData, PassRow> = (given) => passRows(given);
+
+/** The same for rules that have others beside them. */
+export function passRows(given: Known): PassRow[] {
   const order = orderOf(given);
   if (!order) return [];
   const { level: now = 0, isPurchase, targeted = [] } = given.data;
@@ -101,4 +106,4 @@ export const pass: Rule<readonly OrderRow[], PassData, PassRow> = (given) => {
       return rows.filter(({ rewards }) => rewards?.length);
     }),
   ];
-};
+}

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import type { Given, Row, Rule } from "../activity";
+import { type Given, listOf, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** What is counted, how often it takes, and where it's done. */
@@ -19,9 +19,6 @@ export interface TaskData {
   tasks: { code: number; key: number; targeted: boolean }[];
 }
 
-/** Servers send an empty object for an empty list. */
-const recordsOf = ({ tasks: all }: TaskData): TaskData["tasks"] => (Array.isArray(all) ? all : []);
-
 type Rounds = Pick<Given<TaskConfig, TaskData>, "code" | "config" | "data">;
 
 /** Their rounds don't wait for tasks that have no record. */
@@ -30,7 +27,7 @@ const LOOSE: readonly number[] = [42, 7010, 19010];
 /** Rows of tasks, for rules that have others beside them. */
 export function taskRows(given: Rounds): Row[] {
   const [rounds, all] = given.config;
-  const records = recordsOf(given.data);
+  const records = listOf(given.data.tasks);
   const size = all.length / rounds;
   const shown = Math.min(doneRounds(given), rounds - 1);
   const before = all[shown * size - 1]?.[1][0] ?? 0;
@@ -48,7 +45,7 @@ export const tasks: Rule<TaskConfig, TaskData> = taskRows;
 /** How many rounds have been taken, one after the other. */
 export function doneRounds({ code, config: [rounds, all], data }: Rounds): number {
   const size = all.length / rounds;
-  const records = recordsOf(data);
+  const records = listOf(data.tasks);
   const isOpen = ([id]: Task): boolean => {
     const known = records.find((task) => task.code === id);
     return known ? !known.targeted : !LOOSE.includes(code);

@@ -41,10 +41,10 @@ test("first data are those of a login or a new day; a reconnect brings others", 
   const befores: boolean[] = [];
   module().addListener(Event.DATA_UPDATE, (_event, [code, before]) => void (code === Act.DailySignIn && befores.push(!!before)));
   for (const session of game.server.sessions) session.close();
-  await until(() => befores.length === 1);
+  await until(() => befores.length);
+  expect(befores).toEqual([true]);
   game.server.world.skip();
-  await until(() => befores.length > 1 && !module().onNewDayGettingData);
-  expect(befores.slice(0, 2)).toEqual([true, false]);
+  await until(() => befores.includes(false) && !module().onNewDayGettingData);
 });
 
 test("the server hands over no more than there is, whatever it's asked", async () => {

@@ -20,4 +20,4 @@ export class ActView28 extends ActCommonListPanel<typeof exchange> {
   }
 }
 
-activity(exchange)([28], { view: ActView28, noticeFunc: isAffordable });
+activity(exchange)([28, 2122], { view: ActView28, noticeFunc: isAffordable });

@@ -3,14 +3,16 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { Seen } from "@/rules/activity";
-import { orderOf, type pass, passEnd } from "@/rules/activity/pass";
+import { type Known, orderOf, type pass, passEnd } from "@/rules/activity/pass";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { PlayerModule } from "../../player/PlayerModule";
-import type { Entry, PageOf } from "../ActivityConfig";
+import type { Entry, Offer, PageOf } from "../ActivityConfig";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 
+type Ordered = Known & Pick<Seen<typeof pass>, "now" | "endDt">;
+
 /** From some day of the player's on, until their time with it is over. */
-export function isPassOpen(given: Seen<typeof pass>): boolean {
+export function isPassOpen(given: Ordered): boolean {
   const { createDt } = PlayerModule.Ins.playerInfo ?? {};
   const order = orderOf(given);
   if (!Object.keys(given.data).length || !createDt || !order) return false;
@@ -24,11 +26,15 @@ export const passEntry = (view: PageOf<typeof pass>, offerView: PageOf<typeof pa
   offerView,
   isOpen: isPassOpen,
   getEndDt: passEnd,
-  offer: ({ config, data }) => (config[0]?.[10] && !data.isPurchase ? { once: "day" } : undefined),
+  offer: offerOf,
 });
 
+/** The paid track, while the settings have it offered. */
+export const offerOf = ({ config, data }: Known): Offer | undefined =>
+  config[0]?.[10] && !data.isPurchase ? { once: "day" } : undefined;
+
 /** Tells of a new level; the page of a fight first ends that. */
-export function tellLevel({ code, data }: Seen<typeof pass>, before?: { level: number }): void {
+export function tellLevel({ code, data }: { code: number; data: { level: number } }, before?: { level: number }): void {
   if (!before || data.level <= before.level) return;
   const rise = [data.level, before.level, code];
   const isFighting = code === Number(Act.ExperienceWarOrder3) && ActivityModule.Ins.isViewHasOpen(ActCodeEnum.Act10027);

@@ -17,7 +17,7 @@ import type { Task } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
-import { activity } from "../ActivityConfig";
+import { activity, type Entry } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -107,10 +107,14 @@ export class ActView405JumpView extends bind(ActivityBasePanel<typeof consumer>,
   }
 }
 
-activity(consumer)([Act.ConsumerReward2], {
-  view: ActView405,
+const spending: Entry<typeof consumer> = {
   isOpen: ({ config, data }) => data.consumerRewardType !== undefined && TimerManager.Ins.getServerOpenDays() >= config[1][0][4],
   noticeFunc: ({ data, rows }) => data.consumerRewardType === 0 || rows.some(({ status }) => status === Status.AVAILABLE),
+};
+activity(consumer)([Act.ConsumerReward], spending);
+activity(consumer)([Act.ConsumerReward2], {
+  ...spending,
+  view: ActView405,
   offer: ({ data }) => (data.consumerRewardType === undefined ? undefined : { once: Act.ConsumerReward2 }),
   offerView: ActView405JumpView,
 });

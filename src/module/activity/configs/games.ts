@@ -1,0 +1,81 @@
+import { ActivityElementLO } from "@/config/activity";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { exchange, isAffordable } from "@/rules/activity/exchange";
+import * as games from "@/rules/activity/games";
+import { puzzle } from "@/rules/activity/puzzle";
+import { cakes, type Jar, jar, jarSteps, scores, snowman } from "@/rules/activity/scores";
+import { shown } from "@/rules/activity/shown";
+import { tasks } from "@/rules/activity/tasks";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { NoticeType } from "../../notice/NoticeType";
+import { ActCommonListPanel } from "../ActCommonListPanel";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { purse } from "../exchange/purse";
+
+/** The activity that the tables link to one. */
+const elementOf = (_config: unknown, code: number): number | undefined => Number(ActivityElementLO.get(code)?.element) || undefined;
+
+/** It lights while the player can play, or has won a reward. */
+const game = { noticeFunc: isAffordable };
+
+activity(games.cardFlip)([Act.FlopGame], { ...game, bar: ({ rows }) => [...purse({ rows })].reverse() });
+activity(games.mooncakes)([Act.MoonCakeEating], game);
+activity(games.cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCodeEnum.Act3340], {
+  ...game,
+  litBy: (config) => config[8],
+});
+activity(games.draw)([Act.NewNormalDraw], game);
+activity(games.draw)([Act.NewNormalDraw2], { ...game, bar: purse });
+activity(games.towerDraw)([Act.LotteryDrawTower], { ...game, bar: purse });
+activity(games.recruit)([Act.OverseasRecruit], {
+  ...game,
+  /** Until all draws are made, or nothing pays for another; who has just drawn may stay. */
+  isOpen: ({ code, config: { t_const: { max_times = 0 } }, data: { extractTimes = 0 }, rows, held }) =>
+    extractTimes < max_times ||
+    !!(ActivityModule.Ins.getRuntimeData(code) as { isOpted?: boolean } | undefined)?.isOpted ||
+    isAffordable({ rows, held }),
+});
+activity(games.eggs)([Act.LuckyGoldenEgg], { ...game, bar: purse });
+activity(games.auction)([Act.FantasticAppreciate], {
+  noticeFunc: (given) => (given.data.curRound ?? 0) > 0 || isAffordable(given),
+  bar: ({ config: { t_const: { costs, rewards } } }) => [costs[0], rewards[0]],
+});
+activity(exchange)([Act.FantasticExchangeShop], game);
+activity(shown)([Act.LanternRiddle], {
+  noticeFunc: () => !UserCacheMgr.Ins.getTodayData<{ isSkip?: boolean }>("ActView423")?.isSkip,
+});
+
+activity(games.dice)([Act.Monopoly, 2343, 3343, 4343], { ...game, litBy: elementOf });
+activity(games.exploring)([Act.NewMagpie, 1348, 2348], {
+  ...game,
+  bar: ({ config: [, , [[, , cost]]] }) => cost.slice(0, 1),
+  litBy: elementOf,
+});
+activity(snowman)([Act.BeachDiaoBao], { bar: ({ config }) => config[0], litBy: elementOf });
+activity(games.moles)([Act.WhacMole, Act.WhacMole1, ActCodeEnum.Act2362], {
+  noticeFunc: (given) => Object.keys(given.data.giftMap ?? {}).length > 0 || isAffordable(given),
+  litBy: ({ t_const }) => t_const.ext_code,
+});
+
+activity(scores)([Act.PersonalRecharge], {});
+activity(cakes)([Act.SendCake], game);
+activity(jar)([Act.MergeServerJarCenter], {
+  noticeFunc({ code, config: [steps] }) {
+    const data = ActivityModule.Ins.getData(elementOf(steps, code) ?? 0) as Jar | undefined;
+    return !!data && jarSteps(steps, data).some(({ status }) => status === Status.AVAILABLE);
+  },
+});
+activity(shown)([Act.ThanksgivingFeast], {
+  noticeFunc({ held }) {
+    const [item] = (ActivityModule.Ins.getInfo(1025)?.config ?? []) as number[];
+    return !!item && held(Entity.EEntityTypeItem, item) > 0;
+  },
+});
+activity(puzzle)([ActCodeEnum.Act3346, ActCodeEnum.Act4346, ActCodeEnum.Act5346], {});
+
+activity(tasks)([Act.DailyCommonTask], { view: ActCommonListPanel, under: [NoticeType.ACT_MIDAUTUMN_ENTRANCE] });
+activity(tasks)([Act.LanternDailyCommonTask], { view: ActCommonListPanel, under: [NoticeType.ACT_LANTERN_ENTRANCE] });

@@ -1,0 +1,89 @@
+import { NewMagpieEventLO, NewMagpieLayerLO } from "@/config/activity";
+import type { Triple } from "@/config/table";
+import { ENewMagpieEventType_Activity_Enum as Cell } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { listOf, type Row, type Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+import { ladder, type Step } from "./ladder";
+
+/** What one try takes. */
+type Cost = readonly [Triple, ...Triple[]];
+
+/** Settings with a table of constants. */
+interface Const<T> {
+  t_const: T;
+}
+
+/** Above the steps of all ladders. */
+const TRY = 10001;
+
+/** Ways to play, each for a price. */
+const tries = (...prices: (readonly Triple[])[]): Row[] => prices.map((costs, i) => ({ id: TRY + i, costs, status: Status.CANBUY }));
+/** One of what pays is enough for the player to hear of it. */
+const any = ([[type, code]]: Cost): Triple[] => [[type, code, 1]];
+const item = (code: number): Triple[] => [[Entity.EEntityTypeItem, code, 1]];
+
+// Draws
+
+/** Sets of cards to turn over. */
+export const cardFlip: Rule<readonly (readonly [unused: unknown, cost: Cost])[], unknown> = ({ config }) =>
+  tries(...config.map(([, [cost]]) => [cost]));
+
+type Mooncakes = readonly [boxes: readonly (readonly [item: number])[], steps: readonly Step[]];
+
+/** Boxes to eat, whose points fill a ladder. */
+export const mooncakes: Rule<Mooncakes, { grade?: number; targeted?: number[] }> = ({ config: [boxes, steps], data }) => [
+  ...tries(...boxes.map(([code]) => item(code))),
+  ...ladder(steps, data.grade, (id) => listOf(data.targeted).includes(id), (code) => ({ code })),
+];
+
+/** Layers of cans to break, and the shop for what is in them. */
+export const cans: Rule<{ readonly 6: Cost; readonly 8?: number }, unknown> = ({ config }) => tries(any(config[6]));
+
+/** Tickets to draw with. */
+export const draw: Rule<Const<{ cost: Cost }>, unknown> = ({ config }) => tries(any(config.t_const.cost));
+export const towerDraw: Rule<Const<{ item_const: number }>, unknown> = ({ config }) => tries(item(config.t_const.item_const));
+
+/** So many draws, and further ones for who can pay. */
+export const recruit: Rule<Const<{ cost?: Cost; max_times?: number }>, { extractTimes?: number }> = ({ config: { t_const } }) =>
+  t_const.cost ? tries(t_const.cost) : [];
+
+interface Eggs extends Const<{ cost: Cost; refreshcost: Cost }> {
+  t_reward: readonly { cnt: number; rewards: readonly Triple[] }[];
+}
+
+/** Eggs to smash, and a ladder of equal steps. */
+export const eggs: Rule<Eggs, { accCnt?: number; accItemInfo?: number[] }> = ({ config: { t_const, t_reward }, data }) => {
+  const size = (t_reward.at(-1)?.cnt ?? 0) / t_reward.length;
+  const steps = t_reward.map(({ rewards }, i) => [i + 1, (i + 1) * size, rewards] as const);
+  const isTaken = (id: number): boolean => listOf(data.accItemInfo).includes(id);
+  return [...tries(any(t_const.cost), any(t_const.refreshcost)), ...ladder(steps, data.accCnt, isTaken, (cnt) => ({ id: 4, cnt }))];
+};
+
+/** Antiques to appraise, round by round. */
+export const auction: Rule<Const<{ costs: Cost; rewards: Cost }>, { curRound?: number }> = ({ config }) =>
+  tries(any(config.t_const.costs));
+
+// Boards
+
+/** Moles to hit, which bring gifts to buy. */
+export const moles: Rule<Const<{ cost: Cost; ext_code?: number }>, { giftMap?: object }> = ({ config }) => tries(config.t_const.cost);
+
+type Roll = readonly (readonly [type: number, code: number | string, num: number])[];
+
+/** A way around a board by dice. */
+export const dice: Rule<readonly [unused: unknown, cost: Roll], unknown> = ({ config: [, cost] }) =>
+  tries(cost.map(([type, code, num]) => [type, Number(code), num]));
+
+type Range = readonly [first: number, last: number, cost: Cost];
+type Map = readonly [unused0: unknown, unused1: unknown, ranges: readonly [Range, ...Range[]]];
+
+/** A map to explore, chapter by chapter; a step has the price of its chapter. */
+export const exploring: Rule<Map, { chapter: number; layer: number }> = ({ config: [, , ranges], data: { chapter, layer }, tables }) => {
+  const chapters = [...tables(NewMagpieEventLO).values()].filter(({ type }) => type === (Cell.Chapter as number));
+  const layers = [...tables(NewMagpieLayerLO).values()].filter(({ chapterId }) => chapterId === chapter);
+  const isLast = chapter >= Math.max(...chapters.map(({ chapterId }) => chapterId));
+  if (isLast && layer >= Math.max(...layers.map(({ layerId }) => layerId))) return [];
+  const range = ranges.find(([first, last]) => chapter === 1 || (chapter >= first && chapter <= last));
+  return range ? tries([range[2][0]]) : [];
+};

@@ -1,0 +1,35 @@
+import type { Triple } from "@/config/table";
+import { listOf, type Row, type Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+import { stateOf } from "./ladder";
+
+type Piece = readonly [
+  code: number, target: readonly [number], unused: unknown, title: string, rewards: readonly Triple[], jumpId?: number,
+];
+type Box = readonly [id: number, rewards: readonly Triple[], pieces: readonly number[]];
+
+interface Data {
+  tasks?: readonly { code: number; key: number; gReward?: boolean }[];
+  /** By the box. */
+  gRewards?: readonly unknown[];
+  bigReward?: boolean;
+}
+
+/** Above those of all pieces. */
+const [BOX, PRIZE] = [100000, 200000];
+
+/** A picture whose pieces are tasks: boxes for groups of them, and a prize once all boxes are empty. */
+export const puzzle: Rule<readonly [pieces: readonly Piece[], boxes: readonly Box[]], Data> = ({ config, data }) => {
+  const pieces = config[0].map(([code, [max], , title, rewards, jumpId]): Row => {
+    const { key = 0, gReward } = listOf(data.tasks).find((task) => task.code === code) ?? {};
+    return { id: code, title, rewards, jumpId, key, max, status: stateOf(key, max, gReward) };
+  });
+  const open = pieces.filter(({ status }) => status === Status.UNAVAILABLE).map(({ id }) => id);
+  const boxes = config[1].map(([id, rewards, covered]): Row => {
+    const isDone = !covered.some((code) => open.includes(code));
+    const status = !isDone ? Status.UNAVAILABLE : data.gRewards?.[id - 1] ? Status.RECEIVED : Status.AVAILABLE;
+    return { id: BOX + id, args: { type: 1, code: id }, rewards, status };
+  });
+  const isWhole = boxes.every(({ status }) => status === Status.RECEIVED);
+  return [...pieces, ...boxes, { id: PRIZE, status: stateOf(Number(isWhole), 1, data.bigReward) }];
+};

@@ -1,0 +1,140 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import "@/game";
+import { ActivityElementLO, NewMagpieEventLO, NewMagpieLayerLO } from "@/config/activity";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { ENewMagpieEventType_Activity_Enum as Cell } from "@/proxy/proto/ActivityProto";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { fillTable } from "../../support/tables";
+
+const today = startOfServerDay(1_790_000_000);
+const now = today + 3600;
+const [TICKET, OTHER, SHOP] = [50000001, 50000002, 28];
+let held: Record<number, number> = {};
+
+beforeEach(() => {
+  held = {};
+  UserCacheMgr.Ins.login(1);
+  vi.spyOn(TimerManager.Ins, "getServerTime").mockReturnValue(now);
+  vi.spyOn(EntityDataLoader.Ins, "getDataLoaderByTypeCode").mockImplementation((_type, code) => ({ heldNum: held[code] ?? 0 }) as never);
+  fillTable(ActivityElementLO, [{ id: 377, element: "376" }, { id: 343, element: String(SHOP) }, { id: 249, element: String(SHOP) }]);
+  fillTable(NewMagpieEventLO, [1, 8].map((chapterId) => ({ id: chapterId, type: Cell.Chapter, chapterId })));
+  fillTable(NewMagpieLayerLO, [1, 2].map((layerId) => ({ id: layerId, chapterId: 8, layerId })));
+});
+
+function run(code: number, config: unknown, data: object): void {
+  ActivityModule.Ins.updateInfo({ code, config: JSON.stringify(config), startDt: today - DAY, endDt: now + DAY });
+  ActivityModule.Ins.setData(code, data);
+}
+const isNoticed = (code: number): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
+
+const cost = (num = 5): unknown => [[3, TICKET, num]];
+const eggs = { t_const: { cost: cost(), refreshcost: cost() }, t_reward: [1, 2, 3, 4, 5].map((i) => ({ cnt: 10 * i, rewards: [] })) };
+const map = [0, 0, [[1, 3, cost()], [5, 8, cost(2)]]];
+const pieces = [[1, 2].map((code) => [code, [3], null, "", []]), [[1, [], [1, 2]]]];
+const whole = [{ code: 1, key: 3, gReward: true }, { code: 2, key: 3, gReward: true }];
+const packs = {
+  t_gift_list: [{ id: 1, product_id: 7 }, { id: 2, costs: [] }],
+  t_daily_reward: [1, 2, 3].map((day) => ({ day, rewards: [] })),
+};
+const bothPacks = [{ id: 1 }, { id: 2 }];
+const pass = [[1, 0, 9 * DAY, 0, [[1, [[1, 1, 1]], [[1, 1, 1]]], [2, [[1, 1, 1]], [[1, 1, 1]]]], [], 0, 0, 0, 0, ""]];
+
+test.each<[name: string, code: number, config: unknown, data: object, tickets: number, isLit: boolean]>([
+  ["cards: all of a set's price", 353, [[0, cost()], [0, cost(9)]], {}, 5, true],
+  ["cards: less than that", 353, [[0, cost()], [0, cost(9)]], {}, 4, false],
+  ["a draw: a single ticket", 367, { t_const: { cost: cost() } }, {}, 1, true],
+  ["a draw: none", 368, { t_const: { cost: cost() } }, {}, 0, false],
+  ["eggs: a step that waits", 422, eggs, { accCnt: 35, accItemInfo: [1, 2] }, 0, true],
+  ["eggs: all taken that are reached", 422, eggs, { accCnt: 35, accItemInfo: [1, 2, 3] }, 0, false],
+  ["eggs: past the last step", 422, eggs, { accCnt: 90, accItemInfo: [1, 2, 3, 4, 5] }, 0, false],
+  ["an auction under way", 424, { t_const: { costs: cost(), rewards: cost() } }, { curRound: 1 }, 0, true],
+  ["the auction's shop: sold out", 425, [[1, [], cost(), 2]], { targeted: [{ code: 1, times: 2 }] }, 9, false],
+  ["moles: gifts on offer", 362, { t_const: { cost: cost() } }, { giftMap: [[1, now]] }, 0, true],
+  ["moles: no gifts", 362, { t_const: { cost: cost() } }, { giftMap: {} }, 4, false],
+  ["dice, whose item is a text", 343, [0, [[3, String(TICKET), 1]]], {}, 1, true],
+  ["a map: a chapter without a price", 348, map, { chapter: 4, layer: 1 }, 9, false],
+  ["a map: the price of its chapter", 348, map, { chapter: 8, layer: 1 }, 2, true],
+  ["a map: its end", 348, map, { chapter: 8, layer: 2 }, 9, false],
+  ["a snowman: a reward of its level", 249, { 0: [], 10: [[7, 0, [], 3]] }, { targeted: {}, maxLevel: 3 }, 0, true],
+  ["a snowman: taken", 249, { 0: [], 10: [[7, 0, [], 3]] }, { targeted: [7], maxLevel: 3 }, 0, false],
+  ["scores: a step by its bit", 373, [[], [[0, 300, []], [1, 600, []]]], { tasks: {}, score: 500 }, 0, true],
+  ["scores: its bit is set", 373, [[], [[0, 300, []], [1, 600, []]]], { tasks: {}, score: 500, scoreRewardFlag: 1 }, 0, false],
+  ["cakes: one to give", 375, [cost(), []], {}, 5, true],
+  ["a puzzle: a box with its pieces", 3346, pieces, { tasks: whole, gRewards: [] }, 0, true],
+  ["a puzzle: the prize", 3346, pieces, { tasks: whole, gRewards: [1] }, 0, true],
+  ["a puzzle: all taken", 3346, pieces, { tasks: whole, gRewards: [1], bigReward: true }, 0, false],
+  ["a puzzle: a piece is missing", 3346, pieces, { tasks: whole.slice(1), gRewards: [] }, 0, false],
+  ["privileges: nothing taken", 420, packs, {}, 0, true],
+  ["privileges: the free pack is next", 420, packs, { giftMap: [{ id: 1 }] }, 0, true],
+  ["privileges: the paid pack is next", 420, packs, { giftMap: [{ id: 2 }] }, 0, false],
+  ["privileges: today's reward", 420, packs, { giftMap: bothPacks, dailyGiftRecords: [1] }, 0, true],
+  ["privileges: tomorrow's", 420, packs, { giftMap: bothPacks, dailyGiftRecords: [1, 2] }, 0, false],
+  ["chosen packs: a free one", 427, { t_allGift: [{ giftType: 1, code: 0, buyCnt: 1 }] }, { allGift: [{ giftType: 1 }] }, 0, true],
+  ["a returning player's packs: with an ad", 432, [[1, 0, [], 1, 0, "", null, 1]], { giftL: [] }, 0, false],
+  ["a returning player's packs: a free one", 432, [[1, 0, [], 1]], { giftL: [] }, 0, true],
+  ["a returning player's pass: over", 431, pass, { level: 1, endTime: now }, 0, false],
+  ["a returning player's pass: a level", 431, pass, { level: 1, endTime: now + 1 }, 0, true],
+])("the dot of %s", (_name, code, config, data, tickets, isLit) => {
+  held[TICKET] = tickets;
+  run(code, config, data);
+  expect(isNoticed(code)).toBe(isLit);
+});
+
+test("a pass with tasks lights for a task of a later round, and for a paid reward once it is bought", () => {
+  PlayerModule.Ins.playerInfo = { createDt: today - DAY } as never;
+  const config = [pass, [2, [[101, [1], [], 0, ""], [102, [2], [], 0, ""]]]];
+  const data = { triggerDt: today, level: 1, targeted: [{ level: 1, isFreeTarget: true }], tasks: [{ code: 102, key: 2, targeted: true }] };
+  run(386, config, data);
+  expect(isNoticed(386)).toBe(false);
+  run(386, config, { ...data, isPurchase: true });
+  expect(isNoticed(386)).toBe(true);
+  run(386, config, { ...data, tasks: [{ code: 102, key: 2, targeted: false }] });
+  expect(isNoticed(386)).toBe(true);
+  run(386, config, { ...data, isPurchase: true, triggerDt: today - 9 * DAY });
+  expect([ActivityModule.Ins.isOpen(386), isNoticed(386)]).toEqual([false, false]);
+});
+
+test("the carnival invites once a day, then only for what its days have brought", () => {
+  const task = (code: number, days: number): object => ({ code, days, target: "[1]", tabType: 1 });
+  const gift = { id: 1, days: 1, limit: 1, product_id: 9, costs: [] };
+  const config = { t_task: [task(1, 1), task(2, 3)], t_gift_list: [gift], t_prog_reward: [] };
+  const later = { tasks: [{ code: 2, key: 1 }] };
+  run(407, config, later);
+  expect(isNoticed(407)).toBe(true);
+  UserCacheMgr.Ins.saveTodayData("ShowRedFlag_407", { enterActView: true });
+  run(407, config, later);
+  expect(isNoticed(407)).toBe(false);
+  run(407, config, { tasks: [{ code: 1, key: 1 }] });
+  expect(isNoticed(407)).toBe(true);
+});
+
+test("draws end for a player without a ticket, who may stay after the last one", () => {
+  const isOpen = (extractTimes: number, tickets = 0): boolean => {
+    held[TICKET] = tickets;
+    run(400, { t_const: { max_times: 5, cost: cost() } }, { extractTimes });
+    return ActivityModule.Ins.isOpen(400);
+  };
+  expect([isOpen(3), isOpen(5), isOpen(5, 5)]).toEqual([true, false, true]);
+  ActivityModule.Ins.setRuntimeData(400, { isOpted: true });
+  expect(isOpen(5)).toBe(true);
+});
+
+test("linked activities light each other's dots", () => {
+  run(377, [[[1, 10, []], [2, 20, []]]], { isShown: true });
+  run(376, [1, [], null, []], { tasks: [], centerScore: 25, centerRwd: 1 });
+  expect(isNoticed(377)).toBe(true);
+  run(376, [1, [], null, []], { tasks: [], centerScore: 25, centerRwd: 3 });
+  expect(isNoticed(377)).toBe(false);
+
+  run(343, [0, cost()], {});
+  expect(isNoticed(343)).toBe(false);
+  held[OTHER] = 1;
+  run(SHOP, [[1, [], [[3, OTHER, 1]], 1, ""]], { targeted: [] });
+  expect(isNoticed(343)).toBe(true);
+});
