@@ -21,6 +21,35 @@ const floating = (name: string, thing: string, ...around: string[]): Model => {
   };
 };
 
+/** A thing that bobs; several actions are alike. */
+const bobbing = (thing: string, ...names: string[]): Model => ({
+  parts: { thing: { shows: icon(thing, 200), joint: [100, 180], at: [0, -80] } },
+  motions: { [names.join(" ")]: { seconds: 0.8, move: { thing: [[0, 0], [0, 12], [0, 0]] }, size: { thing: [[1.06, 0.94], [0.97, 1.04], [1.06, 0.94]] } } },
+});
+
+/** Things that fly up and fade, once or over and over. */
+const rising = (name: string, ...things: string[]): Model => {
+  const places = things.map((_, i) => (i - (things.length - 1) / 2) * 90);
+  const each = <T>(of: (i: number) => T): Record<string, T> => Object.fromEntries(things.map((_, i) => [`thing${i}`, of(i)]));
+  return {
+    parts: Object.fromEntries(things.map((thing, i) => [`thing${i}`, { shows: icon(thing, 80), at: [places[i]!, -40] }])),
+    motions: {
+      [name]: {
+        seconds: 0.8, move: each((i): [number, number][] => [[0, 0], [i % 2 ? 20 : -20, 90], [0, 180]]), fade: each(() => [0, 1, 0]),
+        size: each((): [number, number][] => [[0.4, 0.4], [1.2, 1.2], [0.9, 0.9]]),
+      },
+    },
+  };
+};
+
 export default {
+  "activity/ui/356/spine/common_tou/common_tou": bobbing("dog-face", "daiji"),
+  "activity/new_ui/356/spine/ui_zhcq/ui_zhdx": bobbing("poodle", "ui_zhdx", "ui_zhdx2"),
+  "activity/ui/356/spine/ui_htpt/ui_htpd": bobbing("crab", "ui_htpd"),
+  "activity/new_ui/356/spine/ui_shui/ui_shui": bobbing("droplet", "ui_shui"),
+  "activity/new_ui/356/spine/ui_feng/ui_feng": bobbing("dashing-away", "ui_feng"),
+  "activity/new_ui/356/spine/ui_lang/ui_lang": bobbing("water-wave", "ui_lang"),
+  "activity/new_ui/355/spine/ui_songli/ui_songli": rising("ui_songli", "red-heart", "sparkling-heart", "red-heart"),
+  "activity/new_ui/355/spine/ui_huaban/ui_huaban": rising("ui_huaban", "cherry-blossom", "blossom", "cherry-blossom", "blossom"),
   "activity/new_ui/12/spine/ui_zhongqiu/ui_zhongqiu": floating("ui_zhongqiu", "rabbit-face", "moon-cake", "moon-cake"),
 } satisfies Record<string, Model>;

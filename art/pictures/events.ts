@@ -26,6 +26,8 @@ const stall = (id: string, thing: string, ...others: [string, string]): Pictures
     cloud(20, 20, 0.8, 0.7), cloud(430, 40, 0.6, 0.7), ellipse(316, 290, 470, 110, down("#a5e68a", "#57b35a")),
     draw(thing, 420, 60, 160), draw(others[0], 330, 40, 76), draw(others[1], 330, 140, 76), flower([60, 236, 0.9], "#ff9cc4"),
   );
+/** Behind a whole page. */
+const ground = (top: string, bottom: string): Pictures[string] => picture(720, 1000, rect(0, 0, 720, 1000, 0, down(top, bottom)));
 const tile = (tone: Tone, rim: string = tones[tone][0]): Pictures[string] => plate(96, 96, 22, tones[tone][1], tones[tone][2], rim);
 
 export default {
@@ -47,5 +49,40 @@ export default {
   },
   "activity/new_ui/406/": { desktop: icon("desktop-computer", 180) },
   "activity/new_ui/409/": { "zlcb_img_bg.png": stall("power", "flexed-biceps", "crossed-swords", "trophy") },
+  "activity/ui/356/": { nsj_img_andi2: ground("#b9f0a0", "#4f9d5a") },
+  "activity/new_ui/356/lmqy_bg_zhcq.jpg": ground("#c9f0ff", "#5aa0d8"),
+  "activity/ui/355/": { stpd_bg_ghmy: ground("#ffe9b0", "#3fb5c9") },
+  "activity/ui/356/auto/": { nsj_im_goutou: icon("tulip", 176), stpd_img_zz: icon("spiral-shell", 176) },
+  "activity/new_ui/356/": {
+    dark: plate(78, 78, 16, "#8a5a3c", "#6b4230", "#b67c47"), light: plate(78, 78, 16, "#c9f59a", "#7fd06a", "#f0ffd0"),
+    dog: plate(78, 78, 16, "#7fc3ff", "#3b82e0", "#c9e6ff"), prize: plate(78, 78, 16, "#ffd98a", "#f2a53a", "#fff3c4"),
+    line: picture(94, 12, rect(0, 0, 94, 12, 6, "#fff6b8", 'opacity=".9"')),
+    sweep: picture(90, 590, rect(0, 0, 90, 590, 40, "#ffffff", 'opacity=".45"')),
+    light_356: icon("tulip", 80), light_1356: icon("blossom", 80), light_2356: icon("spiral-shell", 80),
+  },
+  "activity/new_ui/355/": {
+    garden: view(
+      "garden", 680, 410, ["#ffb8d9", "#ffe9d0"],
+      sun(560, 80, "#fff2a8", 40), cloud(40, 40, 0.9), ellipse(340, 430, 520, 120, down("#a5e68a", "#57b35a")),
+      ...[40, 120, 210, 470, 560, 640].map((x, i) => flower([x, 384 + (i % 2) * 12, 1.1], ["#ff7fb0", "#fff", "#ffd65c"][i % 3]!)),
+    ),
+    chosen: plate(96, 96, 26, "#fff3b0", "#ffd24d", "#ffffff"),
+  },
+  "activity/new_ui/350/": {
+    street: stall("street", "red-paper-lantern", "firecracker", "moon-cake"),
+    closed: icon("red-envelope", 170), open: icon("love-letter", 170),
+  },
+  "activity/new_ui/35/": { wolf: "wolf", fox: "fox", bone: "bone", moon: "full-moon", cyclone: "cyclone", crown: "crown" },
+  "activity/new_ui/23/": {
+    road: picture(
+      680, 460,
+      rect(0, 0, 680, 460, 0, down("#5cc3ff", "#c9f0ff")) + cloud(60, 40, 0.9) + cloud(420, 80, 0.7) + rect(0, 230, 680, 230, 0, down("#a5e68a", "#57b35a")) +
+        tree([120, 250, 0.8], leaf) + tree([520, 244, 0.6], leaf) + rect(0, 300, 680, 120, 0, "#e0b57c") + rect(0, 300, 680, 8, 0, "#fff") + rect(0, 412, 680, 8, 0, "#fff") +
+        [0, 170, 340, 510].map((x) => rect(x + 30, 356, 90, 8, 4, "#fff", 'opacity=".8"')).join(""),
+    ),
+  },
+  "shuzhi/item/": {
+    race_energy: "high-voltage", bouquet: "bouquet", chocolate: "chocolate-bar", teddy: "teddy-bear", flower_seed: "seedling",
+  },
   "ext_ui/activity/title/": { banner_img_zmcb: icon("magic-wand", 176), banner_img_bxcb: icon("toolbox", 176) },
 } satisfies Pictures;

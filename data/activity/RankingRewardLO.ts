@@ -9,4 +9,12 @@ const prizes = (code: Act, percent: number) => share(100000 + code, percent, { t
 
 const recruits = prizes(Act.LimitTimeRanking, 0.3);
 
-export default [...places(129, LETTER, recruits), ...places(130, LETTER, recruits)];
+const race = prizes(Act.ResourceRanking, 0.3);
+
+export default [
+  ...places(129, LETTER, recruits),
+  ...places(130, LETTER, recruits),
+  ...places(124, LETTER, race),
+  ...places(123, LETTER, race),
+  ...places(504, LETTER, prizes(Act.IWD_DogSendFlowers, 0.3)),
+];

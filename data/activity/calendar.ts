@@ -9,12 +9,18 @@ export const calendar: readonly (readonly number[])[] = [
     Act.ConsumerReward2, Act.DailyCommonTask2, Act.FestivalExchangeShop, Act.DaySpecial, Act.FlashCapsuleHigh, Act.ExperienceWarOrder3,
     Act.DiamondGifts2, Act.MonthCommonTask, Act.NewSignIn, Act.WishGifts,
   ],
-  [Act.NewGiftBuy, Act.DailyLogin, Act.HalloweenWeekCard, Act.OfferTask, Act.LanternTimeLimitGift],
+  [
+    Act.NewGiftBuy, Act.DailyLogin, Act.HalloweenWeekCard, Act.OfferTask, Act.LanternTimeLimitGift, Act.NationalExchange,
+    Act.ResourceRanking, Act.FootballQuiz,
+  ],
   [
     Act.DailyCommonTask2, Act.FestivalExchangeShop, Act.DaySpecial, Act.FlashCapsuleHigh, ActCodeEnum.Act50125, Act.DiamondGifts2,
-    Act.LanternCommonTask, Act.WeekGift,
+    Act.LanternCommonTask, Act.WeekGift, Act.SpringFestivalRedpacket,
   ],
-  [Act.NewGiftBuy, Act.FlashCapsuleHigh7010, Act.HalloweenWeekCard, Act.OfferTask, Act.TimeLimitGift7006],
+  [
+    Act.NewGiftBuy, Act.FlashCapsuleHigh7010, Act.HalloweenWeekCard, Act.OfferTask, Act.TimeLimitGift7006, Act.LanternDailyLogin,
+    Act.IWD_DogSendFlowers, Act.IWD_IntimacyGift, Act.LimitTimeRanking,
+  ],
 ];
 
 /** Of a newcomer's days the one on which the calendar's first activity is listed; one more follows each day. */

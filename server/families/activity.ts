@@ -1,10 +1,12 @@
 import type { Fill } from "@/extension/socket/fields";
 import * as ActivityProto from "@/proxy/proto/ActivityProto";
-import { type ActivityBaseInfo_Activity_S2C, CommonActivityInfoP_Activity_S2C } from "@/proxy/proto/ActivityProto";
+import {
+  type ActivityBaseInfo_Activity_S2C, CommonActivityInfoP_Activity_S2C, EActivityType_Activity_Enum as Act,
+} from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Run } from "../../data/activity/running";
 import { operate, periodOf, runOf, runsFor, visit } from "../activities";
-import "../activityBoards";
+import { contributions } from "../activityBoards";
 import { family } from "../Family";
 import { News } from "../News";
 import type { Session } from "../Session";
@@ -36,6 +38,9 @@ export default family(
       const found = runsFor(session.player, session.world).filter(({ code }) => asked.has(code));
       return { infos: found.map((run) => dataOf(session, run)) };
     },
+    GetCommonDetailInfo: ({ code }, { player, world }) => ({
+      info: JSON.stringify(code === (Act.ResourceRanking as number) ? contributions(player, world) : []),
+    }),
     GetCommonReward: ({ code = 0, jsonArgs = "" }, session) => operate(session, code, jsonArgs),
     DoCommonOperation: ({ code = 0, jsonArgs = "" }, session) => operate(session, code, jsonArgs),
   },

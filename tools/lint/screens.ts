@@ -4,7 +4,6 @@ import { type Node, type Program, Visitor } from "oxc-parser";
 export const TO_COME = [
   "ActLanternEntrance",
   "ActMidAutumnEntrance",
-  "ActView23GuildRankView",
   "CommunityWelfareEntrance",
   "GameHallMainView",
   "GameLiveSteamEntrance",

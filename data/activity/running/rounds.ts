@@ -5,8 +5,10 @@ import { consumer } from "@/rules/activity/consumer";
 import { type Task, tasks } from "@/rules/activity/tasks";
 import { share } from "../../hangup/stages";
 import { HERO_BOX } from "../packs";
+import type { Triple } from "../../../src/config/table";
 import { running } from "../running";
 import { type Goal, inChains, inRounds, rising } from "../taskRun";
+import { SEED, SEED_WORTH } from "./blossoms";
 
 const [WEEK, MONTH] = [7, 28];
 const ROUNDS = 5;
@@ -42,7 +44,8 @@ export default [
     [Act.LanternCommonTask, 13, "花灯任务", "点亮花灯，走向终极大奖", "red-paper-lantern", "red"],
     [Act.FlashCapsuleHigh7010, 14, "花会寻宝", "一轮一轮，走向终极大奖", "blossom", "pink"],
   ] as const).map(([code, entrance, title, banner, emoji, tone]) => {
-    const [rounds, all] = inRounds(rising(code, 1.2, { steps: 3, times: 3, days: WEEK }), GOALS);
+    const goods: Triple | undefined = code === Act.FlashCapsuleHigh7010 ? [3, SEED, SEED_WORTH] : undefined;
+    const [rounds, all] = inRounds(rising(code, goods ? 2.5 : 1.2, { steps: 3, times: 3, days: WEEK, goods }), GOALS);
     const prize = share(100000 + code, 1.3, { times: 1 / WEEK, goods: HERO_BOX });
     const last = all.at(-1)!;
     return running(tasks)({

@@ -1,4 +1,6 @@
 import { rewardPorts } from "../common/entites/EntityDataParser";
+import type { IEntityDataLoader } from "../common/entites/entities";
+import type { RewardList } from "../common/entites/RewardList";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
 
 /** What an operation has brought. It waits until the page has played its part: until then nothing is redrawn, and no tap asks for more. */
@@ -20,12 +22,20 @@ export class HeldReward {
     this.rewards.push(reward);
   }
 
-  /** Shows it in the pop-up, as leaving the page does. `seen` is called once that has closed, if the page is still there. */
-  show({ seen }: { seen?(): void } = {}): void {
+  /** What has come so far. */
+  get loaders(): IEntityDataLoader[] {
+    return this.rewards.flatMap(({ rewardList }) => [...rewardList.entites]);
+  }
+
+  /**
+   * Shows it in the pop-up, as leaving the page does. `seen` is called once that has closed, if the page is still there.
+   * With an `entityList` the player sees that alone, having seen the rest.
+   */
+  show({ seen, entityList }: { seen?(): void; entityList?: RewardList } = {}): void {
     if (this.isOver) return;
     const shown = this.rewards.filter(({ rewardList }) => rewardList.length);
     this.end(shown.length ? seen : undefined);
-    for (const serverReward of shown) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
+    for (const serverReward of shown) rewardPorts.show({ entityList: entityList ?? serverReward.rewardList, serverReward });
     if (!shown.length) seen?.();
   }
 

@@ -55,13 +55,13 @@ test("a board lists who has done enough; its places are paid as the run ends", a
   expect(await own()).toBe(0);
   count({ player: demo, world }, When.HighGashaponTimes, 1000);
   expect(await own()).toBe(1);
-  const letters = (): string => JSON.stringify(demo).split('"key":404').length.toString();
-  expect(letters()).toBe("1");
+  const letters = (): number => JSON.stringify(demo).split('"key":404').length - 1;
+  expect(letters()).toBe(0);
   for (let day = 0; day < 7; day++) {
     world.skip();
     world.checkTime();
   }
-  expect(letters()).toBe("2");
+  expect(letters()).toBe(1);
 });
 
 test("events take turns, and a link leads to the web alone", () => {

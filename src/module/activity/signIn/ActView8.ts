@@ -64,4 +64,4 @@ export class ActView68 extends ActCommonListView<typeof signIn> {
 
 activity(signIn)([Act.DailySignIn], { view: ActView8 });
 activity(signIn)([Act.NewSignIn], { view: ActView333 });
-activity(signIn)([Act.DailyLogin], { view: ActView68 });
+activity(signIn)([Act.DailyLogin, Act.LanternDailyLogin], { view: ActView68 });

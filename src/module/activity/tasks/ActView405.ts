@@ -37,7 +37,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     super.addEvents();
     const { btn_get } = this.ui;
     this.listen(btn_get, BtnEventType.OnTouchTap, () => this.btnFun_get());
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(this.code), btn_get.node));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(this.code), btn_get.node, { x: 118, y: 34 }));
   }
 
   override draw(): void {

@@ -1,0 +1,24 @@
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { energy } from "@/rules/activity/race";
+import { count } from "../deeds";
+import { ErrorCode, refuse } from "../errors";
+import { operations } from "../operations";
+import { settle } from "../settle";
+
+/** What players find by playing. */
+const FOUND: Partial<Record<When, number>> = { [When.LoginDay]: 5, [When.ReceiveHangUpRewardTimes]: 1, [When.HangUpChallengeTimes]: 1 };
+const MOST_DUE = 20;
+
+export default operations(energy)({
+  begin: () => ({ due: 0 }),
+  counted: ({ data }, kind, num) => void (data.due = Math.min(data.due + num * (FOUND[kind] ?? 0), MOST_DUE)),
+  took: ({ data }) => void (data.due = 0),
+  operate({ config: [item], player, world }, { num, code }) {
+    if (code !== undefined) return undefined;
+    if (typeof num !== "number" || !Number.isSafeInteger(num) || num < 1) return refuse(ErrorCode.BadRequest);
+    const settled = settle(player, [[Entity.EEntityTypeItem, item, num]]);
+    count({ player, world }, When.ActivityCommonStandard, num);
+    return settled;
+  },
+});

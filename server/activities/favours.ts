@@ -1,0 +1,19 @@
+import { favours, intimacyOf } from "@/rules/activity/favours";
+import { ErrorCode, refuse } from "../errors";
+import { operations } from "../operations";
+import { settle } from "../settle";
+
+export default operations(favours)({
+  begin: () => [],
+  operate({ config, data, player }, { id, itemId }) {
+    const [hero, gifts, steps] = config.find(([one]) => one === id) ?? refuse(ErrorCode.BadRequest);
+    const [gift, liked] = gifts.find(([[, code]]) => code === itemId) ?? refuse(ErrorCode.BadRequest);
+    const before = intimacyOf(data, hero);
+    const reached = steps.filter(([, intimacy]) => before < intimacy && intimacy <= before + liked);
+    const settled = settle(player, [gift], reached.flatMap(([rewards]) => rewards));
+    const known = data.find((one) => one.id === hero);
+    if (known) known.intimacy += liked;
+    else data.push({ id: hero, intimacy: liked });
+    return settled;
+  },
+});

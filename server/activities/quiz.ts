@@ -1,0 +1,24 @@
+import { quiz, windowOf } from "@/rules/activity/quiz";
+import { ErrorCode, refuse } from "../errors";
+import { operations } from "../operations";
+import { randomInt } from "../random";
+
+export default operations(quiz)({
+  begin: () => ({ votes: {}, winners: {}, taken: [] }),
+  refresh(own) {
+    const { winners } = own.data;
+    for (const [group, teams] of own.config.groups.entries()) {
+      if (own.now >= windowOf(group, own)[1]) winners[group] ??= randomInt(teams.length);
+    }
+  },
+  took: ({ data }, { id }) => void data.taken.push(id),
+  operate(own, { group, team }) {
+    if (group === undefined) return undefined;
+    const teams = own.config.groups[group as number] ?? refuse(ErrorCode.BadRequest);
+    const [from, to] = windowOf(group as number, own);
+    if (typeof team !== "number" || !teams[team]) return refuse(ErrorCode.BadRequest);
+    if (own.now < from || own.now >= to || own.data.votes[group as number] !== undefined) refuse(ErrorCode.NotReached);
+    own.data.votes[group as number] = team;
+    return {};
+  },
+});

@@ -1,0 +1,12 @@
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { race } from "@/rules/activity/race";
+import { operations } from "../operations";
+
+/** What a piece of energy brings a player on. */
+const STRIDE = 10;
+
+export default operations(race)({
+  begin: () => ({ mileage: 0, taken: [] }),
+  counted: ({ data }, kind, num) => void (data.mileage += kind === When.ActivityCommonStandard ? STRIDE * num : 0),
+  took: ({ data }, { id }) => void data.taken.push(id),
+});

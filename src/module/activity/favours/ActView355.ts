@@ -1,0 +1,206 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
+import type { Triple } from "@/config/table";
+import { HeroLO } from "@/config/hero";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { parseColor } from "@/engine/color";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Row } from "@/rules/activity";
+import { favours, type Goddess, intimacyOf, mostIntimacy } from "@/rules/activity/favours";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { CommonModule } from "../../common/CommonModule";
+import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { activity } from "../ActivityConfig";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+
+interface Look {
+  bigBgSource: string;
+  isShowGiveBtnLb: boolean;
+  roleModuleY: number;
+  giveSpineSource: string;
+  giveSpineAniName: string;
+  bigBgSpineSource: string;
+  bigBgSpineAniName: string;
+}
+
+const UI = "activity/new_ui/355";
+const DEFAULT = 355;
+const LOOKS: Readonly<Record<number, Look>> = {
+  [DEFAULT]: {
+    bigBgSource: `${UI}/garden`, isShowGiveBtnLb: true, roleModuleY: -150, giveSpineSource: `${UI}/spine/ui_songli/ui_songli`,
+    giveSpineAniName: "ui_songli", bigBgSpineSource: `${UI}/spine/ui_huaban/ui_huaban`, bigBgSpineAniName: "ui_huaban",
+  },
+};
+
+/** Of names, by quality. */
+const COLORS: Readonly<Record<number, string>> = { 2: "#e7ec74", 3: "#84cbe9", 4: "#f788f0", 5: "#f47a5e", 6: "#ff6f77", 7: "#fde963" };
+const NONE = -1;
+
+interface Choice {
+  isChosen: boolean;
+}
+
+@RefClass
+export class ActView355HeroItem extends bind(ListItemRenderComponent<Choice & { hero: number; intimacy: number }>, {
+  head: BaseItem, chosen: Node, lb_name: GameLabel, lb_intimacy: GameLabel,
+}) {
+  override setData(one: Choice & { hero: number; intimacy: number }): void {
+    super.setData(one);
+    const { head, chosen, lb_name, lb_intimacy } = this.ui;
+    const { name = "", quality = 0 } = HeroLO.get(one.hero) ?? {};
+    head.data = { type: Entity.EEntityTypeHero, code: one.hero, num: 0 };
+    chosen.active = one.isChosen;
+    lb_name.string = i18n(name);
+    lb_name.node.color = parseColor(COLORS[quality] ?? "#ffffff");
+    lb_intimacy.string = String(one.intimacy);
+  }
+}
+
+@RefClass
+export class ActView355GiftItem extends bind(ListItemRenderComponent<Choice & { reward: Triple; initmacy: number }>, {
+  vo: BaseItem, chosen: Node, lb_held: GameLabel, lb_liked: GameLabel,
+}) {
+  override setData(gift: Choice & { reward: Triple; initmacy: number }): void {
+    super.setData(gift);
+    const { vo, chosen, lb_held, lb_liked } = this.ui;
+    const [type, code] = gift.reward;
+    vo.data = { type, code, num: 0 };
+    chosen.active = gift.isChosen;
+    lb_held.string = String(EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.hasNum ?? 0);
+    lb_liked.string = `+${gift.initmacy}`;
+  }
+}
+
+/** Presents for heroes, whose thanks grow with their intimacy. */
+@RefClass
+export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
+  img_ground: GameSprite, petals: GameSpine, model: HeroDynamicModel, heroes: ListView, gifts: ListView, steps: ListView,
+  bar: UnequalProgressBar, lb_intimacy: GameLabel, lb_gain: GameLabel, giving: GameSpine, btn_give: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView355";
+  private hero = 0;
+  private gift = NONE;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { heroes, gifts, btn_give, lb_gain } = this.ui;
+    this.listen(heroes.node, ListEvent.ListItemTouched, (index: number) => {
+      if (index === this.hero) return;
+      this.hero = index;
+      this.draw();
+    });
+    this.listen(gifts.node, ListEvent.ListItemTouched, (index: number) => {
+      this.gift = index;
+      this.showGifts();
+    });
+    this.listen(btn_give, BtnEventType.OnTouchTap, () => this.give());
+    this.undo(() => stopTweens(lb_gain.node));
+    this.undo(() => stopTweens(this.ui.giving.node));
+  }
+
+  private get goddess(): Goddess {
+    return this.config[this.hero] ?? this.config[0]!;
+  }
+
+  override draw(): void {
+    const { ui, config, data, goddess } = this;
+    const [code, , steps] = goddess;
+    const look = LOOKS[this.code] ?? LOOKS[DEFAULT]!;
+    const intimacy = intimacyOf(data, code);
+    this.gift = NONE;
+    ui.giving.node.active = false;
+    ui.img_ground.source = look.bigBgSource;
+    ui.petals.source = look.bigBgSpineSource;
+    ui.petals.play(look.bigBgSpineAniName, true);
+    ui.btn_give.string = look.isShowGiveBtnLb ? i18n("赠 送") : "";
+    ui.btn_give.node.active = true;
+    if (ui.model.code !== code) ui.model.code = code;
+    ui.model.node.y = look.roleModuleY;
+    ui.heroes.reSetDataProvider = config.map(([hero], i) => ({ hero, intimacy: intimacyOf(data, hero), isChosen: i === this.hero }));
+    ui.steps.reSetDataProvider = steps.map(([rewards, max], i): Row => ({
+      id: i + 1, rewards, max, status: intimacy >= max ? Status.RECEIVED : Status.UNAVAILABLE,
+    }));
+    ui.bar.sections = steps.map(([, max]) => max);
+    ui.bar.curValue = intimacy;
+    ui.lb_intimacy.string = i18n`亲密度：${intimacy}`;
+    this.showGifts();
+  }
+
+  private showGifts(): void {
+    const [, gifts] = this.goddess;
+    this.ui.gifts.reSetDataProvider = gifts.map(([reward, initmacy], i) => ({ reward, initmacy, isChosen: i === this.gift }));
+  }
+
+  private give(): void {
+    const [hero, gifts] = this.goddess;
+    const [gift, liked] = gifts[this.gift] ?? [];
+    if (!gift || !liked) return PopMgr.Ins.show(i18n("请先选择赠送道具"));
+    if (!EntityDataLoader.Ins.checkEnough([gift], true)) return;
+    const { giving, btn_give } = this.ui;
+    const look = LOOKS[this.code] ?? LOOKS[DEFAULT]!;
+    const send = (): void => {
+      btn_give.enabled = true;
+      this.operate({ id: hero, itemId: gift[1] }, (reward) => {
+        this.showGain(liked);
+        this.ui.model.cheer();
+        reward.show();
+      });
+    };
+    btn_give.enabled = false;
+    giving.source = look.giveSpineSource;
+    giving.node.active = true;
+    giving.play(look.giveSpineAniName, false);
+    tween(giving.node)
+      .delay(0.8)
+      .call(() => {
+        giving.node.active = false;
+        if (intimacyOf(this.data, hero) < mostIntimacy(this.config)) return send();
+        CommonModule.Ins.showCommonTip({
+          cost: [gift],
+          commonTips2: i18n("。此女神亲密度已达最大值，后续无奖励，是否继续赠送物品？"),
+          source: "ActView355",
+          clickCB: ({ type }) => {
+            btn_give.enabled = true;
+            if (type === CommonTipsAnswer.Confirm) send();
+          },
+        });
+      })
+      .start();
+  }
+
+  private showGain(liked: number): void {
+    const { lb_gain } = this.ui;
+    const { node } = lb_gain;
+    stopTweens(node);
+    lb_gain.string = `+${liked}`;
+    Object.assign(node, { x: 170 * Math.max(this.gift, 0) - 251, y: -300, scale: 0, opacity: 255, active: true });
+    tween(node)
+      .parallel(
+        tween(node).to(1.5, { y: -140 }, { ease: ease.outSine }),
+        tween(node).to(1, { scaleX: 1, scaleY: 1 }, { ease: ease.outBack }),
+      )
+      .delay(0.1)
+      .to(0.3, { opacity: 0 })
+      .call(() => void (node.active = false))
+      .start();
+  }
+}
+
+activity(favours)([Act.IWD_IntimacyGift], { view: ActView355 });

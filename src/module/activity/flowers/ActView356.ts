@@ -1,0 +1,237 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListView } from "@/component/ui/list/ListView";
+import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
+import type { Triple } from "@/config/table";
+import { Toggle } from "@/engine/components/Toggle";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { Row } from "@/rules/activity";
+import { boardOf, darkCells, flowers, type FlowersData, type Line, linesOf } from "@/rules/activity/flowers";
+import { times } from "@/rules/costs";
+import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
+import type { IEntityDataLoader } from "../../common/entites/entities";
+import { rewardPorts } from "../../common/entites/EntityDataParser";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { RewardList } from "../../common/entites/RewardList";
+import { openScreen } from "../../common/openScreen";
+import { activity } from "../ActivityConfig";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import type { HeldReward } from "../HeldReward";
+import type { ActView356Item, BoardCell } from "./ActView356Item";
+import { DogMotion, lookOf } from "./looks";
+
+const TEN = 10;
+/** Seconds: from cell to cell of the wave, over the whole board, from a dog to its prize, and while a new board comes. */
+const [STEP, SWEEP, RUN, SWITCH] = [0.15, 0.7, 0.8, 0.5];
+const HOP = 26;
+
+/** Which of a stroke's rewards its full lines have brought; the rest are what the cells held. */
+export function splitRewards(all: Iterable<IEntityDataLoader>, prizes: readonly Triple[]): [plain: RewardList, ofLines: RewardList] {
+  const left = new Map<string, number>();
+  for (const prize of prizes) left.set(prize.join("_"), (left.get(prize.join("_")) ?? 0) + 1);
+  const lists: [RewardList, RewardList] = [new RewardList(), new RewardList()];
+  for (const loader of all) {
+    const key = [loader.type, loader.code, loader.num].join("_");
+    const count = left.get(key) ?? 0;
+    if (count) left.set(key, count - 1);
+    lists[count ? 1 : 0].addEntity(loader);
+  }
+  return lists;
+}
+
+/** A board of cells to turn up. A dog runs along each line that's full, to the prize at its end. */
+@RefClass
+export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
+  img_ground: GameSprite, img_viewBg: GameSprite, figure: GameSpine, cells: ListView, fx: Node, runner: GameSpine, flyer: GameSpine,
+  sweep: Node, steps: ListView, bar: UnequalProgressBar, strokes: Node, btn_once: ColorCostBtnComponent, btn_ten: ColorCostBtnComponent,
+  btn_reset: CommonButtonComponent, toggle_skip: Toggle, btn_rank: CommonButtonComponent, btn_reward: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView356";
+  /** Goes on once the player has seen what the cells held. */
+  private onSeen = (): void => {};
+
+  override addEvents(): void {
+    super.addEvents();
+    const { ui } = this;
+    this.listen(ui.btn_once, BtnEventType.OnTouchTap, () => this.stroke(1));
+    this.listen(ui.btn_ten, BtnEventType.OnTouchTap, () => this.stroke(TEN));
+    this.listen(ui.btn_reset, BtnEventType.OnTouchTap, () => this.operate({ id: 2 }, (reward) => this.switchBoard(reward)));
+    this.listen(ui.btn_rank, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName: "ActView356Rank" }));
+    this.listen(ui.btn_reward, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName: "ActView356Reward" }));
+    this.listen(ui.steps.node, ListEvent.ListItemTouched, (index: number) => this.tap(ui.steps.dataProvider[index] as Row));
+    this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => {
+      const { onSeen } = this;
+      this.onSeen = () => {};
+      onSeen();
+    });
+    this.undo(() => this.stop());
+  }
+
+  private get look() {
+    return lookOf(this.code);
+  }
+
+  private cellsOf(turned: readonly number[]): BoardCell[] {
+    const { look } = this;
+    return boardOf(this.config, turned).map((cell) => ({ ...cell, look }));
+  }
+
+  override draw(): void {
+    const { ui, look, config, data } = this;
+    this.stop();
+    const [source, action] = look.figure;
+    ui.img_ground.source = look.background;
+    ui.img_viewBg.source = action ? "" : source;
+    ui.figure.node.active = !!action;
+    if (action) {
+      ui.figure.source = source;
+      ui.figure.play(action, true);
+    }
+    ui.cells.content.columns = config[0] + 2;
+    ui.cells.reSetDataProvider = this.cellsOf(data.arr);
+    ui.steps.reSetDataProvider = this.rows;
+    ui.bar.sections = config[3].map(([strokes]) => strokes);
+    ui.bar.curValue = data.strokes;
+    const left = darkCells(config, data.arr).length;
+    ui.strokes.active = left > 0;
+    ui.btn_reset.node.active = !left;
+    ui.btn_once.string = i18n(look.once);
+    ui.btn_ten.string = i18n(look.ten);
+    ui.btn_once.cost = config[6];
+    ui.btn_ten.cost = this.costsOf(TEN);
+  }
+
+  /** A board that's nearly full takes no more strokes than it has dark cells. */
+  private costsOf(num: number): readonly Triple[] {
+    const left = darkCells(this.config, this.data.arr).length;
+    return num === TEN && left >= TEN ? this.config[7] : times(this.config[6], Math.min(num, left));
+  }
+
+  private stroke(num: number): void {
+    if (EntityDataLoader.Ins.checkEnough(this.costsOf(num), true)) this.operate({ id: 1, times: num }, (reward) => this.play(reward, num));
+  }
+
+  private play(reward: HeldReward, num: number): void {
+    const { ui } = this;
+    if (ui.toggle_skip.isChecked) return reward.show();
+    const { arr, arr2 } = reward.info as FlowersData;
+    const fresh = arr.filter((cell) => !this.data.arr.includes(cell));
+    const lines = linesOf(this.config[0]).filter(({ prize }) => arr2.includes(prize));
+    const prizes = linesOf(this.config[0]).flatMap(({ prize }, i) => (arr2.includes(prize) ? (this.config[2][i] ?? []) : []));
+    const [plain, ofLines] = splitRewards(reward.loaders, prizes);
+    const after = (): void => {
+      if (!lines.length || !ofLines.length) return reward.show();
+      const run = (): void => this.runLines(lines, arr, () => reward.show({ entityList: ofLines }));
+      if (!plain.length) return run();
+      this.onSeen = run;
+      rewardPorts.show({ entityList: plain });
+    };
+    ui.strokes.active = false;
+    if (num >= TEN) this.sweepOver(fresh, arr, after);
+    else this.turnUp(fresh, arr, after);
+  }
+
+  private turnUp(fresh: readonly number[], arr: readonly number[], done: () => void): void {
+    const { cells, flyer, btn_once } = this.ui;
+    const size = this.config[0] + 2;
+    const all = this.cellsOf(arr).map((cell) => ({ ...cell, lines: 0 }));
+    const [source, action] = this.look.flying;
+    const [first] = fresh;
+    const target = first === undefined ? null : cells.getItemNodeByIndex(first);
+    if (!target) return done();
+    flyer.source = source;
+    flyer.node.active = true;
+    flyer.play(action, true);
+    flyer.node.setPosition(0, -btn_once.node.height - cells.node.height / 2);
+    tween(flyer.node)
+      .to(0.4, { x: target.x, y: target.y })
+      .call(() => {
+        flyer.node.active = false;
+        for (const cell of fresh) {
+          const delay = fresh.length > 1 ? STEP * (Math.floor(cell / size) + (cell % size) - 1) : 0;
+          cells.getItemCompByIndex<ActView356Item>(cell)?.turn(all[cell]!, delay, cell === first ? done : undefined);
+        }
+      })
+      .start();
+  }
+
+  private sweepOver(fresh: readonly number[], arr: readonly number[], done: () => void): void {
+    const { cells, sweep } = this.ui;
+    const all = this.cellsOf(arr).map((cell) => ({ ...cell, lines: 0 }));
+    const size = this.config[0] + 2;
+    const edge = cells.node.width / 2;
+    sweep.active = true;
+    sweep.x = -edge;
+    for (const cell of fresh) cells.getItemCompByIndex<ActView356Item>(cell)?.turn(all[cell]!, (SWEEP * (cell % size)) / size);
+    tween(sweep)
+      .to(SWEEP, { x: edge })
+      .call(() => void (sweep.active = false))
+      .delay(0.4)
+      .call(done)
+      .start();
+  }
+
+  /** One after the other. */
+  private runLines([line, ...others]: readonly Line[], arr: readonly number[], done: () => void): void {
+    if (!line) return done();
+    const { cells, runner } = this.ui;
+    const [from, to] = [line.dog, line.prize].map((cell) => cells.getItemNodeByIndex(cell)!);
+    const all = this.cellsOf(arr);
+    const [source, action] = this.look.dog;
+    runner.source = source;
+    runner.node.active = true;
+    runner.play(action, true);
+    runner.node.setPosition(from!.x, from!.y);
+    cells.updateOneItem(line.dog, all[line.dog]);
+    const hops = this.look.motion === DogMotion.Jump ? line.cells.length + 1 : 1;
+    const run = tween(runner.node);
+    for (let i = 1; i <= hops; i++) {
+      const [x, y] = [from!.x + ((to!.x - from!.x) * i) / hops, from!.y + ((to!.y - from!.y) * i) / hops];
+      const [lastX, lastY] = [from!.x + ((to!.x - from!.x) * (i - 1)) / hops, from!.y + ((to!.y - from!.y) * (i - 1)) / hops];
+      if (hops > 1) run.to(RUN / hops / 2, { x: (x + lastX) / 2, y: (y + lastY) / 2 + HOP });
+      run.to(hops > 1 ? RUN / hops / 2 : RUN, { x, y }).call(() => {
+        const cell = line.cells[i - 1];
+        if (cell !== undefined) cells.updateOneItem(cell, all[cell]);
+      });
+    }
+    run
+      .call(() => {
+        runner.node.active = false;
+        for (const cell of [...line.cells, line.prize]) cells.updateOneItem(cell, all[cell]);
+        this.runLines(others, arr, done);
+      })
+      .start();
+  }
+
+  private switchBoard(reward: HeldReward): void {
+    const { fx } = this.ui;
+    tween(fx)
+      .to(SWITCH / 2, { scaleX: 0 })
+      .call(() => void (this.ui.cells.reSetDataProvider = this.cellsOf([])))
+      .to(SWITCH / 2, { scaleX: 1 })
+      .call(() => reward.show())
+      .start();
+  }
+
+  private stop(): void {
+    const { runner, flyer, sweep, fx } = this.ui;
+    for (const node of [runner.node, flyer.node, sweep]) {
+      stopTweens(node);
+      node.active = false;
+    }
+    stopTweens(fx);
+    fx.scaleX = 1;
+    this.onSeen = () => {};
+  }
+}
+
+activity(flowers)([Act.IWD_DogSendFlowers, 1356, 2356], { view: ActView356 });

@@ -1,0 +1,103 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { Row } from "@/rules/activity";
+import { tasks } from "@/rules/activity/tasks";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { RewardList } from "../../common/entites/RewardList";
+import { openScreen } from "../../common/openScreen";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+
+/** A red packet, which says what opens it. */
+@RefClass
+export class ActView350Item extends bind(ListItemRenderComponent<Row>, {
+  img_packet: GameSprite, light: Node, lb_title: GameLabel, lb_progress: GameLabel,
+}) {
+  override setData(row: Row): void {
+    super.setData(row);
+    const { img_packet, light, lb_title, lb_progress } = this.ui;
+    const isOpen = row.status === Status.RECEIVED;
+    img_packet.source = `activity/new_ui/350/${isOpen ? "open" : "closed"}`;
+    light.active = row.status === Status.AVAILABLE;
+    lb_title.string = isOpen ? i18n("已领取") : i18n(ActivityModule.Ins.getLang(row.title ?? ""));
+    lb_progress.string = row.max ? `${row.key}/${row.max}` : "";
+  }
+}
+
+/** Red packets, each for something to do. */
+@RefClass
+export class ActView350 extends bind(ActivityBaseView<typeof tasks>, {
+  list: ListView, model: HeroDynamicModel, btn_preview: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView350";
+
+  override addEvents(): void {
+    super.addEvents();
+    const { list, btn_preview } = this.ui;
+    this.listen(list.node, ListEvent.ListItemTouched, (index: number) => this.open(list.dataProvider[index] as Row));
+    this.listen(btn_preview, BtnEventType.OnTouchTap, () => {
+      const all = this.config[1].flatMap(([, , rewards]) => rewards.flat());
+      openScreen("CommonRewardPreviewView", { entityList: new RewardList(all), tip: i18n("红包里可能有") });
+    });
+  }
+
+  private open(row: Row): void {
+    if (row.status !== Status.AVAILABLE) return this.tap(row);
+    this.claim(row, (reward) => {
+      const [[type = 0, code = 0] = []] = row.rewards ?? [];
+      const picture = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
+      this.ui.model.cheer();
+      UIMgr.Ins.open(ActView350RewardView, UILayerType.View, { picture, seen: () => reward.show() });
+    });
+  }
+
+  override draw(): void {
+    this.ui.list.reSetDataProvider = this.rows.filter(({ isHidden }) => !isHidden);
+  }
+}
+
+interface Opened {
+  picture: string;
+  seen?(): void;
+}
+
+/** A packet opens. */
+@RefClass
+export class ActView350RewardView extends bind(BasePanel, { reward: GameSprite, btn_get: CommonButtonComponent }) {
+  static override readonly demo: Opened = { picture: "shuzhi/item/diamond" };
+  override skinName = "activity/prefabs/views/ActView350RewardView";
+  private onSeen = (): void => {};
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => this.close());
+    this.undo(() => {
+      const { onSeen } = this;
+      this.onSeen = () => {};
+      onSeen();
+    });
+  }
+
+  override updateView({ picture, seen = () => {} }: Opened): void {
+    this.ui.reward.source = picture;
+    this.onSeen = seen;
+  }
+}
+
+activity(tasks)([Act.SpringFestivalRedpacket], { view: ActView350 });

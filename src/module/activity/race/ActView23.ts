@@ -1,0 +1,129 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListView } from "@/component/ui/list/ListView";
+import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import type { Row } from "@/rules/activity";
+import { energy, race } from "@/rules/activity/race";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { openScreen } from "../../common/openScreen";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { Actview88UseView, type ActivityUseData } from "../Actview88UseView";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { ActView23RankRewardSubView } from "./ActView23RankRewardSubView";
+
+const ENERGY = Act.NationalExchange;
+const MOST = 99999;
+const RUN = 1.6;
+/** How far the road goes before it looks the same again. */
+const PERIOD = 680;
+
+/** The road that passes while somebody runs. */
+@RefClass
+export class ActView23BgComp extends BaseComponent {
+  /** Runs for so many seconds. */
+  setFloatTime(seconds: number): void {
+    const road = this.node.children[0]!;
+    stopTweens(road);
+    road.x = 0;
+    tween(road).to(seconds, { x: -PERIOD }).set({ x: 0 }).start();
+  }
+
+  override onDisable(): void {
+    stopTweens(this.node.children[0]!);
+  }
+}
+
+/** A race that energy takes players on, with a place for each of them and for their guild. */
+@RefClass
+export class Actview23 extends bind(ActivityBaseView<typeof race>, {
+  road: ActView23BgComp, runner: RoleSpine, lb_mileage: GameLabel, bar: UnequalProgressBar, steps: ListView,
+  btn_use: CommonButtonComponent, btn_find: CommonButtonComponent, btn_rank: CommonButtonComponent, btn_reward: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView23";
+  /** How far the player was when the page was last drawn. */
+  private mileage: number | undefined;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { ui } = this;
+    this.listen(ui.btn_use, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(Actview88UseView, UILayerType.View, this.getDataList()));
+    this.listen(ui.btn_find, BtnEventType.OnTouchTap, () => this.found && this.claim(this.found));
+    const configName = "RankingTypeActivity23";
+    this.listen(ui.btn_rank, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName }));
+    this.listen(ui.btn_reward, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(ActView23RankRewardSubView, UILayerType.View));
+    this.listen(ui.steps.node, ListEvent.ListItemTouched, (index: number) => this.tap(ui.steps.dataProvider[index] as Row));
+    this.mileage = undefined;
+    ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]);
+  }
+
+  /** The energy that waits. */
+  private get found(): Row | undefined {
+    const [row] = ActivityModule.Ins.seen(ENERGY, energy)?.rows ?? [];
+    return row?.status === Status.AVAILABLE ? { ...row, activity: ENERGY } : undefined;
+  }
+
+  getDataList(): ActivityUseData {
+    const [item = 0] = (ActivityModule.Ins.getInfo(ENERGY)?.config ?? []) as number[];
+    const one = [[Entity.EEntityTypeItem, item, 1]] as const;
+    return {
+      activityCode: ENERGY, key: 0, max: MOST, rewards: one, ext: one, btn_buyText: i18n("使 用"), tittleText: i18n("加能量"),
+      showResourseBar: true, showAdd10: true,
+      buyFun_Actview88UseView: (num) =>
+        void ActivityModule.Ins.doCommonOperation({ code: ENERGY, jsonArgs: JSON.stringify({ num }) }),
+    };
+  }
+
+  override draw(): void {
+    const { ui, data, config, found } = this;
+    ui.lb_mileage.string = i18n`里程 ${data.mileage}`;
+    ui.bar.sections = config.map(([mileage]) => mileage);
+    ui.bar.curValue = data.mileage;
+    ui.steps.reSetDataProvider = this.rows;
+    ui.btn_find.node.active = !!found;
+    if (this.mileage !== undefined && data.mileage > this.mileage) this.run();
+    this.mileage = data.mileage;
+  }
+
+  private run(): void {
+    const { road, runner } = this.ui;
+    road.setFloatTime(RUN);
+    runner.playAction(ROLE_ACTION.PB);
+    const node: Node = runner.node;
+    stopTweens(node);
+    tween(node)
+      .delay(RUN)
+      .call(() => runner.playAction(ROLE_ACTION.DJ))
+      .start();
+  }
+}
+
+const hasEnergy = (): boolean => {
+  const given = ActivityModule.Ins.seen(ENERGY, energy);
+  return !!given && given.held(Entity.EEntityTypeItem, given.config[0]) > 0;
+};
+
+activity(race)([Act.ResourceRanking], {
+  view: Actview23,
+  noticeFunc: ({ rows }) => hasEnergy() || rows.some(({ status }) => status === Status.AVAILABLE),
+});
+activity(energy)([ENERGY], {
+  under: [NoticeType.makeActivityType(Act.ResourceRanking)],
+  onDataUpdate: () => NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(Act.ResourceRanking)),
+});

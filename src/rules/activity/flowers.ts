@@ -1,0 +1,91 @@
+import type { Triple } from "@/config/table";
+import type { Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+
+/** The whole board is wider by the rim, on whose cells its lines begin and end. */
+export type FlowersConfig = readonly [
+  side: number, finds: readonly Triple[], prizes: readonly (readonly Triple[])[],
+  steps: readonly (readonly [strokes: number, rewards: readonly Triple[]])[], unused: null, unused: null,
+  once: readonly Triple[], ten: readonly Triple[],
+];
+
+export interface FlowersData {
+  /** The cells within the rim that have been turned up. */
+  arr: number[];
+  /** The prizes that the last stroke has reached. */
+  arr2: number[];
+  strokes: number;
+  /** Of all strokes together, which have been rewarded. */
+  taken: number[];
+}
+
+export enum Act365ItemType {
+  Normal = 0,
+  Dog = 1,
+  Reward = 2,
+}
+
+/** How a full line runs through a cell. */
+export enum Segment {
+  ACT_356_BOTTOM = 1,
+  ACT_356_RIGHT = 2,
+  ACT_356_LEFT_BOTTOM = 4,
+  ACT_356_RIGHT_BOTTOM = 8,
+}
+
+/** From a dog on the rim to a prize on the rim. */
+export interface Line {
+  dog: number;
+  prize: number;
+  /** Those between them. */
+  cells: number[];
+  segment: Segment;
+}
+
+export function linesOf(side: number): Line[] {
+  const end = side + 1;
+  const inner = Array.from({ length: side }, (_, i) => i + 1);
+  const at = (row: number, column: number): number => row * (side + 2) + column;
+  const { ACT_356_BOTTOM, ACT_356_RIGHT, ACT_356_LEFT_BOTTOM, ACT_356_RIGHT_BOTTOM } = Segment;
+  return [
+    ...inner.map((one) => ({ dog: at(one, 0), prize: at(one, end), cells: inner.map((i) => at(one, i)), segment: ACT_356_RIGHT })),
+    ...inner.map((one) => ({ dog: at(0, one), prize: at(end, one), cells: inner.map((i) => at(i, one)), segment: ACT_356_BOTTOM })),
+    { dog: at(0, 0), prize: at(end, end), cells: inner.map((i) => at(i, i)), segment: ACT_356_RIGHT_BOTTOM },
+    { dog: at(0, end), prize: at(end, 0), cells: inner.map((i) => at(i, end - i)), segment: ACT_356_LEFT_BOTTOM },
+  ];
+}
+
+export const isFull = ({ cells }: Line, turned: readonly number[]): boolean => cells.every((cell) => turned.includes(cell));
+
+export interface Cell {
+  kind: Act365ItemType;
+  received: boolean;
+  rewards: readonly Triple[];
+  /** The segments of full lines, added up. */
+  lines: number;
+}
+
+/** Every cell, row after row. */
+export function boardOf([side, , prizes]: FlowersConfig, turned: readonly number[]): Cell[] {
+  const cells = Array.from({ length: (side + 2) ** 2 }, (_, i): Cell => ({
+    kind: Act365ItemType.Normal, received: turned.includes(i), rewards: [], lines: 0,
+  }));
+  for (const [i, line] of linesOf(side).entries()) {
+    const received = isFull(line, turned);
+    cells[line.dog] = { kind: Act365ItemType.Dog, received, rewards: [], lines: 0 };
+    cells[line.prize] = { kind: Act365ItemType.Reward, received, rewards: prizes[i] ?? [], lines: 0 };
+    if (received) for (const cell of line.cells) cells[cell]!.lines |= line.segment;
+  }
+  return cells;
+}
+
+/** The cells that are still to be turned up. */
+export const darkCells = (config: FlowersConfig, turned: readonly number[]): number[] =>
+  boardOf(config, turned).flatMap(({ kind, received }, i) => (kind === Act365ItemType.Normal && !received ? i : []));
+
+/** What the strokes of all boards together bring. The strokes themselves are operations. */
+export const flowers: Rule<FlowersConfig, FlowersData> = ({ config: [, , , steps], data: { strokes, taken } }) =>
+  steps.map(([max, rewards], i) => ({
+    id: i + 1, rewards, key: Math.min(strokes, max), max,
+    status: taken.includes(i + 1) ? Status.RECEIVED : strokes < max ? Status.UNAVAILABLE : Status.AVAILABLE,
+  }));

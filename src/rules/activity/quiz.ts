@@ -1,0 +1,29 @@
+import type { Triple } from "@/config/table";
+import type { Given, Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+import { DAY } from "../serverZone";
+
+export interface QuizConfig {
+  /** A group plays on each day. */
+  groups: readonly (readonly (readonly [name: string, picture: string])[])[];
+  prize: readonly Triple[];
+}
+
+/** Teams by their places, by group. */
+export interface QuizData {
+  votes: Record<number, number>;
+  winners: Record<number, number>;
+  taken: number[];
+}
+
+/** When players vote on a group. */
+export const windowOf = (group: number, { startDt }: Pick<Given<QuizConfig, QuizData>, "startDt">): [from: number, to: number] => [
+  startDt + group * DAY, startDt + (group + 1) * DAY,
+];
+
+/** A vote for the team that wins its group. */
+export const quiz: Rule<QuizConfig, QuizData> = ({ config: { groups, prize }, data: { votes, winners, taken } }) =>
+  groups.map((_, i) => {
+    const hasWon = votes[i] !== undefined && votes[i] === winners[i];
+    return { id: i + 1, rewards: prize, status: taken.includes(i + 1) ? Status.RECEIVED : hasWon ? Status.AVAILABLE : Status.UNAVAILABLE };
+  });

@@ -1,0 +1,17 @@
+import type { Triple } from "@/config/table";
+import type { Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+
+/** What moves players on: an item, some of which they find each day. */
+export const energy: Rule<readonly [item: number], { due: number }> = ({ config: [item], data: { due } }) => [
+  { id: 1, rewards: [[3, item, Math.max(due, 1)]], status: due ? Status.AVAILABLE : Status.RECEIVED },
+];
+
+export type RaceConfig = readonly (readonly [mileage: number, rewards: readonly Triple[]])[];
+
+/** A long way with rewards beside it. */
+export const race: Rule<RaceConfig, { mileage: number; taken: number[] }> = ({ config, data: { mileage, taken } }) =>
+  config.map(([max, rewards], i) => ({
+    id: i + 1, rewards, key: Math.min(mileage, max), max,
+    status: taken.includes(i + 1) ? Status.RECEIVED : mileage < max ? Status.UNAVAILABLE : Status.AVAILABLE,
+  }));
