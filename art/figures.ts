@@ -61,6 +61,8 @@ export const skins: Record<string, Figure> = {
   "1003_a": { ...heroes[1003]!, tunic: "#57c2e8", trim: "#2f69a8", hat: "pirate" },
   "1005_a": { ...heroes[1005]!, tunic: "#ff8a35", trim: "#4a3f9a", hat: "wizard", cape: "#4a3f9a" },
   "1007_a": { ...heroes[1007]!, tunic: "#8fdcff", trim: "#3b82e8", hat: "king", cape: "#bfe8ff" },
+  "1011_a": { ...heroes[1011]!, tunic: "#1f1b3d", trim: "#ff5fd8", hat: "top_hat", cape: "#b8479a" },
+  "1012_a": { ...heroes[1012]!, tunic: "#f5d24b", trim: "#6c73b8", hat: "crown", cape: "#2f3590" },
   "1009_a": { ...heroes[1009]!, tunic: "#f4f6ff", trim: "#fb5a5f", hat: "space", cape: undefined },
 };
 

@@ -1,3 +1,4 @@
+import { HeroLO } from "@/config/hero";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { type AnyRule, type DataOf, isNamed, type Row } from "@/rules/activity";
@@ -16,7 +17,7 @@ import { pack, type Sale, sells } from "./orders";
 import { type Player, records } from "./Player";
 import type { Session } from "./Session";
 import { settle } from "./settle";
-import { rows } from "./tables";
+import { row, rows } from "./tables";
 import type { World } from "./World";
 
 interface Kept {
@@ -66,21 +67,37 @@ function openRun(code: number, doer: Doer): Run {
   return runOf(code, doer);
 }
 
+/** Of heroes and skins one is enough to count; a hero does so by its kind. */
+function heldBy({ holdings }: Player, type: Entity, code: number): number {
+  const { money, items, heroes, heroSkins = [], trainerSkins = [] } = holdings;
+  const has = (all: readonly { code: number }[], wanted = code): number => Number(all.some((one) => one.code === wanted));
+  switch (type) {
+    case Entity.EEntityTypeMoney:
+      return money[code] ?? 0;
+    case Entity.EEntityTypeItem:
+      return items[code] ?? 0;
+    case Entity.EEntityTypeHero:
+      return has(heroes.map((hero) => ({ code: row(HeroLO, hero.code).subType })), row(HeroLO, code).subType);
+    case Entity.EEntityTypeDerma:
+      return has(heroSkins);
+    case Entity.EEntityTypeSummonerDerma:
+      return has(trainerSkins);
+    default:
+      return 0;
+  }
+}
+
 /** A player's activity as it is now. */
 export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
   const { begin, refresh } = operationsOf.get(run.rule) ?? refuse(ErrorCode.NotBuilt);
   const period = periodOf(run, world);
   const kept = keptOf(player);
-  const amounts: Partial<Record<Entity, Readonly<Record<number, number>>>> = {
-    [Entity.EEntityTypeMoney]: player.holdings.money,
-    [Entity.EEntityTypeItem]: player.holdings.items,
-  };
   const own: Own<AnyRule> = {
     ...period,
     code: run.code,
     config: run.config,
     now: world.now,
-    held: (type, code) => amounts[type as Entity]?.[code] ?? 0,
+    held: (type, code) => heldBy(player, type, code),
     meets: (kind, ...values) => meets(standing(player, world), kind, values),
     tables: rows,
     player,

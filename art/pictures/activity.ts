@@ -1,6 +1,17 @@
-import { circle, draw, icon, picture, plate, type Pictures, tones } from "../kit";
+import { circle, down, draw, icon, ink, move, picture, plate, type Pictures, rays, rect, type Tone, tones } from "../kit";
+
+/** Behind a hero on sale. */
+function heroCard(tone: Tone): Pictures[string] {
+  const [light, middle, dark] = tones[tone];
+  const edge = rect(1, 1, 678, 328, 30, ink) + rect(4, 4, 672, 322, 27, light) + rect(9, 9, 662, 312, 23, down(middle, dark));
+  return picture(680, 330, edge + `<svg x="9" y="9" width="662" height="312">${move(-60, -70, rays(420, light, "#ffffff"))}</svg>`);
+}
+const heroCards = { shadow: heroCard("purple"), stars: heroCard("blue"), rose: heroCard("pink"), snow: heroCard("teal") };
 
 export default {
+  "activity/new_ui/45006/": { xkyx_img_jsk1: heroCard("purple"), ...heroCards },
+  "activity/ui/46006/": heroCards,
+  "activity/new_ui/38006/": heroCards,
   // The lantern board: lit, dark, and a cell without one.
   "activity/new_ui/423/auto/": {
     yxdh_img_dl1: picture(96, 96, circle(48, 50, 46, "#ffe27a", 'opacity=".45"') + draw("red-paper-lantern", 8, 8, 80)),

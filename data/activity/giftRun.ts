@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type Gift, gifts } from "@/rules/activity/gifts";
+import { type Gift, gifts, type uniques } from "@/rules/activity/gifts";
 import { goodsOf, type Run, running } from "./running";
 
 export interface Pack {
@@ -13,9 +13,11 @@ export interface Pack {
 }
 
 /** An activity that sells packs, or gives them away. */
-export function giftRun({ packs, ...run }: Omit<Run, "rule" | "goods" | "config"> & { packs: readonly Pack[] }): Run<typeof gifts> {
+export function giftRun(
+  { packs, ...run }: Omit<Run, "rule" | "goods" | "config"> & { packs: readonly Pack[] }, rule: typeof gifts | typeof uniques = gifts,
+): Run<typeof gifts> {
   const resets = run.days === 1 ? 1 : 0;
-  return running(gifts)({
+  return running(rule)({
     ...run,
     goods: Object.fromEntries(packs.flatMap(({ price }, i) => (price ? [[goodsOf(run.code, i + 1), price]] : []))),
     config: packs.map(({ title, price, rewards, limit = 1, needs = null, look = [] }, i): Gift => [

@@ -284,6 +284,8 @@ const ofSkins: Skill[] = [
   { name: "南瓜魔法", iconName: "skill/fire", desc: "穿上万圣装后，攻击提高6%。", attr: [[Attr.Atk, 6]] },
   { name: "冰雪祝福", iconName: "skill/heart", desc: "穿上冰雪装后，生命提高8%。", attr: [[Attr.Life, 8]] },
   { name: "太空护盾", iconName: "skill/shield", desc: "穿上太空装后，防御提高10%。", attr: [[Attr.Defence, 10]] },
+  { name: "午夜舞步", iconName: "skill/claw", desc: "穿上暗影礼服后，攻击提高8%。", attr: [[Attr.Atk, 8]] },
+  { name: "星河加冕", iconName: "skill/heart", desc: "戴上星河王冠后，生命提高10%。", attr: [[Attr.Life, 10]] },
 ];
 
 /** What toys give the species that they're made for; transforming a toy raises it. */

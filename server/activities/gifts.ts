@@ -1,8 +1,11 @@
-import { gifts } from "@/rules/activity/gifts";
+import type { Row } from "@/rules/activity";
+import { type GiftData, gifts, uniques } from "@/rules/activity/gifts";
 import { operations } from "../operations";
 import { tally } from "../tally";
 
-export default operations(gifts)({
-  begin: () => ({ giftL: [] }),
-  took: ({ data }, { id }, num) => tally(data.giftL, id, num),
-});
+const hooks = {
+  begin: (): GiftData => ({ giftL: [] }),
+  took: ({ data }: { data: GiftData }, { id }: Row, num: number): void => tally(data.giftL, id, num),
+};
+
+export default [operations(gifts)(hooks), operations(uniques)(hooks)];

@@ -4,7 +4,9 @@ import { type Exchange, exchange, type ExchangeTab, exchangeTabs } from "@/rules
 import { newGifts, type NewGiftsConfig } from "@/rules/activity/newGifts";
 import { share } from "../../hangup/stages";
 import { DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, packFor, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_BOX, TREASURE_TICKET } from "../packs";
+import { HANGER, invitation, MEDAL } from "../../summoner/items";
 import { goodsOf, type Run, running } from "../running";
+import { BONE_COIN } from "./exchange";
 
 const [GOLD, SHELLS] = [[1, 2], [1, 21]] as const;
 /** Tenths of the price that the usual shops ask. */
@@ -58,6 +60,9 @@ const tab = (from: number, name: string, gift: Triple[], ...goods: Goods[]): Exc
   [[from, gift, [[1, 1, 0]], 1, null, ""], ...goods.map(([title, reward, price, limit], i) => [from + 1 + i, [reward], [price], limit, null, title] as const)],
   name,
 ];
+const priced = (coin: number) => (reward: Triple, num: number, limit: number): Goods => ["", reward, [3, coin, num], limit];
+const [forCoins, forBones] = [priced(33000002), priced(BONE_COIN)];
+const TOY = 9;
 const inDiamonds = (title: string, thing: typeof TICKET, num: number, limit: number): Goods => [
   title, item(thing, num), [1, 1, Math.round(num * thing[2] * DISCOUNT)], limit,
 ];
@@ -95,6 +100,16 @@ export default [
     ["金灿灿的玩具", item(TOY_COIN, 1), [...GOLD, 500000], 3],
     ["红色碎片", item(RED_CHIP, 2), [...GOLD, 600000], 3],
   ], { entrance: 2, after: 24, title: "金币集市", banner: "金币太多？这里有好东西", look: ["coin", "brown"] }),
+  market(122, 14, 0.3, [
+    forCoins([TOY, 60000401, 1], 8, 1), forCoins([TOY, 60000601, 1], 6, 2), forCoins([TOY, 60000101, 1], 6, 2),
+    forCoins([TOY, 60000301, 1], 3, 3), forCoins([3, 33000004, 5], 1, 20), forCoins([3, 33000003, 50], 1, 20),
+  ], { entrance: 2, after: 24, title: "琳琅集市", banner: "想要哪个玩具，就带哪个回家", look: ["teddy-bear", "brown"] }),
+  ...([[1122, 2], [29, 12]] as const).map(([code, entrance]) =>
+    market(code, 14, 0.3, [
+      forBones([3, HANGER, 1], 50, 4), forBones([3, invitation(6), 1], 75, 2), forBones([3, 30000193, 1], 90, 1),
+      forBones(item(HERO_BOX, 1), 60, 5), forBones(item(FEAST, 1), 38, 9999), forBones([3, MEDAL, 1], 38, 5),
+    ], { entrance, after: 24, title: "节日使者", banner: "用骨头币换来庆典的纪念", look: ["circus-tent", "red"] }),
+  ),
   running(exchange)({
     code: 89, entrance: 2, after: 24, days: 7, title: "以物易物", banner: "用得上的留下，用不上的换走", look: ["handshake", "purple"],
     config: [

@@ -32,6 +32,11 @@ export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
     return new HeroDataLoader({ type: Entity.EEntityTypeHero, code: hero.code ?? 0, originData: hero });
   }
 
+  /** One of the kind, at whatever star. */
+  override get heldNum(): number {
+    return Number(HeroModule.Ins.hasHeroBySubType(this.config?.subType ?? 0));
+  }
+
   get config(): HeroLO | null {
     return HeroLO.get(this.code);
   }

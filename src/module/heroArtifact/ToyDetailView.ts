@@ -2,7 +2,9 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { SkillBaseLO } from "@/config/battle";
+import type { Triple } from "@/config/table";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -39,6 +41,8 @@ export interface ToyDetail extends ToyContext {
   /** Offers to choose it. */
   isShowSelfBtn?: boolean;
   cb?(toy: Toy): void;
+  /** An activity exchanges it: the id of its goods, and what they cost. */
+  sale?: { id: number; costs: readonly Triple[] };
 }
 
 const [ACTIVE, IDLE] = [0xf2e07d, 0x898989];
@@ -64,6 +68,7 @@ export class ToyDetailView extends bind(BasePanel, {
   btn_off: CommonButtonComponent,
   btn_change: CommonButtonComponent,
   btn_star: CommonButtonComponent,
+  btn_buy: ColorCostBtnComponent,
 }) {
   static override demo(): ToyDetail {
     const toyInfo = HeroArtifactModule.Ins.artifactList.find((toy) => toy.heroUuid && hasEntries(toy));
@@ -104,9 +109,16 @@ export class ToyDetailView extends bind(BasePanel, {
       UIMgr.Ins.open(ToySelectView, UILayerType.View, { heroUuid: this.detail.heroUUid });
       this.close();
     });
+    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, this.buyToyInActview122);
     this.listen(btn_star, BtnEventType.OnTouchTap, () =>
       UIMgr.Ins.open(ToyUpStarView, UILayerType.View, { toyInfo: this.toy }),
     );
+  }
+
+  private buyToyInActview122(): void {
+    const { sale } = this.detail;
+    this.close();
+    if (sale) HeroArtifactModule.Ins.dispatchEvent(Event.BuyToyInActView122, sale.id);
   }
 
   private get toy(): Toy {
@@ -153,8 +165,8 @@ export class ToyDetailView extends bind(BasePanel, {
   }
 
   private showButtons(): void {
-    const { toy, detail: { heroUUid, isShowUpStar, isShowSelfBtn, isNotShowBaptize } } = this;
-    const { buttons, btn_wear, btn_off, btn_change, btn_star, btn_baptize, btn_self } = this.ui;
+    const { toy, detail: { heroUUid, isShowUpStar, isShowSelfBtn, isNotShowBaptize, sale } } = this;
+    const { buttons, btn_wear, btn_off, btn_change, btn_star, btn_baptize, btn_self, btn_buy } = this.ui;
     const { uuid = "" } = toy;
     const isWorn = !!heroUUid && toy.heroUuid === heroUUid;
     btn_wear.node.active = !!heroUUid && !isWorn;
@@ -162,6 +174,8 @@ export class ToyDetailView extends bind(BasePanel, {
     btn_star.node.active = !!isShowUpStar;
     btn_self.node.active = !!isShowSelfBtn;
     btn_baptize.node.active = !isNotShowBaptize && !isShowSelfBtn && HeroArtifactModule.Ins.isArtifactCanBaptize(uuid);
+    btn_buy.node.active = !!sale;
+    btn_buy.cost = sale?.costs;
     const shown = buttons.node.children.filter(({ active }) => active).length;
     buttons.node.active = shown > 0;
     buttons.spacingX = shown < 3 ? 80 : 10;

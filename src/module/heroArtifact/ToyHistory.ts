@@ -13,6 +13,8 @@ export enum HeroArtifactEventType {
   ArtifactStarPoint = 2,
   ToyPutOnAndDown = 4,
   ToyUpStar = 5,
+  /** The player wants the toy of an exchange, by the goods' id. */
+  BuyToyInActView122 = 6,
   /** A transformed toy has a new level, or a new stage. */
   ToyUpGrade = 7,
   ToyUpSection = 8,
@@ -37,6 +39,7 @@ const subTypeOf = (code: number): number => HeroArtifactLO.get(code)?.subType ??
 export class ToyHistory extends BaseModule {
   declare readonly events: Carries<HeroArtifactEventType, {
     [HeroArtifactEventType.ToyUpStar]: [reply: { uuid?: string }, asked: EventArgs];
+    [HeroArtifactEventType.BuyToyInActView122]: [goods: number];
     [HeroArtifactEventType.ToyUpGrade]: Changed;
     [HeroArtifactEventType.ToyUpSection]: Changed;
     [HeroArtifactEventType.HeroArtifactBaptizeRResponse]: Changed;

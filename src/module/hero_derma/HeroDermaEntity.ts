@@ -37,6 +37,10 @@ export class HeroDermaLoader extends SkinLoader<Skin> {
   /** Skins don't pay for anything. */
   readonly hasNum = 0;
 
+  override get heldNum(): number {
+    return Number(!!this.originData);
+  }
+
   get config(): HeroDermaLO | null {
     return HeroDermaLO.get(this.code);
   }

@@ -1,6 +1,8 @@
+import { ItemLO } from "@/config/item";
 import type { Triple } from "@/config/table";
-import type { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
-import type { Row, Rule } from "../activity";
+import { Json } from "@/extension/basecore/Json";
+import { EEntityType_Common_Enum as Entity, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import type { Given, Row, Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** A pack for money, or a free one without goods. */
@@ -20,6 +22,7 @@ export interface GiftRow extends Row {
 }
 
 const BY_AD = 1;
+const SKINS: readonly number[] = [Entity.EEntityTypeDerma, Entity.EEntityTypeSummonerDerma];
 
 /** Packs, each to be had so often. */
 export const gifts: Rule<readonly Gift[], GiftData, GiftRow> = ({ config, data, meets }) =>
@@ -33,3 +36,16 @@ export const gifts: Rule<readonly Gift[], GiftData, GiftRow> = ({ config, data, 
       ...(goods ? { goods } : { isAd: look[0] === BY_AD }),
     };
   });
+
+/** Heroes and skins, or items that stand for them: who has one needs no second. */
+export const uniques: Rule<readonly Gift[], GiftData, GiftRow> = (given) =>
+  gifts(given).map((row) => (isOwned(given, row.rewards?.[0]) ? { ...row, status: Status.HASBUY } : row));
+
+/** Whether the player has a hero of the kind, or a skin or what stands for it. */
+export function isOwned({ held, tables }: Pick<Given<unknown, unknown>, "held" | "tables">, thing?: Triple): boolean {
+  if (!thing) return false;
+  const [type, code] = thing;
+  if (type !== Number(Entity.EEntityTypeItem)) return [Entity.EEntityTypeHero, ...SKINS].includes(type) && held(type, code) > 0;
+  const [kind = 0, skin = 0] = (Json.parse(tables(ItemLO).get(code)?.effect) ?? []) as number[];
+  return SKINS.includes(kind) && (held(type, code) > 0 || held(kind, skin) > 0);
+}

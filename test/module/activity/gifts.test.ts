@@ -10,7 +10,10 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { RechargeModule } from "@/module/recharge/RechargeMoudle";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import type { Gift, gifts } from "@/rules/activity/gifts";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { deliver, order } from "../../../server/orders";
+import { hold } from "../../../server/Player";
+import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
 
@@ -59,4 +62,21 @@ test("a list tells what is on offer for this player, the special and the cheap f
   expect(listed(ActView6, DAILY, [pack(1, 0, 1, [UnlockType.HangUpSection, 999]), ...elsewhere])).toEqual([]);
   expect(NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(DAILY))).toBe(false);
   expect(listed(ActView7006, 7006, [pack(1, GOODS, 999), pack(2, GOODS, 998)])).toEqual([[1, undefined, 0], [2, 0, 998]]);
+});
+
+test("who has a hero of the kind, a skin or what stands for it can't buy another", async () => {
+  const { demo, server: { world } } = game;
+  const [NEW_HERO, OWN_HERO, DRESS, DRESS_ITEM, DRESS_SKIN] = [5500601, 5500602, 5700601, 54700601, 1111];
+  expect(() => order(world, demo, OWN_HERO)).toThrow("refused");
+  for (const goods of [NEW_HERO, DRESS]) {
+    deliver(world, order(world, demo, goods));
+    expect(() => order(world, demo, goods)).toThrow("refused");
+  }
+  const seen = (code: number): Status[] => ActivityModule.Ins.seen(code)!.rows.map(({ status }) => status);
+  await until(() => seen(45006)[0] === Status.HASBUY && seen(47006)[0] === Status.HASBUY);
+  settle(demo, [[3, DRESS_ITEM, 1]], []);
+  demo.records.Activity = {};
+  order(world, demo, DRESS);
+  hold(demo, { heroSkins: [{ uuid: "dress", code: DRESS_SKIN }] });
+  expect(() => order(world, demo, DRESS)).toThrow("refused");
 });

@@ -1,0 +1,76 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { exchange, isAffordable } from "@/rules/activity/exchange";
+import { isOwned } from "@/rules/activity/gifts";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { HeroArtifactEventType, HeroArtifactModule } from "../../heroArtifact/HeroArtifactModule";
+import { ToyDetailView } from "../../heroArtifact/ToyDetailView";
+import { NoticeType } from "../../notice/NoticeType";
+import { ActCommonListView } from "../ActCommonListView";
+import type { ActivityDataItem } from "../ActivityDataComponent";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { purse } from "./purse";
+
+const UNLIMITED = 9999;
+
+/** Goods of an exchange shop. */
+@RefClass
+export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataItem>, {
+  item: BaseItem, lb_name: GameLabel, lb_limit: GameLabel, btn_buy: ColorCostBtnComponent,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, this.onBuy);
+    this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.BuyToyInActView122, (_event, [id]) => {
+      if (id === this.data.id) this.data.btnFunc?.(this.data);
+    });
+  }
+
+  override setData(goods: ActivityDataItem): void {
+    super.setData(goods);
+    const { item, lb_name, lb_limit, btn_buy } = this.ui;
+    const { rewards = [], costs, status, key = 0, max = 0, activityCode = 0 } = goods;
+    const loader = EntityDataLoader.Ins.getDataLoader(GeneralConfig.entityOf(rewards[0])!) ?? null;
+    item.loader = loader;
+    if (loader) UIUtils.showName(lb_name, loader);
+    lb_limit.string = max < UNLIMITED ? i18n`限购:${key}/${max}` : "";
+    const isOpen = status === Status.CANBUY || status === Status.AVAILABLE;
+    btn_buy.string = isOpen ? i18n("兑 换") : i18n("已兑换");
+    btn_buy.color = isOpen ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    btn_buy.cost = isOpen ? costs : [];
+    const seen = ActivityModule.Ins.seen(activityCode);
+    UIUtils.setGrey(this.node, !!seen && isOwned(seen, rewards[0]));
+  }
+
+  /** A toy is looked at first. */
+  private onBuy(): void {
+    const { rewards: [[type, toyCode] = []] = [], id, costs = [], status } = this.data;
+    if (type === Number(Entity.EEntityTypeHeroArtifact) && status === Status.CANBUY) {
+      UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyCode, isNotShowBaptize: true, sale: { id, costs } });
+    } else this.data.btnFunc?.(this.data);
+  }
+}
+
+/** Goods side by side. */
+@RefClass
+export class ActView122 extends ActCommonListView<typeof exchange> {
+  override skinName = "activity/prefabs/views/ActView122";
+}
+
+for (const [code, under] of [[122, [NoticeType.ACT_122_REDPOINT]], [1122, [NoticeType.ACT_1122_REDPOINT]], [29, []]] as const) {
+  activity(exchange)([code], { view: ActView122, noticeFunc: isAffordable, bar: purse, under });
+}

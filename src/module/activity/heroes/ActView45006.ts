@@ -1,0 +1,32 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { type GiftRow, uniques } from "@/rules/activity/gifts";
+import { activity } from "../ActivityConfig";
+import { HeroOffers } from "./HeroOffers";
+
+/** Heroes. */
+@RefClass
+export class ActView45006 extends HeroOffers {}
+
+/** Skins, of heroes and of the trainer. */
+@RefClass
+export class ActView46006 extends HeroOffers {
+  protected override readonly folder = "activity/ui/46006/";
+
+  protected override offers(rows: GiftRow[]): GiftRow[] {
+    return rows.sort((a, b) => a.status - b.status);
+  }
+}
+
+/** The skins of two heroes. */
+@RefClass
+export class ActView47006 extends HeroOffers {
+  protected override readonly folder = "activity/new_ui/38006/";
+
+  protected override offers(rows: GiftRow[]): GiftRow[] {
+    return rows.slice(0, 2);
+  }
+}
+
+activity(uniques)([45006], { view: ActView45006 });
+activity(uniques)([46006], { view: ActView46006 });
+activity(uniques)([47006], { view: ActView47006 });

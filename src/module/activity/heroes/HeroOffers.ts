@@ -1,0 +1,113 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { AvatarLO, HeroDermaLO, HeroLO } from "@/config/hero";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { type GiftRow, isOwned, type uniques } from "@/rules/activity/gifts";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { HandBookHeroDetailView } from "../../handBook/HandBookHeroDetailView";
+import { HandBookSkinDetailView } from "../../handBook/HandBookSkinDetailView";
+import { SkillItemComponent } from "../../heroSkill/SkillItemComponent";
+import { SummonerSkinSubView } from "../../summoner/SummonerSkinSubView";
+import { ActivityModule, activityPorts } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+
+/** Who is shown, with which picture behind and which words below; whether it's the trainer's skin, and its skill. */
+type HeroLook = readonly [code?: number, picture?: string, text?: string, isTrainer?: number, skill?: number];
+
+export interface HeroOffer extends GiftRow {
+  /** The folder of its picture. */
+  folder: string;
+  isOwned: boolean;
+  tap(): void;
+}
+
+const USUAL = "activity/new_ui/45006/xkyx_img_jsk1";
+
+/** A hero or skin on sale. */
+@RefClass
+export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
+  bg: GameSprite, model: HeroDynamicModel, lb_name: GameLabel, lb_text: GameLabel, skill: SkillItemComponent, rewards: ListView,
+  btn_details: GameButton, btn_buy: CommonButtonComponent,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, () => this.data.tap());
+    this.listen(this.ui.btn_details, BtnEventType.OnTouchTap, this.showDetails);
+  }
+
+  private get look(): HeroLook {
+    return this.data.look as HeroLook;
+  }
+
+  override setData(offer: HeroOffer): void {
+    super.setData(offer);
+    const { bg, model, lb_name, lb_text, skill, rewards, btn_buy } = this.ui;
+    const [code = 0, picture, text = "", , ownSkill] = this.look;
+    const { status, goods } = offer;
+    const hero = HeroLO.get(code);
+    const look = AvatarLO.get(hero?.avatarCode ?? code)?.model;
+    const path = look ? ResPathUtils.getModelPath(`${look}/${look}`) : "";
+    bg.source = picture ? offer.folder + picture : USUAL;
+    if (model.model !== path) model.model = path;
+    lb_name.string = i18n(ActivityModule.Ins.getLang(offer.title!));
+    lb_text.string = i18n(ActivityModule.Ins.getLang(text));
+    const skillCode = ownSkill ?? HeroDermaLO.get(code)?.skill;
+    skill.node.active = !!skillCode;
+    if (skillCode) skill.data = { code: skillCode, showSkillType: false };
+    rewards.reSetDataProvider = GeneralConfig.convertRewardList(offer.rewards?.slice(1));
+    const isDone = status === Status.HASBUY;
+    UIUtils.setGrey(this.node, isDone);
+    btn_buy.string = isDone ? i18n("已购买") : goods ? activityPorts.price(goods) || i18n("商品信息错误") : i18n("领取");
+    btn_buy.color = isDone ? BTN_COLOR.GRAY : goods ? BTN_COLOR.YELLOW : BTN_COLOR.GREEN;
+  }
+
+  private showDetails(): void {
+    const [code = 0, , , isTrainer] = this.look;
+    if (HeroLO.get(code)) UIMgr.Ins.open(HandBookHeroDetailView, UILayerType.View, { code });
+    else if (isTrainer) UIMgr.Ins.open(SummonerSkinSubView, UILayerType.View, code);
+    else UIMgr.Ins.open(HandBookSkinDetailView, UILayerType.View, { skinCode: code });
+  }
+}
+
+/** Heroes and skins on sale, each on a card. */
+export abstract class HeroOffers extends bind(ActivityBaseView<typeof uniques>, { list: ScrollerListComponent }) {
+  override skinName = "activity/prefabs/views/45006/ActView45006";
+  protected readonly folder: string = "activity/new_ui/45006/";
+
+  override draw(): void {
+    const seen = ActivityModule.Ins.seen(this.code)!;
+    const offers = this.offers(this.rows.filter(({ isHidden }) => !isHidden));
+    this.ui.list.replaceAll(
+      offers.map((row): HeroOffer => {
+        const owned = isOwned(seen, row.rewards?.[0]);
+        return { ...row, folder: this.folder, isOwned: owned, tap: () => this.onBtnTap(row, owned) };
+      }),
+    );
+  }
+
+  /** Which ones, in their order. */
+  protected offers(rows: GiftRow[]): GiftRow[] {
+    return rows;
+  }
+
+  private onBtnTap(row: GiftRow, owned: boolean): void {
+    if (row.status === Status.HASBUY) PopMgr.Ins.show(owned ? i18n("已获得") : i18n("已购买"));
+    else this.tap(row);
+  }
+}
