@@ -1,3 +1,4 @@
+import { FriendPetMailType_Friend_Enum as Letter } from "@/proxy/proto/FriendProto";
 import { DishState, dishState } from "@/rules/friend";
 import { every } from "./calendar";
 import { any } from "./chance";
@@ -68,7 +69,7 @@ function mess(player: Player, rivals: readonly Player[], world: World): void {
   if (wholeThings(player).length < 3 || homeOf(player, world).calmDt > world.now) return;
   const master = any(rivals);
   damage(player, master, world);
-  sendPetMail(world, player, { type: 5, pet: player, master });
+  sendPetMail(world, player, { type: Letter.Disturb, pet: player, master });
 }
 
 function revolt(player: Player, _rivals: readonly Player[], world: World): void {

@@ -2,6 +2,7 @@ import { FriendCansLO, FriendClearLO, FriendDisturbLO } from "@/config/friend";
 import type { Fill } from "@/extension/socket/fields";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type * as FriendProto from "@/proxy/proto/FriendProto";
+import { FriendPetMailType_Friend_Enum as Letter } from "@/proxy/proto/FriendProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { DishState, dishState, MOST_DISHES, openingCosts } from "@/rules/friend";
 import { adsToday, checkAd, countAd } from "./ads";
@@ -126,7 +127,7 @@ export const homeRequests = {
     const clientReward = prize(player, rows(FriendDisturbLO).values());
     state.disturbed++;
     damage(owner, player, world);
-    sendPetMail(world, owner, { type: 5, pet: owner, master: player });
+    sendPetMail(world, owner, { type: Letter.Disturb, pet: owner, master: player });
     return { clientReward, powerInfo: powerInfo(player, world), ...damageInfo(owner) };
   },
 

@@ -14,6 +14,7 @@ import { masterOf, petsOf } from "../../server/pets";
 import { hold, type Player } from "../../server/Player";
 import { until } from "../support/client";
 import { startGame, touch } from "../support/game";
+import { bothHoldings } from "../support/holdings";
 import { openScreen } from "../support/screens";
 
 const home = () => FriendModule.Ins;
@@ -74,6 +75,18 @@ test("nobody eats in a mess: the yard is cleaned, then the ready dish eaten, and
   expect(levels()).toEqual([4]);
   await touch("gp_can1", "go_home_btn");
   await until(() => home().shownHome !== demo.playerId);
+});
+
+test("who leaves while the cleaning plays has the reward all the same, once", async () => {
+  const { demo } = game;
+  await openScreen("FriendHomelandMainView", until);
+  home().addListener(FriendEventType.ClearHomeRResponse, () => UIMgr.Ins.close("FriendHomelandMainView", true));
+  const before = structuredClone(demo.holdings);
+  await touch("touch_to_clean", "确 定");
+  await takeReward();
+  expect(demo.holdings).not.toEqual(before);
+  const [client, server] = bothHoldings(demo);
+  expect(client).toEqual(server);
 });
 
 test("a free dish is taken, a held one fought for, and another of the same level refused", async () => {

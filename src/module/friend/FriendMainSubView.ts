@@ -6,6 +6,7 @@ import { TimerComponent } from "@/component/ui/TimerComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
@@ -17,15 +18,18 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { FriendInfo_Friend_S2C as Friend } from "@/proxy/proto/FriendProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { nextFreeDraw } from "@/rules/friend";
 import { ownRows } from "@/rules/rows";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { PlayerModule } from "../player/PlayerModule";
+import { DishSlot } from "./DishSlot";
 import { FriendEventType as Event, FriendModule } from "./FriendModule";
 import type { FriendRow } from "./FriendViewItemComponent";
 import { FriendViewType } from "./FriendViewType";
+import { openHeldDish } from "./openHeldDish";
 
 const NOBODY = "该玩家不存在，请重新输入";
 
@@ -57,6 +61,10 @@ export class FriendMainSubView extends bind(BaseView, {
   _lb_friendNum2: GameLabel,
   _gp_wx: Node,
   _btn_addMe: CommonButtonComponent,
+  _gp_cans: Node,
+  _gp_can0: DishSlot,
+  _gp_can1: DishSlot,
+  _gp_can2: DishSlot,
 }) {
   override skinName = "friend/prefabs/friendMainSubView";
   private _curViewType = FriendViewType.Friend;
@@ -80,6 +88,7 @@ export class FriendMainSubView extends bind(BaseView, {
       SDKMgr.Ins.sdk.share({ type: "FriendShare", friendId: PlayerModule.Ins.playerInfo?.playerId });
       FriendProxy.Ins.FakeFriendShareRequest();
     });
+    this.slots.forEach((slot, i) => this.listen(slot.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => openHeldDish(i)));
     const events = [
       Event.INFO_UPDATE, Event.REQUEST_UPDATE, Event.CAN_UPDATE, Event.GIFT_UPDATE, Event.RECOMMEND_UPDATE, Event.PET_UPDATE,
       Event.SEARCH_UPDATE,
@@ -124,7 +133,18 @@ export class FriendMainSubView extends bind(BaseView, {
     ui._gp_num.active = ui.power.active = type === FriendViewType.Friend;
     ui._lb_friendNum1.string = String(friendList.length);
     ui._lb_friendNum2.string = `/${VipLO.get(PlayerModule.Ins.playerVip?.vipLevel ?? 0)?.friendMaxNum ?? 0}`;
+    this.updateCans();
     this.updateRefresh();
+  }
+
+  private get slots(): DishSlot[] {
+    return [this.ui._gp_can0, this.ui._gp_can1, this.ui._gp_can2];
+  }
+
+  /** The dishes that the player waits for. */
+  private updateCans(): void {
+    this.ui._gp_cans.active = this._curViewType === FriendViewType.Friend && UnlockMgr.Ins.checkPass(Module.FriendHome).allow;
+    this.slots.forEach((slot, i) => (slot.data = FriendModule.Ins.selfCans[i]?.canInfo));
   }
 
   private get freeRefreshLeft(): number {

@@ -16,8 +16,10 @@ import {
 } from "@/proxy/proto/FriendProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { DAY } from "@/rules/serverZone";
+import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerRow } from "../player/PlayerRow";
+import { DishBadge } from "./DishBadge";
 import { FriendModule } from "./FriendModule";
 import { FriendViewType } from "./FriendViewType";
 
@@ -39,6 +41,8 @@ const HEARTS = {
 @RefClass
 export class FriendViewItemComponent extends bind(PlayerRow, {
   lb_online: GameLabel,
+  btn_capture: GameButton,
+  badge: DishBadge,
   btn_gift: GameButton,
   img_gift: GameSprite,
   lb_gift: GameLabel,
@@ -53,6 +57,9 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     const { btn_gift, btn_apply, btn_agree, btn_refuse } = this.ui;
     this.listen(btn_gift, BtnEventType.OnTouchTap, () => {
       if (this._giftStatus !== "done") FriendProxy.Ins.OperateFriendGoodsRequest({ friendId: this.playerId });
+    });
+    this.listen(this.ui.btn_capture, BtnEventType.OnTouchTap, () => {
+      openScreen("FriendCanInfoPanel", { canInfo: this.ui.badge.data, ownerId: this.playerId });
     });
     this.listen(btn_apply, BtnEventType.OnTouchTap, this.onBtnApplyTap);
     this.listen(btn_agree, BtnEventType.OnTouchTap, this.onBtnAgreeTap);
@@ -72,6 +79,8 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     btn_apply.string = i18n(isStranger ? "加好友" : isFriend ? "已是好友" : "已申请");
     btn_apply.color = isStranger ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_GREY;
     this.updateGift();
+    this.ui.badge.data = viewType === FriendViewType.Friend ? FriendModule.Ins.getCanByPlayerId(this.playerId)?.canInfo : undefined;
+    this.ui.btn_capture.node.active = this.ui.badge.node.active;
   }
 
   updateBase(): void {

@@ -2,6 +2,8 @@ import { TimerComponent } from "@/component/ui/TimerComponent";
 import { FriendCansLO } from "@/config/friend";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIUtils } from "@/core/utils/UIUtils";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -14,18 +16,17 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { DishState, dishState } from "@/rules/friend";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { TittleItemComp } from "../summoner/TittleItemComp";
-import { askToClean } from "./askToClean";
 import { dishPicture, DishSlot } from "./DishSlot";
 import { CanBgMap } from "./FriendCanType";
 import { FriendEventType as Event, FriendModule } from "./FriendModule";
 import { type HomeVisit, WOBBLE } from "./HomeVisit";
+import { openHeldDish } from "./openHeldDish";
 
 const PLATE = "resources/new_ui/common/common_frame/common_img_zlheidi.png";
 const [GREEN, WHITE] = [0x60ea50, 0xffffff];
@@ -58,7 +59,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
   }
 
   override onEnable(): void {
-    this.slotList.forEach((slot, i) => this.listen(slot.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.openCan(i)));
+    this.slotList.forEach((slot, i) => this.listen(slot.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => openHeldDish(i)));
     this.listen(this.ui.left_can, BtnEventType.OnTouchTap, this.openLeftCan);
     for (const event of [Event.INFO_UPDATE, Event.CAN_UPDATE] as const) {
       this.listen(FriendModule.Ins, event, () => this.data && this.draw());
@@ -108,8 +109,10 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     const isFree = state === DishState.Free;
     left_can.node.active = state !== DishState.None;
     can_img.source = dishPicture(level, state === DishState.Making);
-    can_eff.node.active = state !== DishState.Making;
-    if (can_eff.node.active) can_eff.play("ui_jiayuan_xq", true);
+    const isJapan = ZoneUtils.Ins.area === ZoneType.JA;
+    const isMaking = state === DishState.Making;
+    can_eff.node.active = !isMaking || isJapan;
+    if (can_eff.node.active) can_eff.play(!isJapan ? "ui_jiayuan_xq" : isMaking ? "ui_shousi_hanqi" : "ui_shousi_xingxing", true);
     can_plate.node.active = !(this.isOwn && isMine);
     can_plate.source = isFree ? CanBgMap[row?.color ?? 0]! : PLATE;
     can_name.node.active = isFree || until <= now;
@@ -136,16 +139,6 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     occupant_name_lb.string = player.name ?? "";
     tittleItem.node.active = !!player.titleCode;
     tittleItem.setCode(player.titleCode ?? 0);
-  }
-
-  openCan(slot: number): void {
-    const canInfo = FriendModule.Ins.selfCans[slot]?.canInfo;
-    if (!canInfo) return openScreen("FriendHomelandListView");
-    const { level, openDt = 0 } = canInfo;
-    const { playerId } = this.data;
-    if (TimerManager.Ins.getServerTime() < openDt) return openScreen("FriendCanInfoPanel", { canInfo, ownerId: playerId });
-    if (FriendModule.Ins.getMyDisturbInfo()?.beDisturbFlagDic.length === 0) FriendProxy.Ins.OpenCanRequest({ level }, []);
-    else askToClean(playerId);
   }
 
   openLeftCan(): void {

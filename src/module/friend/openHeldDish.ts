@@ -1,0 +1,17 @@
+import { TimerManager } from "@/core/manager/TimerManager";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { openScreen } from "../common/openScreen";
+import { PlayerModule } from "../player/PlayerModule";
+import { askToClean } from "./askToClean";
+import { FriendModule } from "./FriendModule";
+
+/** A tap on one of the three places: an empty one leads to the neighbours, and nobody eats in a mess. */
+export function openHeldDish(place: number): void {
+  const canInfo = FriendModule.Ins.selfCans[place]?.canInfo;
+  if (!canInfo) return openScreen("FriendHomelandListView");
+  const ownerId = PlayerModule.Ins.playerInfo!.playerId!;
+  const { level, openDt = 0 } = canInfo;
+  if (TimerManager.Ins.getServerTime() < openDt) return openScreen("FriendCanInfoPanel", { canInfo, ownerId });
+  if (FriendModule.Ins.getMyDisturbInfo()?.beDisturbFlagDic.length === 0) FriendProxy.Ins.OpenCanRequest({ level }, []);
+  else askToClean(ownerId);
+}
