@@ -8,18 +8,19 @@ export const calendar: readonly (readonly number[])[] = [
   [
     Act.ConsumerReward2, Act.DailyCommonTask2, Act.FestivalExchangeShop, Act.DaySpecial, Act.FlashCapsuleHigh, Act.ExperienceWarOrder3,
     Act.DiamondGifts2, Act.MonthCommonTask, Act.NewSignIn, Act.WishGifts,
+    Act.ExchangeShop, Act.Act1122,
   ],
   [
     Act.NewGiftBuy, Act.DailyLogin, Act.HalloweenWeekCard, Act.OfferTask, Act.LanternTimeLimitGift, Act.NationalExchange,
-    Act.ResourceRanking, Act.FootballQuiz,
+    Act.ResourceRanking, Act.FootballQuiz, Act.Act3028,
   ],
   [
     Act.DailyCommonTask2, Act.FestivalExchangeShop, Act.DaySpecial, Act.FlashCapsuleHigh, ActCodeEnum.Act50125, Act.DiamondGifts2,
-    Act.LanternCommonTask, Act.WeekGift, Act.SpringFestivalRedpacket,
+    Act.LanternCommonTask, Act.WeekGift, Act.SpringFestivalRedpacket, Act.VoidHeroSell,
   ],
   [
     Act.NewGiftBuy, Act.FlashCapsuleHigh7010, Act.HalloweenWeekCard, Act.OfferTask, Act.TimeLimitGift7006, Act.LanternDailyLogin,
-    Act.IWD_DogSendFlowers, Act.IWD_IntimacyGift, Act.LimitTimeRanking,
+    Act.IWD_DogSendFlowers, Act.IWD_IntimacyGift, Act.LimitTimeRanking, Act.DiamondGifts,
   ],
 ];
 

@@ -47,3 +47,15 @@ test("as many are exchanged at once as all prices allow, and no more", async () 
   await closeReward();
   expect([held(FINE_TICKET) - before, held(TICKET), held(SAUSAGE)]).toEqual([3, 2, 85]);
 });
+
+test("a toy is looked at, then exchanged", async () => {
+  const [TOYS, YOYO] = [122, 60000401];
+  await until(() => ActivityModule.Ins.getData(TOYS));
+  ActivityModule.Ins.openViewByCode(TOYS);
+  await touch("兑 换");
+  await until(() => UIMgr.Ins.isOpenAndShowed("ToyDetailView"));
+  await touch("btn_buy", "兑换1次");
+  await closeReward();
+  expect(game.demo.holdings.toys!.some(({ code }) => code === YOYO)).toBe(true);
+  expect(ActivityModule.Ins.getData(TOYS).targeted).toEqual([{ code: 2, times: 1 }]);
+});

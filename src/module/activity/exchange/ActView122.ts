@@ -48,9 +48,9 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
     item.loader = loader;
     if (loader) UIUtils.showName(lb_name, loader);
     lb_limit.string = max < UNLIMITED ? i18n`限购:${key}/${max}` : "";
-    const isOpen = status === Status.CANBUY || status === Status.AVAILABLE;
-    btn_buy.string = isOpen ? i18n("兑 换") : i18n("已兑换");
-    btn_buy.color = isOpen ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    const [isFree, isOpen] = [status === Status.AVAILABLE, status === Status.CANBUY];
+    btn_buy.string = isFree ? i18n("领 取") : isOpen ? i18n("兑 换") : i18n("已兑换");
+    btn_buy.color = isFree ? BTN_COLOR.GREEN : isOpen ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
     btn_buy.cost = isOpen ? costs : [];
     const seen = ActivityModule.Ins.seen(activityCode);
     UIUtils.setGrey(this.node, !!seen && isOwned(seen, rewards[0]));
