@@ -28,10 +28,10 @@ const festive = share(100000 + Act.DoubleElevenSignIn, 1.2, { times: 4 / WEEK })
 export default [
   // Whenever a player begins, the week is whole.
   running(tasks)({
-    code: Act.SevenLoginDay, after: 5, day: 1, title: "七日签到", look: ["calendar", "orange"], config: [1, days(Act.SevenLoginDay, 4)],
+    code: Act.SevenLoginDay, after: 6, day: 1, title: "七日签到", look: ["calendar", "orange"], config: [1, days(Act.SevenLoginDay, 4)],
   }),
   running(hundredDays)({
-    code: Act.HundredDaysLogin, entrance: 4, after: 8, day: 2, title: "百日千抽", banner: "每天十张招募券，百天就是一千抽", look: ["ticket", "gold"], config: [],
+    code: Act.HundredDaysLogin, entrance: 4, after: 9, day: 2, title: "百日千抽", banner: "每天十张招募券，百天就是一千抽", look: ["ticket", "gold"], config: [],
   }),
   running(signIn)({
     code: Act.NewSignIn, entrance: 2, after: 24, days: WEEK, title: "活力签到", banner: "每天汪一声，礼物到手", look: ["paw-prints", "teal"],

@@ -18,7 +18,7 @@ export default [
     config: { t_const: { title1: "服务器第一", reward1: "冠军奖杯，寄到家里", title2: "前一百名", reward2: "限定纪念徽章" } },
   }),
   running(install)({
-    code: Act.GameCommunityTask2, after: 16, day: 1, title: "收藏游戏", look: ["desktop-computer", "blue"],
+    code: Act.GameCommunityTask2, after: 15, day: 1, title: "收藏游戏", look: ["desktop-computer", "blue"],
     config: { t_rewards: [{ id: 1, rewards: share(100000 + Act.GameCommunityTask2, 1, { times: 1 / 7 }) }] },
   }),
   running(shown)({

@@ -74,14 +74,14 @@ export default [
     ]),
   }),
   running(tasks)({
-    code: Act.CollectHero, entrance: 11, after: 13, day: 3, title: "狗将集结", banner: "集齐狗将，领取奖励", look: ["dog-face", "orange"],
+    code: Act.CollectHero, entrance: 11, after: 24, day: 3, title: "狗将集结", banner: "集齐狗将，领取奖励", look: ["dog-face", "orange"],
     config: inChains(rising(Act.CollectHero, 0.5, { steps: 4, times: 2, days: 14 }), [
       [When.HeroSubTypeNum, "拥有不同的狗将", 4, 6, 8, 10],
       [When.HighGashaponTimes, "高级招募", 10, 50, 150, 300],
     ]),
   }),
   running(tasks)({
-    code: Act.LevelReward, entrance: 11, after: 13, day: 3, title: "等级奖励", banner: "训练师升级，奖励跟上", look: ["chart-increasing", "green"],
+    code: Act.LevelReward, entrance: 11, after: 24, day: 3, title: "等级奖励", banner: "训练师升级，奖励跟上", look: ["chart-increasing", "green"],
     config: [
       1,
       [10, 20, 30, 40, 50, 60].map((level, i): Task => [1001 + i, [level], levelReward, When.LevelUpRole, "达到等级"]),

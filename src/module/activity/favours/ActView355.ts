@@ -111,8 +111,13 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
       this.showGifts();
     });
     this.listen(btn_give, BtnEventType.OnTouchTap, () => this.give());
-    this.undo(() => stopTweens(lb_gain.node));
-    this.undo(() => stopTweens(this.ui.giving.node));
+    btn_give.enabled = true;
+    this.undo(() => {
+      for (const { node } of [lb_gain, this.ui.giving]) {
+        stopTweens(node);
+        node.active = false;
+      }
+    });
   }
 
   private get goddess(): Goddess {

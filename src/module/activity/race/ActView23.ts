@@ -69,6 +69,8 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
     this.listen(ui.btn_rank, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName }));
     this.listen(ui.btn_reward, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(ActView23RankRewardSubView, UILayerType.View));
     this.listen(ui.steps.node, ListEvent.ListItemTouched, (index: number) => this.tap(ui.steps.dataProvider[index] as Row));
+    this.undo(() => stopTweens(ui.runner.node));
+    ui.runner.playAction(ROLE_ACTION.DJ);
     this.mileage = undefined;
     ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]);
   }
