@@ -66,11 +66,12 @@ test("a challenge of the boss is seen, pays once when the battle is over, and pu
   };
   await until(() => (fast(), UIMgr.Ins.isOpenAndShowed("BattleResultView")));
   expect(held()).toBe(before);
+  const { killInfo } = GuildModule.Ins.getAllGuildTranscriptBossInfo.getValue(guild().killed + 1)!;
+  expect(Array.from(killInfo!, ({ baseInfo }) => baseInfo!.playerId)).toContain(game.demo.playerId);
   UIMgr.Ins.getView("BattleResultView")!.close();
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   UIMgr.Ins.close("CommonRewardView", true);
   expect([held() > before, held()]).toEqual([true, game.demo.holdings.money[Currency.EPropertyTypeDevote]]);
-  expect(guild().hurt[guild().killed + 1]).toHaveProperty(String(game.demo.playerId));
 });
 
 test("members leave packets, of which one can open so many a day", async () => {

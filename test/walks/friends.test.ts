@@ -88,4 +88,6 @@ test("a search finds who is meant; a friend spars, and their card closes when th
   await touch("删除好友", "确 定");
   await until(() => !UIMgr.Ins.isOpen("OtherPlayerInfoPanel"));
   expect(friends()).not.toContain("Mochi");
+  await touch("加好友");
+  expect(notices).toContain("申请已发送");
 });

@@ -70,12 +70,12 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     super.setData(row);
     this.updateBase();
     const { btn_gift, btn_apply, btn_agree, btn_refuse } = this.ui;
-    const { vo, viewType } = row;
-    const isFriend = vo.relation === Relation.Friend;
+    const { viewType } = row;
+    const { isStranger } = this;
+    const isFriend = !!FriendModule.Ins.getFriend(this.playerId);
     btn_agree.node.active = btn_refuse.node.active = viewType === FriendViewType.Request;
     btn_gift.node.active = isFriend && viewType === FriendViewType.Friend;
     btn_apply.node.active = [FriendViewType.Recommend, FriendViewType.Search].includes(viewType);
-    const isStranger = !vo.relation;
     btn_apply.string = i18n(isStranger ? "加好友" : isFriend ? "已是好友" : "已申请");
     btn_apply.color = isStranger ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_GREY;
     this.updateGift();
@@ -97,7 +97,7 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
 
   onBtnApplyTap(): void {
     const friendId = this.playerId;
-    if (!friendId || this.row.vo.relation) return;
+    if (!friendId || !this.isStranger) return;
     FriendProxy.Ins.AddFriendRequest({ friendId }, [{ friendId }]);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.AddFriends);
   }
@@ -115,6 +115,11 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
 
   private get playerId(): number {
     return this.row.vo.baseInfo?.playerId ?? 0;
+  }
+
+  /** Neither a friend by now nor asked. */
+  private get isStranger(): boolean {
+    return !FriendModule.Ins.getFriend(this.playerId) && this.row.vo.relation !== Relation.Asked;
   }
 
   private get isOwn(): boolean {

@@ -189,15 +189,15 @@ export class GuildModule extends BaseModule {
 
   /** Takes all that the server says of the player's guild. */
   guildUpdate({ playerGuild, playerGuildDetail, memberList, applyList, guildIds }: Partial<GuildUpdateP_Guild_S2C>): void {
-    const { guildId, position } = this._playerGuild ?? {};
+    const before = this._playerGuild;
     this._playerGuild = playerGuild;
     this.detail = playerGuildDetail;
     this.members = new Map(Array.from(memberList ?? [], (member) => [member.baseInfo!.playerId!, member]));
     this.applicants = [...(applyList ?? [])];
     this.applied = new Set(guildIds ?? []);
-    const isOther = guildId !== playerGuild?.guildId;
-    if (isOther) this.changeGuild(guildId !== undefined);
-    if (isOther || position !== playerGuild?.position) this.dispatchEvent(Event.GuildPlayerGuildUpdate);
+    const isOther = before?.guildId !== playerGuild?.guildId;
+    if (isOther) this.changeGuild(!!before);
+    if (isOther || before?.position !== playerGuild?.position) this.dispatchEvent(Event.GuildPlayerGuildUpdate);
     this.dispatchEvent(Event.GuildDetailUpdate);
     this.dispatchEvent(Event.MemberUpdate);
   }
@@ -376,8 +376,11 @@ export class GuildModule extends BaseModule {
 
   /** The challenge's reward waits for the end of its battle. */
   onChallenged(info: BossProgress | undefined, reward: SClientReward_GameDef_S2C | undefined): void {
+    const boss = this.getCurBossCfg;
     this.reward = EntityDataParser.Ins.takeReward(reward);
     this.guildTranscriptInfo = info;
+    // The player's damage counts now, also if the boss has fallen.
+    if (boss) this.fetchGuildTranscriptDate(boss.id);
     this.dispatchEvent(Event.ChallengeGuildTranscriptRResponse, reward);
   }
 
