@@ -24,7 +24,7 @@ import { summoner } from "./summoner";
 import { row, rows } from "./tables";
 import { vehicleInfo } from "./vehicles";
 
-type HeldHero = Player["holdings"]["heroes"][number];
+export type HeldHero = Player["holdings"]["heroes"][number];
 
 export const SLOTS = [1, 2, 3, 4, 5];
 
@@ -44,13 +44,16 @@ export const ownedBy = (player: Player): Owned => ({
   ...ownedFish(player),
 });
 
+/** The code that a species has at a star. */
+export const codeAt = (subType: number, star: number): number | undefined =>
+  [...rows(HeroLO).values()].find((one) => one.subType === subType && one.initStar === star)?.code;
+
 /** A bound void hero has the star and the transformation of its partner, for as long as the bond lasts. */
 function bonded(player: Player, hero: HeldHero): HeldHero {
   const partner = player.holdings.heroes.find(({ uuid }) => uuid === hero.boundHeroUuid);
   if (!partner) return hero;
-  const [own, other] = [row(HeroLO, hero.code), row(HeroLO, partner.code)];
-  const same = [...rows(HeroLO).values()].find(({ subType, initStar }) => subType === own.subType && initStar === other.initStar);
-  return { ...hero, code: (same ?? own).code, transformLevel: partner.transformLevel };
+  const code = codeAt(row(HeroLO, hero.code).subType, row(HeroLO, partner.code).initStar) ?? hero.code;
+  return { ...hero, code, transformLevel: partner.transformLevel };
 }
 
 /** A hero as clients get it, with other gear than its own if that is given. */

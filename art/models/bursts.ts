@@ -135,6 +135,7 @@ export default {
     single("hero/new_spine/ui_xkyx_cj", "purple", "glow"),
     single("resources/spine/new_ui/ui_mrrw/ui_mrrw", "yellow", "glow"),
     single("bag/spine/ui_fwjh_hc", "yellow", "burst"),
+    single("activity/new_ui/27/spine/ui_nslx", "red", "glow"),
     single("rune/spine_fwhc/ui_fuwen_huiju/ui_fuwen_huiju", "blue", "burst"),
     single("rune/spine_fwhc/ui_fuwentubiao_faguang/ui_fuwentubiao_faguang", "blue", "glow"),
     single("rune/spine_fwhc/ui_fuwentubiao_faguang/glow_red", "red", "glow"),

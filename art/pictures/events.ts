@@ -2,7 +2,7 @@ import { circle, down, draw, icon, ink, picture, type Pictures, plate, rect, typ
 import { cloud, ellipse, flower, sun, tree } from "../scenes";
 
 /** A framed view, with whatever stands in it. */
-function view(id: string, width: number, height: number, sky: readonly [string, string], ...scene: string[]): Pictures[string] {
+export function view(id: string, width: number, height: number, sky: readonly [string, string], ...scene: string[]): Pictures[string] {
   return picture(
     width,
     height,

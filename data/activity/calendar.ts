@@ -9,10 +9,12 @@ export const calendar: readonly (readonly number[])[] = [
     Act.ConsumerReward2, Act.DailyCommonTask2, Act.FestivalExchangeShop, Act.DaySpecial, Act.FlashCapsuleHigh, Act.ExperienceWarOrder3,
     Act.DiamondGifts2, Act.MonthCommonTask, Act.NewSignIn, Act.WishGifts,
     Act.ExchangeShop, Act.Act1122,
+    Act.HeroEncounter,
   ],
   [
     Act.NewGiftBuy, Act.DailyLogin, Act.HalloweenWeekCard, Act.OfferTask, Act.LanternTimeLimitGift, Act.NationalExchange,
     Act.ResourceRanking, Act.FootballQuiz, Act.Act3028,
+    Act.ExtremeBattle,
   ],
   [
     Act.DailyCommonTask2, Act.FestivalExchangeShop, Act.DaySpecial, Act.FlashCapsuleHigh, ActCodeEnum.Act50125, Act.DiamondGifts2,
@@ -21,6 +23,7 @@ export const calendar: readonly (readonly number[])[] = [
   [
     Act.NewGiftBuy, Act.FlashCapsuleHigh7010, Act.HalloweenWeekCard, Act.OfferTask, Act.TimeLimitGift7006, Act.LanternDailyLogin,
     Act.IWD_DogSendFlowers, Act.IWD_IntimacyGift, Act.LimitTimeRanking, Act.DiamondGifts,
+    Act.Replacement,
   ],
 ];
 

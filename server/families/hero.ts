@@ -5,6 +5,7 @@ import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as HeroProto from "@/proxy/proto/HeroProto";
 import {
+  HeroCommonInfoP_Hero_S2C,
   HeroHistoryListP_Hero_S2C,
   HeroInfoP_Hero_S2C,
   HeroPutDownType_Hero_Enum as PutDown,
@@ -279,4 +280,14 @@ function tellChanges(session: Session): void {
   session.push(PlayerInfoP_PlayerInfo_S2C, { info: playerInfo(player, world).info });
   const history = remember(player);
   if (history) session.push(HeroHistoryListP_Hero_S2C, history);
+}
+
+/** What a conversion has made of heroes: their records, the whole history, and then that it's done. */
+export function tellConversion(session: Session): void {
+  const { player } = session;
+  remember(player);
+  tellChanges(session);
+  const { history, transforms } = record(player);
+  session.push(HeroHistoryListP_Hero_S2C, historyOf(history, transforms));
+  session.push(HeroCommonInfoP_Hero_S2C, { commonInfo: commonInfo(player) });
 }

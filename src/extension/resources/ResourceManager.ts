@@ -255,7 +255,7 @@ export class ResourceManager extends BaseProfiler {
 }
 
 /** Pictures may be named with their ending. */
-const plain = (path: string, type: AssetType): string => (type === SpriteFrame ? path.replace(/\.png$/, "") : path);
+const plain = (path: string, type: AssetType): string => (type === SpriteFrame ? path.replace(/\.(png|jpg)$/, "") : path);
 const keyOf = (path: string, type: AssetType): string => `${plain(path, type)}.${ClassUtils.getClassName(type).toLowerCase()}`;
 
 async function readBytes(address: string): Promise<Asset> {

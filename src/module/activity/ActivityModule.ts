@@ -3,6 +3,7 @@ import { UnlockLO } from "@/config/system";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { sessionQuery } from "@/core/agent/sessionQuery";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { GeneralConfig, type RewardRecord } from "@/core/config/GeneralConfig";
 import { ACTIVITY_ENTRANCE as Entrance, ActCodeEnum } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { jumpPorts } from "@/core/manager/JumpMgr";
@@ -30,6 +31,7 @@ import {
 } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { type CardConfig, cardDays } from "@/rules/activity/card";
 import type { AnyRule, Row, Seen } from "@/rules/activity";
@@ -122,7 +124,7 @@ export class ActivityModule extends BaseModule {
   declare readonly events: {
     [Event.INFO_UPDATE]: [code: number];
     [Event.INFOS_UPDATE]: [];
-    [Event.DATA_UPDATE]: [code: number, before: ActivityData];
+    [Event.DATA_UPDATE]: [code?: number, before?: ActivityData];
     [Event.ON_OPE_CB]: [args: EventArgs, reply: Operated];
     [Event.SHOW_TRIGGER_GIFT]: [];
     [Event.CHANGE_ENTR_BG_COLOR]: [colour: ActEntranceBgColor];
@@ -130,6 +132,9 @@ export class ActivityModule extends BaseModule {
     [Event.BLOCkVIEW]: [isBlocked?: boolean];
     [Event.BLOCkVIEW_LIST]: [isBlocked?: boolean];
     [Event.CHANGECOST]: [code?: number];
+    [Event.UPDATA_ACT412_HERO_ITEM]: [index: number];
+    [Event.UPDATA_ACT412_Trans_Success]: [pair: { oldHero: Hero; newHero: Hero }];
+    [Event.UPDATA_ACT419_CONFIRM_HERO]: [choice: { index: number; hero: Hero }];
     [Event.UPDATA_ACT27_FIGHT_VEC]: [rise: readonly number[]];
     [Event.ROWS_UPDATE]: [code: number];
   };
@@ -149,6 +154,10 @@ export class ActivityModule extends BaseModule {
   private readonly offers = new Offers();
   readonly posters = new Posters();
   private readonly runtimeData = new Map<number | string, unknown>();
+  /** The rune to be replaced, what takes its place, and the attribute chosen for that. */
+  actOriginRuneUuid = "";
+  actTargetRuneCode = 0;
+  actSelectAttr = 0;
   private buttonsChange = false;
   private adClaim: Operation | undefined;
   private cancelEnd = (): void => {};
@@ -496,6 +505,13 @@ export class ActivityModule extends BaseModule {
     return !!this.getInfo(Act.WholeLifeCard2092);
   }
 
+  /** What each layer of an extreme battle brings. */
+  getShowRewardList(code: number): { targetDesc: string; rewards: RewardRecord[]; isReceive: boolean }[] {
+    return (this.seen(code)?.rows ?? []).map(({ id, rewards = [], status }) => ({
+      targetDesc: i18n`第${id}关`, rewards: GeneralConfig.convertRewardList(rewards), isReceive: status === Status.RECEIVED,
+    }));
+  }
+
   // Posters
 
   /** Shows the poster of an entrance, or of an activity, once a day. A constant names it; it leads to `viewCla` rather than a page. */
@@ -545,7 +561,6 @@ export class ActivityModule extends BaseModule {
     });
     battleKind(BattleType.EBattleTypeExtremeBattle, {
       name: i18n("惊魂挑战"),
-      startsItself: true,
       jumpFun: () => this.openViewByCode(EXTREME_BATTLES.find((code) => this.isOpen(code)) ?? Act.ExtremeBattle),
     });
     CommonModule.Ins.addOrderCommend(OrderCommendType.OnRewardGet, {

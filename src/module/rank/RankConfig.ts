@@ -1,6 +1,5 @@
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
-import { port } from "@/extension/basecore/port";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { CommonRankItem_GameDef_S2C as CommonRankItem } from "@/proxy/proto/GameDefProto";
@@ -17,9 +16,6 @@ import { TrialBossModule } from "../trial_boss/TrialBossModule";
 import { rangeText, rewardsOf } from "./places";
 import { CommonRankAndRewardPanelViewType as ViewType, type RankTabConfig, tabLooks } from "./RankEnumType";
 import type { ShowRewardRow } from "./RankShowRewardDataComponent";
-
-/** The rewards of an extreme battle, by its activity's code. */
-export const extremeRewards = port((_code: number): readonly ShowRewardRow[] => []);
 
 type Tab = Partial<RankTabConfig>;
 
@@ -94,7 +90,7 @@ const guildGrowth = Object.fromEntries(
   }),
 ) as Record<string, RankTabConfig[]>;
 
-const extreme = (code: number): RankTabConfig[] => [brings("奖励详情", "关卡", () => extremeRewards(code))];
+const extreme = (code: number): RankTabConfig[] => [brings("奖励详情", "关卡", () => ActivityModule.Ins.getShowRewardList(code))];
 
 const FLOORS = 20;
 /** The rewards of the tower draw on the floors around the player's. */

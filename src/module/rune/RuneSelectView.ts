@@ -117,7 +117,7 @@ export class RuneSelectView extends bind(BasePanel, { levelTabs: TabBarComponent
     this.updateRuneList();
   }
 
-  private updateRuneList(): void {
+  protected updateRuneList(): void {
     const level = RuneModule.Ins.runeColorArray[this._curLevelIndex];
     const shown = [...RuneModule.Ins.runeList].flatMap((rune) => {
       const row = RuneLO.get(rune.code ?? 0);
@@ -127,7 +127,7 @@ export class RuneSelectView extends bind(BasePanel, { levelTabs: TabBarComponent
     this.ui.runeList.dataProvider = shown.sort((a, b) => b.level - a.level || a.rune.code! - b.rune.code!);
   }
 
-  private choose({ uuid }: Rune): void {
+  protected choose({ uuid }: Rune): void {
     RuneModule.Ins.dispatchEvent(RuneModuleEventType.chooseRuneEvent, uuid);
     this.close();
   }

@@ -46,7 +46,8 @@ export interface ActivityPage<R extends AnyRule> {
 
   // Each sends one request at a time, and frees the page however it ends. With a `then` the reward waits for the page.
 
-  operate(args: object, then?: (reward: HeldReward) => void): void;
+  /** Gives the request; none while another one is under way. */
+  operate(args: object, then?: (reward: HeldReward) => void): Asked | undefined;
   /** Takes what is due: those of a row's id, or all. `extra` goes along with the request. */
   claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
   /** Exchanges or buys some of a row, with whatever pays for it. */
@@ -162,8 +163,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     // Requests
 
-    operate(args: object, then?: (reward: HeldReward) => void): void {
-      this.#ask(args, then);
+    operate(args: object, then?: (reward: HeldReward) => void): Asked | undefined {
+      return this.#ask(args, then);
     }
 
     claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void {
@@ -206,13 +207,12 @@ export function activityPage<B extends AnyClass<BaseView>>(
       else if (UnlockMgr.Ins.checkPass(jumpId, true).allow) JumpMgr.Ins.jumpTo(jumpId);
     }
 
-    #ask(args: object, then?: (reward: HeldReward) => void, isClaim = false, of?: number): void {
-      if (this.#request || this.#held) return;
-      this.#send(args, then, isClaim, of);
+    #ask(args: object, then?: (reward: HeldReward) => void, isClaim = false, of?: number): Asked | undefined {
+      return this.#request || this.#held ? undefined : this.#send(args, then, isClaim, of);
     }
 
     /** Whoever has left the page by the time of the answer sees the reward at once. */
-    #send(args: object, then?: (reward: HeldReward) => void, isClaim = false, of = this.code): void {
+    #send(args: object, then?: (reward: HeldReward) => void, isClaim = false, of = this.code): Asked {
       const { code } = this;
       const { Ins } = ActivityModule;
       const request = { code: of, jsonArgs: JSON.stringify(args) };
@@ -226,6 +226,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
         if (this.#request === asked) this.#request = undefined;
         if (outcome !== Outcome.Reply) this.#held?.show();
       });
+      return asked;
     }
 
     #hold(reply: Operated, then: (reward: HeldReward) => void): void {

@@ -1,0 +1,25 @@
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { boss, layersOf } from "@/rules/activity/boss";
+import { ErrorCode, refuse } from "../errors";
+import { fight } from "../fight";
+import { operations } from "../operations";
+import { settle } from "../settle";
+
+export default operations(boss)({
+  begin: () => ({ beaten: 0 }),
+
+  /** The client names the layer that it shows: a second request doesn't fight the next one. */
+  operate({ player, config, data, now }, { id }, session) {
+    const layer = layersOf(config, data)?.[data.beaten] ?? refuse(ErrorCode.Limit);
+    if (layer.id !== id) refuse(ErrorCode.BadRequest);
+    data.lostDt = now;
+    fight(session, BattleType.EBattleTypeExtremeBattle, [layer.boss], {
+      won() {
+        data.beaten++;
+        delete data.lostDt;
+        return settle(player, [], layer.rewards).clientReward;
+      },
+    });
+    return {};
+  },
+});

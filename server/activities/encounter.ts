@@ -1,0 +1,46 @@
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { encounter, favourLevel, Key, State, usedSpecies } from "@/rules/activity/encounter";
+import { convert, convertible, previewConversion, speciesOf } from "../conversions";
+import { ErrorCode, refuse } from "../errors";
+import { operations } from "../operations";
+import { settle } from "../settle";
+
+export default operations(encounter)({
+  begin: () => ({ heroMap: [], giftMap: [] }),
+  took: ({ data }, { id }) => void data.giftMap.push(id),
+
+  operate({ player, config, data }, { key, hid, code, state, uuid }, session) {
+    if (key === Key.Claim) return undefined;
+    const { t_hero, t_upLv, t_const: { giftList, cost } } = config;
+    const { h_id, subType } = t_hero.find((hero) => hero.h_id === hid) ?? refuse(ErrorCode.BadRequest);
+    const met = data.heroMap.find((hero) => hero.h_id === h_id) ?? { h_id, intimacy: 0 };
+    const { isFull } = favourLevel(t_upLv, met.intimacy);
+
+    if (key === Key.Give) {
+      const [item, favour] = giftList.find(([one]) => one === code) ?? refuse(ErrorCode.BadRequest);
+      if (isFull) refuse(ErrorCode.Limit);
+      const settled = settle(player, [[Entity.EEntityTypeItem, item, 1]]);
+      if (!data.heroMap.includes(met)) data.heroMap.push(met);
+      met.intimacy += favour;
+      return settled;
+    }
+
+    if (key !== Key.Convert) return refuse(ErrorCode.BadRequest);
+    if (state === State.LookBack) {
+      const before = met.heroSubType ?? refuse(ErrorCode.BadRequest);
+      // Other conversions may have moved the species since.
+      const bearer = player.holdings.heroes.find((hero) => speciesOf(hero) === subType) ?? refuse(ErrorCode.Missing);
+      const settled = convert(session, bearer, before, cost);
+      delete met.heroSubType;
+      return settled;
+    }
+    const hero = convertible(player, uuid);
+    if (!isFull || met.heroSubType || usedSpecies({ config, data }).includes(speciesOf(hero))) refuse(ErrorCode.BadRequest);
+    if (state === State.Preview) return previewConversion(session, hero, subType);
+    if (state !== State.Convert) refuse(ErrorCode.BadRequest);
+    const before = speciesOf(hero);
+    const settled = convert(session, hero, subType, cost);
+    met.heroSubType = before;
+    return settled;
+  },
+});

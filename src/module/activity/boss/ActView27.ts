@@ -1,0 +1,132 @@
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ListView } from "@/component/ui/list/ListView";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { CreepLO } from "@/config/battle";
+import { HeroLO } from "@/config/hero";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { awaits, boss, type Layer, layersOf } from "@/rules/activity/boss";
+import { BattleMgr } from "../../battle/BattleMgr";
+import { BattleModule, BattleModuleEventType } from "../../battle/BattleModule";
+import { BattleModuleConfig } from "../../battle/vos/BattleModuleConfig";
+import { activity } from "../ActivityConfig";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+
+const TYPE = BattleType.EBattleTypeExtremeBattle;
+
+interface Look {
+  background: string;
+  /** Of the panel with the rewards. */
+  rewards: string;
+  effect?: readonly [path: string, action: string];
+  battle?: { bgPath: string; name: string };
+}
+
+const FIRST: Look = { background: "activity/new_ui/27/zdpd_bg_bosstz.jpg", rewards: "FrightChallengeRewards27" };
+const HALLOWEEN: Look = { background: "activity/prefabs/views/7027/wsjh_bg_jhtz.jpg", rewards: "FrightChallengeRewards7027" };
+const looks: Readonly<Record<number, Look>> = {
+  [Act.ExtremeBattle]: FIRST,
+  [ActCodeEnum.Act9027]: FIRST,
+  [Act.HalloweenBattle]: HALLOWEEN,
+  [Act.LanternExtremeBattle]: { ...HALLOWEEN, rewards: "FrightChallengeRewards" },
+  [ActCodeEnum.Act10027]: { background: "activity/new_ui/10027/qwpd_bg_bosstz.jpg", rewards: "FrightChallengeRewards10027" },
+  [ActCodeEnum.Act11027]: {
+    background: "activity/new_ui/11027/csyc_bg_nslx.jpg", rewards: "FrightChallengeRewards11027",
+    effect: ["activity/new_ui/27/spine/ui_nslx", "ui_nslx"],
+    battle: { bgPath: "shuzhi/bat_bg/csyc_bg_gjzd", name: "年兽来袭" },
+  },
+};
+
+/** A boss on each layer, who lets nobody pass unfought. */
+@RefClass
+export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
+  background: GameSprite, effect: GameSpine, model: HeroDynamicModel, lb_title: GameLabel, timeNode: Node, lb_time: GameLabel,
+  lb_layer: GameLabel, lb_boss: GameLabel, killed: Node, rewardList: ListView, btn_rewards: GameButton, btn_help: GameButton,
+  btn_challenge: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView27";
+  private layers: readonly Layer[] | undefined;
+  private battle = "";
+  /** The level of a pass that waits for the battle's end. */
+  private rise: readonly number[] | undefined;
+
+  private get look(): Look {
+    return looks[this.code] ?? HALLOWEEN;
+  }
+
+  override initRunData(data?: { activityCode?: number }): void {
+    super.initRunData(data);
+    this.battle = "";
+    this.rise = undefined;
+    const { background, effect, battle } = this.look;
+    this.ui.background.source = background;
+    this.ui.effect.node.active = !!effect;
+    if (effect) {
+      this.ui.effect.source = effect[0];
+      this.ui.effect.play(effect[1], true);
+    }
+    const config = BattleModule.Ins.getConfig(TYPE);
+    if (config) Object.assign(config, { bgPath: battle?.bgPath ?? new BattleModuleConfig().bgPath, name: i18n(battle?.name ?? "惊魂挑战") });
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    const { btn_challenge, btn_rewards, btn_help } = this.ui;
+    this.listen(btn_challenge, BtnEventType.OnTouchTap, this.challenge);
+    this.listen(btn_help, BtnEventType.OnTouchTap, () => this.onBtnHelpTap());
+    this.listen(btn_rewards, BtnEventType.OnTouchTap, () => {
+      UIMgr.Ins.open("CommonRankAndRewardPanel", UILayerType.View, { configName: this.look.rewards });
+    });
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT27_FIGHT_VEC, (_event, [rise]) => void (this.rise = rise));
+    this.listen(BattleMgr.Ins, TYPE, (_event, [uuid]) => void (this.battle = uuid));
+    this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, (_event, [{ uuid }]) => this.onBattleOver(uuid));
+    BattleMgr.Ins.onViewShow(TYPE);
+    this.undo(() => BattleMgr.Ins.onViewHide(TYPE));
+  }
+
+  override draw(): void {
+    const { lb_title, timeNode, lb_time, lb_layer, lb_boss, model, killed, rewardList, btn_challenge } = this.ui;
+    this.layers = layersOf(this.config, this.data) ?? this.layers;
+    if (!this.layers) return this.logError(`活动数据错误，code:${this.code}`);
+    this.decorateBanner(lb_title);
+    this.decorateTimer(lb_time);
+    timeNode.active = lb_time.node.active;
+    const { beaten } = this.data;
+    const isOver = beaten >= this.layers.length;
+    const { id, boss: { code }, rewards } = this.layers[Math.min(beaten, this.layers.length - 1)]!;
+    lb_layer.string = i18n`第${id}关`;
+    lb_boss.string = HeroLO.get(CreepLO.get(code)?.heroId ?? 0)?.name ?? "";
+    if (model.code !== code) model.code = code;
+    killed.active = isOver;
+    rewardList.reSetDataProvider = GeneralConfig.convertRewardList(rewards);
+    btn_challenge.node.active = !isOver;
+  }
+
+  private challenge(): void {
+    const layer = this.layers?.[this.data.beaten];
+    if (layer) this.operate({ id: layer.id });
+  }
+
+  private onBattleOver(uuid: string): void {
+    if (!this.battle || uuid !== this.battle) return;
+    BattleModule.Ins.setDefaultResultView(TYPE, false);
+    if (this.rise) UIMgr.Ins.open("ActView123UpLevelView", UILayerType.PopTip, this.rise);
+    this.rise = undefined;
+  }
+}
+
+activity(boss)(Object.keys(looks).map(Number), { view: ActView27, noticeFunc: awaits });

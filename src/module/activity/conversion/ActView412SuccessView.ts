@@ -1,0 +1,26 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { HeroDataLoader } from "../../hero/HeroEntity";
+import { HeroUtils } from "../../hero/HeroUtils";
+import { attrChanges } from "../../hero/items/HeroUpgradeAttrItem";
+import { GrowthSuccessView, type Success } from "../../hero/views/GrowthSuccessView";
+import { type Growth, growthOf } from "../../hero/views/successViews";
+
+/** A hero has become another one. */
+@RefClass
+export class ActView412SuccessView extends GrowthSuccessView<Growth> {
+  static override readonly demo = growthOf(1005, { code: 41000639 });
+
+  protected describe({ oldHero, newHero }: Growth): Success {
+    const loader = HeroDataLoader.of(newHero);
+    const level = { name: i18n("等级："), leftAttr: oldHero.level ?? 0, rightAttr: newHero.level ?? 0, showBackground: true };
+    HeroUtils.playHeroVoice(newHero.code ?? 0);
+    return {
+      title: i18n("转换成功"),
+      model: loader.model,
+      stars: loader.starInfo(true),
+      hasNewStar: true,
+      rows: [level, ...attrChanges(oldHero, newHero)],
+    };
+  }
+}

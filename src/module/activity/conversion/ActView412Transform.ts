@@ -1,0 +1,206 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { HeroLO } from "@/config/hero";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { type encounter, Key, State, usedSpecies } from "@/rules/activity/encounter";
+import { EHeroEventType } from "../../hero/EHeroEventType";
+import { HeroModule } from "../../hero/HeroModule";
+import { HeroUtils } from "../../hero/HeroUtils";
+import type { Growth } from "../../hero/views/successViews";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import { ActView412SuccessView } from "./ActView412SuccessView";
+import { ActView419HeroListItem, type Choice, convertible } from "./ActView419HeroList";
+import { Conversion } from "./Conversion";
+import { ActView412TransformPreview, holds, type PreviewOpen } from "./ConversionPreview";
+import { ConvertedDog } from "./ConvertedDog";
+
+const BOB = 10;
+
+interface Open {
+  activityCode: number;
+  h_id: number;
+}
+
+const heroes = (): HeroModule => HeroModule.Ins;
+const speciesOf = ({ code = 0 }: Hero): number => HeroLO.get(code)?.subType ?? 0;
+const nameOf = (code = 0): string => heroes().getHeroNameFromCode(code) ?? "";
+/** A species as it shows without an own hero. */
+const ofSpecies = (subType: number): Hero => ({ code: heroes().getSomeHeroBySubType(subType)?.code ?? 0 });
+
+@RefClass
+export class ActView412TransformItem extends ActView419HeroListItem {}
+
+/** Which own hero shall become the one whose favour is full? */
+@RefClass
+export class ActView412Transform extends bind(ActivityBasePanel<typeof encounter>, {
+  left: ConvertedDog, right: ConvertedDog, arrow: Node, burst: GameSpine, btn_add: GameButton, plus: Node, list: ScrollerListComponent,
+  btn_preview: ColorCostBtnComponent,
+}) {
+  static readonly demo: Open = { activityCode: Act.HeroEncounter, h_id: 1 };
+
+  override skinName = "activity/prefabs/views/412/ActView412Transform";
+  private hid = 0;
+  private uuid = "";
+  private conversion!: Conversion;
+
+  override init(root: Node): void {
+    super.init(root);
+    const { left, right, burst } = this.ui;
+    this.conversion = new Conversion(this, burst, [left.node, right.node]);
+  }
+
+  override updateView(open: Open): void {
+    this.hid = open.h_id;
+    this.uuid = "";
+    super.updateView(open);
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    const { btn_add, plus, btn_preview } = this.ui;
+    this.listen(btn_add, BtnEventType.OnTouchTap, () => PopMgr.Ins.show(i18n("选择下方英雄进行转换")));
+    this.listen(btn_preview, BtnEventType.OnTouchTap, this.preview);
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT412_Trans_Success, (_event, [pair]) => this.convert(pair));
+    this.listen(HeroModule.Ins, EHeroEventType.HeroTransform, () => {
+      this.conversion.done();
+      this.close();
+    });
+    tween(plus).to(1, { y: BOB }).to(1, { y: 0 }).repeat().start();
+    this.undo(() => stopTweens(plus));
+  }
+
+  private get species(): number {
+    return this.config.t_hero.find(({ h_id }) => h_id === this.hid)!.subType;
+  }
+
+  override draw(): void {
+    const { left, right, btn_add, btn_preview, list } = this.ui;
+    btn_preview.node.active = !this.conversion.isBusy;
+    if (this.conversion.isBusy) return;
+    const { species } = this;
+    const [chosen, own, met] = [heroes().getHero(this.uuid), heroes().getHeroBySubType(species), ofSpecies(species)];
+    const suffix = HeroUtils.getHeroNameSuffix(chosen);
+    left.node.active = !!chosen;
+    btn_add.node.active = !chosen;
+    if (chosen) left.data = { hero: chosen, name: nameOf(chosen.code) + suffix, grown: own };
+    right.data = { hero: met, name: nameOf(met.code) + suffix, grown: chosen ?? own };
+    btn_preview.color = chosen ? BTN_COLOR.PURPLE : BTN_COLOR.GRAY;
+    btn_preview.cost = this.config.t_const.cost.slice(0, 1);
+    btn_preview.string = i18n("转 换");
+    const used = usedSpecies(this);
+    const candidates = convertible().filter((hero) => !used.includes(speciesOf(hero))).sort((a, b) => b.code! - a.code!);
+    list.replaceAll(candidates.map((hero): Choice => ({
+      hero,
+      isChosen: hero.uuid === this.uuid,
+      choose: () => {
+        this.uuid = hero.uuid!;
+        this.draw();
+      },
+    })));
+  }
+
+  private args(state: State): object {
+    return { key: Key.Convert, state, uuid: this.uuid, hid: this.hid };
+  }
+
+  private preview(): void {
+    const { uuid, hid, code } = this;
+    const oldInfo = heroes().getHero(uuid);
+    if (!oldInfo) return PopMgr.Ins.show(i18n("请先选择转换英雄"));
+    const c2s = { code, jsonArgs: JSON.stringify(this.args(State.Preview)) };
+    UIMgr.Ins.open(ActView412TransformPreview, UILayerType.View, {
+      oldInfo, hid, uuid, cost: this.config.t_const.cost, c2s,
+    } satisfies PreviewOpen);
+  }
+
+  private convert(pair: Growth): void {
+    if (this.conversion.isBusy) return;
+    this.undo(this.conversion.begin(this.args(State.Convert), () => UIMgr.Ins.open(ActView412SuccessView, UILayerType.View, pair)));
+    this.draw();
+  }
+}
+
+/** Gives a hero back the species that it had before. */
+@RefClass
+export class ActView412LookBack extends bind(ActivityBasePanel<typeof encounter>, {
+  left: ConvertedDog, right: ConvertedDog, burst: GameSpine, btn_back: ColorCostBtnComponent,
+}) {
+  static readonly demo: Open = { activityCode: Act.HeroEncounter, h_id: 1 };
+
+  override skinName = "activity/prefabs/views/412/ActView412LookBack";
+  private hid = 0;
+  /** The hero as it was when the panel opened, and the species that it had before. */
+  private hero: Hero = {};
+  private before = 0;
+  private conversion!: Conversion;
+
+  override init(root: Node): void {
+    super.init(root);
+    const { left, right, burst } = this.ui;
+    this.conversion = new Conversion(this, burst, [left.node, right.node]);
+  }
+
+  override updateView(open: Open): void {
+    this.hid = open.h_id;
+    this.hero = {};
+    super.updateView(open);
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(this.ui.btn_back, BtnEventType.OnTouchTap, this.lookBack);
+    this.listen(HeroModule.Ins, EHeroEventType.HeroTransform, () => this.conversion.done());
+    this.listen(HeroModule.Ins, EHeroEventType.HeroPreview, (_event, [told]) => {
+      const [newHero, oldHero] = told ?? [];
+      if (newHero && oldHero) this.conversion.done(() => this.celebrate({ oldHero, newHero }));
+    });
+  }
+
+  override draw(): void {
+    const { left, right, btn_back } = this.ui;
+    btn_back.node.active = !this.conversion.isBusy;
+    if (this.conversion.isBusy) return;
+    if (!this.hero.uuid) {
+      const { subType } = this.config.t_hero.find(({ h_id }) => h_id === this.hid)!;
+      this.hero = heroes().getHeroBySubType(subType) ?? ofSpecies(subType);
+      this.before = this.data.heroMap.find(({ h_id }) => h_id === this.hid)?.heroSubType ?? subType;
+    }
+    const { hero } = this;
+    const other = heroes().getHeroBySubType(this.before);
+    const shown = other ?? ofSpecies(this.before);
+    left.data = { hero, name: nameOf(hero.code) + (other ? HeroUtils.getHeroNameSuffix(hero) : ""), grown: other };
+    right.data = { hero: shown, name: nameOf(shown.code) + HeroUtils.getHeroNameSuffix(other ?? hero), grown: hero };
+    btn_back.color = BTN_COLOR.GREEN;
+    btn_back.cost = this.config.t_const.cost.slice(0, 1);
+  }
+
+  private lookBack(): void {
+    if (this.conversion.isBusy) return;
+    if (!holds(this.config.t_const.cost)) return PopMgr.Ins.show(i18n("货币不足"));
+    const args = { key: Key.Convert, state: State.LookBack, uuid: this.hero.uuid, hid: this.hid };
+    const newHero = (): Hero => heroes().getHeroBySubType(this.before) ?? this.hero;
+    this.undo(this.conversion.begin(args, () => this.celebrate({ oldHero: this.hero, newHero: newHero() })));
+    this.draw();
+  }
+
+  private celebrate(pair: Growth): void {
+    UIMgr.Ins.open(ActView412SuccessView, UILayerType.View, pair);
+    HeroProxy.Ins.GetHeroCommonInfoRequest();
+    this.close();
+  }
+}

@@ -1,0 +1,146 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { HeroLO } from "@/config/hero";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { conversion } from "@/rules/activity/conversion";
+import { CommonTipsAnswer, CommonTipsDialog } from "../../common/CommonTipsDialog";
+import { EHeroEventType } from "../../hero/EHeroEventType";
+import { HeroModule } from "../../hero/HeroModule";
+import type { Growth } from "../../hero/views/successViews";
+import { activity } from "../ActivityConfig";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { ActView412SuccessView } from "./ActView412SuccessView";
+import { ActView419HeroList } from "./ActView419HeroList";
+import { Conversion } from "./Conversion";
+import { ActView419Transfrom, holds, type PreviewOpen } from "./ConversionPreview";
+import { ConvertedDog } from "./ConvertedDog";
+
+enum Id { Preview = 1, Convert }
+
+/** Two heroes trade their species, and with that all that they have grown. */
+@RefClass
+export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
+  leftDog: ConvertedDog, rightDog: ConvertedDog, leftAdd: GameButton, rightAdd: GameButton, leftBtn: GameButton, rightBtn: GameButton,
+  leftChange: Node, rightChange: Node, arrows: Node, burst: GameSpine, lb_desc: GameLabel, btn_main: ColorCostBtnComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView419";
+  private conversion!: Conversion;
+  private sides: (Hero | undefined)[] = [];
+
+  override init(root: Node): void {
+    super.init(root);
+    const { leftDog, rightDog, burst } = this.ui;
+    this.conversion = new Conversion(this, burst, [leftDog.node, rightDog.node]);
+  }
+
+  override initRunData(data?: { activityCode?: number }): void {
+    super.initRunData(data);
+    this.sides = [];
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    const { leftAdd, rightAdd, leftBtn, rightBtn, btn_main } = this.ui;
+    [[leftAdd, leftBtn], [rightAdd, rightBtn]].forEach((buttons, side) => {
+      for (const button of buttons) this.listen(button, BtnEventType.OnTouchTap, () => this.pick(side + 1));
+    });
+    this.listen(btn_main, BtnEventType.OnTouchTap, this.onMain);
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT419_CONFIRM_HERO, (_event, [{ index, hero }]) => {
+      this.sides[index - 1] = hero;
+      this.draw();
+    });
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT412_Trans_Success, (_event, [pair]) => this.convert(pair));
+    this.listen(HeroModule.Ins, EHeroEventType.HeroTransform, () => this.conversion.done() && this.draw());
+  }
+
+  private get stands(): boolean {
+    return !!this.data.lHeroUuid;
+  }
+
+  private get uuids(): { luuid: string | undefined; ruuid: string | undefined } {
+    const [left, right] = this.sides;
+    return { luuid: left?.uuid, ruuid: right?.uuid };
+  }
+
+  override draw(): void {
+    const { conversion: { isBusy }, stands, data, config: { t_const } } = this;
+    if (isBusy) return void (this.ui.btn_main.node.active = false);
+    const uuids = stands ? [data.lHeroUuid, data.rHeroUuid] : this.sides.map((hero) => hero?.uuid);
+    this.sides = uuids.map((uuid) => HeroModule.Ins.getHero(uuid));
+    const { leftDog, rightDog, leftAdd, rightAdd, leftBtn, rightBtn, leftChange, rightChange, arrows, lb_desc, btn_main } = this.ui;
+    [[leftDog, leftAdd, leftBtn, leftChange], [rightDog, rightAdd, rightBtn, rightChange]].forEach((parts, side) => {
+      const [dog, add, button, change] = parts as [ConvertedDog, GameButton, GameButton, Node];
+      const hero = this.sides[side];
+      dog.node.active = !!hero;
+      // Together they show what each will have.
+      if (hero) dog.data = { hero, grown: this.sides[1 - side] ?? hero };
+      add.node.active = !hero;
+      button.node.active = change.active = !!hero && !stands;
+    });
+    arrows.opacity = this.sides[0] && this.sides[1] ? 255 : 90;
+    btn_main.node.active = true;
+    btn_main.cost = (stands ? t_const.spend : t_const.cost).slice(0, 1);
+    btn_main.color = stands ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
+    btn_main.string = stands ? i18n("回 溯") : i18n("转 换");
+    lb_desc.string = stands
+      ? i18n("回溯：进行英雄转换后，目标英雄将会继承原英雄所有培养能力")
+      : i18n("转换：进行英雄转换后，目标英雄将会继承原英雄所有培养能力");
+  }
+
+  private pick(index: number): void {
+    if (this.conversion.isBusy) return;
+    const uuidList = this.sides.flatMap((hero) => hero?.uuid ?? []);
+    UIMgr.Ins.open(ActView419HeroList, UILayerType.View, { index, uuidList });
+  }
+
+  private onMain(): void {
+    const [left, right] = this.sides;
+    const { cost, spend } = this.config.t_const;
+    if (!left || !right) return PopMgr.Ins.show(i18n("请先选择转换英雄"));
+    if (!this.stands) {
+      const c2s = { code: this.code, jsonArgs: JSON.stringify({ id: Id.Preview, ...this.uuids }) };
+      return void UIMgr.Ins.open(ActView419Transfrom, UILayerType.View, { oldInfo: right, cost, c2s } satisfies PreviewOpen);
+    }
+    if (!holds(spend)) return PopMgr.Ins.show(i18n("道具不足"));
+    UIMgr.Ins.open(CommonTipsDialog, UILayerType.Tooltip, {
+      commonTips: i18n("回溯成功后，不会返回转换时消耗的道具，确定进行回溯吗？"),
+      clickCB: ({ type }: { type: CommonTipsAnswer }) => type !== CommonTipsAnswer.Cancel && this.lookBack(right),
+    });
+  }
+
+  private convert(pair: Growth): void {
+    this.begin(() => UIMgr.Ins.open(ActView412SuccessView, UILayerType.View, pair));
+  }
+
+  /** Celebrates whoever bears the species again. */
+  private lookBack(oldHero: Hero): void {
+    this.begin(() => {
+      const newHero = HeroModule.Ins.getHeroBySubType(HeroLO.get(oldHero.code!)!.subType) ?? oldHero;
+      UIMgr.Ins.open(ActView412SuccessView, UILayerType.View, { oldHero, newHero });
+      HeroProxy.Ins.GetHeroCommonInfoRequest();
+      this.sides = [];
+    });
+  }
+
+  private begin(celebrate: () => void): void {
+    if (this.conversion.isBusy) return;
+    this.undo(this.conversion.begin({ id: Id.Convert, ...this.uuids }, celebrate));
+    this.draw();
+  }
+}
+
+activity(conversion)([Act.ConvertHero], { view: ActView419, bar: ({ config: { t_const } }) => t_const.cost.slice(0, 1) });

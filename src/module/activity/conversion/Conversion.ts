@@ -1,0 +1,79 @@
+import type { BaseView } from "@/core/view/BaseView";
+import { ease } from "@/engine/ease";
+import type { Point } from "@/engine/geometry";
+import type { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import type { GameSpine } from "@/extension/game/GameSpine";
+import { showOnce } from "@/extension/game/playOnce";
+import { Outcome } from "@/extension/socket/Asked";
+import type { AnyRule } from "@/rules/activity";
+import { HeroModule } from "../../hero/HeroModule";
+import type { ActivityPage } from "../base/ActivityPage";
+
+const HOP = 60;
+
+/** A conversion as its pages show it: two dogs trade places, then the server is asked, then its news of them are celebrated. */
+export class Conversion {
+  /** From the tap until the server has told of the heroes, or has refused. */
+  isBusy = false;
+  private isSent = false;
+  private celebrate = (): void => {};
+  private readonly places: readonly Point[];
+
+  constructor(
+    private readonly page: BaseView & ActivityPage<AnyRule>,
+    private readonly burst: GameSpine,
+    private readonly dogs: readonly [Node, Node],
+  ) {
+    this.places = dogs.map(({ x, y }) => ({ x, y }));
+  }
+
+  /** Gives what stops it: a page that is left meanwhile sends nothing any more. */
+  begin(args: object, celebrate: () => void): () => void {
+    this.isBusy = true;
+    this.celebrate = celebrate;
+    this.dogs.forEach((dog, i) => {
+      const [from, to] = [this.places[i]!, this.places[1 - i]!];
+      tween(dog)
+        .to(0.35, { x: (from.x + to.x) / 2, y: from.y + (i ? -HOP : HOP) }, { ease: ease.inCubic })
+        .to(0.35, to, { ease: ease.outCubic })
+        .start();
+    });
+    const stop = showOnce(this.burst, "ui_fwjh_hc", () => this.send(args));
+    return () => {
+      stop();
+      this.end();
+    };
+  }
+
+  private send(args: object): void {
+    const asked = this.page.operate(args, (reward) => {
+      this.isSent = true;
+      HeroModule.Ins.isClearHeroHistory = true;
+      reward.show();
+    });
+    const fail = (): void => {
+      this.end();
+      this.page.draw();
+    };
+    if (asked) asked.ended((outcome) => outcome !== Outcome.Reply && fail());
+    else fail();
+  }
+
+  /** The server has told of heroes; says whether that was the conversion's end. */
+  done(celebrate = this.celebrate): boolean {
+    if (!this.isSent) return false;
+    this.end();
+    celebrate();
+    return true;
+  }
+
+  private end(): void {
+    this.isBusy = this.isSent = false;
+    this.burst.node.active = false;
+    this.dogs.forEach((dog, i) => {
+      stopTweens(dog);
+      Object.assign(dog, this.places[i]);
+    });
+  }
+}

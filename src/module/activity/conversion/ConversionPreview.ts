@@ -1,0 +1,110 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import type { Triple } from "@/config/table";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { EHeroEventType } from "../../hero/EHeroEventType";
+import { HeroDataLoader } from "../../hero/HeroEntity";
+import { HeroModule } from "../../hero/HeroModule";
+import { attrChanges } from "../../hero/items/HeroUpgradeAttrItem";
+import { growthOf } from "../../hero/views/successViews";
+import { ActivityModule, ActivityModuleEventType, type Operation } from "../ActivityModule";
+
+export interface PreviewOpen {
+  oldInfo: Hero;
+  hid?: number;
+  uuid?: string;
+  /** The first is the price. */
+  cost: readonly Triple[];
+  /** Asks the server for the preview. */
+  c2s?: Operation;
+}
+
+export const holds = (cost: readonly Triple[]): boolean => EntityDataLoader.Ins.checkEnough(cost.slice(0, 1));
+
+/** What will become of a hero? Whoever has opened it hears when the player agrees. */
+@RefClass
+export class ActView412TransformPreview extends bind(BasePanel, {
+  oldItem: BaseItem, lb_oldName: GameLabel, newItem: BaseItem, lb_newName: GameLabel, gp_newHero: Node, rows: ListView,
+  btn_preview: ColorCostBtnComponent,
+}) {
+  static override readonly demo = (): PreviewOpen => ({ oldInfo: growthOf(1005, {})().oldHero, cost: [[1, 1, 500]] });
+
+  override skinName = "activity/prefabs/views/412/ActView412TransformPreview";
+  protected color = BTN_COLOR.PURPLE;
+  protected open!: PreviewOpen;
+  private pair: { oldHero: Hero; newHero: Hero } | undefined;
+
+  protected get lack(): string {
+    return i18n("货币不足");
+  }
+
+  protected before(told: Hero | undefined): Hero {
+    return told ?? this.open.oldInfo;
+  }
+
+  override addEvents(): void {
+    this.listen(HeroModule.Ins, EHeroEventType.HeroPreview, (_event, [heroes]) => this.show(...(heroes ?? [])));
+    this.listen(this.ui.btn_preview, BtnEventType.OnTouchTap, this.confirm);
+  }
+
+  override updateView(open: PreviewOpen): void {
+    this.open = open;
+    this.pair = undefined;
+    const { btn_preview, rows } = this.ui;
+    btn_preview.color = this.color;
+    btn_preview.cost = open.cost.slice(0, 1);
+    btn_preview.string = i18n("转 换");
+    this.draw(open.oldInfo, open.oldInfo);
+    rows.reSetDataProvider = attrChanges(open.oldInfo, open.oldInfo).map((row) => ({ ...row, needHide: true }));
+    if (open.c2s) ActivityModule.Ins.doCommonOperation(open.c2s);
+  }
+
+  private show(newHero?: Hero, told?: Hero): void {
+    if (!newHero) return;
+    const oldHero = this.before(told);
+    this.pair = { oldHero, newHero };
+    this.draw(oldHero, newHero);
+    this.ui.rows.reSetDataProvider = attrChanges(oldHero, newHero).map((row) => ({ ...row, runs: true }));
+  }
+
+  private draw(oldHero: Hero, newHero: Hero): void {
+    const { oldItem, lb_oldName, newItem, lb_newName, gp_newHero } = this.ui;
+    for (const [hero, item, name] of [[oldHero, oldItem, lb_oldName], [newHero, newItem, lb_newName]] as const) {
+      item.loader = HeroDataLoader.of(hero);
+      name.string = HeroModule.Ins.getAvatorFromCode(hero.code)?.name ?? "";
+    }
+    gp_newHero.opacity = this.pair ? 255 : 0;
+  }
+
+  private confirm(): void {
+    const { pair } = this;
+    if (!pair) return;
+    if (!holds(this.open.cost)) return PopMgr.Ins.show(this.lack);
+    this.close();
+    ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.UPDATA_ACT412_Trans_Success, pair);
+  }
+}
+
+@RefClass
+export class ActView419Transfrom extends ActView412TransformPreview {
+  protected override color = BTN_COLOR.YELLOW;
+
+  protected override get lack(): string {
+    return i18n("道具不足");
+  }
+
+  protected override before(): Hero {
+    return this.open.oldInfo;
+  }
+}

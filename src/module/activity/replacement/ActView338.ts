@@ -1,0 +1,118 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { RuneLO } from "@/config/equip";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
+import { CHOSEN_FROM, replacement } from "@/rules/activity/replacement";
+import { EntityGetWayType } from "../../common/entites/EntityActionType";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { HeroRuneDataLoader } from "../../rune/RuneEntity";
+import { RuneModule } from "../../rune/RuneModule";
+import { activity } from "../ActivityConfig";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { ActView338RuneSelect, RuneSelect_Item_Type, RuneSelect_Type } from "./ActView338RuneSelect";
+
+/** A rune becomes one of another kind, of the same level. */
+@RefClass
+export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
+  origin: GameButton, item_mask0: Node, img_add_0: Node, originRuneItem: BaseItem, lb_origin: GameLabel,
+  target: GameButton, item_mask1: Node, img_add_1: Node, targetRuneItem: BaseItem, lb_target: GameLabel,
+  successSpine: GameSpine, btn_replace: ColorCostBtnComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView338";
+  /** For which the slots were last drawn. */
+  private drawn = "";
+  private isPlaying = false;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { origin, target, btn_replace } = this.ui;
+    this.listen(origin, BtnEventType.OnTouchTap, () => this.pick(RuneSelect_Type.Put_On));
+    this.listen(target, BtnEventType.OnTouchTap, () => {
+      if (this.origin) this.pick(RuneSelect_Type.Select);
+      else PopMgr.Ins.show(i18n("未放入符文"));
+    });
+    this.listen(btn_replace, BtnEventType.OnTouchTap, this.replace);
+    // Choosers name no activity.
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => code || this.draw());
+  }
+
+  private get origin(): Rune | undefined {
+    return RuneModule.Ins.getRuneByUuid(ActivityModule.Ins.actOriginRuneUuid);
+  }
+
+  override draw(): void {
+    const { Ins } = ActivityModule;
+    const { origin, ui } = this;
+    const { uuid = "", code } = origin ?? {};
+    if (uuid !== this.drawn) {
+      this.drawn = uuid;
+      Ins.actTargetRuneCode = 0;
+    }
+    const { actTargetRuneCode: target } = Ins;
+    const fill = (rune: Rune | undefined, mask: Node, add: Node, item: BaseItem, name: GameLabel, hint: string): void => {
+      const loader = rune ? HeroRuneDataLoader.of(rune) : null;
+      mask.active = !rune;
+      UIUtils.showPlus(add, !rune);
+      item.node.active = !!rune;
+      item.isShowNumLabel = false;
+      item.loader = loader;
+      name.node.color = 0xffffff;
+      name.string = hint;
+      if (loader) UIUtils.showName(name, loader);
+    };
+    const shown = origin && target && target !== code ? { code: target } : undefined;
+    fill(origin, ui.item_mask0, ui.img_add_0, ui.originRuneItem, ui.lb_origin, i18n("放入符文"));
+    fill(shown, ui.item_mask1, ui.img_add_1, ui.targetRuneItem, ui.lb_target, i18n("选择目标"));
+    ui.btn_replace.cost = this.config[1];
+  }
+
+  private pick(runeSelectType: RuneSelect_Type): void {
+    if (this.isPlaying) return;
+    UIMgr.Ins.open(ActView338RuneSelect, UILayerType.View, { itemType: RuneSelect_Item_Type.Rune, runeSelectType });
+  }
+
+  private replace(): void {
+    const { origin, config: [[type = Entity.EEntityTypeRune], cost] } = this;
+    const { actTargetRuneCode: code, actSelectAttr: chosenAttr } = ActivityModule.Ins;
+    const levelOf = (one = 0): number => RuneLO.get(one)?.level ?? 0;
+    if (this.isPlaying || !EntityDataLoader.Ins.checkEnough(cost, true, EntityGetWayType.Panel)) return;
+    if (!origin || !code) return PopMgr.Ins.show(i18n("请正确放入符文"));
+    if (levelOf(origin.code) >= CHOSEN_FROM && !chosenAttr) return PopMgr.Ins.show(i18n("请先选择6级符文自选属性"));
+    if (code === origin.code) return PopMgr.Ins.show(i18n("不能置换同等级的同类符文"));
+    if (levelOf(code) !== levelOf(origin.code)) return PopMgr.Ins.show(i18n("请选择相同等级的符文"));
+    const args = { type, replacementInfo: [{ uuid: origin.uuid, code, chosenAttr }] };
+    this.isPlaying = true;
+    const stop = showOnce(this.ui.successSpine, "ui_fwjh_hc", () => {
+      this.isPlaying = false;
+      this.operate(args, (reward) => {
+        Object.assign(ActivityModule.Ins, { actOriginRuneUuid: "", actTargetRuneCode: 0, actSelectAttr: 0 });
+        reward.show();
+      });
+    });
+    this.undo(() => {
+      stop();
+      this.isPlaying = this.ui.successSpine.node.active = false;
+    });
+  }
+}
+
+activity(replacement)([Act.Replacement, ActCodeEnum.Act2338, Act.LanternReplacement], {
+  view: ActView338, bar: ({ config: [, cost] }) => cost,
+});

@@ -1,0 +1,80 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListView } from "@/component/ui/list/ListView";
+import { RuneCombineLO, RuneLO } from "@/config/equip";
+import { HERO_RUNE_LEVEL } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { attrRows } from "../../common/attributes";
+import { HeroRuneDataLoader } from "../../rune/RuneEntity";
+import { RuneModule, RuneModuleEventType } from "../../rune/RuneModule";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
+
+/** With which attribute shall the new rune come? */
+@RefClass
+export class ActView338AttrSelectPanel extends bind(BasePanel, {
+  item: BaseItem, lb_num: GameLabel, lb_level: GameLabel, basicAttrList: ListView, EmptyTips: Node, customAttrList: ListView,
+  btn_confirm: CommonButtonComponent,
+}) {
+  static override readonly demo = { runeCode: 70000106 };
+
+  override skinName = "activity/prefabs/views/338/ActView338AttrSelectPanel";
+  private code = 0;
+  private chosen = 0;
+
+  override init(): void {
+    this.ui.basicAttrList.setItemComponent(HeroAttrItemComponent);
+  }
+
+  override addEvents(): void {
+    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, this.confirm);
+  }
+
+  override updateView({ runeCode = 0 } = {}): void {
+    this.code = runeCode;
+    const { item, lb_num, lb_level, basicAttrList, EmptyTips, btn_confirm } = this.ui;
+    const loader = runeCode ? HeroRuneDataLoader.of({ code: runeCode }) : null;
+    item.isShowNumLabel = false;
+    item.loader = loader;
+    lb_num.string = runeCode ? "x1" : "";
+    lb_level.string = loader?.effectAnim ? "" : (HERO_RUNE_LEVEL[loader?.config?.level ?? 0] ?? "");
+    basicAttrList.reSetDataProvider = attrRows(RuneLO.get(runeCode)?.attr ?? []);
+    EmptyTips.active = !runeCode;
+    btn_confirm.node.active = !!runeCode;
+    this.draw();
+  }
+
+  private draw(): void {
+    this.ui.customAttrList.reSetDataProvider = (RuneCombineLO.get(this.code)?.attrs ?? []).map(([id, attrType, attrValue]) => ({
+      id, attrType, attrValue, selected: id === this.chosen,
+      onClick: () => {
+        this.chosen = id;
+        this.draw();
+      },
+    }));
+  }
+
+  private confirm(): void {
+    if (!this.chosen) return PopMgr.Ins.show(i18n("尚未选择属性，无法置换"));
+    this.tell({ actSelectAttr: this.chosen, actTargetRuneCode: this.code });
+    this.close();
+  }
+
+  override onClose(): void {
+    if (!this.chosen) this.tell({ actTargetRuneCode: 0 });
+    this.code = this.chosen = 0;
+  }
+
+  private tell(choice: Partial<Pick<ActivityModule, "actSelectAttr" | "actTargetRuneCode">>): void {
+    Object.assign(ActivityModule.Ins, choice);
+    ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.DATA_UPDATE);
+    RuneModule.Ins.dispatchEvent(RuneModuleEventType.CloseView);
+  }
+}

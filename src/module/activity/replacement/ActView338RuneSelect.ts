@@ -1,0 +1,81 @@
+import { RuneLO } from "@/config/equip";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
+import { CHOSEN_FROM } from "@/rules/activity/replacement";
+import { RuneModule } from "../../rune/RuneModule";
+import { runeTypeTabs } from "../../rune/RuneReSolveView";
+import { type RuneRow, RuneSelectView } from "../../rune/RuneSelectView";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
+import { ActView338AttrSelectPanel } from "./ActView338AttrSelectPanel";
+
+export enum RuneSelect_Item_Type { Rune, Drawing }
+/** Which rune to give, or what to get for it. */
+export enum RuneSelect_Type { Put_On, Select }
+
+interface Open {
+  itemType: RuneSelect_Item_Type;
+  runeSelectType: RuneSelect_Type;
+}
+
+/** The runes that can be replaced, or the kinds that can take a rune's place. */
+@RefClass
+export class ActView338RuneSelect extends RuneSelectView {
+  static override readonly demo = { type: 0, itemType: RuneSelect_Item_Type.Rune, runeSelectType: RuneSelect_Type.Put_On };
+
+  override skinName = "activity/prefabs/views/338/ActView338RuneSelect";
+  private isTarget = false;
+
+  override updateView({ runeSelectType }: Pick<Open, "runeSelectType"> & { type: number }): void {
+    this.isTarget = runeSelectType === RuneSelect_Type.Select;
+    super.updateView({ type: 0 });
+  }
+
+  override initScreeningNode(): void {
+    const { levelTabs } = this.ui;
+    levelTabs.data = runeTypeTabs();
+    levelTabs.onItemSelectCallback = (index) => {
+      this._curIndex = index;
+      this.updateRuneList();
+    };
+    levelTabs.setIndex(0);
+  }
+
+  /** The first tab is for all of them. */
+  override filterTypeFunc({ type }: RuneLO): boolean {
+    return !this._curIndex || type === this._curIndex;
+  }
+
+  protected override updateRuneList(): void {
+    const rows = this.isTarget ? this.targets : this.origins;
+    this.ui.runeList.dataProvider = rows.filter(({ rune }) => this.filterTypeFunc(RuneLO.get(rune.code!)!));
+  }
+
+  private get origins(): RuneRow[] {
+    const free = [...RuneModule.Ins.runeList].filter((rune) => this.isFree(rune) && RuneLO.get(rune.code ?? 0));
+    const level = ({ code = 0 }: Rune): number => RuneLO.get(code)!.level;
+    return free.sort((a, b) => level(b) - level(a) || a.code! - b.code!).map((rune) => ({
+      rune, count: i18n`拥有：${rune.num}`, choose: () => this.take({ actOriginRuneUuid: rune.uuid! }),
+    }));
+  }
+
+  private get targets(): RuneRow[] {
+    const { code: own = 0 } = RuneModule.Ins.getRuneByUuid(ActivityModule.Ins.actOriginRuneUuid) ?? {};
+    const level = RuneLO.get(own)?.level;
+    return RuneLO.store.getValues(false).getArray().filter((row) => row.level === level && row.code !== own).map(({ code }) => ({
+      rune: { code }, count: "", isRecipe: level! >= CHOSEN_FROM,
+      choose: () => {
+        if (level! >= CHOSEN_FROM) UIMgr.Ins.open(ActView338AttrSelectPanel, UILayerType.View, { runeCode: code });
+        else this.take({ actTargetRuneCode: code });
+      },
+    }));
+  }
+
+  private take(choice: Partial<Pick<ActivityModule, "actOriginRuneUuid" | "actTargetRuneCode">>): void {
+    Object.assign(ActivityModule.Ins, choice);
+    ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.DATA_UPDATE);
+    this.close();
+  }
+}

@@ -1,0 +1,71 @@
+import type { Triple } from "@/config/table";
+import type { Given, Row } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+
+export interface EncounterConfig {
+  /** Whom there is to meet: the species of a hero. */
+  t_hero: readonly { h_id: number; subType: number }[];
+  /** Levels of favour, rising, with all that it takes to reach them. */
+  t_upLv: readonly { lv: number; num: number }[];
+  /** What levels pay; of each hero the first one is never had. */
+  t_gift: readonly { h_id: number; g_id: number; lv: number; rewards: readonly Triple[] }[];
+  t_const: { giftList: readonly (readonly [item: number, favour: number])[]; cost: readonly Triple[] };
+}
+
+/** A hero to whom the player has given something. */
+export interface Met {
+  h_id: number;
+  intimacy: number;
+  /** The species of the player's hero who has taken this one's. */
+  heroSubType?: number;
+}
+
+export interface EncounterData {
+  heroMap: Met[];
+  /** The rewards that have been claimed. */
+  giftMap: number[];
+}
+
+// What a request asks for
+
+export enum Key { Give = 1, Claim, Convert }
+export enum State { Preview, Convert, LookBack }
+
+export interface FavourRow extends Row {
+  hero: number;
+  level: number;
+}
+
+interface Favour {
+  level: number;
+  /** Of the way to the next one. */
+  done: number;
+  span: number;
+  isFull: boolean;
+}
+
+export function favourLevel(levels: EncounterConfig["t_upLv"], favour: number): Favour {
+  let [done, span] = [favour, 0];
+  for (const [i, { lv: level, num }] of levels.slice(0, -1).entries()) {
+    span = levels[i + 1]!.num - num;
+    if (done < span) return { level, done, span, isFull: false };
+    done -= span;
+  }
+  return { level: levels.at(-1)?.lv ?? 0, done: span, span, isFull: true };
+}
+
+/** Who can't be converted: the heroes to meet, and who has become one of them. */
+export const usedSpecies = ({ config, data }: { config: EncounterConfig; data: EncounterData }): (number | undefined)[] =>
+  [...config.t_hero.map(({ subType }) => subType), ...data.heroMap.map(({ heroSubType }) => heroSubType)];
+
+/** Presents win the favour of heroes, whose levels pay; once it's full an own hero can take their species. */
+export function encounter({ config, data: { heroMap, giftMap } }: Given<EncounterConfig, EncounterData>): FavourRow[] {
+  return config.t_hero.flatMap(({ h_id: hero }) => {
+    const met = heroMap.find((one) => one.h_id === hero);
+    const { level } = favourLevel(config.t_upLv, met?.intimacy ?? 0);
+    return config.t_gift.filter((gift) => gift.h_id === hero).slice(1).map(({ g_id: id, lv, rewards }) => {
+      const status = giftMap.includes(id) ? Status.RECEIVED : met?.intimacy && lv <= level ? Status.AVAILABLE : Status.UNAVAILABLE;
+      return { id, status, rewards, args: { key: Key.Claim, gid: id }, hero, level: lv };
+    });
+  });
+}

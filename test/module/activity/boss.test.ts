@@ -1,0 +1,52 @@
+import { expect, test } from "vitest";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleModule } from "@/module/battle/BattleModule";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { until } from "../../support/client";
+import { startGame, touch } from "../../support/game";
+
+const TYPE = BattleType.EBattleTypeExtremeBattle;
+const data = (): { beaten: number; lostDt?: number } | undefined => ActivityModule.Ins.getData(Act.ExtremeBattle);
+const game = startGame("demo", data);
+const fight = (id: number): void =>
+  void ActivityModule.Ins.doCommonOperation({ code: Act.ExtremeBattle, jsonArgs: JSON.stringify({ id }) });
+
+test("a beaten boss pays once the battle is over and makes room for the next, up to one who is too strong", async () => {
+  const before = WalletModule.Ins.getCurrency(1);
+  const battles: string[] = [];
+  BattleMgr.Ins.addListener(TYPE, (_event, [uuid]) => void battles.push(uuid));
+  ActivityModule.Ins.openViewByCode(Act.ExtremeBattle);
+  await touch("btn_challenge");
+  await until(() => UIMgr.Ins.isOpenAndShowed("BattleShellView"));
+  BattleMgr.Ins.showBattleResulet(battles[0]!);
+  await until(() => UIMgr.Ins.isOpenAndShowed("BattleResultView"));
+  UIMgr.Ins.getView("BattleResultView")!.close();
+  await until(() => WalletModule.Ins.getCurrency(1) > before);
+  expect(ActivityModule.Ins.getShowRewardList(Act.ExtremeBattle).map(({ isReceive }) => isReceive).slice(0, 2)).toEqual([true, false]);
+
+  // A request that comes twice doesn't fight the next layer.
+  fight(1);
+  await until(() => game.notices.length);
+  expect(data()).toEqual({ beaten: 1 });
+  for (let id = 2; !data()!.lostDt; id++) {
+    fight(id);
+    await until(() => data()!.beaten === id || data()!.lostDt);
+  }
+  expect(data()!.beaten).toBeLessThan(10);
+});
+
+test("each page has battles look its own way", async () => {
+  const { name, bgPath } = BattleModule.Ins.getConfig(TYPE)!;
+  const looks = [[ActCodeEnum.Act11027, ["年兽来袭", "shuzhi/bat_bg/csyc_bg_gjzd"]], [Act.ExtremeBattle, [name, bgPath]]] as const;
+  for (const [code, look] of looks) {
+    ActivityModule.Ins.openViewByCode(code);
+    await until(() => ActivityModule.Ins.isViewHasOpen(code) && BattleModule.Ins.getConfig(TYPE)!.name === look[0]);
+    expect(BattleModule.Ins.getConfig(TYPE)!.bgPath).toBe(look[1]);
+    UIMgr.Ins.close("ActEntranceView", true);
+  }
+});

@@ -1,0 +1,93 @@
+import { expect, test } from "vitest";
+import { HeroLO } from "@/config/hero";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroUtils } from "@/module/hero/HeroUtils";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { until } from "../../support/client";
+import { comeBack, startGame, touch } from "../../support/game";
+
+const [DOBERMAN, PRINCESS] = [1005, 1007];
+const isReady = () =>
+  [Act.HeroEncounter, Act.ConvertHero].every((code) => ActivityModule.Ins.getData(code)) &&
+  HeroModule.Ins.getCommonInfo() && HeroModule.Ins.heroList.length;
+const game = startGame("demo", isReady);
+
+const hero = (subType: number) => HeroModule.Ins.getHeroBySubType(subType)!;
+const nameOf = (subType: number): string => HeroModule.Ins.getHeroNameFromCode(hero(subType).code!)!;
+const diamonds = (): number => WalletModule.Ins.getCurrency(1);
+/** What a conversion leaves with the hero. */
+const kept = (uuid: string): unknown => {
+  const { code = 0, level, pos, awakeLevel, sectionLevel } = HeroModule.Ins.getHero(uuid)!;
+  return [HeroLO.get(code)!.initStar, level, pos, awakeLevel, sectionLevel];
+};
+const closeSuccess = async (): Promise<void> => {
+  await until(() => UIMgr.Ins.isOpenAndShowed("ActView412SuccessView"));
+  UIMgr.Ins.close("ActView412SuccessView", true);
+};
+
+test("two heroes trade their species, keep all that has grown, and trade back", async () => {
+  const [left, right] = [hero(DOBERMAN).uuid!, hero(PRINCESS).uuid!];
+  const species = () => [left, right].map((uuid) => HeroLO.get(HeroModule.Ins.getHero(uuid)!.code!)!.subType);
+  const before = [left, right].map(kept);
+  const known = HeroModule.Ins.historyHeroInfo.getKeys().getArray().length;
+  const paid = diamonds();
+
+  ActivityModule.Ins.openViewByCode(Act.ConvertHero);
+  await touch("btn_main");
+  expect(game.notices).toEqual(["请先选择转换英雄"]);
+  await touch("leftAdd", nameOf(DOBERMAN), "rightAdd", nameOf(PRINCESS), "btn_main");
+
+  // A look changes nothing, nor does the handbook forget anybody.
+  await touch("btn_close");
+  expect([species(), diamonds()]).toEqual([[DOBERMAN, PRINCESS], paid]);
+
+  await touch("btn_main", "btn_preview");
+  await closeSuccess();
+  expect([species(), [left, right].map(kept), diamonds() - paid]).toEqual([[PRINCESS, DOBERMAN], before, -1000]);
+  expect(HeroModule.Ins.historyHeroInfo.getKeys().getArray().length).toBeGreaterThanOrEqual(known);
+  expect(HeroModule.Ins.containsHeroInHistroy(HeroUtils.getHeroCodeByStar(1001, 8)!)).toBe(true);
+
+  await comeBack(isReady);
+  expect([species(), [left, right].map(kept)]).toEqual([[PRINCESS, DOBERMAN], before]);
+  ActivityModule.Ins.openViewByCode(Act.ConvertHero);
+  await touch("btn_main", "btn_confirm");
+  await closeSuccess();
+  expect([species(), [left, right].map(kept), diamonds() - paid]).toEqual([[DOBERMAN, PRINCESS], before, -1300]);
+  await until(() => !ActivityModule.Ins.getData(Act.ConvertHero).lHeroUuid);
+});
+
+test("a heart full of favour pays, and lets an own hero become whoever it belongs to", async () => {
+  const { holdings } = game.demo;
+  const data = () => ActivityModule.Ins.getData(Act.HeroEncounter);
+  const { uuid = "" } = hero(DOBERMAN);
+  const species = (): number => HeroLO.get(HeroModule.Ins.getHero(uuid)!.code!)!.subType;
+  const before = kept(uuid);
+  ActivityModule.Ins.openViewByCode(Act.HeroEncounter);
+  await touch("btn_main");
+  expect(game.notices).toEqual(["请先选择赠送道具"]);
+  const food = holdings.items[30000203]!;
+  await touch("8");
+  for (let gifts = 1; gifts <= 7; gifts++) {
+    await touch("btn_main");
+    await until(() => data().heroMap[0]?.intimacy === 60 * gifts);
+  }
+  expect(food - game.demo.holdings.items[30000203]!).toBe(7);
+
+  await touch("btn_reward", "领取");
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+  expect(data().giftMap).toEqual([101]);
+  await touch("btn_close");
+
+  await touch("btn_main", nameOf(DOBERMAN), "btn_preview");
+  await until(() => UIMgr.Ins.isOpenAndShowed("ActView412TransformPreview"));
+  await touch("btn_preview");
+  await closeSuccess();
+  expect([species(), kept(uuid)]).toEqual([PRINCESS, before]);
+  await touch("btn_main", "btn_back");
+  await closeSuccess();
+  expect([species(), kept(uuid)]).toEqual([DOBERMAN, before]);
+});

@@ -1,0 +1,54 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { RuneModule } from "@/module/rune/RuneModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { hold } from "../../../server/Player";
+import { until } from "../../support/client";
+import { startGame, touch } from "../../support/game";
+
+const [FANG, FLAME] = [70000104, 70000204];
+const [FINE_FANG, FINE_FLAME] = [70000106, 70000206];
+const DUST = 34000001;
+
+const game = startGame("demo", () => ActivityModule.Ins.getData(Act.Replacement) && RuneModule.Ins.runeList.length, ({ world }) => {
+  const demo = world.accounts.demo!.players[1]!;
+  const chosen = [1, 941] as const;
+  const more = [{ uuid: "four", code: FANG, num: 2, chosen }, { uuid: "six", code: FINE_FANG, num: 1, chosen }];
+  hold(demo, { runes: [...demo.holdings.runes!, ...more] });
+});
+const held = (code: number): unknown[] =>
+  game.demo.holdings.runes!.filter((rune) => rune.code === code && !rune.heroUuid && rune.num).map(({ num, chosen }) => [num, chosen]);
+function ask(uuid: string, code: number, chosenAttr = 0): void {
+  const jsonArgs = JSON.stringify({ type: 7, replacementInfo: [{ uuid, code, chosenAttr }] });
+  ActivityModule.Ins.doCommonOperation({ code: Act.Replacement, jsonArgs });
+}
+
+test("a rune becomes another kind: the finest with an attribute that the player chooses, others with the one that they have", async () => {
+  ActivityModule.Ins.openViewByCode(Act.Replacement);
+  await touch("target", "btn_replace");
+  expect(game.notices).toEqual(["未放入符文", "请正确放入符文"]);
+
+  await touch("origin", "btn_Node", "target");
+  await touch("btn_Node", "btn_confirm");
+  expect(game.notices.at(-1)).toBe("尚未选择属性，无法置换");
+  await touch("selectBg", "btn_confirm", "btn_replace");
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  expect([held(FINE_FANG), game.demo.holdings.items[DUST]]).toEqual([[], 700]);
+  expect(game.demo.holdings.runes!.filter(({ code, num }) => num && code % 100 === 6)).toHaveLength(1);
+
+  ask("four", FLAME, 3);
+  await until(() => held(FLAME).length);
+  expect([held(FANG), held(FLAME)]).toEqual([[[1, [1, 941]]], [[1, [1, 941]]]]);
+});
+
+test.for([
+  ["of another level", "four", FINE_FLAME, 1],
+  ["of the same kind", "four", FANG, 0],
+  ["without an attribute", "six", FINE_FLAME, 99],
+  ["that isn't the player's", "none", FLAME, 0],
+] as const)("no rune %s is replaced", async ([, uuid, code, attr]) => {
+  ask(uuid, code, attr);
+  await until(() => game.notices.length);
+  expect([held(FANG), held(FINE_FANG), game.demo.holdings.items[DUST]]).toEqual([[[2, [1, 941]]], [[1, [1, 941]]], 900]);
+});
