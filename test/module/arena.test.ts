@@ -4,6 +4,8 @@ import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { SeasonArenaModule } from "@/module/season_arena/SeasonArenaModule";
 import { ServerArenaModule } from "@/module/serverArena/ServerArenaModule";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { SeasonArenaProxy } from "@/proxy/proxy/SeasonArenaProxy";
 import { ServerArenaProxy } from "@/proxy/proxy/ServerArenaProxy";
@@ -70,6 +72,19 @@ test("a player of another server is challenged by the day's count, to which a ti
   expect(await outcome(ServerArenaProxy.Ins.UseCountItemRequest({ num: 1 }))).toBe(Outcome.Reply);
   expect([cross().info!.dailyCount, held().items[TICKET]]).toEqual([ARENA.free, tickets - 1]);
   expect(await outcome(ServerArenaProxy.Ins.UseCountItemRequest({ num: -1 }))).toBe(Outcome.Refused);
+});
+
+test("of battles that are skipped each pays, also when the next result comes before the last one was closed", async () => {
+  cross().isSkipBattle = true;
+  const coins = (): number => held().money[Currency.EPropertyTypeArena]!;
+  const before = coins();
+  for (const left of [4, 3]) {
+    cross().challenge(cross().chalList[0]!.baseInfo!.playerId!);
+    await until(() => cross().info!.dailyCount === left && UIMgr.Ins.isOpenAndShowed("BattleResultView"));
+  }
+  await until(() => UIMgr.Ins.close("BattleResultView") ?? !UIMgr.Ins.isOpen("BattleResultView"));
+  expect(coins()).toBeGreaterThan(before);
+  expect(WalletModule.Ins.getCurrency(Currency.EPropertyTypeArena)).toBe(coins());
 });
 
 test("a midnight pays the day's place, a Monday those of the week; from Sunday evening on the arenas rest", async () => {

@@ -7,7 +7,11 @@ import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { FishTankModule } from "@/module/fish_tank/FishTankModule";
 import { FishingModule } from "@/module/fishing/FishingModule";
+import type { FishingBoxEntry } from "@/module/fishing/component/FishingBoxListItemComponent";
+import type { FishingBoxAttrView } from "@/module/fishing/view/FishingBoxAttrView";
 import type { FishingMainView } from "@/module/fishing/view/FishingMainView";
+import { TaskModule } from "@/module/task/TaskModule";
+import { TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -123,6 +127,19 @@ test("the server sells no fish twice, none that lives with a hero, and takes no 
   const twice = [ask.SellFishRequest({ uuids: [uuid, uuid] }), ask.SellFishRequest({ uuid })];
   expect(await Promise.all(twice.map(ended))).toEqual([Outcome.Reply, Outcome.Refused]);
   await until(() => !fishing().getFish(uuid));
+});
+
+test("a fish is for sale again once the order that it fits has been met", async () => {
+  const order = fishing().orders.find((one) => fishing().fishFor(one))!;
+  const fish = fishing().fishFor(order)!;
+  await openScreen("FishingBoxAttrView", until);
+  const { list_type, btn_sell } = UIMgr.Ins.getView<FishingBoxAttrView>("FishingBoxAttrView")!.ui;
+  UIMgr.Ins.getView<FishingBoxAttrView>("FishingBoxAttrView")!["choose"](
+    list_type.dataProvider.findIndex((entry) => (entry as FishingBoxEntry).fish === fish),
+  );
+  expect(btn_sell.string).toBe("提交订单");
+  TaskModule.Ins.updateTasks(TaskType.FishingDaily, fishing().orders.map(({ config: { code }, index }) => ({ code, index, isDone: true })));
+  expect(btn_sell.string).toBe("出售");
 });
 
 test("orders are met once, replaced at a price, and new each day", async () => {

@@ -1,10 +1,12 @@
 import { expect, test } from "vitest";
 import { ConstLO } from "@/config/preload";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { QualifyingModule } from "@/module/qualifying/QualifyingModule";
 import { QualifyingStageItem } from "@/module/qualifying/QualifyingStageItem";
+import { WalletModule } from "@/module/wallet/WalletModule";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
@@ -13,7 +15,7 @@ import { DAY } from "@/rules/serverZone";
 import { standingOf } from "../../server/modes/ladder";
 import { rows } from "../../server/tables";
 import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { press, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const season = () => QualifyingModule.Ins;
@@ -49,6 +51,26 @@ test("a player meets a rival, and sees what the battle has changed only after it
   BattleMgr.Ins.endBattle(battle);
   expect(badge.level).toBe(before + 1);
   await until(() => UIMgr.Ins.isOpenAndShowed("QualifyingLevelUpdateView"));
+});
+
+test.each([
+  ["before the server has answered", () => UIMgr.Ins.getView("QualifyingMatchView")?.isInit],
+  ["as the rival shows", () => season().oldInfo],
+  ["in the midst of the battle", () => UIMgr.Ins.isOpenAndShowed("BattleShellView")],
+])("who leaves a match by the back key, %s, has what it pays", async (_when, isThen) => {
+  await since(1);
+  await openScreen("QualifyingMainView", until);
+  const coins = (): number[] => [WalletModule.Ins.getCurrency(Currency.EPropertyTypeArena), game.demo.holdings.money[Currency.EPropertyTypeArena]!];
+  const [before = 0] = coins();
+  press("QualifyingMainView", "btn_match");
+  await until(isThen);
+  SDKMgr.Ins.androidBackBtn();
+  await until(() => coins()[1]! > before && !UIMgr.Ins.isOpen("QualifyingMatchView"));
+  await until(() => {
+    if (UIMgr.Ins.isOpenAndShowed("BattleShellView")) SDKMgr.Ins.androidBackBtn();
+    return coins()[0]! > before;
+  });
+  expect(coins()[0]).toBe(coins()[1]);
 });
 
 test("a match whose answer is lost has counted once", async () => {

@@ -109,6 +109,8 @@ export class QualifyingMainView extends bind(BaseView, {
     this.ui.battleEffect.play("idle", true);
     this.shownBg = "";
     this.draw();
+    // Others may have challenged the player.
+    QualifyingModule.Ins.askData();
   }
 
   override onClose(): void {

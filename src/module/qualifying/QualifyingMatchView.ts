@@ -40,6 +40,7 @@ export class QualifyingMatchView extends bind(BaseView, {
   tips: Node,
   lb_count: GameLabel,
 }) {
+  static override readonly demo = { isModel: true };
   override skinName = "qualifying/prefabs/qualifyingMatchView";
   private isMatched = false;
   private readonly timers: number[] = [];

@@ -66,6 +66,7 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
     this.ui.formation.moduleId = this.arena.moduleId;
     this._updateMyInfo();
     this._updateChallengeList();
+    this.arena.askInfo();
     if (!this.arena.chalList.length) this.arena.refresh();
   }
 

@@ -38,6 +38,13 @@ export abstract class PointsArena extends BaseModule {
   /** As the server has them. */
   records: readonly BattleRecord[] = [];
 
+  override askData(): void {
+    this.askInfo();
+    this.refresh();
+  }
+
+  /** How the player stands: others challenge him, too. */
+  abstract askInfo(): void;
   /** Asks for other rivals. */
   abstract refresh(): void;
   abstract askRecords(): void;

@@ -4,7 +4,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EBattleResult_Battle_Enum as Result, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { SBattleRecord_SeasonArena_S2C as BattleRecord } from "@/proxy/proto/SeasonArenaProto";
 import { DuelRow } from "../rank/DuelRow";
 import { ArenaEventType, type PointsArena } from "./PointsArena";
@@ -33,7 +33,9 @@ export class SeasonArenaBattleRecordItem extends DuelRow {
     const { battleUuid = "", battleDt = 0, result = 0, attackBaseInfo, attackKeyStr, defenceBaseInfo, defenceKeyStr } = row.record;
     const left = { info: attackBaseInfo, text: pointsText(attackKeyStr) };
     const right = { info: defenceBaseInfo, text: pointsText(defenceKeyStr) };
-    this.tell({ battleType: row.battleType, battleUuid, battleDt, result, left, right });
+    // A draw costs the attacker points, too.
+    const outcome = (result as Result) === Result.EBattleResultWin ? Result.EBattleResultWin : Result.EBattleResultLose;
+    this.tell({ battleType: row.battleType, battleUuid, battleDt, result: outcome, left, right });
   }
 }
 

@@ -30,9 +30,8 @@ export class SeasonArenaModule extends PointsArena {
   /** Of what a challenge takes. */
   costLoader: IEntityDataLoader | undefined;
 
-  override askData(): void {
+  askInfo(): void {
     SeasonArenaProxy.Ins.GetSeasonArenaInfoRequest([]);
-    this.refresh();
   }
 
   override onEnterGame(): void {

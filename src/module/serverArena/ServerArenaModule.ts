@@ -33,9 +33,8 @@ export class ServerArenaModule extends PointsArena {
     return this.info;
   }
 
-  override askData(): void {
+  askInfo(): void {
     ServerArenaProxy.Ins.GetServerArenaInfoRequest([]);
-    this.refresh();
   }
 
   override onEnterGame(): void {

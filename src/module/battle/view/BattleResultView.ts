@@ -90,6 +90,7 @@ export class BattleResultView extends bind(BaseView, {
   }
 
   override updateView({ uuid }: { uuid: string }): void {
+    if (this.battle?.uuid !== uuid) this.end();
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
     this.battle = battle;
     if (!battle) return this.close(true);
@@ -115,8 +116,12 @@ export class BattleResultView extends bind(BaseView, {
     if (config?.autoNext) TimeMgr.Ins.callLater(config.autoNext, () => this.battle === battle && this.close());
   }
 
-  /** Whoever closes it, the battle is over. */
   override perClose(): void {
+    this.end();
+  }
+
+  /** Whoever closes the result, or shows the next one, the battle is over. */
+  private end(): void {
     const { battle } = this;
     this.battle = undefined;
     if (!battle || !BattleModule.Ins.getBattleByUUID(battle.uuid)) return;

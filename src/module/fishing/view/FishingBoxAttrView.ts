@@ -15,6 +15,7 @@ import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { FishTankProxy } from "@/proxy/proxy/FishTankProxy";
 import { openScreen } from "../../common/openScreen";
 import { FishTankEventType, FishTankModule } from "../../fish_tank/FishTankModule";
+import { TaskModule, TaskModuleEventType } from "../../task/TaskModule";
 import { kindChoices } from "../choices";
 import { FishIconItemComponent } from "../component/FishIconItemComponent";
 import type { FishingBoxEntry } from "../component/FishingBoxListItemComponent";
@@ -51,6 +52,7 @@ export class FishingBoxAttrView extends bind(BasePanel, {
     this.undo(list_type.addItemTouchEvent((_event, index) => this.choose(index)));
     this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.updateList);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.updateList);
+    this.listen(TaskModule.Ins, TaskModuleEventType.FishingDailyTaskInfoUpdate, this.updateCurFish);
   }
 
   override updateView(): void {
