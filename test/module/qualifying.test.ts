@@ -60,7 +60,8 @@ test.each([
 ])("who leaves a match by the back key, %s, has what it pays", async (_when, isThen) => {
   await since(1);
   await openScreen("QualifyingMainView", until);
-  const coins = (): number[] => [WalletModule.Ins.getCurrency(Currency.EPropertyTypeArena), game.demo.holdings.money[Currency.EPropertyTypeArena]!];
+  const { EPropertyTypeArena: coin } = Currency;
+  const coins = (): number[] => [WalletModule.Ins.getCurrency(coin), game.demo.holdings.money[coin]!];
   const [before = 0] = coins();
   press("QualifyingMainView", "btn_match");
   await until(isThen);

@@ -6,6 +6,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { FishTankFishSwimCmp } from "../../fish_tank/components/FishTankFishSwimCmp";
+import { FishTankEventType, FishTankModule } from "../../fish_tank/FishTankModule";
 import { openScreen } from "../../common/openScreen";
 import { FishingEventType, FishingModule } from "../FishingModule";
 
@@ -29,6 +30,7 @@ export class FishingBoxView extends bind(BaseView, {
     this.listen(this.ui.btn_list, BtnEventType.OnTouchTap, () => openScreen("FishingBoxAttrView"));
     this.listen(this.ui.btn_all, BtnEventType.OnTouchTap, () => openScreen("FishAllSellView"));
     this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.show);
+    this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.show);
   }
 
   override updateView(): void {
