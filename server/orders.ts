@@ -113,7 +113,7 @@ export function deliver(world: World, orderId: string): boolean {
   attempt(() => {
     const paid = payments(player, world.now);
     const { goodsId, ext = "" } = paid.orders.find(isOrder)!;
-    const { price } = shelf.get(goodsId)!.goods;
+    const { price, module_id } = shelf.get(goodsId)!.goods;
     paid.orders = paid.orders.filter((one) => !isOrder(one));
     paid.count++;
     for (const sum of ["total", "ofDay", "ofMonth"] as const) paid[sum] += price;
@@ -122,7 +122,8 @@ export function deliver(world: World, orderId: string): boolean {
     own.vipLevel = Math.max(own.vipLevel, ...reached.map(({ level }) => level));
     const { clientReward } = hand({ player, world }, goodsId, ext);
     count({ player, world }, When.RechargeTimes);
-    count({ player, world }, When.RechargeMoney, price);
+    // What gold buys counts when it's spent.
+    if (module_id !== GOLD_PACK) count({ player, world }, When.RechargeMoney, price);
     world.tell(player, PushRechargeSuccessP_PlayerInfo_S2C, { orderId, money: price });
     world.tell(player, PushRechargeP_PlayerInfo_S2C, { orderId, clientReward, playerVipInfo: vipOf(player, world) });
   });
@@ -140,7 +141,9 @@ export function redeem({ player, world }: Session, goodsId: number, code: number
   if (goods.module_id === GOLD_PACK || num !== price) refuse(ErrorCode.BadRequest);
   if (isCard && !(JSON.parse(effect) as number[]).includes(goodsId)) refuse(ErrorCode.BadRequest);
   check?.({ player, world, goods, ext });
-  return hand({ player, world }, goodsId, ext, [[Entity.EEntityTypeItem, code, num]]);
+  const settled = hand({ player, world }, goodsId, ext, [[Entity.EEntityTypeItem, code, num]]);
+  if (!isCard) count({ player, world }, When.RechargeMoney, goods.price);
+  return settled;
 }
 
 function hand({ player, world }: Doer, goodsId: number, ext: string, cost: Triple[] = []): Settled {

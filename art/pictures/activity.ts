@@ -1,4 +1,5 @@
-import { circle, down, draw, icon, ink, move, picture, plate, type Pictures, rays, rect, type Tone, tones } from "../kit";
+import type { Picture } from "../../tools/art/atlas";
+import { circle, down, draw, icon, ink, layers, move, picture, plate, type Pictures, rays, rect, tab, type Tone, tones } from "../kit";
 
 /** Behind a hero on sale. */
 function heroCard(tone: Tone): Pictures[string] {
@@ -7,6 +8,14 @@ function heroCard(tone: Tone): Pictures[string] {
   return picture(680, 330, edge + `<svg x="9" y="9" width="662" height="312">${move(-60, -70, rays(420, light, "#ffffff"))}</svg>`);
 }
 const heroCards = { shadow: heroCard("purple"), stars: heroCard("blue"), rose: heroCard("pink"), snow: heroCard("teal") };
+
+/** Where a hero presents an offer, in the light. */
+const stage = (top: Tone, bottom: Tone): Picture =>
+  layers(
+    620, 330, [plate(620, 330, 30, tones[top][1], tones[bottom][1], tones[top][0]), 0, 0],
+    `<svg x="8" y="8" width="604" height="314">${move(212, -93, rays(500, tones[top][0], "#ffffff", 16))}</svg>` +
+      draw("bone", 30, 250, 50, 2, 'opacity=".3"') + draw("paw-prints", 250, 16, 60, 0, 'opacity=".16"'),
+  );
 
 export default {
   "activity/new_ui/45006/": { xkyx_img_jsk1: heroCard("purple"), ...heroCards },
@@ -31,6 +40,24 @@ export default {
     stage: plate(580, 340, 30, tones.pink[1], tones.pink[2], tones.pink[0]),
   },
   "activity/new_ui/21/": { safe: picture(180, 180, draw("shield", 10, 4, 160) + draw("paw-prints", 56, 48, 68)) },
+  // The first recharge: its stage, and a day's row, which lights up once it's due.
+  "activity/new_ui/345/auto/": {
+    stage: stage("orange", "red"),
+    sc_img_ditiao1: plate(620, 146, 24, "#6b72bb", "#585ea8", "#8b92d6"),
+    sc_img_ditiao2: plate(620, 146, 24, "#ffb94d", "#f28a2e", "#ffe39a"),
+  },
+  // Timed offers: those of the first days, and the others by their activities.
+  "activity/new_ui/16/": {
+    blue: stage("blue", "purple"), green: stage("green", "teal"), purple: stage("purple", "pink"), gold: stage("yellow", "orange"),
+    teal: stage("teal", "blue"), pink: stage("pink", "purple"),
+  },
+  // Tabs of the day's recharge, chosen and not, in two colours by turns.
+  "activity/new_ui/417/": {
+    mrsc_img_xz: tab("yellow"),
+    mrsc_img_xz02: tab("night"),
+    mrsc_img_weixz02: tab("orange"),
+    mrsc_img_weixz: tab("purple"),
+  },
   "activity/new_ui/8/auto/": {
     mrqd_img_hdk1: plate(96, 96, 22, "#ffb94d", "#f28a2e", "#ffe39a"),
     mrqd_img_hdk2: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),

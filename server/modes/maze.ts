@@ -9,8 +9,10 @@ import {
 } from "@/proxy/proto/AbyssMazeProto";
 import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { heroEntity } from "@/rules/battle/entities";
 import { distance, entranceOf } from "@/rules/maze";
+import { reaches } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { changeHeroes, heroRecord, ownHero } from "../heroes";
 import { type Player, records } from "../Player";
@@ -42,6 +44,7 @@ const fresh = () => ({
 
 const own = records("AbyssMaze", () => ({ period: 0, ...fresh() }));
 export type Maze = ReturnType<typeof own>;
+reaches(When.RiskLayerMaxClear, (player) => own(player).layer);
 
 /** The midnight that the period under way began with; 0 between two. */
 function periodAt(now: number): number {

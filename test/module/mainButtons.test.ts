@@ -20,6 +20,7 @@ import { List } from "@/extension/basecore/List";
 import { resetAll } from "@/extension/basecore/state";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { Offers } from "@/module/activity/Offers";
 import { PveEntranceConfig } from "@/module/entrance/PveEntranceConfig";
 import { HANDUP_BTN_GROUP_CONFIG } from "@/module/hangup/buttonGroups";
 import { HangUpButtons, MainButtonPrefabs } from "@/module/hangup/HangUpButtons";
@@ -42,6 +43,7 @@ beforeEach(() => {
   UserCacheMgr.Ins.login(1);
   vi.spyOn(TimerManager.Ins, "getServerTime").mockImplementation(() => now);
   vi.spyOn(unlockPorts, "section").mockImplementation(() => section);
+  vi.spyOn(Offers.prototype, "consider").mockReturnValue();
   fillTable(
     UnlockLO,
     [Module.Mail, Module.Friend, Module.WonderfulActivity].map((id) => ({ id, lockType: UnlockType.HangUpSection, condition: "[5]" })),

@@ -10,6 +10,7 @@ import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, isUnlocked, mainButton, type MainBtnRow } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -74,18 +75,16 @@ entrance(BTN_ID.RefluxAct, Entrance.REFLUXACT, "common_icon_xshd", {
 
 // Recharges
 
-for (const [id, code, label, icon, iconScale] of [
-  [BTN_ID.FIRST_RECHARGE, Act.FirstRecharge, undefined, "common_icon_sccz", 1],
-  [BTN_ID.DailyRecharge, Act.DailyRecharge, "每日首充", "common_icon_mrsc", 0.88],
-] as const) {
-  page(id, code, label, icon, {
-    iconScale,
-    noticeType: dot(code),
-    isOpenFunc: () =>
-      openWith(code, (data, config) => ((Json.parse(data.rewardTargeted) as unknown[] | null) ?? []).length < (config?.length ?? 0)),
-    clickFunc: () => ActivityModule.Ins.openViewByCode(code, { activityCode: code }),
-  });
-}
+page(BTN_ID.FIRST_RECHARGE, Act.FirstRecharge, undefined, "common_icon_sccz", {
+  iconScale: 1,
+  noticeType: dot(Act.FirstRecharge),
+  isOpenFunc: () =>
+    openWith(Act.FirstRecharge, ({ rewardTargeted }, config) => ((Json.parse(rewardTargeted) as unknown[] | null) ?? []).length < config?.length),
+});
+page(BTN_ID.DailyRecharge, Act.DailyRecharge, "每日首充", "common_icon_mrsc", {
+  noticeType: dot(Act.DailyRecharge),
+  isOpenFunc: () => open(Act.DailyRecharge) && !!ActivityModule.Ins.seen(Act.DailyRecharge)?.rows.some(({ status }) => status !== Status.RECEIVED),
+});
 
 const firstRecharge = (): ActivityData | undefined =>
   ActivityModule.Ins.getInfo(Act.Newfirstrecharge) ? ActivityModule.Ins.getData(Act.Newfirstrecharge) : undefined;

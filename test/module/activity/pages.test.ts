@@ -4,15 +4,22 @@ import { Stage } from "@/engine/Stage";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { runs } from "../../../data/activity/runs";
+import { deliver, order } from "../../../server/orders";
 import { until } from "../../support/client";
 import { startGame } from "../../support/game";
 import { isLoading } from "../../support/walk";
 
-startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
+const game = startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
 
 test("every activity that runs has a page, which opens with its data", async () => {
   const faults: string[] = [];
+  const closed: number[] = [];
+  const { demo, server: { world } } = game;
+  // What follows the first recharge.
+  deliver(world, order(world, demo, 1034501));
+  await until(() => ActivityModule.Ins.isOpen(Act.CareerGift));
   for (const { code } of runs) {
     LogMgr.sink = (level, values) => void (level === "error" && faults.push(`${code}: ${values.join(" ")}`));
     Stage.Ins.report = (error) => void faults.push(`${code}: ${String(error)}`);
@@ -20,6 +27,10 @@ test("every activity that runs has a page, which opens with its data", async () 
     // Another one's page shows those that only light its dot.
     if (!entry?.view) {
       if (!entry?.under) faults.push(`${code}: no page`);
+      continue;
+    }
+    if (!ActivityModule.Ins.isOpen(code)) {
+      closed.push(code);
       continue;
     }
     ActivityModule.Ins.openViewByCode(code);
@@ -30,4 +41,6 @@ test("every activity that runs has a page, which opens with its data", async () 
     UIMgr.Ins.close(name, true);
   }
   expect(faults).toEqual([]);
+  // It's for who has paid nothing yet.
+  expect(closed).toEqual([Act.NoRechargeGift]);
 });

@@ -1,0 +1,13 @@
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { careerGift } from "@/rules/activity/careerGift";
+import { firstRecharge } from "@/rules/activity/firstRecharge";
+import { dataAt } from "../activities";
+import { operations } from "../operations";
+
+export default operations(careerGift)({
+  begin: () => ({ targeted: [], isLocked: true }),
+  refresh({ data, player, world }) {
+    data.isLocked = !dataAt(firstRecharge, Act.Newfirstrecharge, player, world)?.lDt;
+  },
+  took: ({ data }, { id }) => void data.targeted.push(id),
+});

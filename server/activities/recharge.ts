@@ -1,0 +1,29 @@
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { dailyRecharge } from "@/rules/activity/dailyRecharge";
+import { rechargeDays, type RechargeDaysData } from "@/rules/activity/rechargeDays";
+import { rechargeLadder, takenOf } from "@/rules/activity/rechargeLadder";
+import { startOfServerDay } from "@/rules/serverZone";
+import { operations } from "../operations";
+
+export default [
+  operations(dailyRecharge)({
+    begin: () => ({ targeted: [], total: 0 }),
+    counted: ({ data }, kind, num) => void (data.total += kind === When.RechargeMoney ? num : 0),
+    took: ({ data }, { id }) => void data.targeted.push(id),
+  }),
+  operations(rechargeLadder)({
+    begin: () => ({ amount: 0, targeted: "[]", curCycle: 1 }),
+    counted: ({ data }, kind, num) => void (data.amount += kind === When.RechargeMoney ? num : 0),
+    took: ({ data }, { id }) => void (data.targeted = JSON.stringify([...takenOf(data), id])),
+  }),
+  operations(rechargeDays)({
+    begin: () => ({ day: 0, targeted: [], last: 0 }) as RechargeDaysData,
+    counted({ data, now }, kind) {
+      const [today, noted] = [startOfServerDay(now), data as RechargeDaysData & { last: number }];
+      if (kind !== When.RechargeMoney || noted.last === today) return;
+      noted.last = today;
+      noted.day++;
+    },
+    took: ({ data }, { id }) => void data.targeted.push(id),
+  }),
+];

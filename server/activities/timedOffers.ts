@@ -1,0 +1,84 @@
+import { TriggerGiftsTriggerType_Common_Enum as Trigger } from "@/proxy/proto/CommonProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import {
+  GIFT_TYPE, GiftType, newRole, noRecharge, passGift, taskGift, type TaskGiftData, triggeredOf, triggerGift,
+} from "@/rules/activity/timedOffers";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { reached } from "../deeds";
+import { operations } from "../operations";
+import { payments } from "../payments";
+
+const HOUR = 3600;
+/** What sets off a gift, and every how many of it. */
+const MODES: readonly (readonly [type: GiftType, when: When, every: number])[] = [
+  [GiftType.PassGift, When.HangUpSystemSection, 10],
+  [GiftType.ValleyGuardBattleGift, When.ExpeditionSection, 10],
+  [GiftType.AbyssLabyrinthGift, When.RiskLayerMaxClear, 10],
+];
+/** From which stage on who hasn't paid yet gets an offer. */
+const PATIENCE = 20;
+
+export default [
+  operations(passGift)({
+    begin: () => ({ timeLimit: {}, targeted: [] }),
+    refresh({ data: { timeLimit }, now, player }) {
+      for (const [giftType, when, every] of MODES) {
+        const step = Math.floor((reached(player, when) ?? 0) / every) * every;
+        if (step) timeLimit[GIFT_TYPE * giftType + step] ??= { giftType, endDt: now + 12 * HOUR };
+      }
+    },
+    took: ({ data }, { id }) => void data.targeted.push(id),
+  }),
+  operations(newRole)({
+    begin: () => ({ giftL: [], targeted: [] }),
+    refresh({ config, data: { giftL }, now, player }) {
+      const day = (startOfServerDay(now) - startOfServerDay(player.createDt)) / DAY + 1;
+      // The third place is the day of a player's life on which it comes.
+      for (const [code, , from] of config) {
+        if (from === day && !giftL.some(([known]) => known === code)) giftL.push([code, now + DAY]);
+      }
+    },
+    took: ({ data }, { id }) => void data.targeted.push(id),
+  }),
+  operations(taskGift)({
+    begin: () => ({ giftL: [], done: {} }) as TaskGiftData,
+    counted({ config: [, , , , , gifts], data, now }, kind, num) {
+      const { giftL, done } = data as TaskGiftData & { done: Record<number, number> };
+      if (!gifts.some((gift) => gift[8] === kind)) return;
+      done[kind] = (done[kind] ?? 0) + num;
+      for (const [code, , , , , , , , when, target = 1] of gifts) {
+        const isDue = when === kind && done[kind] >= target && !giftL.some((gift) => gift.code === code);
+        if (isDue) giftL.push({ code, times: 0, st: now, dua: 6 * HOUR });
+      }
+    },
+    took({ data: { giftL } }, { id }) {
+      const gift = giftL.find(({ code }) => code === id)!;
+      gift.times = (gift.times ?? 0) + 1;
+    },
+  }),
+  operations(triggerGift)({
+    begin: () => ({ gifts: "[]" }),
+    refresh({ config: [gifts], data, now, player }) {
+      const all = triggeredOf(data);
+      for (const trigger of new Set(gifts.map((gift) => gift[5]))) {
+        const level = trigger === (Trigger.TeamLevelUp as number) ? player.holdings.level : (reached(player, When.HeroMaxUpGrade) ?? 0);
+        // Who has come further meanwhile gets the last one alone.
+        const last = gifts.findLast((gift) => gift[5] === trigger && gift[6] <= level);
+        if (!last || all.some(({ code }) => code >= last[0] && gifts.some((gift) => gift[0] === code && gift[5] === trigger))) continue;
+        all.push({ uuid: `${player.playerId}-${last[0]}`, code: last[0], triggerType: trigger, triggerDt: now });
+        data.gifts = JSON.stringify(all);
+      }
+    },
+    took({ data }, { id }) {
+      data.gifts = JSON.stringify(triggeredOf(data).map((gift) => (gift.code === id ? { ...gift, isBought: true } : gift)));
+    },
+  }),
+  operations(noRecharge)({
+    begin: () => ({ giftL: [] }),
+    refresh({ config: [first], data: { giftL }, now, player }) {
+      const isDue = !payments(player, now).count && (reached(player, When.HangUpSystemSection) ?? 0) >= PATIENCE;
+      if (first && isDue && !giftL.length) giftL.push({ code: first[0], dt: now + DAY });
+    },
+    took: ({ data: { giftL } }, { id }) => void (giftL.find(({ code }) => code === id)!.isBought = true),
+  }),
+];

@@ -1,0 +1,147 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { ItemLO } from "@/config/item";
+import type { Triple } from "@/config/table";
+import { BTN_COLOR, DAY_2_CHN_DAY } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { Node } from "@/engine/Node";
+import { parseTextColor } from "@/engine/richText";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { firstRecharge, type FirstRechargeRow } from "@/rules/activity/firstRecharge";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { DAY } from "@/rules/serverZone";
+import { activity } from "../ActivityConfig";
+import { activityPorts } from "../ActivityModule";
+import type { RewardCell } from "../ActView417Comp";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import { playOpening, skinOfZone } from "./opening";
+
+interface DayRow {
+  day: number;
+  rewards: readonly Triple[];
+  isReceive: boolean;
+  isCanReceive: boolean;
+  claim(): void;
+}
+
+const UI = "activity/new_ui/345/auto/sc_img_ditiao";
+const HERO = 41000101;
+const FIRST_LOOK = "show345DT";
+const HURRY = 3 * DAY;
+
+/** What a day pays. */
+@RefClass
+export class ActView345Comp extends bind(ListItemRenderComponent<DayRow>, {
+  item_bg: GameSprite, item_title: GameLabel, reward_list: ListView, item_receive: Node, btn_get: CommonButtonComponent,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => this.data.claim());
+  }
+
+  override setData(row: DayRow): void {
+    super.setData(row);
+    const { item_bg, item_title, reward_list, item_receive, btn_get } = this.ui;
+    const { day, rewards, isReceive, isCanReceive } = row;
+    const isDue = isCanReceive && !isReceive;
+    item_bg.source = UI + (isDue ? 2 : 1);
+    item_title.string = i18n`第${i18n(DAY_2_CHN_DAY[day] ?? "")}天领取`;
+    item_title.node.color = parseTextColor(isDue ? "#FFFFFF" : isReceive ? "#D0BDEE" : "#FFD570")!;
+    item_receive.active = isReceive;
+    btn_get.node.active = isDue;
+    reward_list.reSetDataProvider = rewards.map((reward): RewardCell => ({ rewards: reward, isEffect: isDue, isGray: isReceive }));
+  }
+}
+
+/** The first purchase, which pays for three days. */
+@RefClass
+export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
+  heroDynamicModel: HeroDynamicModel, rewards_list: ListView, buyBtn: CommonButtonComponent, hint_title: Node,
+  showcase: Node, img_showcase: GameSprite, lb_cd: TimerComponent, topSpine1: GameSpine, topSpine2: GameSpine, topSpine3: Node, topSpine4: Node,
+}) {
+  override skinName = `activity/prefabs/views/345/ActView345_${skinOfZone()}`;
+
+  override addEvents(): void {
+    super.addEvents();
+    this.ui.heroDynamicModel.code = HERO;
+    playOpening(this.ui);
+    this.countDown();
+    this.listen(this.ui.buyBtn, BtnEventType.OnTouchTap, this._onTouchBuyHandler);
+  }
+
+  /** In some regions a clock runs from the first look on; the offer outlasts it. */
+  private countDown(): void {
+    const { lb_cd } = this.ui;
+    const now = TimerManager.Ins.getServerTime();
+    const first = UserCacheMgr.Ins.getBaseTypeData<number>(FIRST_LOOK) ?? now;
+    const left = first + HURRY - now;
+    lb_cd.node.active = [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area) && left > 0;
+    if (!lb_cd.node.active) return;
+    UserCacheMgr.Ins.saveBaseTypeData(FIRST_LOOK, first);
+    lb_cd.decorate = (time) => i18n`${time}后消失`;
+    lb_cd.setLeftTime(left, () => lb_cd.hideNode());
+  }
+
+  private get order(): FirstRechargeRow {
+    return this.rows.find(({ goods }) => goods)!;
+  }
+
+  override draw(): void {
+    this.ui.rewards_list.reSetDataProvider = this.getRewardsList();
+    this.updateBuyBtn();
+    this._up_tw_hint_title();
+  }
+
+  getRewardsList(): DayRow[] {
+    const { showcase, img_showcase } = this.ui;
+    const [shown] = this.config[1].find(([day]) => typeof day !== "number") ?? [];
+    const icon = shown && ItemLO.get((shown as Triple)[1])?.icon;
+    showcase.active = !!icon;
+    if (icon) img_showcase.source = ResPathUtils.getShuzhiPath(icon);
+    return this.rows.flatMap((row): DayRow[] => {
+      const { day, rewards = [], status } = row;
+      const isReceive = status === Status.RECEIVED;
+      return day ? [{ day, rewards, isReceive, isCanReceive: isReceive || status === Status.AVAILABLE, claim: () => this.claim(row) }] : [];
+    });
+  }
+
+  updateBuyBtn(): void {
+    const { buyBtn } = this.ui;
+    const price = activityPorts.price(this.order.goods!);
+    buyBtn.color = this.data.lDt ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
+    if (this.data.lDt) buyBtn.string = i18n("已购买");
+    else if (price) buyBtn.string = price;
+    else PopMgr.Ins.show(i18n("找不到商品信息"));
+  }
+
+  _onTouchBuyHandler(): void {
+    if (this.data.lDt) PopMgr.Ins.show(i18n("已购买"));
+    // The server is told of the settings as they are.
+    else this.buy({ ...this.order, id: 1, rewards: this.config[1] as unknown as Triple[] });
+  }
+
+  _up_tw_hint_title(): void {
+    this.ui.hint_title.active = !this.data.lDt;
+  }
+}
+
+activity(firstRecharge)([Act.Newfirstrecharge], {
+  view: ActView345,
+  isOpen: ({ data: { oneisget, twoisget, threeisget } }) => !(oneisget && twoisget && threeisget),
+  offer: () => ({ once: "day" }),
+});

@@ -1,0 +1,100 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ListView } from "@/component/ui/list/ListView";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { AvatarLO } from "@/config/hero";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { parseTextColor } from "@/engine/richText";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { dailyRecharge } from "@/rules/activity/dailyRecharge";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import type { RewardCell } from "../ActView417Comp";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+
+const UI = "activity/new_ui/417/mrsc_img_";
+/** By turns, chosen and not. */
+const TABS = [["xz", "xz02"], ["weixz02", "weixz"]] as const;
+const [REACHED, PLAIN] = [parseTextColor("#64f747")!, parseTextColor("#ffffff")!];
+
+/** What a day's recharge brings, by how much it is. */
+@RefClass
+export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
+  heroDynamicModel: HeroDynamicModel, tabbar_main: TabBarComponent, rewards_list: ListView, buyBtn: CommonButtonComponent,
+  lb_tip1: GameRichText, lb_tips: GameLabel,
+}) {
+  override skinName = "activity/prefabs/views/ActView417";
+  private _curTabBarIndex = -1;
+
+  override addEvents(): void {
+    super.addEvents();
+    this._curTabBarIndex = -1;
+    this.ui.tabbar_main.onItemSelectCallback = (index) => this.tabBarTapFunc(index);
+    this.listen(this.ui.buyBtn, BtnEventType.OnTouchTap, this._onTouchBuyHandler);
+  }
+
+  override draw(): void {
+    const model = AvatarLO.get(this.config.t_const.uimodel)?.model;
+    this.ui.heroDynamicModel.model = model && ResPathUtils.getModelPath(`${model}/${model}`);
+    if (this._curTabBarIndex < 0) this._curTabBarIndex = this.firstTab;
+    this.initTabBar();
+    this.updateList();
+  }
+
+  private get firstTab(): number {
+    const { rows } = this;
+    const due = rows.findIndex(({ status }) => status === Status.AVAILABLE);
+    return Math.max(due < 0 ? rows.findIndex(({ status }) => status !== Status.RECEIVED) : due, 0);
+  }
+
+  initTabBar(): void {
+    const { tabbar_main } = this.ui;
+    tabbar_main.currentIndex = this._curTabBarIndex;
+    tabbar_main.data = this.config.t_reward.map(({ price }, index) => {
+      const [chosen, plain] = TABS[index % 2]!;
+      return { index, text: ZoneUtils.Ins.getPriceText(price), background: UI + plain, backgroundSelected: UI + chosen };
+    });
+  }
+
+  tabBarTapFunc(index: number): void {
+    this._curTabBarIndex = index;
+    this.updateList();
+  }
+
+  updateList(): void {
+    const { tabbar_main, rewards_list, buyBtn, lb_tip1, lb_tips } = this.ui;
+    const { key, max, status, rewards = [] } = this.rows[this._curTabBarIndex]!;
+    const price = ZoneUtils.Ins.getPriceText(max!);
+    const isDue = status === Status.AVAILABLE;
+    for (const [i, row] of this.rows.entries()) {
+      tabbar_main.node.children[i]!.find("tabbar_red_point")!.active = row.status === Status.AVAILABLE;
+    }
+    lb_tip1.string =
+      i18n`<outline color=black width=4><color=#fbeca3>充值</c><color=#eb76fd>${price}</color><color=#fbeca3>可获得以下奖励</c></outline>`;
+    lb_tips.string = `${key}/${price}`;
+    lb_tips.node.color = isDue ? REACHED : PLAIN;
+    rewards_list.reSetDataProvider = rewards.map((reward): RewardCell => ({ rewards: reward, isEffect: isDue, isGray: status === Status.RECEIVED }));
+    buyBtn.string = isDue ? i18n("领 取") : status === Status.RECEIVED ? i18n("已领取") : i18n("前往充值");
+    buyBtn.color = isDue ? BTN_COLOR.GREEN : status === Status.RECEIVED ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
+  }
+
+  _onTouchBuyHandler(): void {
+    const row = this.rows[this._curTabBarIndex]!;
+    if (row.status === Status.AVAILABLE) return this.claim(row);
+    if (row.status === Status.RECEIVED) return PopMgr.Ins.show(i18n("已领取"));
+    this.close();
+    ActivityModule.Ins.openViewByCode(this.config.t_const.jump || Act.DaySpecial);
+  }
+}
+
+activity(dailyRecharge)([Act.DailyRecharge], { view: ActView417 });

@@ -1,0 +1,68 @@
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import type { Node } from "@/engine/Node";
+import { tween } from "@/engine/Tween";
+import type { GameSpine } from "@/extension/game/GameSpine";
+import { LanguageType as L } from "@/extension/language/LanguageType";
+import { playerLanguage } from "@/extension/language/playerLanguage";
+
+/** What plays as the page opens: two models, and the light that follows them. */
+export interface OpeningParts {
+  topSpine1: GameSpine;
+  topSpine2: GameSpine;
+  topSpine3: Node;
+  topSpine4: Node;
+}
+
+const UI = "activity/new_ui/345/spine/";
+/** Seconds until the light comes, where nothing tells of it. */
+const PAUSE = 0.5;
+
+const languages: Partial<Record<ZoneType, Partial<Record<L, string>>>> = {
+  [ZoneType.SEA]: {
+    [L.Chinese]: "CN", [L.English]: "EN", [L.Indonesian]: "ID", [L.Thai]: "TH", [L.ChineseTraditional]: "TW", [L.Vietnam]: "VN",
+  },
+  [ZoneType.EN]: {
+    [L.Chinese]: "CN", [L.Germany]: "DE", [L.English_EN]: "EN", [L.Spanish]: "ES", [L.French]: "FR", [L.Portugal]: "PT", [L.Russian]: "RU",
+    [L.Türkiye]: "TR",
+  },
+};
+
+const skins: Partial<Record<ZoneType, string>> = { [ZoneType.KR]: "kr", [ZoneType.JA]: "ja", [ZoneType.SEA]: "sea", [ZoneType.EN]: "en" };
+
+export const skinOfZone = (): string => skins[ZoneUtils.Ins.area] ?? "tw";
+
+/** From "xunhuan" on it goes round. */
+function playRound(spine: GameSpine, name: string): void {
+  spine.setEventListener((entry, { data }) => {
+    if (data.name === "xunhuan" && !entry.loop) Object.assign(entry, { animationStart: entry.trackTime, loop: true });
+  });
+  spine.play(name, false, true);
+}
+
+function showLight(light: Node, delay = 0): void {
+  tween(light).delay(delay).to(0.2, { opacity: 255 }).start();
+}
+
+/** Each region opens in its own way. */
+export function playOpening({ topSpine1, topSpine2, topSpine3, topSpine4 }: OpeningParts): void {
+  const { area } = ZoneUtils.Ins;
+  const ofArea = languages[area];
+  if (ofArea) {
+    const language = ofArea[playerLanguage()] ?? "EN";
+    const name = `ui_${area}_${language}`;
+    topSpine2.source = `${UI}${area.toLowerCase()}/${name}`;
+    playRound(topSpine1, area === ZoneType.SEA ? "ui_SEA_CN" : "ui_di");
+    playRound(topSpine2, name);
+    return;
+  }
+  topSpine3.opacity = topSpine4.opacity = 0;
+  if (area === ZoneType.KR || area === ZoneType.JA) {
+    topSpine1.play("ui_chuxian_02", false, true);
+    topSpine2.play("ui_chuxian_01", false, true);
+    for (const light of [topSpine3, topSpine4]) showLight(light, PAUSE);
+    return;
+  }
+  topSpine1.setCompleteListener(() => showLight(topSpine3));
+  topSpine1.play("ui_shouchong", false, true);
+}

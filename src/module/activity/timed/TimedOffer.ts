@@ -1,0 +1,110 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ListView } from "@/component/ui/list/ListView";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import { AvatarLO } from "@/config/hero";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Rule } from "@/rules/activity";
+import { isLive, type TimedRow } from "@/rules/activity/timedOffers";
+import { activityPorts } from "../ActivityModule";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type TimedRule = Rule<any, any, TimedRow>;
+
+/** One gift at a time of those that are on sale now, with a tab for each. Once there is none left it closes. */
+@RefClass
+export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
+  img_bg: GameSprite, heroDynamicModel: HeroDynamicModel, lb_name: GameLabel, lb_tip: GameLabel, worth: Node, lb_worth: GameLabel,
+  lb_time: TimerComponent, gp_tabs: Node, tabbar: TabBarComponent, leftBtn: GameButton, rightBtn: GameButton,
+  rewardList: ListView, gp_old: Node, lb_old: GameLabel, buyBtn: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/timed_offer";
+  /** The gift on show; 0 for the one that matters most. */
+  protected giftCode = 0;
+
+  override initRunData(data?: { activityCode?: number; giftCode?: number }): void {
+    super.initRunData(data);
+    this.giftCode = data?.giftCode ?? 0;
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    const { tabbar, leftBtn, rightBtn, buyBtn } = this.ui;
+    tabbar.onItemSelectCallback = (index) => this.show(this.offers[index]!.id);
+    this.listen(leftBtn, BtnEventType.OnTouchTap, () => this.turn(-1));
+    this.listen(rightBtn, BtnEventType.OnTouchTap, () => this.turn(1));
+    this.listen(buyBtn, BtnEventType.OnTouchTap, () => this.buy(this.chosen!));
+  }
+
+  get offers(): TimedRow[] {
+    return this.rows.filter(isLive);
+  }
+
+  /** The one that shows unless another is asked for. */
+  protected first(offers: readonly TimedRow[]): TimedRow | undefined {
+    return offers[0];
+  }
+
+  protected get chosen(): TimedRow | undefined {
+    const { offers } = this;
+    return offers.find(({ id }) => id === this.giftCode) ?? this.first(offers);
+  }
+
+  override draw(): void {
+    const { offers, chosen } = this;
+    if (!chosen) return this.close();
+    this.giftCode = chosen.id;
+    const { gp_tabs, tabbar } = this.ui;
+    gp_tabs.active = offers.length > 1;
+    tabbar.currentIndex = offers.indexOf(chosen);
+    tabbar.data = offers.map((row, index) => ({ index, text: this.nameOf(row) }));
+    this.drawOffer(chosen);
+  }
+
+  private show(code: number): void {
+    this.giftCode = code;
+    this.draw();
+  }
+
+  private turn(by: number): void {
+    const { offers } = this;
+    const next = offers.findIndex(({ id }) => id === this.giftCode) + by;
+    this.show(offers[(next + offers.length) % offers.length]!.id);
+  }
+
+  protected drawOffer(row: TimedRow): void {
+    const { heroDynamicModel, lb_name, lb_tip, worth, lb_worth, lb_time, rewardList, gp_old, lb_old, buyBtn } = this.ui;
+    const model = AvatarLO.get(row.avatar ?? 0)?.model;
+    if (model) heroDynamicModel.model = ResPathUtils.getModelPath(`${model}/${model}`);
+    lb_name.string = this.nameOf(row);
+    lb_tip.string = this.tipOf(row);
+    worth.active = !!row.worth;
+    lb_worth.string = i18n`${row.worth ?? 0}倍`;
+    lb_time.setLeftTime(row.endDt - TimerManager.Ins.getServerTime(), this.draw, this);
+    rewardList.reSetDataProvider = GeneralConfig.convertRewardList(row.rewards);
+    gp_old.active = !!row.oldPrice;
+    lb_old.string = i18n("原价：") + ZoneUtils.Ins.getPriceText(row.oldPrice ?? 0);
+    buyBtn.string = activityPorts.price(row.goods!) || i18n("找不到商品信息");
+  }
+
+  protected nameOf({ title = "" }: TimedRow): string {
+    return this.getLang(title);
+  }
+
+  protected tipOf(_row: TimedRow): string {
+    return i18n("限时特惠，错过不再");
+  }
+}

@@ -1,0 +1,130 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { TriggerGiftsTriggerType_Common_Enum as Trigger } from "@/proxy/proto/CommonProto";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
+import type { AnyRule, Seen } from "@/rules/activity";
+import {
+  endOf, GIFT_TYPE, GiftType, isLive, newRole, type NewRoleRow, noRecharge, passGift, taskGift, type TimedRow, triggeredOf, triggerGift,
+} from "@/rules/activity/timedOffers";
+import { activity, type Offer } from "../ActivityConfig";
+import { ActivityModule, activityPorts } from "../ActivityModule";
+import { TimedOffer } from "./TimedOffer";
+
+const MODES: Record<GiftType, readonly [mode: string, unit: string]> = {
+  [GiftType.TimeGift]: ["", ""],
+  [GiftType.PassGift]: ["冒险", "关"],
+  [GiftType.ValleyGuardBattleGift]: ["狗神保卫战", "波"],
+  [GiftType.AbyssLabyrinthGift]: ["深渊迷宫", "层"],
+};
+
+/** The goods' number counts along, as the server's settings expect. */
+const latest = (offers: readonly TimedRow[]): TimedRow | undefined =>
+  offers.reduce<TimedRow | undefined>((best, one) => (best && best.endDt - best.goods! > one.endDt - one.goods! ? best : one), undefined);
+
+/** For what has been reached in a game mode. */
+@RefClass
+export class ActView334 extends TimedOffer {
+  override skinName = "activity/prefabs/views/ActView334";
+
+  protected override first(offers: readonly TimedRow[]): TimedRow | undefined {
+    return latest(offers);
+  }
+
+  protected override nameOf({ id }: TimedRow): string {
+    const [mode] = MODES[Math.floor(id / GIFT_TYPE) as GiftType] ?? [];
+    return mode ? i18n`${i18n(mode)}贺礼` : i18n("限时贺礼");
+  }
+
+  protected override tipOf({ id }: TimedRow): string {
+    const [mode, unit] = MODES[Math.floor(id / GIFT_TYPE) as GiftType] ?? [];
+    return mode && unit ? i18n`恭喜通过${i18n(mode)}第${id % GIFT_TYPE}${i18n(unit)}` : super.tipOf({} as TimedRow);
+  }
+}
+
+/** For a player's first days: only the one that it's opened with. */
+@RefClass
+export class ActView16 extends TimedOffer {
+  override skinName = "activity/prefabs/views/ActView16";
+  private opened = 0;
+
+  override get offers(): TimedRow[] {
+    const offers = super.offers;
+    this.opened ||= this.giftCode || (offers[0]?.id ?? 0);
+    return offers.filter(({ id }) => id === this.opened);
+  }
+
+  override initRunData(data?: { activityCode?: number; giftCode?: number }): void {
+    this.opened = 0;
+    super.initRunData(data);
+  }
+
+  protected override drawOffer(row: TimedRow): void {
+    super.drawOffer(row);
+    this.ui.img_bg.source = `activity/new_ui/16/${(row as NewRoleRow).picture}`;
+  }
+
+  protected override tipOf({ goods }: TimedRow): string {
+    const price = activityPorts.price(goods!);
+    return price && i18n`现特惠${price}获得`;
+  }
+}
+
+/** For tasks. */
+@RefClass
+export class ActView44 extends TimedOffer {
+  override skinName = "activity/prefabs/views/ActView44";
+}
+
+@RefClass
+export class ActView7044 extends TimedOffer {
+  override skinName = "activity/prefabs/views/ActView7044";
+}
+
+/** For growth. It opens after the rewards that have brought it. */
+@RefClass
+export class ActView90 extends TimedOffer {
+  override skinName = "activity/prefabs/views/ActView90";
+
+  override initRunData(data?: { activityCode?: number; giftCode?: number; uuids?: readonly string[] }): void {
+    super.initRunData(data);
+    const [newest] = data?.uuids ?? [];
+    this.giftCode ||= (newest && triggeredOf(this.data).find(({ uuid }) => uuid === newest)?.code) || 0;
+  }
+}
+
+/** For who hasn't paid yet. */
+@RefClass
+export class ActView32 extends TimedOffer {
+  override skinName = "activity/prefabs/views/ActView32";
+}
+
+type Timed = Seen<AnyRule> & { rows: TimedRow[] };
+const isOpen = ({ rows }: Timed): boolean => rows.some(isLive);
+const getEndDt = ({ rows }: Timed): number => endOf(rows);
+/** Each opens once by itself. */
+const offer = (choose: (offers: readonly TimedRow[]) => TimedRow | undefined) => ({ rows }: Timed): Offer | undefined => {
+  const next = choose(rows.filter(isLive));
+  return next && { once: next.id };
+};
+const timed = { isOpen, getEndDt, offer: offer(([next]) => next) };
+
+activity(passGift)([Act.PassGift], { getEndDt, view: ActView334, offer: offer(latest) });
+activity(newRole)([Act.NewRole], { ...timed, view: ActView16 });
+activity(taskGift)([Act.CommonTaskGift], { ...timed, view: ActView44 });
+activity(taskGift)([ActCodeEnum.Act7044], { ...timed, view: ActView7044 });
+activity(noRecharge)([Act.NoRechargeGift], { ...timed, view: ActView32 });
+activity(triggerGift)([Act.TriggerGifts], {
+  isOpen,
+  getEndDt,
+  view: ActView90,
+  onDataUpdate({ data }, before) {
+    if (!before) return;
+    const known = new Set(triggeredOf(before).map(({ uuid }) => uuid));
+    const fresh = triggeredOf(data).filter(({ uuid }) => !known.has(uuid));
+    const isOfPlayer = ({ triggerType }: { triggerType: number }): boolean => triggerType === Number(Trigger.TeamLevelUp);
+    const { Ins } = ActivityModule;
+    Ins.addTriggerGiftsHero(fresh.filter((gift) => !isOfPlayer(gift)).map(({ uuid }) => uuid));
+    Ins.addTriggerGiftsPlayerlevel(fresh.filter(isOfPlayer).map(({ uuid }) => uuid));
+  },
+});

@@ -1,0 +1,20 @@
+import type { Triple } from "@/config/table";
+import type { Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+
+export type CareerGift = readonly [id: number, goods: number, rewards: readonly Triple[]];
+
+export interface CareerGiftData {
+  targeted: number[];
+  /** The first recharge has yet to be bought. */
+  isLocked?: boolean;
+}
+
+/** What follows the first recharge: gifts to be bought one after the other. */
+export const careerGift: Rule<readonly CareerGift[], CareerGiftData> = ({ config, data: { targeted, isLocked } }) => {
+  const next = config.findIndex(([id]) => !targeted.includes(id));
+  return config.map(([id, goods, rewards], i) => {
+    const open = i === next && !isLocked ? Status.CANBUY : Status.UNAVAILABLE;
+    return { id, goods, rewards, status: targeted.includes(id) ? Status.HASBUY : open };
+  });
+};

@@ -1,0 +1,22 @@
+import type { Triple } from "@/config/table";
+import type { Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+
+export interface DailyRechargeConfig {
+  /** The avatar on show, and the activity where one can spend. */
+  t_const: { uimodel: number; jump?: number };
+  t_reward: readonly { index: number; price: number; rewards: readonly Triple[] }[];
+}
+
+export interface DailyRechargeData {
+  targeted: number[];
+  /** Spent today, also with what stands for money. */
+  total: number;
+}
+
+/** Rewards for what is spent on a day. */
+export const dailyRecharge: Rule<DailyRechargeConfig, DailyRechargeData> = ({ config, data: { targeted, total } }) =>
+  config.t_reward.map(({ index: id, price, rewards }) => {
+    const due = total < price ? Status.GO_RECHARGE : Status.AVAILABLE;
+    return { id, rewards, key: total, max: price, args: { id }, status: targeted.includes(id) ? Status.RECEIVED : due };
+  });

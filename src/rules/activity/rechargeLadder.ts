@@ -1,0 +1,45 @@
+import type { Triple } from "@/config/table";
+import { Json } from "@/extension/basecore/Json";
+import type { Row, Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+
+/** Without an amount it's free. */
+export type RechargeTier = readonly [id: number, amount: number, rewards: readonly Triple[], stage?: number];
+export type RechargeLadderConfig = readonly [unused: 0, cycles: readonly (readonly [cycle: number, tiers: readonly RechargeTier[]])[]];
+
+export interface RechargeLadderData {
+  amount: number;
+  /** A list as JSON. */
+  targeted: string;
+  curCycle?: number;
+}
+
+export const takenOf = ({ targeted }: RechargeLadderData): number[] => {
+  const taken = Json.parse(targeted) as number[] | null;
+  return taken?.[0] ? taken : [];
+};
+
+/**
+ * Rewards for what has been spent in all. Listed is the first stage that isn't wholly taken; a last tier that is a stage of its
+ * own joins the one before.
+ */
+export const rechargeLadder: Rule<RechargeLadderConfig, RechargeLadderData> = ({ config: [, cycles], data }) => {
+  const { amount, curCycle } = data;
+  const taken = takenOf(data);
+  const tiers = cycles.find(([cycle]) => cycle === (curCycle || 1))?.[1] ?? [];
+  const rows = tiers.map(([id, max, rewards]): Row => {
+    const due = amount < (max || 0) ? Status.GO_RECHARGE : Status.AVAILABLE;
+    return { id, rewards, args: { id }, status: taken.includes(id) ? Status.RECEIVED : due, ...(max && { key: amount, max }) };
+  });
+  const listed = new Set<Row>();
+  let current = 1;
+  for (const [i, [, , , stage = 1]] of tiers.entries()) {
+    if (stage > current) {
+      if ([...listed].some(({ status }) => status !== Status.RECEIVED)) break;
+      if (i < tiers.length - 1) listed.clear();
+      current = stage;
+    }
+    listed.add(rows[i]!);
+  }
+  return rows.map((row) => ({ ...row, isHidden: !listed.has(row) }));
+};

@@ -1,0 +1,64 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { BTN_ID, MainBtnConfig } from "@/module/main/MainBtnConfig";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { Row } from "@/rules/activity";
+import type { FirstRechargeData } from "@/rules/activity/firstRecharge";
+import { rechargeLadder, type RechargeTier } from "@/rules/activity/rechargeLadder";
+import { DAY } from "@/rules/serverZone";
+import { deliver, order } from "../../../server/orders";
+import { until } from "../../support/client";
+import { comeBack, startGame, touch } from "../../support/game";
+
+const { Newfirstrecharge: FIRST, DailyRecharge: DAILY, OpenServerRecharge: LADDER, RechargeTargetDay: DAYS } = Act;
+const [FIRST_GOODS, CAREER_GOODS, TICKET] = [1034501, 1000201, 30000102];
+const data = (): FirstRechargeData | undefined => ActivityModule.Ins.getData(FIRST);
+const game = startGame("demo", data);
+const tickets = (): number => game.demo.holdings.items[TICKET]!;
+const isShown = (id: BTN_ID): boolean => MainBtnConfig.BTN_CONFIG[id]!.isOpenFunc();
+
+async function claimed(isNoted: () => unknown): Promise<void> {
+  await touch("领 取");
+  await until(() => isNoted() && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+}
+
+test("the first recharge pays for three days, and opens the career gift; a second order brings all at once", async () => {
+  const { demo, server: { world } } = game;
+  expect(() => order(world, demo, CAREER_GOODS)).toThrow("refused");
+  expect(isShown(BTN_ID.Activity2)).toBe(false);
+  const late = order(world, demo, FIRST_GOODS);
+  const before = tickets();
+  ActivityModule.Ins.openViewByCode(FIRST);
+  await touch("6元", "确 定");
+  await until(() => data()!.lDt && isShown(BTN_ID.Activity2));
+  expect(tickets()).toBe(before);
+  await claimed(() => data()!.oneisget);
+  expect(tickets()).toBe(before + 3);
+  // What notes pay for counts as spent money.
+  const { Ins } = ActivityModule;
+  expect([Ins.getData(DAILY).total, Ins.getData(LADDER).amount, Ins.getData(DAYS).day]).toEqual([6, 6, 1]);
+
+  world.skip(DAY);
+  expect(NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(FIRST))).toBe(false);
+  world.skip(60);
+  await comeBack(() => data()?.lDt);
+  Ins.openViewByCode(FIRST);
+  await claimed(() => data()!.twoisget);
+  expect(tickets()).toBe(before + 8);
+  deliver(world, late);
+  expect(tickets()).toBe(before + 21);
+  expect([Ins.getData(DAILY).total, Ins.getData(LADDER).amount, Ins.getData(DAYS).day]).toEqual([6, 12, 2]);
+});
+
+test("the ladder lists the first stage that isn't wholly taken, and the last tier with the one before", () => {
+  const tiers = [1, 1, 2, 2, 3].map((stage, i): RechargeTier => [i + 1, 10 * i, [], stage]);
+  const listed = (...taken: number[]): number[] => {
+    const given = { config: [0, [[1, tiers]]], data: { amount: 20, targeted: JSON.stringify(taken), curCycle: 0 } };
+    return rechargeLadder(given as never).flatMap(({ id, isHidden }: Row) => (isHidden ? [] : [id]));
+  };
+  expect([listed(), listed(1, 2), listed(1, 2, 3, 4)]).toEqual([[1, 2], [3, 4], [3, 4, 5]]);
+});

@@ -1,0 +1,49 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import type { TimedOffer } from "@/module/activity/timed/TimedOffer";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { GIFT_TYPE, GiftType, type PassGiftData } from "@/rules/activity/timedOffers";
+import { DAY } from "@/rules/serverZone";
+import { deliver, order } from "../../../server/orders";
+import { until } from "../../support/client";
+import { startGame, touch } from "../../support/game";
+
+const GIFT = Act.PassGift;
+const [GOODS, TICKET] = [1033401, 30000102];
+const data = (): PassGiftData | undefined => ActivityModule.Ins.getData(GIFT);
+const game = startGame("demo", data);
+const codeOf = (type: GiftType, step: number): number => GIFT_TYPE * type + step;
+const view = (): TimedOffer => UIMgr.Ins.getView("ActView334")!;
+
+test("every tenth stage sets off a gift, to be bought once; what was ordered in time comes even if it's paid late", async () => {
+  const { demo, server: { world } } = game;
+  const stage = codeOf(GiftType.PassGift, 40);
+  expect(data()!.timeLimit[stage]!.endDt).toBeGreaterThan(world.now);
+  const tickets = (): number => demo.holdings.items[TICKET]!;
+  const [before, late] = [tickets(), order(world, demo, GOODS, JSON.stringify({ code: stage }))];
+  ActivityModule.Ins.openViewByCode(GIFT, { giftCode: stage });
+  await touch("30元", "确 定");
+  await until(() => data()!.targeted.includes(stage));
+  expect(tickets()).toBe(before + 5);
+  expect(() => order(world, demo, GOODS)).toThrow("refused");
+  world.skip(DAY);
+  deliver(world, late);
+  expect(tickets()).toBe(before + 10);
+});
+
+test("a gift that has been bought makes way for the next one, and the last one closes the panel", async () => {
+  const endDt = TimerManager.Ins.getServerTime() + 99;
+  const [first, second] = [codeOf(GiftType.PassGift, 40), codeOf(GiftType.AbyssLabyrinthGift, 10)];
+  const bring = (codes: number[], targeted: number[]): void =>
+    ActivityModule.Ins.setData(GIFT, { targeted, timeLimit: Object.fromEntries(codes.map((code) => [code, { endDt, giftType: Math.floor(code / GIFT_TYPE) }])) });
+  bring([first], []);
+  ActivityModule.Ins.openViewByCode(GIFT);
+  await until(() => UIMgr.Ins.isOpenAndShowed("ActView334"));
+  expect(view().ui.lb_tip.string).toBe("恭喜通过冒险第40关");
+  bring([first, second], [first]);
+  expect(view().ui.lb_tip.string).toBe("恭喜通过深渊迷宫第10层");
+  bring([first, second], [first, second]);
+  await until(() => !UIMgr.Ins.isOpen("ActView334"));
+});
