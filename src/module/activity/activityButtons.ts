@@ -79,11 +79,17 @@ page(BTN_ID.FIRST_RECHARGE, Act.FirstRecharge, undefined, "common_icon_sccz", {
   iconScale: 1,
   noticeType: dot(Act.FirstRecharge),
   isOpenFunc: () =>
-    openWith(Act.FirstRecharge, ({ rewardTargeted }, config) => ((Json.parse(rewardTargeted) as unknown[] | null) ?? []).length < config?.length),
+    openWith(Act.FirstRecharge, ({ rewardTargeted }, config) => {
+      const taken = (Json.parse(rewardTargeted) as unknown[] | null) ?? [];
+      return taken.length < (config?.length ?? 0);
+    }),
 });
 page(BTN_ID.DailyRecharge, Act.DailyRecharge, "每日首充", "common_icon_mrsc", {
   noticeType: dot(Act.DailyRecharge),
-  isOpenFunc: () => open(Act.DailyRecharge) && !!ActivityModule.Ins.seen(Act.DailyRecharge)?.rows.some(({ status }) => status !== Status.RECEIVED),
+  isOpenFunc: () => {
+    const { rows = [] } = (open(Act.DailyRecharge) && ActivityModule.Ins.seen(Act.DailyRecharge)) || {};
+    return rows.some(({ status }) => status !== Status.RECEIVED);
+  },
 });
 
 const firstRecharge = (): ActivityData | undefined =>

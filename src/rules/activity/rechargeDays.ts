@@ -2,7 +2,8 @@ import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-export type RechargeDaysConfig = readonly [unused: 0, tiers: readonly (readonly [id: number, days: number, rewards: readonly Triple[]])[], help?: string];
+type DaysTier = readonly [id: number, days: number, rewards: readonly Triple[]];
+export type RechargeDaysConfig = readonly [unused: 0, tiers: readonly DaysTier[], help?: string];
 
 export interface RechargeDaysData {
   /** Those on which something was spent. */

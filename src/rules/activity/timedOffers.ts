@@ -18,7 +18,10 @@ type Offer = Omit<TimedRow, "status"> & { isBought: boolean };
 
 /** Also those that are over: what has been ordered in time may be paid late. */
 const statesAt = (now: number, offers: readonly Offer[]): TimedRow[] =>
-  offers.map(({ isBought, ...row }) => ({ ...row, status: isBought ? Status.HASBUY : row.endDt < now ? Status.UNAVAILABLE : Status.CANBUY }));
+  offers.map(({ isBought, ...row }) => {
+    const open = row.endDt < now ? Status.UNAVAILABLE : Status.CANBUY;
+    return { ...row, status: isBought ? Status.HASBUY : open };
+  });
 
 export const isLive = ({ status }: TimedRow): boolean => status === Status.CANBUY;
 
@@ -130,7 +133,9 @@ export const triggerGift: Rule<TriggerGiftConfig, TriggerGiftData, TimedRow> = (
 
 // For who hasn't paid yet
 
-export type NoRechargeConfig = readonly (readonly [code: number, goods: number, rewards: readonly Triple[], title: string, oldPrice: number])[];
+export type NoRechargeConfig = readonly (readonly [
+  code: number, goods: number, rewards: readonly Triple[], title: string, oldPrice: number,
+])[];
 
 export interface NoRechargeData {
   giftL: { code: number; dt: number; isBought?: boolean }[];

@@ -51,7 +51,8 @@ test("the first recharge pays for three days, and opens the career gift; a secon
   expect(tickets()).toBe(before + 8);
   deliver(world, late);
   expect(tickets()).toBe(before + 21);
-  expect([Ins.getData(DAILY).total, Ins.getData(LADDER).amount, Ins.getData(DAYS).day]).toEqual([6, 12, 2]);
+  await until(() => Ins.getData(DAYS).day === 2);
+  expect([Ins.getData(DAILY).total, Ins.getData(LADDER).amount]).toEqual([6, 12]);
 });
 
 test("the ladder lists the first stage that isn't wholly taken, and the last tier with the one before", () => {

@@ -36,8 +36,10 @@ test("every tenth stage sets off a gift, to be bought once; what was ordered in 
 test("a gift that has been bought makes way for the next one, and the last one closes the panel", async () => {
   const endDt = TimerManager.Ins.getServerTime() + 99;
   const [first, second] = [codeOf(GiftType.PassGift, 40), codeOf(GiftType.AbyssLabyrinthGift, 10)];
-  const bring = (codes: number[], targeted: number[]): void =>
-    ActivityModule.Ins.setData(GIFT, { targeted, timeLimit: Object.fromEntries(codes.map((code) => [code, { endDt, giftType: Math.floor(code / GIFT_TYPE) }])) });
+  const bring = (codes: number[], targeted: number[]): void => {
+    const timeLimit = Object.fromEntries(codes.map((code) => [code, { endDt, giftType: Math.floor(code / GIFT_TYPE) }]));
+    ActivityModule.Ins.setData(GIFT, { targeted, timeLimit });
+  };
   bring([first], []);
   ActivityModule.Ins.openViewByCode(GIFT);
   await until(() => UIMgr.Ins.isOpenAndShowed("ActView334"));

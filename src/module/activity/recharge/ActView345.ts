@@ -72,7 +72,8 @@ export class ActView345Comp extends bind(ListItemRenderComponent<DayRow>, {
 @RefClass
 export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
   heroDynamicModel: HeroDynamicModel, rewards_list: ListView, buyBtn: CommonButtonComponent, hint_title: Node,
-  showcase: Node, img_showcase: GameSprite, lb_cd: TimerComponent, topSpine1: GameSpine, topSpine2: GameSpine, topSpine3: Node, topSpine4: Node,
+  showcase: Node, img_showcase: GameSprite, lb_cd: TimerComponent,
+  topSpine1: GameSpine, topSpine2: GameSpine, topSpine3: Node, topSpine4: Node,
 }) {
   override skinName = `activity/prefabs/views/345/ActView345_${skinOfZone()}`;
 

@@ -83,7 +83,9 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
       i18n`<outline color=black width=4><color=#fbeca3>充值</c><color=#eb76fd>${price}</color><color=#fbeca3>可获得以下奖励</c></outline>`;
     lb_tips.string = `${key}/${price}`;
     lb_tips.node.color = isDue ? REACHED : PLAIN;
-    rewards_list.reSetDataProvider = rewards.map((reward): RewardCell => ({ rewards: reward, isEffect: isDue, isGray: status === Status.RECEIVED }));
+    rewards_list.reSetDataProvider = rewards.map((reward): RewardCell => ({
+      rewards: reward, isEffect: isDue, isGray: status === Status.RECEIVED,
+    }));
     buyBtn.string = isDue ? i18n("领 取") : status === Status.RECEIVED ? i18n("已领取") : i18n("前往充值");
     buyBtn.color = isDue ? BTN_COLOR.GREEN : status === Status.RECEIVED ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
   }
