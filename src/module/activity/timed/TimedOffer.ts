@@ -69,7 +69,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     this.giftCode = chosen.id;
     const { gp_tabs, tabbar } = this.ui;
     gp_tabs.active = offers.length > 1;
-    tabbar.currentIndex = offers.indexOf(chosen);
+    tabbar.currentIndex = offers.findIndex(({ id }) => id === chosen.id);
     tabbar.data = offers.map((row, index) => ({ index, text: this.nameOf(row) }));
     this.drawOffer(chosen);
   }
