@@ -18,6 +18,11 @@ const [FIRST_GOODS, CAREER_GOODS, TICKET] = [1034501, 1000201, 30000102];
 const data = (): FirstRechargeData | undefined => ActivityModule.Ins.getData(FIRST);
 const game = startGame("demo", data);
 const tickets = (): number => game.demo.holdings.items[TICKET]!;
+/** Today, in all, and on how many days. */
+const spent = (): number[] => {
+  const { Ins } = ActivityModule;
+  return [Ins.getData(DAILY).total, Ins.getData(LADDER).amount, Ins.getData(DAYS).day];
+};
 const isShown = (id: BTN_ID): boolean => MainBtnConfig.BTN_CONFIG[id]!.isOpenFunc();
 
 async function claimed(isNoted: () => unknown): Promise<void> {
@@ -39,20 +44,19 @@ test("the first recharge pays for three days, and opens the career gift; a secon
   await claimed(() => data()!.oneisget);
   expect(tickets()).toBe(before + 3);
   // What notes pay for counts as spent money.
-  const { Ins } = ActivityModule;
-  expect([Ins.getData(DAILY).total, Ins.getData(LADDER).amount, Ins.getData(DAYS).day]).toEqual([6, 6, 1]);
+  expect(spent()).toEqual([6, 6, 1]);
 
   world.skip(DAY);
   expect(NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(FIRST))).toBe(false);
   world.skip(60);
   await comeBack(() => data()?.lDt);
-  Ins.openViewByCode(FIRST);
+  ActivityModule.Ins.openViewByCode(FIRST);
   await claimed(() => data()!.twoisget);
   expect(tickets()).toBe(before + 8);
   deliver(world, late);
   expect(tickets()).toBe(before + 21);
-  await until(() => Ins.getData(DAYS).day === 2);
-  expect([Ins.getData(DAILY).total, Ins.getData(LADDER).amount]).toEqual([6, 12]);
+  await until(() => spent()[2] === 2);
+  expect(spent()).toEqual([6, 12, 2]);
 });
 
 test("the ladder lists the first stage that isn't wholly taken, and the last tier with the one before", () => {
