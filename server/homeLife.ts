@@ -40,8 +40,12 @@ function live(homes: readonly Player[], world: World): void {
 shared("FriendHome", () => ({}), (_state, _demo, world) => {
   for (const { s_id } of world.servers) {
     const homes = homesOn(world, s_id).filter((home) => world.isResident(home));
-    for (let i = 0; i < homes.length; i++) live(homes, world);
-    for (const home of homes) homeOf(home, world).calmDt = 0;
+    const other = (i: number): Player => homes[(i + 4) % homes.length]!;
+    homes.forEach((home, i) => {
+      if (i % 3 === 0 && !holderOf(home, world)) takeDish(other(i), home, world);
+      if (i % 3 === 1) damage(home, other(i), world);
+      homeOf(home, world).calmDt = 0;
+    });
   }
 });
 
