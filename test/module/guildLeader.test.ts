@@ -41,6 +41,7 @@ test("a president takes an applicant in, gives them a post and sees them out; na
   await choose("任命长老");
   expect(guild().posts[applicant!]).toBe(Post.EGuildPositionTypePresbyter);
   await choose("踢出联盟");
+  await touch("确 定");
   expect(guild().posts[applicant!]).toBeUndefined();
 
   await touch("nameBtn");

@@ -11,6 +11,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { escapeRichText } from "@/engine/richText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import {
@@ -18,6 +19,7 @@ import {
 } from "@/proxy/proto/GuildProto";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { deedsTo } from "@/rules/guild";
+import { CommonTipsAnswer, type CommonTipsData } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -117,7 +119,12 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
   private act(deed: Deed): void {
     const { member } = this;
     this.offer([]);
-    if (deed === Deed.Transfer) openScreen("GuildTransferringView", member);
-    else operate(deed, member?.baseInfo?.playerId);
+    const { playerId, name = "" } = member?.baseInfo ?? {};
+    if (deed === Deed.Transfer) return openScreen("GuildTransferringView", member);
+    if (deed !== Deed.TickOut) return void operate(deed, playerId);
+    const clickCB: CommonTipsData["clickCB"] = ({ type }) => {
+      if (type === CommonTipsAnswer.Confirm) operate(deed, playerId);
+    };
+    openScreen("CommonTipsDialog", { commonTips: i18n`确定要把${escapeRichText(name)}踢出联盟吗？`, clickCB } satisfies CommonTipsData);
   }
 }

@@ -324,8 +324,11 @@ export class GuildModule extends BaseModule {
 
   set guildTranscriptInfo(info: BossProgress | undefined) {
     if (!info) return;
+    const before = this.progress?.killedId;
     this.progress = info;
     const { killedId = 0 } = info;
+    // What is known of one that has fallen lacks the last blow.
+    if (before !== undefined && killedId !== before) this.fetchGuildTranscriptDate(killedId);
     const next = killedId ? GuildTranscriptLO.get(killedId)?.nextId : 0;
     if (!killedId) this.fetchGuildTranscriptDate(1);
     else if (next && !this.bosses.contains(next)) this.fetchGuildTranscriptDate(next);
@@ -376,10 +379,10 @@ export class GuildModule extends BaseModule {
 
   /** The challenge's reward waits for the end of its battle. */
   onChallenged(info: BossProgress | undefined, reward: SClientReward_GameDef_S2C | undefined): void {
-    const boss = this.getCurBossCfg;
     this.reward = EntityDataParser.Ins.takeReward(reward);
     this.guildTranscriptInfo = info;
-    // The player's damage counts now, also if the boss has fallen.
+    const boss = this.getCurBossCfg;
+    // The player's damage counts now.
     if (boss) this.fetchGuildTranscriptDate(boss.id);
     this.dispatchEvent(Event.ChallengeGuildTranscriptRResponse, reward);
   }
