@@ -44,8 +44,12 @@ function poster(name: string, tone: Tone, cast: readonly number[], things: reado
   };
 }
 
+const festival: Record<string, Pair> = { shouchong_zi: [0, 300], wjlsq_zi: [0, 215] };
+
 const all: [name: string, ...Parameters<typeof poster> extends [string, ...infer Rest] ? Rest : never][] = [
-  ["ui_pailian_sea", "orange", [1001, 1003, 1005], ["wrapped-gift", "bone", "party-popper", "wrapped-gift"], { shouchong_zi: [0, 300], wjlsq_zi: [0, 215] }],
+  ["ui_pailian_sea", "orange", [1001, 1003, 1005], ["wrapped-gift", "bone", "party-popper", "wrapped-gift"], festival],
+  ["ui_pailiantu_03_sea", "purple", [1004, 1001, 1006], ["red-paper-lantern", "moon-cake", "full-moon", "red-paper-lantern"], festival],
+  ["ui_pailiantu_04_sea", "pink", [1002, 1005, 1003], ["cherry-blossom", "bouquet", "wrapped-gift", "cherry-blossom"], festival],
   ["ui_pailiantu_05_di_en", "purple", [1002, 1007, 1004], ["gem-stone", "wrapped-gift", "gem-stone"], { zimu_zs: [0, 330], dizuo: [0, 215] }],
 ];
 

@@ -15,6 +15,6 @@ interface Festival {
 /** Windows with a button of their own, while one of their activities runs. */
 export const festivals: readonly Festival[] = [
   { entrance: 12, title: "骨头庆典", look: ["party-popper", "orange"], poster: "ui_pailian_sea", jump: Act.DailyCommonTask2 },
-  { entrance: 13, title: "团圆佳节", look: ["full-moon", "purple"] },
-  { entrance: 14, title: "春日花会", look: ["cherry-blossom", "pink"] },
+  { entrance: 13, title: "团圆佳节", look: ["full-moon", "purple"], poster: "ui_pailiantu_03_sea", jump: Act.DailyLogin },
+  { entrance: 14, title: "春日花会", look: ["cherry-blossom", "pink"], poster: "ui_pailiantu_04_sea", jump: Act.IWD_DogSendFlowers },
 ];

@@ -3,5 +3,6 @@ import { AgentMgr } from "./AgentMgr";
 /** By what the publisher's own pages know the player; it follows `oauth_token=`. */
 export function sessionQuery(): string {
   const { access_token, wqgid, selectServer, loginR } = AgentMgr.Ins;
-  return `${access_token}&client_id=${wqgid}&server_id=${selectServer?.area ?? 0}&role_id=${loginR?.role?.playerId ?? 0}`;
+  const values = [["client_id", wqgid], ["server_id", selectServer?.area ?? 0], ["role_id", loginR?.role?.playerId ?? 0]];
+  return [encodeURIComponent(access_token), ...values.map(([name, value]) => `${name}=${encodeURIComponent(value!)}`)].join("&");
 }

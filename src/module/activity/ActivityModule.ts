@@ -535,7 +535,8 @@ export class ActivityModule extends BaseModule {
   /** The page outside the game where the region's players buy vouchers. */
   openThridRecharge(): void {
     const site = AgentConfig.Ins.agent?.pages?.payment;
-    if (!site) return PopMgr.Ins.show(i18n("敬请期待"));
+    // The address carries the player's token.
+    if (!site?.startsWith("https:")) return PopMgr.Ins.show(i18n("敬请期待"));
     const domain = ZoneUtils.Ins.area === ZoneType.EN ? "eru" : "universal";
     SDKMgr.Ins.sdk.openURL(`${site}?domain_area=${domain}&oauth_token=${sessionQuery()}`, "system");
   }
@@ -575,16 +576,18 @@ export class ActivityModule extends BaseModule {
 
   override askData(): void {
     this.onNewDayGettingData = !this.delivered.size && this.datas.size > 0;
+    if (this.onNewDayGettingData) this.offers.renew();
+    this.offers.gather();
     ActivityProxy.Ins.GetActivityListRequest().ended((outcome) => {
-      if (outcome !== Outcome.Reply) this.onNewDayGettingData = false;
+      if (outcome === Outcome.Reply) return;
+      this.onNewDayGettingData = false;
+      this.offers.choose();
     });
   }
 
   /** The first data of the day are first ones again. */
   override onUpdateData(newDay: boolean): void {
-    if (!newDay) return;
-    this.offers.renew();
-    this.delivered.clear();
+    if (newDay) this.delivered.clear();
   }
 }
 

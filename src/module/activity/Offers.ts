@@ -32,7 +32,7 @@ export class Offers {
   }
 
   gather(): void {
-    this.due = new Map();
+    this.due ??= new Map();
   }
 
   /** All have come: the one whose turn was longest ago opens. The others stay due for another day or login. */

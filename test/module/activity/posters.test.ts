@@ -1,8 +1,9 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ActEntranceView } from "@/module/activity/ActEntranceView";
+import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
@@ -10,7 +11,7 @@ import { startGame, touch } from "../../support/game";
 const FESTIVAL = 12;
 const isShown = (): boolean => UIMgr.Ins.isOpenAndShowed("ActPLTView");
 
-startGame("demo", () => ActivityModule.Ins.getData(Act.FestivalExchangeShop));
+const game = startGame("demo", () => ActivityModule.Ins.getData(Act.FestivalExchangeShop));
 
 test("a festival shows its poster, which leads to its window; others follow however one is closed", async () => {
   const { Ins } = ActivityModule;
@@ -29,4 +30,16 @@ test("a festival shows its poster, which leads to its window; others follow howe
   await until(() => UIMgr.Ins.isOpenAndShowed("ActEntranceView"));
   expect(UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")!.curActCode).toBe(Act.DailySignIn);
   expect(Ins.posters.isEmpty).toBe(true);
+});
+
+test("a new day shows one poster at most, though the hub draws its buttons before the new data have come", async () => {
+  const { Ins } = ActivityModule;
+  const add = vi.spyOn(Ins.posters, "add").mockReturnValue();
+  // Tests begin without what opens by itself.
+  delete (Ins["offers"] as { consider?: unknown }).consider;
+  game.server.world.skip();
+  await until(() => Ins.onNewDayGettingData);
+  HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.updateActBtn);
+  await until(() => !Ins.onNewDayGettingData);
+  expect(add.mock.calls.length).toBeLessThan(2);
 });
