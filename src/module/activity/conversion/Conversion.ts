@@ -53,6 +53,7 @@ export class Conversion {
       reward.show();
     });
     const fail = (): void => {
+      if (!this.isBusy) return;
       this.end();
       this.page.draw();
     };
