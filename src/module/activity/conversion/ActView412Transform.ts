@@ -45,18 +45,10 @@ const ofSpecies = (subType: number): Hero => ({ code: heroes().getSomeHeroBySubT
 @RefClass
 export class ActView412TransformItem extends ActView419HeroListItem {}
 
-/** Which own hero shall become the one whose favour is full? */
-@RefClass
-export class ActView412Transform extends bind(ActivityBasePanel<typeof encounter>, {
-  left: ConvertedDog, right: ConvertedDog, arrow: Node, burst: GameSpine, btn_add: GameButton, plus: Node, list: ScrollerListComponent,
-  btn_preview: ColorCostBtnComponent,
-}) {
-  static readonly demo: Open = { activityCode: Act.HeroEncounter, h_id: 1 };
-
-  override skinName = "activity/prefabs/views/412/ActView412Transform";
-  private hid = 0;
-  private uuid = "";
-  private conversion!: Conversion;
+abstract class Pair extends bind(ActivityBasePanel<typeof encounter>, { left: ConvertedDog, right: ConvertedDog, burst: GameSpine }) {
+  /** The one whom the player has met. */
+  protected hid = 0;
+  protected conversion!: Conversion;
 
   override init(root: Node): void {
     super.init(root);
@@ -66,6 +58,21 @@ export class ActView412Transform extends bind(ActivityBasePanel<typeof encounter
 
   override updateView(open: Open): void {
     this.hid = open.h_id;
+    super.updateView(open);
+  }
+}
+
+/** Which own hero shall become the one whose favour is full? */
+@RefClass
+export class ActView412Transform extends bind(Pair, {
+  btn_add: GameButton, plus: Node, list: ScrollerListComponent, btn_preview: ColorCostBtnComponent,
+}) {
+  static readonly demo: Open = { activityCode: Act.HeroEncounter, h_id: 1 };
+
+  override skinName = "activity/prefabs/views/412/ActView412Transform";
+  private uuid = "";
+
+  override updateView(open: Open): void {
     this.uuid = "";
     super.updateView(open);
   }
@@ -137,26 +144,15 @@ export class ActView412Transform extends bind(ActivityBasePanel<typeof encounter
 
 /** Gives a hero back the species that it had before. */
 @RefClass
-export class ActView412LookBack extends bind(ActivityBasePanel<typeof encounter>, {
-  left: ConvertedDog, right: ConvertedDog, burst: GameSpine, btn_back: ColorCostBtnComponent,
-}) {
+export class ActView412LookBack extends bind(Pair, { btn_back: ColorCostBtnComponent }) {
   static readonly demo: Open = { activityCode: Act.HeroEncounter, h_id: 1 };
 
   override skinName = "activity/prefabs/views/412/ActView412LookBack";
-  private hid = 0;
   /** The hero as it was when the panel opened, and the species that it had before. */
   private hero: Hero = {};
   private before = 0;
-  private conversion!: Conversion;
-
-  override init(root: Node): void {
-    super.init(root);
-    const { left, right, burst } = this.ui;
-    this.conversion = new Conversion(this, burst, [left.node, right.node]);
-  }
 
   override updateView(open: Open): void {
-    this.hid = open.h_id;
     this.hero = {};
     super.updateView(open);
   }
