@@ -23,7 +23,8 @@ const HEAP = 2000;
  * The first two weeks of a player who comes for twenty minutes a day: what is new, what waits to be claimed, and what money comes
  * and goes. As many days as the time allows.
  */
-export default async function fortnight(random: Random, _rounds: number, isOver: () => boolean): Promise<void> {
+export default async function fortnight(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
+  const [days, length] = rounds < DAY ? [1, rounds] : [DAYS, DAY];
   const game = await StillWorld.begin(random);
   const hand = new Hand();
   const seen = new Set<string>();
@@ -32,11 +33,11 @@ export default async function fortnight(random: Random, _rounds: number, isOver:
   const player = (): Player => world.players.find((one) => one !== world.demo && !world.isResident(one))!;
   try {
     Main.boot();
-    for (let day = 1; day <= DAYS && !isOver(); day++) {
+    for (let day = 1; day <= days && !isOver(); day++) {
       const fresh: string[] = [];
       const meet = (name: string): void => void (seen.has(name) || (seen.add(name), fresh.push(name)));
       let wasDue = false;
-      await playOn(game, hand, (day - 1) * DAY, day * DAY, () => {
+      await playOn(game, hand, (day - 1) * length, day * length, () => {
         UIMgr.Ins.shownNames.forEach(meet);
         for (const { code, title } of runsFor(player(), world)) meet(`${title} (${code})`);
         wasDue ||= [NoticeType.Task_Main, NoticeType.Entrance_Arrow, NoticeType.MailMain].some((key) => NoticeMgr.Ins.isNoticeShow(key));

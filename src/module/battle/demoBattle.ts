@@ -38,7 +38,9 @@ export function demoBattle(
       { camp: Side.EBattleSideAttack, entities: attackers, baseInfo: PlayerModule.Ins.playerInfo },
       { camp: Side.EBattleSideDefence, entities: defenders },
     ],
-    clientReward: { money: [{ type: 1, code: 2, num: 1200 }, { type: 1, code: 1, num: 50 }] },
+    // Made up: battles of a mode would pay it.
+    clientReward:
+      battleType === BattleType.EBattleTypeTest ? { money: [{ type: 1, code: 2, num: 1200 }, { type: 1, code: 1, num: 50 }] } : undefined,
   };
   const info = classInfo(SBattleInfoP_Battle_S2C);
   BattleModule.Ins.receiveBattle(BufferUtils.decode(info, BufferUtils.encode(info, battle)));
