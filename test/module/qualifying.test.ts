@@ -121,12 +121,16 @@ test("in the pause nobody is matched; the next season begins lower", async () =>
   expect([season().level, season().info!.cBattleTimes]).toEqual([8, CHALLENGES]);
 });
 
-test("a player watches a past battle again, and likes somebody of another server", async () => {
+test("a player empties the chest, watches a past battle again, and likes somebody of another server, once", async () => {
   await since(1);
   await openScreen("QualifyingMainView", until);
+  const coins = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeArena);
+  const before = coins();
+  await touch("btn_chest", "领 取", "点击空白区域关闭", "btn_close");
+  expect(coins()).toBeGreaterThan(before);
   await touch("对战记录", "回 放");
   await until(() => UIMgr.Ins.isOpenAndShowed("BattleReplayView"));
   for (const name of ["BattleReplayView", "QualifyingRcordView"]) UIMgr.Ins.close(name, true);
-  await touch("荣耀殿堂", "第2赛区", "img_like");
-  await until(() => season().getAddNum() === 1);
+  await touch("荣耀殿堂", "第2赛区", "img_like", "点击空白区域关闭", "img_like");
+  expect([season().getAddNum(), game.notices]).toEqual([1, ["今天已经点赞过该玩家啦，请明天再来"]]);
 });
