@@ -1,3 +1,4 @@
+import { dormant } from "../proto/dormant";
 import { proxy } from "../proxy";
 
-export class SmithyProxy extends proxy("Smithy", {}) {}
+export class SmithyProxy extends proxy("Smithy", dormant("Smithy")) {}
