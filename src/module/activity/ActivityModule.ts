@@ -4,7 +4,7 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { sessionQuery } from "@/core/agent/sessionQuery";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { GeneralConfig, type RewardRecord } from "@/core/config/GeneralConfig";
-import { ACTIVITY_ENTRANCE as Entrance, ActCodeEnum } from "@/core/constant/ClientEnum";
+import { ACTIVITY_ENTRANCE as Entrance, ActCodeEnum, ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { jumpPorts } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
@@ -556,7 +556,10 @@ export class ActivityModule extends BaseModule {
     for (const event of [PlayerModuleEventType.LevelUp, PlayerModuleEventType.VipExpUpdate]) PlayerModule.Ins.addListener(event, recheck);
     SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, (_event: number, [ad]: EventArgs) => {
       const { adClaim } = this;
-      if (!adClaim || (ad as AdRecord | undefined)?.ad_position !== AD) return;
+      const { ad_position: place } = (ad ?? {}) as Partial<AdRecord>;
+      // It pays also if its panel has closed meanwhile.
+      if (place === ADV_FUNTION_NAME.DailyFloat) return void this.doCommonOperation({ code: Act.DailyAdvertising });
+      if (!adClaim || place !== AD) return;
       this.adClaim = undefined;
       this.getCommonReward(adClaim);
     });

@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
@@ -58,4 +60,9 @@ test("a week card also pays for the days before it was bought; a gift for an ad 
   await until(() => asked.every(({ outcome }) => outcome !== undefined));
   expect(asked.map(({ outcome }) => outcome)).toEqual([Outcome.Reply, Outcome.Refused]);
   await until(() => Ins.getData(411).num === 2 && Ins.getData(411).cd > world.now);
+
+  // The panel closes while the next one plays.
+  world.skip(600);
+  SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position: ADV_FUNTION_NAME.DailyFloat });
+  await until(() => Ins.getData(411).num === 1 && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
 });

@@ -3,8 +3,7 @@ import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
 import { AvatarLO } from "@/config/hero";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
-import { type AdRecord, SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
@@ -29,7 +28,6 @@ export class ActView411 extends bind(ActivityBasePanel<typeof dailyAd>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => this._advPlayFinish(ad));
     const look = AvatarLO.get(AVATARS[ZoneUtils.Ins.area] ?? AVATAR)?.model;
     this.ui.model.model = look && ResPathUtils.getModelPath(`${look}/${look}`);
   }
@@ -40,10 +38,6 @@ export class ActView411 extends bind(ActivityBasePanel<typeof dailyAd>, {
     this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(reward);
     this.ui.adv.node.active = SDKMgr.Ins.hasAds;
     this.ui.adv.data = { place: "DailyFloat", left, most, from, tip: i18n("看一段广告，领一份礼物"), pauseFirst: true };
-  }
-
-  _advPlayFinish(ad?: Partial<AdRecord>): void {
-    if (ad?.ad_position === ADV_FUNTION_NAME.DailyFloat) this.operate({});
   }
 }
 
