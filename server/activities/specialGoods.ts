@@ -1,0 +1,4 @@
+import { specialGoods } from "@/rules/activity/specialGoods";
+import { operations } from "../operations";
+
+export default operations(specialGoods)({ begin: () => ({ isShown: true }) });

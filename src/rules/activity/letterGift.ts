@@ -1,0 +1,24 @@
+import type { Triple } from "@/config/table";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { Given, Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+import { startOfServerWeek } from "../serverZone";
+
+export interface LetterGiftConfig {
+  /** The stage to be passed. */
+  t_const: { sectionId: number };
+  t_reward: readonly Triple[];
+}
+
+export interface LetterGiftData {
+  /** When it was last claimed. */
+  eventDt: number;
+}
+
+const isTaken = ({ code, data: { eventDt = 0 }, now }: Pick<Given<LetterGiftConfig, LetterGiftData>, "code" | "data" | "now">): boolean =>
+  eventDt > 0 && (code !== Number(Act.Vouchers2) || startOfServerWeek(eventDt) === startOfServerWeek(now));
+
+/** What a letter brings once it's claimed: that of the vouchers every week, others once. */
+export const letterGift: Rule<LetterGiftConfig, LetterGiftData> = (given) => [
+  { id: 1, shown: given.config.t_reward, status: isTaken(given) ? Status.RECEIVED : Status.AVAILABLE },
+];
