@@ -2,6 +2,7 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { dailyRecharge } from "@/rules/activity/dailyRecharge";
 import { rechargeDays, type RechargeDaysData } from "@/rules/activity/rechargeDays";
 import { rechargeLadder, takenOf } from "@/rules/activity/rechargeLadder";
+import { rechargePages } from "@/rules/activity/rechargePages";
 import { startOfServerDay } from "@/rules/serverZone";
 import { operations } from "../operations";
 
@@ -15,6 +16,11 @@ export default [
     begin: () => ({ amount: 0, targeted: "[]", curCycle: 1 }),
     counted: ({ data }, kind, num) => void (data.amount += kind === When.RechargeMoney ? num : 0),
     took: ({ data }, { id }) => void (data.targeted = JSON.stringify([...takenOf(data), id])),
+  }),
+  operations(rechargePages)({
+    begin: () => ({ amount: 0, rewardTargeted: "[]" }),
+    counted: ({ data }, kind, num) => void (data.amount += kind === When.RechargeMoney ? num : 0),
+    took: ({ data }, { id }) => void (data.rewardTargeted = JSON.stringify([...(JSON.parse(data.rewardTargeted) as number[]), id])),
   }),
   operations(rechargeDays)({
     begin: () => ({ day: 0, targeted: [], last: 0 }) as RechargeDaysData,
