@@ -25,7 +25,7 @@ const constants = {
   /** For each heart that comes. */
   FriendHeartReward: share(FRIENDS, 2, { times: 20, goods: [1, FRIENDSHIP, 0.2] }),
   /** Stages whose end opens the places for pets; a sixth would find no work. */
-  FriendPetSlots: [23, 28, 35, 42, 50],
+  FriendPetSlots: [33, 36, 40, 44, 50],
   /** Energy to catch a pet, or to rebel. */
   FriendPetCatchPower: 5,
   FriendPetMailCount: 100,
