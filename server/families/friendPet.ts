@@ -60,4 +60,7 @@ export default family("FriendPet", Feature.FriendPet, FriendPetProto, {
     deleteLetters(player, delList);
     return { delList };
   },
+}, {
+  // The letter box stands at home, which opens long before anybody has pets.
+  locks: { GetPetMailList: Feature.FriendHome, ReadPetMail: Feature.FriendHome, DelPetMail: Feature.FriendHome },
 });

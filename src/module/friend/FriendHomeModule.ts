@@ -2,6 +2,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { PlayerModule } from "../player/PlayerModule";
 
@@ -18,5 +19,6 @@ export class FriendHomeModule extends BaseModule {
     const request = { playerId: PlayerModule.Ins.playerInfo?.playerId };
     FriendProxy.Ins.GetDisturbInfoRequest(request, [request]);
     FriendProxy.Ins.GetCanRecordsRequest();
+    FriendPetProxy.Ins.GetPetMailListRequest();
   }
 }

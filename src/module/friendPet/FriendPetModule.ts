@@ -50,7 +50,6 @@ export class FriendPetModule extends BaseModule {
 
   override askData(): void {
     FriendPetProxy.Ins.GetFriendPetInfoRequest();
-    FriendPetProxy.Ins.GetPetMailListRequest();
   }
 
   override onEnterGame(): void {
@@ -59,7 +58,7 @@ export class FriendPetModule extends BaseModule {
     NoticeMgr.Ins.registerCB(FriendPetArrest, this.isCanArrest, this, Module.FriendPet);
     NoticeMgr.Ins.registerCB(FriendPetInteract, this.isPetCanInteract, this, Module.FriendPet);
     NoticeMgr.Ins.registerCB(FriendPetWorkReward, this._checkWorkRewardRed, this, Module.FriendPet);
-    NoticeMgr.Ins.registerCB(FriendPetNewMail, this.isHaveNewMail, this, Module.FriendPet);
+    NoticeMgr.Ins.registerCB(FriendPetNewMail, this.isHaveNewMail, this, Module.FriendHome);
     NoticeMgr.Ins.updateOn(FriendPetArrest, this, Event.PetListUpdate);
     NoticeMgr.Ins.updateOn(FriendPetArrest, FriendModule.Ins, FriendEventType.POWER_INFO_UPDATE);
     NoticeMgr.Ins.updateOn(FriendPetArrest, HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate);

@@ -37,7 +37,9 @@ export class FriendPetProxy extends proxy("FriendPet", FriendPetProto, {
   GetRevengeListRResponse: () => FriendPetModule.Ins.dispatchEvent(Event.GetRevengeListRResponse),
 
   GetPetMailListRResponse: ({ mailList }) => FriendPetModule.Ins.updateMailByList(mailList ?? [], true),
-  ReadPetMailRResponse: ({ mail }) => FriendPetModule.Ins.onMailRead(mail),
+  ReadPetMailRResponse({ mail }, [asked]) {
+    if (mail || (asked as { readAll?: boolean } | undefined)?.readAll) FriendPetModule.Ins.onMailRead(mail);
+  },
   DelPetMailRResponse: ({ delList }) => FriendPetModule.Ins.delMailByList(delList ?? []),
   /** The letter box wobbles for it. */
   NewMailPPush() {
