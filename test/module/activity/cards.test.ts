@@ -3,6 +3,7 @@ import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { CardData } from "@/rules/activity/card";
@@ -10,6 +11,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { deliver, order } from "../../../server/orders";
 import { until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
+import { openScreen } from "../../support/screens";
 
 const [MONTH, MONTH_GOODS] = [9, 1000901];
 const data = (): CardData => ActivityModule.Ins.getData(MONTH);
@@ -21,8 +23,13 @@ test("a month card pays each day, lengthens the idle chest and spares the ads; a
   const hours = (): number => HangUpModule.Ins.hangupInfo!.hangUpLimit! / 3600;
   const [before, orders] = [hours(), [order(world, demo, MONTH_GOODS), order(world, demo, MONTH_GOODS)]];
   expect(Ins.hasMonthCardAD()).toBe(false);
+  await openScreen("HangupOfflineRewardView", until);
+  const line = UIMgr.Ins.getView("HangupOfflineRewardView")!.getElm("lb_cards")!.getComponent(GameLabel)!;
+  const told = (): number => Number(/\d+/.exec(line.string));
+  const toldBefore = told();
   deliver(world, orders[0]!);
-  await until(() => Ins.hasMonthCardAD() && hours() === before + 2);
+  await until(() => Ins.hasMonthCardAD() && hours() === before + 2 && told() === toldBefore + 2);
+  UIMgr.Ins.close("HangupOfflineRewardView", true);
   expect(() => order(world, demo, MONTH_GOODS)).toThrow("refused");
 
   Ins.openViewByCode(92);

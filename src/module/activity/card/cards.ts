@@ -4,16 +4,33 @@ import { i18n } from "@/extension/language/i18n";
 import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import type { Seen } from "@/rules/activity";
-import { type card, cardOf, type CardRow, isCardOn } from "@/rules/activity/card";
+import { type Card, card, cardOf, type CardRow, isCardOn } from "@/rules/activity/card";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { activityPorts } from "../ActivityModule";
+import { ActivityModule, activityPorts } from "../ActivityModule";
+
+const idleBonus = ({ seconds, income }: Pick<Card, "seconds" | "income">): string[] => [
+  seconds > 0 ? i18n`挂机时间上限增加${seconds / 3600}小时` : "",
+  income > 0 ? i18n`挂机狗粮收益增加${income / 10}%` : "",
+];
+
+/** What the player's running cards add to the idle chest together, in words. */
+export function idleBonuses(): string[] {
+  const sum = { seconds: 0, income: 0 };
+  for (const code of ActivityModule.Ins.codes) {
+    const given = ActivityModule.Ins.seen(code, card);
+    if (!given || !isCardOn(given)) continue;
+    const { seconds, income } = cardOf(given);
+    sum.seconds += seconds;
+    sum.income += income;
+  }
+  return idleBonus(sum).filter(Boolean);
+}
 
 /** What a card adds to the idle chest and beyond, in words. */
 export function benefitsOf(given: Seen<typeof card>): string[] {
-  const { seconds, income, skipsAds, days, challenges } = cardOf(given);
+  const { skipsAds, days, challenges, ...bonus } = cardOf(given);
   return [
-    seconds > 0 ? i18n`挂机时间上限增加${seconds / 3600}小时` : "",
-    income > 0 ? i18n`挂机狗粮收益增加${income / 10}%` : "",
+    ...idleBonus(bonus),
     challenges > 0 ? i18n`远古遗迹次数每日增加${challenges}次` : "",
     skipsAds ? (days ? i18n("广告特权，省去广告时间") : i18n("永久特权，免除广告时间")) : "",
   ].filter(Boolean);

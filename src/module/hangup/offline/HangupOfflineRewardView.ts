@@ -16,6 +16,8 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { IDLE_ADS } from "@/rules/idleAds";
+import { ActivityModule, ActivityModuleEventType } from "../../activity/ActivityModule";
+import { idleBonuses } from "../../activity/card/cards";
 import { openScreen } from "../../common/openScreen";
 import { RechargeModule, RechargeModuleEventType } from "../../recharge/RechargeMoudle";
 import { HangUpModule, HangUpModuleEventType } from "../HangUpModule";
@@ -30,6 +32,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
   emptyTip: Node,
   lb_time: GameLabel,
   lb_limit: GameLabel,
+  lb_cards: GameLabel,
   blueButton: CommonButtonComponent,
   btn_firendAdd: CommonButtonComponent,
   btn_buyTime: GameButton,
@@ -45,6 +48,8 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     this.listen(btn_firendAdd, BtnEventType.OnTouchTap, () => openScreen("HangupOfflineAddFriendView"));
     this.listen(btn_buyTime, BtnEventType.OnTouchTap, () => openScreen("HangupBuyOfflineTimeView"));
     this.listen(RechargeModule.Ins, RechargeModuleEventType.GoodListUpdated, this.updateInfo);
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.updateTimeAdd);
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.INFO_UPDATE, this.updateTimeAdd);
     this.listen(toggle_subscript.node, TOGGLE, this._toggleCallBack);
     const timer = TimeMgr.Ins.callInterval(1, () => this.updateTime());
     this.undo(() => TimeMgr.Ins.remove(timer));
@@ -55,6 +60,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
   override updateView(): void {
     this.ui.toggle_subscript.isChecked = BowlNotice.Ins.isOn;
     this.updateInfo();
+    this.updateTimeAdd();
   }
 
   updateInfo(): void {
@@ -67,6 +73,12 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     this.updateTime();
     adv.node.active = SDKMgr.Ins.hasAds;
     if (adv.node.active) adv.data = this.ad;
+  }
+
+  updateTimeAdd(): void {
+    const { lb_cards } = this.ui;
+    lb_cards.string = idleBonuses().join("\n");
+    lb_cards.node.active = !!lb_cards.string;
   }
 
   private updateTime(): void {
