@@ -153,6 +153,11 @@ export class SDKMgr extends Listener implements ISdkContext {
     this.performConfig.clear();
   }
 
+  /** The height of the buttons that the app around a mini-game lays over the home screen. */
+  get appBar(): number {
+    return DeviceUtils.Ins.IsXyx && this.getPerformConfig<number>(PerformType.XYXUIFit, 1) === 1 ? DeviceUtils.Ins.xyxBarHeight : 0;
+  }
+
   /** Advertisements can be watched here. */
   get hasAds(): boolean {
     return this.getPerformConfig<number>(PerformType.AdvFunction, 0) === 1;

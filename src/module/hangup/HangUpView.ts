@@ -2,7 +2,6 @@ import { HangUpChapterLO, HangUpLO } from "@/config/hangup";
 import { PlayerHead } from "@/component/ui/item/PlayerHead";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
-import { DeviceUtils } from "@/core/utils/DeviceUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -44,8 +43,6 @@ import { OfflineChest } from "./OfflineChest";
 import { RecordButton } from "./RecordButton";
 import { VoucherBar } from "./VoucherBar";
 
-/** The height of the buttons that a mini-game's app lays over it. */
-const XYX_BAR = 64;
 /** The corner of the player's head. */
 const HEAD_DOT = { x: -52, y: 42 };
 
@@ -83,10 +80,9 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     for (const part of this.parts) part.init(root);
     this.ui.img_age_tips.active = showsAge();
     if (SDKMgr.Ins.getPerformConfig(PerformType.TouTiao, false)) SDKMgr.Ins.sdk.cmd({ type: "TTKefu", visible: true });
-    // The app around a mini-game has its own buttons in that corner.
-    if (DeviceUtils.Ins.IsXyx && SDKMgr.Ins.getPerformConfig<number>(PerformType.XYXUIFit, 1) === 1) {
-      const place = this.ui.resourceBar.getComponent(Widget)!;
-      place.top = (place.top ?? 0) + XYX_BAR;
+    for (const child of root.children) {
+      const place = child.getComponent(Widget);
+      if (place && place.top !== null && place.bottom === null) place.top += SDKMgr.Ins.appBar;
     }
     this.ui.resourceBar.setData({
       data: [Currency.EPropertyTypeDiamond, Currency.EPropertyTypeGold].map((code) => [Entity.EEntityTypeMoney, code, true] as const),

@@ -1,3 +1,5 @@
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { Widget } from "@/engine/components/Widget";
 import { type Tween, tween } from "@/engine/Tween";
 import type { Node } from "@/engine/Node";
 import type { List } from "@/extension/basecore/List";
@@ -5,11 +7,15 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
-import { EBattleSide_Battle_Enum as Side, type EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { BattleUtils } from "../utils/BattleUtils";
 import type { BattleData } from "../vos/BattleData";
 import type { BattleTeamData } from "../vos/BattleTeamData";
 import { BattleBaseWidget } from "./BattleBaseWidget";
+
+/** On the home screen it stands where the stage's rounds do otherwise, beside the cup. */
+const HOME = { top: 128, horizontalCenter: -31 };
+const HOME_SCALE = 0.8;
 
 /** The life of a boss and its company, over the field; battles without a named boss go without it. */
 @RefClass
@@ -33,6 +39,10 @@ export class BattleSumHPLine extends BattleBaseWidget {
     const { boos_name, icon, lb_leftRound, panel } = this;
     this.shown = { icon: bossIcon, name: boosName, leftRound: round, maxRound };
     this.battleType = battleType;
+    if (battleType === EBattleType_Battle_Enum.EBattleTypeHangUpSystem) {
+      this.node.scale = HOME_SCALE;
+      Object.assign(this.getComponent(Widget) ?? {}, HOME, { top: HOME.top + SDKMgr.Ins.appBar });
+    }
     if (panel) panel.active = boosName !== "";
     if (boos_name) boos_name.string = boosName;
     if (icon) icon.source = bossIcon;
