@@ -21,6 +21,9 @@ export default operations(consumer)({
     data.tasks.find((task) => task.code === id)!.targeted = true;
     if (data.tasks.some(({ targeted }) => !targeted)) return;
     data.roundNum = (data.roundNum ?? 0) + 1;
-    if (data.roundNum < config[2][0]) data.tasks = data.tasks.map(({ code }) => ({ code, key: 0, targeted: false }));
+    if (data.roundNum >= config[2][0]) return;
+    // What was spent beyond a round counts for the next one.
+    const most = Math.max(...tasksOf(config, data.consumerRewardType).map(([, [target]]) => target));
+    data.tasks = data.tasks.map(({ code, key }) => ({ code, key: Math.max(key - most, 0), targeted: false }));
   },
 });

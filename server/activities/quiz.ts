@@ -14,11 +14,10 @@ export default operations(quiz)({
   took: ({ data }, { id }) => void data.taken.push(id),
   operate(own, { group, team }) {
     if (group === undefined) return undefined;
-    const teams = own.config.groups[group as number] ?? refuse(ErrorCode.BadRequest);
-    const [from, to] = windowOf(group as number, own);
-    if (typeof team !== "number" || !teams[team]) return refuse(ErrorCode.BadRequest);
-    if (own.now < from || own.now >= to || own.data.votes[group as number] !== undefined) refuse(ErrorCode.NotReached);
-    own.data.votes[group as number] = team;
+    if (typeof group !== "number" || typeof team !== "number" || !own.config.groups[group]?.[team]) return refuse(ErrorCode.BadRequest);
+    const [from, to] = windowOf(group, own);
+    if (own.now < from || own.now >= to || own.data.votes[group] !== undefined) refuse(ErrorCode.NotReached);
+    own.data.votes[group] = team;
     return {};
   },
 });

@@ -7,6 +7,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Run } from "../../data/activity/running";
 import { operate, periodOf, runOf, runsFor, visit } from "../activities";
 import { contributions } from "../activityBoards";
+import "../paidDeals";
 import { family } from "../Family";
 import { News } from "../News";
 import type { Session } from "../Session";

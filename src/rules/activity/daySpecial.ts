@@ -15,11 +15,15 @@ export interface DaySpecialData {
   specialNum: number;
 }
 
+/** Whether a gift has come along with the one that opens others. */
+export const isBrought = ({ t_const }: DaySpecialConfig, { specialNum }: DaySpecialData, id: number): boolean =>
+  specialNum > 0 && t_const.specialId.includes(id);
+
 /** A free chest, and gifts for money, which one of them brings along. */
-export const daySpecial: Rule<DaySpecialConfig, DaySpecialData> = ({ config: { t_const, t_gifts }, data: { giftMap, specialNum } }) =>
-  t_gifts.map(({ g_id: id, s_id: goods, name, rewards }) => {
-    const isTaken = giftMap.includes(id);
-    const isOpen = !goods || (specialNum > 0 && t_const.specialId.includes(id));
+export const daySpecial: Rule<DaySpecialConfig, DaySpecialData> = ({ config, data }) =>
+  config.t_gifts.map(({ g_id: id, s_id: goods, name, rewards }) => {
+    const isTaken = data.giftMap.includes(id);
+    const isOpen = !goods || isBrought(config, data, id);
     return {
       id, rewards, title: name || "未配置", key: isTaken ? 1 : 0, max: 1, args: { giftId: id }, isHidden: !goods, ...(goods && { goods }),
       status: isTaken ? Status.RECEIVED : isOpen ? Status.AVAILABLE : Status.CANBUY,

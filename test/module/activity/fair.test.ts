@@ -104,4 +104,8 @@ test("energy takes the player on in the race, and a vote counts once", async () 
   const today = Object.keys(data(QUIZ).winners).length;
   await until(() => data(QUIZ).votes[today] !== undefined);
   expect(await ask(QUIZ, { group: today, team: 1 })).toBe(Outcome.Refused);
+  // Not even under another name is there a vote on a group that is over.
+  game.server.world.skip();
+  game.server.world.skip();
+  expect(await ask(QUIZ, { group: String(today + 1), team: 1 })).toBe(Outcome.Refused);
 });

@@ -31,14 +31,14 @@ test("the long ladder pays all days at once, and then closes its window; all tak
   expect(settings.isOpen(Act.HundredDaysLogin)).toBe(false);
 });
 
-test("spending pays task by task, and a new round follows the last one", async () => {
+test("spending pays task by task, and what goes beyond a round counts for the next one", async () => {
   const { demo, server: { world } } = game;
   const [[, tasks]] = ActivityModule.Ins.getInfo(Act.ConsumerReward2)!.config[0].slice(data(Act.ConsumerReward2).consumerRewardType - 1);
-  count({ player: demo, world }, When.ConsumeDiamond, tasks.at(-1)[1][0]);
+  count({ player: demo, world }, When.ConsumeDiamond, tasks.at(-1)[1][0] + 7);
   const claimed = ActivityModule.Ins.getCommonReward({ code: Act.ConsumerReward2, jsonArgs: '{"code":0}' });
   await until(() => claimed.outcome !== undefined && data(Act.ConsumerReward2).roundNum === 1);
   expect(data(Act.ConsumerReward2).tasks.map(({ key, targeted }: { key: number; targeted: boolean }) => [key, targeted])).toEqual(
-    tasks.map(() => [0, false]),
+    tasks.map(() => [7, false]),
   );
   expect(isNoticed(Act.ConsumerReward2)).toBe(false);
 });

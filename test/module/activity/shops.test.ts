@@ -4,6 +4,7 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { type Mail, mailbox } from "../../../server/mails";
 import { deliver, order } from "../../../server/orders";
 import { until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
@@ -22,7 +23,7 @@ async function closeReward(): Promise<void> {
   UIMgr.Ins.close("CommonRewardView", true);
 }
 
-test("one of the day's deals brings the others along; what was ordered before comes all the same", async () => {
+test("one of the day's deals brings the others along, by letter if need be; what was ordered before comes all the same", async () => {
   const { demo, server: { world } } = game;
   const [all, single] = [1036601, 1036602].map((goods) => order(world, demo, goods));
   expect([101, 102, 103, 104].map(statusOf)).toEqual(Array(4).fill(Status.CANBUY));
@@ -35,6 +36,10 @@ test("one of the day's deals brings the others along; what was ordered before co
   await closeReward();
   await until(() => statusOf(102) === Status.RECEIVED);
   expect(deliver(world, single!)).toBe(true);
+  const letters = (): Mail[] => mailbox(demo).mails.filter(({ theme }) => theme === "每日特惠");
+  const left = rows(SPECIALS).slice(-2).flatMap(({ rewards }) => rewards);
+  for (let day = 0; day < 2; day++) world.skip();
+  expect(letters().map(({ attachs }) => JSON.parse(attachs) as unknown)).toEqual([left]);
 });
 
 test("as many are exchanged at once as all prices allow, and no more", async () => {

@@ -4,6 +4,7 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -43,7 +44,7 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
   override setData(goods: ActivityDataItem): void {
     super.setData(goods);
     const { item, lb_name, lb_limit, btn_buy } = this.ui;
-    const { rewards = [], costs, status, key = 0, max = 0, activityCode = 0 } = goods;
+    const { rewards = [], costs, status, key = 0, max = 0 } = goods;
     const loader = EntityDataLoader.Ins.getDataLoader(GeneralConfig.entityOf(rewards[0])!) ?? null;
     item.loader = loader;
     if (loader) UIUtils.showName(lb_name, loader);
@@ -52,14 +53,21 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
     btn_buy.string = isFree ? i18n("领 取") : isOpen ? i18n("兑 换") : i18n("已兑换");
     btn_buy.color = isFree ? BTN_COLOR.GREEN : isOpen ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
     btn_buy.cost = isOpen ? costs : [];
+    UIUtils.setGrey(this.node, this.isOwned);
+  }
+
+  /** A skin that the player has; of all else there may be more. */
+  private get isOwned(): boolean {
+    const { rewards: [goods] = [], activityCode = 0 } = this.data;
     const seen = ActivityModule.Ins.seen(activityCode);
-    UIUtils.setGrey(this.node, !!seen && isOwned(seen, rewards[0]));
+    return goods?.[0] === Number(Entity.EEntityTypeItem) && !!seen && isOwned(seen, goods);
   }
 
   /** A toy is looked at first. */
   private onBuy(): void {
     const { rewards: [[type, toyCode] = []] = [], id, costs = [], status } = this.data;
-    if (type === Number(Entity.EEntityTypeHeroArtifact) && status === Status.CANBUY) {
+    if (this.isOwned && status === Status.CANBUY) PopMgr.Ins.show(i18n("已获得"));
+    else if (type === Number(Entity.EEntityTypeHeroArtifact) && status === Status.CANBUY) {
       UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyCode, isNotShowBaptize: true, sale: { id, costs } });
     } else this.data.btnFunc?.(this.data);
   }

@@ -161,7 +161,6 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
     const { giving, btn_give } = this.ui;
     const look = LOOKS[this.code] ?? LOOKS[DEFAULT]!;
     const send = (): void => {
-      btn_give.enabled = true;
       this.operate({ id: hero, itemId: gift[1] }, (reward) => {
         this.showGain(liked);
         this.ui.model.cheer();
@@ -176,15 +175,13 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
       .delay(0.8)
       .call(() => {
         giving.node.active = false;
+        btn_give.enabled = true;
         if (intimacyOf(this.data, hero) < mostIntimacy(this.config)) return send();
         CommonModule.Ins.showCommonTip({
           cost: [gift],
           commonTips2: i18n("。此女神亲密度已达最大值，后续无奖励，是否继续赠送物品？"),
           source: "ActView355",
-          clickCB: ({ type }) => {
-            btn_give.enabled = true;
-            if (type === CommonTipsAnswer.Confirm) send();
-          },
+          clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && send(),
         });
       })
       .start();
