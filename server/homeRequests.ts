@@ -134,6 +134,8 @@ export const homeRequests = {
   ClearHome({ playerId }, { player, world }) {
     const owner = visited(playerId, world);
     if (!toClean(owner, player)) return { err: NOTHING_LEFT, ...damageInfo(owner) };
+    const state = homeOf(player, world);
+    if (owner !== player && ++state.cleaned > constant("FriendDailyClearTimes")) refuse(ErrorCode.Limit);
     spendPower(player, world, constant("FriendClearHomeUsePower"));
     const clientReward = prize(player, rows(FriendClearLO).values());
     clean(owner, player);

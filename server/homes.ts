@@ -48,6 +48,8 @@ const own = records("FriendHome", () => ({
   calmDt: 0,
   day: 0,
   disturbed: 0,
+  /** Homelands of others. */
+  cleaned: 0,
   fights: [] as Fight[],
   /** What the last dish held, for an advertisement once more. */
   bonus: [] as Triple[],
@@ -56,7 +58,7 @@ const own = records("FriendHome", () => ({
 }));
 
 export type Home = ReturnType<typeof own>;
-export const homeOf = (player: Player, { now }: World): Home => ofDay(own(player), now, { disturbed: 0 });
+export const homeOf = (player: Player, { now }: World): Home => ofDay(own(player), now, { disturbed: 0, cleaned: 0 });
 export const hasHome = (player: Player, world: World): boolean => isOpen(Feature.FriendHome, player, world);
 
 // Dishes

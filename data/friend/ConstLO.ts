@@ -15,6 +15,8 @@ const constants = {
   FriendDisturbUsePower: 3,
   FriendClearHomeUsePower: 2,
   FriendDailyDisturbTimes: 10,
+  /** Homelands of others that a player can clean in a day; the own one always. */
+  FriendDailyClearTimes: 10,
   /** A homeland without damage. */
   FriendEnviromentHpMax: 100,
   /** Advertisements a day, and seconds between two. */

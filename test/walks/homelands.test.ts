@@ -8,8 +8,9 @@ import { FriendEventType, FriendModule } from "@/module/friend/FriendModule";
 import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
 import { MailModule } from "@/module/mail/MailModule";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { friendship } from "../../server/friends";
-import { dishOf, heldDishes, homeOf, takeDish, tellDish } from "../../server/homes";
+import { damage, dishOf, heldDishes, homeOf, takeDish, tellDish } from "../../server/homes";
 import { masterOf, petsOf } from "../../server/pets";
 import { hold, type Player } from "../../server/Player";
 import { until } from "../support/client";
@@ -87,6 +88,25 @@ test("who leaves while the cleaning plays has the reward all the same, once", as
   expect(demo.holdings).not.toEqual(before);
   const [client, server] = bothHoldings(demo);
   expect(client).toEqual(server);
+});
+
+test("others are helped ten times a day, and the own home can be cleaned all the same", async () => {
+  const { demo, notices, server: { world } } = game;
+  const owner = await neighbour(2);
+  const clean = async ({ playerId }: Player): Promise<void> => {
+    let isAnswered = false;
+    FriendProxy.Ins.ClearHomeRequest({ playerId }, [playerId]).ended(() => (isAnswered = true));
+    await until(() => isAnswered);
+  };
+  homeOf(demo, world).cleaned = 9;
+  for (const left of [0, 1]) {
+    damage(owner, world.findPlayer(108), world);
+    await clean(owner);
+    expect(homeOf(owner, world).damage.length).toBe(left);
+  }
+  expect(notices.length).toBe(1);
+  await clean(demo);
+  expect(homeOf(demo, world).damage).toEqual([]);
 });
 
 test("a free dish is taken, a held one fought for, and another of the same level refused", async () => {
