@@ -27,8 +27,6 @@ const LAST = 15;
 /** Presses of the back key that lead home from anywhere. */
 const WAY_HOME = 15;
 const TEXTS = ["", "wang", "🐶🐶🐶", "<b>5</b>", "-1", "99999999999", "'; drop table dogs", "很长的名字".repeat(20)];
-/** Nothing stands there. */
-const CORNER: Point = { x: -355, y: -635 };
 /** They hold back what they show until they close. */
 const REWARDS = ["CommonRewardView", "HeroGetView"];
 
@@ -106,9 +104,7 @@ export default async function player(random: Random, rounds: number, isOver = ()
     await game.until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
     for (let press = 0; !isHome() || !game.isQuiet; press++) {
       if (press === WAY_HOME) throw new Error(`no way home from ${UIMgr.Ins.shownNames.join(" ")}`);
-      // A tap beside what explains something takes it away.
-      if (explains()) touch(CORNER);
-      else if (!isHome()) SDKMgr.Ins.androidBackBtn();
+      if (!isHome()) SDKMgr.Ins.androidBackBtn();
       await game.step(1);
       // They left the game.
       if (!isInGame()) return;
@@ -128,10 +124,8 @@ function differences(one: unknown, other: unknown, path = ""): string[] {
   return [...keys].flatMap((key) => differences(one[key as never], other[key as never], `${path}/${key}`));
 }
 
-const explains = (): boolean => UIMgr.Ins.getTopView(UILayerType.Tooltip) instanceof BasePanel;
-
 const isHome = (): boolean =>
-  !explains() &&
+  !(UIMgr.Ins.getTopView(UILayerType.Tooltip) instanceof BasePanel) &&
   !UIMgr.Ins.getTopView(UILayerType.View) &&
   UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView" &&
   !REWARDS.some((name) => UIMgr.Ins.isOpen(name));

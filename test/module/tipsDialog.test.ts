@@ -4,6 +4,8 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import type { Node } from "@/engine/Node";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import "@/module/common/CommonRulerHelperView";
 import { CommonModule } from "@/module/common/CommonModule";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "@/module/common/CommonTipsDialog";
 import "@/module/wallet/CurrencyEntity";
@@ -69,6 +71,16 @@ test("a question that has to be answered is cancelled once by whatever closes it
     await until(() => !UIMgr.Ins.isOpen(CommonTipsDialog));
   }
   expect(answers).toEqual([Confirm, Cancel]);
+});
+
+test("the back key closes what lies in front of a question first", async () => {
+  await ask({});
+  UIMgr.Ins.open("CommonRulerHelperView", UILayerType.Tooltip, { content: "" });
+  for (const left of [["CommonTipsDialog"], []]) {
+    SDKMgr.Ins.androidBackBtn();
+    await until(() => UIMgr.Ins.shownNames.length === left.length);
+    expect(UIMgr.Ins.shownNames).toEqual(left);
+  }
 });
 
 test("a question that the player has confirmed and silenced is answered for them for the rest of the day", async () => {

@@ -206,8 +206,10 @@ export class SDKMgr extends Listener implements ISdkContext {
     this.sdk.cmd({ type: CmdType.SaveOpenContextData, ...roleRecord(), previousName });
   }
 
-  /** The back key closes the top screen, leads back to the idle hub, or offers to leave. Up to the game only panels close. */
+  /** The back key closes what lies in front, leads back to the idle hub, or offers to leave. Up to the game only panels close. */
   androidBackBtn(): void {
+    const tip = UIMgr.Ins.getTopView(UILayerType.Tooltip);
+    if (tip instanceof BasePanel) return tip.close();
     const top = UIMgr.Ins.getTopView(UILayerType.View);
     const full = UIMgr.Ins.getTopView(UILayerType.FullScreen);
     if (top && (top instanceof BasePanel || !UIMgr.Ins.isOpen("LoginView"))) top.close();
