@@ -50,6 +50,18 @@ test.each<[rounds: number[], section: number, round: number, dots: string, icon:
   expect(ui.endBossIcon.source).toBe(icon && `hangup/new_ui/${icon}`);
 });
 
+test("the strip's rounds give way to the life of a boss; the cup stays", async () => {
+  sections(7, 7, 7);
+  HangUpModule.Ins.challengeInfo = { sectionId: 3, round: 5 } as never;
+  const part = await show(new HangUpStage());
+  const shown = [5, 6, 1].map((round) => {
+    HangUpModule.Ins.challengeInfo = { sectionId: 3, round } as never;
+    part.challagenInfoUpdate();
+    return [part.ui.lb_wave.node, part.ui.node_reward.node.parent!].map((node) => node.activeInHierarchy);
+  });
+  expect(shown).toEqual([[true, true], [false, true], [true, true]]);
+});
+
 test.each<[seconds: number, heap: string, time: string, full: boolean]>([
   [59, "", "00:00:59", false],
   [60, "ui_goupen_01", "00:01:00", false],
