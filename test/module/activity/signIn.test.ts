@@ -43,6 +43,15 @@ test("a reward whose answer is lost counts once", async () => {
   expect([WalletModule.Ins.getCurrency(1) - diamonds, game.notices.at(-1)]).toEqual([31, "已领取"]);
 });
 
+test("a month's ladder opens at the day that is due", async () => {
+  const { Ins } = ActivityModule;
+  const info = Ins.getInfo(Act.DailySignIn)!;
+  Ins.updateInfo({ ...info, config: JSON.stringify(Array.from({ length: 30 }, () => info.config[0])) });
+  Ins.setData(Act.DailySignIn, { days: 20, taken: Array.from({ length: 19 }, (_, i) => i + 1) });
+  Ins.openViewByCode(Act.DailySignIn);
+  await until(() => hit("第20天"));
+});
+
 test("activities that settings put together share a place, with a tab each", async () => {
   const info = ActivityModule.Ins.getInfo(Act.DailySignIn)!;
   const [[type, code, num], ...others] = info.config;

@@ -31,8 +31,12 @@ export class ActView8 extends bind(ActivityBaseView<typeof signIn>, { list: Scro
   }
 
   override draw(): void {
-    this.ui.lb_tips.string = i18n`已签到${this.data.days}天`;
-    this.ui.list.replaceAll(this.rows);
+    const { lb_tips, list } = this.ui;
+    lb_tips.string = i18n`已签到${this.data.days}天`;
+    const isFirst = !list.dataProvider.length;
+    list.replaceAll(this.rows);
+    const next = this.rows.findIndex(({ status }) => status !== Status.RECEIVED);
+    if (isFirst && next > 0) list.scrollToIndex(next, 0.3);
   }
 }
 
