@@ -93,7 +93,8 @@ export default async function player(random: Random, rounds: number, isOver = ()
       if (faults.length) throw new Error(faults.join("\n"));
     }
   } catch (error) {
-    throw new Error(`after ${done.length} steps, the last ones:\n  ${done.slice(-LAST).join("\n  ")}\n${(error as Error).message}`);
+    const steps = `after ${done.length} steps, the last ones:\n  ${done.slice(-LAST).join("\n  ")}`;
+    throw new Error(`${steps}\n${(error as Error).message}`, { cause: error });
   } finally {
     await game.end();
   }

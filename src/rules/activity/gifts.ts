@@ -2,6 +2,7 @@ import { ItemLO } from "@/config/item";
 import type { Triple } from "@/config/table";
 import { Json } from "@/extension/basecore/Json";
 import { EEntityType_Common_Enum as Entity, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import type { Given, Row, Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
@@ -46,6 +47,9 @@ export function isOwned({ held, tables }: Pick<Given<unknown, unknown>, "held" |
   if (!thing) return false;
   const [type, code] = thing;
   if (type !== Number(Entity.EEntityTypeItem)) return [Entity.EEntityTypeHero, ...SKINS].includes(type) && held(type, code) > 0;
-  const [kind = 0, skin = 0] = (Json.parse(tables(ItemLO).get(code)?.effect) ?? []) as number[];
+  const item = tables(ItemLO).get(code);
+  // Avatars name their picture in place of what they stand for.
+  if (item?.type === Number(ItemType.EPropTypeAvatar)) return false;
+  const [kind = 0, skin = 0] = (Json.parse(item?.effect) ?? []) as number[];
   return SKINS.includes(kind) && (held(type, code) > 0 || held(kind, skin) > 0);
 }

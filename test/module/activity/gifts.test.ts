@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { ItemLO } from "@/config/item";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -9,7 +10,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { RechargeModule } from "@/module/recharge/RechargeMoudle";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
-import type { Gift, gifts } from "@/rules/activity/gifts";
+import { type Gift, type gifts, isOwned } from "@/rules/activity/gifts";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { deliver, order } from "../../../server/orders";
 import { hold } from "../../../server/Player";
@@ -79,4 +80,10 @@ test("who has a hero of the kind, a skin or what stands for it can't buy another
   order(world, demo, DRESS);
   hold(demo, { heroSkins: [{ uuid: "dress", code: DRESS_SKIN }] });
   expect(() => order(world, demo, DRESS)).toThrow("refused");
+});
+
+test("an avatar, whose effect is a picture's name, stands for no skin", () => {
+  const AVATAR = 30000193;
+  expect(ItemLO.get(AVATAR)!.effect).toBe("head_2004");
+  expect(isOwned(ActivityModule.Ins.seen(45006)!, [3, AVATAR, 1])).toBe(false);
 });

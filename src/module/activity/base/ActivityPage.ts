@@ -54,8 +54,8 @@ export interface ActivityPage<R extends AnyRule> {
   buy(row: Row, num?: number): void;
   /** Asks how many of a row to exchange, or whether to take a pack of several things. */
   choose(row: Row): void;
-  /** What a row's button does by its state: takes, buys, leads to what is still to be done, or says why not. */
-  tap(row: Row): void;
+  /** What a row's button does by its state: takes, buys, leads to what is still to be done, or says why not. Nothing without a row. */
+  tap(row: Row | undefined): void;
 
   getLang(key: string): string;
   getHelpLang<T>(value: T): T;
@@ -196,7 +196,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
       } satisfies ActivityUseData & BuyRecord);
     }
 
-    tap(row: Row): void {
+    tap(row: Row | undefined): void {
+      if (!row) return;
       const { status, jumpId = 0, costs = [] } = row;
       if (status === Status.AVAILABLE) this.claim(row);
       else if (status === Status.CANBUY && costs.length) this.choose(row);

@@ -90,7 +90,7 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.free_get_btn, BtnEventType.OnTouchTap, () => this.tap(this.giftOf(Free)!));
+    this.listen(this.ui.free_get_btn, BtnEventType.OnTouchTap, () => this.tap(this.giftOf(Free)));
   }
 
   private giftOf(code: number): CardRow | undefined {

@@ -37,7 +37,7 @@ function singleCard<V extends BaseView>(Base: AnyClass<V & ActivityPage<typeof c
 
     override addEvents(): void {
       super.addEvents();
-      this.listen(this.ui._btnNode, BtnEventType.OnTouchTap, () => this.tap(this.row!));
+      this.listen(this.ui._btnNode, BtnEventType.OnTouchTap, () => this.tap(this.row));
     }
 
     override draw(): void {

@@ -28,7 +28,7 @@ export class ActView366 extends bind(ActCommonListView<typeof daySpecial>, { btn
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_free, BtnEventType.OnTouchTap, () => this.free && this.tap(this.free));
+    this.listen(this.ui.btn_free, BtnEventType.OnTouchTap, () => this.tap(this.free));
   }
 
   override draw(): void {

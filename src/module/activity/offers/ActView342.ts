@@ -50,7 +50,7 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, () => this.tap(this.rows[0]!));
+    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, () => this.tap(this.rows[0]));
   }
 
   override draw(): void {
