@@ -48,9 +48,9 @@ export default {
     zhaomu: stall("recruits", "dog-face", "ticket", "magic-wand"),
   },
   "activity/new_ui/406/": { desktop: icon("desktop-computer", 180) },
-  "activity/new_ui/409/": { "zlcb_img_bg.png": stall("power", "flexed-biceps", "crossed-swords", "trophy") },
+  "activity/new_ui/409/": { zlcb_img_bg: stall("power", "flexed-biceps", "crossed-swords", "trophy") },
   "activity/ui/356/": { nsj_img_andi2: ground("#b9f0a0", "#4f9d5a") },
-  "activity/new_ui/356/lmqy_bg_zhcq.jpg": ground("#c9f0ff", "#5aa0d8"),
+  "activity/new_ui/356/lmqy_bg_zhcq": ground("#c9f0ff", "#5aa0d8"),
   "activity/ui/355/": { stpd_bg_ghmy: ground("#ffe9b0", "#3fb5c9") },
   "activity/ui/356/auto/": { nsj_im_goutou: icon("tulip", 176), stpd_img_zz: icon("spiral-shell", 176) },
   "activity/new_ui/356/": {
