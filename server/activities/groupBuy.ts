@@ -1,5 +1,6 @@
 import { groupBuy } from "@/rules/activity/groupBuy";
 import { DAY } from "@/rules/serverZone";
+import { ErrorCode, refuse } from "../errors";
 import { operations, type Own } from "../operations";
 import { baseInfo } from "../profile";
 import { shared } from "../shared";
@@ -24,6 +25,12 @@ export default operations(groupBuy)({
     const buyers = buyersOf(own).flatMap((id) => world.players.find(({ playerId }) => playerId === id) ?? []);
     const all = [...joined, ...buyers];
     Object.assign(data, { buyCount: all.length, baseInfos: all.slice(-HEADS).map((one) => baseInfo(one, world)) });
+  },
+  /** It may have become cheaper since the player looked, but not dearer. */
+  operate({ rows: [gift] }, { id, price }) {
+    if (id !== gift!.id) return undefined;
+    if (typeof price !== "number" || price < gift!.costs![0]![2]) refuse(ErrorCode.NotReached);
+    return [gift!];
   },
   took(own, { id }, num) {
     const { data, config, player } = own;

@@ -31,7 +31,11 @@ export const groupBuy: Rule<GroupBuyConfig, GroupBuyData> = ({ config, data }) =
   const had = targeted[id] ?? 0;
   const prices = costs.map(([type, code, num]): Triple => [type, code, Math.ceil((num * ratio) / FULL_PRICE)]);
   return [
-    { id, costs: prices, rewards, left: limit - had, isHidden: true, status: had < limit ? Status.CANBUY : Status.HASBUY },
+    // The price is asked for as the player has seen it: it begins anew each day.
+    {
+      id, args: { id, price: prices[0]![2] }, costs: prices, rewards, left: limit - had, isHidden: true,
+      status: had < limit ? Status.CANBUY : Status.HASBUY,
+    },
     ...further.map(([one, price, gifts, most, buyers]) => {
       const times = targeted[one] ?? 0;
       const open = price.length ? Status.CANBUY : Status.AVAILABLE;

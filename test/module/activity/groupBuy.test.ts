@@ -1,0 +1,38 @@
+import { expect, test } from "vitest";
+import { Outcome } from "@/extension/socket/Asked";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import { groupBuy } from "@/rules/activity/groupBuy";
+import { settle } from "../../../server/settle";
+import { until } from "../../support/client";
+import { startGame, touch } from "../../support/game";
+
+const CODE = Act.GroupBuying;
+const gift = () => ActivityModule.Ins.seen(CODE, groupBuy)!.rows[0]!;
+const price = (): number => gift().costs![0]![2];
+const game = startGame("demo", () => ActivityModule.Ins.getData(CODE));
+
+test("the price falls over the day, and nobody pays more than they have seen", async () => {
+  const { demo, server: { world } } = game;
+  const diamonds = (): number => demo.holdings.money[1]!;
+  settle(demo, [], [[1, 1, 5000]]);
+  const before = diamonds();
+  world.skip();
+  world.skip(23 * 3600);
+  ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: CODE }, [{ code: CODE }]);
+  await until(() => price() < 1000);
+  const [evening, seen] = [price(), JSON.stringify({ ...gift().args, num: 1 })];
+  const ask = async (): Promise<Outcome> =>
+    new Promise((done) => void ActivityModule.Ins.doCommonOperation({ code: CODE, jsonArgs: seen }).ended(done));
+  expect(await ask()).toBe(Outcome.Reply);
+  const left = diamonds();
+  expect([left < before, before - left <= evening]).toEqual([true, true]);
+  world.skip();
+  expect(await ask()).toBe(Outcome.Refused);
+  expect(diamonds()).toBe(left);
+  await until(() => price() === 1000);
+  ActivityModule.Ins.openViewByCode(CODE);
+  await touch("购 买", "确 定");
+  await until(() => diamonds() === left - 1000);
+});
