@@ -2,6 +2,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -60,6 +61,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
 }) {
   private _otherMasterInfo: MasterInfo_PlayerInfo_S2C | undefined;
   private _otherPetsInfo: readonly Pet[] = [];
+  private middle: number | undefined;
 
   override onEnable(): void {
     const { mail_box, master_playerHead_mask } = this.ui;
@@ -92,6 +94,18 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
       this.showPets();
     });
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.ask);
+    this.stroll();
+  }
+
+  override onDisable(): void {
+    stopTweens(this.ui.model_03.node);
+  }
+
+  /** The one in the middle has room to walk. */
+  private stroll(): void {
+    const { node } = this.ui.model_03;
+    this.middle ??= node.x;
+    tween(node).to(4, { x: this.middle + 20 }).to(4, { x: this.middle - 20 }).repeat().start();
   }
 
   override setData(visit: HomeVisit): void {
