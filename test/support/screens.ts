@@ -68,8 +68,8 @@ export async function openScreen(name: string, until: Wait): Promise<void> {
 export function showScreen(name: string): () => boolean {
   const cls = ClassUtils.getClass(name) as unknown as typeof BaseView & (new () => BaseView);
   const code = ActivityConfig.Ins.codeOf(cls);
-  // A list that serves only what doesn't run here opens by its name.
-  if (code && ActivityModule.Ins.getInfo(code)) {
+  // A page whose activity is closed here opens by its name.
+  if (code && ActivityModule.Ins.isOpen(code)) {
     const shown = cls.prototype instanceof BasePanel ? name : "ActEntranceView";
     ActivityModule.Ins.openViewByCode(code);
     return () => ActivityModule.Ins.isViewHasOpen(code) && UIMgr.Ins.isOpenAndShowed(shown);
