@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
@@ -87,8 +88,10 @@ test("after a cut the trainer stands where the server has him, and what was aske
 });
 
 test("challenges come back by the hour, and more are bought", async () => {
-  game.server.world.skipTo(2);
-  const { now } = game.server.world;
+  const { world } = game.server;
+  world.skipTo(2);
+  await until(() => Math.abs(TimerManager.Ins.getServerTime() - world.now) < 3);
+  const { now } = world;
   Object.assign(state(), { power: 0, recoverDt: now - 2 * 3600 - 60 });
   expect(await outcome(ChampionProxy.Ins.ChampionRequest([]))).toBe(Outcome.Reply);
   expect([tower().challenges.power, Math.round(tower().championRecoveryCD / 60)]).toEqual([2, 59]);
