@@ -41,8 +41,8 @@ export const exchangeTabs: Rule<readonly ExchangeTab[], ExchangeData, TabRow> = 
     return rowsOf(all, data).map((row) => ({ ...row, tab }));
   });
 
-/** Whether something waits, or can be had for what the player holds. */
+/** Whether something waits, or can be had for what the player holds; the first of several costs tells. */
 export const isAffordable = ({ rows, held }: Pick<Seen<AnyRule>, "held"> & { rows: readonly Row[] }): boolean =>
-  rows.some(({ status, costs }) =>
-    status === Status.CANBUY ? !!costs?.every(([type, code, num]) => held(type, code) >= num) : status === Status.AVAILABLE,
+  rows.some(({ status, costs: [first] = [] }) =>
+    status === Status.CANBUY ? !!first && held(first[0], first[1]) >= first[2] : status === Status.AVAILABLE,
   );

@@ -4,6 +4,7 @@ import { ActivityElementLO, NewMagpieEventLO, NewMagpieLayerLO } from "@/config/
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { BagModule } from "@/module/bag/BagModule";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -42,6 +43,7 @@ const packs = {
   t_gift_list: [{ id: 1, product_id: 7 }, { id: 2, costs: [] }],
   t_daily_reward: [1, 2, 3].map((day) => ({ day, rewards: [] })),
 };
+const specials = { t_const: { specialIdFree: 2, specialId: [3] }, t_gifts: [{ g_id: 1 }, { g_id: 2, s_id: 7 }, { g_id: 3, s_id: 8 }] };
 const bothPacks = [{ id: 1 }, { id: 2 }];
 const pass = [[1, 0, 9 * DAY, 0, [[1, [[1, 1, 1]], [[1, 1, 1]]], [2, [[1, 1, 1]], [[1, 1, 1]]]], [], 0, 0, 0, 0, ""]];
 
@@ -55,6 +57,9 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["eggs: past the last step", 422, eggs, { accCnt: 90, accItemInfo: [1, 2, 3, 4, 5] }, 0, false],
   ["an auction under way", 424, { t_const: { costs: cost(), rewards: cost() } }, { curRound: 1 }, 0, true],
   ["the auction's shop: sold out", 425, [[1, [], cost(), 2]], { targeted: [{ code: 1, times: 2 }] }, 9, false],
+  ["a shop with tabs: the first cost alone tells", 38, [[[[1, [], [[3, TICKET, 5], [3, OTHER, 9]], 1]], "tab"]], { targeted: [] }, 5, true],
+  ["daily specials: gifts that another has brought", 366, specials, { giftMap: [1, 2], specialNum: 1 }, 0, false],
+  ["daily specials: the chest", 366, specials, { giftMap: [2, 3], specialNum: 1 }, 0, true],
   ["moles: gifts on offer", 362, { t_const: { cost: cost() } }, { giftMap: [[1, now]] }, 0, true],
   ["moles: no gifts", 362, { t_const: { cost: cost() } }, { giftMap: {} }, 4, false],
   ["dice, whose item is a text", 343, [0, [[3, String(TICKET), 1]]], {}, 1, true],
@@ -137,4 +142,37 @@ test("linked activities light each other's dots", () => {
   held[OTHER] = 1;
   run(SHOP, [[1, [], [[3, OTHER, 1]], 1, ""]], { targeted: [] });
   expect(isNoticed(343)).toBe(true);
+});
+
+test("passes last to the run's last second, those of a mode from the first day on, the canyon's until all is taken", () => {
+  PlayerModule.Ins.playerInfo = { createDt: today } as never;
+  const isOpen = (code: number, after: number, data: object): boolean => {
+    ActivityModule.Ins.updateInfo({ code, config: JSON.stringify([[1, 0, 9 * DAY, after, ...pass[0]!.slice(4)]]), endDt: now });
+    ActivityModule.Ins.setData(code, { triggerDt: today, level: 2, ...data });
+    return ActivityModule.Ins.isOpen(code);
+  };
+  expect([isOpen(125, 0, {}), isOpen(125, 1, {}), isOpen(33, 1, {})]).toEqual([true, false, true]);
+  const had = [1, 2].map((level) => ({ level, isFreeTarget: true, isBuyTarget: true }));
+  expect(isOpen(426, 0, { isPurchase: true, targeted: had })).toBe(false);
+  expect(isOpen(426, 0, { isPurchase: true, targeted: [had[0], { level: 2, isBuyTarget: true }] })).toBe(true);
+});
+
+test("a gift for a task opens as it comes, not at login", () => {
+  const open = vi.spyOn(ActivityModule.Ins, "openViewByCode").mockReturnValue();
+  const gift = (code: number): object => ({ code, st: now - 60 + code, dua: DAY });
+  run(44, [0, 0, 0, 0, 0, [1, 2].map((code) => [code, 7, null, [], ""])], { giftL: [gift(1)] });
+  expect(open).not.toHaveBeenCalled();
+  ActivityModule.Ins.setData(44, { giftL: [gift(1), gift(2)] });
+  expect(open).toHaveBeenCalledOnce();
+});
+
+test("the race's dot follows the bag, without new data", () => {
+  run(25, [TICKET], { due: 0 });
+  run(23, [], { mileage: 0, taken: [] });
+  const hold = (num: number): boolean => {
+    held[TICKET] = num;
+    BagModule.Ins["itemListener"].dispatchEvent(TICKET);
+    return isNoticed(23);
+  };
+  expect([hold(1), hold(0)]).toEqual([true, false]);
 });

@@ -60,4 +60,7 @@ export class ActView366 extends bind(ActCommonListView<typeof daySpecial>, { btn
   }
 }
 
-activity(daySpecial)([366], { view: ActView366 });
+/** Only the chest lights it. */
+const isChestDue = ({ rows }: { rows: Row[] }): boolean => rows.some(({ goods, status }) => !goods && status === Status.AVAILABLE);
+
+activity(daySpecial)([366], { view: ActView366, noticeFunc: isChestDue });

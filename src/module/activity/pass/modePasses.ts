@@ -19,7 +19,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { PassBoard } from "./PassBoard";
-import { isPassOpen, passEntry } from "./passEntry";
+import { isPassLeft, passEntry } from "./passEntry";
 import { PassLevels } from "./PassLevels";
 import { PassOffer } from "./PassOffer";
 
@@ -130,20 +130,20 @@ export class ActView5Jump extends PassOffer {
   }
 }
 
-const ofModes = passEntry(ActView33, ActView33RewardView);
+const ofModes = { ...passEntry(ActView33, ActView33RewardView), isOpen: isPassLeft };
 activity(pass)([33], { ...ofModes, under: [NoticeType.ArenaMain] });
 activity(pass)([1033], {
   ...ofModes,
   under: [NoticeType.trailBossEntry],
-  isOpen: (given) => UnlockMgr.Ins.checkPass(Feature.TrialBoss).allow && isPassOpen(given),
+  isOpen: (given) => UnlockMgr.Ins.checkPass(Feature.TrialBoss).allow && isPassLeft(given),
 });
-activity(pass)([2033], { ...passEntry(ActView2033, ActView33RewardView), under: [NoticeType.DailyFortress] });
+activity(pass)([2033], { ...ofModes, view: ActView2033, under: [NoticeType.DailyFortress] });
 activity(pass)([426], {
   ...passEntry(ActView426, ActView426RewardView),
   under: [NoticeType.Canyon],
   /** From one stage on, until all has been taken. */
   isOpen(given) {
-    const isLeft = given.rows.some(({ of, status }) => of === "paid" && status !== Status.RECEIVED);
+    const isLeft = given.rows.some(({ of, status }) => (of === "free" || of === "paid") && status !== Status.RECEIVED);
     return isLeft && given.data.level >= orderOf(given)!.after;
   },
   /** It shows until the pass is bought. */

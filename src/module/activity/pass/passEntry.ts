@@ -11,13 +11,17 @@ import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 
 type Ordered = Known & Pick<Seen<typeof pass>, "now" | "endDt">;
 
-/** From some day of the player's on, until their time with it is over. */
+/** Until the player's time with it is over. The run's own end is none of its business: its last second is still open. */
+export function isPassLeft({ config, data, now }: Ordered): boolean {
+  const end = passEnd({ config, data, endDt: 0 });
+  return Object.keys(data).length > 0 && (!end || end > now);
+}
+
+/** The same, from some day of the player's on. */
 export function isPassOpen(given: Ordered): boolean {
   const { createDt } = PlayerModule.Ins.playerInfo ?? {};
   const order = orderOf(given);
-  if (!Object.keys(given.data).length || !createDt || !order) return false;
-  const end = passEnd(given);
-  return (!end || end > given.now) && given.now >= startOfServerDay(createDt) + order.after * DAY;
+  return !!createDt && !!order && isPassLeft(given) && given.now >= startOfServerDay(createDt) + order.after * DAY;
 }
 
 /** What passes that experience advances have in common. */

@@ -16,7 +16,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import type { Row } from "@/rules/activity";
+import type { Row, Seen } from "@/rules/activity";
 import { energy, race } from "@/rules/activity/race";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
@@ -116,14 +116,15 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
   }
 }
 
-const hasEnergy = (): boolean => {
-  const given = ActivityModule.Ins.seen(ENERGY, energy);
-  return !!given && given.held(Entity.EEntityTypeItem, given.config[0]) > 0;
+/** Asked for the race itself, so that its dot hears of the bag. */
+const hasEnergy = ({ held }: Seen<typeof race>): boolean => {
+  const item = ActivityModule.Ins.getInfo(ENERGY)?.config?.[0] as number | undefined;
+  return !!item && held(Entity.EEntityTypeItem, item) > 0;
 };
 
 activity(race)([Act.ResourceRanking], {
   view: Actview23,
-  noticeFunc: ({ rows }) => hasEnergy() || rows.some(({ status }) => status === Status.AVAILABLE),
+  noticeFunc: (given) => hasEnergy(given) || given.rows.some(({ status }) => status === Status.AVAILABLE),
 });
 activity(energy)([ENERGY], {
   under: [NoticeType.makeActivityType(Act.ResourceRanking)],

@@ -7,7 +7,7 @@ import type { AnyRule, Seen } from "@/rules/activity";
 import {
   endOf, GIFT_TYPE, GiftType, isLive, newRole, type NewRoleRow, noRecharge, passGift, taskGift, type TimedRow, triggeredOf, triggerGift,
 } from "@/rules/activity/timedOffers";
-import { activity, type Offer } from "../ActivityConfig";
+import { activity, type Entry, type Offer, type PageOf } from "../ActivityConfig";
 import { ActivityModule, activityPorts } from "../ActivityModule";
 import { TimedOffer } from "./TimedOffer";
 
@@ -109,10 +109,25 @@ const offer = (choose: (offers: readonly TimedRow[]) => TimedRow | undefined) =>
 };
 const timed = { isOpen, getEndDt, offer: offer(([next]) => next) };
 
+/** Opens as a gift comes while the player is there, not for those that a login brings. */
+function taskGifts(view: PageOf<typeof taskGift>): Entry<typeof taskGift> {
+  let fresh = 0;
+  return {
+    ...timed,
+    view,
+    onDataUpdate({ code, data }, before) {
+      const known = before?.giftL.map((gift) => gift.code);
+      const gift = known && data.giftL.find((one) => !known.includes(one.code));
+      fresh = gift && !ActivityModule.Ins.isViewHasOpen(code) ? gift.st : 0;
+    },
+    offer: () => (fresh ? { once: fresh } : undefined),
+  };
+}
+
 activity(passGift)([Act.PassGift], { getEndDt, view: ActView334, offer: offer(latest) });
 activity(newRole)([Act.NewRole], { ...timed, view: ActView16 });
-activity(taskGift)([Act.CommonTaskGift], { ...timed, view: ActView44 });
-activity(taskGift)([ActCodeEnum.Act7044], { ...timed, view: ActView7044 });
+activity(taskGift)([Act.CommonTaskGift], taskGifts(ActView44));
+activity(taskGift)([ActCodeEnum.Act7044], taskGifts(ActView7044));
 activity(noRecharge)([Act.NoRechargeGift], { ...timed, view: ActView32 });
 activity(triggerGift)([Act.TriggerGifts], {
   isOpen,
