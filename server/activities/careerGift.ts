@@ -9,5 +9,6 @@ export default operations(careerGift)({
   refresh({ data, player, world }) {
     data.isLocked = !dataAt(firstRecharge, Act.Newfirstrecharge, player, world)?.lDt;
   },
-  took: ({ data }, { id }) => void data.targeted.push(id),
+  /** Once, however often it's paid for: the page closes by their number. */
+  took: ({ data }, { id }) => void (data.targeted = [...new Set([...data.targeted, id])]),
 });

@@ -52,8 +52,8 @@ export default [
       }
     },
     took({ data: { giftL } }, { id }) {
-      const gift = giftL.find(({ code }) => code === id)!;
-      gift.times = (gift.times ?? 0) + 1;
+      const gift = giftL.find(({ code }) => code === id);
+      if (gift) gift.times = (gift.times ?? 0) + 1;
     },
   }),
   operations(triggerGift)({

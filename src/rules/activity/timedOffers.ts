@@ -94,13 +94,16 @@ export interface TaskGiftData {
 
 const WORTH = 5;
 
-export const taskGift: Rule<TaskGiftConfig, TaskGiftData, TimedRow> = ({ config: [, , , , , gifts], data, now }) =>
-  statesAt(now, data.giftL.flatMap(({ code, times, st, dua }) => {
+export const taskGift: Rule<TaskGiftConfig, TaskGiftData, TimedRow> = ({ config: [, , , , , gifts], data: { giftL }, now }) => {
+  // What was ordered in the last run may be paid in this one, which hasn't set it off.
+  const others = gifts.filter(([id]) => !giftL.some(({ code }) => code === id)).map(([code]) => ({ code, times: 0, st: 0, dua: 0 }));
+  return statesAt(now, [...giftL, ...others].flatMap(({ code, times, st, dua }) => {
     const found = gifts.find(([id]) => id === code);
     if (!found) return [];
     const [id, goods, , rewards, title, , worth = WORTH, avatar] = found;
     return [{ id, goods, rewards, title, worth, avatar, endDt: st + dua, isBought: !!times }];
   }));
+};
 
 // For growth
 

@@ -6,9 +6,11 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { Row } from "@/rules/activity";
+import { careerGift } from "@/rules/activity/careerGift";
 import type { FirstRechargeData } from "@/rules/activity/firstRecharge";
 import { rechargeLadder, type RechargeTier } from "@/rules/activity/rechargeLadder";
 import { DAY } from "@/rules/serverZone";
+import { dataAt } from "../../../server/activities";
 import { deliver, order } from "../../../server/orders";
 import { until } from "../../support/client";
 import { comeBack, startGame, touch } from "../../support/game";
@@ -57,6 +59,11 @@ test("the first recharge pays for three days, and opens the career gift; a secon
   expect(tickets()).toBe(before + 21);
   await until(() => spent()[2] === 2);
   expect(spent()).toEqual([6, 12, 2]);
+
+  // One career gift, ordered as often as there are gifts, leaves the others on sale.
+  const orders = ActivityModule.Ins.getInfo(Act.CareerGift)!.config!.map(() => order(world, demo, CAREER_GOODS));
+  for (const id of orders) deliver(world, id);
+  expect(dataAt(careerGift, Act.CareerGift, demo, world)!.targeted).toEqual([1]);
 });
 
 test("the ladder lists the first stage that isn't wholly taken, and the last tier with the one before", () => {

@@ -1,11 +1,14 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { TimedOffer } from "@/module/activity/timed/TimedOffer";
+import { ActView334 } from "@/module/activity/timed/timedOffers";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { GIFT_TYPE, GiftType, type PassGiftData } from "@/rules/activity/timedOffers";
+import { GIFT_TYPE, GiftType, type PassGiftData, taskGift } from "@/rules/activity/timedOffers";
 import { DAY } from "@/rules/serverZone";
+import { goodsOf } from "../../../data/activity/running";
+import { dataAt } from "../../../server/activities";
 import { deliver, order } from "../../../server/orders";
 import { until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
@@ -15,13 +18,13 @@ const [GOODS, TICKET] = [1033401, 30000102];
 const data = (): PassGiftData | undefined => ActivityModule.Ins.getData(GIFT);
 const game = startGame("demo", data);
 const codeOf = (type: GiftType, step: number): number => GIFT_TYPE * type + step;
+const tickets = (): number => game.demo.holdings.items[TICKET]!;
 const view = (): TimedOffer => UIMgr.Ins.getView("ActView334")!;
 
 test("every tenth stage sets off a gift, to be bought once; what was ordered in time comes even if it's paid late", async () => {
   const { demo, server: { world } } = game;
   const stage = codeOf(GiftType.PassGift, 40);
   expect(data()!.timeLimit[stage]!.endDt).toBeGreaterThan(world.now);
-  const tickets = (): number => demo.holdings.items[TICKET]!;
   const [before, late] = [tickets(), order(world, demo, GOODS, JSON.stringify({ code: stage }))];
   ActivityModule.Ins.openViewByCode(GIFT, { giftCode: stage });
   await touch("30元", "确 定");
@@ -48,4 +51,25 @@ test("a gift that has been bought makes way for the next one, and the last one c
   expect(view().ui.lb_tip.string).toBe("恭喜通过深渊迷宫第10层");
   bring([first, second], [first, second]);
   await until(() => !UIMgr.Ins.isOpen("ActView334"));
+});
+
+test("an offer that ends while it's looked at closes the panel", async () => {
+  const stage = codeOf(GiftType.PassGift, 40);
+  const drawOffer = vi.spyOn(ActView334.prototype as unknown as { drawOffer(): void }, "drawOffer");
+  ActivityModule.Ins.setData(GIFT, {
+    targeted: [], timeLimit: { [stage]: { giftType: GiftType.PassGift, endDt: TimerManager.Ins.getServerTime() + 1 } },
+  });
+  ActivityModule.Ins.openViewByCode(GIFT);
+  await until(() => drawOffer.mock.calls.length > 0 && !UIMgr.Ins.isOpen("ActView334"));
+  expect(drawOffer.mock.calls.length).toBeLessThan(9);
+});
+
+test("a task's gift that is paid for when its week is over is delivered", () => {
+  const { demo, server: { world } } = game;
+  dataAt(taskGift, Act.CommonTaskGift, demo, world)!.giftL = [{ code: 1, st: world.now, dua: 99 }];
+  const late = order(world, demo, goodsOf(Act.CommonTaskGift, 1));
+  const before = tickets();
+  world.skip(7 * DAY);
+  deliver(world, late);
+  expect(tickets()).toBeGreaterThan(before);
 });

@@ -93,7 +93,8 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     lb_tip.string = this.tipOf(row);
     worth.active = !!row.worth;
     lb_worth.string = i18n`${row.worth ?? 0}倍`;
-    lb_time.setLeftTime(row.endDt - TimerManager.Ins.getServerTime(), this.draw, this);
+    // Its last second still counts: drawn within it, the countdown would end at once, over and over.
+    lb_time.setLeftTime(row.endDt + 1 - TimerManager.Ins.getServerTime(), this.draw, this);
     rewardList.reSetDataProvider = GeneralConfig.convertRewardList(row.rewards);
     gp_old.active = !!row.oldPrice;
     lb_old.string = i18n("原价：") + ZoneUtils.Ins.getPriceText(row.oldPrice ?? 0);
