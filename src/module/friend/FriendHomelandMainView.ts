@@ -1,8 +1,7 @@
+import { CopyCamera } from "@/component/CopyCamera";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
-import { capture } from "@/engine/capture";
-import { Sprite } from "@/engine/components/Sprite";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -34,7 +33,8 @@ const SLIDE = 0.3;
 @RefClass
 export class FriendHomelandMainView extends bind(BaseView, {
   content: Node,
-  snapshot: Sprite,
+  copyCamera: CopyCamera,
+  snapshot: Node,
   dishes: HomelandDishes,
   damage: HomelandDamage,
   pets: HomelandPets,
@@ -97,19 +97,19 @@ export class FriendHomelandMainView extends bind(BaseView, {
 
   /** The homeland that is left goes out on one side while the next one comes in from the other. */
   private slide(way: Way | undefined): void {
-    const { content, snapshot } = this.ui;
+    const { content, copyCamera, snapshot } = this.ui;
     stopTweens(content);
-    stopTweens(snapshot.node);
+    stopTweens(snapshot);
     content.x = 0;
-    snapshot.node.active = false;
+    snapshot.active = false;
     if (!way || !this.params) return;
     const side = way === Way.L2R ? -1 : 1;
-    snapshot.frame = capture(content, content.rect, snapshot.frame ?? undefined);
-    snapshot.node.active = true;
-    snapshot.node.x = 0;
+    copyCamera.renderToSpriteOnce();
+    snapshot.active = true;
+    snapshot.x = 0;
     content.x = side * content.width;
     tween(content).to(SLIDE, { x: 0 }).start();
-    tween(snapshot.node).to(SLIDE, { x: -side * content.width }).call(() => (snapshot.node.active = false)).start();
+    tween(snapshot).to(SLIDE, { x: -side * content.width }).call(() => (snapshot.active = false)).start();
   }
 
   private showOwner(owner: BaseInfo_GameDef_S2C): void {
