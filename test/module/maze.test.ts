@@ -8,6 +8,7 @@ import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
+import { GMCustomCommand } from "@/module/gm/command";
 import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
 import type { MineClearanceView } from "@/module/MineClearance/MineClearanceView";
 import { AbyssMazeGameStatus_AbyssMaze_Enum as Status, AbyssMazeGridType_AbyssMaze_Enum as Kind } from "@/proxy/proto/AbyssMazeProto";
@@ -145,4 +146,12 @@ test("the choice of heroes waits for them, asks three times at each opening, and
     expect(clearProxy).toHaveBeenCalledTimes(sent);
   }
   expect(game.notices).toEqual(["加载超时", "加载超时"]);
+});
+
+test("the maze shows where a developer's order has put the player", async () => {
+  await setOut();
+  GMCustomCommand.passMine!(["3"]);
+  await until(() => maze().getModuleData()!.layer === 3);
+  GMCustomCommand.resetMine!([]);
+  await until(() => !maze().getModuleData()!.status);
 });

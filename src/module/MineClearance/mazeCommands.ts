@@ -1,7 +1,12 @@
 import { command, number } from "../gm/command";
 import { GMModule } from "../gm/GMModule";
+import { MineClearanceModule } from "./MineClearanceModule";
 
-command("passMine", { layer: number }, ({ layer }) =>
-  GMModule.Ins.send("test", "MakeTestOper", { cmd: "setAbyssMazeLayer", extra: String(layer) }),
-);
-command("resetMine", {}, () => GMModule.Ins.send("test", "MakeTestOper", { cmd: "resetAbyssMaze" }));
+function order(cmd: string, extra?: string): void {
+  GMModule.Ins.send("test", "MakeTestOper", { cmd, extra });
+  // The reply doesn't tell how the maze looks now.
+  MineClearanceModule.Ins.askData();
+}
+
+command("passMine", { layer: number }, ({ layer }) => order("setAbyssMazeLayer", String(layer)));
+command("resetMine", {}, () => order("resetAbyssMaze"));
