@@ -66,13 +66,19 @@ export class LoadMgr {
     this.next();
   }
 
+  private keep(path: string, asset: Asset): void {
+    if (this.hasRes(path)) return;
+    ResourceManager.sInstance.cacheAsset(asset);
+    this.cache.set(path, asset);
+  }
+
   private next(): void {
     const pack = this.free > 0 ? this.waiting.shift() : undefined;
     if (!pack) return;
     this.free--;
     const missing = pack.paths.filter((path) => !this.hasRes(path));
     ResourceManager.sInstance.loadList(missing, pack.type, (_error, assets) => {
-      assets?.forEach((asset, i) => this.cache.set(missing[i]!, asset));
+      assets?.forEach((asset, i) => this.keep(missing[i]!, asset));
       this.free++;
       pack.done?.();
       this.next();
