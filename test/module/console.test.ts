@@ -57,7 +57,9 @@ test("a newcomer jumps to a stage, calls a team, takes items and goes to the nex
 
 test("a text that a command can't read is refused", () => {
   GMCustomCommand.allNStartHero!(["three"]);
-  expect(game.notices).toEqual(["star填写有误"]);
+  GMCustomCommand.addAttr!(["1", "5"]);
+  GMCustomCommand.setNumR!(["../7"]);
+  expect(game.notices).toEqual(["star填写有误", "pairs填写有误", "version填写有误"]);
 });
 
 test("orders change what the server holds, and the client hears of it", async () => {

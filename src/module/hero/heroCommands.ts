@@ -33,8 +33,13 @@ command("customTransformHero", { slot: numberOr(1), level: numberOr(1) }, ({ slo
   else PopMgr.Ins.show(i18n("不存在对应位置英雄"));
 });
 
+function pairsOf(typed = ""): [type: number, value: number][] | undefined {
+  const pairs = json<[number, number][]>(typed || "[]");
+  return Array.isArray(pairs) && pairs.every(Array.isArray) ? pairs : undefined;
+}
+
 /** Attributes count in hundredths, rates in ten-thousandths. */
-command("addAttr", { slot: number, pairs: json<[type: number, value: number][]> }, ({ slot: pos, pairs }) => {
+command("addAttr", { slot: number, pairs: pairsOf }, ({ slot: pos, pairs }) => {
   const attrs = new Dictionary<number, number>();
   for (const [type, value] of pairs) attrs.add(type, value);
   if (pos) TestProxy.Ins.AddAttrRequest({ pos, attrs });
