@@ -7,7 +7,8 @@ import { HeroUtils } from "@/module/hero/HeroUtils";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { until } from "../../support/client";
-import { comeBack, startGame, touch } from "../../support/game";
+import { comeBack, pressOn, startGame, touch } from "../../support/game";
+import { hit } from "../../support/walk";
 
 const [DOBERMAN, PRINCESS] = [1005, 1007];
 const isReady = () =>
@@ -57,6 +58,21 @@ test("two heroes trade their species, keep all that has grown, and trade back", 
   await closeSuccess();
   expect([species(), [left, right].map(kept), diamonds() - paid]).toEqual([[DOBERMAN, PRINCESS], before, -1300]);
   await until(() => !ActivityModule.Ins.getData(Act.ConvertHero).lHeroUuid);
+});
+
+test("what has been turned back meanwhile isn't converted anew", async () => {
+  const jsonArgs = JSON.stringify({ id: 2, luuid: hero(DOBERMAN).uuid, ruuid: hero(PRINCESS).uuid });
+  const convert = () => void ActivityModule.Ins.doCommonOperation({ code: Act.ConvertHero, jsonArgs });
+  const stands = (): boolean => !!ActivityModule.Ins.getData(Act.ConvertHero).lHeroUuid;
+  convert();
+  await until(stands);
+  const paid = diamonds();
+  ActivityModule.Ins.openViewByCode(Act.ConvertHero);
+  await touch("btn_main");
+  await pressOn("CommonTipsDialog", "btn_confirm");
+  convert();
+  await until(() => !stands() && hit("btn_main"));
+  expect([stands(), diamonds() - paid]).toEqual([false, -300]);
 });
 
 test("a heart full of favour pays, and lets an own hero become whoever it belongs to", async () => {

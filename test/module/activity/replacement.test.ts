@@ -1,6 +1,7 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { BagModule } from "@/module/bag/BagModule";
 import { RuneModule } from "@/module/rune/RuneModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { hold } from "../../../server/Player";
@@ -51,4 +52,28 @@ test.for([
   ask(uuid, code, attr);
   await until(() => game.notices.length);
   expect([held(FANG), held(FINE_FANG), game.demo.holdings.items[DUST]]).toEqual([[[2, [1, 941]]], [[1, [1, 941]]], 900]);
+});
+
+test("without its price no rune is replaced, and the page doesn't even ask", async () => {
+  const dust = (): number => BagModule.Ins.getItemNumByID(DUST);
+  for (const [from, to] of [[FANG, FLAME], [FANG, FLAME], [FLAME, FANG], [FLAME, FANG]] as const) {
+    const before = dust();
+    ask(game.demo.holdings.runes!.find(({ code, heroUuid }) => code === from && !heroUuid)!.uuid, to);
+    await until(() => dust() < before);
+  }
+  const left = [held(FANG), held(FINE_FANG), game.demo.holdings.items[DUST]];
+  expect(left).toEqual([[[2, [1, 941]]], [[1, [1, 941]]], 100]);
+
+  ActivityModule.Ins.openViewByCode(Act.Replacement);
+  await touch("origin", "btn_Node", "target", "btn_Node", "selectBg", "btn_confirm");
+  const send = vi.spyOn(ActivityModule.Ins, "doCommonOperation");
+  await touch("btn_replace");
+  let frames = 0;
+  await until(() => ++frames > 200);
+  expect(send).not.toHaveBeenCalled();
+
+  const told = game.notices.length;
+  ask("six", FINE_FLAME, 1);
+  await until(() => game.notices.length > told);
+  expect([held(FANG), held(FINE_FANG), game.demo.holdings.items[DUST]]).toEqual(left);
 });

@@ -118,7 +118,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
     if (!holds(spend)) return PopMgr.Ins.show(i18n("道具不足"));
     UIMgr.Ins.open(CommonTipsDialog, UILayerType.Tooltip, {
       commonTips: i18n("回溯成功后，不会返回转换时消耗的道具，确定进行回溯吗？"),
-      clickCB: ({ type }: { type: CommonTipsAnswer }) => type !== CommonTipsAnswer.Cancel && this.lookBack(right),
+      clickCB: ({ type }: { type: CommonTipsAnswer }) => type !== CommonTipsAnswer.Cancel && this.stands && this.lookBack(right),
     });
   }
 
@@ -136,9 +136,11 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
     });
   }
 
+  /** The same request converts and turns back: one whose answer was lost must not undo itself when the player tries again. */
   private begin(celebrate: () => void): void {
     if (this.conversion.isBusy) return;
-    this.undo(this.conversion.begin({ id: Id.Convert, ...this.uuids }, celebrate));
+    const { stands } = this;
+    this.undo(this.conversion.begin({ id: Id.Convert, ...this.uuids }, celebrate, () => this.stands === stands));
     this.draw();
   }
 }

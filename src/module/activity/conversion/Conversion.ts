@@ -18,6 +18,7 @@ export class Conversion {
   isBusy = false;
   private isSent = false;
   private celebrate = (): void => {};
+  private isDue = (): boolean => true;
   private readonly places: readonly Point[];
 
   constructor(
@@ -28,10 +29,11 @@ export class Conversion {
     this.places = dogs.map(({ x, y }) => ({ x, y }));
   }
 
-  /** Gives what stops it: a page that is left meanwhile sends nothing any more. */
-  begin(args: object, celebrate: () => void): () => void {
+  /** Gives what stops it: a page that is left meanwhile sends nothing any more, nor one for which it's no longer due. */
+  begin(args: object, celebrate: () => void, isDue = (): boolean => true): () => void {
     this.isBusy = true;
     this.celebrate = celebrate;
+    this.isDue = isDue;
     this.dogs.forEach((dog, i) => {
       const [from, to] = [this.places[i]!, this.places[1 - i]!];
       tween(dog)
@@ -47,7 +49,7 @@ export class Conversion {
   }
 
   private send(args: object): void {
-    const asked = this.page.operate(args, (reward) => {
+    const asked = this.isDue() && this.page.operate(args, (reward) => {
       this.isSent = true;
       HeroModule.Ins.isClearHeroHistory = true;
       reward.show();
