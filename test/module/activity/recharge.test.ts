@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BTN_ID, MainBtnConfig } from "@/module/main/MainBtnConfig";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -64,6 +65,18 @@ test("the first recharge pays for three days, and opens the career gift; a secon
   const orders = ActivityModule.Ins.getInfo(Act.CareerGift)!.config!.map(() => order(world, demo, CAREER_GOODS));
   for (const id of orders) deliver(world, id);
   expect(dataAt(careerGift, Act.CareerGift, demo, world)!.targeted).toEqual([1]);
+});
+
+test("what is paid for while the link is cut is there after the reconnect, once", async () => {
+  const { demo, server: { world } } = game;
+  const paid = order(world, demo, FIRST_GOODS);
+  SocketMgr.Ins.testClose();
+  expect([deliver(world, paid), deliver(world, paid)]).toEqual([true, false]);
+  await until(() => data()!.lDt);
+  const before = tickets();
+  ActivityModule.Ins.openViewByCode(FIRST);
+  await claimed(() => data()!.oneisget);
+  expect(tickets()).toBe(before + 3);
 });
 
 test("the ladder lists the first stage that isn't wholly taken, and the last tier with the one before", () => {
