@@ -13,7 +13,7 @@ let server: GameServer;
 let browser: Browser;
 let context: BrowserContext;
 const faults: string[] = [];
-/** What the page has loaded, in bytes. */
+/** What has come over the network, in bytes. */
 let loaded = 0;
 
 beforeAll(async () => {
@@ -30,7 +30,7 @@ async function visit(): Promise<Page> {
   const page = await context.newPage();
   page.on("pageerror", (error) => faults.push(String(error)));
   page.on("console", (message) => message.type() === "error" && faults.push(message.text()));
-  page.on("response", (response) => void response.body().then(({ length }) => (loaded += length), () => {}));
+  page.on("requestfinished", (request) => void request.sizes().then(({ responseBodySize }) => (loaded += responseBodySize), () => {}));
   await page.goto(server.url);
   return page;
 }
@@ -58,7 +58,7 @@ test("the built game leads from the page to the main screen and its menu, over a
   const page = await visit();
   await enter(page);
   expect(loaded).toBeGreaterThan(0);
-  expect(loaded).toBeLessThan(5_000_000);
+  expect(loaded).toBeLessThan(4_000_000);
   await sees(page, "GuideOpenView");
   await page.mouse.click(SKIP.x, SKIP.y);
   await sees(page, "GuideOpenView", false);
