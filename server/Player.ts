@@ -1,4 +1,4 @@
-import { startOfServerDay } from "@/rules/serverZone";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { keep, onFailure } from "./attempt";
 
 /** What is kept of a hero; its strength follows: see `heroes.ts`. */
@@ -89,3 +89,6 @@ export function ofDay<T extends { day: number }>(record: T, now: number, fresh: 
   const day = startOfServerDay(now);
   return record.day === day ? record : Object.assign(record, fresh, { day });
 }
+
+/** The first one is that on which they began. */
+export const dayOfLife = ({ createDt }: Player, now: number): number => (startOfServerDay(now) - startOfServerDay(createDt)) / DAY + 1;

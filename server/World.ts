@@ -126,8 +126,17 @@ export class World {
 
   /** All of them, those without accounts too. */
   get players(): Player[] {
-    this.neighbours ??= this.servers.flatMap(({ s_id }) => residents(s_id, this.openDt));
-    return [...Object.values(this.accounts).flatMap((account) => Object.values(account.players)), ...this.neighbours];
+    return [...Object.values(this.accounts).flatMap((account) => Object.values(account.players)), ...this.residents];
+  }
+
+  /** Those whom nobody plays. */
+  get residents(): readonly Player[] {
+    return (this.neighbours ??= this.servers.flatMap(({ s_id }) => residents(s_id, this.openDt)));
+  }
+
+  /** In the order in which they have come along. */
+  residentsOf(serverId: number): Player[] {
+    return this.residents.filter((player) => player.serverId === serverId);
   }
 
   accountOf(player: Player): Account | undefined {

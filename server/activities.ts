@@ -14,7 +14,7 @@ import { ErrorCode, refuse } from "./errors";
 import { isOpen, standing } from "./features";
 import type { Brought, Operations, Own } from "./operations";
 import { pack, type Sale, sells } from "./orders";
-import { type Player, records } from "./Player";
+import { dayOfLife, type Player, records } from "./Player";
 import type { Session } from "./Session";
 import { settle } from "./settle";
 import { row, rows } from "./tables";
@@ -52,9 +52,9 @@ export function periodOf({ days = 0 }: Run, { now, openDt }: Pick<World, "now" |
 /** What is listed for a player: something new on each of their first days. Developers see everything. */
 export function runsFor(player: Player, world: World): Run[] {
   if (world.accountOf(player)?.isDeveloper) return runs;
-  const dayOfLife = (startOfServerDay(world.now) - startOfServerDay(player.createDt)) / DAY + 1;
+  const day = dayOfLife(player, world.now);
   const called = calledIn(Math.floor((world.now - startOfServerDay(world.openDt)) / (7 * DAY)));
-  return runs.filter((run) => dayOfLife >= (run.day ?? called.get(run) ?? Infinity));
+  return runs.filter((run) => day >= (run.day ?? called.get(run) ?? Infinity));
 }
 
 /** The run that a player's request names. */

@@ -18,7 +18,7 @@ const playing = (world: World, serverId: number): Player[] =>
 
 /** They would like to be friends with whoever asks. */
 every(3, (world, serverId) => {
-  for (const resident of playersOf(world, serverId).filter((player) => world.isResident(player))) {
+  for (const resident of world.residentsOf(serverId)) {
     const { requests } = friendship(resident, world);
     for (const [id, dt] of Object.entries(requests)) {
       if (dt + PATIENCE > world.now) continue;
@@ -42,7 +42,7 @@ every(240, (world, serverId) => {
   for (const player of playing(world, serverId)) {
     const { requests } = friendship(player, world);
     const isKnown = (other: Player): boolean => other.playerId in requests || areFriends(player, other);
-    const strangers = playersOf(world, serverId).filter((other) => world.isResident(other) && !isKnown(other));
+    const strangers = world.residentsOf(serverId).filter((other) => !isKnown(other));
     if (!strangers.length || Object.keys(requests).length >= UNANSWERED) continue;
     const asker = any(strangers);
     requests[asker.playerId] = world.now;

@@ -6,7 +6,6 @@ import type { Guild } from "./Guild";
 import { hunt } from "./guildBoss";
 import { tellGuild } from "./guildNews";
 import { admit, allGuilds, devote, guildRecord, isFull, leaderOf, membersOf } from "./guilds";
-import { playersOf } from "./talk";
 import { rows } from "./tables";
 import type { World } from "./World";
 
@@ -36,7 +35,7 @@ every(30, (world, serverId) => {
   const [guild] = guilds.filter((one) => !isLedByResident(one, world) && !isFull(one)).reverse();
   if (!guild) return;
   const isFree = (id: number): boolean => !guilds.some(({ posts, applicants }) => id in posts || id in applicants);
-  const free = playersOf(world, serverId).filter((player) => world.isResident(player) && isFree(player.playerId));
+  const free = world.residentsOf(serverId).filter(({ playerId }) => isFree(playerId));
   const applicant = free.find(({ playerId }) => !guild.refused.includes(playerId));
   if (!applicant) return;
   guild.applicants[applicant.playerId] = world.now;

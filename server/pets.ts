@@ -37,7 +37,7 @@ export const hasPets = (player: Player, world: World): boolean => isOpen(Feature
 function begin(world: World): Record<number, Bond> {
   const bonds: Record<number, Bond> = {};
   for (const { s_id } of world.servers) {
-    const all = world.players.filter((one) => one.serverId === s_id && world.isResident(one) && hasPets(one, world));
+    const all = world.residentsOf(s_id).filter((one) => hasPets(one, world));
     const masters = all.slice(-Math.ceil(all.length / 3));
     all.slice(0, -masters.length).forEach(({ playerId }, i) => {
       if (i % 3 < 2) bonds[playerId] = { master: masters[i % masters.length]!.playerId, catchDt: world.now - i * 900, paidDt: world.now };

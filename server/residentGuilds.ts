@@ -31,14 +31,10 @@ const [KILLED, HURT, HUNTERS] = [2, 0.4, 5];
 const POSTS = [Post.EGuildPositionTypePresident, Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresbyter];
 const { EGuildPositionTypeOridinary: MEMBER } = Post;
 
-/** In the order in which they have come along. */
-const residentsOf = (world: World, serverId: number): Player[] =>
-  world.players.filter((player) => player.serverId === serverId && world.isResident(player));
-
 function found(world: World, serverId: number, place: number, leader?: Player): Guild {
   const { from, to, ...kind } = KINDS[place]!;
   const [name, notice] = names[place]![(serverId - 1) % names[place]!.length] as [string, string];
-  const members = [...(leader ? [leader] : []), ...residentsOf(world, serverId).slice(from, to).reverse()];
+  const members = [...(leader ? [leader] : []), ...world.residentsOf(serverId).slice(from, to).reverse()];
   const posts = Object.fromEntries(members.map(({ playerId }, i) => [playerId, POSTS[i] ?? MEMBER])) as Guild["posts"];
   return newGuild(serverId * 10 + place, serverId, { ...kind, name, notice, posts });
 }
@@ -65,12 +61,12 @@ export function renewGuild({ all }: { all: Record<number, Guild> }, demo: Player
   }
   for (const id of Object.keys(before?.posts ?? {}).map(Number)) guild.posts[id] ??= MEMBER;
   const isFree = ({ playerId }: Player): boolean => !Object.values(all).some(({ posts }) => playerId in posts);
-  all[guild.id] = begun(guild, residentsOf(world, demo.serverId).slice(0, ALONE).filter(isFree), world);
+  all[guild.id] = begun(guild, world.residentsOf(demo.serverId).slice(0, ALONE).filter(isFree), world);
 }
 
 /** Something has happened in it already: bosses have fallen, one is hurt, and those whom no guild has would like to join. */
 function begun(guild: Guild, applicants: readonly Player[], world: World): Guild {
-  const hunters = residentsOf(world, guild.serverId).filter(({ playerId }) => playerId in guild.posts).slice(-HUNTERS);
+  const hunters = world.residentsOf(guild.serverId).filter(({ playerId }) => playerId in guild.posts).slice(-HUNTERS);
   const power = hunters.reduce((sum, hunter) => sum + powerOf(hunter), 0);
   const hurts = Array.from({ length: KILLED + 1 }, (_, i) => {
     const damage = lifeOf(i + 1) * (i < KILLED ? 1 : HURT);

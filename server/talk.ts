@@ -83,7 +83,7 @@ function chatter(world: World, player: Player, channel: Channel): void {
 function boast(world: World, serverId: number): void {
   const prizes = [...rows(GashaponItemsLO).values(), ...rows(ToyMakerPoolLO).values()].filter(({ type }) => type in WON);
   const { type, code } = any(prizes);
-  tellOfPrize(world, any(playersOf(world, serverId).filter((player) => world.isResident(player))), type, code);
+  tellOfPrize(world, any(world.residentsOf(serverId)), type, code);
 }
 
 every(CHATTER_EVERY, (world, serverId) => {

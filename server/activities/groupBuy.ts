@@ -20,7 +20,7 @@ export default operations(groupBuy)({
   /** Residents join in the course of the day. */
   refresh(own) {
     const { data, player, world, now, startDt } = own;
-    const residents = world.players.filter((one) => one.serverId === player.serverId && world.isResident(one));
+    const residents = world.residentsOf(player.serverId);
     const joined = residents.slice(0, Math.floor((residents.length * (now - startDt)) / DAY) + 1);
     const buyers = buyersOf(own).flatMap((id) => world.players.find(({ playerId }) => playerId === id) ?? []);
     const all = [...joined, ...buyers];

@@ -3,8 +3,9 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import {
   GIFT_TYPE, GiftType, newRole, noRecharge, passGift, taskGift, type TaskGiftData, triggeredOf, triggerGift,
 } from "@/rules/activity/timedOffers";
-import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { DAY } from "@/rules/serverZone";
 import { reached } from "../deeds";
+import { dayOfLife } from "../Player";
 import { operations } from "../operations";
 import { payments } from "../payments";
 
@@ -32,7 +33,7 @@ export default [
   operations(newRole)({
     begin: () => ({ giftL: [], targeted: [] }),
     refresh({ config, data: { giftL }, now, player }) {
-      const day = (startOfServerDay(now) - startOfServerDay(player.createDt)) / DAY + 1;
+      const day = dayOfLife(player, now);
       // The third place is the day of a player's life on which it comes.
       for (const [code, , from] of config) {
         if (from === day && !giftL.some(([known]) => known === code)) giftL.push([code, now + DAY]);

@@ -50,7 +50,7 @@ const DEMO = { level: 9, full: 12 * 3600, battles: 3 };
 const begin = (level = 1): Standing => ({ level, series: [], likes: 0 });
 
 const ladder = shared("Qualifying", () => ({ season: -1, standings: {} as Record<number, Standing> }), ({ standings }, demo, world) => {
-  for (const player of world.players.filter((one) => world.isResident(one))) {
+  for (const player of world.residents) {
     const level = hangUp(player).record - OPENS_AFTER;
     if (level > 0) standings[player.playerId] ??= { ...begin(level), likes: Math.floor(level / 2) };
   }
@@ -168,7 +168,7 @@ export function battleRecords(player: Player, world: World): Fill<SBattleRecord_
 every(REST, (world, serverId) => {
   if (!isOpenSeason(world)) return;
   const all = standings(world);
-  const climbers = world.players.filter((one) => one.serverId === serverId && all[one.playerId] && world.isResident(one));
+  const climbers = world.residentsOf(serverId).filter(({ playerId }) => all[playerId]);
   const one = climbers[randomInt(climbers.length)];
   if (one) match(one, findRival(one, world), world);
 });

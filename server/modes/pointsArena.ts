@@ -68,7 +68,7 @@ const DEMO = { points: 1340, battles: 3 };
 /** An arena in which players take points from each other. */
 export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCommon, countOf, pay }: Terms) {
   const points = shared(name, () => ({ of: {} as Record<number, number> }), ({ of }, demo, world) => {
-    for (const player of world.players.filter((one) => world.isResident(one))) {
+    for (const player of world.residents) {
       const { record } = hangUp(player);
       if (record > opensAfter) of[player.playerId] ??= 800 + 12 * record;
     }
@@ -155,7 +155,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
 
   /** Residents challenge others, players too. */
   every(REST, (world, serverId) => {
-    const all = world.players.filter((one) => one.serverId === serverId && world.isResident(one) && pointsOf(one, world) !== undefined);
+    const all = world.residentsOf(serverId).filter((one) => pointsOf(one, world) !== undefined);
     const one = all[randomInt(all.length)];
     const rivals = one && isOpen(world) ? near(one, world) : [];
     if (one && rivals.length) challenge(one, rivals[randomInt(rivals.length)]!, world);
