@@ -5,5 +5,4 @@ import { profile } from "../profile";
 export default operations(binding)({
   begin: () => ({ targeted: [], isBound: false }),
   refresh: ({ data, player }) => void (data.isBound = !!profile(player).phone),
-  took: ({ data }, { id }) => void data.targeted.push(id),
 });

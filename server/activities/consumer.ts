@@ -1,4 +1,5 @@
-import { type ConsumerData, consumer, tasksOf } from "@/rules/activity/consumer";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { consumer, tasksOf } from "@/rules/activity/consumer";
 import { operations } from "../operations";
 import { profile } from "../profile";
 import type { Player } from "../Player";
@@ -7,16 +8,9 @@ import type { Player } from "../Player";
 const typeOf = (player: Player): number => (profile(player).vipLevel ? 2 : 1);
 
 export default operations(consumer)({
-  begin({ config, player }): ConsumerData {
-    const type = typeOf(player);
-    const tasks = tasksOf(config, type).map(([code]) => ({ code, key: 0, targeted: false }));
-    return { consumerRewardType: type, tasks, roundNum: 0, totalGrade: 0 };
-  },
-  counted({ config, data }, kind, num) {
-    const counts = tasksOf(config, data.consumerRewardType).filter(([, , , when]) => when === kind);
-    for (const [code] of counts) data.tasks.find((task) => task.code === code)!.key += num;
-    if (counts.length) data.totalGrade = (data.totalGrade ?? 0) + num;
-  },
+  begin: ({ player }) => ({ consumerRewardType: typeOf(player), tasks: [], roundNum: 0, totalGrade: 0 }),
+  tasks: ({ config, data }) => tasksOf(config, data.consumerRewardType).map(([code, , , when]) => [code, when]),
+  sums: { totalGrade: When.ConsumeDiamond },
   took({ config, data }, { id }) {
     data.tasks.find((task) => task.code === id)!.targeted = true;
     if (data.tasks.some(({ targeted }) => !targeted)) return;

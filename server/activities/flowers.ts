@@ -11,8 +11,7 @@ const [STROKE, RESET] = [1, 2];
 const MOST = 10;
 
 export default operations(flowers)({
-  begin: () => ({ arr: [], arr2: [], strokes: 0, taken: [] }),
-  took: ({ data }, { id }) => void data.taken.push(id),
+  begin: () => ({ arr: [], arr2: [], strokes: 0, targeted: [] }),
   operate({ config, data, player, world }, args) {
     const dark = darkCells(config, data.arr);
     if (args.id === RESET) {

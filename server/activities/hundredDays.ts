@@ -5,7 +5,7 @@ import { operations } from "../operations";
 
 export default operations(hundredDays)({
   begin: () => ({ days: 0, rewardDays: 0 }),
-  counted: ({ data }, kind, num) => void (data.days = (data.days ?? 0) + (kind === When.LoginDay ? num : 0)),
+  sums: { days: When.LoginDay },
   took: ({ data }, { id }) => void (data.rewardDays = Math.max(data.rewardDays ?? 0, id)),
   operate: ({ rows }) => rows.filter(({ status }) => status === Status.AVAILABLE),
 });

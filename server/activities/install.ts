@@ -3,5 +3,4 @@ import { operations } from "../operations";
 
 export default operations(install)({
   begin: () => ({ targeted: [] }),
-  took: ({ data }, { id }) => void data.targeted.push(id),
 });

@@ -4,14 +4,13 @@ import { operations } from "../operations";
 import { randomInt } from "../random";
 
 export default operations(quiz)({
-  begin: () => ({ votes: {}, winners: {}, taken: [] }),
+  begin: () => ({ votes: {}, winners: {}, targeted: [] }),
   refresh(own) {
     const { winners } = own.data;
     for (const [group, teams] of own.config.groups.entries()) {
       if (own.now >= windowOf(group, own)[1]) winners[group] ??= randomInt(teams.length);
     }
   },
-  took: ({ data }, { id }) => void data.taken.push(id),
   operate(own, { group, team }) {
     if (group === undefined) return undefined;
     if (typeof group !== "number" || typeof team !== "number" || !own.config.groups[group]?.[team]) return refuse(ErrorCode.BadRequest);

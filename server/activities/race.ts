@@ -6,7 +6,6 @@ import { operations } from "../operations";
 const STRIDE = 10;
 
 export default operations(race)({
-  begin: () => ({ mileage: 0, taken: [] }),
+  begin: () => ({ mileage: 0, targeted: [] }),
   counted: ({ data }, kind, num) => void (data.mileage += kind === When.ActivityCommonStandard ? STRIDE * num : 0),
-  took: ({ data }, { id }) => void data.taken.push(id),
 });

@@ -9,17 +9,16 @@ import { operations } from "../operations";
 export default [
   operations(dailyRecharge)({
     begin: () => ({ targeted: [], total: 0 }),
-    counted: ({ data }, kind, num) => void (data.total += kind === When.RechargeMoney ? num : 0),
-    took: ({ data }, { id }) => void data.targeted.push(id),
+    sums: { total: When.RechargeMoney },
   }),
   operations(rechargeLadder)({
     begin: () => ({ amount: 0, targeted: "[]", curCycle: 1 }),
-    counted: ({ data }, kind, num) => void (data.amount += kind === When.RechargeMoney ? num : 0),
+    sums: { amount: When.RechargeMoney },
     took: ({ data }, { id }) => void (data.targeted = JSON.stringify([...takenOf(data), id])),
   }),
   operations(rechargePages)({
     begin: () => ({ amount: 0, rewardTargeted: "[]" }),
-    counted: ({ data }, kind, num) => void (data.amount += kind === When.RechargeMoney ? num : 0),
+    sums: { amount: When.RechargeMoney },
     took: ({ data }, { id }) => void (data.rewardTargeted = JSON.stringify([...(JSON.parse(data.rewardTargeted) as number[]), id])),
   }),
   operations(rechargeDays)({
@@ -30,6 +29,5 @@ export default [
       noted.last = today;
       noted.day++;
     },
-    took: ({ data }, { id }) => void data.targeted.push(id),
   }),
 ];

@@ -28,7 +28,6 @@ export default [
         if (step) timeLimit[GIFT_TYPE * giftType + step] ??= { giftType, endDt: now + 12 * HOUR };
       }
     },
-    took: ({ data }, { id }) => void data.targeted.push(id),
   }),
   operations(newRole)({
     begin: () => ({ giftL: [], targeted: [] }),
@@ -39,7 +38,6 @@ export default [
         if (from === day && !giftL.some(([known]) => known === code)) giftL.push([code, now + DAY]);
       }
     },
-    took: ({ data }, { id }) => void data.targeted.push(id),
   }),
   operations(taskGift)({
     begin: () => ({ giftL: [], done: {} }) as TaskGiftData,

@@ -1,13 +1,13 @@
 import type { Triple } from "@/config/table";
 import type { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
-import type { REWARD_STATUS } from "./rewardStatus";
+import { REWARD_STATUS as Status } from "./rewardStatus";
 import type { Rows } from "./rows";
 
 /** What there is to take, to exchange or to buy. Client and server find it by the same rule. */
 export interface Row {
   /** Never 0, which stands for all. Rows of one id are taken together. */
   id: number;
-  status: REWARD_STATUS;
+  status: Status;
   rewards?: readonly Triple[];
   /** What one of them costs. */
   costs?: readonly Triple[];
@@ -70,6 +70,10 @@ export type Seen<R extends AnyRule> = Given<ConfigOf<R>, DataOf<R>> & {
 
 /** Servers send an empty object for an empty list, or nothing. */
 export const listOf = <T>(all: readonly T[] | object | undefined): readonly T[] => (Array.isArray(all) ? (all as readonly T[]) : []);
+
+/** What can be taken once. */
+export const stateOf = (isDue: boolean, isTaken = false): Status =>
+  isTaken ? Status.RECEIVED : isDue ? Status.AVAILABLE : Status.UNAVAILABLE;
 
 /** How a request names a row. */
 export const isNamed = ({ id, args }: Row, by: Readonly<Record<string, unknown>>): boolean =>

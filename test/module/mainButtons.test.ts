@@ -182,7 +182,7 @@ test("offers stand in their slots or fold away behind a button that tells of wha
 test("buttons of entrances and gifts come while the game runs, and the end of one countdown takes all away that are over", () => {
   fillTable(ActivityImgLO, [{ id: 8, entrance: ACTIVITY_ENTRANCE.COMMON2 }, { id: 425, entrance: ACTIVITY_ENTRANCE.COMMON3 }]);
   ActivityModule.Ins.onEnterGame();
-  run(8, { days: 0, taken: [] }, []);
+  run(8, { days: 0, targeted: [] }, []);
   // It has no page.
   run(425, {});
   const { buttons, scene } = hub();

@@ -1,6 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
-import { REWARD_STATUS as Status } from "../rewardStatus";
+import { type Rule, stateOf } from "../activity";
 
 type BindingReward = readonly [code: number, unused: null, rewards: readonly Triple[]];
 
@@ -11,6 +10,4 @@ export interface BindingData {
 
 /** A reward, once, for an account that its owner can't lose. */
 export const binding: Rule<readonly BindingReward[], BindingData> = ({ config, data }) =>
-  config.map(([id, , rewards]) => ({
-    id, rewards, status: data.targeted.includes(id) ? Status.RECEIVED : data.isBound ? Status.AVAILABLE : Status.UNAVAILABLE,
-  }));
+  config.map(([id, , rewards]) => ({ id, rewards, status: stateOf(data.isBound, data.targeted.includes(id)) }));

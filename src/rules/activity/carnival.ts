@@ -1,9 +1,9 @@
 import type { Triple } from "@/config/table";
 import { Json } from "@/extension/basecore/Json";
-import { listOf, type Row, type Rule } from "../activity";
+import { listOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
-import { ladder, stateOf } from "./ladder";
+import { ladder } from "./ladder";
 
 interface Config {
   /** `target` is a list as JSON. */
@@ -29,7 +29,7 @@ export const carnival: Rule<Config, Data> = ({ config: { t_task, t_gift_list, t_
   const tasks = t_task.map(({ code, days, target, desc, jumpModuleId, rewards }): Row => {
     const { key = 0, targeted } = listOf(data.tasks).find((task) => task.code === code) ?? {};
     const [max = 0] = (Json.parse(target) as number[] | null) ?? [];
-    const status = stateOf(days > today ? -1 : key, max, targeted);
+    const status = stateOf(days <= today && key >= max, targeted);
     return { id: code, args: { operType: 1, code }, status, rewards, title: desc, key, max, jumpId: jumpModuleId };
   });
   const gifts = t_gift_list.map(({ id, product_id: goods, days, limit, costs, name, rewards }): Row => {

@@ -1,6 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
-import { REWARD_STATUS as Status } from "../rewardStatus";
+import { type Rule, stateOf } from "../activity";
 
 export interface DailyAdConfig {
   t_const: { reward: readonly Triple[]; maxCount: number };
@@ -15,5 +14,5 @@ export interface DailyAdData {
 
 /** A reward for each of some advertisements a day. */
 export const dailyAd: Rule<DailyAdConfig, DailyAdData> = ({ config: { t_const: { reward } }, data: { num, cd }, now }) => [
-  { id: 1, isAd: true, rewards: reward, status: num > 0 && now >= cd ? Status.AVAILABLE : Status.UNAVAILABLE },
+  { id: 1, isAd: true, rewards: reward, status: stateOf(num > 0 && now >= cd) },
 ];

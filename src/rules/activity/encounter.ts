@@ -1,6 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Given, Row } from "../activity";
-import { REWARD_STATUS as Status } from "../rewardStatus";
+import { type Given, type Row, stateOf } from "../activity";
 
 export interface EncounterConfig {
   /** Whom there is to meet: the species of a hero. */
@@ -64,7 +63,7 @@ export function encounter({ config, data: { heroMap, giftMap } }: Given<Encounte
     const met = heroMap.find((one) => one.h_id === hero);
     const { level } = favourLevel(config.t_upLv, met?.intimacy ?? 0);
     return config.t_gift.filter((gift) => gift.h_id === hero).slice(1).map(({ g_id: id, lv, rewards }) => {
-      const status = giftMap.includes(id) ? Status.RECEIVED : met?.intimacy && lv <= level ? Status.AVAILABLE : Status.UNAVAILABLE;
+      const status = stateOf(!!met?.intimacy && lv <= level, giftMap.includes(id));
       return { id, status, rewards, args: { key: Key.Claim, gid: id }, hero, level: lv };
     });
   });

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Given, Row, Rule } from "../activity";
+import { type Given, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 
@@ -36,8 +36,7 @@ export const firstRecharge: Rule<FirstRechargeConfig, FirstRechargeData, FirstRe
   const days = entries.flatMap(([day, rewards]): FirstRechargeRow[] => {
     if (typeof day !== "number") return [];
     const taken = TAKEN[day];
-    const due = taken && day <= since ? Status.AVAILABLE : Status.UNAVAILABLE;
-    return [{ id: day, day, rewards, status: taken && data[taken] ? Status.RECEIVED : due }];
+    return [{ id: day, day, rewards, status: stateOf(!!taken && day <= since, taken && data[taken]) }];
   });
   const all = data.lDt ? days.flatMap(({ rewards = [] }) => rewards) : [];
   return [...days, { id: ORDER, goods, rewards: all, status: data.lDt ? Status.HASBUY : Status.CANBUY }];

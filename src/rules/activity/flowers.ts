@@ -1,6 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
-import { REWARD_STATUS as Status } from "../rewardStatus";
+import { listOf, type Rule, stateOf } from "../activity";
 
 /** The whole board is wider by the rim, on whose cells its lines begin and end. */
 export type FlowersConfig = readonly [
@@ -16,7 +15,7 @@ export interface FlowersData {
   arr2: number[];
   strokes: number;
   /** Of all strokes together, which have been rewarded. */
-  taken: number[];
+  targeted: number[];
 }
 
 export enum Act365ItemType {
@@ -84,8 +83,8 @@ export const darkCells = (config: FlowersConfig, turned: readonly number[]): num
   boardOf(config, turned).flatMap(({ kind, received }, i) => (kind === Act365ItemType.Normal && !received ? i : []));
 
 /** What the strokes of all boards together bring. The strokes themselves are operations. */
-export const flowers: Rule<FlowersConfig, FlowersData> = ({ config: [, , , steps], data: { strokes, taken } }) =>
+export const flowers: Rule<FlowersConfig, FlowersData> = ({ config: [, , , steps], data: { strokes, targeted } }) =>
   steps.map(([max, rewards], i) => ({
     id: i + 1, rewards, key: Math.min(strokes, max), max,
-    status: taken.includes(i + 1) ? Status.RECEIVED : strokes < max ? Status.UNAVAILABLE : Status.AVAILABLE,
+    status: stateOf(strokes >= max, listOf(targeted).includes(i + 1)),
   }));

@@ -1,6 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
-import { REWARD_STATUS as Status } from "../rewardStatus";
+import { listOf, type Rule, stateOf } from "../activity";
 
 export interface InstallConfig {
   t_rewards: readonly { id?: number; rewards: readonly Triple[] }[];
@@ -8,6 +7,4 @@ export interface InstallConfig {
 
 /** A reward for what is done outside the game. */
 export const install: Rule<InstallConfig, { targeted: number[] }> = ({ config, data: { targeted } }) =>
-  config.t_rewards.map(({ id = -1, rewards }) => ({
-    id, rewards, status: Array.isArray(targeted) && targeted.includes(id) ? Status.RECEIVED : Status.AVAILABLE,
-  }));
+  config.t_rewards.map(({ id = -1, rewards }) => ({ id, rewards, status: stateOf(true, listOf(targeted).includes(id)) }));

@@ -1,11 +1,7 @@
 import type { Triple } from "@/config/table";
-import type { Row } from "../activity";
-import { REWARD_STATUS as Status } from "../rewardStatus";
+import { type Row, stateOf } from "../activity";
 
 export type Step = readonly [id: number, max: number, rewards: readonly Triple[], ...look: unknown[]];
-
-export const stateOf = (figure: number, max: number, isTaken = false): Status =>
-  isTaken ? Status.RECEIVED : figure < max ? Status.UNAVAILABLE : Status.AVAILABLE;
 
 /** Rewards that become due one after the other as a figure grows. Requests name them by `args`. */
 export const ladder = (
@@ -13,5 +9,5 @@ export const ladder = (
 ): Row[] =>
   steps.map(([id, max, rewards], i) => {
     const key = Math.min(figure ?? 0, max);
-    return { id: i + 1, rewards, key, max, args: args(id), status: stateOf(key, max, isTaken(id)) };
+    return { id: i + 1, rewards, key, max, args: args(id), status: stateOf(key >= max, isTaken(id)) };
   });

@@ -1,7 +1,6 @@
 import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import type { Given, Rule } from "../activity";
-import { REWARD_STATUS as Status } from "../rewardStatus";
+import { type Given, type Rule, stateOf } from "../activity";
 import { startOfServerWeek } from "../serverZone";
 
 export interface LetterGiftConfig {
@@ -20,5 +19,5 @@ const isTaken = ({ code, data: { eventDt = 0 }, now }: Pick<Given<LetterGiftConf
 
 /** What a letter brings once it's claimed: that of the vouchers every week, others once. */
 export const letterGift: Rule<LetterGiftConfig, LetterGiftData> = (given) => [
-  { id: 1, shown: given.config.t_reward, status: isTaken(given) ? Status.RECEIVED : Status.AVAILABLE },
+  { id: 1, shown: given.config.t_reward, status: stateOf(true, isTaken(given)) },
 ];

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Row, Rule } from "../activity";
+import { type Row, type Rule, stateOf } from "../activity";
 import { times } from "../costs";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
@@ -39,6 +39,5 @@ export const moneyBox: Rule<MoneyBoxConfig, MoneyBoxData, MoneyBoxRow> = ({ conf
     return { id: level, of: "order", goods: code, rewards: isDue ? [] : rewards, status: isDue ? Status.CANBUY : Status.UNAVAILABLE };
   });
   if (!box) return orders;
-  const status = data.canreceive ? Status.AVAILABLE : Status.UNAVAILABLE;
-  return [{ id: box.level, of: "box", status, rewards: box.rewards, args: { id: box.level } }, ...orders];
+  return [{ id: box.level, of: "box", status: stateOf(data.canreceive), rewards: box.rewards, args: { id: box.level } }, ...orders];
 };

@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import type { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import type { Given, Row, Rule } from "../activity";
+import { type Given, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 type Level = readonly [level: number, free: readonly Triple[], paid: readonly Triple[], isBig?: boolean];
@@ -89,8 +89,6 @@ export function passRows(given: Known): PassRow[] {
   if (!order) return [];
   const { level: now = 0, isPurchase, targeted = [] } = given.data;
   const { goods, levels, price, last } = order;
-  const stateOf = (level: number, isTaken?: boolean): Status =>
-    isTaken ? Status.RECEIVED : level <= now ? Status.AVAILABLE : Status.UNAVAILABLE;
   return [
     { id: TRACK, of: "track", goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
     {
@@ -100,8 +98,8 @@ export function passRows(given: Known): PassRow[] {
     ...levels.flatMap(([id, free, paid, isBig = false]): PassRow[] => {
       const taken = targeted.find(({ level }) => level === id);
       const rows: PassRow[] = [
-        { id, of: "free", rewards: free, status: stateOf(id, taken?.isFreeTarget), isBig },
-        { id, of: "paid", rewards: paid, status: isPurchase ? stateOf(id, taken?.isBuyTarget) : Status.GO_RECHARGE, isBig },
+        { id, of: "free", rewards: free, status: stateOf(id <= now, taken?.isFreeTarget), isBig },
+        { id, of: "paid", rewards: paid, status: isPurchase ? stateOf(id <= now, taken?.isBuyTarget) : Status.GO_RECHARGE, isBig },
       ];
       return rows.filter(({ rewards }) => rewards?.length);
     }),

@@ -1,8 +1,7 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Row, type Rule } from "../activity";
+import { listOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
-import { stateOf } from "./ladder";
 
 interface Config {
   t_gift_list: readonly { id: number; product_id?: number; costs?: readonly Triple[]; rewards?: readonly Triple[] }[];
@@ -25,7 +24,7 @@ export const privileges: Rule<Config, Data> = ({ config: { t_gift_list, t_daily_
   const days = t_daily_reward.map(({ day, rewards }): Row => {
     const isDue = isActive && startDt > 0 && now > startOfServerDay(startDt) + (day - 1) * DAY;
     const isTaken = listOf(data.dailyGiftRecords).includes(day);
-    return { id: day, args: { type: 2, id: day }, status: stateOf(Number(isDue), 1, isTaken), rewards };
+    return { id: day, args: { type: 2, id: day }, status: stateOf(isDue, isTaken), rewards };
   });
   return [...packs, ...days];
 };

@@ -1,7 +1,6 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Row, type Rule } from "../activity";
+import { listOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
-import { stateOf } from "./ladder";
 
 type Piece = readonly [
   code: number, target: readonly [number], unused: unknown, title: string, rewards: readonly Triple[], jumpId?: number,
@@ -22,14 +21,13 @@ const [BOX, PRIZE] = [100000, 200000];
 export const puzzle: Rule<readonly [pieces: readonly Piece[], boxes: readonly Box[]], Data> = ({ config, data }) => {
   const pieces = config[0].map(([code, [max], , title, rewards, jumpId]): Row => {
     const { key = 0, gReward } = listOf(data.tasks).find((task) => task.code === code) ?? {};
-    return { id: code, title, rewards, jumpId, key, max, status: stateOf(key, max, gReward) };
+    return { id: code, title, rewards, jumpId, key, max, status: stateOf(key >= max, gReward) };
   });
   const open = pieces.filter(({ status }) => status === Status.UNAVAILABLE).map(({ id }) => id);
   const boxes = config[1].map(([id, rewards, covered]): Row => {
     const isDone = !covered.some((code) => open.includes(code));
-    const status = !isDone ? Status.UNAVAILABLE : data.gRewards?.[id - 1] ? Status.RECEIVED : Status.AVAILABLE;
-    return { id: BOX + id, args: { type: 1, code: id }, rewards, status };
+    return { id: BOX + id, args: { type: 1, code: id }, rewards, status: stateOf(isDone, !!data.gRewards?.[id - 1]) };
   });
   const isWhole = boxes.every(({ status }) => status === Status.RECEIVED);
-  return [...pieces, ...boxes, { id: PRIZE, status: stateOf(Number(isWhole), 1, data.bigReward) }];
+  return [...pieces, ...boxes, { id: PRIZE, status: stateOf(isWhole, data.bigReward) }];
 };

@@ -1,6 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Given, Rule } from "../activity";
-import { REWARD_STATUS as Status } from "../rewardStatus";
+import { type Given, listOf, type Rule, stateOf } from "../activity";
 import { DAY } from "../serverZone";
 
 export interface QuizConfig {
@@ -13,7 +12,7 @@ export interface QuizConfig {
 export interface QuizData {
   votes: Record<number, number>;
   winners: Record<number, number>;
-  taken: number[];
+  targeted: number[];
 }
 
 /** When players vote on a group. */
@@ -22,8 +21,8 @@ export const windowOf = (group: number, { startDt }: Pick<Given<QuizConfig, Quiz
 ];
 
 /** A vote for the team that wins its group. */
-export const quiz: Rule<QuizConfig, QuizData> = ({ config: { groups, prize }, data: { votes, winners, taken } }) =>
+export const quiz: Rule<QuizConfig, QuizData> = ({ config: { groups, prize }, data: { votes, winners, targeted } }) =>
   groups.map((_, i) => {
     const hasWon = votes[i] !== undefined && votes[i] === winners[i];
-    return { id: i + 1, rewards: prize, status: taken.includes(i + 1) ? Status.RECEIVED : hasWon ? Status.AVAILABLE : Status.UNAVAILABLE };
+    return { id: i + 1, rewards: prize, status: stateOf(hasWon, listOf(targeted).includes(i + 1)) };
   });

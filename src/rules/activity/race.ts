@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import { listOf, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** What moves players on: an item, some of which they find each day. */
@@ -10,8 +10,8 @@ export const energy: Rule<readonly [item: number], { due: number }> = ({ config:
 export type RaceConfig = readonly (readonly [mileage: number, rewards: readonly Triple[]])[];
 
 /** A long way with rewards beside it. */
-export const race: Rule<RaceConfig, { mileage: number; taken: number[] }> = ({ config, data: { mileage, taken } }) =>
+export const race: Rule<RaceConfig, { mileage: number; targeted: number[] }> = ({ config, data: { mileage, targeted } }) =>
   config.map(([max, rewards], i) => ({
     id: i + 1, rewards, key: Math.min(mileage, max), max,
-    status: taken.includes(i + 1) ? Status.RECEIVED : mileage < max ? Status.UNAVAILABLE : Status.AVAILABLE,
+    status: stateOf(mileage >= max, listOf(targeted).includes(i + 1)),
   }));

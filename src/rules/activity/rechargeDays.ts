@@ -1,6 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
-import { REWARD_STATUS as Status } from "../rewardStatus";
+import { type Rule, stateOf } from "../activity";
 
 type DaysTier = readonly [id: number, days: number, rewards: readonly Triple[]];
 export type RechargeDaysConfig = readonly [unused: 0, tiers: readonly DaysTier[], help?: string];
@@ -12,7 +11,4 @@ export interface RechargeDaysData {
 }
 
 export const rechargeDays: Rule<RechargeDaysConfig, RechargeDaysData> = ({ config: [, tiers], data: { day, targeted } }) =>
-  tiers.map(([id, max, rewards]) => {
-    const status = day < max ? Status.UNAVAILABLE : targeted.includes(id) ? Status.RECEIVED : Status.AVAILABLE;
-    return { id, rewards, status, key: Math.min(day, max), max };
-  });
+  tiers.map(([id, max, rewards]) => ({ id, rewards, key: Math.min(day, max), max, status: stateOf(day >= max, targeted.includes(id)) }));

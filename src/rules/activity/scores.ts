@@ -1,8 +1,8 @@
 import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
-import { listOf, type Row, type Rule } from "../activity";
+import { listOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
-import { ladder, stateOf, type Step } from "./ladder";
+import { ladder, type Step } from "./ladder";
 
 type ScoreTask = readonly [code: number, chain: number, target: readonly [number], title: string, score: number, jumpId?: number];
 
@@ -17,7 +17,7 @@ interface ScoreData {
 export const scores: Rule<readonly [tasks: readonly ScoreTask[], steps: readonly Step[]], ScoreData> = ({ config: [all, steps], data }) => [
   ...all.map(([code, , [max], title, , jumpId]): Row => {
     const { key = 0, targeted } = listOf(data.tasks).find((task) => task.code === code) ?? {};
-    return { id: code, args: { id: 2, code }, title, jumpId, key, max, status: stateOf(key, max, targeted) };
+    return { id: code, args: { id: 2, code }, title, jumpId, key, max, status: stateOf(key >= max, targeted) };
   }),
   ...ladder(steps, data.score, (id) => MathUtils.checkBit(data.scoreRewardFlag ?? 0, id), (code) => ({ id: 1, code })),
 ];

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Row, Rule } from "../activity";
+import { listOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 
@@ -22,15 +22,13 @@ const CARD = 1000;
 /** Bought once for a run, it pays for each of its days, also for those before. */
 export const weekCard: Rule<WeekCardConfig, WeekCardData, WeekCardRow> = ({ config: [, days, goods], data, now, startDt }) => {
   const { isBuy, targeted } = data;
-  const taken = Array.isArray(targeted) ? targeted : [];
   // It changes at the hour at which the run began.
   const today = Math.floor((now - startDt) / DAY) + 1;
   return [
     { id: CARD, goods, status: isBuy ? Status.HASBUY : Status.CANBUY, isHidden: true },
     ...days.map(([day, rewards]) => {
       const isReached = day <= today;
-      const status = !isBuy || !isReached ? Status.UNAVAILABLE : taken.includes(day) ? Status.RECEIVED : Status.AVAILABLE;
-      return { id: day, rewards, status, isReached };
+      return { id: day, rewards, status: stateOf(isBuy && isReached, listOf<number>(targeted).includes(day)), isReached };
     }),
   ];
 };

@@ -168,7 +168,7 @@ test("a gift for a task opens as it comes, not at login", () => {
 
 test("the race's dot follows the bag, without new data", () => {
   run(25, [TICKET], { due: 0 });
-  run(23, [], { mileage: 0, taken: [] });
+  run(23, [], { mileage: 0, targeted: [] });
   const hold = (num: number): boolean => {
     held[TICKET] = num;
     BagModule.Ins["itemListener"].dispatchEvent(TICKET);

@@ -10,7 +10,7 @@ import { until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
-const data = (): { days: number; taken: number[] } | undefined => ActivityModule.Ins.getData(Act.DailySignIn);
+const data = (): { days: number; targeted: number[] } | undefined => ActivityModule.Ins.getData(Act.DailySignIn);
 const isNoticed = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(Act.DailySignIn));
 
 const game = startGame("demo", data);
@@ -24,7 +24,7 @@ test("a day brings its reward once; the next one the next", async () => {
   await touch("第1天");
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   UIMgr.Ins.close("CommonRewardView", true);
-  await until(() => data()!.taken.length);
+  await until(() => data()!.targeted.length);
   expect([WalletModule.Ins.getCurrency(1) - diamonds, isNoticed()]).toEqual([31, false]);
   await touch("第1天");
   game.server.world.skip();
@@ -38,7 +38,7 @@ test("a reward whose answer is lost counts once", async () => {
   await touch("第2天");
   game.server.world.faults.cut = { after: 0, times: 1 };
   await until(() => hit("第1天"));
-  await until(() => data()!.taken.length);
+  await until(() => data()!.targeted.length);
   await touch("第1天");
   expect([WalletModule.Ins.getCurrency(1) - diamonds, game.notices.at(-1)]).toEqual([31, "已领取"]);
 });
@@ -47,7 +47,7 @@ test("a month's ladder opens at the day that is due", async () => {
   const { Ins } = ActivityModule;
   const info = Ins.getInfo(Act.DailySignIn)!;
   Ins.updateInfo({ ...info, config: JSON.stringify(Array.from({ length: 30 }, () => info.config[0])) });
-  Ins.setData(Act.DailySignIn, { days: 20, taken: Array.from({ length: 19 }, (_, i) => i + 1) });
+  Ins.setData(Act.DailySignIn, { days: 20, targeted: Array.from({ length: 19 }, (_, i) => i + 1) });
   Ins.openViewByCode(Act.DailySignIn);
   await until(() => hit("第20天"));
 });
