@@ -3,6 +3,7 @@ import { PopMgr } from "./core/popMessage/PopMgr";
 import { startHost } from "./engine/render/host";
 import { i18n } from "./extension/language/i18n";
 import { UIEventType } from "./extension/view/ViewEnums";
+import { LoginView } from "./module/login/LoginView";
 import { Main } from "./module/login/Main";
 import type { Host } from "./platform/host";
 
@@ -35,5 +36,8 @@ async function comeBack(): Promise<void> {
   else setTimeout(comeBack, 3000);
 }
 
-// For those who look from outside, such as the browser test: which screens stand.
-setInterval(() => (document.body.dataset.screens = UIMgr.Ins.shownNames.join(" ")), 200);
+// For those who look from outside, such as the browser test: which screens stand, and whether the start button does.
+setInterval(() => {
+  const start = UIMgr.Ins.getView(LoginView)?.showsStart ? ["start"] : [];
+  document.body.dataset.screens = [...UIMgr.Ins.shownNames, ...start].join(" ");
+}, 50);

@@ -45,12 +45,8 @@ const sees = (page: Page, name: string, shown = true): Promise<unknown> =>
   );
 
 async function enter(page: Page): Promise<void> {
-  await sees(page, "LoginView");
-  // The start button may still be on its way.
-  while (!(await page.evaluate(() => document.body.dataset.screens!.includes("MainView")))) {
-    await page.mouse.click(START.x, START.y);
-    await page.waitForTimeout(500);
-  }
+  await sees(page, "start");
+  await page.mouse.click(START.x, START.y);
   await sees(page, "LoginView", false);
 }
 

@@ -10,6 +10,7 @@ import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { DeviceUtils } from "@/core/utils/DeviceUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
+import { whenWhole } from "@/core/view/whenWhole";
 import { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -120,6 +121,13 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     }
   }
 
+  /** The player sees the start button. */
+  get showsStart(): boolean {
+    const buttons = this.subOptView?.root;
+    const stands = !!buttons?.activeInHierarchy && !buttons.culled && !UIMgr.Ins.isOpen("SplashScreenView");
+    return stands && WAITING.includes(LoginMgr.Ins.loginStageType);
+  }
+
   get isAutoLogin(): boolean {
     return AgentMgr.Ins.isReturnServer || LoginMgr.Ins.isAutoLogin;
   }
@@ -173,6 +181,8 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
       this.subOptView = new LoginOptView();
       this.subOptView.init(node);
       if (this.ui.gp_opt.active) this.subOptView.show();
+      node.culled = true;
+      this.undo(whenWhole([node], () => (node.culled = false)));
     });
   }
 

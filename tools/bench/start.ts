@@ -1,0 +1,87 @@
+// What a browser fetches until the built game shows its start button and until the main screen stands, over a slow link.
+import { type BrowserContext, chromium } from "playwright-core";
+import { startServer } from "../../server";
+import { staticPages } from "../../server/web/staticPages";
+import { findBrowser } from "../browser";
+import buildClient from "../build";
+
+const WINDOW = { width: 450, height: 800 };
+/** Where the start button is in it. */
+const START = { x: 225, y: 647 };
+const MBIT = 1e6 / 8;
+
+/** The most that passes, in kB and requests since the visit began. */
+const BARS = {
+  "first visit": [[2300, 60], [3600, 135]],
+  "next visit": [[15, 45], [40, 115]],
+} as const;
+
+/** Answers whether all is within its bars. Takes the link's speed in Mbit/s; with 0 nothing slows it down. */
+export default async function start(speed = 1.6): Promise<boolean> {
+  await buildClient();
+  const server = await startServer({ pages: async () => staticPages("build/web") });
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  try {
+    const context = await browser.newContext({ viewport: WINDOW });
+    await context.addInitScript(drawNothing);
+    let fits = true;
+    for (const [visit, bars] of Object.entries(BARS)) {
+      for (const [i, { goal, size, requests, seconds }] of (await measure(context, server.url, speed * MBIT)).entries()) {
+        const [most, many] = bars[i]!;
+        console.log(`${visit}, ${goal}: ${size} kB (${most}), ${requests} requests (${many}), after ${seconds.toFixed(1)} s`);
+        fits &&= size <= most && requests <= many;
+      }
+    }
+    return fits;
+  } finally {
+    await browser.close();
+    await server.close();
+  }
+}
+
+interface Found {
+  goal: string;
+  size: number;
+  requests: number;
+  /** Since the page was asked for, or the start button tapped. */
+  seconds: number;
+}
+
+async function measure(context: BrowserContext, url: string, speed: number): Promise<Found[]> {
+  const page = await context.newPage();
+  const network = await context.newCDPSession(page);
+  let [bytes, requests] = [0, 0];
+  network.on("Network.dataReceived", ({ encodedDataLength }) => (bytes += encodedDataLength));
+  network.on("Network.responseReceived", ({ response }) => {
+    if (!response.fromDiskCache && response.url.startsWith("http")) requests++;
+  });
+  await network.send("Network.enable");
+  const link = { downloadThroughput: speed || -1, uploadThroughput: speed || -1, latency: speed ? 40 : 0 };
+  await network.send("Network.emulateNetworkConditions", { offline: false, ...link });
+  const reach = async (goal: string, go: () => Promise<unknown>, screen: string, over?: string): Promise<Found> => {
+    const begun = Date.now();
+    await go();
+    await page.waitForFunction(
+      ([screen, over]) => {
+        const screens = document.body?.dataset.screens?.split(" ") ?? [];
+        return screens.includes(screen!) && !screens.includes(over!);
+      },
+      [screen, over],
+      { timeout: 120_000, polling: 20 },
+    );
+    return { goal, size: Math.round(bytes / 1000), requests, seconds: (Date.now() - begun) / 1000 };
+  };
+  const found = [
+    await reach("up to the start button", () => page.goto(url, { waitUntil: "commit" }), "start"),
+    await reach("up to the main screen", () => page.mouse.click(START.x, START.y), "MainView", "LoginView"),
+  ];
+  await page.close();
+  return found;
+}
+
+/** Leaves out the graphics card's part, which a machine without one is slow at. */
+function drawNothing(): void {
+  for (const name of ["drawElements", "drawArrays", "texImage2D", "texSubImage2D", "generateMipmap"] as const) {
+    WebGL2RenderingContext.prototype[name] = () => {};
+  }
+}
