@@ -1,3 +1,3 @@
 import { runs } from "./runs";
 
-export default runs.flatMap(({ goods = {} }) => Object.entries(goods).map(([id, costs]) => ({ id: Number(id), costs })));
+export default runs.flatMap(({ goods }) => Object.entries(goods).map(([id, costs]) => ({ id: Number(id), costs })));

@@ -3,11 +3,9 @@ import { type EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import { type TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { pass } from "@/rules/activity/pass";
 import { DAY } from "@/rules/serverZone";
-import { share } from "../hangup/stages";
-import { goodsOf, type Run, running } from "./running";
+import { type Plan, type Run, running } from "./running";
 
-interface Pass extends Pick<Run, "entrance" | "title" | "banner" | "help" | "look" | "after" | "day" | "days"> {
-  code: number;
+interface Pass extends Plan {
   /** In yuan. */
   price: number;
   /** The hero who presents it. */
@@ -30,26 +28,28 @@ const SHARE = 1;
 
 /** A pass of thirty levels, which experience of a kind advances. Every fifth gives `free`, whose number is what one is worth in diamonds. */
 export function passRun(
-  { code, price, exp, model, isPlayed = false, free, paid, days = 28, ...run }: Pass & { exp: Exp; free: Triple; isPlayed?: boolean },
+  { price, exp, model, isPlayed = false, free, paid, days = 28, ...run }: Pass & { exp: Exp; free: Triple; isPlayed?: boolean },
 ): Run<typeof pass> {
-  const fifths = LEVELS / 5;
-  const each = (count: number, goods?: Triple): Triple[] => share(100000 + code, SHARE / 2, { times: count / days, ...(goods && { goods }) });
-  const [common, fine] = [each(LEVELS - fifths), each(fifths, free)];
-  const levels = Array.from({ length: LEVELS }, (_, i) => [i + 1, isFifth(i) ? fine : common, paidAt(paid, i), isFifth(i)] as const);
   const exps = Array.from({ length: LEVELS + 1 }, (_, level) => [level, level && Math.round((LEVEL_EXP * days) / 28)] as const);
-  const goods = goodsOf(code);
-  const order = [1, goods, days * DAY, 0, levels, exps, GRANTED, REBATE, LEVEL_PRICE, exp, model, 0, isPlayed ? 1 : 0, run.day ? 0 : 1] as const;
-  return running(pass)({ code, days, goods: { [goods]: price }, config: [order], ...run });
+  return running(pass)({
+    ...run, days,
+    config(till) {
+      const fifths = LEVELS / 5;
+      const [common, fine] = [till.free(SHARE / 2, LEVELS - fifths), till.free(SHARE / 2, fifths, free)];
+      const levels = Array.from({ length: LEVELS }, (_, i) => [i + 1, isFifth(i) ? fine : common, paidAt(paid, i), isFifth(i)] as const);
+      return [[
+        1, till.sold(price), days * DAY, 0, levels, exps, GRANTED, REBATE, LEVEL_PRICE, exp, model, 0, isPlayed ? 1 : 0, run.day ? 0 : 1,
+      ]];
+    },
+  });
 }
 
 /** A pass whose levels are stages of a mode, open from one of them on. It has no end. */
 export function stagePass(
-  { code, price, reached, from = 0, stages, model, free, paid, ...run }: Pass & {
+  { price, reached, from = 0, stages, model, free, paid, ...run }: Pass & {
     reached: When; from?: number; stages: readonly number[]; free?: Pass["paid"];
   },
 ): Run<typeof pass> {
-  const goods = goodsOf(code);
   const levels = stages.map((stage, i) => [stage, free ? paidAt(free, i) : [], paidAt(paid, i), isFifth(i)] as const);
-  const config = [[1, goods, 0, from, levels, [], 0, REBATE, 0, 0, model, reached, 1]] as const;
-  return running(pass)({ code, goods: { [goods]: price }, config, ...run });
+  return running(pass)({ ...run, config: ({ sold }) => [[1, sold(price), 0, from, levels, [], 0, REBATE, 0, 0, model, reached, 1]] });
 }

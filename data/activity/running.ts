@@ -1,5 +1,7 @@
-import type { Tone } from "../../art/kit";
+import type { Triple } from "@/config/table";
 import type { AnyRule, ConfigOf } from "@/rules/activity";
+import type { Tone } from "../../art/kit";
+import { share } from "../hangup/stages";
 
 /** What the local servers run. */
 export interface Run<R extends AnyRule = AnyRule> {
@@ -23,14 +25,39 @@ export interface Run<R extends AnyRule = AnyRule> {
   /** An emoji and a colour, for its icon and its pictures. */
   look: readonly [emoji: string, tone: Tone];
   /** Prices in yuan by the id of the goods. */
-  goods?: Readonly<Record<number, number>>;
+  goods: Readonly<Record<number, number>>;
   config: ConfigOf<R>;
 }
+
+/** What a run gives and sells, for its settings. */
+export interface Till {
+  /**
+   * A free reward that can be had so many `times` in a run, or on a day of one without an end: all together are worth so many
+   * percent of what a day brings, in diamonds and fine tickets or in `goods` (`share`).
+   */
+  free(percent: number, times?: number, goods?: Readonly<Triple>): Triple[];
+  /** The id of new goods for money, at a price in yuan. */
+  sold(yuan: number): number;
+}
+
+/** A run without what follows from its settings. */
+export type Plan<R extends AnyRule = AnyRule> = Omit<Run<R>, "rule" | "goods" | "config">;
+
+/** The id of an activity's goods for money. */
+export const goodsOf = (code: number, n = 1): number => 1000000 + 100 * code + n;
 
 /** `running(rule)({ … })`: two calls, so that the settings take the rule's type. */
 export const running =
   <R extends AnyRule>(rule: R) =>
-  (run: Omit<Run<R>, "rule">): Run<R> => ({ rule, ...run });
-
-/** The id of an activity's goods for money. */
-export const goodsOf = (code: number, n = 1): number => 1000000 + 100 * code + n;
+  ({ config, ...run }: Plan<R> & { config: ConfigOf<R> | ((till: Till) => ConfigOf<R>) }): Run<R> => {
+    const { code, days = 1 } = run;
+    const goods: Record<number, number> = {};
+    const free: Till["free"] = (percent, times = 1, thing) => share(100000 + code, percent, { times: times / days, goods: thing });
+    const sold: Till["sold"] = (yuan) => {
+      const id = goodsOf(code, Object.keys(goods).length + 1);
+      goods[id] = yuan;
+      return id;
+    };
+    const settings = typeof config === "function" ? (config as (till: Till) => ConfigOf<R>)({ free, sold }) : config;
+    return { rule, ...run, goods, config: settings };
+  };

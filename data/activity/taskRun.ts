@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { Task, TaskConfig } from "@/rules/activity/tasks";
-import { share } from "../hangup/stages";
+import type { Till } from "./running";
 
 /** What there is to do, further in each round. */
 export type Goal = readonly [when: When, title: string, ...targets: number[]];
@@ -25,8 +25,6 @@ export const inChains = (rewards: readonly (readonly Triple[])[], goals: readonl
   ),
 ];
 
-/** The shares of an activity that runs for `days`: each step pays as much more as the first, for `times` things to do. */
-export const rising = (code: number, percent: number, { steps, times, days, goods }: { steps: number; times: number; days: number; goods?: Triple }): Triple[][] =>
-  Array.from({ length: steps }, (_, i) =>
-    share(100000 + code, (2 * percent * (i + 1)) / (steps * (steps + 1)), { times: times / days, goods }),
-  );
+/** Free rewards for `times` things to do in steps, each of which pays as much more as the first. */
+export const rising = (free: Till["free"], percent: number, steps: number, times: number, goods?: Triple): Triple[][] =>
+  Array.from({ length: steps }, (_, i) => free((2 * percent * (i + 1)) / (steps * (steps + 1)), times, goods));

@@ -2,8 +2,6 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { favours } from "@/rules/activity/favours";
 import { flowers } from "@/rules/activity/flowers";
 import { signIn } from "@/rules/activity/signIn";
-import type { Triple } from "../../../src/config/table";
-import { share } from "../../hangup/stages";
 import { SAUSAGE } from "../packs";
 import { running } from "../running";
 
@@ -16,36 +14,36 @@ const [BOUQUET, CHOCOLATE, TEDDY] = [50035501, 50035502, 50035503];
 
 const SIDE = 5;
 const LINES = 2 * SIDE + 2;
-const ofLine = [
-  share(100000 + Act.IWD_DogSendFlowers, 0.8, { times: LINES / 2 / WEEK }),
-  share(100000 + Act.IWD_DogSendFlowers, 0.8, { times: LINES / 2 / WEEK, goods: SAUSAGE }),
-];
-const ofStrokes = share(100000 + Act.IWD_DogSendFlowers, 0.6, { times: 5 / WEEK });
-const ofFavour = share(100000 + Act.IWD_IntimacyGift, 1, { times: 5 / WEEK });
-
-const [bouquets, chocolate, teddy] = ([[5, BOUQUET, 8], [1, CHOCOLATE, 24], [1, TEDDY, 80]] as const).map(([days, item, worth]): Triple =>
-  share(100000 + Act.LanternDailyLogin, item === TEDDY ? 1 : item === CHOCOLATE ? 0.6 : 1.4, { times: days / WEEK, goods: [3, item, worth] })[0]!,
-);
 
 export default [
   running(flowers)({
     ...fair, code: Act.IWD_DogSendFlowers, title: "萌犬送花", banner: "种满一行，狗将就来领奖", look: ["tulip", "pink"],
     help: "每颗花种会让一格开花。一行、一列或一条斜线全部开花后，线上的狗将会跑向另一端的奖励。全部开花后，可以换新一片花圃。",
-    config: [
-      SIDE, [[1, 1, 2], [1, 1, 3], [1, 1, 6], [3, 30000101, 1]], Array.from({ length: LINES }, (_, i) => ofLine[i % 2]!),
-      [10, 25, 50, 75, 100].map((strokes) => [strokes, ofStrokes] as const), null, null, [[3, SEED, 1]], [[3, SEED, 10]],
-    ],
+    config({ free }) {
+      const ofLine = [free(0.8, LINES / 2), free(0.8, LINES / 2, SAUSAGE)];
+      const ofStrokes = free(0.6, 5);
+      return [
+        SIDE, [[1, 1, 2], [1, 1, 3], [1, 1, 6], [3, 30000101, 1]], Array.from({ length: LINES }, (_, i) => ofLine[i % 2]!),
+        [10, 25, 50, 75, 100].map((strokes) => [strokes, ofStrokes]), null, null, [[3, SEED, 1]], [[3, SEED, 10]],
+      ];
+    },
   }),
   running(favours)({
     ...fair, code: Act.IWD_IntimacyGift, title: "心动礼物", banner: "送对礼物，收获谢礼", look: ["heart-with-ribbon", "red"],
-    config: [41000301, 41000601, 41000901].map((hero) => [
-      hero,
-      [[[3, BOUQUET, 1], 10], [[3, CHOCOLATE, 1], 30], [[3, TEDDY, 1], 100]],
-      [30, 80, 150, 240, 360].map((intimacy) => [ofFavour, intimacy] as const),
-    ]),
+    config({ free }) {
+      const rewards = free(1, 5);
+      return [41000301, 41000601, 41000901].map((hero) => [
+        hero,
+        [[[3, BOUQUET, 1], 10], [[3, CHOCOLATE, 1], 30], [[3, TEDDY, 1], 100]],
+        [30, 80, 150, 240, 360].map((intimacy) => [rewards, intimacy]),
+      ]);
+    },
   }),
   running(signIn)({
     ...fair, code: Act.LanternDailyLogin, title: "花会登录", banner: "每天来逛逛，带走送人的礼物", look: ["bouquet", "green"],
-    config: [bouquets!, bouquets!, chocolate!, bouquets!, bouquets!, bouquets!, teddy!],
+    config({ free }) {
+      const [bouquets, chocolate, teddy] = [free(1.4, 5, [3, BOUQUET, 8]), free(0.6, 1, [3, CHOCOLATE, 24]), free(1, 1, [3, TEDDY, 80])];
+      return [bouquets, bouquets, chocolate, bouquets, bouquets, bouquets, teddy].flat();
+    },
   }),
 ];

@@ -2,8 +2,7 @@ import type { Triple } from "@/config/table";
 import { card } from "@/rules/activity/card";
 import { dailyAd } from "@/rules/activity/dailyAd";
 import { weekCard } from "@/rules/activity/weekCard";
-import { share } from "../../hangup/stages";
-import { goodsOf, type Run, running } from "../running";
+import { type Plan, type Run, running } from "../running";
 
 const HOUR = 3600;
 const DUST = 34100001;
@@ -11,16 +10,11 @@ const diamonds = (num: number): Triple[] => [[1, 1, num]];
 
 /** What the days of a week card bring. */
 const WEEK: Triple[][] = [diamonds(60), [[3, 30000102, 1]], [[3, 30000201, 8]], diamonds(80), [[3, 30000102, 1]], [[3, 30000303, 1]], [[3, 30000102, 2]]];
-const weekRun = (run: Omit<Run<typeof weekCard>, "rule" | "goods" | "config" | "days">) => {
-  const goods = goodsOf(run.code);
-  return running(weekCard)({ ...run, days: 7, goods: { [goods]: 30 }, config: [0, WEEK.map((rewards, i) => [i + 1, rewards] as const), goods] });
-};
+const weekRun = (run: Omit<Plan, "days">) =>
+  running(weekCard)({ ...run, days: 7, config: ({ sold }) => [0, WEEK.map((rewards, i) => [i + 1, rewards]), sold(30)] });
 
-const cardRun = (run: Omit<Run<typeof card>, "rule" | "goods" | "config"> & { price: number; config: Run<typeof card>["config"] }) => {
-  const { price, config, ...more } = run;
-  const goods = goodsOf(run.code);
-  return running(card)({ day: 3, after: 13, ...more, goods: { [goods]: price }, config: [goods, ...config] });
-};
+const cardRun = ({ price, config, ...run }: Plan & { price: number; config: Run<typeof card>["config"] }) =>
+  running(card)({ day: 3, after: 13, ...run, config: ({ sold }) => [sold(price), ...config] });
 
 export default [
   cardRun({ code: 9, title: "尊享月卡", look: ["credit-card", "blue"], price: 30, config: [30, [], diamonds(50), 2 * HOUR, 200, 1] }),
@@ -29,7 +23,7 @@ export default [
     code: 92, entrance: 1, title: "尊享卡", banner: "每天早晨都有礼物", look: ["crown", "purple"], price: 128, config: [0, 2 * HOUR, 200, diamonds(40)],
   }),
   cardRun({ code: 2092, title: "免广告卡", look: ["clapper-board", "red"], price: 68, config: [0, 0, 0, diamonds(20)] }),
-  running(card)({ code: 1092, title: "每日礼物", look: ["wrapped-gift", "orange"], day: 3, after: 13, config: [0, 0, 0, 0, share(101092, 1)] }),
+  running(card)({ code: 1092, title: "每日礼物", look: ["wrapped-gift", "orange"], day: 3, after: 13, config: ({ free }) => [0, 0, 0, 0, free(1)] }),
   cardRun({
     code: 2009, entrance: 1, after: 19, title: "遗迹特权卡", banner: "遗迹里多挑战一次", look: ["classical-building", "brown"], price: 30,
     config: [30, [], [[1, 1, 30], [3, DUST, 100]], HOUR, 100, 1],
@@ -40,6 +34,6 @@ export default [
   weekRun({ code: 31, entrance: 2, after: 24, day: 4, title: "七日周卡", banner: "买一次，领七天", look: ["calendar", "green"] }),
   weekRun({ code: 7087, entrance: 2, after: 24, title: "万圣周卡", banner: "不给糖就捣蛋", look: ["jack-o-lantern", "orange"] }),
   running(dailyAd)({
-    code: 411, after: 15, day: 1, title: "每日惊喜", look: ["clapper-board", "orange"], config: { t_const: { reward: share(100411, 1, { times: 3 }), maxCount: 3 } },
+    code: 411, after: 15, day: 1, title: "每日惊喜", look: ["clapper-board", "orange"], config: ({ free }) => ({ t_const: { reward: free(1, 3), maxCount: 3 } }),
   }),
 ];

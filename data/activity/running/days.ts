@@ -6,54 +6,51 @@ import { hundredDays } from "@/rules/activity/hundredDays";
 import { signIn } from "@/rules/activity/signIn";
 import { type Task, tasks } from "@/rules/activity/tasks";
 import type { Triple } from "../../../src/config/table";
-import { share } from "../../hangup/stages";
 import { SAUSAGE, TICKET } from "../packs";
-import { running } from "../running";
+import { running, type Till } from "../running";
 import { inRounds, rising } from "../taskRun";
 
 const WEEK = 7;
 
 /** A reward for each day of a week, the last one the best. */
-function week(code: number, percent: number): Triple[] {
-  const gift = (part: number, days: number, goods?: Triple): Triple => share(100000 + code, percent * part, { times: days / WEEK, goods })[0]!;
-  const [diamonds, sausages, tickets] = [gift(0.3, 3), gift(0.2, 3, SAUSAGE), gift(0.5, 1, TICKET)];
-  return [diamonds, sausages, diamonds, sausages, diamonds, sausages, tickets];
+function week(free: Till["free"], percent: number): Triple[] {
+  const [diamonds, sausages, tickets] = [free(0.3 * percent, 3), free(0.2 * percent, 3, SAUSAGE), free(0.5 * percent, 1, TICKET)];
+  return [diamonds, sausages, diamonds, sausages, diamonds, sausages, tickets].flat();
 }
 
-const days = (code: number, percent: number): readonly Task[] =>
-  week(code, percent).map((reward, i): Task => [1001 + i, [i + 1], [reward], When.LoginDay, "登录游戏"]);
-
-const festive = share(100000 + Act.DoubleElevenSignIn, 1.2, { times: 4 / WEEK })[0]!;
+const tasksOf = (rewards: readonly Triple[]): readonly Task[] =>
+  rewards.map((reward, i) => [1001 + i, [i + 1], [reward], When.LoginDay, "登录游戏"]);
 
 export default [
   // Whenever a player begins, the week is whole.
   running(tasks)({
-    code: Act.SevenLoginDay, after: 6, day: 1, title: "七日签到", look: ["calendar", "orange"], config: [1, days(Act.SevenLoginDay, 4)],
+    code: Act.SevenLoginDay, after: 6, day: 1, title: "七日签到", look: ["calendar", "orange"],
+    config: ({ free }) => [1, tasksOf(week((percent, times = 1, goods) => free(percent, times / WEEK, goods), 4))],
   }),
   running(hundredDays)({
     code: Act.HundredDaysLogin, entrance: 4, after: 9, day: 2, title: "百日千抽", banner: "每天十张招募券，百天就是一千抽", look: ["ticket", "gold"], config: [],
   }),
   running(signIn)({
     code: Act.NewSignIn, entrance: 2, after: 24, days: WEEK, title: "活力签到", banner: "每天汪一声，礼物到手", look: ["paw-prints", "teal"],
-    config: week(Act.NewSignIn, 2),
+    config: ({ free }) => week(free, 2),
   }),
   running(signIn)({
     code: Act.DailyLogin, entrance: 13, after: 24, days: WEEK, title: "佳节登录", banner: "团圆的日子，天天有礼", look: ["red-paper-lantern", "orange"],
-    config: week(Act.DailyLogin, 2),
+    config: ({ free }) => week(free, 2),
   }),
   running(festiveSignIn)({
     code: Act.DoubleElevenSignIn, entrance: 13, after: 24, days: WEEK, title: "双十一签到", banner: "签到拿礼，任务再拿一份", look: ["shopping-cart", "red"],
-    config: {
-      days: Array.from({ length: 4 }, () => festive),
-      tasks: inRounds(rising(Act.DoubleElevenSignIn, 1.2, { steps: 1, times: 4, days: WEEK }), [
+    config: ({ free }) => ({
+      days: Array<Triple[]>(4).fill(free(1.2, 4)).flat(),
+      tasks: inRounds(rising(free, 1.2, 1, 4), [
         [When.ShopBuyTimes, "在商店购买商品", 11],
         [When.HighGashaponTimes, "高级招募", 11],
         [When.HangUpChallengeTimes, "挑战关卡", 11],
         [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 11],
       ]),
-    },
+    }),
   }),
   running(tasks)({
-    code: ActCodeEnum.Act8010, after: 24, days: WEEK, title: "中秋签到", look: ["moon-cake", "purple"], config: [1, days(ActCodeEnum.Act8010, 2.5)],
+    code: ActCodeEnum.Act8010, after: 24, days: WEEK, title: "中秋签到", look: ["moon-cake", "purple"], config: ({ free }) => [1, tasksOf(week(free, 2.5))],
   }),
 ];

@@ -1,13 +1,11 @@
 import type { Triple } from "../../../src/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type Exchange, exchange } from "@/rules/activity/exchange";
-import { share } from "../../hangup/stages";
+import { exchange } from "@/rules/activity/exchange";
 import { running } from "../running";
 
 export const BONE_COIN = 50002801;
 /** In diamonds. */
 export const COIN_WORTH = 1.6;
-const DAYS = 14;
 
 const goods: [reward: Triple, worth: number, limit: number][] = [
   [[3, 30000102, 1], 100, 5],
@@ -16,13 +14,12 @@ const goods: [reward: Triple, worth: number, limit: number][] = [
   [[3, 30000201, 1], 10, 20],
   [[1, 1, 10], 10, 20],
 ];
-const gift = share(100000 + Act.FestivalExchangeShop, 0.1, { times: 1 / DAYS });
 
 export default running(exchange)({
-  code: Act.FestivalExchangeShop, entrance: 12, after: 24, days: DAYS, title: "骨头集市", banner: "用庆典的骨头币换取心仪的奖励",
+  code: Act.FestivalExchangeShop, entrance: 12, after: 24, days: 14, title: "骨头集市", banner: "用庆典的骨头币换取心仪的奖励",
   look: ["shopping-bags", "pink"],
-  config: [
-    [1, gift, [], 1, ""],
-    ...goods.map(([reward, worth, limit], i): Exchange => [i + 2, [reward], [[3, BONE_COIN, Math.ceil(worth / COIN_WORTH)]], limit, ""]),
+  config: ({ free }) => [
+    [1, free(0.1), [], 1, ""],
+    ...goods.map(([reward, worth, limit], i) => [i + 2, [reward], [[3, BONE_COIN, Math.ceil(worth / COIN_WORTH)]], limit, ""] as const),
   ],
 });

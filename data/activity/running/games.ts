@@ -3,23 +3,24 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { quiz } from "@/rules/activity/quiz";
 import { energy, race } from "@/rules/activity/race";
 import { tasks } from "@/rules/activity/tasks";
-import { share } from "../../hangup/stages";
 import { running } from "../running";
 import { inRounds } from "../taskRun";
 
 const WEEK = 7;
 const TEAMS = [["闪电狼队", "wolf"], ["火狐队", "fox"], ["铁骨队", "bone"], ["圆月队", "moon"], ["旋风队", "cyclone"]] as const;
-const mileage = share(100000 + Act.ResourceRanking, 2, { times: 5 / WEEK });
 
 export default [
   running(race)({
     code: Act.ResourceRanking, entrance: 2, after: 24, days: WEEK, title: "竞速狂欢", banner: "收集能量，跑得最远的是谁", look: ["racing-car", "red"],
-    config: [100, 300, 600, 1000, 1500].map((distance) => [distance, mileage] as const),
+    config({ free }) {
+      const rewards = free(2, 5);
+      return [100, 300, 600, 1000, 1500].map((distance) => [distance, rewards]);
+    },
   }),
   running(energy)({ code: Act.NationalExchange, after: 24, days: WEEK, title: "竞速能量", look: ["high-voltage", "yellow"], config: [50002501] }),
   running(tasks)({
     code: Act.SpringFestivalRedpacket, entrance: 13, after: 24, days: WEEK, title: "佳节红包", banner: "完成心愿，拆开红包", look: ["red-envelope", "red"],
-    config: inRounds([share(100000 + Act.SpringFestivalRedpacket, 2, { times: 6 / WEEK })], [
+    config: ({ free }) => inRounds([free(2, 6)], [
       [When.LoginDay, "登录游戏", 1],
       [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 5],
       [When.HangUpChallengeTimes, "挑战关卡", 10],
@@ -30,9 +31,9 @@ export default [
   }),
   running(quiz)({
     code: Act.FootballQuiz, entrance: 2, after: 24, days: WEEK, title: "足球竞猜", banner: "今天谁会赢？猜对有奖", look: ["soccer-ball", "green"],
-    config: {
+    config: ({ free }) => ({
       groups: Array.from({ length: WEEK }, (_, day) => [0, 1, 3].map((i) => TEAMS[(day + i) % TEAMS.length]!)),
-      prize: share(100000 + Act.FootballQuiz, 1, { times: 1 / 3 }),
-    },
+      prize: free(1, WEEK / 3),
+    }),
   }),
 ];

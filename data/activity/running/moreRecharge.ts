@@ -3,7 +3,6 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { letterGift } from "@/rules/activity/letterGift";
 import { rechargePages } from "@/rules/activity/rechargePages";
 import { specialGoods } from "@/rules/activity/specialGoods";
-import { share } from "../../hangup/stages";
 import { daily } from "../../shop/goods";
 import { DIAMOND, HERO_BOX, packFor, TICKET } from "../packs";
 import { running } from "../running";
@@ -15,15 +14,15 @@ const PAGES = [6, 18, 30, 68, 128, 198];
 export default [
   running(rechargePages)({
     code: Act.FirstRecharge, after: 12, title: "充值有礼", look: ["wrapped-gift", "pink"],
-    config: PAGES.map((amount, i) => [i + 1, amount, packFor((amount - (PAGES[i - 1] ?? 0)) / 4, DIAMOND, i < 2 ? TICKET : HERO_BOX)] as const),
+    config: PAGES.map((amount, i) => [i + 1, amount, packFor((amount - (PAGES[i - 1] ?? 0)) / 4, DIAMOND, i < 2 ? TICKET : HERO_BOX)]),
   }),
   running(letterGift)({
     code: Act.Vouchers2, entrance: 1, after: 13, title: "代金券", banner: "官网充值，福利更多", look: ["admission-tickets", "gold"],
-    config: { t_const: { sectionId: 13 }, t_reward: share(100000 + Act.Vouchers2, 0.3, { times: 1 / 7 }) },
+    config: ({ free }) => ({ t_const: { sectionId: 13 }, t_reward: free(0.3, 1 / 7) }),
   }),
   running(letterGift)({
     code: Act.QqXyxRedPacket, after: 12, title: "专属红包", look: ["red-envelope", "red"],
-    config: { t_const: { sectionId: 0 }, t_reward: share(100000 + Act.QqXyxRedPacket, 0.3, { times: 1 / 7 }) },
+    config: ({ free }) => ({ t_const: { sectionId: 0 }, t_reward: free(0.3, 1 / 7) }),
   }),
   running(specialGoods)({
     code: Act.CommonShopSpecialItem, entrance: 2, after: 24, title: "商店精选", banner: "店里的好东西，别错过", look: ["shopping-cart", "teal"],

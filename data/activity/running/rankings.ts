@@ -3,7 +3,6 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { install } from "@/rules/activity/install";
 import { limitRank } from "@/rules/activity/limitRank";
 import { shown } from "@/rules/activity/shown";
-import { share } from "../../hangup/stages";
 import { running } from "../running";
 
 const WEEK = 7;
@@ -19,7 +18,7 @@ export default [
   }),
   running(install)({
     code: Act.GameCommunityTask2, after: 15, day: 1, title: "收藏游戏", look: ["desktop-computer", "blue"],
-    config: { t_rewards: [{ id: 1, rewards: share(100000 + Act.GameCommunityTask2, 1, { times: 1 / 7 }) }] },
+    config: ({ free }) => ({ t_rewards: [{ id: 1, rewards: free(1, 1 / 7) }] }),
   }),
   running(shown)({
     code: Act.ActivityPreview, entrance: 2, after: 24, days: 28, title: "活动预告", banner: "下一场热闹，先睹为快", look: ["megaphone", "blue"], config: [],

@@ -1,13 +1,12 @@
 import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type CareerGift, careerGift } from "@/rules/activity/careerGift";
+import { careerGift } from "@/rules/activity/careerGift";
 import { dailyRecharge } from "@/rules/activity/dailyRecharge";
 import { firstRecharge } from "@/rules/activity/firstRecharge";
 import { rechargeDays } from "@/rules/activity/rechargeDays";
-import { rechargeLadder, type RechargeTier } from "@/rules/activity/rechargeLadder";
-import { share } from "../../hangup/stages";
+import { rechargeLadder } from "@/rules/activity/rechargeLadder";
 import { DIAMOND, FEAST, HERO_BOX, packFor, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_BOX } from "../packs";
-import { goodsOf, running } from "../running";
+import { running } from "../running";
 
 const hero = (code: number): Triple => [4, code, 1];
 
@@ -20,7 +19,6 @@ const CAREER: [yuan: number, rewards: Triple[]][] = [
 const bonus = (yuan: number, ...things: Parameters<typeof packFor>[1][]): Triple[] => packFor(yuan / 4, ...things);
 
 const LADDER: [amount: number, stage: number, rewards: Triple[]][] = [
-  [0, 1, share(100000 + Act.OpenServerRecharge, 0.3, { times: 1 / 30 })],
   [6, 1, bonus(6, TICKET)],
   [30, 1, bonus(30, DIAMOND, TICKET)],
   [98, 2, bonus(68, DIAMOND, HERO_BOX)],
@@ -33,8 +31,7 @@ const LADDER: [amount: number, stage: number, rewards: Triple[]][] = [
 export default [
   running(firstRecharge)({
     code: Act.Newfirstrecharge, day: 1, after: 12, title: "首次充值", banner: "买一次，连领三天", look: ["wrapped-gift", "red"],
-    goods: { [goodsOf(Act.Newfirstrecharge)]: 6 },
-    config: [goodsOf(Act.Newfirstrecharge), [
+    config: ({ sold }) => [sold(6), [
       [1, [hero(41000104), [1, 1, 200], [3, 30000102, 3]]],
       [2, [[3, 30000102, 5], [3, 30000201, 20], [1, 1, 100]]],
       [3, [[3, 30000303, 5], [3, 30000102, 5], [1, 1, 100]]],
@@ -42,8 +39,7 @@ export default [
   }),
   running(careerGift)({
     code: Act.CareerGift, day: 1, after: 12, title: "首充特惠", banner: "新伙伴，新开始", look: ["sparkles", "orange"],
-    goods: Object.fromEntries(CAREER.map(([yuan], i) => [goodsOf(Act.CareerGift, i + 1), yuan])),
-    config: CAREER.map(([, rewards], i): CareerGift => [i + 1, goodsOf(Act.CareerGift, i + 1), rewards]),
+    config: ({ sold }) => CAREER.map(([yuan, rewards], i) => [i + 1, sold(yuan), rewards]),
   }),
   running(dailyRecharge)({
     code: Act.DailyRecharge, day: 3, after: 13, days: 1, title: "每日首充", banner: "每天充值，天天有礼", look: ["money-bag", "orange"],
@@ -58,7 +54,7 @@ export default [
   }),
   running(rechargeLadder)({
     code: Act.OpenServerRecharge, entrance: 3, day: 2, after: 13, title: "累计充值", banner: "每一份支持，都有回礼", look: ["gem-stone", "blue"],
-    config: [0, [[1, LADDER.map(([amount, stage, rewards], i): RechargeTier => [i + 1, amount, rewards, stage])]]],
+    config: ({ free }) => [0, [[1, [[0, 1, free(0.3, 1 / 30)] as const, ...LADDER].map(([amount, stage, rewards], i) => [i + 1, amount, rewards, stage])]]],
   }),
   running(rechargeDays)({
     code: Act.RechargeTargetDay, entrance: 3, day: 4, after: 13, days: 14, title: "连续充值", banner: "金额不限，天数越多礼越大", look: ["calendar", "green"],

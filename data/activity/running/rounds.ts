@@ -2,8 +2,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { consumer } from "@/rules/activity/consumer";
-import { type Task, tasks } from "@/rules/activity/tasks";
-import { share } from "../../hangup/stages";
+import { tasks } from "@/rules/activity/tasks";
 import { HERO_BOX } from "../packs";
 import type { Triple } from "../../../src/config/table";
 import { running } from "../running";
@@ -12,8 +11,6 @@ import { SEED, SEED_WORTH } from "./blossoms";
 
 const [WEEK, MONTH] = [7, 28];
 const ROUNDS = 5;
-const levelReward = share(100000 + Act.LevelReward, 0.5, { times: 6 / 14 });
-const spent = rising(Act.ConsumerReward2, 2, { steps: 3, times: ROUNDS, days: MONTH });
 /** What every round asks for. */
 const GOALS: readonly Goal[] = [
   [When.HangUpChallengeTimes, "挑战关卡", 5, 20, 50],
@@ -24,7 +21,7 @@ const GOALS: readonly Goal[] = [
 export default [
   running(tasks)({
     code: Act.FlashCapsuleHigh, entrance: 2, after: 24, days: WEEK, title: "招募狂欢", banner: "招募越多，奖励越丰厚", look: ["magic-wand", "purple"],
-    config: inRounds(rising(Act.FlashCapsuleHigh, 2, { steps: 3, times: 3, days: WEEK }), [
+    config: ({ free }) => inRounds(rising(free, 2, 3, 3), [
       [When.HighGashaponTimes, "高级招募", 10, 60, 130],
       [When.HighGashaponTimes, "高级招募", 20, 80, 160],
       [When.HighGashaponTimes, "高级招募", 40, 100, 200],
@@ -33,7 +30,7 @@ export default [
   running(tasks)({
     code: Act.MonthCommonTask, entrance: 11, after: 24, days: MONTH, title: "月度任务", banner: "一个月的努力，一轮一轮有回报",
     look: ["spiral-calendar", "blue"],
-    config: inRounds(rising(Act.MonthCommonTask, 1.5, { steps: 4, times: 4, days: MONTH }), [
+    config: ({ free }) => inRounds(rising(free, 1.5, 4, 4), [
       [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 10, 30, 60, 100],
       [When.ShopBuyTimes, "在商店购买商品", 10, 30, 60, 100],
       [When.HighGashaponTimes, "高级招募", 10, 30, 60, 100],
@@ -43,23 +40,25 @@ export default [
   ...([
     [Act.LanternCommonTask, 13, "花灯任务", "点亮花灯，走向终极大奖", "red-paper-lantern", "red"],
     [Act.FlashCapsuleHigh7010, 14, "花会寻宝", "一轮一轮，走向终极大奖", "blossom", "pink"],
-  ] as const).map(([code, entrance, title, banner, emoji, tone]) => {
-    const goods: Triple | undefined = code === Act.FlashCapsuleHigh7010 ? [3, SEED, SEED_WORTH] : undefined;
-    const [rounds, all] = inRounds(rising(code, goods ? 2.5 : 1.2, { steps: 3, times: 3, days: WEEK, goods }), GOALS);
-    const prize = share(100000 + code, 1.3, { times: 1 / WEEK, goods: HERO_BOX });
-    const last = all.at(-1)!;
-    return running(tasks)({
+  ] as const).map(([code, entrance, title, banner, emoji, tone]) =>
+    running(tasks)({
       code, entrance, after: 24, days: WEEK, title, banner, look: [emoji, tone],
-      config: [rounds, all.map((task) => (task === last ? [task[0], task[1], [...prize, ...task[2]], task[3], task[4]] : task)), 1, prize],
-    });
-  }),
+      config({ free }) {
+        const goods: Triple | undefined = code === Act.FlashCapsuleHigh7010 ? [3, SEED, SEED_WORTH] : undefined;
+        const [rounds, all] = inRounds(rising(free, goods ? 2.5 : 1.2, 3, 3, goods), GOALS);
+        const prize = free(1.3, 1, HERO_BOX);
+        const last = all.at(-1)!;
+        return [rounds, all.map((task) => (task === last ? [task[0], task[1], [...prize, ...task[2]], task[3], task[4]] : task)), 1, prize];
+      },
+    }),
+  ),
   running(tasks)({
     code: 19010, entrance: 13, after: 24, days: WEEK, title: "赏月任务", banner: "下一轮有什么？先看一眼", look: ["moon-cake", "gold"],
-    config: inRounds(rising(19010, 1.5, { steps: 3, times: 3, days: WEEK }), GOALS),
+    config: ({ free }) => inRounds(rising(free, 1.5, 3, 3), GOALS),
   }),
   running(tasks)({
     code: Act.OfferTask, entrance: 11, after: 24, days: WEEK, title: "悬赏任务", banner: "每完成一项，下一项更丰厚", look: ["scroll", "brown"],
-    config: inChains(rising(Act.OfferTask, 1.5, { steps: 3, times: 3, days: WEEK }), [
+    config: ({ free }) => inChains(rising(free, 1.5, 3, 3), [
       [When.HighGashaponTimes, "高级招募", 5, 20, 50],
       [When.ShopBuyTimes, "在商店购买商品", 5, 15, 35],
       [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 5, 15, 30],
@@ -67,7 +66,7 @@ export default [
   }),
   running(tasks)({
     code: Act.NewMonthCommonTask, entrance: 11, after: 24, days: MONTH, title: "月度悬赏", banner: "每项任务都有下一步", look: ["world-map", "teal"],
-    config: inChains(rising(Act.NewMonthCommonTask, 1.5, { steps: 4, times: 3, days: MONTH }), [
+    config: ({ free }) => inChains(rising(free, 1.5, 4, 3), [
       [When.HangUpChallengeTimes, "挑战关卡", 20, 60, 120, 200],
       [When.ToyMakerEntryTimes, "抓取玩具", 10, 30, 60, 100],
       [When.ConsumeDiamond, "消费钻石", 1000, 4000, 10000, 20000],
@@ -75,27 +74,30 @@ export default [
   }),
   running(tasks)({
     code: Act.CollectHero, entrance: 11, after: 24, day: 3, title: "狗将集结", banner: "集齐狗将，领取奖励", look: ["dog-face", "orange"],
-    config: inChains(rising(Act.CollectHero, 0.5, { steps: 4, times: 2, days: 14 }), [
+    config: ({ free }) => inChains(rising(free, 0.5, 4, 2 / 14), [
       [When.HeroSubTypeNum, "拥有不同的狗将", 4, 6, 8, 10],
       [When.HighGashaponTimes, "高级招募", 10, 50, 150, 300],
     ]),
   }),
   running(tasks)({
     code: Act.LevelReward, entrance: 11, after: 24, day: 3, title: "等级奖励", banner: "训练师升级，奖励跟上", look: ["chart-increasing", "green"],
-    config: [
-      1,
-      [10, 20, 30, 40, 50, 60].map((level, i): Task => [1001 + i, [level], levelReward, When.LevelUpRole, "达到等级"]),
-    ],
+    config({ free }) {
+      const rewards = free(0.5, 6 / 14);
+      return [1, [10, 20, 30, 40, 50, 60].map((level, i) => [1001 + i, [level], rewards, When.LevelUpRole, "达到等级"])];
+    },
   }),
   running(consumer)({
     code: Act.ConsumerReward2, entrance: 2, after: 24, days: MONTH, title: "消费有礼", banner: "花出去的钻石，还会带回礼物", look: ["money-bag", "yellow"],
-    config: [
-      [[1, 1], [2, 5]].map(([type = 1, times = 1]) => [
-        type,
-        spent.map((rewards, i): Task => [1001 + 10 * type + i, [200 * times * (i + 1)], rewards, When.ConsumeDiamond, "消费钻石"]),
-      ]),
-      [[null, null, null, null, 0, Module.HeroGaCha, "xiaofei", null, "累计消费钻石", "每轮任务全部领取后，开始下一轮"]],
-      [ROUNDS],
-    ],
+    config({ free }) {
+      const spent = rising(free, 2, 3, ROUNDS);
+      return [
+        [[1, 1], [2, 5]].map(([type = 1, times = 1]) => [
+          type,
+          spent.map((rewards, i) => [1001 + 10 * type + i, [200 * times * (i + 1)], rewards, When.ConsumeDiamond, "消费钻石"]),
+        ]),
+        [[null, null, null, null, 0, Module.HeroGaCha, "xiaofei", null, "累计消费钻石", "每轮任务全部领取后，开始下一轮"]],
+        [ROUNDS],
+      ];
+    },
   }),
 ];

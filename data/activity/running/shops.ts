@@ -1,11 +1,10 @@
 import type { Triple } from "@/config/table";
 import { daySpecial } from "@/rules/activity/daySpecial";
-import { type Exchange, exchange, type ExchangeTab, exchangeTabs } from "@/rules/activity/exchange";
-import { newGifts, type NewGiftsConfig } from "@/rules/activity/newGifts";
-import { share } from "../../hangup/stages";
+import { exchange, type ExchangeTab, exchangeTabs } from "@/rules/activity/exchange";
+import { newGifts } from "@/rules/activity/newGifts";
 import { DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, packFor, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_BOX, TREASURE_TICKET } from "../packs";
 import { HANGER, invitation, MEDAL } from "../../summoner/items";
-import { goodsOf, type Run, running } from "../running";
+import { type Plan, running } from "../running";
 import { BONE_COIN } from "./exchange";
 
 const [GOLD, SHELLS] = [[1, 2], [1, 21]] as const;
@@ -23,33 +22,32 @@ const SPECIALS: [title: string, yuan: number, rewards: Triple[]][] = [
   ["神器特惠", 18, packFor(18, TREASURE_TICKET, DIAMOND)],
 ];
 const ALL = 101;
-const specialGoods = (i: number): number => goodsOf(366, i + 1);
 
 const special = running(daySpecial)({
   code: 366, entrance: 2, after: 24, days: 1, title: "每日特惠", banner: "买下全家福，今天的特惠都归你", look: ["shopping-bags", "orange"],
   help: "<@title>每日特惠\n购买全家福礼包后，当天其余特惠礼包都可免费领取。\n<@title>免费宝箱\n每天可以免费打开一次。",
-  goods: Object.fromEntries(SPECIALS.map(([, yuan], i) => [specialGoods(i), yuan])),
-  config: {
+  config: ({ free, sold }) => ({
     t_const: { specialIdFree: ALL, specialId: SPECIALS.slice(1).map((_, i) => ALL + 1 + i) },
     t_gifts: [
-      { g_id: 100, name: "免费宝箱", rewards: share(100366, 0.5) },
-      ...SPECIALS.map(([name, , rewards], i) => ({ g_id: ALL + i, s_id: specialGoods(i), name, rewards })),
+      { g_id: 100, name: "免费宝箱", rewards: free(0.5) },
+      ...SPECIALS.map(([name, yuan, rewards], i) => ({ g_id: ALL + i, s_id: sold(yuan), name, rewards })),
     ],
-  },
+  }),
 });
 
 // Gifts of the day for money, diamonds or nothing
 
-const gifts: NewGiftsConfig["t_gift_list"] = [
-  { id: 1, limit: 1, name: "", rewards: share(100369, 0.5) },
-  { id: 2, limit: 1, name: "今日头条", rewards: packFor(6, DIAMOND, FEAST), product_id: goodsOf(369, 1), discount: "超值" },
-  { id: 3, limit: 3, name: "香肠拼盘", rewards: [item(SAUSAGE, 10)], costs: diamonds(100 * DISCOUNT) },
-  { id: 4, limit: 3, name: "招募小包", rewards: [item(TICKET, 2)], costs: diamonds(200 * DISCOUNT) },
-  { id: 5, limit: 2, name: "狗将碎片包", rewards: packFor(18, HERO_BOX, ORANGE_CHIP), product_id: goodsOf(369, 2) },
-];
 const newGift = running(newGifts)({
   code: 369, entrance: 2, after: 24, days: 1, title: "新鲜礼包", banner: "每天一批，先到先得", look: ["basket", "green"],
-  goods: { [goodsOf(369, 1)]: 6, [goodsOf(369, 2)]: 18 }, config: { t_gift_list: gifts },
+  config: ({ free, sold }) => ({
+    t_gift_list: [
+      { id: 1, limit: 1, name: "", rewards: free(0.5) },
+      { id: 2, limit: 1, name: "今日头条", rewards: packFor(6, DIAMOND, FEAST), product_id: sold(6), discount: "超值" },
+      { id: 3, limit: 3, name: "香肠拼盘", rewards: [item(SAUSAGE, 10)], costs: diamonds(100 * DISCOUNT) },
+      { id: 4, limit: 3, name: "招募小包", rewards: [item(TICKET, 2)], costs: diamonds(200 * DISCOUNT) },
+      { id: 5, limit: 2, name: "狗将碎片包", rewards: packFor(18, HERO_BOX, ORANGE_CHIP), product_id: sold(18) },
+    ],
+  }),
 });
 
 // What the player holds for other things
@@ -68,19 +66,18 @@ const inDiamonds = (title: string, thing: typeof TICKET, num: number, limit: num
 ];
 const diamondGifts = running(exchangeTabs)({
   code: 38, entrance: 2, after: 24, days: 7, title: "钻石礼包", banner: "同样的钻石，更多的惊喜", look: ["gem-stone", "blue"],
-  config: [
-    tab(11, "招募", share(100038, 0.2, { times: 1 / 7 }), inDiamonds("招募三连", TICKET, 3, 5), inDiamonds("招募十连", TICKET, 10, 2), inDiamonds("橙色碎片包", ORANGE_CHIP, 20, 2)),
-    tab(21, "收藏", share(100038, 0.2, { times: 1 / 7 }), inDiamonds("玩具代币包", TOY_COIN, 3, 3), inDiamonds("神灯转换包", TREASURE_TICKET, 1, 3), inDiamonds("神器自选包", TREASURE_BOX, 1, 2)),
-    tab(31, "补给", share(100038, 0.2, { times: 1 / 7 }), inDiamonds("香肠大礼包", SAUSAGE, 30, 5), inDiamonds("大餐礼包", FEAST, 5, 3)),
+  config: ({ free }) => [
+    tab(11, "招募", free(0.2), inDiamonds("招募三连", TICKET, 3, 5), inDiamonds("招募十连", TICKET, 10, 2), inDiamonds("橙色碎片包", ORANGE_CHIP, 20, 2)),
+    tab(21, "收藏", free(0.2), inDiamonds("玩具代币包", TOY_COIN, 3, 3), inDiamonds("神灯转换包", TREASURE_TICKET, 1, 3), inDiamonds("神器自选包", TREASURE_BOX, 1, 2)),
+    tab(31, "补给", free(0.2), inDiamonds("香肠大礼包", SAUSAGE, 30, 5), inDiamonds("大餐礼包", FEAST, 5, 3)),
   ],
 });
 
-const market = (code: number, days: number, gift: number, goods: Goods[], more: Pick<Run, "title" | "banner" | "look" | "entrance" | "after">) =>
+const market = (run: Plan, ...goods: Goods[]) =>
   running(exchange)({
-    ...more, code, days,
-    config: [
-      [1, share(100000 + code, gift, { times: 1 / days }), [], 1, ""],
-      ...goods.map(([title, reward, price, limit], i): Exchange => [i + 2, [reward], [price], limit, title]),
+    ...run,
+    config: ({ free }) => [
+      [1, free(0.3), [], 1, ""], ...goods.map(([title, reward, price, limit], i) => [i + 2, [reward], [price], limit, title] as const),
     ],
   });
 
@@ -88,27 +85,31 @@ export default [
   special,
   newGift,
   diamondGifts,
-  market(3028, 7, 0.3, [
+  market(
+    { code: 3028, entrance: 2, after: 31, days: 7, title: "渔港集市", banner: "用渔币换来大海的礼物", look: ["anchor", "teal"] },
     ["渔夫的香肠", item(SAUSAGE, 5), [...SHELLS, 300], 10],
     ["渔夫的邀请", item(TICKET, 1), [...SHELLS, 800], 5],
     ["海底玩具", item(TOY_COIN, 1), [...SHELLS, 800], 5],
     ["沉船神器", item(TREASURE_BOX, 1), [...SHELLS, 2500], 1],
-  ], { entrance: 2, after: 31, title: "渔港集市", banner: "用渔币换来大海的礼物", look: ["anchor", "teal"] }),
-  market(88, 7, 0.3, [
+  ),
+  market(
+    { code: 88, entrance: 2, after: 24, days: 7, title: "金币集市", banner: "金币太多？这里有好东西", look: ["coin", "brown"] },
     ["金灿灿的香肠", item(SAUSAGE, 5), [...GOLD, 200000], 5],
     ["金灿灿的邀请", item(TICKET, 1), [...GOLD, 500000], 5],
     ["金灿灿的玩具", item(TOY_COIN, 1), [...GOLD, 500000], 3],
     ["红色碎片", item(RED_CHIP, 2), [...GOLD, 600000], 3],
-  ], { entrance: 2, after: 24, title: "金币集市", banner: "金币太多？这里有好东西", look: ["coin", "brown"] }),
-  market(122, 14, 0.3, [
+  ),
+  market(
+    { code: 122, entrance: 2, after: 24, days: 14, title: "琳琅集市", banner: "想要哪个玩具，就带哪个回家", look: ["teddy-bear", "brown"] },
     forCoins([TOY, 60000401, 1], 8, 1), forCoins([TOY, 60000601, 1], 6, 2), forCoins([TOY, 60000101, 1], 6, 2),
     forCoins([TOY, 60000301, 1], 3, 3), forCoins([3, 33000004, 5], 1, 20), forCoins([3, 33000003, 50], 1, 20),
-  ], { entrance: 2, after: 24, title: "琳琅集市", banner: "想要哪个玩具，就带哪个回家", look: ["teddy-bear", "brown"] }),
+  ),
   ...([[1122, 2], [29, 12]] as const).map(([code, entrance]) =>
-    market(code, 14, 0.3, [
+    market(
+      { code, entrance, after: 24, days: 14, title: "节日使者", banner: "用骨头币换来庆典的纪念", look: ["circus-tent", "red"] },
       forBones([3, HANGER, 1], 50, 4), forBones([3, invitation(6), 1], 75, 2), forBones([3, 30000193, 1], 90, 1),
       forBones(item(HERO_BOX, 1), 60, 5), forBones(item(FEAST, 1), 38, 9999), forBones([3, MEDAL, 1], 38, 5),
-    ], { entrance, after: 24, title: "节日使者", banner: "用骨头币换来庆典的纪念", look: ["circus-tent", "red"] }),
+    ),
   ),
   running(exchange)({
     code: 89, entrance: 2, after: 24, days: 7, title: "以物易物", banner: "用得上的留下，用不上的换走", look: ["handshake", "purple"],

@@ -5,13 +5,11 @@ import { running } from "../running";
 import { inRounds, rising } from "../taskRun";
 import { BONE_COIN, COIN_WORTH } from "./exchange";
 
-const DAYS = 14;
-
 export default running(tasks)({
-  code: Act.DailyCommonTask2, entrance: 12, place: 1, after: 24, days: DAYS, title: "骨头庆典", banner: "完成任务，收集骨头币，换取好礼",
+  code: Act.DailyCommonTask2, entrance: 12, place: 1, after: 24, days: 14, title: "骨头庆典", banner: "完成任务，收集骨头币，换取好礼",
   look: ["party-popper", "orange"],
-  config: inRounds(
-    rising(Act.DailyCommonTask2, 2.4, { steps: 3, times: 4, days: DAYS, goods: [3, BONE_COIN, COIN_WORTH] }),
+  config: ({ free }) => inRounds(
+    rising(free, 2.4, 3, 4, [3, BONE_COIN, COIN_WORTH]),
     [
       [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 3, 12, 30],
       [When.HighGashaponTimes, "高级招募", 2, 10, 30],

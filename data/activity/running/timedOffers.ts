@@ -3,19 +3,22 @@ import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TriggerGiftsTriggerType_Common_Enum as Trigger } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { GiftType, newRole, noRecharge, passGift, type TaskGift, taskGift, triggerGift } from "@/rules/activity/timedOffers";
+import { GiftType, newRole, noRecharge, passGift, taskGift, triggerGift } from "@/rules/activity/timedOffers";
 import { giftRun } from "../giftRun";
 import { DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, packFor, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_BOX, TREASURE_TICKET } from "../packs";
-import { goodsOf, type Run, running } from "../running";
+import { type Plan, running } from "../running";
 
 type Things = Parameters<typeof packFor>[1][];
 type Deal = readonly [yuan: number, ...things: Things];
 
 /** What ends within hours holds a quarter more than other packs. */
 const deal = ([yuan, ...things]: Deal): Triple[] => packFor(1.25 * yuan, ...things);
-const priced = (code: number, deals: readonly Deal[]): Run["goods"] => Object.fromEntries(deals.map(([yuan], i) => [goodsOf(code, i + 1), yuan]));
 
-const MODES: Deal[] = [[30, DIAMOND, TICKET, SAUSAGE], [30, TICKET, TREASURE_TICKET], [68, TICKET, HERO_BOX, RED_CHIP]];
+const MODES: [GiftType, Deal][] = [
+  [GiftType.PassGift, [30, DIAMOND, TICKET, SAUSAGE]],
+  [GiftType.ValleyGuardBattleGift, [30, TICKET, TREASURE_TICKET]],
+  [GiftType.AbyssLabyrinthGift, [68, TICKET, HERO_BOX, RED_CHIP]],
+];
 
 const FIRST_DAYS: [day: number, title: string, picture: string, offer: Deal][] = [
   [1, "初来乍到", "green", [1, DIAMOND, SAUSAGE]],
@@ -29,11 +32,11 @@ const TASKS: [title: string, avatar: number, when: When, target: number, offer: 
   ["玩具礼包", 1008, When.ToyMakerEntryTimes, 20, [30, TOY_COIN, DIAMOND]],
   ["早安礼包", 1007, When.LoginDay, 1, [6, SAUSAGE, FEAST, DIAMOND]],
 ];
-const taskRun = (run: Pick<Run, "code" | "title" | "look" | "day">): Run<typeof taskGift> =>
+const taskRun = (run: Plan) =>
   running(taskGift)({
-    ...run, after: 24, days: 7, goods: priced(run.code, TASKS.map(([, , , , offer]) => offer)),
-    config: [0, 0, 0, 0, 0, TASKS.map(([title, avatar, when, target, offer], i): TaskGift => [
-      i + 1, goodsOf(run.code, i + 1), null, deal(offer), title, null, 5, avatar, when, target,
+    ...run, after: 24, days: 7,
+    config: ({ sold }) => [0, 0, 0, 0, 0, TASKS.map(([title, avatar, when, target, offer], i) => [
+      i + 1, sold(offer[0]), null, deal(offer), title, null, 5, avatar, when, target,
     ]), 1],
   });
 
@@ -48,33 +51,28 @@ const GROWTH: [code: number, trigger: number, level: number, title: string, offe
   [203, DOGS, 100, "狗将礼包", [68, FEAST, RED_CHIP, TICKET]],
 ];
 
-const LUCKY: Deal = [1, DIAMOND, TICKET];
-
 export default [
   running(passGift)({
-    code: Act.PassGift, day: 1, after: 12, title: "限时乐惠", look: ["stopwatch", "blue"], goods: priced(Act.PassGift, MODES),
-    config: [GiftType.PassGift, GiftType.ValleyGuardBattleGift, GiftType.AbyssLabyrinthGift].map((type, i) => [
-      type, goodsOf(Act.PassGift, i + 1), null, deal(MODES[i]!),
-    ] as const),
+    code: Act.PassGift, day: 1, after: 12, title: "限时乐惠", look: ["stopwatch", "blue"],
+    config: ({ sold }) => MODES.map(([type, offer]) => [type, sold(offer[0]), null, deal(offer)]),
   }),
   running(newRole)({
-    code: Act.NewRole, day: 1, after: 13, title: "新手特惠", look: ["seedling", "green"], goods: priced(Act.NewRole, FIRST_DAYS.map(([, , , offer]) => offer)),
-    config: FIRST_DAYS.map(([day, title, picture, offer], i) => [
-      i + 1, goodsOf(Act.NewRole, i + 1), day, deal(offer), null, picture, title, 5 * offer[0],
-    ] as const),
+    code: Act.NewRole, day: 1, after: 13, title: "新手特惠", look: ["seedling", "green"],
+    config: ({ sold }) => FIRST_DAYS.map(([day, title, picture, offer], i) => [
+      i + 1, sold(offer[0]), day, deal(offer), null, picture, title, 5 * offer[0],
+    ]),
   }),
   taskRun({ code: Act.CommonTaskGift, day: 7, title: "活动礼包", look: ["party-popper", "purple"] }),
   taskRun({ code: ActCodeEnum.Act7044, title: "节日惊喜", look: ["confetti-ball", "pink"] }),
   running(triggerGift)({
     code: Act.TriggerGifts, day: 1, after: 14, title: "成长礼包", look: ["seedling", "teal"],
-    goods: priced(Act.TriggerGifts, GROWTH.map(([, , , , offer]) => offer)),
-    config: [GROWTH.map(([code, trigger, level, title, offer], i) => [
-      code, goodsOf(Act.TriggerGifts, i + 1), deal(offer), 6 * 3600, title, trigger, level,
-    ] as const)],
+    config: ({ sold }) => [GROWTH.map(([code, trigger, level, title, offer]) => [
+      code, sold(offer[0]), deal(offer), 6 * 3600, title, trigger, level,
+    ])],
   }),
   running(noRecharge)({
-    code: Act.NoRechargeGift, day: 3, after: 20, title: "幸运礼包", look: ["four-leaf-clover", "green"], goods: priced(Act.NoRechargeGift, [LUCKY]),
-    config: [[1, goodsOf(Act.NoRechargeGift), packFor(3, ...(LUCKY.slice(1) as Things)), "幸运降临", 12]],
+    code: Act.NoRechargeGift, day: 3, after: 20, title: "幸运礼包", look: ["four-leaf-clover", "green"],
+    config: ({ sold }) => [[1, sold(1), packFor(3, DIAMOND, TICKET), "幸运降临", 12]],
   }),
   giftRun({
     code: Act.DiscountGiftBag, entrance: 2, after: 24, day: 14, days: 7, title: "折扣礼包", banner: "装满一整袋，只在这一周", look: ["shopping-bags", "red"],
