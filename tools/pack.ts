@@ -1,9 +1,10 @@
 // Gathers the hand-made assets and all that the steps in pack/ make into build/assets, with an index for each bundle.
 import { createHash } from "node:crypto";
-import { copyFileSync, existsSync, mkdirSync, readFileSync, rmSync, statSync, utimesSync, writeFileSync } from "node:fs";
+import { copyFileSync, existsSync, mkdirSync, readFileSync, rmSync, statSync, utimesSync } from "node:fs";
 import { basename, dirname } from "node:path";
 import { imageSize } from "image-size";
 import type { BundleIndex } from "@/engine/Bundle";
+import { painted } from "./art/painters";
 import { list, save } from "./files";
 import { numR } from "./version";
 
@@ -18,18 +19,21 @@ const made = "build/made";
 const steps = import.meta.glob<Step>("./pack/*.ts");
 
 export default async function pack(): Promise<void> {
-  let changed = false;
   const folders: string[] = [];
+  const stamps = new Map<string, string>();
   for (const [file, load] of Object.entries(steps)) {
     const folder = `${made}/${basename(file, ".ts")}`;
-    if (await run(`tools/${file}`, load, folder)) changed = true;
+    const stamp = await run(`tools/${file}`, load, folder);
+    if (stamp) stamps.set(`${folder}.json`, stamp);
     folders.push(folder);
   }
+  await painted();
+  for (const [file, stamp] of stamps) save(file, stamp);
   // The last one wins: what is made by hand replaces what is made here.
   const indexes = gather([...folders, "assets"], "build/assets");
   // Where the folders of this version stand: all under their own names, until a release keeps several versions side by side.
   save(`build/assets/version.${numR}.json`, JSON.stringify(Object.fromEntries([...indexes.keys()].map((name) => [name, name]))));
-  if (!changed) return;
+  if (!stamps.size) return;
 
   const { namedPictures } = await import("./tables/pictures");
   const paths = new Set<string>();
@@ -40,11 +44,11 @@ export default async function pack(): Promise<void> {
   if (missing.length) console.warn(`Not made yet, though tables name them: ${missing.join(" ")}`);
 }
 
-/** Runs a step when something it reads has changed since; else its code isn't even loaded. */
-async function run(file: string, load: () => Promise<Step>, folder: string): Promise<boolean> {
+/** Runs a step when something it reads has changed since, and answers with a stamp of that; else its code isn't even loaded. */
+async function run(file: string, load: () => Promise<Step>, folder: string): Promise<string | undefined> {
   const stamp = `${folder}.json`;
   const last = existsSync(stamp) ? (JSON.parse(readFileSync(stamp, "utf8")) as { inputs: string[]; state: string }) : undefined;
-  if (last && last.state === stateOf([file, ...last.inputs])) return false;
+  if (last && last.state === stateOf([file, ...last.inputs])) return undefined;
 
   const { inputs, default: make } = await load();
   const state = stateOf([file, ...inputs]);
@@ -52,8 +56,7 @@ async function run(file: string, load: () => Promise<Step>, folder: string): Pro
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
   await make(folder);
-  writeFileSync(stamp, JSON.stringify({ inputs, state }));
-  return true;
+  return JSON.stringify({ inputs, state });
 }
 
 function stateOf(inputs: string[]): string {

@@ -37,7 +37,7 @@ await environment.init();
 const module = await environment.runner.import(`${root}/tools/${name}.ts`);
 try {
   await module.default(args);
-} catch (error) {
+} catch (/** @type {any} */ error) {
   console.error(error.name === "Advice" ? error.message : error);
   process.exit(1);
 }

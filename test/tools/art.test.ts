@@ -6,8 +6,10 @@ import { Texture } from "@/engine/assets";
 import { Skeleton } from "@/engine/components/Skeleton";
 import { readRig } from "@/engine/skeleton/Rig";
 import { SkeletonData } from "@/engine/skeleton/SkeletonData";
-import { drawEdges, layOut, type Picture, render } from "../../tools/art/atlas";
+import { layOut, type Picture } from "../../tools/art/atlas";
+import { png } from "../../tools/art/png.mjs";
 import { type Model, skeletonFiles } from "../../tools/art/skeleton";
+import { drawEdges } from "../../tools/art/webp.mjs";
 import { list, save } from "../../tools/files";
 import { gather } from "../../tools/pack";
 import { show, step } from "../support/scene";
@@ -43,33 +45,32 @@ test("a picture's edges are drawn once more around it", () => {
   const page = new Uint32Array(5 * 4);
   page.set([1, 2, 3], 6);
   page.set([4, 5, 6], 11);
-  drawEdges(page, 5, { picture: square(3, 2), x: 1, y: 1 });
+  drawEdges(page, 5, [1, 1, 4, 3]);
   expect([...page]).toEqual([1, 1, 2, 3, 3, 1, 1, 2, 3, 3, 4, 4, 5, 6, 6, 4, 4, 5, 6, 6]);
 });
 
-test("a page comes back from its file in its colours, however many it has", async () => {
+test("a page comes back from its file in its colours, however many it has", () => {
   const shades = Array.from({ length: 300 }, (_, i) => `<path d="M${i + 0.5} 0v8" stroke="rgb(${i >> 1}, ${(i + 1) >> 1}, 90)"/>`);
   const glass = '<rect width="300" height="8" y="8" fill="#3ba2fb" fill-opacity=".5"/>';
-  const picture = { width: 300, height: 20, body: shades.join("") + glass };
-  const bytes = await render({ width: 300, height: 20, places: [{ paths: [""], picture, x: 0, y: 0 }] }, "png");
-  const image = `<image width="300" height="20" href="data:image/png;base64,${Buffer.from(bytes).toString("base64")}"/>`;
-  const draw = (body: string) => new Resvg(`<svg xmlns="http://www.w3.org/2000/svg" width="300" height="20">${body}</svg>`).render().pixels;
-  const [before, after] = [draw(picture.body), draw(image)];
-  expect(Math.max(...before.map((value, i) => Math.abs(value - after[i]!)))).toBeLessThan(6);
+  const draw = (body: string) => new Resvg(`<svg xmlns="http://www.w3.org/2000/svg" width="300" height="20">${body}</svg>`).render();
+  const before = draw(shades.join("") + glass);
+  const after = draw(`<image width="300" height="20" href="data:image/png;base64,${png(before).toString("base64")}"/>`).pixels;
+  expect(Math.max(...before.pixels.map((value, i) => Math.abs(value - after[i]!)))).toBeLessThan(6);
 });
 
-test("what is made by hand replaces what is made here, and comes and goes with its file", async () => {
+test("what is made by hand replaces what is made here, and comes and goes with its file", () => {
   const folder = mkdtempSync(`${tmpdir()}/pack-`);
   onTestFinished(() => rmSync(folder, { recursive: true }));
   const [made, hand, target] = ["made", "hand", "target"].map((name) => `${folder}/${name}`) as [string, string, string];
-  const draw = async (file: string, width: number, height: number) => save(file, await render({ width, height, places: [] }, "png"));
+  const draw = (file: string, width: number, height: number) =>
+    save(file, png({ pixels: new Uint8Array(width * height * 4), width, height }));
   const index = () => JSON.parse(readFileSync(`${target}/ui/index.json`, "utf8")) as unknown;
 
   const frames = { "btn/ok": [0, 2, 2, 20, 10, 4, 4, 4, 4], "btn/no": [0, 24, 2, 20, 10] };
   save(`${made}/ui/index.json`, JSON.stringify({ files: {}, textures: [["atlas-0.png", 50, 20]], frames }));
-  await draw(`${made}/ui/atlas-0.png`, 50, 20);
+  draw(`${made}/ui/atlas-0.png`, 50, 20);
   for (const ending of ["atlas", "json", "png"]) save(`${made}/ui/dog.${ending}`, "made");
-  await draw(`${hand}/ui/btn/ok.png`, 40, 30);
+  draw(`${hand}/ui/btn/ok.png`, 40, 30);
   save(`${hand}/ui/dog.json`, "by hand");
 
   gather([made, hand], target);
@@ -87,7 +88,7 @@ test("what is made by hand replaces what is made here, and comes and goes with i
   expect(readFileSync(`${target}/ui/dog.json`, "utf8")).toBe("made");
 });
 
-test("a model plays as it is declared", async () => {
+test("a model plays as it is declared", () => {
   const model: Model = {
     parts: {
       hand: { on: "body", at: [30, 10], shows: square(8, 8), joint: [0, 8] },
@@ -105,8 +106,7 @@ test("a model plays as it is declared", async () => {
       },
     },
   };
-  const { json, atlas, png } = await skeletonFiles("dog", model);
-  expect(png.length).toBeGreaterThan(100);
+  const { json, atlas } = skeletonFiles("dog", model);
   const skeleton = show({ children: { dog: { Skeleton: {} } } })
     .find("dog")!
     .getComponent(Skeleton)!;
@@ -128,9 +128,9 @@ test("a model plays as it is declared", async () => {
   expect(heard).toEqual(["hello"]);
 });
 
-test("a part looks another way in each skin", async () => {
+test("a part looks another way in each skin", () => {
   const skins = { red: square(20, 30), blue: square(20, 34, "blue") };
-  const { json, atlas } = await skeletonFiles("ball", { parts: { ball: { shows: skins.red, skins } }, motions: {} });
+  const { json, atlas } = skeletonFiles("ball", { parts: { ball: { shows: skins.red, skins } }, motions: {} });
   const rig = readRig(JSON.parse(json) as Parameters<typeof readRig>[0], atlas, ["ball.png"], [new Texture("ball.png", 128, 128)]);
   const height = (skin: string) => rig.skins.get(skin)!.get("ball")!.get("ball")!.frame.height;
   expect(["default", "red", "blue"].map(height)).toEqual([60, 60, 68]);

@@ -1,12 +1,9 @@
-// Packs pictures into texture pages and draws each page at once.
+// Packs pictures into texture pages and has each drawn at once.
 import { createHash } from "node:crypto";
-import { existsSync, readFileSync } from "node:fs";
-import { createRequire } from "node:module";
-import encode, { init } from "@jsquash/webp/encode.js";
-import { Resvg } from "@resvg/resvg-js";
+import { copyFileSync, existsSync, mkdirSync } from "node:fs";
+import { dirname, extname } from "node:path";
 import type { BundleIndex } from "@/engine/Bundle";
-import { save } from "../files";
-import { png } from "./png";
+import { type Box, order } from "./painters";
 
 /** A drawing in SVG, with the borders (left, top, right, bottom) that keep their size when it is stretched. */
 export interface Picture {
@@ -36,7 +33,7 @@ export interface Page {
 }
 
 /** Draws groups of pictures into a folder, each on textures named `group`-0 and so on; large ones have a file of their own path. */
-export async function drawPictures(folder: string, groups: Map<string, Map<string, Picture>>): Promise<BundleIndex> {
+export function drawPictures(folder: string, groups: Map<string, Map<string, Picture>>): BundleIndex {
   const pages = [...groups].flatMap(([name, pictures]) => {
     const isLarge = ([, { width, height }]: [string, Picture]): boolean => width * height >= 80_000;
     const alone = [...pictures].filter(isLarge);
@@ -47,7 +44,7 @@ export async function drawPictures(folder: string, groups: Map<string, Map<strin
 
   const index: BundleIndex = { files: {}, textures: [], frames: {} };
   for (const { file, ...page } of pages) {
-    save(`${folder}/${file}.webp`, await render(page, "webp", density));
+    draw(`${folder}/${file}.webp`, page);
     for (const { paths, picture, x, y } of page.places) {
       const { width, height, borders = [] } = picture;
       for (const path of paths) index.frames[path] = [index.textures.length, x, y, width, height, ...borders];
@@ -91,22 +88,23 @@ export function layOut(pictures: Map<string, Picture>): Page[] {
   return pages;
 }
 
-/** Draws a page; one that was drawn before comes from the cache. */
-export async function render({ width, height, places }: Page, format: "png" | "webp", scale = 1): Promise<Uint8Array> {
+/** Has a page drawn into a file; one that was drawn before is kept. */
+export function draw(file: string, { width, height, places }: Page): void {
   const part = ({ picture: { width, height, body }, x, y }: Place) =>
     `<svg x="${x}" y="${y}" width="${width}" height="${height}">${body}</svg>`;
-  const drawing = svg(width, height, scale, places.map(part).join(""));
-  const kind = format === "png" ? "in few colours" : "with edges";
-  const file = `.cache/art/${createHash("sha1").update(`${drawing} ${kind}`).digest("hex")}.${format}`;
-  if (existsSync(file)) return readFileSync(file);
-  const image = new Resvg(drawing, { font: { loadSystemFonts: false } }).render();
-  const bytes = format === "png" ? png(image) : await webp(image, places, scale);
-  save(file, bytes);
-  return bytes;
+  const drawing = svg(width, height, places.map(part).join(""));
+  const isPng = file.endsWith(".png");
+  const digest = createHash("sha1").update(`${drawing} ${isPng ? "in few colours" : "with edges"}`).digest("hex");
+  const kept = `.cache/art/${digest}${extname(file)}`;
+  for (const path of [kept, file]) mkdirSync(dirname(path), { recursive: true });
+  if (existsSync(kept)) return copyFileSync(kept, file);
+  const box = ({ picture, x, y }: Place) =>
+    [x, y, x + picture.width, y + picture.height].map((length) => Math.round(length * density)) as Box;
+  order({ drawing, pixels: width * height, boxes: isPng ? undefined : places.map(box), kept, file });
 }
 
 /** A drawing in which paints are named after their colours. */
-function svg(width: number, height: number, scale: number, content: string): string {
+function svg(width: number, height: number, content: string): string {
   const paints = new Set(content.match(/\b(down-\w+-\w+|glow-\w+)\b/g));
   const defs = [...paints].map((id) => {
     const [, top, bottom] = id.split("-");
@@ -114,37 +112,6 @@ function svg(width: number, height: number, scale: number, content: string): str
     if (!bottom) return `<radialGradient id="${id}">${end(`#${top}" stop-opacity="0"`)}</radialGradient>`;
     return `<linearGradient id="${id}" x2="0" y2="1">${end(`#${bottom}"`)}</linearGradient>`;
   });
-  const size = `width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}"`;
+  const size = `width="${width * density}" height="${height * density}" viewBox="0 0 ${width} ${height}"`;
   return `<svg xmlns="http://www.w3.org/2000/svg" ${size}><defs>${defs.join("")}</defs>${content}</svg>`;
 }
-
-/** A stretched picture blends its last pixels with those beside them, so its edges are drawn once more around it. */
-export function drawEdges(pixels: Uint32Array, pageWidth: number, { picture, x, y }: Pick<Place, "x" | "y" | "picture">, scale = 1): void {
-  const [left, top] = [Math.round(x * scale), Math.round(y * scale)];
-  const [right, bottom] = [Math.round((x + picture.width) * scale), Math.round((y + picture.height) * scale)];
-  if (!left || !top) return; // Alone on its page.
-  for (let row = top * pageWidth; row < bottom * pageWidth; row += pageWidth) {
-    pixels[row + left - 1] = pixels[row + left]!;
-    pixels[row + right] = pixels[row + right - 1]!;
-  }
-  const copy = (to: number, from: number): unknown =>
-    pixels.copyWithin(to * pageWidth + left - 1, from * pageWidth + left - 1, from * pageWidth + right + 1);
-  copy(top - 1, top);
-  copy(bottom, bottom - 1);
-}
-
-/** Without loss, and half as large as a PNG. */
-async function webp({ pixels, width, height }: ReturnType<Resvg["render"]>, places: Place[], scale: number): Promise<Uint8Array> {
-  const data = new Uint8ClampedArray(pixels);
-  for (let i = 0; i < data.length; i += 4) {
-    const alpha = data[i + 3]!;
-    if (alpha && alpha < 255) for (let j = i; j < i + 3; j++) data[j] = (data[j]! * 255) / alpha;
-  }
-  for (const place of places) drawEdges(new Uint32Array(data.buffer), width, place, scale);
-  await encoder;
-  return new Uint8Array(await encode({ data, width, height } as ImageData, { lossless: 1 }));
-}
-
-const require = createRequire(import.meta.url);
-const codec = new WebAssembly.Module(readFileSync(require.resolve("@jsquash/webp/codec/enc/webp_enc_simd.wasm")));
-const encoder = (init as (module: WebAssembly.Module) => Promise<unknown>)(codec);

@@ -17,7 +17,7 @@
  * The atlas: an empty line, the page's file name, its lines "size", "format", "filter" and "repeat", then for each attachment its name
  * and the indented lines "rotate: false", "xy", "size", "orig", "offset" and "index".
  */
-import { density, layOut, type Picture, render } from "./atlas";
+import { density, layOut, type Page, type Picture } from "./atlas";
 
 /** A picture on a bone of its own. Parts are drawn in the order in which they stand. */
 export interface Part {
@@ -65,7 +65,7 @@ export interface Model {
 const smooth = { curve: 0.36, c3: 0.64 };
 const round = (value: number) => Math.round(value * 100) / 100;
 
-export async function skeletonFiles(name: string, { parts, motions }: Model): Promise<{ json: string; atlas: string; png: Uint8Array }> {
+export function skeletonFiles(name: string, { parts, motions }: Model): { json: string; atlas: string; page: Page } {
   const shown = Object.entries(parts).flatMap(([slot, { shows, joint }]) =>
     shows ? Object.entries(isPicture(shows) ? { [slot]: shows } : shows).map(([look, picture]) => ({ slot, look, picture, joint })) : [],
   );
@@ -103,7 +103,7 @@ export async function skeletonFiles(name: string, { parts, motions }: Model): Pr
     return paths.flatMap((look) => [look, ...region.map((line) => `  ${line}`)]);
   });
   const head = ["", `${name}.png`, `size: ${pixels(page.width, page.height)}`, "format: RGBA8888", "filter: Linear,Linear", "repeat: none"];
-  return { json: JSON.stringify(json), atlas: [...head, ...regions, ""].join("\n"), png: await render(page, "png", density) };
+  return { json: JSON.stringify(json), atlas: [...head, ...regions, ""].join("\n"), page };
 }
 
 const isPicture = (shows: Picture | Record<string, Picture>): shows is Picture => "body" in shows;

@@ -34,7 +34,7 @@ export default async function fonts(folder: string): Promise<void> {
     }
     save(`${folder}/resources/fonts/bmf/${name}.json`, JSON.stringify({ size, glyphs }));
   }
-  const index = await drawPictures(`${folder}/resources`, new Map([["fonts/bmf/digits", pictures]]));
+  const index = drawPictures(`${folder}/resources`, new Map([["fonts/bmf/digits", pictures]]));
   save(`${folder}/resources/index.json`, JSON.stringify(index));
   copyFileSync("node_modules/@fontsource-variable/fredoka/LICENSE", `${folder}/resources/LICENSE-letters.txt`);
 }

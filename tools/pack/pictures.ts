@@ -26,7 +26,7 @@ export default async function pictures(folder: string): Promise<void> {
     }
   }
   for (const [bundle, groups] of bundles) {
-    const index = await drawPictures(`${folder}/${bundle}`, together(groups));
+    const index = drawPictures(`${folder}/${bundle}`, together(groups));
     save(`${folder}/${bundle}/index.json`, JSON.stringify(index));
   }
   copyFileSync("art/LICENSE-emoji.txt", `${folder}/resources/LICENSE-emoji.txt`);

@@ -3,15 +3,17 @@ import { crc32, deflateSync } from "node:zlib";
 
 const MOST = 256;
 
-export function png({ pixels, width, height }: { pixels: Uint8Array; width: number; height: number }): Uint8Array {
+/** @param {{ pixels: Uint8Array, width: number, height: number }} image */
+export function png({ pixels, width, height }) {
   const colours = new Uint32Array(pixels.buffer, pixels.byteOffset, width * height);
-  const counts = new Map<number, number>();
+  /** @type {Map<number, number>} */
+  const counts = new Map();
   for (const colour of colours) counts.set(colour, (counts.get(colour) ?? 0) + 1);
   const { palette, index } = reduce(counts);
 
   const rows = Buffer.alloc((width + 1) * height);
   for (let y = 0, from = 0; y < height; y++) {
-    for (let x = 1; x <= width; x++) rows[y * (width + 1) + x] = index.get(colours[from++]!)!;
+    for (let x = 1; x <= width; x++) rows[y * (width + 1) + x] = /** @type {number} */ (index.get(colours[from++]));
   }
   const bytes = palette.map(bytesOf);
   // Pixels come multiplied by their opacity, files hold them whole.
@@ -30,16 +32,20 @@ export function png({ pixels, width, height }: { pixels: Uint8Array; width: numb
   ]);
 }
 
-const bytesOf = (colour: number) => [colour & 255, (colour >> 8) & 255, (colour >> 16) & 255, colour >>> 24] as const;
+const bytesOf = (/** @type {number} */ colour) => [colour & 255, (colour >> 8) & 255, (colour >> 16) & 255, colour >>> 24];
 
-/** Chooses the colours that would be missed most, by their pixels and their distance to those chosen, and finds each colour's place. */
-function reduce(counts: Map<number, number>): { palette: number[]; index: Map<number, number> } {
+/**
+ * Chooses the colours that would be missed most, by their pixels and their distance to those chosen, and finds each colour's place.
+ * @param {Map<number, number>} counts
+ */
+function reduce(counts) {
   const all = [...counts].map(([colour, count]) => ({ colour, count, bytes: bytesOf(colour), far: 1e6, place: 0 }));
-  const palette: number[] = [];
+  /** @type {number[]} */
+  const palette = [];
   while (palette.length < Math.min(MOST, all.length)) {
     const { colour, bytes } = all.reduce((most, one) => (one.far * one.count > most.far * most.count ? one : most));
     for (const one of all) {
-      const far = one.bytes.reduce((sum, value, i) => sum + (value - bytes[i]!) ** 2, 0);
+      const far = one.bytes.reduce((sum, value, i) => sum + (value - bytes[i]) ** 2, 0);
       if (far < one.far) [one.far, one.place] = [far, palette.length];
     }
     palette.push(colour);
@@ -47,7 +53,8 @@ function reduce(counts: Map<number, number>): { palette: number[]; index: Map<nu
   return { palette, index: new Map(all.map(({ colour, place }) => [colour, place])) };
 }
 
-function chunk(type: string, data: Uint8Array): Buffer {
+/** @type {(type: string, data: Uint8Array) => Buffer} */
+function chunk(type, data) {
   const body = Buffer.concat([Buffer.from(type, "latin1"), data]);
   const length = Buffer.alloc(4);
   length.writeUInt32BE(data.length);
