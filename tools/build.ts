@@ -3,6 +3,7 @@ import { readFileSync } from "node:fs";
 import { gzipSync } from "node:zlib";
 import { build } from "vite";
 import { Advice } from "./Advice";
+import { digestOf, list, save } from "./files";
 import pack from "./pack";
 
 const FIRST_SCREEN = 300_000;
@@ -20,10 +21,19 @@ export default async function buildClient(): Promise<void> {
       manifest: true,
     },
   });
+  nameIndexes();
   const first = scripts("index.html").reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
   console.log(`first screen: ${Math.round(first / 1000)} kB of compressed script`);
   if (first <= FIRST_SCREEN) return;
   throw new Advice(`the first screen needs ${first} bytes of script, over ${FIRST_SCREEN}: what did the login import of the game?`);
+}
+
+/** Tells the page what the bundles' indexes are known by; they tell it of all else. */
+function nameIndexes(): void {
+  const indexes = list("build/assets").filter((file) => file.endsWith("/index.json"));
+  const digests = indexes.map((file) => [file.slice("build/assets/".length), digestOf(readFileSync(file))]);
+  const page = readFileSync("build/web/index.html", "utf8");
+  save("build/web/index.html", page.replace("<html", () => `<html data-digests='${JSON.stringify(Object.fromEntries(digests))}'`));
 }
 
 interface Chunk {

@@ -1,3 +1,4 @@
+import { createHash } from "node:crypto";
 import { existsSync, mkdirSync, readdirSync, statSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
 
@@ -10,6 +11,9 @@ export function list(path: string): string[] {
     .sort()
     .flatMap((name) => list(`${path}/${name}`));
 }
+
+/** What a file's content is known by in addresses that browsers keep unasked. */
+export const digestOf = (content: Uint8Array | string): string => createHash("sha1").update(content).digest("hex").slice(0, 8);
 
 /** Writes a file, with the folders it needs. */
 export function save(file: string, content: Uint8Array | string): void {

@@ -3,9 +3,9 @@ import { createHash } from "node:crypto";
 import { copyFileSync, existsSync, mkdirSync, readFileSync, rmSync, statSync, utimesSync } from "node:fs";
 import { basename, dirname } from "node:path";
 import { imageSize } from "image-size";
-import type { BundleIndex } from "@/engine/Bundle";
+import { type BundleIndex, splitPath } from "@/engine/Bundle";
 import { painted } from "./art/painters";
-import { list, save } from "./files";
+import { digestOf, list, save } from "./files";
 import { numR } from "./version";
 
 export interface Step {
@@ -73,7 +73,7 @@ export function gather(folders: string[], target: string): Map<string, BundleInd
   const files = new Map<string, string>();
   const indexes = new Map<string, BundleIndex>();
   const index = (bundle: string) => {
-    if (!indexes.has(bundle)) indexes.set(bundle, { files: {}, textures: [], frames: {} });
+    if (!indexes.has(bundle)) indexes.set(bundle, { files: {}, textures: [], frames: {}, digests: {} });
     return indexes.get(bundle)!;
   };
 
@@ -91,12 +91,15 @@ export function gather(folders: string[], target: string): Map<string, BundleInd
     }
   }
 
-  for (const [bundle, { textures, ...rest }] of indexes) {
-    const file = `${target}/${bundle}/index.json`;
-    const text = JSON.stringify({ ...rest, textures });
-    if (!existsSync(file) || readFileSync(file, "utf8") !== text) save(file, text);
+  const old = new Map([...indexes.keys()].map((bundle) => [bundle, readIndex(`${target}/${bundle}/index.json`)]));
+  for (const [address, file] of files) {
+    const [bundle, name] = splitPath(address);
+    const known = copy(file, `${target}/${address}`) ? undefined : old.get(bundle)?.digests?.[name];
+    index(bundle).digests![name] = known ?? digestOf(readFileSync(file));
   }
-  for (const [address, file] of files) copy(file, `${target}/${address}`);
+  for (const [bundle, content] of indexes) {
+    if (JSON.stringify(content) !== JSON.stringify(old.get(bundle))) save(`${target}/${bundle}/index.json`, JSON.stringify(content));
+  }
   for (const file of list(target)) {
     const address = file.slice(target.length + 1);
     if (!files.has(address) && !(basename(address) === "index.json" && indexes.has(dirname(address)))) rmSync(file);
@@ -125,11 +128,22 @@ function parts(address: string): [string, string, string] {
   return [bundle!, path!, ending];
 }
 
-function copy(from: string, to: string): void {
+function readIndex(file: string): BundleIndex | undefined {
+  try {
+    return JSON.parse(readFileSync(file, "utf8")) as BundleIndex;
+  } catch {
+    // There is none, or the packing was stopped while it wrote it.
+    return undefined;
+  }
+}
+
+/** Answers whether there was anything to copy. */
+function copy(from: string, to: string): boolean {
   const { size, atime, mtime } = statSync(from);
   const old = existsSync(to) ? statSync(to) : undefined;
-  if (old?.size === size && Math.abs(+old.mtime - +mtime) < 2) return;
+  if (old?.size === size && Math.abs(+old.mtime - +mtime) < 2) return false;
   mkdirSync(dirname(to), { recursive: true });
   copyFileSync(from, to);
   utimesSync(to, atime, mtime);
+  return true;
 }

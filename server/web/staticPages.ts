@@ -3,6 +3,7 @@ import type { RequestListener } from "node:http";
 import { extname, join, normalize } from "node:path";
 import { promisify } from "node:util";
 import zlib from "node:zlib";
+import { digestOf } from "../../tools/files";
 
 const gzip = promisify<Uint8Array, Buffer>(zlib.gzip);
 
@@ -18,22 +19,21 @@ const TYPES: Record<string, string> = {
 /** What the game's page may load and run. */
 const POLICY = "default-src 'self'; connect-src 'self' ws:; img-src 'self' data: blob: https:; object-src 'none'; base-uri 'none'";
 
-/** What the build names by its content never changes; anything else is asked about at each visit, but sent only when it has changed. */
-const NAMED_BY_CONTENT = /^\/code\/.*-[\w-]{8}\.\w+$/;
+const NAMED_BY_CONTENT = /^\/code\/.*-[\w-]{8}\.\w+$|\/config\.\d+\.bin$/;
 
-/** Serves the files of a folder. */
+/** Serves the files of a folder. What is named by its content browsers keep unasked; anything else is sent again once it has changed. */
 export const staticPages =
   (folder: string): RequestListener =>
   async (request, response) => {
     try {
-      const { pathname } = new URL(`http://localhost${request.url}`);
+      const { pathname, search } = new URL(`http://localhost${request.url}`);
       const file = join(folder, normalize(decodeURIComponent(pathname === "/" ? "/index.html" : pathname)));
       const { size, mtimeMs } = await stat(file);
       const etag = `"${size}-${mtimeMs}"`;
-      const keep = NAMED_BY_CONTENT.test(pathname) ? "max-age=31536000, immutable" : "no-cache";
-      response.setHeader("cache-control", keep).setHeader("etag", etag);
-      if (request.headers["if-none-match"] === etag) return void response.writeHead(304).end();
       const bytes = await readFile(file);
+      const named = NAMED_BY_CONTENT.test(pathname) || search === `?${digestOf(bytes)}`;
+      response.setHeader("cache-control", named ? "max-age=31536000, immutable" : "no-cache").setHeader("etag", etag);
+      if (request.headers["if-none-match"] === etag) return void response.writeHead(304).end();
       const type = TYPES[extname(file)] ?? "application/octet-stream";
       response.setHeader("content-type", type).setHeader("content-security-policy", POLICY);
       const packs = /text|json/.test(type) && /\bgzip\b/.test(request.headers["accept-encoding"] ?? "");

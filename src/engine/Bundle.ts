@@ -8,6 +8,8 @@ export interface BundleIndex {
   files: Record<string, string>;
   textures: [file: string, width: number, height: number][];
   frames: Record<string, [texture: number, x: number, y: number, width: number, height: number, ...borders: number[]]>;
+  /** What the content of each file is known by. */
+  digests?: Record<string, string>;
 }
 
 export type AssetType<T extends Asset = Asset> = abstract new (...args: never[]) => T;
@@ -72,8 +74,9 @@ export class Bundle {
   private static async open(name: string): Promise<Bundle> {
     const all = opened.value;
     const address = await locate.value(name);
-    const index = await files.read(`${address}/index.json`);
-    const bundle = new Bundle(name, address, JSON.parse(text.decode(index)) as BundleIndex);
+    const index = JSON.parse(text.decode(await files.read(`${address}/index.json`))) as BundleIndex;
+    files.know?.(Object.fromEntries(Object.entries(index.digests ?? {}).map(([file, digest]) => [`${address}/${file}`, digest])));
+    const bundle = new Bundle(name, address, index);
     all.set(name, bundle);
     return bundle;
   }

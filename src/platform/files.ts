@@ -1,4 +1,4 @@
-import { HostState } from "@/extension/basecore/state";
+import { HostState, lasting } from "@/extension/basecore/state";
 import { download, Refusal } from "./download";
 
 /** Reads the files of the packaged and remote asset folders. */
@@ -7,6 +7,8 @@ export interface Files {
   read(address: string): Promise<Uint8Array>;
   /** The address under which the browser itself can load a packaged file. */
   url(address: string): string;
+  /** Hears what the content of files is known by, so that browsers can keep them unasked. */
+  know?(digests: Record<string, string>): void;
   /** Has the browser keep what is at such an address, for when it is needed. What fails is fetched then. */
   fetchAhead?(url: string): void;
 }
@@ -27,11 +29,23 @@ export async function patiently<T>(load: () => Promise<T>, pauses = PAUSES): Pro
   return load();
 }
 
+/** By address; the page itself knows those of the bundles' indexes. */
+const known = lasting(new Map<string, string>());
+
 const web: Files = {
   read: (address) => patiently(() => download(web.url(address))),
-  url: (address) => (/^(https?|data|blob):/.test(address) ? address : `assets/${address}`),
+  url(address) {
+    if (/^(https?|data|blob):/.test(address)) return address;
+    const digest = known.get(address);
+    return `assets/${address}${digest ? `?${digest}` : ""}`;
+  },
+  know(digests) {
+    for (const [address, digest] of Object.entries(digests)) known.set(address, digest);
+  },
   fetchAhead: (url) => void fetch(url, { priority: "low" }).then((reply) => reply.arrayBuffer()).catch(() => {}),
 };
+
+if (typeof document !== "undefined") web.know!(JSON.parse(document.documentElement.dataset.digests ?? "{}"));
 
 const none: Files = { read: (address) => Promise.reject(new Refusal(`${address}: no page`)), url: web.url };
 
@@ -45,6 +59,9 @@ function readData(uri: string): Uint8Array {
 }
 
 export const files: Files & { use(port: Files): void } = {
+  get know() {
+    return current.value.know;
+  },
   get fetchAhead() {
     return current.value.fetchAhead;
   },

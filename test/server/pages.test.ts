@@ -5,13 +5,17 @@ import { startServer } from "../../server";
 import smallTalk from "../../server/smallTalk.json";
 import { staticPages } from "../../server/web/staticPages";
 import { translate } from "../../server/web/words";
+import { digestOf } from "../../tools/files";
 
-test("a file is sent again only once it has changed", async () => {
+test("a file is sent again only once it has changed; browsers keep it unasked where its content is named", async () => {
   const folder = mkdtempSync(`${tmpdir()}/pages-`);
   const server = await startServer({ pages: async () => staticPages(folder) });
   try {
     const ask = (etag = ""): Promise<Response> => fetch(`${server.url}/dog.json`, { headers: { "if-none-match": etag } });
     writeFileSync(`${folder}/dog.json`, '"woof"');
+    const policy = async (name: string) => (await fetch(`${server.url}/dog.json?${name}`)).headers.get("cache-control");
+    expect(await policy(digestOf('"woof"'))).toContain("immutable");
+    expect([await policy("12345678"), await policy("")]).toEqual(["no-cache", "no-cache"]);
     const first = await ask();
     const etag = first.headers.get("etag")!;
     expect([await first.json(), (await ask(etag)).status]).toEqual(["woof", 304]);

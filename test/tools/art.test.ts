@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { Resvg } from "@resvg/resvg-js";
 import { expect, onTestFinished, test } from "vitest";
 import { Texture } from "@/engine/assets";
+import type { BundleIndex } from "@/engine/Bundle";
 import { Skeleton } from "@/engine/components/Skeleton";
 import { readRig } from "@/engine/skeleton/Rig";
 import { SkeletonData } from "@/engine/skeleton/SkeletonData";
@@ -10,7 +11,7 @@ import { layOut, type Picture } from "../../tools/art/atlas";
 import { png } from "../../tools/art/png.mjs";
 import { type Model, skeletonFiles } from "../../tools/art/skeleton";
 import { drawEdges } from "../../tools/art/webp.mjs";
-import { list, save } from "../../tools/files";
+import { digestOf, list, save } from "../../tools/files";
 import { gather } from "../../tools/pack";
 import { show, step } from "../support/scene";
 
@@ -64,7 +65,8 @@ test("what is made by hand replaces what is made here, and comes and goes with i
   const [made, hand, target] = ["made", "hand", "target"].map((name) => `${folder}/${name}`) as [string, string, string];
   const draw = (file: string, width: number, height: number) =>
     save(file, png({ pixels: new Uint8Array(width * height * 4), width, height }));
-  const index = () => JSON.parse(readFileSync(`${target}/ui/index.json`, "utf8")) as unknown;
+  const index = () => JSON.parse(readFileSync(`${target}/ui/index.json`, "utf8")) as BundleIndex;
+  const names = () => [index().digests!["dog.json"], index().digests!["dog.atlas"]];
 
   const frames = { "btn/ok": [0, 2, 2, 20, 10, 4, 4, 4, 4], "btn/no": [0, 24, 2, 20, 10] };
   save(`${made}/ui/index.json`, JSON.stringify({ files: {}, textures: [["atlas-0.png", 50, 20]], frames }));
@@ -74,16 +76,18 @@ test("what is made by hand replaces what is made here, and comes and goes with i
   save(`${hand}/ui/dog.json`, "by hand");
 
   gather([made, hand], target);
-  expect(index()).toEqual({
+  expect(index()).toMatchObject({
     files: { dog: "json" },
     textures: [["atlas-0.png", 50, 20], ["btn/ok.png", 40, 30]],
     frames: { "btn/ok": [1, 0, 0, 40, 30, 4, 4, 4, 4], "btn/no": frames["btn/no"] },
   });
   expect(readFileSync(`${target}/ui/dog.json`, "utf8")).toBe("by hand");
+  expect(names()).toEqual([digestOf("by hand"), digestOf("made")]);
 
   rmSync(hand, { recursive: true });
   gather([made, hand], target);
-  expect(index()).toEqual({ files: { dog: "json" }, textures: [["atlas-0.png", 50, 20]], frames });
+  expect(index()).toMatchObject({ files: { dog: "json" }, textures: [["atlas-0.png", 50, 20]], frames });
+  expect(names()).toEqual([digestOf("made"), digestOf("made")]);
   expect(list(target)).not.toContain(`${target}/ui/btn/ok.png`);
   expect(readFileSync(`${target}/ui/dog.json`, "utf8")).toBe("made");
 });

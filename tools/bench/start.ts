@@ -13,7 +13,7 @@ const MBIT = 1e6 / 8;
 /** The most that passes, in kB and requests since the visit began. */
 const BARS = {
   "first visit": [[2300, 60], [3600, 135]],
-  "next visit": [[15, 45], [40, 115]],
+  "next visit": [[15, 10], [40, 16]],
 } as const;
 
 /** Answers whether all is within its bars. Takes the link's speed in Mbit/s; with 0 nothing slows it down. */
