@@ -1,28 +1,30 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { Task, TaskConfig } from "@/rules/activity/tasks";
+import { deed } from "../task/deeds";
 import type { Till } from "./running";
 
 /** What there is to do, further in each round. */
-export type Goal = readonly [when: When, title: string, ...targets: number[]];
+export type Goal = readonly [when: When, ...targets: number[]];
+
+export function task(code: number, when: When, target: number, rewards: readonly Triple[]): Task {
+  const [title, feature] = deed(when);
+  return [code, [target], rewards, when, title, null, feature];
+}
 
 /**
  * Tasks in rounds, which pay `rewards`. Each round's targets lie above the last goal's one of the round before, from which
  * progress is shown: that goal is the one with the lowest.
  */
-export const inRounds = (rewards: readonly (readonly Triple[])[], goals: readonly Goal[], jumpId?: number): TaskConfig => [
+export const inRounds = (rewards: readonly (readonly Triple[])[], goals: readonly Goal[]): TaskConfig => [
   rewards.length,
-  rewards.flatMap((reward, round) =>
-    goals.map(([when, title, ...targets], i): Task => [1001 + 10 * round + i, [targets[round]!], reward, when, title, null, jumpId]),
-  ),
+  rewards.flatMap((reward, round) => goals.map(([when, ...targets], i) => task(1001 + 10 * round + i, when, targets[round]!, reward))),
 ];
 
 /** Chains of tasks, each with its targets one after the other. */
 export const inChains = (rewards: readonly (readonly Triple[])[], goals: readonly Goal[]): TaskConfig => [
   1,
-  goals.flatMap(([when, title, ...targets], i) =>
-    targets.map((target, step): Task => [1001 + 10 * i + step, [target], rewards[step]!, when, title]),
-  ),
+  goals.flatMap(([when, ...targets], i) => targets.map((target, step) => task(1001 + 10 * i + step, when, target, rewards[step]!))),
 ];
 
 /** Free rewards for `times` things to do in steps, each of which pays as much more as the first. */

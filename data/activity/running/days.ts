@@ -8,7 +8,7 @@ import { type Task, tasks } from "@/rules/activity/tasks";
 import type { Triple } from "../../../src/config/table";
 import { SAUSAGE, TICKET } from "../packs";
 import { running, type Till } from "../running";
-import { inRounds, rising } from "../taskRun";
+import { inRounds, rising, task } from "../taskRun";
 
 const WEEK = 7;
 
@@ -18,8 +18,7 @@ function week(free: Till["free"], percent: number): Triple[] {
   return [diamonds, sausages, diamonds, sausages, diamonds, sausages, tickets].flat();
 }
 
-const tasksOf = (rewards: readonly Triple[]): readonly Task[] =>
-  rewards.map((reward, i) => [1001 + i, [i + 1], [reward], When.LoginDay, "登录游戏"]);
+const tasksOf = (rewards: readonly Triple[]): readonly Task[] => rewards.map((reward, i) => task(1001 + i, When.LoginDay, i + 1, [reward]));
 
 export default [
   // Whenever a player begins, the week is whole.
@@ -43,10 +42,10 @@ export default [
     config: ({ free }) => ({
       days: Array<Triple[]>(4).fill(free(1.2, 4)).flat(),
       tasks: inRounds(rising(free, 1.2, 1, 4), [
-        [When.ShopBuyTimes, "在商店购买商品", 11],
-        [When.HighGashaponTimes, "高级招募", 11],
-        [When.HangUpChallengeTimes, "挑战关卡", 11],
-        [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 11],
+        [When.ShopBuyTimes, 11],
+        [When.HighGashaponTimes, 11],
+        [When.HangUpChallengeTimes, 11],
+        [When.ReceiveHangUpRewardTimes, 11],
       ]),
     }),
   }),

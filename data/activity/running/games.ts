@@ -21,12 +21,12 @@ export default [
   running(tasks)({
     code: Act.SpringFestivalRedpacket, entrance: 13, after: 24, days: WEEK, title: "佳节红包", banner: "完成心愿，拆开红包", look: ["red-envelope", "red"],
     config: ({ free }) => inRounds([free(2, 6)], [
-      [When.LoginDay, "登录游戏", 1],
-      [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 5],
-      [When.HangUpChallengeTimes, "挑战关卡", 10],
-      [When.ShopBuyTimes, "在商店购买商品", 10],
-      [When.HighGashaponTimes, "高级招募", 10],
-      [When.LoginDay, "登录游戏", 4],
+      [When.LoginDay, 1],
+      [When.ReceiveHangUpRewardTimes, 5],
+      [When.HangUpChallengeTimes, 10],
+      [When.ShopBuyTimes, 10],
+      [When.HighGashaponTimes, 10],
+      [When.LoginDay, 4],
     ]),
   }),
   running(quiz)({

@@ -1,19 +1,20 @@
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { shown } from "@/rules/activity/shown";
-import { type Task, tasks } from "@/rules/activity/tasks";
+import { tasks } from "@/rules/activity/tasks";
 import { passRun } from "../passRun";
 import { running } from "../running";
+import { type Goal, inChains } from "../taskRun";
 
 const DAYS = 28;
 /** What there is to do, three times over: it all makes the last level. */
-const goals: [when: When, jumpId: number, title: string, ...targets: number[]][] = [
-  [When.HangUpChallengeTimes, 10830, "在冒险中获胜", 100, 400, 1000],
-  [When.CrystalTowerOpenTowerBox, 10800, "打开水晶", 20, 100, 250],
-  [When.HeroUpGradeTimes, 1701, "英雄升级", 20, 100, 250],
-  [When.ChampionTimes, 17000, "挑战杀戮都市", 3, 15, 40],
-  [When.ToyMakerEntryTimes, 10860, "抓玩具", 5, 20, 50],
-  [When.TouchGoldHand, 2801, "使用点金手", 5, 30, 80],
+const goals: Goal[] = [
+  [When.HangUpChallengeTimes, 100, 400, 1000],
+  [When.CrystalTowerOpenTowerBox, 20, 100, 250],
+  [When.HeroUpGradeTimes, 20, 100, 250],
+  [When.ChampionTimes, 3, 15, 40],
+  [When.ToyMakerEntryTimes, 5, 20, 50],
+  [When.TouchGoldHand, 5, 30, 80],
 ];
 const EXP = [100, 150, 250];
 
@@ -25,9 +26,7 @@ export default [
   }),
   running(tasks)({
     code: 306, entrance: 2, after: 30, day: 6, days: DAYS, title: "荣誉挑战", banner: "完成挑战，赢得荣誉", look: ["military-medal", "gold"],
-    config: [1, goals.flatMap(([when, jumpId, title, ...targets], i) =>
-      targets.map((target, at): Task => [100 * (i + 1) + at, [target], [[2, Exp.EExpTypeHonorOrder, EXP[at]!]], when, title, null, jumpId]),
-    )],
+    config: inChains(EXP.map((exp) => [[2, Exp.EExpTypeHonorOrder, exp]]), goals),
   }),
   // The local region has no such page outside: only developers see this one.
   running(shown)({

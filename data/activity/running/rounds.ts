@@ -6,35 +6,35 @@ import { tasks } from "@/rules/activity/tasks";
 import { HERO_BOX } from "../packs";
 import type { Triple } from "../../../src/config/table";
 import { running } from "../running";
-import { type Goal, inChains, inRounds, rising } from "../taskRun";
+import { type Goal, inChains, inRounds, rising, task } from "../taskRun";
 import { SEED, SEED_WORTH } from "./blossoms";
 
 const [WEEK, MONTH] = [7, 28];
 const ROUNDS = 5;
 /** What every round asks for. */
 const GOALS: readonly Goal[] = [
-  [When.HangUpChallengeTimes, "挑战关卡", 5, 20, 50],
-  [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 3, 10, 20],
-  [When.LoginDay, "登录游戏", 1, 3, 5],
+  [When.HangUpChallengeTimes, 5, 20, 50],
+  [When.ReceiveHangUpRewardTimes, 3, 10, 20],
+  [When.LoginDay, 1, 3, 5],
 ];
 
 export default [
   running(tasks)({
     code: Act.FlashCapsuleHigh, entrance: 2, after: 24, days: WEEK, title: "招募狂欢", banner: "招募越多，奖励越丰厚", look: ["magic-wand", "purple"],
     config: ({ free }) => inRounds(rising(free, 2, 3, 3), [
-      [When.HighGashaponTimes, "高级招募", 10, 60, 130],
-      [When.HighGashaponTimes, "高级招募", 20, 80, 160],
-      [When.HighGashaponTimes, "高级招募", 40, 100, 200],
+      [When.HighGashaponTimes, 10, 60, 130],
+      [When.HighGashaponTimes, 20, 80, 160],
+      [When.HighGashaponTimes, 40, 100, 200],
     ]),
   }),
   running(tasks)({
     code: Act.MonthCommonTask, entrance: 11, after: 24, days: MONTH, title: "月度任务", banner: "一个月的努力，一轮一轮有回报",
     look: ["spiral-calendar", "blue"],
     config: ({ free }) => inRounds(rising(free, 1.5, 4, 4), [
-      [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 10, 30, 60, 100],
-      [When.ShopBuyTimes, "在商店购买商品", 10, 30, 60, 100],
-      [When.HighGashaponTimes, "高级招募", 10, 30, 60, 100],
-      [When.LoginDay, "登录游戏", 3, 8, 15, 22],
+      [When.ReceiveHangUpRewardTimes, 10, 30, 60, 100],
+      [When.ShopBuyTimes, 10, 30, 60, 100],
+      [When.HighGashaponTimes, 10, 30, 60, 100],
+      [When.LoginDay, 3, 8, 15, 22],
     ]),
   }),
   ...([
@@ -47,8 +47,8 @@ export default [
         const goods: Triple | undefined = code === Act.FlashCapsuleHigh7010 ? [3, SEED, SEED_WORTH] : undefined;
         const [rounds, all] = inRounds(rising(free, goods ? 2.5 : 1.2, 3, 3, goods), GOALS);
         const prize = free(1.3, 1, HERO_BOX);
-        const last = all.at(-1)!;
-        return [rounds, all.map((task) => (task === last ? [task[0], task[1], [...prize, ...task[2]], task[3], task[4]] : task)), 1, prize];
+        const [id, target, rewards, ...last] = all.at(-1)!;
+        return [rounds, [...all.slice(0, -1), [id, target, [...prize, ...rewards], ...last]], 1, prize];
       },
     }),
   ),
@@ -59,31 +59,31 @@ export default [
   running(tasks)({
     code: Act.OfferTask, entrance: 11, after: 24, days: WEEK, title: "悬赏任务", banner: "每完成一项，下一项更丰厚", look: ["scroll", "brown"],
     config: ({ free }) => inChains(rising(free, 1.5, 3, 3), [
-      [When.HighGashaponTimes, "高级招募", 5, 20, 50],
-      [When.ShopBuyTimes, "在商店购买商品", 5, 15, 35],
-      [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 5, 15, 30],
+      [When.HighGashaponTimes, 5, 20, 50],
+      [When.ShopBuyTimes, 5, 15, 35],
+      [When.ReceiveHangUpRewardTimes, 5, 15, 30],
     ]),
   }),
   running(tasks)({
     code: Act.NewMonthCommonTask, entrance: 11, after: 24, days: MONTH, title: "月度悬赏", banner: "每项任务都有下一步", look: ["world-map", "teal"],
     config: ({ free }) => inChains(rising(free, 1.5, 4, 3), [
-      [When.HangUpChallengeTimes, "挑战关卡", 20, 60, 120, 200],
-      [When.ToyMakerEntryTimes, "抓取玩具", 10, 30, 60, 100],
-      [When.ConsumeDiamond, "消费钻石", 1000, 4000, 10000, 20000],
+      [When.HangUpChallengeTimes, 20, 60, 120, 200],
+      [When.ToyMakerEntryTimes, 10, 30, 60, 100],
+      [When.ConsumeDiamond, 1000, 4000, 10000, 20000],
     ]),
   }),
   running(tasks)({
     code: Act.CollectHero, entrance: 11, after: 24, day: 3, title: "狗将集结", banner: "集齐狗将，领取奖励", look: ["dog-face", "orange"],
     config: ({ free }) => inChains(rising(free, 0.5, 4, 2 / 14), [
-      [When.HeroSubTypeNum, "拥有不同的狗将", 4, 6, 8, 10],
-      [When.HighGashaponTimes, "高级招募", 10, 50, 150, 300],
+      [When.HeroSubTypeNum, 4, 6, 8, 10],
+      [When.HighGashaponTimes, 10, 50, 150, 300],
     ]),
   }),
   running(tasks)({
     code: Act.LevelReward, entrance: 11, after: 24, day: 3, title: "等级奖励", banner: "训练师升级，奖励跟上", look: ["chart-increasing", "green"],
     config({ free }) {
       const rewards = free(0.5, 6 / 14);
-      return [1, [10, 20, 30, 40, 50, 60].map((level, i) => [1001 + i, [level], rewards, When.LevelUpRole, "达到等级"])];
+      return [1, [10, 20, 30, 40, 50, 60].map((level, i) => task(1001 + i, When.LevelUpRole, level, rewards))];
     },
   }),
   running(consumer)({
@@ -93,7 +93,7 @@ export default [
       return [
         [[1, 1], [2, 5]].map(([type = 1, times = 1]) => [
           type,
-          spent.map((rewards, i) => [1001 + 10 * type + i, [200 * times * (i + 1)], rewards, When.ConsumeDiamond, "消费钻石"]),
+          spent.map((rewards, i) => task(1001 + 10 * type + i, When.ConsumeDiamond, 200 * times * (i + 1), rewards)),
         ]),
         [[null, null, null, null, 0, Module.HeroGaCha, "xiaofei", null, "累计消费钻石", "每轮任务全部领取后，开始下一轮"]],
         [ROUNDS],

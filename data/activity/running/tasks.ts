@@ -11,11 +11,10 @@ export default running(tasks)({
   config: ({ free }) => inRounds(
     rising(free, 2.4, 3, 4, [3, BONE_COIN, COIN_WORTH]),
     [
-      [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 3, 12, 30],
-      [When.HighGashaponTimes, "高级招募", 2, 10, 30],
-      [When.ShopBuyTimes, "在商店购买商品", 3, 15, 40],
-      [When.LoginDay, "登录游戏", 1, 3, 7],
+      [When.ReceiveHangUpRewardTimes, 3, 12, 30],
+      [When.HighGashaponTimes, 2, 10, 30],
+      [When.ShopBuyTimes, 3, 15, 40],
+      [When.LoginDay, 1, 3, 7],
     ],
-    100000 + Act.FestivalExchangeShop,
   ),
 });

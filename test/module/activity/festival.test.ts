@@ -33,15 +33,14 @@ async function closeReward(): Promise<void> {
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(SHOP));
 
-test("tasks pay coins, an open one leads to the exchange, and that goes on until the coins run out", async () => {
+test("tasks pay coins, which the exchange takes until they run out", async () => {
   ActivityModule.Ins.openViewByCode(TASKS);
   await touch("领 取");
   await closeReward();
   await until(() => taken() === 1);
   expect([held(COIN), isNoticed(TASKS)]).toEqual([10, false]);
 
-  await touch("前往");
-  await until(() => UIMgr.Ins.isOpenAndShowed("ActView28"));
+  await openShop();
   const before = diamonds();
   await touch("领 取");
   await closeReward();
