@@ -1,6 +1,6 @@
-// Runs tools/NAME.ts in plain Node: the same compiler and paths as the client's build. Installs what is missing first.
+// Runs tools/NAME.ts in plain Node, compiled as the client is. Installs what is missing first.
 import { spawnSync } from "node:child_process";
-import { copyFileSync, existsSync, readFileSync } from "node:fs";
+import { copyFileSync, existsSync, readFileSync, rmSync } from "node:fs";
 import { dirname } from "node:path";
 import { fileURLToPath } from "node:url";
 
@@ -20,21 +20,21 @@ if (!existsSync(`tools/${name}.ts`)) {
   console.error(`name a tool: there is no tools/${name ?? "NAME"}.ts`);
   process.exit(1);
 }
-const { createRunnableDevEnvironment, resolveConfig } = await import("vite");
-const config = await resolveConfig(
-  {
-    configFile: false,
-    root,
-    resolve: { tsconfigPaths: true },
-    environments: {
-      tools: { consumer: "server", dev: { moduleRunnerTransform: true }, resolve: { external: true, conditions: ["node"] } },
-    },
-  },
-  "serve",
-);
-const environment = createRunnableDevEnvironment("tools", config, { runnerOptions: { hmr: false }, hot: false });
-await environment.init();
-const module = await environment.runner.import(`${root}/tools/${name}.ts`);
+// As a whole: a tool has up to 1,500 files.
+const outDir = `.cache/tools/${process.pid}`;
+const { build } = await import("vite");
+await build({
+  configFile: false,
+  root,
+  logLevel: "error",
+  resolve: { tsconfigPaths: true },
+  build: { ssr: `tools/${name}.ts`, outDir, copyPublicDir: false, sourcemap: true, rolldownOptions: { output: { keepNames: true, codeSplitting: false } } },
+});
+// What the tool builds itself is for whom it says.
+delete process.env.NODE_ENV;
+process.setSourceMapsEnabled(true);
+const module = await import(`${root}/${outDir}/${name}.js`);
+rmSync(outDir, { recursive: true });
 try {
   await module.default(args);
 } catch (/** @type {any} */ error) {

@@ -46,7 +46,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     tabbar.onItemSelectCallback = (index) => this.show(this.offers[index]!.id);
     this.listen(leftBtn, BtnEventType.OnTouchTap, () => this.turn(-1));
     this.listen(rightBtn, BtnEventType.OnTouchTap, () => this.turn(1));
-    this.listen(buyBtn, BtnEventType.OnTouchTap, () => this.buy(this.chosen!));
+    this.listen(buyBtn, BtnEventType.OnTouchTap, () => this.chosen && this.buy(this.chosen));
   }
 
   get offers(): TimedRow[] {
@@ -82,7 +82,8 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
   private turn(by: number): void {
     const { offers } = this;
     const next = offers.findIndex(({ id }) => id === this.giftCode) + by;
-    this.show(offers[(next + offers.length) % offers.length]!.id);
+    // The last one may have ended while the page closes.
+    this.show(offers.at(next % offers.length)?.id ?? 0);
   }
 
   protected drawOffer(row: TimedRow): void {
