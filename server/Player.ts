@@ -73,8 +73,10 @@ export function restorePlayer(saved: Player): Player {
 export const records =
   <T extends object>(family: string, fresh: () => T) =>
   ({ records }: Player): T => {
-    const known = records[family];
-    return keep((records[family] = Object.assign(known ?? {}, { ...fresh(), ...known })) as T);
+    const known = (records[family] ??= {}) as T;
+    const first = fresh();
+    for (const key in first) if (!(key in known)) known[key] = first[key];
+    return keep(known);
   };
 
 /** Changes what a player holds. */

@@ -4,14 +4,15 @@
 // strip of how it's shown; by 12010011-2-135-4 the second hero uses it against three enemies and for a friend.
 import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
+import { build } from "vite";
 import { startServer } from "../server";
 import { addDemo } from "../server/demo";
 import { guildOf } from "../server/guilds";
+import { staticPages } from "../server/web/staticPages";
 import type { World } from "../server/World";
 import type { Screen } from "../test/support/screens";
 import { Advice } from "./Advice";
 import { findBrowser } from "./browser";
-import { devPages } from "./client";
 import pack from "./pack";
 import { writeStrip } from "./strips";
 
@@ -29,6 +30,7 @@ const REST = 200;
 /** On which all modes are open. */
 const FRIDAY = 5;
 const folder = "build/look";
+const pages = "build/lookPages";
 
 export default async function look(options: string[]): Promise<void> {
   const names = options.filter((option) => !SHAPE.test(option) && option !== "en");
@@ -38,13 +40,25 @@ export default async function look(options: string[]): Promise<void> {
   const told = new Set<string>();
   const tell = (text: string): void => void (told.has(text) || (told.add(text), console.error(text)));
   await pack();
+  await build({
+    logLevel: "error",
+    build: {
+      outDir: pages,
+      assetsDir: "code",
+      rolldownOptions: {
+        input: ["index.html", "test/support/look.ts"],
+        preserveEntrySignatures: "strict",
+        output: { entryFileNames: "[name].js" },
+      },
+    },
+  });
   mkdirSync(folder, { recursive: true });
-  const server = await startServer({ pages: devPages });
+  const server = await startServer({ pages: async () => staticPages(pages) });
   if (options.includes("en")) server.agent.zone = "SEA";
   server.world.skipTo(FRIDAY);
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const visit = async (): Promise<Visit> => {
-    const visit = new Visit(await browser.newPage(view), tell);
+    const visit = new Visit(await browser.newPage({ ...view, bypassCSP: true }), tell);
     await visit.page.goto(server.url);
     await visit.run(`until(() => UIMgr.Ins.isOpenAndShowed("LoginView") && !UIMgr.Ins.isOpen("SplashScreenView"))`);
     return visit;
@@ -150,19 +164,7 @@ class Visit {
   /** Runs an expression in the page over the same functions as the tests. */
   run(expression: string): Promise<unknown> {
     return this.page.evaluate(`(async () => {
-      await import("/src/game.ts");
-      const { draw, settled } = await import("/test/support/still.ts");
-      const { advance, castSkill, isOver, openStage, rehearse } = await import("/test/support/skillStage.ts");
-      const { enterGame, openScreen, playAs, screens } = await import("/test/support/screens.ts");
-      const { missingPictures } = await import("/src/engine/components/Sprite.ts");
-      const { sheets, showSheet } = await import("/test/support/sheets.ts");
-      const { UIMgr } = await import("/src/core/manager/UIMgr.ts");
-      const { UILayerType } = await import("/src/extension/view/ViewEnums.ts");
-      const until = async (holds) => {
-        for (const end = Date.now() + 20000; !holds(); await new Promise(requestAnimationFrame)) {
-          if (Date.now() > end) throw new Error("never came true: " + holds);
-        }
-      };
+      Object.assign(globalThis, await import("/look.js"));
       return ${expression};
     })()`);
   }

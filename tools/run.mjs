@@ -28,7 +28,13 @@ await build({
   root,
   logLevel: "error",
   resolve: { tsconfigPaths: true },
-  build: { ssr: `tools/${name}.ts`, outDir, copyPublicDir: false, sourcemap: true, rolldownOptions: { output: { keepNames: true, codeSplitting: false } } },
+  build: {
+    ssr: `tools/${name}.ts`,
+    outDir,
+    copyPublicDir: false,
+    sourcemap: true,
+    rolldownOptions: { output: { keepNames: true, codeSplitting: false } },
+  },
 });
 // What the tool builds itself is for whom it says.
 delete process.env.NODE_ENV;

@@ -75,7 +75,12 @@ export class StillWorld {
     const { server } = this;
     useServer(server);
     files.use({ read: (address) => this.read(address), url: (address) => address });
-    http.use((address) => this.whole(fetch(address).then(async (reply) => ({ status: reply.status, text: await reply.text() }))));
+    // A kept connection would end by the server's clock alone.
+    const ask = async (address: string): Promise<{ status: number; text: string }> => {
+      const reply = await fetch(address, { headers: { connection: "close" } });
+      return { status: reply.status, text: await reply.text() };
+    };
+    http.use((address) => this.whole(ask(address)));
     sockets.use((_address, handlers) => {
       const link = new EventEmitter();
       const end = (): void => {

@@ -1,0 +1,16 @@
+// What `npm run look` does in the page.
+import "@/game";
+
+export { UIMgr } from "@/core/manager/UIMgr";
+export { UILayerType } from "@/extension/view/ViewEnums";
+export { missingPictures } from "@/engine/components/Sprite";
+export { enterGame, openScreen, playAs, screens } from "./screens";
+export { sheets, showSheet } from "./sheets";
+export { advance, castSkill, isOver, openStage, rehearse } from "./skillStage";
+export { draw, settled } from "./still";
+
+export async function until(holds: () => unknown): Promise<void> {
+  for (const end = Date.now() + 20_000; !holds(); await new Promise(requestAnimationFrame)) {
+    if (Date.now() > end) throw new Error(`never came true: ${holds}`);
+  }
+}
