@@ -1,5 +1,5 @@
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
-import { dirname } from "node:path";
+import { copyFileSync, existsSync, mkdirSync, readFileSync, renameSync, statSync, writeFileSync } from "node:fs";
+import { dirname, join } from "node:path";
 
 /** A record kept in a file over restarts of the server. */
 export class Store<T extends object> {
@@ -24,4 +24,15 @@ export class Store<T extends object> {
     writeFileSync(`${this.file}.new`, text);
     renameSync(`${this.file}.new`, this.file);
   }
+}
+
+/**
+ * The file of a game beside another, which goes on untouched by it. It begins as a copy, and does so again once the other has
+ * been played on.
+ */
+export function beside(file: string, name: string): string {
+  const copy = join(dirname(file), `${name}.json`);
+  const savedAt = (path: string): number => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0;
+  if (savedAt(file) > savedAt(copy)) copyFileSync(file, copy);
+  return copy;
 }

@@ -10,6 +10,14 @@ const FIRST_SCREEN = 300_000;
 
 export default async function buildClient(): Promise<void> {
   await pack();
+  await buildPages();
+  const first = scripts("index.html").reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
+  console.log(`first screen: ${Math.round(first / 1000)} kB of compressed script`);
+  if (first <= FIRST_SCREEN) return;
+  throw new Advice(`the first screen needs ${first} bytes of script, over ${FIRST_SCREEN}: what did the login import of the game?`);
+}
+
+export async function buildPages(): Promise<void> {
   await build({
     logLevel: "warn",
     build: {
@@ -19,13 +27,10 @@ export default async function buildClient(): Promise<void> {
       assetsDir: "code",
       modulePreload: { polyfill: false },
       manifest: true,
+      chunkSizeWarningLimit: Infinity,
     },
   });
   nameIndexes();
-  const first = scripts("index.html").reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
-  console.log(`first screen: ${Math.round(first / 1000)} kB of compressed script`);
-  if (first <= FIRST_SCREEN) return;
-  throw new Advice(`the first screen needs ${first} bytes of script, over ${FIRST_SCREEN}: what did the login import of the game?`);
 }
 
 /** Tells the page what the bundles' indexes are known by; they tell it of all else. */

@@ -1,5 +1,12 @@
 import type { RequestListener, Server } from "node:http";
 import { createServer } from "vite";
+import { staticPages } from "../server/web/staticPages";
+import { buildPages } from "./build";
+
+export async function builtPages(): Promise<RequestListener> {
+  await buildPages();
+  return staticPages("build/web");
+}
 
 /** The client compiled as its files are asked for, over an HTTP server that is there already. */
 export async function devPages(http: Server): Promise<RequestListener> {

@@ -1,22 +1,26 @@
-// Packs the data, starts the local server and the client, and prints the address. Takes a port, a region and a weekday:
+// Packs the data, builds the client, starts the local server, and prints the address. Takes a port, a region and a weekday:
 // players of SEA, where nothing else is said, choose among all the languages that the texts are written in; with "friday" the
-// game's clock begins on the next Friday, when all modes are open; with "developer" everybody has the developers' console.
+// game's clock begins on the next Friday, when all modes are open, beside the saved game; with "developer" everybody has the
+// developers' console.
 import { ZoneType } from "@/core/utils/ZoneConfig";
-import { startServer } from "../server";
+import { type ServerOptions, startServer } from "../server";
 import { forDevelopers } from "../server/developerOrders";
+import { beside } from "../server/store";
 import { Advice } from "./Advice";
-import { devPages } from "./client";
+import { builtPages } from "./client";
 import pack from "./pack";
 
 const DAYS = ["monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"];
 
-export default async function start(options: string[]): Promise<void> {
+export default async function start(options: string[], pages: ServerOptions["pages"] = builtPages): Promise<void> {
   const zone = options.find((option): option is ZoneType => Object.hasOwn(ZoneType, option)) ?? ZoneType.SEA;
   const day = options.find((option) => DAYS.includes(option));
   const [port = process.env.PORT ?? "8080"] = options.filter((option) => ![zone, day, "developer"].includes(option));
   if (!/^\d+$/.test(port) || Number(port) > 65535) throw new Advice(`${port} is no port: give a number up to 65535, or 0 for a free one`);
   await pack();
-  const server = await startServer({ port: Number(port), file: ".cache/world.json", pages: devPages }).catch(
+  const saved = ".cache/world.json";
+  const file = day ? beside(saved, day) : saved;
+  const server = await startServer({ port: Number(port), file, pages }).catch(
     (error: NodeJS.ErrnoException) => {
       if (error.code === "EADDRINUSE") throw new Advice(`Port ${port} is taken. Another one: npm start ${Number(port) + 1}`);
       if (error.code === "EACCES") throw new Advice(`Port ${port} is not yours to take. Another one: npm start 8080`);

@@ -1,15 +1,16 @@
-import { mkdtempSync, rmSync } from "node:fs";
+import { mkdtempSync, rmSync, utimesSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, test } from "vitest";
 import type { IServerData } from "@/core/agent/ServerData";
-import { startOfServerWeek, WEEK } from "@/rules/serverZone";
+import { DAY, startOfServerWeek, WEEK } from "@/rules/serverZone";
 import { afterwards, attempt } from "../../server/attempt";
 import { every, whenOver } from "../../server/calendar";
 import { ErrorCode, refuse } from "../../server/errors";
 import { hold, type Player, records } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { shared } from "../../server/shared";
+import { beside } from "../../server/store";
 import { World } from "../../server/World";
 
 const heard: unknown[] = [];
@@ -76,6 +77,27 @@ test("a week ends once, also over restarts and while the server is off; one whos
   second.skip(WEEK);
   second.skip(1);
   expect([heard.length, cup(second).weeks]).toEqual([2, 2]);
+  rmSync(folder, { recursive: true });
+});
+
+test("another day is played beside the saved game, which stays as it was, and begins anew from it once that has gone on", () => {
+  const folder = mkdtempSync(join(tmpdir(), "shared-"));
+  const file = join(folder, "world.json");
+  const play = (path: string, name: string, days: number): string[] => {
+    const world = open(path);
+    world.skip(days * DAY);
+    cup(world).holders.push(name);
+    world.save();
+    return [...cup(world).holders, `week ${cup(world).weeks}`];
+  };
+  play(file, "Luna", 0);
+  expect(play(beside(file, "friday"), "Rex", 7)).toEqual(["nobody", "Luna", "Rex", "week 1"]);
+  expect(play(beside(file, "friday"), "Max", 0)).toEqual(["nobody", "Luna", "Rex", "Max", "week 1"]);
+  expect(open(file).now - Date.now() / 1000).toBeLessThan(1);
+  expect(play(file, "Bella", 0)).toEqual(["nobody", "Luna", "Bella", "week 0"]);
+  const later = Date.now() / 1000 + 1;
+  utimesSync(file, later, later);
+  expect(play(beside(file, "friday"), "Rex", 7)).toEqual(["nobody", "Luna", "Bella", "Rex", "week 1"]);
   rmSync(folder, { recursive: true });
 });
 
