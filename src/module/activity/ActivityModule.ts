@@ -1,23 +1,18 @@
-import { type ActivityImgLO, ActivityLangLO } from "@/config/activity";
-import { UnlockLO } from "@/config/system";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { sessionQuery } from "@/core/agent/sessionQuery";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { GeneralConfig, type RewardRecord } from "@/core/config/GeneralConfig";
 import { ACTIVITY_ENTRANCE as Entrance, ActCodeEnum, ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
-import { BaseModule } from "@/core/manager/BaseModule";
 import { jumpPorts } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { type AdRecord, SDKMgr, SDKMgrEvents, sdkPorts } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { BaseView } from "@/core/view/BaseView";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
-import { Json } from "@/extension/basecore/Json";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -29,21 +24,16 @@ import { ExclusiveGroup, MutuallyExclusiveViewOrder, UILayerType } from "@/exten
 import {
   type ActivityBaseInfo_Activity_S2C as BaseInfo, type DoCommonOperationR_Activity_S2C as Operated, EActivityType_Activity_Enum as Act,
 } from "@/proxy/proto/ActivityProto";
-import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import { type CardConfig, cardDays } from "@/rules/activity/card";
-import type { AnyRule, Row, Seen } from "@/rules/activity";
+import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { ownRows } from "@/rules/rows";
 import { battleKind } from "../battle/battleKind";
 import { isActivityOpen } from "../battle/BattleModule";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { claimInstall } from "../common/links";
 import { openScreen } from "../common/openScreen";
-import { getResourceBarWay } from "../common/ResourceBarConfig";
 import { OnRewardGetOrderType, OrderCommendType } from "../common/types/OrderCommend";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { MainBtnConfig } from "../main/MainBtnConfig";
@@ -52,28 +42,15 @@ import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { TaskModule } from "../task/TaskModule";
-import type { ActEntranceBgColor } from "./ActEntranceBgColor";
-import { ActivityConfig, type Registered } from "./ActivityConfig";
+import { ActivityConfig } from "./ActivityConfig";
 import { ActivityModuleEventType as Event } from "./ActivityModuleEventType";
+import { type ActivityData, type ActivityInfo, ActivityRecords } from "./ActivityRecords";
 import { Offers } from "./Offers";
 import { Posters } from "./Posters";
 import { addEntranceButtons, addGiftButtons } from "./runtimeButtons";
 
 export { Event as ActivityModuleEventType };
-
-/** A run of an activity. Its settings, like the player's data, have a shape of their own in each activity. */
-export interface ActivityInfo {
-  code: number;
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  config?: any;
-  content?: string;
-  startDt?: number;
-  /** Its last second; 0 or none for no end. */
-  endDt?: number;
-  productName?: string;
-}
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-export type ActivityData = any;
+export type { ActivityData, ActivityInfo };
 
 /** What a request asks of an activity. */
 export interface Operation {
@@ -114,30 +91,12 @@ export const activityPorts = {
   price: port((_goods: number): string => ""),
 };
 
-/** The activities that run for a time. */
+/** The activities that run for a time: their requests, pages and offers. */
 @MVCRegister
-export class ActivityModule extends BaseModule {
+export class ActivityModule extends ActivityRecords {
   static get Ins(): ActivityModule {
     return ins(ActivityModule);
   }
-
-  declare readonly events: {
-    [Event.INFO_UPDATE]: [code: number];
-    [Event.INFOS_UPDATE]: [];
-    [Event.DATA_UPDATE]: [code?: number, before?: ActivityData];
-    [Event.ON_OPE_CB]: [args: EventArgs, reply: Operated];
-    [Event.SHOW_TRIGGER_GIFT]: [];
-    [Event.CHANGE_ENTR_BG_COLOR]: [colour: ActEntranceBgColor];
-    [Event.UPDATE_ENTR_VIEW]: [];
-    [Event.BLOCkVIEW]: [isBlocked?: boolean];
-    [Event.BLOCkVIEW_LIST]: [isBlocked?: boolean];
-    [Event.CHANGECOST]: [code?: number];
-    [Event.UPDATA_ACT412_HERO_ITEM]: [index: number];
-    [Event.UPDATA_ACT412_Trans_Success]: [pair: { oldHero: Hero; newHero: Hero }];
-    [Event.UPDATA_ACT419_CONFIRM_HERO]: [choice: { index: number; hero: Hero }];
-    [Event.UPDATA_ACT27_FIGHT_VEC]: [rise: readonly number[]];
-    [Event.ROWS_UPDATE]: [code: number];
-  };
 
   override readonly moduleId = Module.Activity;
   override readonly isDaily = true;
@@ -145,15 +104,10 @@ export class ActivityModule extends BaseModule {
   readonly exclusiveGetDataCodes: readonly number[] = [Act.Redeem];
   /** A new day's data are on their way. */
   onNewDayGettingData = false;
-  private readonly infos = new Map<number, ActivityInfo>();
-  private readonly datas = new Map<number, ActivityData>();
   /** Whose data have come since the login or midnight. */
   private readonly delivered = new Set<number>();
-  /** Which activities depend on how much of something the player holds. */
-  private readonly watched = new Map<string, Set<number>>();
   private readonly offers = new Offers();
   readonly posters = new Posters();
-  private readonly runtimeData = new Map<number | string, unknown>();
   /** The rune to be replaced, what takes its place, and the attribute chosen for that. */
   actOriginRuneUuid = "";
   actTargetRuneCode = 0;
@@ -186,19 +140,6 @@ export class ActivityModule extends BaseModule {
     this.awaitEnd();
     this.dispatchEvent(Event.INFO_UPDATE, info.code!);
     this.refreshButtons();
-  }
-
-  /** Settings come as one or the other. */
-  private keep({ code = 0, config, content, ...info }: Fill<BaseInfo>): void {
-    this.infos.set(code, { ...info, code, config: Json.parse(config || content), content });
-    const key = NoticeType.makeActivityType(code);
-    NoticeMgr.Ins.registerCB(key, () => this.isNoticed(code));
-    const entry = ActivityConfig.Ins.getConfig(code);
-    const entrance = this.getActEntranceByCode(code);
-    if (entrance > 0 && entry?.view) NoticeMgr.Ins.setChildType(NoticeType.makeActivityEntranceType(entrance), key);
-    for (const parent of entry?.under ?? []) NoticeMgr.Ins.setChildType(parent, key);
-    const other = entry?.litBy?.(this.infos.get(code)!.config, code);
-    if (other) NoticeMgr.Ins.setChildType(key, NoticeType.makeActivityType(other));
   }
 
   /** By lists: requests that time out one by one would end the link. */
@@ -242,101 +183,6 @@ export class ActivityModule extends BaseModule {
     });
   }
 
-  /** Asks a hook, once there are data. One that can't make anything of them leaves the other activities alone. */
-  private ask<T>(code: number, hook: (entry: Registered, seen: Seen<AnyRule>) => T): T | undefined {
-    const seen = this.seen(code);
-    try {
-      return seen && hook(ActivityConfig.Ins.getConfig(code)!, seen);
-    } catch (error) {
-      this.logError(`activity ${code} has settings or data of another shape`, error);
-      return undefined;
-    }
-  }
-
-  /** Of all that run, open or not. */
-  get codes(): Iterable<number> {
-    return this.infos.keys();
-  }
-
-  getInfo(code: number): ActivityInfo | undefined {
-    return this.infos.get(code);
-  }
-
-  getData(code: number): ActivityData | undefined {
-    return this.datas.get(code);
-  }
-
-  /** An activity as its rule sees it; none before its data have come, or for another rule than the one named. */
-  seen<R extends AnyRule>(code: number, rule?: R): Seen<R> | undefined {
-    const [info, data, entry] = [this.infos.get(code), this.datas.get(code), ActivityConfig.Ins.getConfig(code)];
-    if (!info || !data || !entry || (rule && rule !== entry.rule)) return undefined;
-    return {
-      code,
-      config: info.config,
-      data,
-      now: TimerManager.Ins.getServerTime(),
-      startDt: info.startDt ?? 0,
-      endDt: info.endDt ?? 0,
-      held: (type, id) => this.held(type, id, code),
-      meets(kind, ...values) {
-        const result = newUnlockResult();
-        UnlockMgr.Ins.checkPassForInfo([kind, ...values], result);
-        return result.allow;
-      },
-      tables: ownRows,
-      get rows() {
-        return entry.rule(this);
-      },
-    };
-  }
-
-  /** Whoever has asked hears of changes. */
-  private held(type: number, id: number, code: number): number {
-    const key = `${type},${id}`;
-    let codes = this.watched.get(key);
-    if (!codes) {
-      this.watched.set(key, (codes = new Set()));
-      getResourceBarWay(type, id).addEvent(this, () => this.recheck(this.watched.get(key)!));
-    }
-    codes.add(code);
-    return EntityDataLoader.Ins.getDataLoaderByTypeCode(type, id)?.heldNum ?? 0;
-  }
-
-  // Whether it's open
-
-  isOpen(code: number): boolean {
-    return this.isRunning(code) && !this.isLocked(code);
-  }
-
-  private isRunning(code: number): boolean {
-    const { endDt } = this.infos.get(code) ?? { endDt: -1 };
-    if ((endDt && endDt < TimerManager.Ins.getServerTime()) || SDKMgr.Ins.isModuleBlock(Module.Activity)) return false;
-    return !ActivityConfig.Ins.getConfig(code)?.isOpen || !!this.ask(code, (entry, seen) => entry.isOpen!(seen));
-  }
-
-  /** Those that wait for a day of the server only seem locked: the server lists them once it has come. */
-  private isLocked(code: number): boolean {
-    const id = this.getActivityModuleId(code);
-    return UnlockLO.get(id)?.lockType !== UnlockType.ServerOpenDay && !UnlockMgr.Ins.checkPass(id).allow;
-  }
-
-  getActivityModuleId(code: number): number {
-    return 100000 + code;
-  }
-
-  private isNoticed(code: number): boolean {
-    const isAvailable = ({ status }: Row): boolean => status === Status.AVAILABLE;
-    return this.isOpen(code) && !!this.ask(code, (entry, seen) => entry.noticeFunc?.(seen) ?? seen.rows.some(isAvailable));
-  }
-
-  /** Something has changed on which activities depend beside their data. */
-  recheck(codes: Iterable<number> = this.infos.keys()): void {
-    for (const code of codes) {
-      NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
-      this.dispatchEvent(Event.ROWS_UPDATE, code);
-    }
-  }
-
   /** What has ended goes a second after its last one. */
   private awaitEnd(): void {
     this.cancelEnd();
@@ -351,28 +197,6 @@ export class ActivityModule extends BaseModule {
     });
   }
 
-  // Entrances
-
-  getActivityEndDt(code: number): number {
-    return this.ask(code, (entry, seen) => entry.getEndDt?.(seen)) ?? this.infos.get(code)?.endDt ?? 0;
-  }
-
-  getActEntranceByCode(code: number): number {
-    return ActivityConfig.Ins.getActivityImg(code)?.entrance || -1;
-  }
-
-  /** What an entrance lists: what is open, and what only its lock still closes. */
-  getActivityImgByEntrance(entrance: Entrance): ActivityImgLO[] {
-    const hasPage = (code: number): boolean => !!ActivityConfig.Ins.getConfig(code)?.view;
-    const codes = [...this.infos.keys()].filter((code) => this.getActEntranceByCode(code) === entrance && hasPage(code));
-    return codes.filter((code) => this.isRunning(code)).flatMap((code) => ActivityConfig.Ins.getActivityImg(code) ?? []);
-  }
-
-  /** An entrance stands until its last activity ends. */
-  getEntranceEndDt(entrance: Entrance): number {
-    return Math.max(0, ...this.getActivityImgByEntrance(entrance).map(({ id }) => this.getActivityEndDt(id)));
-  }
-
   /** The hub looks at its buttons once, however much has changed. */
   private refreshButtons(): void {
     if (this.buttonsChange) return;
@@ -381,29 +205,6 @@ export class ActivityModule extends BaseModule {
       this.buttonsChange = false;
       HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.updateActBtn);
     });
-  }
-
-  // What pages note until the player leaves the game
-
-  getRuntimeData(key: number | string): unknown {
-    return this.runtimeData.get(key);
-  }
-
-  setRuntimeData(key: number | string, value: unknown): void {
-    this.runtimeData.set(key, value);
-  }
-
-  // Texts
-
-  /** The text of a key, or the key itself. */
-  getLang(key: string): string {
-    return ActivityLangLO.get(key)?.value ?? key;
-  }
-
-  /** A value whose texts stand under its own JSON. */
-  getHelpLang<T>(value: T): T {
-    const text = ActivityLangLO.get(JSON.stringify(value))?.value;
-    return text === undefined ? value : (Json.parse(text) as T);
   }
 
   // Requests
@@ -477,39 +278,6 @@ export class ActivityModule extends BaseModule {
       if (!isTold || status !== Status.AVAILABLE || doneBefore.includes(id)) continue;
       TaskModule.Ins.announce({ titleStr: i18n("任务完成"), descStr: this.getLang(title), curValue: key, maxValue: max });
     }
-  }
-
-  /** The month card runs. */
-  get haveMonthCard(): boolean {
-    const { config, content } = this.getInfo(Act.MonthCard) ?? {};
-    const days = Number((Json.parse(content) as CardConfig | null)?.[1] ?? config?.[1] ?? 0);
-    return cardDays(days, this.getData(Act.MonthCard)?.buyDt, TimerManager.Ins.getServerTime()) > 0;
-  }
-
-  /** It may spare the player the ads. */
-  hasMonthCardAD(): boolean {
-    return this.enableMonthCardAD() && this.haveMonthCard;
-  }
-
-  /** A card that spares them for good. */
-  hasADCard(): boolean {
-    return !!this.getData(Act.WholeLifeCard2092)?.isBuy;
-  }
-
-  /** The month card on offer would spare them. */
-  enableMonthCardAD(): boolean {
-    return this.getInfo(Act.MonthCard)?.config?.[6] === 1;
-  }
-
-  enableADCard(): boolean {
-    return !!this.getInfo(Act.WholeLifeCard2092);
-  }
-
-  /** What each layer of an extreme battle brings. */
-  getShowRewardList(code: number): { targetDesc: string; rewards: RewardRecord[]; isReceive: boolean }[] {
-    return (this.seen(code)?.rows ?? []).map(({ id, rewards = [], status }) => ({
-      targetDesc: i18n`第${id}关`, rewards: GeneralConfig.convertRewardList(rewards), isReceive: status === Status.RECEIVED,
-    }));
   }
 
   // Posters

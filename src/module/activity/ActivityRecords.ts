@@ -1,0 +1,257 @@
+import { type ActivityImgLO, ActivityLangLO } from "@/config/activity";
+import { UnlockLO } from "@/config/system";
+import { GeneralConfig, type RewardRecord } from "@/core/config/GeneralConfig";
+import type { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { Json } from "@/extension/basecore/Json";
+import type { EventArgs } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import type { Fill } from "@/extension/socket/fields";
+import {
+  type ActivityBaseInfo_Activity_S2C as BaseInfo, type DoCommonOperationR_Activity_S2C as Operated, EActivityType_Activity_Enum as Act,
+} from "@/proxy/proto/ActivityProto";
+import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { type CardConfig, cardDays } from "@/rules/activity/card";
+import type { AnyRule, Row, Seen } from "@/rules/activity";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { ownRows } from "@/rules/rows";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { getResourceBarWay } from "../common/ResourceBarConfig";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import type { ActEntranceBgColor } from "./ActEntranceBgColor";
+import { ActivityConfig, type Registered } from "./ActivityConfig";
+import { ActivityModuleEventType as Event } from "./ActivityModuleEventType";
+
+/** A run of an activity. Its settings, like the player's data, have a shape of their own in each activity. */
+export interface ActivityInfo {
+  code: number;
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  config?: any;
+  content?: string;
+  startDt?: number;
+  /** Its last second; 0 or none for no end. */
+  endDt?: number;
+  productName?: string;
+}
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type ActivityData = any;
+
+/** The activities that run, with the player's data: what is open, what is noticed, where it stands. */
+export class ActivityRecords extends BaseModule {
+  declare readonly events: {
+    [Event.INFO_UPDATE]: [code: number];
+    [Event.INFOS_UPDATE]: [];
+    [Event.DATA_UPDATE]: [code?: number, before?: ActivityData];
+    [Event.ON_OPE_CB]: [args: EventArgs, reply: Operated];
+    [Event.SHOW_TRIGGER_GIFT]: [];
+    [Event.CHANGE_ENTR_BG_COLOR]: [colour: ActEntranceBgColor];
+    [Event.UPDATE_ENTR_VIEW]: [];
+    [Event.BLOCkVIEW]: [isBlocked?: boolean];
+    [Event.BLOCkVIEW_LIST]: [isBlocked?: boolean];
+    [Event.CHANGECOST]: [code?: number];
+    [Event.UPDATA_ACT412_HERO_ITEM]: [index: number];
+    [Event.UPDATA_ACT412_Trans_Success]: [pair: { oldHero: Hero; newHero: Hero }];
+    [Event.UPDATA_ACT419_CONFIRM_HERO]: [choice: { index: number; hero: Hero }];
+    [Event.UPDATA_ACT27_FIGHT_VEC]: [rise: readonly number[]];
+    [Event.ROWS_UPDATE]: [code: number];
+  };
+
+  protected readonly infos = new Map<number, ActivityInfo>();
+  protected readonly datas = new Map<number, ActivityData>();
+  /** Which activities depend on how much of something the player holds. */
+  private readonly watched = new Map<string, Set<number>>();
+  private readonly runtimeData = new Map<number | string, unknown>();
+
+  /** Settings come as one or the other. */
+  protected keep({ code = 0, config, content, ...info }: Fill<BaseInfo>): void {
+    this.infos.set(code, { ...info, code, config: Json.parse(config || content), content });
+    const key = NoticeType.makeActivityType(code);
+    NoticeMgr.Ins.registerCB(key, () => this.isNoticed(code));
+    const entry = ActivityConfig.Ins.getConfig(code);
+    const entrance = this.getActEntranceByCode(code);
+    if (entrance > 0 && entry?.view) NoticeMgr.Ins.setChildType(NoticeType.makeActivityEntranceType(entrance), key);
+    for (const parent of entry?.under ?? []) NoticeMgr.Ins.setChildType(parent, key);
+    const other = entry?.litBy?.(this.infos.get(code)!.config, code);
+    if (other) NoticeMgr.Ins.setChildType(key, NoticeType.makeActivityType(other));
+  }
+
+  /** Asks a hook, once there are data. One that can't make anything of them leaves the other activities alone. */
+  protected ask<T>(code: number, hook: (entry: Registered, seen: Seen<AnyRule>) => T): T | undefined {
+    const seen = this.seen(code);
+    try {
+      return seen && hook(ActivityConfig.Ins.getConfig(code)!, seen);
+    } catch (error) {
+      this.logError(`activity ${code} has settings or data of another shape`, error);
+      return undefined;
+    }
+  }
+
+  /** Of all that run, open or not. */
+  get codes(): Iterable<number> {
+    return this.infos.keys();
+  }
+
+  getInfo(code: number): ActivityInfo | undefined {
+    return this.infos.get(code);
+  }
+
+  getData(code: number): ActivityData | undefined {
+    return this.datas.get(code);
+  }
+
+  /** An activity as its rule sees it; none before its data have come, or for another rule than the one named. */
+  seen<R extends AnyRule>(code: number, rule?: R): Seen<R> | undefined {
+    const [info, data, entry] = [this.infos.get(code), this.datas.get(code), ActivityConfig.Ins.getConfig(code)];
+    if (!info || !data || !entry || (rule && rule !== entry.rule)) return undefined;
+    return {
+      code,
+      config: info.config,
+      data,
+      now: TimerManager.Ins.getServerTime(),
+      startDt: info.startDt ?? 0,
+      endDt: info.endDt ?? 0,
+      held: (type, id) => this.held(type, id, code),
+      meets(kind, ...values) {
+        const result = newUnlockResult();
+        UnlockMgr.Ins.checkPassForInfo([kind, ...values], result);
+        return result.allow;
+      },
+      tables: ownRows,
+      get rows() {
+        return entry.rule(this);
+      },
+    };
+  }
+
+  /** Whoever has asked hears of changes. */
+  private held(type: number, id: number, code: number): number {
+    const key = `${type},${id}`;
+    let codes = this.watched.get(key);
+    if (!codes) {
+      this.watched.set(key, (codes = new Set()));
+      getResourceBarWay(type, id).addEvent(this, () => this.recheck(this.watched.get(key)!));
+    }
+    codes.add(code);
+    return EntityDataLoader.Ins.getDataLoaderByTypeCode(type, id)?.heldNum ?? 0;
+  }
+
+  // Whether it's open
+
+  isOpen(code: number): boolean {
+    return this.isRunning(code) && !this.isLocked(code);
+  }
+
+  protected isRunning(code: number): boolean {
+    const { endDt } = this.infos.get(code) ?? { endDt: -1 };
+    if ((endDt && endDt < TimerManager.Ins.getServerTime()) || SDKMgr.Ins.isModuleBlock(Module.Activity)) return false;
+    return !ActivityConfig.Ins.getConfig(code)?.isOpen || !!this.ask(code, (entry, seen) => entry.isOpen!(seen));
+  }
+
+  /** Those that wait for a day of the server only seem locked: the server lists them once it has come. */
+  protected isLocked(code: number): boolean {
+    const id = this.getActivityModuleId(code);
+    return UnlockLO.get(id)?.lockType !== UnlockType.ServerOpenDay && !UnlockMgr.Ins.checkPass(id).allow;
+  }
+
+  getActivityModuleId(code: number): number {
+    return 100000 + code;
+  }
+
+  private isNoticed(code: number): boolean {
+    const isAvailable = ({ status }: Row): boolean => status === Status.AVAILABLE;
+    return this.isOpen(code) && !!this.ask(code, (entry, seen) => entry.noticeFunc?.(seen) ?? seen.rows.some(isAvailable));
+  }
+
+  /** Something has changed on which activities depend beside their data. */
+  recheck(codes: Iterable<number> = this.infos.keys()): void {
+    for (const code of codes) {
+      NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
+      this.dispatchEvent(Event.ROWS_UPDATE, code);
+    }
+  }
+
+  // Entrances
+
+  getActivityEndDt(code: number): number {
+    return this.ask(code, (entry, seen) => entry.getEndDt?.(seen)) ?? this.infos.get(code)?.endDt ?? 0;
+  }
+
+  getActEntranceByCode(code: number): number {
+    return ActivityConfig.Ins.getActivityImg(code)?.entrance || -1;
+  }
+
+  /** What an entrance lists: what is open, and what only its lock still closes. */
+  getActivityImgByEntrance(entrance: Entrance): ActivityImgLO[] {
+    const hasPage = (code: number): boolean => !!ActivityConfig.Ins.getConfig(code)?.view;
+    const codes = [...this.infos.keys()].filter((code) => this.getActEntranceByCode(code) === entrance && hasPage(code));
+    return codes.filter((code) => this.isRunning(code)).flatMap((code) => ActivityConfig.Ins.getActivityImg(code) ?? []);
+  }
+
+  /** An entrance stands until its last activity ends. */
+  getEntranceEndDt(entrance: Entrance): number {
+    return Math.max(0, ...this.getActivityImgByEntrance(entrance).map(({ id }) => this.getActivityEndDt(id)));
+  }
+
+  // What pages note until the player leaves the game
+
+  getRuntimeData(key: number | string): unknown {
+    return this.runtimeData.get(key);
+  }
+
+  setRuntimeData(key: number | string, value: unknown): void {
+    this.runtimeData.set(key, value);
+  }
+
+  // Texts
+
+  /** The text of a key, or the key itself. */
+  getLang(key: string): string {
+    return ActivityLangLO.get(key)?.value ?? key;
+  }
+
+  /** A value whose texts stand under its own JSON. */
+  getHelpLang<T>(value: T): T {
+    const text = ActivityLangLO.get(JSON.stringify(value))?.value;
+    return text === undefined ? value : (Json.parse(text) as T);
+  }
+
+  // Cards and battles
+
+  /** The month card runs. */
+  get haveMonthCard(): boolean {
+    const { config, content } = this.getInfo(Act.MonthCard) ?? {};
+    const days = Number((Json.parse(content) as CardConfig | null)?.[1] ?? config?.[1] ?? 0);
+    return cardDays(days, this.getData(Act.MonthCard)?.buyDt, TimerManager.Ins.getServerTime()) > 0;
+  }
+
+  /** It may spare the player the ads. */
+  hasMonthCardAD(): boolean {
+    return this.enableMonthCardAD() && this.haveMonthCard;
+  }
+
+  /** A card that spares them for good. */
+  hasADCard(): boolean {
+    return !!this.getData(Act.WholeLifeCard2092)?.isBuy;
+  }
+
+  /** The month card on offer would spare them. */
+  enableMonthCardAD(): boolean {
+    return this.getInfo(Act.MonthCard)?.config?.[6] === 1;
+  }
+
+  enableADCard(): boolean {
+    return !!this.getInfo(Act.WholeLifeCard2092);
+  }
+
+  /** What each layer of an extreme battle brings. */
+  getShowRewardList(code: number): { targetDesc: string; rewards: RewardRecord[]; isReceive: boolean }[] {
+    return (this.seen(code)?.rows ?? []).map(({ id, rewards = [], status }) => ({
+      targetDesc: i18n`第${id}关`, rewards: GeneralConfig.convertRewardList(rewards), isReceive: status === Status.RECEIVED,
+    }));
+  }
+}
