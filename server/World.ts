@@ -9,7 +9,7 @@ import { countDay } from "./deeds";
 import { addDemo } from "./demo";
 import { ErrorCode, refuse } from "./errors";
 import { newPlayer, type Player, restorePlayer } from "./Player";
-import { residents } from "./residents";
+import { isChinese, residents } from "./residents";
 import type { Session } from "./Session";
 import { beginShared, shared } from "./shared";
 import { Store } from "./store";
@@ -160,7 +160,7 @@ export class World {
 
   createPlayer(serverId: number, language = ""): Player {
     const player = newPlayer(this.store.value.nextPlayerId++, serverId, this.now);
-    player.name = (/^(cn|tw)$/.test(language) ? "狗将" : "Hero") + player.playerId;
+    player.name = (isChinese(language) ? "狗将" : "Hero") + player.playerId;
     return player;
   }
 

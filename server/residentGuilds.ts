@@ -31,12 +31,19 @@ const [KILLED, HURT, HUNTERS] = [2, 0.4, 5];
 const POSTS = [Post.EGuildPositionTypePresident, Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresbyter];
 const { EGuildPositionTypeOridinary: MEMBER } = Post;
 
+/** The name and the notice that it began with, in Chinese and in English; none of players' own. */
+export const wordsOfGuild = ({ id, serverId }: Pick<Guild, "id" | "serverId">): string[][] | undefined => {
+  const all = names[id - serverId * 10];
+  return all?.[(serverId - 1) % all.length];
+};
+
 function found(world: World, serverId: number, place: number, leader?: Player): Guild {
   const { from, to, ...kind } = KINDS[place]!;
-  const [name, notice] = names[place]![(serverId - 1) % names[place]!.length] as [string, string];
+  const id = serverId * 10 + place;
+  const [name, notice] = wordsOfGuild({ id, serverId })![1] as [string, string];
   const members = [...(leader ? [leader] : []), ...world.residentsOf(serverId).slice(from, to).reverse()];
   const posts = Object.fromEntries(members.map(({ playerId }, i) => [playerId, POSTS[i] ?? MEMBER])) as Guild["posts"];
-  return newGuild(serverId * 10 + place, serverId, { ...kind, name, notice, posts });
+  return newGuild(id, serverId, { ...kind, name, notice, posts });
 }
 
 export function foundGuilds(world: World): Record<number, Guild> {

@@ -19,6 +19,12 @@ const HOUR = 3600;
 /** What they say, and what they answer to somebody who writes like this. */
 export const wordsOf = (text: string): (typeof smallTalk)["cn"] => smallTalk[/\p{Script=Han}/u.test(text) ? "cn" : "en"];
 
+export const isChinese = (language = ""): boolean => /^(cn|tw)$/.test(language);
+
+/** In Chinese and in English. */
+export const namesOf = ({ playerId, serverId }: Pick<Player, "playerId" | "serverId">): string[] =>
+  names[(serverId - 1) % names.length]![playerId - serverId * 100]!;
+
 /** They come and go, each at their own hours: when they were last there, 0 while they are. */
 export function lastThere({ playerId }: Player, now: number): number {
   const cycle = (1 + (playerId % 7) * 3) * HOUR;
@@ -28,7 +34,7 @@ export function lastThere({ playerId }: Player, now: number): number {
 
 /** The players without accounts: they fill a server's chat, ranks and arenas, and begin anew with it. */
 export const residents = (serverId: number, now: number): Player[] =>
-  names[(serverId - 1) % names.length]!.map((name, i, { length }) => {
+  names[(serverId - 1) % names.length]!.map(([, name = ""], i, { length }) => {
     const player = newPlayer(serverId * 100 + i, serverId, now);
     const stage = FIRST_STAGE + Math.round((i * (LAST_STAGE - FIRST_STAGE)) / (length - 1));
     const sectionLevel = Math.ceil(stage / 10) - 1;

@@ -20,6 +20,7 @@ test("an English player reads English, from the login screen that stands while t
     server.world.faults.cut = undefined;
     await enterGame(until);
     expect([HeroLO.get(41000001)!.name, i18n("正在登录账号")]).toEqual(["Shiba Ninja", "Logging in"]);
+    expect(server.world.residents.filter(({ name }) => /\p{Script=Han}/u.test(name))).toEqual([]);
   } finally {
     await server.close();
   }

@@ -174,7 +174,7 @@ export default {
     hero: medal("dog-face", "orange"),
     guild: medal("castle", "purple"),
     task: medal("clipboard", "blue"),
-    chest: medal("gem-stone", "yellow"),
+    chest: medal("bone", "yellow"),
     recruit: medal("ticket", "pink"),
     crystal: medal("crystal-ball", "purple"),
     trainer: medal("person-juggling", "teal"),

@@ -53,7 +53,6 @@ test("a model plays what it was told last as soon as it has come, and goes on wi
   expect(one.play("daiji", true, true)!.trackTime).toBe(0);
   expect([one.play("fly"), one.animation]).toEqual([null, "daiji"]);
   one.reset();
-  step();
   expect([one.isLoaded, one.action, completed]).toEqual([false, "", 1]);
 });
 

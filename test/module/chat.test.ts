@@ -65,13 +65,13 @@ test("what the player says reaches everybody once, somebody answers, and who is 
 });
 
 test("a private talk begins on the other player's card, is answered, and ends with its last partner", async () => {
-  const [partner] = game.server.world.players.filter(({ name }) => name === "Luna");
+  const [partner] = game.server.world.players.filter(({ name }) => name === "露娜");
   UIMgr.Ins.open("OtherPlayerInfoPanel", UILayerType.View, { playerId: partner!.playerId });
   await until(() => UIMgr.Ins.isOpenAndShowed("OtherPlayerInfoPanel"));
   tap(view<OtherPlayerInfoPanel>("OtherPlayerInfoPanel").ui.btn_chat);
   await until(() => UIMgr.Ins.isOpenAndShowed("ChatPmView"));
   const talk = view<ChatPmView>("ChatPmView");
-  say(talk, "hi Luna /07");
+  say(talk, "你好 /07");
   await until(() => lines(talk).length === 1);
   game.server.world.skip(4);
   await until(() => lines(talk).length === 2);

@@ -5,7 +5,8 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { CommonModule } from "@/module/common/CommonModule";
-import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { CommonRewardView } from "@/module/common/CommonRewardView";
+import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
@@ -34,6 +35,18 @@ test("behind another screen the battle goes on unheard, and it's the same one wh
   await until(() => !UIMgr.Ins.isOpen("MailMainPanel"));
   expect(look()).toEqual([false, true]);
   expect(HangUpModule.Ins.battleData.uuid).toBe(uuid);
+});
+
+test("the next battle waits until the rewards that lie over it have been seen", async () => {
+  let starts = 0;
+  HangUpModule.Ins.addListener(HangUpModuleEventType.BattleStart, () => starts++);
+  UIMgr.Ins.open(CommonRewardView, UILayerType.View, CommonRewardView.demo());
+  const { uuid } = HangUpModule.Ins.battleData;
+  HangUpModule.Ins.reBattle();
+  await until(() => ![uuid, ""].includes(HangUpModule.Ins.battleData.uuid));
+  expect(starts).toBe(0);
+  UIMgr.Ins.close(CommonRewardView, true);
+  expect(starts).toBe(1);
 });
 
 test("a boss isn't announced over a dialog that the player reads", async () => {

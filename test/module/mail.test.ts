@@ -77,7 +77,7 @@ test("a letter is written by answering one, and answered in its turn", async () 
   await until(() => !UIMgr.Ins.isOpen("MailPrivateSendPanel"));
   game.server.world.skip(21);
   await until(() => letters().length > 1);
-  expect(letters().map(extOf)).toEqual([107, 107].map((playerId) => ({ playerId, name: "Luna" })));
+  expect(letters().map(extOf)).toMatchObject([{ playerId: 107 }, { playerId: 107, name: "露娜" }]);
 });
 
 const link = (param: string, label: string): string => `<u><color=79CEFF><on click='openURL' param='${param}'>${label}</on></color></u>`;

@@ -62,11 +62,19 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
 
   /** Says in place of the prices which stage opens a feature, until these are set again. */
   showLock(moduleId: number): void {
-    const { costNode, costNum } = this;
     const stage = UnlockMgr.Ins.stageOf(moduleId);
-    if (!costNode || !costNum || !Number.isFinite(stage)) return;
+    if (Number.isFinite(stage)) this.showNeed(i18n`${stage}关解锁`);
+  }
+
+  /** The same for whatever else has to come first. */
+  showNeed(text: string): void {
+    const { costNode, costNum, costBg, label } = this;
+    if (!costNode || !costNum) return;
+    costNode.active = true;
+    if (costBg) costBg.node.active = true;
+    if (label && !this.fixStyle) label.node.y = -6;
     for (const node of costNode.children) node.active = node === costNum.node;
-    costNum.string = i18n`${stage}关解锁`;
+    costNum.string = text;
     costNum.node.color = 0xffffff;
     this.fitStrip();
   }

@@ -102,8 +102,7 @@ export class GameSpine extends Skeleton {
   /** Forgets the model and what it plays. */
   reset(): void {
     this.clearTracks();
-    this._stopLoad();
-    this.source = "";
+    this.forceClearModel();
     this._action = "";
     this.looped = false;
   }

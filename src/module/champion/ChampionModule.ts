@@ -78,8 +78,9 @@ export class ChampionModule extends BaseModule {
     BattleMgr.Ins.addListener(TYPE, this.battleStar, this);
     const { Champion, ChampionChallengeTimes } = NoticeType;
     NoticeMgr.Ins.setChildType(Champion, [ChampionChallengeTimes]);
-    NoticeMgr.Ins.registerCB(Champion, this.checkCurLayerCanGet, this);
-    NoticeMgr.Ins.registerCB(ChampionChallengeTimes, () => !this.isPassAllFloor && this.challenges.power >= CHALLENGES.most, this);
+    NoticeMgr.Ins.registerCB(Champion, this.checkCurLayerCanGet, this, this.moduleId);
+    const isRested = (): boolean => !this.isPassAllFloor && this.challenges.power >= CHALLENGES.most;
+    NoticeMgr.Ins.registerCB(ChampionChallengeTimes, isRested, this, this.moduleId);
   }
 
   /** The floor to fight for next. */

@@ -2,6 +2,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
@@ -181,7 +182,8 @@ export class ChatModule extends BaseModule {
       else this.partners.set(index, partner);
     }
     const news = BroadcastLO.get(info.broadcastId ?? 0);
-    if (news && news.show !== (Place.ChatChannel as number)) {
+    // Who can't answer yet has other things to see.
+    if (news && news.show !== (Place.ChatChannel as number) && UnlockMgr.Ins.checkPass(this.moduleId).allow) {
       this.broadcastPopInfoQueue.add({ info: entry });
       this.dispatchEvent(ChatModuleEventType.ShowBroadcastMsg);
     }

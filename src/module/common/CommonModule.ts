@@ -74,7 +74,10 @@ export class CommonModule extends BaseModule {
   constructor() {
     super();
     UIMgr.Ins.addListener(UIEventType.Close, this.onViewClosed, this);
-    this.addListener(CommonModuleEventType.CloseCommonRewardView, () => this.runOrderCommend(OrderCommendType.OnRewardGet));
+    this.addListener(CommonModuleEventType.CloseCommonRewardView, () => {
+      this.runOrderCommend(OrderCommendType.OnRewardGet);
+      this.openings.check(this.state);
+    });
   }
 
   override onEnterGame(): void {
@@ -259,7 +262,8 @@ export class CommonModule extends BaseModule {
 
   private onViewClosed(_event: number, [name, failed]: [string, boolean?]): void {
     if (name === "HeroGetView" && !UIMgr.Ins.isOpen("CommonRewardView")) this.runOrderCommend(OrderCommendType.OnRewardGet);
-    this.openings.check(this.state);
+    // A new level comes first.
+    if (name !== "CommonRewardView") this.openings.check(this.state);
     const menu = menuStates[this.state];
     if (!menu) return;
     if (name === menu.viewName) {

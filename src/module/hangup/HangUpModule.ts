@@ -17,7 +17,7 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import type { Vec3 } from "@/extension/utils/PosUtils";
-import { ExclusiveGroup, MutuallyExclusiveViewOrder, UILayerType } from "@/extension/view/ViewEnums";
+import { ExclusiveGroup, MutuallyExclusiveViewOrder, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
@@ -70,6 +70,10 @@ class HangupCacheVo {
   passSectionID = 0;
 }
 
+/** Such as a new hero. Behind another screen the battles go on. */
+const areRewardsOver = (): boolean =>
+  UIMgr.Ins.isOpen("CommonRewardView") && UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
+
 /** Nothing stays open over the battle. */
 function jumpToHangUpView(): void {
   UIMgr.Ins.closeAllViewAndPanel();
@@ -95,6 +99,8 @@ export class HangUpModule extends IdleTorch {
   private lastTap = -CLICK_IDLE_TIME;
   private idleTimer = 0;
   private tapReported = false;
+  /** The next battle waits until the player has seen what lies over it. */
+  private isHeld = false;
 
   override onLoginData({ challengeInfo }: LoginData): void {
     if (challengeInfo) this.updateChallengeInfo(challengeInfo);
@@ -113,6 +119,7 @@ export class HangUpModule extends IdleTorch {
     BattleModule.Ins.setConfig(BATTLE, config);
     BattleMgr.Ins.addListener(BATTLE, this.battleRecived, this);
     UpdateMgr.Ins.addUpdateHandler(this);
+    UIMgr.Ins.addListener(UIEventType.Close, (_event, [name]) => name === "CommonRewardView" && this.goOn(), this);
     const { Group1, Chapter } = ExclusiveGroup;
     UIMgr.Ins.addMutuallyExclusive(
       Group1, ["HangupBattleOfflineRewardView"], MutuallyExclusiveViewOrder.HangupBattleOfflineRewardView,
@@ -214,7 +221,14 @@ export class HangUpModule extends IdleTorch {
     const background = HangUpChapterLO.get(section.chapterID)?.background ?? "";
     battle.clientKey = BattleModule.Ins.cacheCustomParams(prepareRound(battle, section, round, creeps, background, torch));
     this.rolePos = torch.pos;
-    BattleMgr.Ins.startBattle(BATTLE);
+    this.isHeld = areRewardsOver();
+    if (!this.isHeld) BattleMgr.Ins.startBattle(BATTLE);
+  }
+
+  /** The rewards have been seen. */
+  private goOn(): void {
+    if (this.isHeld) BattleMgr.Ins.startBattle(BATTLE);
+    this.isHeld = false;
   }
 
   /** A battle is over: its result goes to the server, after the celebration of a passed chapter. */

@@ -34,6 +34,7 @@ export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolea
   const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(level, HeroUtils.getHeroMaxLevelWithMaster(hero));
   const color = upLevel && isHeld(cost) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   Object.assign(button, { string: upLevel > 1 ? i18n`升${upLevel}级` : i18n("升 级"), color, cost });
+  if (!upLevel) button.showNeed(i18n`玩家${level - LEAD + 1}级`);
   return level < HeroUtils.getHeroMaxLevel(hero);
 }
 
