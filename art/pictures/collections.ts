@@ -60,7 +60,7 @@ export default {
   },
   "hero/new_ui/heroVoid/xkyx_img_tl1": chain([0, 1, 3, 4]),
   "horse/new_ui/zj_img_bg": backdrop("#6fb4f0", "#3a4a9c"),
-  "activity/new_ui/entrance/": { mrth_img_lbx: plate(96, 96, 22, "#ffb94d", "#f28a2e", "#ffe39a"), lhhd_img_hdlb1: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"), lhhd_img_hdlb2: plate(96, 96, 22, "#8d93b0", "#6f7596", "#b9bfd8") },
+  "activity/new_ui/entrance/": { mrth_img_lbx: plate(96, 96, 22, "#ffb94d", "#f28a2e", "#ffe39a"), lhhd_img_hdlb1: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"), lhhd_img_hdlb2: plate(96, 96, 22, "#4c5199", "#434889", "#656bb4") },
 
   "bag/new_ui/common_icon_rukou": gem("green", 104),
   "bag/new_ui/": {

@@ -18,7 +18,7 @@ import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { DAY } from "@/rules/serverZone";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
-import { PlayerRow } from "../player/PlayerRow";
+import { AWAY, HERE, PlayerRow } from "../player/PlayerRow";
 import { DishBadge } from "./DishBadge";
 import { FriendModule } from "./FriendModule";
 import { FriendViewType } from "./FriendViewType";
@@ -27,8 +27,6 @@ export interface FriendRow {
   vo: FriendInfo_Friend_S2C;
   viewType: FriendViewType;
 }
-
-const [HERE, AWAY] = [0x3eff11, 0x02b113];
 
 /** What there is to do about a friend's heart. */
 const HEARTS = {
@@ -91,7 +89,7 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     const away = offlineTime && !this.isOwn ? TimerManager.Ins.getServerTime() - offlineTime : 0;
     const { lb_online } = this.ui;
     const time = TimerManager.Ins.getFormatBySecond2(away);
-    lb_online.string = away <= 0 ? i18n("在线") : Math.floor(away / DAY) > 30 ? time + i18n("以上") : time;
+    lb_online.string = away <= 0 ? i18n("在线") : Math.floor(away / DAY) > 30 ? time + i18n("以上") : i18n`${time}前`;
     lb_online.node.color = away > 0 ? AWAY : HERE;
   }
 

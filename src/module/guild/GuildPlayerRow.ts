@@ -5,10 +5,9 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { PlayerRow } from "../player/PlayerRow";
+import { AWAY, HERE, PlayerRow } from "../player/PlayerRow";
 
 const DAY = 86400;
-const [HERE, AWAY] = [0x3eff11, 0x02b113];
 
 /** Longer absences are all the same. */
 function presence(offlineTime: number): string {

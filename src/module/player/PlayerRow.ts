@@ -5,6 +5,9 @@ import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
 
+/** Of the words for who is there and for how long others are away, readable on rows. */
+export const [HERE, AWAY] = [0x3eff11, 0xdadffa] as const;
+
 /**
  * Somebody in a list, on the prefab `player_row`. What a list adds stands in its slots: `place` before the head, which is off
  * unless needed, `line` below the name, and `right`.

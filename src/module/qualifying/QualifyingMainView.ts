@@ -16,6 +16,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -30,6 +31,7 @@ import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
+import { SummonerUtils } from "../summoner/SummonerUtils";
 import { PromotionState } from "./QualifyingEnum";
 import { QualifyingHangUpDetailView } from "./QualifyingHangUpDetailView";
 import type { ChallengeReward } from "./QualifyingMainViewChallengeRewardItem";
@@ -56,6 +58,7 @@ export class QualifyingMainView extends bind(BaseView, {
   lb_season: TimerComponent,
   stage: QualifyingStageItem,
   promotion: ListView,
+  trainer: RoleSpine,
   hangUpGp: Node,
   chest: GameSpine,
   img_full: Node,
@@ -107,6 +110,8 @@ export class QualifyingMainView extends bind(BaseView, {
     this.ui.lb_season.setLeftTime(isOpen ? leftEndTime : leftNextOpenTime, undefined, undefined, 3);
     this.ui.dailyGp.node.active = false;
     this.ui.battleEffect.play("idle", true);
+    this.ui.trainer.source = SummonerUtils.getSummonerSkinPath();
+    this.ui.trainer.playAction(ROLE_ACTION.DJ);
     this.shownBg = "";
     this.draw();
     // Others may have challenged the player.
