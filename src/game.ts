@@ -1,6 +1,5 @@
 // The game behind the login screen: its messages, tables, controllers and screens.
 import { ConfigParser } from "./config/parser/ConfigParser";
-import { askRestart } from "./core/agent/AgentConfig";
 import { AgentMgr, agentPorts } from "./core/agent/AgentMgr";
 import { GameMgr, gamePorts } from "./core/manager/GameMgr";
 import { ModuleMgr } from "./core/manager/ModuleMgr";
@@ -18,7 +17,6 @@ import { UILayerType } from "./extension/view/ViewEnums";
 import { BattleMgr } from "./module/battle/BattleMgr";
 import { SkillBTDataLoader } from "./module/battle/SkillBTDataLoader";
 import { AnnouncementPanelType, CommonModule } from "./module/common/CommonModule";
-import { CommonTipsDialog } from "./module/common/CommonTipsDialog";
 import { GMModule } from "./module/gm/GMModule";
 import { GuideModule } from "./module/guide/GuideModule";
 import { loginPorts } from "./module/login/loginPorts";
@@ -46,11 +44,6 @@ import.meta.glob(
 );
 
 agentPorts.proxies.fill(() => ({ Login: LoginProxy.Ins, LoginGame: LoginGameProxy.Ins }));
-askRestart.fill((commonTips) => {
-  UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, {
-    commonTips, noCancelBtn: true, clickBtnClose: true, clickCB: () => SDKMgr.Ins.sdk.restart(),
-  });
-});
 loginPorts.configParser.fill(() => new ConfigParser());
 gamePorts.startAgain.fill(() => Main.restart());
 loginPorts.announcement.fill((type, auto) => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType[type], auto));

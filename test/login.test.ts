@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { AgentEventType } from "@/core/agent/AgentEventType";
-import { AgentMgr } from "@/core/agent/AgentMgr";
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
@@ -13,6 +13,7 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { chooseServer } from "@/module/login/chooseServer";
 import { LoginMgr } from "@/module/login/LoginMgr";
+import { loginPorts } from "@/module/login/loginPorts";
 import { Main } from "@/module/login/Main";
 import type { MaintainedTipsDialogView } from "@/module/login/MaintainedTipsDialogView";
 import type { NoticeBoardPanel } from "@/module/login/NoticeBoardPanel";
@@ -97,17 +98,31 @@ test.each(["preload_config", "get_gameInfoApi"])(
   },
 );
 
-test("a tap before the game's code has come does nothing", async () => {
+test("who taps before the game's code has come waits for it, and who looks for news then", async () => {
   useServer(server);
   let load = (): void => {};
   const { loadMain } = host.now;
   host.use({ ...host.now, loadMain: (done) => (load = () => loadMain!(done)) });
   Main.boot();
-  await until(() => canStart(LoginStageType.InitGame));
-  pressStart();
-  expect(LoginMgr.Ins.loginStageType).toBe(LoginStageType.InitGame);
+  await until(() => canStart());
+  const news = vi.fn();
+  onTestFinished(loginPorts.announcement.fill(news));
+  LoginMgr.Ins.showNews(false);
+  expect(news).not.toHaveBeenCalled();
   load();
-  await enterGame(until);
+  expect(news).toHaveBeenLastCalledWith("Channel", false);
+
+  agentPorts.restart();
+  await null;
+  await until(() => canStart());
+  news.mockClear();
+  pressStart();
+  await until(() => !canStart());
+  expect([LoginMgr.Ins.loginStageType, server.sessions.size]).toEqual([LoginStageType.CollectLoginServer, 0]);
+  load();
+  await until(isInGame);
+  // Nothing opens over the game that was meant for the login screen.
+  expect(news).not.toHaveBeenCalled();
 });
 
 test("a newcomer reads the agreement and enters by himself; who declines is asked again by every way in", async () => {

@@ -6,6 +6,9 @@ import zlib from "node:zlib";
 import { digestOf } from "../../tools/files";
 
 const gzip = promisify<Uint8Array, Buffer>(zlib.gzip);
+const brotli = promisify<Uint8Array, zlib.BrotliOptions, Buffer>(zlib.brotliCompress);
+/** Takes no longer than gzip, and leaves less. */
+const QUICK = { params: { [zlib.constants.BROTLI_PARAM_QUALITY]: 5 } };
 
 const TYPES: Record<string, string> = {
   ".json": "application/json",
@@ -36,9 +39,10 @@ export const staticPages =
       if (request.headers["if-none-match"] === etag) return void response.writeHead(304).end();
       const type = TYPES[extname(file)] ?? "application/octet-stream";
       response.setHeader("content-type", type).setHeader("content-security-policy", POLICY);
-      const packs = /text|json/.test(type) && /\bgzip\b/.test(request.headers["accept-encoding"] ?? "");
-      if (packs) response.setHeader("content-encoding", "gzip").end(await gzip(bytes));
-      else response.end(bytes);
+      const accepted = /text|json/.test(type) ? String(request.headers["accept-encoding"]) : "";
+      const packing = ["br", "gzip"].find((name) => accepted.includes(name));
+      if (packing) response.setHeader("content-encoding", packing);
+      response.end(packing === "br" ? await brotli(bytes, QUICK) : packing ? await gzip(bytes) : bytes);
     } catch {
       response.writeHead(404).end();
     }

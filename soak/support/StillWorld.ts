@@ -64,7 +64,7 @@ export class StillWorld {
   }
 
   static async begin(random: Random): Promise<StillWorld> {
-    await loadParsers();
+    await Promise.all(["SpineAsset", "PlistAsset"].map(loadParsers));
     const game = new StillWorld(random);
     game.server = await startServer();
     game.connect();

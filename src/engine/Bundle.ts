@@ -89,11 +89,6 @@ export class Bundle {
     return asset as T;
   }
 
-  /** The addresses of all its pictures. */
-  get pictures(): string[] {
-    return this.textures.map(({ url }) => url);
-  }
-
   has(path: string): boolean {
     return Object.hasOwn(this.index.files, path);
   }

@@ -10,7 +10,7 @@ export interface Files {
   /** Hears what the content of files is known by, so that browsers can keep them unasked. */
   know?(digests: Record<string, string>): void;
   /** Has the browser keep what is at such an address, for when it is needed. What fails is fetched then. */
-  fetchAhead?(url: string): void;
+  fetchAhead?(url: string): Promise<unknown>;
 }
 
 /** Seconds between the tries of a load that the network fails. */
@@ -42,7 +42,7 @@ const web: Files = {
   know(digests) {
     for (const [address, digest] of Object.entries(digests)) known.set(address, digest);
   },
-  fetchAhead: (url) => void fetch(url, { priority: "low" }).then((reply) => reply.arrayBuffer()).catch(() => {}),
+  fetchAhead: (url) => fetch(url, { priority: "low" }).then((reply) => reply.arrayBuffer()).catch(() => {}),
 };
 
 if (typeof document !== "undefined") web.know!(JSON.parse(document.documentElement.dataset.digests ?? "{}"));

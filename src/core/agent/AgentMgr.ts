@@ -29,6 +29,7 @@ import { ZoneUtils } from "../utils/ZoneUtils";
 import { AgentConfig } from "./AgentConfig";
 import { AgentEventType, HostType } from "./AgentEventType";
 import { LoginAnswer, SERVER_FULL } from "./errors";
+import { withGame } from "./gameCode";
 import { LoginStageType, setLoginStage } from "./LoginStageType";
 import { groupServers, type IServerData, RECOMMENDED, type ServerGroup, serverNumber } from "./ServerData";
 
@@ -106,6 +107,8 @@ export class AgentMgr extends Listener {
   private passwords = new Map<string, string>();
   /** Counts the web logins: only the latest one's answer counts. */
   private webLogins = 0;
+  /** The way into the game that waits for its code. */
+  private entry: object | undefined;
 
   /** What outlives a restart: the platform's login and the chosen server, unless cleared before. */
   keep(): Partial<AgentMgr> {
@@ -235,10 +238,14 @@ export class AgentMgr extends Listener {
   connectLoginServer(): void {
     if (!this.chosen) return;
     setLoginStage(LoginStageType.CollectLoginServer);
-    SDKMgr.Ins.nodeRecord(ReportType.RequireConnectLoginServer);
-    this.connect(Link.LoginServer, this.chosen.address);
-    // An earlier try may have left it on, and the login server's answer would wait.
-    SocketMgr.Ins.isHookMsg = false;
+    const entry = (this.entry = {});
+    withGame(() => {
+      if (this.entry !== entry) return;
+      SDKMgr.Ins.nodeRecord(ReportType.RequireConnectLoginServer);
+      this.connect(Link.LoginServer, this.chosen!.address);
+      // An earlier try may have left it on, and the login server's answer would wait.
+      SocketMgr.Ins.isHookMsg = false;
+    });
   }
 
   loginLoginServer(): void {
@@ -316,6 +323,7 @@ export class AgentMgr extends Listener {
 
   /** Closes the connection without the reconnect dialog following. */
   manualClose(): void {
+    this.entry = undefined;
     this.link = Link.None;
     SocketMgr.Ins.close();
   }

@@ -11,14 +11,21 @@ const text = new TextDecoder();
 
 type ParserClass = new () => IAssetParser;
 
-const parserClasses = lasting({ loaded: undefined as Promise<ParserClass[]> | undefined });
+const loaded = lasting(new Map<keyof typeof PARSERS, Promise<ParserClass[]>>());
 
-/** Their code comes once it's needed. */
-export const loadParsers = (): Promise<ParserClass[]> =>
-  (parserClasses.loaded ??= Promise.all([import("./parsers/skeletons"), import("./parsers/documents")]).then(([skeletons, documents]) => [
-    skeletons.DragonBonesAssetParser, skeletons.DragonBonesAtlasAssetParser, skeletons.SpineAssetParser,
-    documents.TiledMapAssetParser, documents.PlistAssetParser,
-  ]));
+const PARSERS = {
+  skeletons: () =>
+    import("./parsers/skeletons").then((all) => [all.DragonBonesAssetParser, all.DragonBonesAtlasAssetParser, all.SpineAssetParser]),
+  documents: () => import("./parsers/documents").then((all) => [all.TiledMapAssetParser, all.PlistAssetParser]),
+};
+
+/** The code for a type of asset comes once it's needed. */
+export function loadParsers(type: string): Promise<ParserClass[]> {
+  const name = /TiledMap|Plist/.test(type) ? "documents" : "skeletons";
+  let classes = loaded.get(name);
+  if (!classes) loaded.set(name, (classes = PARSERS[name]()));
+  return classes;
+}
 
 /**
  * The store of the art outside the game's own bundles. Its folders are bundles too; a version file names the folder
@@ -126,7 +133,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   }
 
   private async parser(type: string): Promise<IAssetParser> {
-    if (!this.parsers.size) for (const Parser of await loadParsers()) this.register(new Parser());
+    if (!this.parsers.has(type)) for (const Parser of await loadParsers(type)) this.register(new Parser());
     return this.parsers.get(type)!;
   }
 

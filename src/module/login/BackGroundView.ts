@@ -35,6 +35,8 @@ export class WindowSize extends Component {
 /** Reaches from the game to the edge of the window. */
 @RefClass
 export class SidePicture extends Component {
+  /** Shown until the sprite is given another; one that nobody sees isn't even fetched. */
+  picture = "";
   private least = 0;
 
   override onLoad(): void {
@@ -42,9 +44,11 @@ export class SidePicture extends Component {
   }
 
   override arrange(): void {
-    this.node.width = Math.max(Stage.Ins.side, this.least);
-    // What nobody sees costs nothing.
-    this.node.culled = !Stage.Ins.side;
+    const { side } = Stage.Ins;
+    this.node.width = Math.max(side, this.least);
+    const sprite = this.getComponent(GameSprite)!;
+    sprite.enabled = side > 0;
+    if (side) sprite.source ||= this.picture;
   }
 }
 

@@ -2,7 +2,8 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { SERVER_FULL } from "@/core/agent/errors";
-import { LoginStageType, setLoginStage } from "@/core/agent/LoginStageType";
+import { withGame } from "@/core/agent/gameCode";
+import { LoginStageType, setLoginStage, WAITING } from "@/core/agent/LoginStageType";
 import { MY_SERVERS, RECOMMENDED, ServerHealth } from "@/core/agent/ServerData";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -151,7 +152,17 @@ export class LoginMgr extends Listener {
     SDKMgr.Ins.nodeRecord(ReportType.PhpLoginSucc);
     if (AgentMgr.Ins.selectServer) this.serverReady();
     else this.chooseServer();
-    if (!this.isAutoLogin) loginPorts.announcement("Channel", true);
+    if (!this.isAutoLogin) this.showNews(true);
+  }
+
+  /** Opens the announcements, with `auto` only new ones, unless the player enters before the game's code is here. */
+  showNews(auto: boolean): void {
+    withGame(() => this.isEntering || loginPorts.announcement("Channel", auto));
+  }
+
+  /** Between the tap on the start button and the game. */
+  get isEntering(): boolean {
+    return this.stage >= LoginStageType.CollectLoginServer && !WAITING.includes(this.stage);
   }
 
   phpLoginFailHandler(reason: string): void {

@@ -28,7 +28,6 @@ import { page } from "@/platform/page";
 import { languageChoices, LanguageSettingPanel } from "../setting/LanguageSettingPanel";
 import { LoginCacheVo } from "./LoginCacheVo";
 import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
-import { loginPorts } from "./loginPorts";
 import { LoginServersPanel } from "./LoginServersPanel";
 import { serverText } from "./serverText";
 import { UserCenterView } from "./UserCenterView";
@@ -76,7 +75,7 @@ export class LoginOptView extends bind(SubView, elements) {
     this.button(ui.node_serve, () => UIMgr.Ins.open(LoginServersPanel, UILayerType.View));
     this.button(ui.user_btn, this.onAccount);
     this.button(ui.fix_btn, this.onService);
-    this.button(ui.notice_btn, () => loginPorts.announcement("Channel", false));
+    this.button(ui.notice_btn, () => LoginMgr.Ins.showNews(false));
     this.button(ui.btn_switch_language, () => UIMgr.Ins.open(LanguageSettingPanel, UILayerType.View), languageChoices().length > 1);
     this.button(ui.guide_btn, this.onGuide, internal);
     this.button(ui.btn_test_zone, () => UIMgr.Ins.open(ZoneSettingPanel, UILayerType.View), internal && !!zoneSelect);

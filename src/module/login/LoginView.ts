@@ -2,6 +2,7 @@ import { PreloadConfigParser } from "@/config/parser/PreloadConfigParser";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
+import { withGame } from "@/core/agent/gameCode";
 import { LoginStageType, WAITING } from "@/core/agent/LoginStageType";
 import { clientVersionText } from "@/core/config/clientVersion";
 import { LoadingProcessTips, PerformType } from "@/core/constant/ClientEnum";
@@ -106,12 +107,12 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.listen(login, LoginMgrEventType.StartGame, this.onGameStart);
     this.listen(AgentMgr.Ins, AgentEventType.LoginGameSuccess, this._updateVerTip);
     this.listen(this.ui.btn_16age, BtnEventType.OnTouchTap, () => (this.ui.img_age_tips.active = !this.ui.img_age_tips.active));
-    AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
     if (UIMgr.Ins.isOpen("SplashScreenView")) {
       this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => name === "SplashScreenView" && this.playTroupe());
     } else this.playTroupe();
     if (login.hasBegun) {
       // Opened again by the running game, it only shows itself.
+      AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
       this._updateVerTip();
       this.showLoginOptObjView();
     } else {
@@ -132,6 +133,12 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     return AgentMgr.Ins.isReturnServer || LoginMgr.Ins.isAutoLogin;
   }
 
+  /** What isn't needed for the start button comes behind it. */
+  private async fetchRest(): Promise<void> {
+    await fetchAhead();
+    if (!LoginMgr.Ins.isEntering) AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
+  }
+
   /** The account step, once both the tables and the remote configuration are there. */
   doLogin(): void {
     const login = LoginMgr.Ins;
@@ -139,13 +146,8 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     login.hasBegun = true;
     this._updateVerTip();
     if (!this.isAutoLogin) this.showLoginOptObjView();
-    const next = (): void => {
-      fetchAhead();
-      if (!this._tryParseHref()) login.doLogin();
-    };
-    const { loadMain } = host.now;
-    if (loadMain) loadMain(next);
-    else next();
+    if (!this._tryParseHref()) login.doLogin();
+    this.undo(whenWhole([this.root], () => withGame(() => void this.fetchRest())));
   }
 
   /** The player has accepted the user agreement. */
@@ -158,6 +160,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   /** The player enters the game. */
   onEnterGame(): void {
     this.updateProcessTip(LoginStageType.PreLoadGameRes);
+    this.reached = STAGE_PROGRESS[LoginStageType.CollectLoginServer]!;
     this.showLoading();
     this._updateVerTip();
   }

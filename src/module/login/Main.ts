@@ -1,4 +1,4 @@
-import { AgentConfig, localVersion, pathVersion } from "@/core/agent/AgentConfig";
+import { AgentConfig, askRestart, localVersion, pathVersion } from "@/core/agent/AgentConfig";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
@@ -25,6 +25,7 @@ import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
 import { host } from "@/platform/host";
+import { CommonTipsDialog } from "../common/CommonTipsDialog";
 import { PopMsgView } from "../popMessage/PopMsgView";
 import { SettingModule } from "../setting/SettingModule";
 import { TooltipView } from "../tooltip/TooltipView";
@@ -145,3 +146,8 @@ export class Main extends Component {
 
 // Until the game's code brings its own way out.
 agentPorts.restart.fill(() => Main.restart());
+askRestart.fill((commonTips) => {
+  UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, {
+    commonTips, noCancelBtn: true, clickBtnClose: true, clickCB: () => SDKMgr.Ins.sdk.restart(),
+  });
+});

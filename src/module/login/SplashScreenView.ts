@@ -1,10 +1,13 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
+import { whenWhole } from "@/core/view/whenWhole";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 
 const SECONDS = 1.2;
+/** Seconds for its picture to come. */
+const PATIENCE = 3;
 
 /** The first thing to see, until the login screen stands behind it. */
 @RefClass
@@ -17,11 +20,14 @@ export class SplashScreenView extends BaseView {
   override addEvents(): void {
     PopMgr.Ins.hold();
     this.undo(() => PopMgr.Ins.release());
-    let left = SECONDS;
-    const check = TimeMgr.Ins.callInterval(0.1, () => {
-      left -= 0.1;
-      if (left <= 0 && UIMgr.Ins.isOpenAndShowed("LoginView")) this.close();
-    });
-    this.undo(() => TimeMgr.Ins.remove(check));
+    this.undo(whenWhole([this.root], () => {
+      const { timestamp, realTime } = TimeMgr.Ins;
+      const check = TimeMgr.Ins.callInterval(0, () => {
+        // Slow frames count for less than they last.
+        const shown = Math.max(TimeMgr.Ins.timestamp - timestamp, TimeMgr.Ins.realTime - realTime);
+        if (shown >= SECONDS && UIMgr.Ins.isOpenAndShowed("LoginView")) this.close();
+      });
+      this.undo(() => TimeMgr.Ins.remove(check));
+    }, PATIENCE));
   }
 }

@@ -1,4 +1,5 @@
 import { AgentMgr } from "@/core/agent/AgentMgr";
+import { withGame } from "@/core/agent/gameCode";
 import { toDeviceCalendar } from "@/rules/serverZone";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -36,7 +37,8 @@ export class WaitServerOpenPanel extends bind(BasePanel, elements) {
     const korean = ZoneUtils.Ins.area === ZoneType.KR;
     btn_img.node.active = !!(korean ? lounge : forum);
     this.listen(btn_retry, BtnEventType.OnTouchTap, this.retry);
-    this.listen(btn_img, BtnEventType.OnTouchTap, () => (korean ? SDKMgr.Ins.sdk.openURL(lounge!, "sdk") : loginPorts.community()));
+    const visit = (): void => (korean ? SDKMgr.Ins.sdk.openURL(lounge!, "sdk") : withGame(() => loginPorts.community()));
+    this.listen(btn_img, BtnEventType.OnTouchTap, visit);
   }
 
   override updateView({ openTime } = AgentMgr.Ins.serverOpenInfo): void {

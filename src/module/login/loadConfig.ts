@@ -11,10 +11,11 @@ import { files } from "@/platform/files";
 import { unpack } from "./loadTables";
 import { loginPorts } from "./loginPorts";
 
-/** The bundles of the main screen. */
-const FIRST = ["main", "hangup"];
-/** With the other items, which are everywhere. */
-const ITEM = "shuzhi/item/gold";
+/** One of each page that the main screen shows pictures of. */
+const FIRST = [
+  "resources/new_ui/common/common/red_dot", "hangup/new_ui/menu/bar", "hangup/new_ui/bowl", "battle/new_ui/level", "shuzhi/item/gold",
+  "shuzhi/background/chapter_1",
+];
 
 const report = (type: ReportType): void => SDKMgr.Ins.nodeRecord(type);
 
@@ -25,13 +26,12 @@ function remoteTables(): string | undefined {
 }
 
 /** While the player looks at the login screen, what the game begins with is on its way. */
-export function fetchAhead(): void {
+export async function fetchAhead(): Promise<void> {
   const { fetchAhead: ask } = files;
   if (!ask) return;
   const tables = remoteTables();
-  if (tables) ask(tables);
-  for (const name of FIRST) void Bundle.load(name).then(({ pictures }) => pictures.forEach(ask), () => {});
-  void Bundle.asset(ITEM, SpriteFrame).then(({ texture }) => ask(texture.url), () => {});
+  const pictures = FIRST.map((path) => Bundle.asset(path, SpriteFrame).then(({ texture }) => ask(texture.url)));
+  await Promise.allSettled([tables && ask(tables), ...pictures]);
 }
 
 /** Loads the game's tables of the region's version, or those that came with the client. */
