@@ -3,10 +3,12 @@ import { GuideStepLO } from "@/config/guide";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Node } from "@/engine/Node";
 import { GuideModule } from "@/module/guide/GuideModule";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroMainViewItem } from "@/module/hero/items/HeroMainViewItem";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
 startGame("demo");
@@ -38,4 +40,16 @@ test("whom the finger shows for a star can have one, whatever else others are ma
   const shown = (): Node | undefined => GuideModule.Ins.runOperation("starHero()") as Node | undefined;
   await until(shown);
   expect(HeroModule.Ins.isHeroCanUpStar(shown()!.getComponent(HeroMainViewItem)!.data.heroInfo)).toBe(true);
+});
+
+test("a mode that opens while its card is on the screen can be entered", async () => {
+  const OPENS = 19;
+  const skipTo = (section: number): unknown => TestProxy.Ins.HangUpSkipLayerRequest({ section });
+  skipTo(OPENS);
+  await until(() => HangUpModule.Ins.sectionId === OPENS);
+  await openScreen("CommonEntranceView", until);
+  skipTo(OPENS + 1);
+  await until(() => HangUpModule.Ins.sectionId > OPENS);
+  await touch("远古遗迹");
+  await until(() => UIMgr.Ins.isOpenAndShowed("DailyFortressMainView"));
 });

@@ -6,6 +6,8 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { HangUpModule } from "../hangup/HangUpModule";
+import { HangUpModuleEventType } from "../hangup/HangUpModuleEventType";
 import { isUnlocked } from "../main/MainBtnConfig";
 import { RankEventType, RankModule } from "../rank/RankModule";
 import type { EntranceConfig } from "./EntranceConfigInterface";
@@ -19,11 +21,15 @@ export class CommonEntranceView extends bind(BaseView, { title_lb: GameLabel, gp
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
 
+  private stage = 0;
+
   override addEvents(): void {
     this.listen(RankModule.Ins, RankEventType.GetRankList, this._onGetRankListHandler);
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.onStage);
   }
 
   override updateView(): void {
+    this.stage = HangUpModule.Ins.sectionId;
     const { titleStr, config } = EntranceToConfig.Pve;
     const stageOf = ({ moduleId }: EntranceConfig): number => (isUnlocked(moduleId) ? 0 : UnlockMgr.Ins.stageOf(moduleId));
     const modes = Object.values(config()).filter((mode) => !mode.isBlock());
@@ -34,6 +40,11 @@ export class CommonEntranceView extends bind(BaseView, { title_lb: GameLabel, gp
     this.ui.title_lb.string = i18n(titleStr);
     this.ui.gp_content.reSetDataProvider = modes.slice(0, count);
     this.ui.gp_later.reSetDataProvider = modes.slice(count);
+  }
+
+  /** The team fights on meanwhile, and opens what waits here. */
+  private onStage(): void {
+    if (HangUpModule.Ins.sectionId !== this.stage) this.updateView();
   }
 
   /** The cards tell the player's places. */
