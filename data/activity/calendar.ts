@@ -3,28 +3,34 @@ import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import type { Run } from "./running";
 import { runs } from "./runs";
 
-/** What begins in each of four weeks, over and over since the server's opening, in the order in which newcomers meet it. */
+/** Codes without a name of their own. */
+const [MOON_TASKS, STARRY_GIFTS, FASHION, BARTER] = [19010, 26006, 46006, 89];
+
+/**
+ * What begins in each week, over and over since the server's opening, in the order in which newcomers meet it: what lasts longest
+ * first. Some ten run at a time. What pays with an item comes before what takes it.
+ */
 export const calendar: readonly (readonly number[])[] = [
   [
-    Act.ConsumerReward2, Act.DailyCommonTask2, Act.FestivalExchangeShop, Act.DaySpecial, Act.FlashCapsuleHigh, Act.ExperienceWarOrder3,
-    Act.DiamondGifts2, Act.MonthCommonTask, Act.NewSignIn, Act.WishGifts,
-    Act.ExchangeShop, Act.Act1122,
-    Act.HeroEncounter,
+    Act.ConsumerReward2, Act.MonthCommonTask, Act.DailyCommonTask2, Act.FestivalExchangeShop, Act.ExperienceWarOrder3,
+    Act.DaySpecial, Act.FlashCapsuleHigh, Act.DiamondGifts2, Act.NewSignIn, Act.WishGifts,
   ],
+  [Act.NewGiftBuy, Act.OfferTask, Act.ResourceRanking, Act.FootballQuiz, Act.LanternTimeLimitGift],
   [
-    Act.NewGiftBuy, Act.DailyLogin, Act.HalloweenWeekCard, Act.OfferTask, Act.LanternTimeLimitGift, Act.NationalExchange,
-    Act.ResourceRanking, Act.FootballQuiz, Act.Act3028,
-    Act.ExtremeBattle,
+    ActCodeEnum.Act50125, Act.HeroEncounter, Act.VoidHeroSell, Act.VoidHeroDermaSell,
+    Act.DailyLogin, Act.LanternCommonTask, Act.SpringFestivalRedpacket, Act.WeekGift,
   ],
+  [Act.FlashCapsuleHigh7010, Act.IWD_DogSendFlowers, Act.LanternDailyLogin, Act.IWD_IntimacyGift, ActCodeEnum.Act11027],
   [
-    Act.DailyCommonTask2, Act.FestivalExchangeShop, Act.DaySpecial, Act.FlashCapsuleHigh, ActCodeEnum.Act50125, Act.DiamondGifts2,
-    Act.LanternCommonTask, Act.WeekGift, Act.SpringFestivalRedpacket, Act.VoidHeroSell,
+    Act.NewMonthCommonTask, Act.DailyCommonTask2, Act.FestivalExchangeShop, ActCodeEnum.Act51125, Act.FestivalEnvoy,
+    Act.FlashCapsuleHigh, Act.LimitTimeRanking, Act.TimeLimitGift7006, Act.Act3028, Act.CommonShopSpecialItem,
   ],
+  [Act.DiamondGifts, Act.ExtremeBattle, Act.OfferTask, Act.OfflineFightCapRank, STARRY_GIFTS],
   [
-    Act.NewGiftBuy, Act.FlashCapsuleHigh7010, Act.HalloweenWeekCard, Act.OfferTask, Act.TimeLimitGift7006, Act.LanternDailyLogin,
-    Act.IWD_DogSendFlowers, Act.IWD_IntimacyGift, Act.LimitTimeRanking, Act.DiamondGifts,
-    Act.Replacement,
+    ActCodeEnum.Act54125, Act.ExchangeShop, FASHION, Act.Act1122,
+    ActCodeEnum.Act8010, MOON_TASKS, Act.LanternReplacement, Act.DoubleElevenSignIn, BARTER,
   ],
+  [Act.HalloweenWeekCard, Act.OfferTask, Act.Replacement, Act.MonthGift, ActCodeEnum.Act7044],
 ];
 
 /** Of a newcomer's days the one on which the calendar's first activity is listed; one more follows each day. */

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { calendar, calledIn, weeksOf } from "../../data/activity/calendar";
 import { runs } from "../../data/activity/runs";
 import { runsFor } from "../../server/activities";
+import type { Player } from "../../server/Player";
 import { World } from "../../server/World";
 import { share, shares } from "../../data/hangup/stages";
 
@@ -29,15 +30,27 @@ test("a share of the day is split between its rewards, in diamonds and tickets o
   expect(() => share(1, 1, { times: 50 })).toThrow("nothing");
 });
 
-test("on each day of their first week newcomers find something new", () => {
+/** Days of which each brings something new, and tabs that are too many for a window. */
+const [MEETING, CROWD] = [14, 12];
+
+test("whenever players begin, each day of their first two weeks brings an activity, and no window is crowded", () => {
   const world = new World();
-  const player = world.createPlayer(1);
-  world.accounts.someone = { password: "", players: { 1: player }, recent: [1] };
-  const found = Array.from({ length: 7 }, () => {
-    const codes = runsFor(player, world).map(({ code }) => code);
+  const newcomers: { player: Player; first: number; seen: Set<number> }[] = [];
+  const faults: string[] = [];
+  for (let day = 1; day <= 7 * calendar.length + MEETING; day++) {
+    const player = world.createPlayer(1);
+    world.accounts[day] = { password: "", players: { 1: player }, recent: [1] };
+    newcomers.push({ player, first: day, seen: new Set() });
+    for (const { player, first, seen } of newcomers.slice(-MEETING)) {
+      const listed = runsFor(player, world);
+      if (listed.every(({ code }) => seen.has(code))) faults.push(`day ${day} is empty for who began on day ${first}`);
+      for (const { code } of listed) seen.add(code);
+      const tabs = listed.flatMap(({ entrance }) => entrance ?? []);
+      for (const entrance of new Set(tabs)) {
+        if (tabs.filter((one) => one === entrance).length >= CROWD) faults.push(`window ${entrance} is crowded on day ${day}`);
+      }
+    }
     world.skip();
-    return codes;
-  });
-  const fresh = found.map((codes, day) => codes.filter((code) => !found[day - 1]?.includes(code)).length);
-  expect(fresh.every(Boolean), String(fresh)).toBe(true);
+  }
+  expect(faults).toEqual([]);
 });

@@ -38,15 +38,15 @@ export default [
     ],
   }),
   ...([
-    [85, "周末礼包", "周末，就该吃好玩好", "sun", "yellow"],
-    [86, "月末礼包", "月底也要有惊喜", "crescent-moon", "night"],
-    [41, "海岛礼包", "带一份夏天回家", "desert-island", "teal"],
-    [7006, "万圣礼包", "糖果和惊喜，一个都不少", "jack-o-lantern", "orange"],
-    [26006, "星空礼包", "抬头看，礼物在发光", "shooting-star", "purple"],
-    [130, "心愿礼包", "许个愿，它就在这里", "shooting-star", "pink"],
-  ] as const).map(([code, title, banner, emoji, tone]) =>
+    [85, 2, "周末礼包", "周末，就该吃好玩好", "sun", "yellow"],
+    [86, 2, "月末礼包", "月底也要有惊喜", "crescent-moon", "night"],
+    [41, 12, "海岛礼包", "带一份夏天回家", "desert-island", "teal"],
+    [7006, 12, "万圣礼包", "糖果和惊喜，一个都不少", "jack-o-lantern", "orange"],
+    [26006, 12, "星空礼包", "抬头看，礼物在发光", "shooting-star", "purple"],
+    [130, 12, "心愿礼包", "许个愿，它就在这里", "shooting-star", "pink"],
+  ] as const).map(([code, entrance, title, banner, emoji, tone]) =>
     giftRun({
-      code, entrance: 12, after: 24, days: 7, title, banner, look: [emoji, tone],
+      code, entrance, after: 24, days: 7, title, banner, look: [emoji, tone],
       packs: [
         { title: "节日心意", free: 0.3 },
         { title: "节日小食", price: 6, rewards: packFor(6, DIAMOND, SAUSAGE, FEAST), limit: 5 },

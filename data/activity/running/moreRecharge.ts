@@ -10,7 +10,7 @@ import { running } from "../running";
 /** The spent money brings a quarter more. */
 const PAGES = [6, 18, 30, 68, 128, 198];
 
-/** What a region may run; in the local one only developers see it. */
+/** What a region may run. In the local one only developers see it, but for the shops' goods, which the calendar has. */
 export default [
   running(rechargePages)({
     code: Act.FirstRecharge, after: 12, title: "充值有礼", look: ["wrapped-gift", "pink"],
@@ -25,7 +25,7 @@ export default [
     config: ({ free }) => ({ t_const: { sectionId: 0 }, t_reward: free(0.3, 1 / 7) }),
   }),
   running(specialGoods)({
-    code: Act.CommonShopSpecialItem, entrance: 2, after: 24, title: "商店精选", banner: "店里的好东西，别错过", look: ["shopping-cart", "teal"],
+    code: Act.CommonShopSpecialItem, entrance: 2, after: 24, days: 7, title: "商店精选", banner: "店里的好东西，别错过", look: ["shopping-cart", "teal"],
     config: [[Feature.ShopMystical2, daily.filter(({ price }) => price >= 100).slice(0, 5).map(({ item }) => item)]],
   }),
 ];

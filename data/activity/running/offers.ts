@@ -45,7 +45,7 @@ export default [
     }),
   }),
   running(giftChain)({
-    code: Act.ProgressiveGift, entrance: 2, after: 24, day: 8, title: "阶梯特惠", banner: "一天一级，越往上越超值", look: ["ladder", "orange"],
+    code: Act.ProgressiveGift, entrance: 11, after: 24, day: 8, title: "阶梯特惠", banner: "一天一级，越往上越超值", look: ["ladder", "orange"],
     help: "<@title>阶梯特惠\n礼包需按等级依次购买，每天可购买一级。\n全部买完后，第二天从第一级重新开始。",
     config: ({ sold }) => ({ t_rewards: LEVELS.map(([yuan, rewards], i) => [i + 1, rewards, sold(yuan)]), t_tips: "每天可购买一级礼包" }),
   }),
@@ -54,7 +54,7 @@ export default [
     config: ({ sold }) => DAYS.map(([yuan, rewards], i) => [i + 1, sold(yuan), rewards, null, null, 4 * yuan]),
   }),
   running(groupBuy)({
-    code: Act.GroupBuying, entrance: 2, after: 24, day: 10, days: 1, title: "大家来拼团", banner: "人越多，价越低", look: ["busts-in-silhouette", "green"],
+    code: Act.GroupBuying, entrance: 11, after: 24, day: 10, days: 1, title: "大家来拼团", banner: "人越多，价越低", look: ["busts-in-silhouette", "green"],
     help: "<@title>拼团\n购买的玩家越多，价格越低，傍晚往往最划算。\n<@title>拼团礼物\n人数达到后，每位玩家都能免费领取。",
     config: ({ free }) => [
       [1, [[1, 1, 1000]], packFor(35, TICKET, HERO_BOX, SAUSAGE), 2, [[0, 10000], [8, 9000], [16, 8000], [24, 7000], [32, 6000]]],

@@ -20,6 +20,7 @@ export default [
     code: Act.GameCommunityTask2, after: 15, day: 1, title: "收藏游戏", look: ["desktop-computer", "blue"],
     config: ({ free }) => ({ t_rewards: [{ id: 1, rewards: free(1, 1 / 7) }] }),
   }),
+  // It announces events by a rota of its own, which the calendar doesn't keep: only developers see it.
   running(shown)({
     code: Act.ActivityPreview, entrance: 2, after: 24, days: 28, title: "活动预告", banner: "下一场热闹，先睹为快", look: ["megaphone", "blue"], config: [],
   }),
