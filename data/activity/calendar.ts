@@ -22,12 +22,12 @@ export const calendar: readonly (readonly number[])[] = [
   ],
   [Act.FlashCapsuleHigh7010, Act.IWD_DogSendFlowers, Act.LanternDailyLogin, Act.IWD_IntimacyGift, ActCodeEnum.Act11027],
   [
-    Act.NewMonthCommonTask, Act.DailyCommonTask2, Act.FestivalExchangeShop, ActCodeEnum.Act51125, Act.FestivalEnvoy,
+    Act.NewMonthCommonTask, Act.DailyCommonTask2, Act.FestivalExchangeShop, ActCodeEnum.Act51125, Act.FestivalEnvoy, Act.ExchangeShop,
     Act.FlashCapsuleHigh, Act.LimitTimeRanking, Act.TimeLimitGift7006, Act.Act3028, Act.CommonShopSpecialItem,
   ],
   [Act.DiamondGifts, Act.ExtremeBattle, Act.OfferTask, Act.OfflineFightCapRank, STARRY_GIFTS],
   [
-    ActCodeEnum.Act54125, Act.ExchangeShop, FASHION, Act.Act1122,
+    ActCodeEnum.Act54125, FASHION, Act.Act1122,
     ActCodeEnum.Act8010, MOON_TASKS, Act.LanternReplacement, Act.DoubleElevenSignIn, BARTER,
   ],
   [Act.HalloweenWeekCard, Act.OfferTask, Act.Replacement, Act.MonthGift, ActCodeEnum.Act7044],

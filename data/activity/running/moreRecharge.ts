@@ -26,6 +26,6 @@ export default [
   }),
   running(specialGoods)({
     code: Act.CommonShopSpecialItem, entrance: 2, after: 24, days: 7, title: "商店精选", banner: "店里的好东西，别错过", look: ["shopping-cart", "teal"],
-    config: [[Feature.ShopMystical2, daily.filter(({ price }) => price >= 100).slice(0, 5).map(({ item }) => item)]],
+    config: [[Feature.ShopMystical2, daily.filter(({ price, currency }) => !currency && price >= 100).slice(0, 5).map(({ item }) => item)]],
   }),
 ];
