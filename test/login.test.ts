@@ -6,8 +6,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -23,7 +21,8 @@ import { files } from "@/platform/files";
 import { host, type PlatformSdk } from "@/platform/host";
 import { http } from "@/platform/http";
 import { type GameServer, startServer } from "../server";
-import { startClient, until, useServer } from "./support/client";
+import { onScreen, startClient, until, useServer } from "./support/client";
+import { click } from "./support/game";
 import { canStart, enterGame, isInGame, pressStart } from "./support/screens";
 
 let server: GameServer;
@@ -78,11 +77,9 @@ function start(): void {
 
 /** A screen that the road opens, once it stands. */
 async function screen<V>(name: string): Promise<V> {
-  await until(() => UIMgr.Ins.isOpenAndShowed(name));
+  await onScreen(name);
   return UIMgr.Ins.getView(name) as V;
 }
-
-const tap = (button: GameButton): void => button.dispatchEvent(BtnEventType.OnTouchTap);
 
 test.each(["preload_config", "get_gameInfoApi"])(
   "the account step is taken once, even if %s is late or the screen opens again",
@@ -131,7 +128,7 @@ test("a newcomer reads the agreement and enters by himself; who declines is aske
   start();
   const decline = async (): Promise<void> => {
     const { ui } = await screen<NoticeBoardPanel>("NoticeBoardPanel");
-    tap(ui.btn_reject);
+    click(ui.btn_reject);
     await until(() => !UIMgr.Ins.isOpen("NoticeBoardPanel") && canStart());
   };
   await screen("NoticeBoardPanel");
@@ -142,7 +139,7 @@ test("a newcomer reads the agreement and enters by himself; who declines is aske
   chooseServer(server.world.servers[0]!);
   const { ui } = await screen<NoticeBoardPanel>("NoticeBoardPanel");
   expect(server.sessions.size).toBe(0);
-  tap(ui.btn_agree);
+  click(ui.btn_agree);
   await until(isInGame);
 });
 
@@ -152,7 +149,7 @@ test("an automatic login that fails leads to the start button", async () => {
   start();
   const { ui } = await screen<NoticeBoardPanel>("NoticeBoardPanel");
   server.world.faults.cut = { after: 0, times: Infinity };
-  tap(ui.btn_agree);
+  click(ui.btn_agree);
   await until(() => canStart());
   server.world.faults.cut = undefined;
   expect(told).toEqual(["连接服务器失败，请重试"]);
@@ -193,7 +190,7 @@ test("a closed server tells why and leaves the start button; one that isn't open
   expect([dialog.ui.lbWithImage.string, canStart()]).toEqual(["维护到十二点", true]);
 
   // Meanwhile it has opened again.
-  tap(dialog.ui.btn_confirm);
+  click(dialog.ui.btn_confirm);
   await null;
   await until(() => canStart());
   const server1 = AgentMgr.Ins.selectServer!;
@@ -204,7 +201,7 @@ test("a closed server tells why and leaves the start button; one that isn't open
   expect(LoginMgr.Ins.loginStageType).toBe(LoginStageType.WaitServerOpen);
 
   // Who doesn't want to wait looks for another server in peace.
-  tap(waiting.getElm("btn_close")!.getComponent(GameButton)!);
+  click(waiting.getElm("btn_close"));
   await until(() => !UIMgr.Ins.isOpen("WaitServerOpenPanel"));
   const listed = vi.fn();
   AgentMgr.Ins.addListener(AgentEventType.GetAllServerListSuccess, listed);
@@ -216,7 +213,7 @@ test("a closed server tells why and leaves the start button; one that isn't open
   waiting = await screen<WaitServerOpenPanel>("WaitServerOpenPanel");
 
   server1.openTime = 1;
-  tap(waiting.ui.btn_retry);
+  click(waiting.ui.btn_retry);
   await until(isInGame);
 });
 

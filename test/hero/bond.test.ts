@@ -1,22 +1,18 @@
 import { afterEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroVoidBindPanel, HeroVoidBindPanelItem } from "@/module/hero/heroVoid/HeroVoidBindPanel";
 import { type GameServer, startServer } from "../../server";
 import { changeHeroes } from "../../server/heroes";
 import { lineUp, numbered, ofModes } from "../../server/lineUps";
-import { startClient, until } from "../support/client";
-import { press } from "../support/game";
+import { onScreen, startClient, until } from "../support/client";
+import { click, press } from "../support/game";
 import { bothHoldings } from "../support/holdings";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
 afterEach(() => server.close());
-
-const isShown = (name: string) => (): boolean => UIMgr.Ins.isOpenAndShowed(name);
 
 test("a void hero takes its partner's stars, as the preview says, leaves the teams of both, and is itself again afterwards", async () => {
   server = await startServer();
@@ -32,15 +28,15 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   changeHeroes(demo, { [voidUuid]: { pos: 0 }, [partner]: { pos: 0 } });
 
   UIMgr.Ins.open(HeroVoidBindPanel, UILayerType.View, { voidUuid });
-  await until(isShown("HeroVoidBindPanel"));
+  await onScreen("HeroVoidBindPanel");
   const cells = () => UIMgr.Ins.getView(HeroVoidBindPanel)!.root.getComponentsInChildren(HeroVoidBindPanelItem);
   const cell = () => cells().find(({ data }) => data.hero.uuid === partner);
   await until(cell);
-  cell()!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+  click(cell());
   press("HeroVoidBindPanel", "btn_main");
-  await until(isShown("HeroVoidBindPreviewPanel"));
+  await onScreen("HeroVoidBindPreviewPanel");
   press("HeroVoidBindPreviewPanel", "btn_ok");
-  await until(isShown("HeroVoidBindSuccessPanel"));
+  await onScreen("HeroVoidBindSuccessPanel");
   expect(hero(1011)).toMatchObject({ code: 41001040, starLevel: 40, transformLevel: 30, boundHeroUuid: partner });
   const potentialOf = (boundHeroUuid: string | undefined) => HeroModule.Ins.getPotentialHero({ ...hero(1011), boundHeroUuid })?.uuid;
   expect([partner, other, undefined].map(potentialOf)).toEqual([partner, undefined, undefined]);
@@ -50,9 +46,9 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
 
   UIMgr.Ins.close("HeroVoidBindSuccessPanel", true);
   press("HeroVoidBindPanel", "btn_main");
-  await until(isShown("HeroVoidUnbindPanel"));
+  await onScreen("HeroVoidUnbindPanel");
   press("HeroVoidUnbindPanel", "btn_ok");
-  await until(isShown("CommonTipsDialog"));
+  await onScreen("CommonTipsDialog");
   press("CommonTipsDialog", "btn_confirm");
   await until(() => hero(1011).code === 41001000);
   expect(HeroModule.Ins.voidBindMap).toEqual({});

@@ -4,8 +4,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { type Node, NodeEvent } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
-import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleFormationMapChangePanelHeroItem } from "@/module/battleFormation/BattleFormationMapChangePanel";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
@@ -28,8 +26,8 @@ import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule"
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { changeHeroes } from "../../server/heroes";
 import { lineUp } from "../../server/lineUps";
-import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { click, startGame } from "../support/game";
 import { bothHoldings } from "../support/holdings";
 
 const [SHIBA, HUSKY, DOBERMAN, PRINCESS, GENERAL, VOID] = [1001, 1002, 1005, 1007, 1009, 1011];
@@ -37,9 +35,7 @@ const [SHIBA, HUSKY, DOBERMAN, PRINCESS, GENERAL, VOID] = [1001, 1002, 1005, 100
 const game = startGame("demo", () => HeroModule.Ins.heroList.length && BattleFormationModule.Ins.getTeam(1));
 
 const uuidOf = (subType: number): string => HeroModule.Ins.getHeroBySubType(subType)!.uuid!;
-const isShown = (name: string) => (): boolean => UIMgr.Ins.isOpenAndShowed(name);
 const screen = (name: string): Node => UIMgr.Ins.getView(name)!.root;
-const tap = (node: Node | null | undefined): void => node!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
 
 const equipLevels = (subType: number) => HeroEquipModule.Ins.getHeroEquipList(uuidOf(subType)).map(({ level }) => level);
 
@@ -55,13 +51,13 @@ const board = () => speciesAt(openEditor.ui.formation.getCurFormationState().loc
 let openEditor: HeroFormationView;
 async function edit(data?: object): Promise<void> {
   UIMgr.Ins.open(HeroFormationView, UILayerType.View, data);
-  await until(isShown("HeroFormationView"));
+  await onScreen("HeroFormationView");
   openEditor = UIMgr.Ins.getView(HeroFormationView)!;
   await until(() => cells().length);
 }
 
 const cells = (): Cell[] => openEditor.root.getComponentsInChildren(Cell);
-const tapHero = (subType: number): void => tap(cells().find(({ data }) => data.hero.uuid === uuidOf(subType))!.node);
+const tapHero = (subType: number): void => click(cells().find(({ data }) => data.hero.uuid === uuidOf(subType))!.node);
 
 function drag(from: number, to: number): void {
   const place = (pos: number) => openEditor.ui.formation.posNodes[pos - 1]!.toWorld();
@@ -72,12 +68,12 @@ function drag(from: number, to: number): void {
 
 /** In the dialog of a hero who leaves. */
 async function decide(button: string, heir?: number): Promise<void> {
-  await until(isShown("HeroSelectView"));
+  await onScreen("HeroSelectView");
   const heirs = () => screen("HeroSelectView").getComponentsInChildren(HeroBagViewItem);
   const find = () => heirs().find(({ data }) => data.heroInfo!.uuid === uuidOf(heir!));
   if (heir) await until(find);
-  if (heir) tap(find()!.node);
-  tap(screen("HeroSelectView").find(button));
+  if (heir) click(find()!.node);
+  click(screen("HeroSelectView").find(button));
 }
 
 test("dogs dragged to other positions change places, on the server too", async () => {
@@ -150,11 +146,11 @@ test("in a numbered team a dog has the level of whom it stands for, who is then 
   await edit({ moduleId: mode });
   openEditor.changeTeam(2);
   tapHero(DOBERMAN);
-  await until(isShown("BattleFormationMapChangePanel"));
+  await onScreen("BattleFormationMapChangePanel");
   const lenders = () => screen("BattleFormationMapChangePanel").getComponentsInChildren(BattleFormationMapChangePanelHeroItem);
   const lender = () => lenders().find(({ data }) => data.heroInfo.uuid === uuidOf(HUSKY));
   await until(lender);
-  tap(lender()!.node);
+  click(lender()!.node);
   const shown = () => BattleFormationModule.Ins.getTeamHero(2, uuidOf(DOBERMAN));
   await until(shown);
   const { level, sectionLevel } = HeroModule.Ins.getHeroBySubType(HUSKY)!;
@@ -164,7 +160,7 @@ test("in a numbered team a dog has the level of whom it stands for, who is then 
   expect(game.notices).toContain("该狗将的等级已共享给队伍中的狗将，不能上阵");
   expect(Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(2))).toEqual([uuidOf(DOBERMAN)]);
   expect(lineUp(game.demo, mode)).toHaveLength(5);
-  tap(openEditor.root.find("btn_use"));
+  click(openEditor.root.find("btn_use"));
   await until(() => BattleFormationModule.Ins.getTeamId(mode) === 2);
   expect(lineUp(game.demo, mode).map(({ uuid, level: own }) => [uuid, own])).toEqual([[uuidOf(DOBERMAN), level]]);
   expect(lineUp(game.demo)).toHaveLength(5);
@@ -194,9 +190,9 @@ test("a team has a name of its own, and gear that its dogs wear nowhere else", a
   expect(powers()[1]).toBeGreaterThan(ofTeam);
   expect([powers()[0], HeroArtifactModule.Ins.getArtifact(toy.uuid)]).toEqual([own, toy]);
   new MultiFormationSelecter(1).tryPutDownHero(uuid);
-  await until(isShown("HeroSelectView"));
-  tap(screen("HeroSelectView").find("origin"));
-  await until(isShown("CommonHeroInfoDetailView"));
+  await onScreen("HeroSelectView");
+  click(screen("HeroSelectView").find("origin"));
+  await onScreen("CommonHeroInfoDetailView");
   expect(UIMgr.Ins.getView("CommonHeroInfoDetailView")).toMatchObject({ request: { runeList: { length: 2 }, equipList: { length: 4 } } });
   for (const name of ["CommonHeroInfoDetailView", "HeroSelectView"]) UIMgr.Ins.close(name, true);
   changeTeamHero({ teamId: 1, heroUuid: uuid }, { runeUuidInfos: [{ uuid: rune!.uuid, num: 20 }] });
@@ -205,9 +201,9 @@ test("a team has a name of its own, and gear that its dogs wear nowhere else", a
   await edit();
   openEditor.changeTeam(1);
   openEditor.ui.teamList.getItemCompByIndex<HeroFormationViewMultiTeamItem>(1)!.node.emit(NodeEvent.TouchEnd);
-  await until(isShown("TeamNamePanel"));
+  await onScreen("TeamNamePanel");
   (UIMgr.Ins.getView("TeamNamePanel") as TeamNamePanel).ui.input.enter("汪汪队");
-  tap(screen("TeamNamePanel").find("btn_confirm"));
+  click(screen("TeamNamePanel").find("btn_confirm"));
   await until(() => team().teamName === "汪汪队" && !UIMgr.Ins.isOpen("TeamNamePanel"));
 });
 
@@ -217,17 +213,17 @@ test("a team for the screen's opener stays as the player has lined it up until i
   const confirmCb = (formation: Iterable<[number, string]>): boolean => confirmed.push(Array.from(formation, ([, uuid]) => uuid)) > 1;
   const request = { heroList: heroes, getUuid2PosMap: () => ({ [uuidOf(HUSKY)]: 2 }), confirmCb, openSource: "war" };
   UIMgr.Ins.open(CommonSimpleFormationView, UILayerType.View, request);
-  await until(isShown("CommonSimpleFormationView"));
+  await onScreen("CommonSimpleFormationView");
   openEditor = UIMgr.Ins.getView(CommonSimpleFormationView) as never;
   await until(() => cells().length === 3);
   tapHero(PRINCESS);
   HeroModule.Ins.addHero({ ...heroes[0]! });
-  tap(openEditor.root.find("confirmBtn"));
+  click(openEditor.root.find("confirmBtn"));
   expect([board().slice(0, 2), confirmed[0]?.length, UIMgr.Ins.isOpen("CommonSimpleFormationView")]).toEqual([[PRINCESS, HUSKY], 2, true]);
   CommonModule.Ins.dispatchEvent(CommonModuleEventType.RefreshCommonSimpleFormationView, "another");
   expect(board()[0]).toBe(PRINCESS);
   CommonModule.Ins.dispatchEvent(CommonModuleEventType.RefreshCommonSimpleFormationView, "war");
   expect(board().slice(0, 2)).toEqual([undefined, HUSKY]);
-  tap(openEditor.root.find("confirmBtn"));
+  click(openEditor.root.find("confirmBtn"));
   await until(() => !UIMgr.Ins.isOpen("CommonSimpleFormationView"));
 });

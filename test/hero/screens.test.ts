@@ -3,8 +3,6 @@ import { HeroLO } from "@/config/hero";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { List } from "@/extension/basecore/List";
-import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
@@ -19,16 +17,14 @@ import { HeroUpSectionView } from "@/module/hero/views/HeroUpSectionView";
 import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
-import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { click, startGame } from "../support/game";
 
 startGame("demo", () => HeroModule.Ins.heroList.length);
 
-const tap = (node: Node | null | undefined): void => node!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
-const isShown = (name: string) => (): boolean => UIMgr.Ins.isOpenAndShowed(name);
 const openView = async <T extends object>(view: new () => T, data?: object): Promise<T & { root: Node }> => {
   UIMgr.Ins.open(view as never, UILayerType.View, data);
-  await until(isShown(view.name));
+  await onScreen(view.name);
   return UIMgr.Ins.getView(view.name) as never;
 };
 
@@ -40,16 +36,16 @@ test("chips call a hero, who is introduced; two quick taps call only one", async
   let sent = 0;
   const { CompoundRequest } = BagProxy.Ins;
   BagProxy.Ins.CompoundRequest = (...args) => (sent++, CompoundRequest.apply(BagProxy.Ins, args));
-  tap(cells[0]!.node);
-  tap(cells[0]!.node);
-  await until(isShown("HeroGetView"));
+  click(cells[0]!.node);
+  click(cells[0]!.node);
+  await onScreen("HeroGetView");
   expect([sent, HeroModule.Ins.hasHeroBySubType(1004)]).toEqual([1, true]);
   UIMgr.Ins.close("HeroGetView", true);
 });
 
 test("a hero among rewards is introduced before the rest is shown, one who comes as chips isn't", async () => {
   TestProxy.Ins.AddRewardsRequest({ rewards: "[[4,41000301,2],[1,2,100]]" });
-  await until(isShown("HeroGetView"));
+  await onScreen("HeroGetView");
   expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(true);
   UIMgr.Ins.close("HeroGetView", true);
   await until(() => (UIMgr.Ins.getView("CommonRewardView") as CommonRewardView).isClickMaskerToClose);
@@ -76,10 +72,10 @@ test("a hero goes through its section, stars up after awakening, and each succes
   const hero = HeroModule.Ins.getHeroBySubType(1002)!;
   const train = await openView(HeroQuickTrainView, { hero, heroList, subViewType: HeroQuickTrainSubViewType.UpLevel });
   await until(() => train.root.find("upLevelBtn")?.activeInHierarchy);
-  tap(train.root.find("upLevelBtn"));
-  await until(isShown("HeroUpSectionView"));
-  tap(UIMgr.Ins.getView("HeroUpSectionView")!.root.find("upSectionButton"));
-  await until(isShown("HeroUpSectionSuccessView"));
+  click(train.root.find("upLevelBtn"));
+  await onScreen("HeroUpSectionView");
+  click(UIMgr.Ins.getView("HeroUpSectionView")!.root.find("upSectionButton"));
+  await onScreen("HeroUpSectionSuccessView");
   const success = UIMgr.Ins.getView("HeroUpSectionSuccessView")!;
   expect(success.root.find("lb_right")!.activeInHierarchy).toBe(true);
   expect(success).toMatchObject({ isClickMaskerToClose: false });
@@ -88,19 +84,19 @@ test("a hero goes through its section, stars up after awakening, and each succes
 
   await openView(HeroQuickTrainView, { hero: HeroModule.Ins.getHeroBySubType(1001), heroList });
   await until(() => train.root.find("ColorCostBtn_awake")?.activeInHierarchy);
-  tap(train.root.find("ColorCostBtn_awake"));
-  await until(isShown("HeroAwakeSuccessView"));
+  click(train.root.find("ColorCostBtn_awake"));
+  await onScreen("HeroAwakeSuccessView");
   UIMgr.Ins.close("HeroAwakeSuccessView", true);
   await until(() => train.root.find("upStarBtn")?.activeInHierarchy);
-  tap(train.root.find("upStarBtn"));
-  await until(isShown("HeroUpStarSuccessView"));
+  click(train.root.find("upStarBtn"));
+  await onScreen("HeroUpStarSuccessView");
 });
 
 test("who can't pay for a section is shown where there is more", async () => {
   BagModule.Ins.updateItemInfo(new List());
   const view = await openView(HeroUpSectionView, { hero: HeroModule.Ins.getHeroBySubType(1002) });
-  tap(view.root.find("upSectionButton"));
-  await until(isShown("ItemDetailView"));
+  click(view.root.find("upSectionButton"));
+  await onScreen("ItemDetailView");
 });
 
 test("the trainer, first of the team's list, rises from there", async () => {
@@ -108,7 +104,7 @@ test("the trainer, first of the team's list, rises from there", async () => {
   const rows = (): HeroMainViewItem[] => main.root.getComponentsInChildren(HeroMainViewItem);
   await until(() => rows().length > 3);
   const { level } = SummonerModule.Ins;
-  tap(rows()[0]!.ui.btn_up.node);
+  click(rows()[0]!.ui.btn_up.node);
   await until(() => rows()[0]!.ui.lb_level.string === `Lv.${level + 1}`);
 });
 

@@ -8,7 +8,7 @@ import { HeroDermaModule } from "@/module/hero_derma/HeroDermaModule";
 import { HeroSkinPanel } from "@/module/hero_derma/HeroSkinPanel";
 import { HeroSkinPanelItem } from "@/module/hero_derma/SkinPanel";
 import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
+import { onScreen, startClient, until } from "../support/client";
 import { bothHoldings } from "../support/holdings";
 import { enterGame } from "../support/screens";
 
@@ -23,14 +23,14 @@ test("a skin is bought, introduces itself, is worn with its skill and taken off 
   const hero = () => HeroModule.Ins.getHeroBySubType(1005)!;
   const power = hero().fightCap!;
   UIMgr.Ins.open(HeroSkinPanel, UILayerType.View, { heroUuid: hero().uuid });
-  await until(() => UIMgr.Ins.isOpenAndShowed("HeroSkinPanel"));
+  await onScreen("HeroSkinPanel");
   const panel = UIMgr.Ins.getView(HeroSkinPanel)!;
   const button = panel.root.find("operateBtn")!;
   const tap = (node = button): void => node.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
   expect(button.active).toBe(false);
   tap(panel.root.getComponentsInChildren(HeroSkinPanelItem)[1]!.node);
   tap();
-  await until(() => UIMgr.Ins.isOpenAndShowed("HeroGetView"));
+  await onScreen("HeroGetView");
   expect(hero().dermaCode).toBeFalsy();
   await until(() => hero().fightCap! > power);
   tap();

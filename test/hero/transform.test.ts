@@ -1,7 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { BagModule } from "@/module/bag/BagModule";
@@ -16,8 +14,8 @@ import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { type GameServer, startServer } from "../../server";
 import { changeHero } from "../../server/heroes";
 import type { Player } from "../../server/Player";
-import { startClient, until } from "../support/client";
-import { press } from "../support/game";
+import { onScreen, startClient, until } from "../support/client";
+import { click, press } from "../support/game";
 import { bothHoldings } from "../support/holdings";
 import { enterGame } from "../support/screens";
 
@@ -32,7 +30,6 @@ beforeEach(async () => {
 });
 afterEach(() => server.close());
 
-const isShown = (name: string) => (): boolean => UIMgr.Ins.isOpenAndShowed(name);
 const jack = () => HeroModule.Ins.getHeroBySubType(1010)!;
 
 async function openHub(): Promise<void> {
@@ -45,7 +42,7 @@ test("the last break ends the transformation", async () => {
   TransformHeroProxy.Ins.FinishTransformHeroRequest({});
   await openHub();
   press("TransformMainView", "btn_transform");
-  await until(isShown("HeroTransformFinishView"));
+  await onScreen("HeroTransformFinishView");
   expect(jack().transformLevel).toBe(30);
   expect(UIMgr.Ins.getView("TransformMainView")!.root.find("btn_transform")!.active).toBe(false);
   const [client, held] = bothHoldings(demo);
@@ -58,7 +55,7 @@ test("a step waits for its time, which hourglasses shorten, and makes the hero s
   await until(() => jack().transformLevel === 6);
   await openHub();
   press("TransformMainView", "btn_transform");
-  await until(isShown("HeroTransformBreakView"));
+  await onScreen("HeroTransformBreakView");
   const { fightCap } = jack();
   expect([jack().transformLevel, Math.ceil(HeroTransformModule.Ins.leftTime / 600)]).toEqual([7, 8]);
   UIMgr.Ins.close("HeroTransformBreakView", true);
@@ -78,7 +75,7 @@ test("tasks bring gears for transformations", async () => {
   const rows = () => UIMgr.Ins.getView("HeroTransformTaskPanel")?.root?.getComponentsInChildren(TaskItem) ?? [];
   await until(() => rows()[0]?.data.taskVo.isDone);
   const before = BagModule.Ins.getItemNumByID(SERUM);
-  rows()[0]!.ui.go_btn.dispatchEvent(BtnEventType.OnTouchTap);
+  click(rows()[0]!.ui.go_btn);
   await until(() => rows().some(({ data }) => data.taskVo.isTarget));
   UIMgr.Ins.close("CommonRewardView", true);
   expect(BagModule.Ins.getItemNumByID(SERUM)).toBe(before + 8);
@@ -89,11 +86,11 @@ test("a finished section offers one of two talents, which the hero then has", as
   TransformHeroProxy.Ins.FinishTransformHeroRequest({});
   await until(() => jack().transformLevel === 13);
   UIMgr.Ins.open(HeroTransformSkillPanel, UILayerType.View, { heroUuid: jack().uuid });
-  await until(isShown("HeroTransformSkillPanel"));
+  await onScreen("HeroTransformSkillPanel");
   const rows = () => UIMgr.Ins.getView("HeroTransformSkillPanel")!.root.getComponentsInChildren(HeroTransformSkillPanelItem);
   expect(rows().map(({ data }) => data.states[0])).toEqual([3, 3, 1, 1, 1]);
-  rows()[1]!.ui.right.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
-  await until(isShown("CommonTipsDialog"));
+  click(rows()[1]!.ui.right);
+  await onScreen("CommonTipsDialog");
   press("CommonTipsDialog", "btn_confirm");
   await until(() => [...(jack().transformBuffList ?? [])].includes(13020040));
   expect([...jack().skillList!].map(({ code }) => code)).toContain(13020040);

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { SeasonArenaModule } from "@/module/season_arena/SeasonArenaModule";
 import { ServerArenaModule } from "@/module/serverArena/ServerArenaModule";
@@ -13,13 +13,12 @@ import { ARENA, stakeOf, zoneOf } from "@/rules/arena";
 import { ranksFor } from "../../server/boards";
 import { mailbox } from "../../server/mails";
 import type { Holdings } from "../../server/Player";
-import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { outcome, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const [local, cross] = [() => SeasonArenaModule.Ins, () => ServerArenaModule.Ins];
 const game = startGame("demo", () => local().chalList.length && cross().chalList.length);
-const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
 const TICKET = 30000159;
 const held = (): Holdings => game.demo.holdings as Holdings;
 /** Points by player, as the server has them. */
@@ -40,17 +39,17 @@ test("a duel moves the points of both, takes a ticket and can be seen again; wit
   expect(Math.abs(change)).toBeGreaterThan(0);
   expect(points().get(baseInfo!.playerId!)! - before.get(baseInfo!.playerId!)!).toBe(-change);
   expect([local().extInfo, held().items[TICKET], local().tickets]).toEqual([{ grade: change, tGrade: -change }, tickets - 1, tickets - 1]);
-  await until(() => UIMgr.Ins.isOpenAndShowed("BattleShellView"));
+  await onScreen("BattleShellView");
   BattleMgr.Ins.endBattle(battle);
   await touch("对战记录", "回 放");
-  await until(() => UIMgr.Ins.isOpenAndShowed("BattleReplayView"));
+  await onScreen("BattleReplayView");
   for (const name of ["BattleReplayView", "SeasonArenaBattleRecordView"]) UIMgr.Ins.close(name, true);
 
   delete held().items[TICKET];
   held().money[1] = 0;
   Object.defineProperty(local(), "tickets", { value: 0 });
   await touch("挑 战", "btn_challenge");
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonBuyTimesPanel"));
+  await onScreen("CommonBuyTimesPanel");
 });
 
 test("the server takes only rivals that it has offered, and a challenge whose answer is lost once", async () => {

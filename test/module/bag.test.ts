@@ -12,7 +12,7 @@ import { BagView } from "@/module/bag/BagView";
 import type { ItemDataLoader } from "@/module/bag/ItemEntity";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { tap } from "../support/scene";
 import { fillTable } from "../support/tables";
 import { startViews } from "../support/views";
@@ -42,7 +42,7 @@ beforeEach(() => {
 async function open<T extends typeof BagItemUseView>(panel: T, code: number, rest: Partial<ItemUseData> = {}): Promise<BagItemUseView> {
   const itemInfo = BagModule.Ins.allItems.getArray().find((item) => item.code === code)!;
   const view = UIMgr.Ins.open(panel, UILayerType.View, { itemInfo, ...rest });
-  await until(() => UIMgr.Ins.isOpenAndShowed(panel));
+  await onScreen(panel);
   return view;
 }
 
@@ -85,7 +85,7 @@ test("nothing is opened that there is no room for", async () => {
 
 test("what is chosen in the bag stays chosen while other things come and go", async () => {
   const view = UIMgr.Ins.open(BagView, UILayerType.View);
-  await until(() => UIMgr.Ins.isOpenAndShowed(BagView));
+  await onScreen(BagView);
   const { list, lb_name, lb_num, filterBar } = view.ui;
   const codes = (): number[] => (list.dataProvider as ItemDataLoader[]).map(({ code }) => code);
   expect([codes(), lb_name.string]).toEqual([[FRAGMENT, TREAT, BONE], "碎片"]);
@@ -99,7 +99,7 @@ test("what is chosen in the bag stays chosen while other things come and go", as
 
 test("odds stand by quality, the best first", async () => {
   const view = UIMgr.Ins.open(BagItemProbabilityView, UILayerType.View, { dataString: "[[3,1,5,5000],[3,3,1,1234],[3,5,1,3766]]" });
-  await until(() => UIMgr.Ins.isOpenAndShowed(BagItemProbabilityView));
+  await onScreen(BagItemProbabilityView);
   const groups = view.ui.ScrollView.dataProvider as { color: number; items: { item: ItemDataLoader; probability: number }[] }[];
   expect(groups.map(({ color, items }) => [color, ...items.map(({ item }) => item.code)])).toEqual([[5, CHOICE, BOX], [2, BONE]]);
 });

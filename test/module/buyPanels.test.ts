@@ -11,7 +11,7 @@ import { CostList } from "@/module/common/entites/CostList";
 import { type ItemBuyData, ItemBuyView } from "@/module/common/ItemBuyView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import "@/module/wallet/CurrencyEntity";
-import { until } from "../support/client";
+import { onScreen } from "../support/client";
 import { tap } from "../support/scene";
 import { fillTable } from "../support/tables";
 import { startViews } from "../support/views";
@@ -31,7 +31,7 @@ async function offer(record: Partial<ItemBuyData>, held: number): Promise<ItemBu
   for (const code of [DIAMOND, GOLD]) WalletModule.Ins.setCurrency(code, held);
   const cost = { type: 1, code: GOLD, num: 30 };
   const view = UIMgr.Ins.open(ItemBuyView, UILayerType.View, { cost, buyCB: (count: number) => bought.push(count), ...record });
-  await until(() => UIMgr.Ins.isOpenAndShowed(ItemBuyView));
+  await onScreen(ItemBuyView);
   return view;
 }
 
@@ -60,7 +60,7 @@ test("diamonds are asked for once more", async () => {
   const view = await offer({ cost: { type: 1, code: DIAMOND, num: 30 }, hasBuyNum: 0, source: "" }, 100);
   tap(view.ui.btn_buy.node);
   expect(UIMgr.Ins.isOpenAndShowed(ItemBuyView)).toBe(false);
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonTipsDialog"));
+  await onScreen("CommonTipsDialog");
   const { toggle, btn_confirm } = UIMgr.Ins.getView<CommonTipsDialog>("CommonTipsDialog")!.ui;
   expect([toggle.node.active, bought]).toEqual([false, []]);
   tap(btn_confirm.node);
@@ -73,7 +73,7 @@ test("every further attempt has its price", async () => {
   WalletModule.Ins.setCurrency(DIAMOND, 170);
   const record = { moduleId: 7, hasBuyNum: 1, maxBuyNum: 9, buyCB: (count: number) => bought.push(count) };
   const view = UIMgr.Ins.open(CommonBuyTimesPanel, UILayerType.View, record);
-  await until(() => UIMgr.Ins.isOpenAndShowed(CommonBuyTimesPanel));
+  await onScreen(CommonBuyTimesPanel);
   tap(view.ui.mult_opt_group.maxBtn!.node);
   expect([view.ui.btn_buy.cost?.num, view.ui.btn_buy.string]).toEqual([160, "兑换3次"]);
   tap(view.ui.btn_buy.node);
@@ -85,7 +85,7 @@ test("an activity's goods are taken within its limit, and the dialog waits for t
   const goods = { activityCode: 88, rewards: [[1, DIAMOND, 5]], ext: [[1, GOLD, 30]], max: 5, key: 3 };
   const record = { ...goods, showview: true, buyFun_Actview88UseView: (count: number) => bought.push(count) };
   const view = UIMgr.Ins.open(Actview88UseView, UILayerType.View, record);
-  await until(() => UIMgr.Ins.isOpenAndShowed(Actview88UseView));
+  await onScreen(Actview88UseView);
   tap(view.ui.mult_opt_group.maxBtn!.node);
   expect([view.ui.btn_buy.cost?.num, view.ui.base_item.num?.string]).toEqual([60, "10"]);
   tap(view.ui.btn_buy.node);

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { serverWeekday } from "@/rules/serverZone";
 import { Dictionary } from "@/extension/basecore/Dictionary";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import { CanyonMainView } from "@/module/canyon/CanyonMainView";
@@ -13,13 +13,12 @@ import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { CanyonHeroProxy } from "@/proxy/proxy/CanyonHeroProxy";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { copiesOf } from "../../server/modes/copies";
-import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { outcome, startGame } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const { Reply, Refused } = Outcome;
 const canyon = () => CanyonModule.Ins;
-const ask = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
 
 const game = startGame("demo", () => canyon().stageInfo);
 
@@ -34,10 +33,10 @@ const mainTeam = (): Dictionary<number, string> => {
   for (const { uuid = "", pos = 0 } of HeroModule.Ins.getOnPosHerosInfo()) formation.add(pos, uuid);
   return formation;
 };
-const enter = (): Promise<Outcome> => ask(CanyonProxy.Ins.EnterIntoRequest({ formation: mainTeam() }));
+const enter = (): Promise<Outcome> => outcome(CanyonProxy.Ins.EnterIntoRequest({ formation: mainTeam() }));
 
 async function fight(): Promise<void> {
-  expect(await ask(CanyonProxy.Ins.ChallengeRequest())).toBe(Reply);
+  expect(await outcome(CanyonProxy.Ins.ChallengeRequest())).toBe(Reply);
   await until(() => !canyon().challengeInfo.isFought);
 }
 
@@ -49,12 +48,12 @@ test("a run goes on with the survivors until they fall; the next one sweeps to i
   expect(canyon().sweepStageNum).toBe(best - 1);
 
   const gold = game.demo.holdings.money[2]!;
-  expect(await ask(CanyonProxy.Ins.SweepRequest([{ sweepStageNum: best - 1 }]))).toBe(Reply);
+  expect(await outcome(CanyonProxy.Ins.SweepRequest([{ sweepStageNum: best - 1 }]))).toBe(Reply);
   expect(canyon().stageInfo!.stageId).toBe(best);
   expect(game.demo.holdings.money[2]).toBeGreaterThan(gold);
-  expect(await ask(CanyonProxy.Ins.SweepRequest())).toBe(Refused);
+  expect(await outcome(CanyonProxy.Ins.SweepRequest())).toBe(Refused);
 
-  expect(await ask(CanyonProxy.Ins.ChooseBuffByOneKeyRequest())).toBe(Reply);
+  expect(await outcome(CanyonProxy.Ins.ChooseBuffByOneKeyRequest())).toBe(Reply);
   const levels = [...canyon().buffList].reduce((sum, { level = 0 }) => sum + level, 0);
   expect([levels, canyon().challengeInfo.pool]).toEqual([1 + Math.floor(best / 2), undefined]);
 
@@ -75,12 +74,12 @@ test("one of three blessings is chosen, and what the stages have brought is paid
   expect([pool!.num, pool!.buffs!.length]).toEqual([1, 3]);
   const offered = Array.from(pool!.buffs!, ({ subType }) => subType!);
   const other = [1, 2, 3, 4].find((subType) => !offered.includes(subType))!;
-  expect(await ask(CanyonProxy.Ins.ChooseBuffRequest({ subType: other }))).toBe(Refused);
-  expect(await ask(CanyonProxy.Ins.ChooseBuffRequest({ subType: offered[1] }))).toBe(Reply);
-  expect(await ask(CanyonProxy.Ins.ChooseBuffRequest({ subType: offered[1] }))).toBe(Refused);
+  expect(await outcome(CanyonProxy.Ins.ChooseBuffRequest({ subType: other }))).toBe(Refused);
+  expect(await outcome(CanyonProxy.Ins.ChooseBuffRequest({ subType: offered[1] }))).toBe(Reply);
+  expect(await outcome(CanyonProxy.Ins.ChooseBuffRequest({ subType: offered[1] }))).toBe(Refused);
   expect([...canyon().buffList].map(({ subType, level }) => [subType, level])).toEqual([[offered[1], 1]]);
 
-  const take = (): Promise<Outcome> => ask(CanyonProxy.Ins.ReceiveRewardsRequest({ type: RewardType.Stage }));
+  const take = (): Promise<Outcome> => outcome(CanyonProxy.Ins.ReceiveRewardsRequest({ type: RewardType.Stage }));
   expect(await take()).toBe(Refused);
   await fight();
   expect(canyon().challengeInfo.rewards!.length).toBeGreaterThan(0);
@@ -94,22 +93,22 @@ test("the run's heroes are copies: they line up apart, and whoever has fallen st
   const reserve = [...canyon().heroList].find(({ hero }) => !hero!.pos)!.hero!.uuid!;
   const place = (uuid: string): number => canyon().getHeroByUuid(uuid)!.hero!.pos ?? 0;
   const pos = place(first);
-  expect(await ask(CanyonHeroProxy.Ins.PutHeroDownRequest({ uuid: first }))).toBe(Reply);
-  expect(await ask(CanyonHeroProxy.Ins.PutHeroOnRequest({ uuid: reserve, pos }))).toBe(Reply);
+  expect(await outcome(CanyonHeroProxy.Ins.PutHeroDownRequest({ uuid: first }))).toBe(Reply);
+  expect(await outcome(CanyonHeroProxy.Ins.PutHeroOnRequest({ uuid: reserve, pos }))).toBe(Reply);
   expect([place(first), place(reserve)]).toEqual([0, pos]);
   expect(HeroModule.Ins.getUuid2BattlePosMap()).toEqual(outside);
-  expect(await ask(CanyonHeroProxy.Ins.PutHeroOnRequest({ uuid: second, pos }))).toBe(Refused);
+  expect(await outcome(CanyonHeroProxy.Ins.PutHeroOnRequest({ uuid: second, pos }))).toBe(Refused);
 
   copiesOf(game.demo, Module.Canyon)!.lives[first] = 0;
-  expect(await ask(CanyonHeroProxy.Ins.PutHeroOnRequest({ uuid: first, pos }))).toBe(Refused);
+  expect(await outcome(CanyonHeroProxy.Ins.PutHeroOnRequest({ uuid: first, pos }))).toBe(Refused);
 });
 
 test("the blessings of a sweep are offered once its rewards have been seen", async () => {
   await enter();
-  await ask(CanyonProxy.Ins.ChooseBuffByOneKeyRequest());
-  await ask(CanyonProxy.Ins.SweepRequest([{ sweepStageNum: canyon().sweepStageNum }]));
+  await outcome(CanyonProxy.Ins.ChooseBuffByOneKeyRequest());
+  await outcome(CanyonProxy.Ins.SweepRequest([{ sweepStageNum: canyon().sweepStageNum }]));
   const offered = (): number => canyon().challengeInfo.pool!.buffs?.length ?? 0;
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  await onScreen("CommonRewardView");
   expect(offered()).toBe(0);
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => offered() === 3);
@@ -128,7 +127,7 @@ test("the gate tells the price of another entry, and sells no more than the limi
 
 test("entries are bought up to the limit of the VIP level", async () => {
   const before = canyon().stageInfo!.cTimes!;
-  expect(await ask(CanyonProxy.Ins.BuyCountRequest({ num: 1 }))).toBe(Reply);
+  expect(await outcome(CanyonProxy.Ins.BuyCountRequest({ num: 1 }))).toBe(Reply);
   expect(canyon().stageInfo).toMatchObject({ cTimes: before + 1, purchaseNum: 1 });
-  expect(await ask(CanyonProxy.Ins.BuyCountRequest({ num: 99 }))).toBe(Refused);
+  expect(await outcome(CanyonProxy.Ins.BuyCountRequest({ num: 99 }))).toBe(Refused);
 });

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { statisticsOf } from "@/module/battle/view/BattleStatisticsView";
@@ -12,14 +12,13 @@ import { ChampionView } from "@/module/champion/ChampionView";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { PassInfo_Champion_S2C as PassInfo } from "@/proxy/proto/ChampionProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
-import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { outcome, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const TYPE = BattleType.EBattleTypeChampion;
 const tower = () => ChampionModule.Ins;
 const game = startGame("demo", () => tower().championInfo);
-const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
 const pass = (seconds: number): void => {
   for (let i = 0; i < seconds * 10; i++) Stage.Ins.step(0.1);
 };
@@ -29,12 +28,11 @@ const goFurther = (): Promise<Outcome> => {
   Object.assign(state(), { opened: [10] });
   return outcome(ChampionProxy.Ins.ChampionRequest([]));
 };
-const isShown = (name: string) => () => UIMgr.Ins.isOpenAndShowed(name);
 test("the box on the roof has to be opened before the player leaps to the next tower", async () => {
   await openScreen("ChampionView", until);
   expect(await outcome(ChampionProxy.Ins.ChampionBattleRequest([]))).toBe(Outcome.Refused);
   await touch("rewardBox");
-  await until(isShown("CommonRewardView"));
+  await onScreen("CommonRewardView");
   const { playerModel } = UIMgr.Ins.getView(ChampionView)!.ui;
   const { y } = playerModel.node;
   UIMgr.Ins.close("CommonRewardView", true);
@@ -52,17 +50,17 @@ test("the battle screen stays as long as the player goes on, and closes when no 
   const { y } = playerModel.node;
   const goOn = async (): Promise<void> => {
     BattleMgr.Ins.showBattleResulet(battles.at(-1)!);
-    await until(isShown("BattleResultView"));
+    await onScreen("BattleResultView");
     await touch("nextBattleBtn");
   };
   await touch("挑 战");
-  await until(isShown("CommonStageInfoView"));
+  await onScreen("CommonStageInfoView");
   await touch("btn_challenge");
-  await until(isShown("BattleShellView"));
+  await onScreen("BattleShellView");
   expect([state().id, state().power, BattleModule.Ins.getBattleByUUID(battles[0]!)!.result]).toEqual([12, 4, Result.EBattleResultWin]);
   await goOn();
   await until(() => battles.length === 2);
-  expect([isShown("BattleShellView")(), state().power]).toEqual([true, 3]);
+  expect([UIMgr.Ins.isOpenAndShowed("BattleShellView"), state().power]).toEqual([true, 3]);
   Object.assign(state(), { power: 0, recoverDt: game.server.world.now });
   await goOn();
   await until(() => !UIMgr.Ins.isOpen("BattleShellView"));

@@ -8,7 +8,7 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { HttpParams } from "@/extension/http/HttpMgr";
-import { GameButton } from "@/extension/game/GameButton";
+import type { GameButton } from "@/extension/game/GameButton";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { ChatModule } from "@/module/chat/ChatModule";
 import type { ChatPmView } from "@/module/chat/ChatPmView";
@@ -24,29 +24,28 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { ScrollEvent } from "@/engine/components/ScrollView";
 import { type Node, NodeEvent } from "@/engine/Node";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { startGame } from "../support/game";
+import { click, startGame } from "../support/game";
 
 const hasTalks = (): boolean =>
   ChatModule.Ins.GetMessageList(Channel.SameServer).length > 0 && ChatModule.Ins.GetPrivatePlayerList().length > 0;
 const game = startGame("demo", hasTalks);
 
-const tap = (button: GameButton): void => button.dispatchEvent(BtnEventType.OnTouchTap);
 const view = <T>(name: string): T => UIMgr.Ins.getView(name) as T;
 const lines = ({ ui }: TalkView): (string | undefined)[] =>
   ui.chat_list.dataProvider.map(({ info }: { info: { content?: string } }) => info.content);
 
 function say(talk: TalkView, text: string): void {
   talk.ui.input_edt.enter(text);
-  tap(talk.ui.send_btn);
+  click(talk.ui.send_btn);
 }
 
 test("what the player says reaches everybody once, somebody answers, and who is blocked falls silent", async () => {
   await openScreen("ChatView", until);
   const chat = view<ChatView>("ChatView");
   say(chat, "hello <b>idiot</b>");
-  tap(chat.ui.send_btn);
+  click(chat.ui.send_btn);
   await until(() => lines(chat).includes("hello <b>*****</b>"));
   await until(() => !chat.ui.input_edt.string);
   say(chat, "too soon");
@@ -60,16 +59,16 @@ test("what the player says reaches everybody once, somebody answers, and who is 
   const friend = row.data.info.fromPlayer!.playerId!;
   const isHeard = (): boolean => chat.talk.some(({ info }) => info.fromPlayer?.playerId === friend);
   expect(isHeard()).toBe(true);
-  tap(row.ui.btn_block);
+  click(row.ui.btn_block);
   await until(() => !isHeard());
 });
 
 test("a private talk begins on the other player's card, is answered, and ends with its last partner", async () => {
   const [partner] = game.server.world.players.filter(({ name }) => name === "露娜");
   UIMgr.Ins.open("OtherPlayerInfoPanel", UILayerType.View, { playerId: partner!.playerId });
-  await until(() => UIMgr.Ins.isOpenAndShowed("OtherPlayerInfoPanel"));
-  tap(view<OtherPlayerInfoPanel>("OtherPlayerInfoPanel").ui.btn_chat);
-  await until(() => UIMgr.Ins.isOpenAndShowed("ChatPmView"));
+  await onScreen("OtherPlayerInfoPanel");
+  click(view<OtherPlayerInfoPanel>("OtherPlayerInfoPanel").ui.btn_chat);
+  await onScreen("ChatPmView");
   const talk = view<ChatPmView>("ChatPmView");
   say(talk, "你好 /07");
   await until(() => lines(talk).length === 1);
@@ -79,7 +78,7 @@ test("a private talk begins on the other player's card, is answered, and ends wi
   for (let left = 3; left; left--) {
     const heads = talk.ui.pm_head_list.dataProvider.length;
     const chosen = talk.ui.pm_head_list.dataProvider.findIndex(({ isSelect }: { isSelect: boolean }) => isSelect);
-    tap(talk.ui.pm_head_list.getItemCompByIndex<{ ui: { rm_btn: GameButton } }>(chosen)!.ui.rm_btn);
+    click(talk.ui.pm_head_list.getItemCompByIndex<{ ui: { rm_btn: GameButton } }>(chosen)!.ui.rm_btn);
     await until(() => !UIMgr.Ins.isOpen("ChatPmView") || talk.ui.pm_head_list.dataProvider.length < heads);
   }
   expect(UIMgr.Ins.isOpen("ChatPmView")).toBe(false);
@@ -98,7 +97,7 @@ test("pulls go back as far as the talk does, through pages that hold other talks
   });
   ChatModule.Ins.SetPrivateChatList([{ playerId: 107 }]);
   UIMgr.Ins.open("ChatPmView", UILayerType.View, { privateId: 107 });
-  await until(() => UIMgr.Ins.isOpenAndShowed("ChatPmView"));
+  await onScreen("ChatPmView");
   const talk = view<ChatPmView>("ChatPmView");
   const pull = (): void => {
     const { chat_scr } = talk.ui;
@@ -120,8 +119,8 @@ test("the head of who wrote last stands on the home screen and opens the talk, u
   const bubble = (): Node => view<HangUpView>("HangUpView").root.find("btn_pm")!;
   await until(() => bubble().active);
   const writer = ChatModule.Ins.lastUnread;
-  tap(bubble().getComponent(GameButton)!);
-  await until(() => UIMgr.Ins.isOpenAndShowed("ChatPmView"));
+  click(bubble());
+  await onScreen("ChatPmView");
   expect(view<ChatPmView>("ChatPmView").talk.at(-1)!.info.fromPlayer!.playerId).toBe(writer);
   await until(() => !bubble().active);
   UIMgr.Ins.close("ChatPmView", true);
@@ -163,11 +162,11 @@ test("one menu is open at a time, and each message can be reported once in five 
   vi.spyOn(GameHttp, "get").mockImplementation((_host, params: HttpParams) => void reported.push(new Map([...params]).get("from_content")));
   await openScreen("ChatView", until);
   const [first, second] = [0, 1].map((i) => view<ChatView>("ChatView").ui.chat_list.getItemCompByIndex<GuildChatItemComp>(i)!);
-  tap(first!.ui.touchArea);
+  click(first!.ui.touchArea);
   expect(first!.ui.btn_gp.active).toBe(true);
   second!.ui.touchArea.dispatchEvent(BtnEventType.OnTouchStart);
   expect(first!.ui.btn_gp.active).toBe(false);
-  for (const { ui } of [first!, second!, first!]) tap(ui.btn_jubao);
+  for (const { ui } of [first!, second!, first!]) click(ui.btn_jubao);
   expect(reported).toEqual([first, second].map((row) => row!.data.info.content));
   expect(game.notices).toContain("操作频繁，请稍后5s后再试");
 });
@@ -176,7 +175,7 @@ test("who asks for the talk between servers before it begins is told so, and hea
   vi.spyOn(TimerManager.Ins, "getServerOpenDays").mockReturnValue(ChatModule.ServerChatOpenLimint - 1);
   const told = vi.spyOn(PopMgr.Ins, "addMidMsg");
   UIMgr.Ins.open("ChatView", UILayerType.View, { channelType: Channel.EChatChannelTypeZone });
-  await until(() => UIMgr.Ins.isOpenAndShowed("ChatView"));
+  await onScreen("ChatView");
   expect(told.mock.calls).toEqual([["跨服聊天尚未开启"]]);
   expect(ChatModule.Ins.curChannel).toBe(Channel.SameServer);
 });
@@ -187,7 +186,7 @@ test("translations asked for together each get their own answer, which shows bel
   SDKMgr.Ins.sdk.translateContent = ({ content }) => void asked.push(String(content));
   await openScreen("ChatView", until);
   const rows = [0, 1].map((i) => view<ChatView>("ChatView").ui.chat_list.getItemCompByIndex<GuildChatItemComp>(i)!);
-  for (const { ui } of rows) tap(ui.btn_translate);
+  for (const { ui } of rows) click(ui.btn_translate);
   for (const [i, { data, ui }] of rows.entries()) {
     await until(() => asked.length === i + 1);
     SDKMgr.Ins.dispatchEvent(SDKMgrEvents.chatTranslation, { result: "0", contentTranslated: `<${i}>` });

@@ -20,7 +20,7 @@ import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { forDevelopers } from "../../server/developerOrders";
 import { mailbox } from "../../server/mails";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { press, startGame, touch } from "../support/game";
 import { hit } from "../support/walk";
 
@@ -80,7 +80,7 @@ test("orders change what the server holds, and the client hears of it", async ()
   await until(() => mailbox(player()).mails.some(({ theme, attachs }) => theme === "Hi" && attachs === "[[1,1,5]]"));
   const rival = game.server.world.players.find((one) => one.serverId === player().serverId && game.server.world.isResident(one))!;
   TestProxy.Ins.BattleTestRequest({ playerId: rival.playerId });
-  await until(() => UIMgr.Ins.isOpenAndShowed("BattleShellView"));
+  await onScreen("BattleShellView");
 });
 
 test("the hub's hidden spot takes five taps within a second, and begins at none", async () => {

@@ -4,15 +4,14 @@ import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
 import { TouchDispatcher } from "@/engine/Touch";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { BagModule } from "@/module/bag/BagModule";
 import { CrystalTowerEventType, CrystalTowerModule } from "@/module/crystal_tower/CrystalTowerModule";
 import type { CrystalTurntableMainView } from "@/module/crystal_tower/CrystalTurntableMainView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { settle } from "../../server/settle";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { startGame } from "../support/game";
+import { click, startGame } from "../support/game";
 import { step } from "../support/scene";
 
 const GREEN = 34200001;
@@ -30,10 +29,10 @@ async function turntable(): Promise<CrystalTurntableMainView> {
 test("ten crystals are opened at once, and their points fly to the bar", async () => {
   const [crystals, before] = [held(), points()];
   const { ui } = await turntable();
-  ui.btn_ope.dispatchEvent(BtnEventType.OnTouchTap);
+  click(ui.btn_ope);
   await until(() => ui.drift_parent.children.length);
   expect(ui.drift_parent.children).toHaveLength(10);
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  await onScreen("CommonRewardView");
   expect([held(), points()]).toEqual([crystals - 10, before + 10]);
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => !ui.drift_parent.children.length);
@@ -42,11 +41,11 @@ test("ten crystals are opened at once, and their points fly to the bar", async (
 
 test("who leaves while crystals break still sees what they bring", async () => {
   const view = await turntable();
-  view.ui.btn_ope.dispatchEvent(BtnEventType.OnTouchTap);
+  click(view.ui.btn_ope);
   const crystals = held();
   await until(() => held() < crystals);
   view.close();
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  await onScreen("CommonRewardView");
 });
 
 test("what was chosen last comes up, and only a pedestal on its way up turns back", async () => {

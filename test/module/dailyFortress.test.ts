@@ -1,18 +1,16 @@
 import { expect, test } from "vitest";
 import { DailyFortressChapterLO } from "@/config/pve";
 import { UIMgr } from "@/core/manager/UIMgr";
-import type { Asked } from "@/extension/socket/Asked";
 import { Outcome } from "@/extension/socket/Asked";
 import { DailyFortressModule } from "@/module/daily_fortress/DailyFortressModule";
 import { weekday } from "@/module/entrance/PveEntranceConfig";
 import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { FORTRESS, isOpenOn, stagesOf } from "@/rules/fortress";
 import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { outcome, startGame } from "../support/game";
 
 const { Reply, Refused } = Outcome;
 const fortress = () => DailyFortressModule.Ins;
-const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
 const challenge = (code: number): Promise<Outcome> => outcome(DailyFortressProxy.Ins.ChallengeRequest({ code }));
 const sweep = (code: number): Promise<Outcome> => outcome(DailyFortressProxy.Ins.SweepRequest({ code }));
 const chapters = (isOpen: boolean) =>

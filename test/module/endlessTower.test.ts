@@ -1,7 +1,6 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import { CommonStageInfoView } from "@/module/common/CommonStageInfoView";
@@ -11,13 +10,12 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
-import { until } from "../support/client";
+import { Outcome } from "@/extension/socket/Asked";
+import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { startGame } from "../support/game";
+import { click, outcome, startGame } from "../support/game";
 
 const tower = () => EndlessTowerModule.Ins;
-const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
 
 startGame("demo", () => tower().challengeInfo);
 
@@ -62,9 +60,9 @@ test("the trainer walks to the next guardian, goes back when nothing comes of it
   };
   const place = (): number[] => [summonerModel.node.x, summonerModel.node.y].map(Math.round);
   const walk = async (): Promise<CommonStageInfoView> => {
-    challengeBtn.dispatchEvent(BtnEventType.OnTouchTap);
+    click(challengeBtn);
     pass(1.5);
-    await until(() => UIMgr.Ins.isOpenAndShowed("CommonStageInfoView"));
+    await onScreen("CommonStageInfoView");
     return UIMgr.Ins.getView(CommonStageInfoView)!;
   };
   pass(1);
@@ -77,7 +75,7 @@ test("the trainer walks to the next guardian, goes back when nothing comes of it
   const { level } = tower();
   let uuid = "";
   BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, args) => void (uuid = args[0] as string));
-  (await walk()).ui.btn_challenge.dispatchEvent(BtnEventType.OnTouchTap);
+  click((await walk()).ui.btn_challenge);
   await until(() => uuid && tower().level === level + 1);
   BattleModule.Ins.dispatchEvent(BattleModuleEventType.BattleViewClose, BattleModule.Ins.getBattleByUUID(uuid)!);
   pass(3);

@@ -10,7 +10,7 @@ import { RuneModule } from "@/module/rune/RuneModule";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { ownRows } from "@/rules/rows";
 import { ticketOf } from "@/rules/tickets";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { press, startGame } from "../support/game";
 
 const [LAMP_TICKET, FANG_TICKET, GREEN_TICKET] = [34100021, 34000011, 34000012];
@@ -24,9 +24,9 @@ test("a ticket turns the treasure that was chosen into its own, once", async () 
   const lamps = held(LAMP).length;
   const [, treasure] = held(BALL);
   UIMgr.Ins.open(ItemBeItemView, UILayerType.View, [...BagModule.Ins.allItems].find(({ code }) => code === LAMP_TICKET));
-  await until(() => UIMgr.Ins.isOpenAndShowed(ItemBeItemView));
+  await onScreen(ItemBeItemView);
   press("ItemBeItemView", "slot");
-  await until(() => UIMgr.Ins.isOpenAndShowed(BagConverSelectView));
+  await onScreen(BagConverSelectView);
   const offered = UIMgr.Ins.getView(BagConverSelectView)!.ui.ScrollView.dataProvider as Candidate[];
   const { itemInfo, onClick } = offered.find((one) => one.itemInfo.uuid === treasure!.uuid)!;
   onClick(itemInfo);

@@ -3,7 +3,7 @@ import { FishLO } from "@/config/fishing";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/Asked";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { FishTankModule } from "@/module/fish_tank/FishTankModule";
 import { FishingModule } from "@/module/fishing/FishingModule";
@@ -20,7 +20,7 @@ import { uuidsIn } from "@/rules/fishTank";
 import { own } from "../../server/fishing/fisher";
 import { hold } from "../../server/Player";
 import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { outcome, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const [PLAIN, LEGEND] = [101, 106];
@@ -107,8 +107,6 @@ test("a result that comes early takes its bite along", async () => {
   expect([...played]).toEqual(["shanggou1", "shanggou2"]);
 });
 
-const ended = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
-
 test("the server sells no fish twice, none that lives with a hero, and takes no order, water or entry that isn't due", async () => {
   const { Ins: ask } = FishingProxy;
   const [inTank] = [...FishTankModule.Ins.getAllFishTankClientInfo().getValues()].flatMap(uuidsIn);
@@ -122,10 +120,10 @@ test("the server sells no fish twice, none that lives with a hero, and takes no 
     ask.ActiveHandBookRequest({ code: 12 }), ask.UpgradeFishingLevelRequest(), ask.UseBaitRequest({ code: 30000001 }),
     ask.FishingEquipSaveAttrRequest({ code: 3 }), ask.FishingEquipUpGradeRequest({ code: 1 }),
   ];
-  expect(await Promise.all(asked.map(ended))).toEqual(asked.map(() => Outcome.Refused));
+  expect(await Promise.all(asked.map(outcome))).toEqual(asked.map(() => Outcome.Refused));
   expect(JSON.stringify(game.demo)).toBe(before);
   const twice = [ask.SellFishRequest({ uuids: [uuid, uuid] }), ask.SellFishRequest({ uuid })];
-  expect(await Promise.all(twice.map(ended))).toEqual([Outcome.Reply, Outcome.Refused]);
+  expect(await Promise.all(twice.map(outcome))).toEqual([Outcome.Reply, Outcome.Refused]);
   await until(() => !fishing().getFish(uuid));
 });
 
@@ -150,7 +148,7 @@ test("orders are met once, replaced at a price, and new each day", async () => {
   expect([codes()[0], codes()[2], codes().length]).toEqual([first[0], first[2], 3]);
   const order = fishing().orders.find((one) => fishing().fishFor(one))!;
   const fish = fishing().fishFor(order)!;
-  const hand = () => ended(FishingProxy.Ins.FishingDailyTaskCommitRequest({ code: order.config.code, uuid: fish.uuid }));
+  const hand = () => outcome(FishingProxy.Ins.FishingDailyTaskCommitRequest({ code: order.config.code, uuid: fish.uuid }));
   expect([await hand(), await hand()]).toEqual([Outcome.Reply, Outcome.Refused]);
   expect([fishing().getFish(fish.uuid!), fishing().orders.filter(({ isDone }) => isDone).length]).toEqual([undefined, 1]);
   TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay" });

@@ -11,7 +11,7 @@ import { SettingModule } from "@/module/setting/SettingModule";
 import { host } from "@/platform/host";
 import { type WebPageOptions, webPages } from "@/platform/webPages";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
-import { until } from "../support/client";
+import { onScreen } from "../support/client";
 import { startViews } from "../support/views";
 
 const [ME, FRIEND] = [7, 9];
@@ -37,7 +37,7 @@ const friend = { playerId: FRIEND, name: "friend", serverId: 3, originalServerId
 
 async function open(data?: FriendZoneData): Promise<void> {
   UIMgr.Ins.open(FriendZonePanel, UILayerType.Post, data);
-  await until(() => UIMgr.Ins.isOpenAndShowed(FriendZonePanel));
+  await onScreen(FriendZonePanel);
 }
 
 test.each<[zone: ZoneType, LanguageType, FriendZoneData | undefined, platform: string, language: string, end: string]>([

@@ -14,8 +14,8 @@ import { allGuilds, guildOf } from "../../server/guilds";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { speakTo } from "../../server/tongue";
-import { until } from "../support/client";
-import { comeBack, startGame, touch } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { closeReward, comeBack, startGame, touch } from "../support/game";
 
 const type = (screen: string, box: string, text: string): void => {
   UIMgr.Ins.getView(screen)!.getElm(box)!.getComponent(EditBox)!.string = text;
@@ -59,13 +59,12 @@ test("a newcomer looks for a guild, is told what stands in the way, joins one an
   expect(GuildModule.Ins.isApplied(guildOf(world.findPlayer(310), world)!.id)).toBe(true);
   const before = ChatModule.Ins.GetMessageList(Channel.EChatChannelTypeGuild).length;
   world.skip(15);
-  await until(() => UIMgr.Ins.isOpenAndShowed("GuildMainView"));
+  await onScreen("GuildMainView");
   expect(UIMgr.Ins.isOpen("GuildApplicationView")).toBe(false);
   await until(() => ChatModule.Ins.GetMessageList(Channel.EChatChannelTypeGuild).length > before);
 
   await touch("管理中心", "signBtn");
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  await closeReward();
   await touch("signBtn");
   expect(notices).toContain("今日已签到");
   await touch("leaveBtn", "confirmBtn");

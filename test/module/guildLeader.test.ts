@@ -12,7 +12,7 @@ import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto"
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { guildOf } from "../../server/guilds";
 import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { closeReward, startGame, touch } from "../support/game";
 
 const game = startGame("demo", () => GuildModule.Ins.guildTranscriptInfo);
 const guild = () => guildOf(game.demo, game.server.world)!;
@@ -70,8 +70,7 @@ test("a challenge of the boss is seen, pays once when the battle is over, and pu
   const { killInfo } = GuildModule.Ins.getAllGuildTranscriptBossInfo.getValue(guild().killed + 1)!;
   expect(Array.from(killInfo!, ({ baseInfo }) => baseInfo!.playerId)).toContain(game.demo.playerId);
   UIMgr.Ins.getView("BattleResultView")!.close();
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  await closeReward();
   expect([held() > before, held()]).toEqual([true, game.demo.holdings.money[Currency.EPropertyTypeDevote]]);
 });
 
@@ -80,8 +79,7 @@ test("members leave packets, of which one can open so many a day", async () => {
   for (let left = GuildModule.Ins.getRedEnvelopeNum(); left > 0; left--) {
     expect(GuildModule.Ins.getRedEnvelopeNum()).toBe(left);
     await touch("openBtn");
-    await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-    UIMgr.Ins.close("CommonRewardView", true);
+    await closeReward();
   }
   await until(() => !UIMgr.Ins.isOpen("GuildRedEnvelopeView"));
   expect(UIMgr.Ins.getView("GuildMainView")!.getElm("redEnvelopeBtn")!.active).toBe(false);

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import type { Asked } from "@/extension/socket/Asked";
 import { heroEntries, skinEntries, toyEntries, trainerSkinEntries } from "@/module/handBook/entries";
 import { faceOf } from "@/module/handBook/faces";
 import { EntityActionType } from "@/module/common/entites/EntityActionType";
@@ -18,7 +17,8 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
+import { onScreen, startClient, until } from "../support/client";
+import { outcome } from "../support/game";
 import { enterGame } from "../support/screens";
 
 const DIAMOND = 1;
@@ -33,21 +33,20 @@ beforeEach(async () => {
 });
 afterEach(() => server.close());
 
-const end = (asked: Asked): Promise<unknown> => new Promise((done) => asked.ended(done));
 const ofSpecies = (subType: number): HandBookEntry => heroEntries().find((entry) => entry.subType === subType)!;
 
 test("each star counts once, from the lowest", async () => {
   const first = ofSpecies(1001);
   const { score } = HandBookModule.Ins;
   const { claim, starPoint } = faceOf(first);
-  await Promise.all([end(claim()), end(claim())]);
+  await Promise.all([outcome(claim()), outcome(claim())]);
   expect(HandBookModule.Ins.score).toBe(score + starPoint!);
   const second = ofSpecies(1001);
   expect([first, second].map(({ code, handBookState }) => [code, handBookState])).toEqual([
     [41000007, State.hasRedPointAndActiced],
     [41000008, State.hasRedPointAndActiced],
   ]);
-  await end(faceOf(second).claim());
+  await outcome(faceOf(second).claim());
   expect(ofSpecies(1001)).toMatchObject({ code: 41000008, handBookState: State.actived });
 });
 
@@ -56,17 +55,17 @@ test("a hero among rewards opens what it can become, one that is held itself", a
   const held = HeroDataLoader.of(HeroModule.Ins.getOnPosHerosInfo()[0]!);
   for (const [loader, view] of [[reward, "HandBookHeroDetailView"], [held, "CommonHeroInfoDetailView"]] as const) {
     loader.showDetails(EntityActionType.Detial);
-    await until(() => UIMgr.Ins.isOpenAndShowed(view));
+    await onScreen(view);
   }
 });
 
 test("a transformation's milestones wait for the last star, and come one after another", async () => {
   const { claim, stars } = faceOf(ofSpecies(1009));
   expect(stars).toEqual({ starLevel: 2, isTransform: true, isCanUpStar: true });
-  await end(claim());
+  await outcome(claim());
   expect(HeroModule.Ins.checkHandBookTransformReward(1009)).toBe(24);
   expect(HeroModule.Ins.checkHandBookTransformReward(1010)).toBe(0);
-  await end(HeroProxy.Ins.GetHeroStarHandBookPointRequest({ code: 41000940, transformLevel: 6 }));
+  await outcome(HeroProxy.Ins.GetHeroStarHandBookPointRequest({ code: 41000940, transformLevel: 6 }));
   expect(HeroModule.Ins.getHeroTransformMaxGotLevel(1010)).toBe(0);
 });
 
@@ -74,7 +73,7 @@ test("a reward for the score is paid once, and only when it's reached", async ()
   const before = WalletModule.Ins.getCurrency(DIAMOND);
   const { id, rewards } = HandBookModule.Ins.nextTier!;
   expect(NoticeMgr.Ins.isNoticeShow(NoticeType.handBookRewardRedpoint)).toBe(true);
-  const ask = (tier: number): Promise<unknown> => end(HeroProxy.Ins.GetHeroStarHandBookRewardRequest({ id: tier }));
+  const ask = (tier: number): Promise<unknown> => outcome(HeroProxy.Ins.GetHeroStarHandBookRewardRequest({ id: tier }));
   await Promise.all([ask(id), ask(id), ask(HandBookModule.Ins.tiers.at(-1)!.id)]);
   UIMgr.Ins.close("CommonRewardView", true);
   expect(WalletModule.Ins.getCurrency(DIAMOND)).toBe(before + rewards.triples[0]![2]);
@@ -84,7 +83,7 @@ test("a reward for the score is paid once, and only when it's reached", async ()
 test("toys and skins are claimed too, and stay so", async () => {
   const due = (): HandBookEntry[] => [...toyEntries(), ...skinEntries(), ...trainerSkinEntries()].filter(isDue);
   expect(due().length).toBeGreaterThan(1);
-  for (const entry of due()) await end(faceOf(entry).claim());
+  for (const entry of due()) await outcome(faceOf(entry).claim());
   HeroArtifactModule.Ins.askData();
   HeroDermaModule.Ins.askData();
   SummonerSkinModule.Ins.askData();
@@ -96,7 +95,7 @@ test("each star that a treasure has had is claimed after the other, and counts i
   const lamp = (): HandBookEntry => MagicalModule.Ins.getMagicHandBookData().find(({ code }) => code === LAMP)!;
   const { score } = HandBookModule.Ins;
   const seen: unknown[] = [];
-  for (; isDue(lamp()); await end(faceOf(lamp()).claim())) seen.push([lamp().handBookState, faceOf(lamp()).stars]);
+  for (; isDue(lamp()); await outcome(faceOf(lamp()).claim())) seen.push([lamp().handBookState, faceOf(lamp()).stars]);
   const star = (starLevel: number, isCanUpStar: boolean) => ({ starLevel, isCanUpStar });
   const { canActive: first, hasRedPointAndActiced: more } = State;
   expect(seen).toEqual([[first, star(0, false)], ...[0, 1, 2, 3, 4].map((level) => [more, star(level, true)])]);

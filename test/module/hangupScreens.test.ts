@@ -1,9 +1,7 @@
 import { expect, test, vi } from "vitest";
-import type { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HangUpLO } from "@/config/hangup";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
@@ -13,8 +11,8 @@ import { HangupTorchEmojiListView } from "@/module/hangup/torch/HangupTorchEmoji
 import type { HangupTorchItemData } from "@/module/hangup/torch/HangupTorchItem";
 import { HangupTorchView } from "@/module/hangup/torch/HangupTorchView";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
-import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { click, startGame } from "../support/game";
 
 const game = startGame("demo", () => HangUpModule.Ins.hangupInfo);
 
@@ -24,7 +22,6 @@ async function open<T>(cls: ViewClass<T>, data = cls.demo): Promise<T> {
   await until(() => UIMgr.Ins.isOpenAndShowed(cls as never));
   return UIMgr.Ins.getView(cls as never) as T;
 }
-const press = (button: CommonButtonComponent): void => button.dispatchEvent(BtnEventType.OnTouchTap);
 /** The seconds after the opening as the clock has them, without waiting for them. */
 const pass = (seconds: number): void => {
   for (let i = 0; i < seconds * 10; i++) Stage.Ins.step(0.1);
@@ -35,7 +32,7 @@ test("a dish that is fed burns, and there is one less", async () => {
   const dish = (): HangupTorchItemData => list.dataProvider[0];
   const held = (): number => dish().info!.hasNum;
   const before = held();
-  press(btn_use);
+  click(btn_use);
   await until(() => dish().isUsing);
   expect([held(), HangUpModule.Ins.torochEnableCode]).toEqual([before - 1, 1]);
 });
@@ -46,14 +43,14 @@ test("a face is activated, worn and taken off; one that is locked does nothing",
   const choose = (code: number): void => list.setSelect(code, true);
   const { hangupInfo } = HangUpModule.Ins;
   choose(9);
-  press(btnUse);
+  click(btnUse);
   await until(() => HangUpModule.Ins.isEmojiActivated(9));
-  press(btnUse);
+  click(btnUse);
   await until(() => hangupInfo!.emoji === 9);
   choose(12);
-  press(btnUse);
+  click(btnUse);
   choose(0);
-  press(btnUse);
+  click(btnUse);
   await until(() => !hangupInfo!.emoji);
   expect(HangUpModule.Ins.isEmojiActivated(12)).toBe(false);
 });
@@ -65,7 +62,7 @@ test("away for 17 minutes, the team passes three stages, is paid for them once, 
   demo.offlineDt = server.world.now - 1000;
   HangUpSystemProxy.Ins.DealOfflineHangUpRequest();
   HangUpSystemProxy.Ins.DealOfflineHangUpRequest();
-  await until(() => UIMgr.Ins.isOpenAndShowed("HangupBattleOfflineRewardView"));
+  await onScreen("HangupBattleOfflineRewardView");
   expect(state).toMatchObject({ sectionId: 23, record: 22, round: 1 });
   const paid = [20, 21, 22].map((stage) => HangUpLO.get(stage)!.passRewards.triples[0]![2]);
   expect(demo.holdings.money[2]).toBe(paid.reduce((sum, num) => sum + num, gold));
@@ -102,5 +99,5 @@ test("a chapter's picture waits until the boss's rewards have been seen", async 
   pass(1);
   expect(UIMgr.Ins.isOpenAndShowed(HangupSectionPassView)).toBe(false);
   result.close();
-  await until(() => UIMgr.Ins.isOpenAndShowed(HangupSectionPassView));
+  await onScreen(HangupSectionPassView);
 });

@@ -8,14 +8,14 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonRulerHelperView } from "@/module/common/CommonRulerHelperView";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { rows } from "../../server/tables";
-import { until } from "../support/client";
+import { onScreen } from "../support/client";
 import { startViews } from "../support/views";
 
 let view: CommonRulerHelperView;
 beforeEach(async () => {
   startViews();
   view = UIMgr.Ins.open(CommonRulerHelperView, UILayerType.Tooltip, { content: "始" });
-  await until(() => UIMgr.Ins.isOpenAndShowed(CommonRulerHelperView));
+  await onScreen(CommonRulerHelperView);
 });
 
 test.each([

@@ -6,7 +6,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import type { FriendHomelandMainView } from "@/module/friend/FriendHomelandMainView";
 import { FriendHomelandMainViewOpenWay as Way } from "@/module/friend/FriendViewType";
 import { PlayerModule } from "@/module/player/PlayerModule";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { startGame } from "../support/game";
 
 startGame("demo");
@@ -17,7 +17,7 @@ test("a picture of the homeland that is left slides out, and only when there is 
   const visit = (openWay?: Way): void =>
     void UIMgr.Ins.open("FriendHomelandMainView", UILayerType.View, { playerId: PlayerModule.Ins.playerInfo!.playerId!, openWay });
   visit();
-  await until(() => UIMgr.Ins.isOpenAndShowed("FriendHomelandMainView"));
+  await onScreen("FriendHomelandMainView");
   const { snapshot, content } = UIMgr.Ins.getView<FriendHomelandMainView>("FriendHomelandMainView")!.ui;
   expect([seen, snapshot.active]).toEqual([[], false]);
   visit(Way.L2R);

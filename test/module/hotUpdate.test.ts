@@ -21,7 +21,7 @@ import { page } from "@/platform/page";
 import { staticPages } from "../../server/web/staticPages";
 import { list, save } from "../../tools/files";
 import { writeManifests } from "../../tools/manifest";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { FolderDisk } from "../support/FolderDisk";
 
 let folder: string;
@@ -91,7 +91,7 @@ test("an app shows its update, restarts into the new files and goes on", async (
   launch();
   page.use({ ...page.now, reload: () => void restarts++ });
   Main.boot();
-  await until(() => UIMgr.Ins.isOpenAndShowed("RGView"));
+  await onScreen("RGView");
   await until(() => restarts);
   expect(asked.sort()).toEqual(["assets/model/dog.json", "code/game.js", "code/neu 新.js", "gameinfo_2.manifest", "project_2.manifest"]);
 

@@ -8,7 +8,7 @@ import { CommonModule } from "@/module/common/CommonModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { startGame } from "../support/game";
 
 const hud = (): BattleHUD | null => UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleHUD);
@@ -27,10 +27,10 @@ test("behind another screen the battle goes on unheard, and it's the same one wh
   const look = () => [hud()!.isBackground, isAnnounced()];
   expect(look()).toEqual([false, true]);
   CommonModule.Ins.switchMainState(Module.Hero);
-  await until(() => UIMgr.Ins.isOpenAndShowed("HeroMainView"));
+  await onScreen("HeroMainView");
   expect(look()).toEqual([true, false]);
   UIMgr.Ins.open("MailMainPanel", UILayerType.View);
-  await until(() => UIMgr.Ins.isOpenAndShowed("MailMainPanel"));
+  await onScreen("MailMainPanel");
   JumpMgr.Ins.jumpTo(Module.HangUpSystem);
   await until(() => !UIMgr.Ins.isOpen("MailMainPanel"));
   expect(look()).toEqual([false, true]);
@@ -51,6 +51,6 @@ test("the next battle waits until the rewards that lie over it have been seen", 
 
 test("a boss isn't announced over a dialog that the player reads", async () => {
   UIMgr.Ins.open("MailMainPanel", UILayerType.View);
-  await until(() => UIMgr.Ins.isOpenAndShowed("MailMainPanel"));
+  await onScreen("MailMainPanel");
   expect(isAnnounced()).toBe(false);
 });

@@ -11,7 +11,7 @@ import "@/module/common/itemDetails";
 import { ItemDetailView } from "@/module/common/ItemDetailView";
 import { ItemSimpleDetailView } from "@/module/common/ItemSimpleDetailView";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
-import { until } from "../support/client";
+import { onScreen } from "../support/client";
 import { tap } from "../support/scene";
 import { fillTable } from "../support/tables";
 import { startViews } from "../support/views";
@@ -50,7 +50,7 @@ test.each([
 
 test("a choice box shows what can be had by now", async () => {
   const view = UIMgr.Ins.open(ItemSimpleDetailView, UILayerType.View, { data: loader(CHOICE) });
-  await until(() => UIMgr.Ins.isOpenAndShowed(ItemSimpleDetailView));
+  await onScreen(ItemSimpleDetailView);
   expect(view.ui.gp_reward.dataProvider.map(({ code }) => code)).toEqual([11]);
   expect([view.ui.gp_reward.node.height, view.ui.gp_reward.content.spacingY]).toEqual([160, 20]);
 });
@@ -59,7 +59,7 @@ test("the player uses as many of an item as they choose", async () => {
   BagModule.Ins.addItem({ code: GIFT, num: 5 });
   const used = vi.spyOn(BagProxy.Ins, "UsePropRequest").mockReturnValue(undefined as never);
   const view = UIMgr.Ins.open(ItemDetailView, UILayerType.View, { data: loader(GIFT) });
-  await until(() => UIMgr.Ins.isOpenAndShowed(ItemDetailView));
+  await onScreen(ItemDetailView);
   tap(view.ui.mult_opt_group.maxBtn!.node);
   tap(view.ui.btn_right.node);
   expect([used.mock.calls, view.ui.btn_left.node.active]).toEqual([[[{ code: GIFT, num: 5 }]], false]);

@@ -5,7 +5,7 @@ import type { PlayerLevelUpPanel } from "@/module/player/PlayerLevelUpPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { bothHoldings } from "../support/holdings";
 import { startGame } from "../support/game";
 
@@ -14,11 +14,11 @@ const game = startGame("demo");
 test("new levels are celebrated once the player has seen what brought them, and their reward counts once", async () => {
   const { level } = PlayerModule.Ins.playerInfo!;
   for (const step of [0, 1, 2]) TestProxy.Ins.addExpRequest({ code: 1, num: PlayerLevelUpgradeLO.get(level! + step)!.exp });
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  await onScreen("CommonRewardView");
   await until(() => PlayerModule.Ins["levelUp"]?.level === level! + 3);
   expect([PlayerModule.Ins.playerInfo!.level, UIMgr.Ins.isOpen("PlayerLevelUpPanel")]).toEqual([level, false]);
   UIMgr.Ins.close("CommonRewardView", true);
-  await until(() => UIMgr.Ins.isOpenAndShowed("PlayerLevelUpPanel"));
+  await onScreen("PlayerLevelUpPanel");
   const { lb_oldLevel, lb_newLevel, gp_rewards } = UIMgr.Ins.getView<PlayerLevelUpPanel>("PlayerLevelUpPanel")!.ui;
   expect([lb_oldLevel.string, lb_newLevel.string]).toEqual([String(level), String(level! + 3)]);
   expect(gp_rewards.dataProvider).toMatchObject([{ num: 15 }]);
@@ -29,5 +29,5 @@ test("new levels are celebrated once the player has seen what brought them, and 
 test("a level that no reward pop-up has brought is celebrated at once", async () => {
   const { level } = PlayerModule.Ins.playerInfo!;
   PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level, clientReward: {} });
-  await until(() => UIMgr.Ins.isOpenAndShowed("PlayerLevelUpPanel"));
+  await onScreen("PlayerLevelUpPanel");
 });

@@ -34,7 +34,8 @@ import { PowerSaveDescView } from "@/module/setting/PowerSaveDescView";
 import { SettingModule } from "@/module/setting/SettingModule";
 import { page } from "@/platform/page";
 import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
+import { onScreen, startClient, until } from "../support/client";
+import { click } from "../support/game";
 import { canStart, enterGame } from "../support/screens";
 import { step, tap } from "../support/scene";
 
@@ -63,7 +64,7 @@ async function visit(): Promise<void> {
 
 async function open<V extends BaseView>(of: ViewClass<V>, data?: unknown): Promise<V> {
   const view = UIMgr.Ins.open(of, UILayerType.View, data);
-  await until(() => UIMgr.Ins.isOpenAndShowed(of));
+  await onScreen(of);
   return view;
 }
 
@@ -102,7 +103,7 @@ test("the picker refuses closed and full servers, asks about old ones, and enter
   expect(told).toEqual(["维护中", "该服已满！"]);
 
   tap(shown("旧城(3服)", root));
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonTipsDialog"));
+  await onScreen("CommonTipsDialog");
   tap(shown("去推荐服", UIMgr.Ins.getView("CommonTipsDialog")!.root));
   expect(AgentMgr.Ins.selectServer!.area).toBe(4);
   await until(() => UIMgr.Ins.isOpen("MainView") && !UIMgr.Ins.isOpen("LoginView"));
@@ -144,7 +145,7 @@ test("whoever waits for a server asks for it every five seconds at most", async 
   const asks = vi.spyOn(AgentMgr.Ins, "getServerList").mockImplementation(() => {});
   let panel = await open(WaitServerOpenPanel);
   expect(texts(panel.root)).toEqual(expect.arrayContaining(["2031年2月1日0点", "点击空白区域进入游戏"]));
-  panel.ui.btn_retry.dispatchEvent(BtnEventType.OnTouchTap);
+  click(panel.ui.btn_retry);
   UIMgr.Ins.close(WaitServerOpenPanel, true);
 
   now.mockReturnValue(1e12 + 2300);
@@ -155,7 +156,7 @@ test("whoever waits for a server asks for it every five seconds at most", async 
     tips.push(panel.ui.lb_tips.string);
   }
   expect(tips).toEqual([...[3, 2, 1].map((left) => `进入游戏失败，请稍后重试(${left}秒)`), "点击空白区域进入游戏"]);
-  panel.ui.btn_retry.dispatchEvent(BtnEventType.OnTouchTap);
+  click(panel.ui.btn_retry);
   expect([asks.mock.calls.length, told, UIMgr.Ins.isOpen(WaitServerOpenPanel)]).toEqual([1, ["点击频繁， 请稍后重试"], true]);
 });
 
@@ -207,7 +208,7 @@ test("another language is asked about, then begins with a restart", async () => 
   tap(shown("繁體-國語", root));
   expect(UIMgr.Ins.isOpen("CommonTipsDialog")).toBe(false);
   tap(shown("繁體-粵語", root));
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonTipsDialog"));
+  await onScreen("CommonTipsDialog");
   tap(shown("确 定", UIMgr.Ins.getView("CommonTipsDialog")!.root));
   expect(SettingModule.Ins.languageVoice).toBe(LanguageVoiceType.yy);
   step(0.6);
@@ -225,7 +226,7 @@ test("another account is entered with its password, also out of the running game
   await login("wang", "");
   expect([told, UIMgr.Ins.isOpen(UserCenterView)]).toEqual([["请输入密码"], true]);
   const makeNew = async (): Promise<void> => {
-    await until(() => UIMgr.Ins.isOpenAndShowed(MaintainedTipsDialogView));
+    await onScreen(MaintainedTipsDialogView);
     tap(shown("确认", UIMgr.Ins.getView(MaintainedTipsDialogView)!.root).parent!);
   };
   await login("wang", "bone");
@@ -287,7 +288,7 @@ test("a game that nobody touches goes dark after the time of the settings, until
   expect(wait(9)).toBe(false);
   tap({ x: 0, y: 0 });
   expect([wait(9), wait(2)]).toEqual([false, true]);
-  await until(() => UIMgr.Ins.isOpenAndShowed(PowerSaveDescView));
+  await onScreen(PowerSaveDescView);
   expect(Stage.Ins.frameRate).toBeGreaterThan(0);
   tap({ x: 0, y: 0 });
   await until(() => !isDark());

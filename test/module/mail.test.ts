@@ -3,7 +3,6 @@ import { EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { extOf, isUnread, MailModule } from "@/module/mail/MailModule";
 import type { MailDetailPanel } from "@/module/mail/MailDetailPanel";
@@ -12,17 +11,15 @@ import type { MailPrivateSendPanel } from "@/module/mail/MailPrivateSendPanel";
 import { ownText } from "@/module/mail/mailText";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
-import { WalletModule } from "@/module/wallet/WalletModule";
 import { sendMail } from "../../server/mails";
-import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { click, diamonds, startGame } from "../support/game";
 
 const game = startGame("demo", () => MailModule.Ins.getMailList.length);
 
 test("a mail pays once, all others of its tab at a stroke, and what is unread can't be deleted", async () => {
   const mails = (): ReturnType<typeof MailModule.Ins.mailsOf> => MailModule.Ins.mailsOf(0);
-  const diamonds = (): number => WalletModule.Ins.getCurrency(1);
-  const before = diamonds();
+    const before = diamonds();
   const month = mails().find(({ key }) => key === 28)!;
   const { uuid } = month;
   MailProxy.Ins.DelMailRequest({ uuids: [uuid!] });
@@ -45,7 +42,7 @@ test("unread mails come before read ones, and the newest first, whatever they br
   const mail = (uuid: string, sendTime: number, status: number, attachs = "[]"): object => ({ uuid, key: 1, sendTime, status, attachs });
   const mails = [mail("read", 4, 1), mail("gift", 1, 0, "[[1,1,5]]"), mail("news", 3, 0), mail("old", 2, 1)];
   UIMgr.Ins.open("MailMainPanel", UILayerType.View);
-  await until(() => UIMgr.Ins.isOpenAndShowed("MailMainPanel"));
+  await onScreen("MailMainPanel");
   MailModule.Ins.setMails(mails);
   const { list } = (UIMgr.Ins.getView("MailMainPanel") as MailMainPanel).ui;
   expect(list.dataProvider.map(({ uuid }) => uuid)).toEqual(["news", "gift", "read", "old"]);
@@ -63,17 +60,17 @@ test("a new mail arrives while the player plays, and goes when its time is over"
 test("a letter is written by answering one, and answered in its turn", async () => {
   const letters = (): ReturnType<typeof MailModule.Ins.mailsOf> => MailModule.Ins.mailsOf(0).filter(({ key }) => key === 176);
   const open = async <T>(name: string): Promise<T> => {
-    await until(() => UIMgr.Ins.isOpenAndShowed(name));
+    await onScreen(name);
     return UIMgr.Ins.getView(name) as T;
   };
   UIMgr.Ins.open("MailDetailPanel", UILayerType.View, { uuid: letters()[0]!.uuid });
   const { btn_reply } = (await open<MailDetailPanel>("MailDetailPanel")).ui;
-  btn_reply.dispatchEvent(BtnEventType.OnTouchTap);
+  click(btn_reply);
   const { et_input, btn_send } = (await open<MailPrivateSendPanel>("MailPrivateSendPanel")).ui;
-  btn_send.dispatchEvent(BtnEventType.OnTouchTap);
+  click(btn_send);
   et_input.enter("Thank you!\nWoof");
-  btn_send.dispatchEvent(BtnEventType.OnTouchTap);
-  btn_send.dispatchEvent(BtnEventType.OnTouchTap);
+  click(btn_send);
+  click(btn_send);
   await until(() => !UIMgr.Ins.isOpen("MailPrivateSendPanel"));
   game.server.world.skip(21);
   await until(() => letters().length > 1);

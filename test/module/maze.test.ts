@@ -4,7 +4,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Point } from "@/engine/geometry";
 import { Dictionary } from "@/extension/basecore/Dictionary";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
@@ -18,17 +18,16 @@ import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { distance, entranceOf } from "@/rules/maze";
 import { copiesOf } from "../../server/modes/copies";
 import { changeLives, type Maze } from "../../server/modes/maze";
-import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { outcome, startGame } from "../support/game";
 import { at, drag, step } from "../support/scene";
 
 const FRIDAY = 5;
 const { Reply, Refused } = Outcome;
 const maze = () => MineClearanceModule.Ins;
-const ask = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
-const start = (layer: number): Promise<Outcome> => ask(AbyssMazeProxy.Ins.StartGameRequest({ layer }));
-const knock = (pos: number): Promise<Outcome> => ask(AbyssMazeProxy.Ins.KnockFloorRequest({ pos }));
-const trigger = (pos: number): Promise<Outcome> => ask(AbyssMazeProxy.Ins.TriggerEventRequest({ pos }));
+const start = (layer: number): Promise<Outcome> => outcome(AbyssMazeProxy.Ins.StartGameRequest({ layer }));
+const knock = (pos: number): Promise<Outcome> => outcome(AbyssMazeProxy.Ins.KnockFloorRequest({ pos }));
+const trigger = (pos: number): Promise<Outcome> => outcome(AbyssMazeProxy.Ins.TriggerEventRequest({ pos }));
 const lives = (): number[] => Array.from(maze().getBattleHeroList().values(), ({ bloodvolume = 0 }) => bloodvolume);
 
 const game = startGame("demo", () => maze().getModuleData());
@@ -42,7 +41,7 @@ beforeEach(() => {
 
 /** Sets out, and puts events beside the entrance: nothing else waits on the layer. */
 async function setOut(...kinds: Kind[]): Promise<number[]> {
-  expect(await ask(AbyssMazeHeroProxy.Ins.ClearHeroListRequest())).toBe(Reply);
+  expect(await outcome(AbyssMazeHeroProxy.Ins.ClearHeroListRequest())).toBe(Reply);
   expect(await start(1)).toBe(Reply);
   await until(() => maze().getBattleHeroList().size);
   return plant(...kinds);
@@ -91,7 +90,7 @@ test("the gatekeeper guards the way down, and the last one the way out", async (
     expect(await start(layer + 1)).toBe(Reply);
   }
   expect(maze().getModuleData()!.status).toBe(Status.End);
-  expect([await start(1), await ask(AbyssMazeHeroProxy.Ins.ClearHeroListRequest())]).toEqual([Refused, Refused]);
+  expect([await start(1), await outcome(AbyssMazeHeroProxy.Ins.ClearHeroListRequest())]).toEqual([Refused, Refused]);
   game.server.world.skipTo(1);
   expect(await start(1)).toBe(Refused);
   game.server.world.skipTo(FRIDAY);
@@ -110,7 +109,7 @@ test("whoever falls is revived for a price; nobody explores without a hero who s
 
   const [uuid] = maze().getBattleHeroList().keys();
   const diamonds = game.demo.holdings.money[1]!;
-  const rise = (uuids: string[]): Promise<Outcome> => ask(AbyssMazeHeroProxy.Ins.ResurrectionRequest({ uuids }));
+  const rise = (uuids: string[]): Promise<Outcome> => outcome(AbyssMazeHeroProxy.Ins.ResurrectionRequest({ uuids }));
   expect([await rise([]), await rise([uuid!, uuid!]), await rise([uuid!])]).toEqual([Refused, Reply, Refused]);
   expect(game.demo.holdings.money[1]).toBe(diamonds - 20);
   expect(maze().getBattleHeroList().get(uuid!)).toMatchObject({ isAlive: true, resurrectionnum: 1 });
@@ -120,7 +119,7 @@ test("whoever falls is revived for a price; nobody explores without a hero who s
 test("on the way the same heroes change places, dragged by a finger", async () => {
   await setOut();
   UIMgr.Ins.open("MineClearanceView", UILayerType.View);
-  await until(() => UIMgr.Ins.isOpenAndShowed("MineClearanceView"));
+  await onScreen("MineClearanceView");
   const { posNodes } = (UIMgr.Ins.getView("MineClearanceView") as MineClearanceView).ui.heroes;
   const team = (): string[] =>
     Array.from(maze().getBattleHeroList().values(), ({ hero }) => hero!).sort((a, b) => a.pos! - b.pos!).map(({ uuid }) => uuid!);
@@ -131,14 +130,14 @@ test("on the way the same heroes change places, dragged by a finger", async () =
   expect(team()).toEqual([second, first, ...others]);
   const formation = new Dictionary<number, string>();
   formation.add(1, first!);
-  expect(await ask(AbyssMazeHeroProxy.Ins.ChangeFormationRequest({ formation }))).toBe(Refused);
+  expect(await outcome(AbyssMazeHeroProxy.Ins.ChangeFormationRequest({ formation }))).toBe(Refused);
 });
 
 test("the choice of heroes waits for them, asks three times at each opening, and then gives up", async () => {
   const clearProxy = vi.spyOn(maze(), "clearProxy").mockReturnValue();
   for (const sent of [3, 6]) {
     UIMgr.Ins.open("MineFormationView", UILayerType.View);
-    await until(() => UIMgr.Ins.isOpenAndShowed("MineFormationView"));
+    await onScreen("MineFormationView");
     step(11);
     expect([clearProxy.mock.calls.length, UIMgr.Ins.isOpen("MineFormationView")]).toEqual([sent, true]);
     step(2);

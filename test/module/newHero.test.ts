@@ -3,7 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
+import { onScreen, startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
@@ -18,12 +18,12 @@ afterEach(() => server.close());
 test("a hero whom the player has never had introduces himself among the rewards", async () => {
   const reward = (): void => void TestProxy.Ins.AddRewardsRequest({ rewards: "[[4,41000201,1]]" });
   reward();
-  await until(() => UIMgr.Ins.isOpenAndShowed("HeroGetView"));
+  await onScreen("HeroGetView");
   UIMgr.Ins.close("HeroGetView", true);
   UIMgr.Ins.close("CommonRewardView", true);
   const { length } = HeroModule.Ins.heroList;
   expect(length).toBeGreaterThan(0);
   reward();
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  await onScreen("CommonRewardView");
   expect(UIMgr.Ins.isOpen("HeroGetView")).toBe(false);
 });

@@ -10,7 +10,7 @@ import { SplashScreenView } from "@/module/login/SplashScreenView";
 import { PopMsgSubView } from "@/module/popMessage/PopMsgSubView";
 import { PopMsgView } from "@/module/popMessage/PopMsgView";
 import { TooltipView } from "@/module/tooltip/TooltipView";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { at, step, tap } from "../support/scene";
 import { startViews } from "../support/views";
 
@@ -20,7 +20,7 @@ const textOf = (line: Node): string => line.find("lb_text")!.getComponent(GameLa
 test("notices of one frame, told before their view stands, show together in their order and leave their lines for later ones", async () => {
   PopMgr.Ins.init(PopMsgView, startViews());
   for (const text of ["one", "", "two", "three", "two"]) PopMgr.Ins.show(text);
-  await until(() => UIMgr.Ins.isOpenAndShowed(PopMsgView));
+  await onScreen(PopMsgView);
   const shown = [...lines()];
   expect(shown.map(textOf)).toEqual(["one", "two", "three"]);
   const gaps = shown.slice(1).map((line, i) => shown[i]!.y - line.y - line.find("scaleRoot")!.height);
@@ -36,11 +36,11 @@ test("notices of one frame, told before their view stands, show together in thei
 test("what is told during the splash shows once it is over", async () => {
   PopMgr.Ins.init(PopMsgView, startViews());
   UIMgr.Ins.open(SplashScreenView, UILayerType.Post);
-  await until(() => UIMgr.Ins.isOpenAndShowed(SplashScreenView));
+  await onScreen(SplashScreenView);
   PopMgr.Ins.show("welcome");
   expect(UIMgr.Ins.isOpen(PopMsgView)).toBe(false);
   UIMgr.Ins.close(SplashScreenView);
-  await until(() => UIMgr.Ins.isOpenAndShowed(PopMsgView));
+  await onScreen(PopMsgView);
   expect(lines().map(textOf)).toEqual(["welcome"]);
 });
 

@@ -5,7 +5,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GuideModule } from "@/module/guide/GuideModule";
 import { files } from "@/platform/files";
 import { type GameServer, startServer } from "../../server";
-import { startClient, until } from "../support/client";
+import { onScreen, startClient, until } from "../support/client";
 import { press } from "../support/game";
 import { canStart, pressStart } from "../support/screens";
 
@@ -25,7 +25,7 @@ const texts = (): string[] => UIMgr.Ins.getView("GuideOpenView")!.root.getCompon
 test("a new player sees the opening story to its end before the game begins, and only once", async () => {
   startClient(server);
   await begin();
-  await until(() => UIMgr.Ins.isOpenAndShowed("GuideOpenView"));
+  await onScreen("GuideOpenView");
   await until(() => texts().includes("骨头呢？！"));
   press("GuideOpenView", "bg_shell");
   expect(UIMgr.Ins.isOpen("GuideOpenView")).toBe(true);

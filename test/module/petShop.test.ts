@@ -7,7 +7,7 @@ import type { RewardCell } from "@/module/common/CommonRewardBaseItem";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { GashaponMainView } from "@/module/gasha/GashaponMainView";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { until } from "../support/client";
+import { onScreen } from "../support/client";
 import { press, pressOn, startGame } from "../support/game";
 
 const game = startGame("demo");
@@ -15,7 +15,7 @@ const game = startGame("demo");
 test("who skips the animation beside what came out skips it in the shop, too", async () => {
   const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
   await pressOn("GashaponMainView", "btn_once");
-  await until(() => UIMgr.Ins.isOpenAndShowed(CommonRewardView));
+  await onScreen(CommonRewardView);
   expect(shop.ui.togg_skip.isChecked).toBe(false);
   const { togg_btn_node: toggle } = UIMgr.Ins.getView(CommonRewardView)!.ui;
   toggle.isChecked = true;
@@ -38,7 +38,7 @@ test("each recruited dog is there, or marked as shards", async () => {
   const before = heroes();
   UIMgr.Ins.open(GashaponMainView, UILayerType.View);
   await pressOn("GashaponMainView", "btn_ten");
-  await until(() => UIMgr.Ins.isOpenAndShowed(CommonRewardView));
+  await onScreen(CommonRewardView);
   const cells = UIMgr.Ins.getView(CommonRewardView)!.ui.list.dataProvider as RewardCell[];
   const dogs = cells.filter(({ entityLoader }) => entityLoader.type === Entity.EEntityTypeHero);
   expect(dogs.length).toBeGreaterThan(0);

@@ -27,7 +27,7 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { askPlatformPicture } from "@/module/player/platformPicture";
 import { sendCode } from "../../server/web/phones";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { press, startGame } from "../support/game";
 import { tap } from "../support/scene";
 
@@ -116,7 +116,7 @@ test("another player's hero shows what it wears", async () => {
   const hero = HeroModule.Ins.getOnPosHerosInfo().find(({ uuid }) => [...HeroArtifactModule.Ins.getHeroArtifactList(uuid!)].length);
   // As it comes with the player's public record.
   UIMgr.Ins.open("CommonHeroInfoDetailView", UILayerType.View, { hero: { ...hero }, playerId });
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonHeroInfoDetailView"));
+  await onScreen("CommonHeroInfoDetailView");
   const { root, ui } = UIMgr.Ins.getView(CommonHeroInfoDetailView)!;
   ui.tabBar.setIndex(HeroQuickTrainSubViewType.Equip);
   await until(() => root.find("equipItem4")?.active);
@@ -125,7 +125,7 @@ test("another player's hero shows what it wears", async () => {
 
 test("the switches for music and sounds hold at once", async () => {
   UIMgr.Ins.open("SettingPanel", UILayerType.View);
-  await until(() => UIMgr.Ins.isOpenAndShowed("SettingPanel"));
+  await onScreen("SettingPanel");
   const heard = () => [AudioMgr.Ins.bgmEnabled, AudioMgr.Ins.soundEnabled];
   const before = heard();
   for (const name of ["toggle_music", "toggle_sound"]) tap(UIMgr.Ins.getView("SettingPanel")!.getElm(name)!);
@@ -139,7 +139,7 @@ test("the word service decides on new names", async () => {
     done(null, text !== "坏蛋", text, args);
   });
   UIMgr.Ins.open(ChangeRoleNamePanel, UILayerType.View);
-  await until(() => UIMgr.Ins.isOpenAndShowed(ChangeRoleNamePanel));
+  await onScreen(ChangeRoleNamePanel);
   const panel = UIMgr.Ins.getView(ChangeRoleNamePanel)!;
   for (const name of ["坏蛋", "好狗狗"]) {
     panel.ui.input.string = name;
@@ -188,7 +188,7 @@ test("an uploaded picture is offered, worn, and replaced by the next one", async
     return imageUrl;
   };
   UIMgr.Ins.open("ModifyAvatarPanel", UILayerType.View);
-  await until(() => UIMgr.Ins.isOpenAndShowed("ModifyAvatarPanel"));
+  await onScreen("ModifyAvatarPanel");
   const first = await upload();
   expect(photoChoices().at(-1)).toMatchObject({ picture: first, isUsed: false });
   PlayerInfoProxy.Ins.ChangeAvatarRequest({ avatar: first });

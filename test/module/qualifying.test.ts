@@ -14,14 +14,14 @@ import { CHALLENGES } from "@/rules/qualifying";
 import { DAY } from "@/rules/serverZone";
 import { standingOf } from "../../server/modes/ladder";
 import { rows } from "../../server/tables";
-import { until } from "../support/client";
-import { press, startGame, touch } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { outcome, press, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
+import { hit } from "../support/walk";
 
 const season = () => QualifyingModule.Ins;
 const game = startGame("demo", () => season().info);
 const standing = () => standingOf(game.demo, game.server.world);
-const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
 const { Reply, Refused } = Outcome;
 
 /** The first season began so many days ago, for the server and the client. */
@@ -40,17 +40,17 @@ test("a player meets a rival, and sees what the battle has changed only after it
   const badge = UIMgr.Ins.getView("QualifyingMainView")!.getElm("stage")!.getComponent(QualifyingStageItem)!;
   let battle = "";
   BattleMgr.Ins.addListener(BattleType.EBattleTypeQualifying, (_event, [uuid]) => void (battle = uuid));
-  await touch("开始匹配");
+  await until(() => hit("开始匹配"));
   await until(() => battle);
   expect(UIMgr.Ins.isOpen("BattleShellView")).toBe(false);
   // Whatever has come of it.
   standing().level = before + 1;
   Object.assign(season().info!, { level: before + 1 });
-  await until(() => UIMgr.Ins.isOpenAndShowed("BattleShellView"));
+  await onScreen("BattleShellView");
   expect([badge.level, season().info!.cBattleTimes]).toEqual([before, CHALLENGES - 1]);
   BattleMgr.Ins.endBattle(battle);
   expect(badge.level).toBe(before + 1);
-  await until(() => UIMgr.Ins.isOpenAndShowed("QualifyingLevelUpdateView"));
+  await onScreen("QualifyingLevelUpdateView");
 });
 
 test.each([
@@ -129,7 +129,7 @@ test("a player empties the chest, watches a past battle again, and likes somebod
   await touch("btn_chest", "领 取", "点击空白区域关闭", "btn_close");
   expect(coins()).toBeGreaterThan(before);
   await touch("对战记录", "回 放");
-  await until(() => UIMgr.Ins.isOpenAndShowed("BattleReplayView"));
+  await onScreen("BattleReplayView");
   for (const name of ["BattleReplayView", "QualifyingRcordView"]) UIMgr.Ins.close(name, true);
   await touch("荣耀殿堂", "第2赛区", "img_like", "点击空白区域关闭", "img_like");
   expect([season().getAddNum(), game.notices]).toEqual([1, ["今天已经点赞过该玩家啦，请明天再来"]]);

@@ -21,8 +21,8 @@ import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { type GameServer, startServer } from "../../server";
 import { deliver, order, pack, sells } from "../../server/orders";
 import { World } from "../../server/World";
-import { until, useServer } from "../support/client";
-import { press, pressOn } from "../support/game";
+import { onScreen, until, useServer } from "../support/client";
+import { closeReward, press, pressOn } from "../support/game";
 import { enterGame, openScreen } from "../support/screens";
 
 let server: GameServer;
@@ -69,8 +69,7 @@ test("after a cancelled payment the next one works, and each order is delivered 
   expect([deliver(server.world, order.orderID), deliver(server.world, order.orderID)]).toEqual([true, false]);
   answer({ result: "success" });
   await until(() => RechargeModule.Ins.getGoodInfo("7")?.buy_num === 1);
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  await closeReward();
   // The first of its kind counts double.
   expect(WalletModule.Ins.getCurrency(1)).toBe(diamonds + 2 * 3280);
   expect(RechargeModule.Ins.purchaseInfo).toBeUndefined();
@@ -111,7 +110,7 @@ test("more time for idle earnings is sold once, for good", async () => {
   const before = HangUpModule.Ins.hangupInfo!.hangUpLimit!;
   await openScreen("HangupOfflineRewardView", until);
   press("HangupOfflineRewardView", "btn_buyTime");
-  await until(() => UIMgr.Ins.isOpenAndShowed("HangupBuyOfflineTimeView"));
+  await onScreen("HangupBuyOfflineTimeView");
   press("HangupBuyOfflineTimeView", "btn_buyTime");
   // The player's recharge gold suffices.
   await pressOn("CommonTipsDialog", "btn_confirm");

@@ -1,26 +1,21 @@
 import { expect, test, vi } from "vitest";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { GameButton } from "@/extension/game/GameButton";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
-import { WalletModule } from "@/module/wallet/WalletModule";
 import { files } from "@/platform/files";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { settle } from "../../server/settle";
-import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { click, diamonds, startGame } from "../support/game";
 
 const game = startGame();
-
-const tap = (button: GameButton): void => button.dispatchEvent(BtnEventType.OnTouchTap);
 
 /** Takes the network away for as long as the player isn't asked. */
 async function lose(): Promise<NetRecontentView["ui"]> {
   const reads = vi.spyOn(files, "read").mockRejectedValue(new Error("no network"));
   game.server.world.faults.cut = { after: 0, times: Infinity };
   for (const session of game.server.sessions) session.close();
-  await until(() => UIMgr.Ins.isOpenAndShowed("NetRecontentView"));
+  await onScreen("NetRecontentView");
   const { ui } = UIMgr.Ins.getView<NetRecontentView>("NetRecontentView")!;
   expect([ui.tipNode.active, ui.dialogNode.active]).toEqual([true, false]);
   await until(() => ui.dialogNode.active);
@@ -34,7 +29,7 @@ test("after some tries the player is told, and goes on by himself with what has 
   const [player] = Object.values(game.server.world.accounts[AgentMgr.Ins.account]!.players);
   settle(player!, [], [[Entity.EEntityTypeMoney, 1, 777]]);
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
-  expect(WalletModule.Ins.getCurrency(1)).toBe(777);
+  expect(diamonds()).toBe(777);
 });
 
 test("whom the servers don't take back begins anew", async () => {
@@ -42,10 +37,10 @@ test("whom the servers don't take back begins anew", async () => {
   const ui = await lose();
   game.server.world.accounts[AgentMgr.Ins.account]!.token = "";
   // Who sends the question away still waits for the game.server.
-  tap(ui.btn_close);
+  click(ui.btn_close);
   expect(ui.tipNode.active).toBe(true);
   await until(() => ui.dialogNode.active);
   expect(restart).not.toHaveBeenCalled();
-  tap(ui.btn_confirm);
+  click(ui.btn_confirm);
   expect(restart).toHaveBeenCalledOnce();
 });

@@ -17,7 +17,7 @@ import type { ICommonRewardData, RepeatConfig } from "@/module/common/entites/IC
 import { presentReward } from "@/module/common/ShownRewards";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import "@/module/wallet/CurrencyEntity";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { at, tap } from "../support/scene";
 import { fillTable } from "../support/tables";
 import { startViews } from "../support/views";
@@ -44,7 +44,7 @@ beforeEach(() => {
 const open = (record: ICommonRewardData): CommonRewardView => UIMgr.Ins.open(CommonRewardView, UILayerType.View, record);
 async function show(record: ICommonRewardData): Promise<CommonRewardView> {
   const view = open(record);
-  await until(() => UIMgr.Ins.isOpenAndShowed(CommonRewardView));
+  await onScreen(CommonRewardView);
   return view;
 }
 
@@ -104,7 +104,7 @@ test("what is new presents itself before it takes its place", async () => {
 test("rewards that come meanwhile don't cover what presents itself", async () => {
   const undo = presentReward(3, () => () => UIMgr.Ins.open("CommonTipsDialog", UILayerType.View, {}).name);
   const view = await show({ entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) });
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonTipsDialog"));
+  await onScreen("CommonTipsDialog");
   rewardPorts.show(reward(5));
   expect(UIMgr.Ins.getTopView(UILayerType.View)!.name).toBe("CommonTipsDialog");
   UIMgr.Ins.close("CommonTipsDialog", true);

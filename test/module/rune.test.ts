@@ -5,8 +5,8 @@ import { BagModule } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { RuneModule } from "@/module/rune/RuneModule";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
-import { until } from "../support/client";
-import { press, startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { closeReward, press, startGame } from "../support/game";
 
 const [FANG, FINE_FANG, DROP, SUITS] = [70000101, 70000103, 70000502, 13040000];
 
@@ -63,7 +63,7 @@ test("three runes become a finer one, with the attribute that was chosen for it"
     await until(() => !UIMgr.Ins.isOpen(screen));
   };
   UIMgr.Ins.open("RuneCombineView", UILayerType.View);
-  await until(() => UIMgr.Ins.isOpenAndShowed("RuneCombineView"));
+  await onScreen("RuneCombineView");
   press("RuneCombineView", "combineItemGp");
   await choose("RuneCombineSelectView");
   for (const slot of ["costRuneItem2", "costRuneItem3"]) {
@@ -74,8 +74,7 @@ test("three runes become a finer one, with the attribute that was chosen for it"
   press("RuneCombineView", "selectBg");
   press("RuneCombineView", "combineBtn");
   press("RuneCombineView", "combineBtn");
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  await closeReward();
   await until(() => module().getBagRuneNumByCode(FINE_FANG + 1));
   const made = [...module().runeList].find(({ code, heroUuid }) => code === FINE_FANG + 1 && !heroUuid)!;
   expect([made.num, made.choseAttr?.getKeys().getArray(), module().getBagRuneNumByCode(FINE_FANG)]).toEqual([1, [1], held - 3]);
@@ -86,10 +85,9 @@ test("runes taken apart in bulk give their dust; fine ones and worn ones stay", 
   const codes = (isWorn: boolean) => [...module().runeList].filter(({ heroUuid }) => !!heroUuid === isWorn).map(({ code }) => code);
   const [before, worn] = [dust(), codes(true)];
   UIMgr.Ins.open("RuneAllReSolveView", UILayerType.View);
-  await until(() => UIMgr.Ins.isOpenAndShowed("RuneAllReSolveView"));
+  await onScreen("RuneAllReSolveView");
   press("RuneAllReSolveView", "btn_sure");
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  await closeReward();
   await until(() => dust() > before);
   expect([codes(false), codes(true)]).toEqual([[70000604], worn]);
   expect(worn).toContain(FINE_FANG);

@@ -9,10 +9,9 @@ import { autoPurchases } from "@/module/shop/autoPurchases";
 import { goodsOf, lockOf } from "@/module/shop/goodsOf";
 import { ShopModule, type SShopInfoVO } from "@/module/shop/ShopModule";
 import type { ShopGoodsCellData } from "@/module/shop/ShopUIItem";
-import { WalletModule } from "@/module/wallet/WalletModule";
 import { until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { startGame } from "../support/game";
+import { diamonds, startGame } from "../support/game";
 
 const SHOP = Type.ShopTypeRefresh;
 const shop = (): SShopInfoVO => ShopModule.Ins.getLocalShopInfo(SHOP)!;
@@ -34,9 +33,9 @@ test("what is bought is paid once and counts against its limit", async () => {
 test("the first refresh is free, later ones cost more and more", async () => {
   const prices: number[] = [];
   for (let i = 0; i < 3; i++) {
-    const before = WalletModule.Ins.getCurrency(1);
+    const before = diamonds();
     await new Promise<void>((done) => ShopModule.Ins.buyRefreshCount(SHOP, done));
-    prices.push(before - WalletModule.Ins.getCurrency(1));
+    prices.push(before - diamonds());
   }
   expect(prices).toEqual([0, 20, 40]);
 });

@@ -1,9 +1,8 @@
 import { expect, test } from "vitest";
-import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonStageInfoView } from "@/module/common/CommonStageInfoView";
 import { until } from "../support/client";
+import { click } from "../support/game";
 import { startViews } from "../support/views";
 
 test.each([
@@ -14,7 +13,7 @@ test.each([
   let closed = 0;
   views.open(CommonStageInfoView, UILayerType.View, { creeps: [], challengeCB: () => begins, viewCloseFun: () => closed++ });
   await until(() => views.isOpenAndShowed("CommonStageInfoView"));
-  views.getView("CommonStageInfoView")!.root.find("btn_challenge")!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+  click(views.getView("CommonStageInfoView")!.root.find("btn_challenge"));
   expect(views.isOpenAndShowed("CommonStageInfoView")).toBe(!begins);
   views.close("CommonStageInfoView", true);
   await until(() => !views.isOpen("CommonStageInfoView"));

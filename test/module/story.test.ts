@@ -10,7 +10,7 @@ import { StoryMgr, StoryMgrEventType } from "@/module/story/StoryMgr";
 import { NodeEvent } from "@/engine/Node";
 import { startViews } from "../support/views";
 import { fillTable } from "../support/tables";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 
 const ended = vi.fn();
 
@@ -44,7 +44,7 @@ test("a scene goes on by taps, from its first line to its end", async () => {
 
 test("a scene whose screen is closed is over", async () => {
   StoryMgr.Ins.playStory(1);
-  await until(() => UIMgr.Ins.isOpenAndShowed("StoryView"));
+  await onScreen("StoryView");
   UIMgr.Ins.closeAllViewAndPanel();
   expect([StoryMgr.Ins.isStroyPlaying(), ended.mock.calls]).toEqual([false, [[1]]]);
 });

@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { Outcome } from "@/extension/socket/Asked";
 import { BagModule } from "@/module/bag/BagModule";
@@ -11,8 +10,8 @@ import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { SummonerUpLevelSubView } from "@/module/summoner/SummonerUpLevelSubView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
-import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { click, startGame } from "../support/game";
 
 startGame("demo", () => HeroModule.Ins.heroList.length);
 
@@ -24,11 +23,11 @@ test("a level of the trainer is paid for and makes taps and heroes stronger, as 
   const before = { level: trainer.level, tap: trainer.clickAttack, gold: WalletModule.Ins.getCurrency(GOLD), power: power() };
   const price = trainer.nextCosts[0]![2];
   UIMgr.Ins.open(SummonerMainPanel, UILayerType.View);
-  await until(() => UIMgr.Ins.isOpenAndShowed(SummonerMainPanel));
+  await onScreen(SummonerMainPanel);
   const stack = (UIMgr.Ins.getView(SummonerMainPanel) as SummonerMainPanel).ui.subViewContent;
   const page = stack.open(SummonerUpLevelSubView);
   await until(() => page.isInit);
-  page.ui.upLevelBtn.dispatchEvent(BtnEventType.OnTouchTap);
+  click(page.ui.upLevelBtn);
   await until(() => trainer.level > before.level && power() > before.power);
   expect([trainer.level, trainer.clickAttack]).toEqual([before.level + 1, before.tap + 3]);
   expect(before.gold - WalletModule.Ins.getCurrency(GOLD)).toBe(price);
@@ -49,7 +48,7 @@ test("a node of the manual is paid for and makes the heroes stronger; what it te
   expect([trainer.destinyNum, BagModule.Ins.getItemNumByID(FOOD)]).toEqual([before.num + 1, before.food - price]);
 
   UIMgr.Ins.open(SummonerBattleSkillSetPanel, UILayerType.View);
-  await until(() => UIMgr.Ins.isOpenAndShowed(SummonerBattleSkillSetPanel));
+  await onScreen(SummonerBattleSkillSetPanel);
   const { skillSet } = (UIMgr.Ins.getView(SummonerBattleSkillSetPanel) as SummonerBattleSkillSetPanel).ui;
   const [first, second, third, unknown] = [14010010, 14010020, 14010030, 14010080];
   const row = (): number[] => [...trainer.battleSkillMap.getValues()];

@@ -9,7 +9,7 @@ import "@/module/common/CommonRulerHelperView";
 import { CommonModule } from "@/module/common/CommonModule";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "@/module/common/CommonTipsDialog";
 import "@/module/wallet/CurrencyEntity";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { tap } from "../support/scene";
 import { fillTable } from "../support/tables";
 import { startViews } from "../support/views";
@@ -28,7 +28,7 @@ beforeEach(() => {
 async function ask(question: CommonTipsData): Promise<CommonTipsDialog | undefined> {
   CommonModule.Ins.showCommonTip({ clickCB: ({ type }) => answers.push(type), ...question });
   const dialog = UIMgr.Ins.getView(CommonTipsDialog);
-  if (dialog) await until(() => UIMgr.Ins.isOpenAndShowed(CommonTipsDialog));
+  if (dialog) await onScreen(CommonTipsDialog);
   return dialog;
 }
 

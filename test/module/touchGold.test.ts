@@ -2,14 +2,13 @@ import { expect, test } from "vitest";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { touchGoldModule } from "@/module/touchGold/touchModule";
 import { TouchGoldView } from "@/module/touchGold/touchGoldView";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { click, startGame } from "../support/game";
 
 startGame("demo", () => touchGoldModule.Ins.info);
 
@@ -18,14 +17,14 @@ const held = (code: number): number => WalletModule.Ins.getCurrency(code);
 
 test("the first touch of the day is free, the others cost more and more until none is left", async () => {
   UIMgr.Ins.open(TouchGoldView, UILayerType.View);
-  await until(() => UIMgr.Ins.isOpenAndShowed(TouchGoldView));
+  await onScreen(TouchGoldView);
   const { btn_touch, btn_many, lb_left } = (UIMgr.Ins.getView(TouchGoldView) as TouchGoldView).ui;
   const start = held(DIAMOND);
   const paid: number[] = [];
   for (const button of [btn_touch, btn_touch, btn_many]) {
     const [gold, left] = [held(GOLD), lb_left.string];
     const price = button.cost?.num ?? 0;
-    button.dispatchEvent(BtnEventType.OnTouchTap);
+    click(button);
     await until(() => held(GOLD) > gold && (lb_left.string !== left || !price));
     expect(start - held(DIAMOND)).toBe(paid.reduce((sum, one) => sum + one, price));
     paid.push(price);

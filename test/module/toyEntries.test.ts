@@ -13,7 +13,7 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { pressOn, startGame } from "../support/game";
 import { tap } from "../support/scene";
 
@@ -57,7 +57,7 @@ test("a toy that is rolled leaves its stack, keeps what is locked, and goes back
 test("the bag keeps the toy in sight whose entries are rolled", async () => {
   const [stack] = toys(BEAR);
   UIMgr.Ins.open(BagView, UILayerType.View, { tab: BAG_ITEM_TYPE.ARTIFACT });
-  await until(() => UIMgr.Ins.isOpenAndShowed(BagView));
+  await onScreen(BagView);
   const { ui } = UIMgr.Ins.getView(BagView)!;
   const shown = (): string | undefined => (ui.item.loader as HeroArtifactDataLoader).uuid;
   tap(ui.list.getItemByIndex(ui.list.dataProvider.findIndex((toy) => (toy as HeroArtifactDataLoader).uuid === stack!.uuid))!);

@@ -11,7 +11,7 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
 import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { closeReward, startGame } from "../support/game";
 
 const [GOLD_COIN, BEAR] = [33000002, 60000101];
 
@@ -21,8 +21,7 @@ const count = (): number => HeroArtifactModule.Ins.artifactList.reduce((sum, { n
 
 test("ten advanced grabs cost ten tokens and hold a fine toy, which is there at once", async () => {
   TestProxy.Ins.AddRewardsRequest({ rewards: `[[3,${GOLD_COIN},1]]` });
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  await closeReward();
   expect(BagModule.Ins.getItemNumByID(GOLD_COIN)).toBe(10);
   const before = count();
   ToyMakerProxy.Ins.MakeRequest({ code: 2, num: 10 });

@@ -15,8 +15,8 @@ import { currentTarget, ToyTarget, TreasureTarget } from "@/module/toyTransform/
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ReformStep } from "@/rules/reform";
-import { until } from "../support/client";
-import { press, pressOn, startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { closeReward, press, pressOn, startGame } from "../support/game";
 
 const [YOYO, COTTON, BALL] = [60000412, 33000003, 60000202];
 
@@ -40,16 +40,16 @@ test("a toy leaves its stack for its first level, breaks through with others and
   await pressOn("ToyTransformView", "btn_up");
   expect(game.notices).toEqual(["请选择突破道具"]);
   press("ToyTransformView", "btn_material");
-  await until(() => UIMgr.Ins.isOpenAndShowed("MagicTranSelectView"));
+  await onScreen("MagicTranSelectView");
   for (const { data } of cells("MagicTranSelectView", MagicalUpStarItemSelectPanelItem)) data.toggle();
   press("ToyTransformView", "btn_up");
-  await until(() => UIMgr.Ins.isOpenAndShowed("ToyTransformBreakView"));
+  await onScreen("ToyTransformBreakView");
   expect(yoyo(true)).toMatchObject({ level: 20, sectionLevel: 2 });
   expect(held()).toBe(count - 2);
   UIMgr.Ins.close("ToyTransformBreakView", true);
 
   press("ToyTransformView", "btn_choose");
-  await until(() => UIMgr.Ins.isOpenAndShowed("ToyTransformSelectView"));
+  await onScreen("ToyTransformSelectView");
   cells("ToyTransformSelectView", ToyTransformSelectViewItem).find(({ data }) => data.target.uuid === stack.uuid)!.data.choose();
   await pressOn("ToyDetailView", "btn_self");
   press("ToyTransformView", "btn_up");
@@ -58,13 +58,12 @@ test("a toy leaves its stack for its first level, breaks through with others and
 
   UIMgr.Ins.open("ToyTransformResetView", UILayerType.View);
   await pressOn("ToyTransformResetView", "btn_item");
-  await until(() => UIMgr.Ins.isOpenAndShowed("ToyTransformSelectView"));
+  await onScreen("ToyTransformSelectView");
   cells("ToyTransformSelectView", ToyTransformSelectViewItem).find(({ data }) => data.target.level === 20)!.data.choose();
   await pressOn("ToyDetailView", "btn_self");
   await until(() => UIMgr.Ins.getView("ToyTransformResetView")!.getElm("btn_reset")!.active);
   press("ToyTransformResetView", "btn_reset");
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  await closeReward();
   expect(BagModule.Ins.getItemNumByID(COTTON)).toBe(before - 2 + 10 * 2 + 10 * 4);
   // With those that the demo account's toy had used up before.
   await until(() => held() === count + 2);
@@ -109,11 +108,11 @@ test("a trained treasure goes into a break only after a question, and what it wa
   Ins.curTransformMagicalUuid = uuid!;
   UIMgr.Ins.open("ToyTransformView", UILayerType.View);
   await pressOn("ToyTransformView", "btn_material");
-  await until(() => UIMgr.Ins.isOpenAndShowed("MagicTranSelectView"));
+  await onScreen("MagicTranSelectView");
   cells("MagicTranSelectView", MagicalUpStarItemSelectPanelItem).find(({ data }) => data.copy === copy)!.data.toggle();
   press("ToyTransformView", "btn_up");
   await pressOn("CommonTipsDialog", "btn_confirm");
-  await until(() => UIMgr.Ins.isOpenAndShowed("ToyTransformBreakView"));
+  await onScreen("ToyTransformBreakView");
   expect([scroll().num, Ins.getMagical(eaten), target().stage]).toEqual([num, undefined, 1]);
   UIMgr.Ins.close("ToyTransformBreakView", true);
   await until(() => UIMgr.Ins.isOpen("CommonRewardView"));

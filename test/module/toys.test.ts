@@ -10,7 +10,7 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { settle } from "../../server/settle";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { pressOn, startGame } from "../support/game";
 
 const [BEAR, DUCK] = [60000101, 60000301];
@@ -23,7 +23,7 @@ test("a hero puts on a toy from the list, gives it a star and takes it off again
   expect(HeroEquipModule.Ins.haveArtifactEquip(heroUuid)).toBe(true);
   UIMgr.Ins.open("HeroEquipMainView", UILayerType.View);
   await pressOn("HeroEquipMainView", "wornBtn");
-  await until(() => UIMgr.Ins.isOpenAndShowed("ToySelectView"));
+  await onScreen("ToySelectView");
   const toyInfo = Ins.artifactList.find(({ code }) => code === BEAR)!;
   UIMgr.Ins.open("ToyDetailView", UILayerType.View, { toyInfo, heroUUid: heroUuid });
   await pressOn("ToyDetailView", "btn_wear");

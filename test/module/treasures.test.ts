@@ -19,8 +19,8 @@ import { ReformStep } from "@/rules/reform";
 import { ownRows } from "@/rules/rows";
 import { fed, fitsSection, isMaterial, reformSectionRow, reformStep } from "@/rules/treasures";
 import type { Magical } from "../../server/holdings/magical";
-import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { closeReward, startGame } from "../support/game";
 
 const [BALL, SCROLL, SEAL, GUARDING, DUST] = [80000002, 80000101, 34100011, 211, 34100001];
 
@@ -79,8 +79,7 @@ test("a treasure is worn, fed, raised, engraved and reset, and what it took come
   expectSame();
 
   await answered(MagicalProxy.Ins.RollbackMagicalRequest({ uuid }));
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  await closeReward();
   expect(free(SCROLL)[0]!.num).toBe(num);
   expect(free(BALL).some((one) => one.uuid === copies[0]!.uuid)).toBe(true);
   expectSame();
@@ -114,7 +113,7 @@ test("the last entry to rise brings the star, and the tab thaws whatever comes o
   const page = await pageOf("upStarBtn");
   const raise = async (): Promise<void> => {
     tap(page, "upStarBtn");
-    await until(() => UIMgr.Ins.isOpenAndShowed("MagicalUpStarItemSelectPanel"));
+    await onScreen("MagicalUpStarItemSelectPanel");
     const list = UIMgr.Ins.getView("MagicalUpStarItemSelectPanel")!.root;
     cells(list, MagicalUpStarItemSelectPanelItem)[0]!.data.toggle();
     await until(() => !UIMgr.Ins.isOpen("MagicalUpStarItemSelectPanel"));
@@ -164,8 +163,7 @@ test("a treasure with all its stars is reformed: levels, sections, a star; a res
 
   await answered(MagicalProxy.Ins.PutDownMagicalRequest({ uuid }));
   await answered(MagicalProxy.Ins.RollbackMagicalReformRequest({ uuid }));
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  await closeReward();
   expect([BagModule.Ins.getItemNumByID(DUST), Ins.uuid2MagicalMap.length]).toEqual(before);
   expect(target().reformLevel ?? 0).toBe(0);
 });

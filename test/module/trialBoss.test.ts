@@ -2,7 +2,6 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { WEEK } from "@/rules/serverZone";
 import { Outcome } from "@/extension/socket/Asked";
-import type { Asked } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -12,11 +11,10 @@ import { TrialBossModule } from "@/module/trial_boss/TrialBossModule";
 import { ServerBossProxy } from "@/proxy/proxy/ServerBossProxy";
 import { TrialBossProxy } from "@/proxy/proxy/TrialBossProxy";
 import { guildOf } from "../../server/guilds";
-import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { outcome, startGame } from "../support/game";
 
 const boss = () => TrialBossModule.Ins;
-const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
 
 const game = startGame("demo", () => boss().info);
 
@@ -40,10 +38,10 @@ test("damage to today's boss sets a record, whose targets pay once", async () =>
 
 test("the result of a battle is the boss's own, and the battle ends with it", async () => {
   TrialBossProxy.Ins.ChallengeRequest({ code: boss().curBossCfg!.code });
-  await until(() => UIMgr.Ins.isOpenAndShowed("TrialBossBattleShellView"));
+  await onScreen("TrialBossBattleShellView");
   const uuid = boss().battleUuid;
   BattleMgr.Ins.showBattleResulet(uuid);
-  await until(() => UIMgr.Ins.isOpenAndShowed("TrialBossNewRecordView"));
+  await onScreen("TrialBossNewRecordView");
   UIMgr.Ins.close("TrialBossNewRecordView", true);
   await until(() => !UIMgr.Ins.isOpen("TrialBossBattleShellView"));
   expect(BattleModule.Ins.getBattleByUUID(uuid)).toBeUndefined();

@@ -1,7 +1,6 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseItemType } from "@/core/constant/ClientEnum";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { List } from "@/extension/basecore/List";
 import { RoleSpine } from "@/extension/game/RoleSpine";
 import { Outcome } from "@/extension/socket/Asked";
@@ -20,8 +19,8 @@ import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
 import { vehicleLevel } from "@/rules/vehicles";
-import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { click, closeReward, startGame } from "../support/game";
 
 const [RACER, CLOUD, ROCKET] = [190010001, 190020001, 190030001];
 const [OIL, CLOUD_PARTS, ROCKET_PARTS] = [35000001, 35000102, 35000103];
@@ -91,22 +90,21 @@ test("crates complete the parts for a star", async () => {
   await until(() => Ins.getHorseByCode(ROCKET)?.starLv === 1);
   expect([canAfford(Ins.upStarCosts(ROCKET)), Ins.hasUniversalHorseChip(ROCKET)]).toEqual([false, true]);
   UIMgr.Ins.open(HorseUpStarAutoExchangePanel, UILayerType.View, { horseCode: ROCKET });
-  await until(() => UIMgr.Ins.isOpenAndShowed(HorseUpStarAutoExchangePanel));
+  await onScreen(HorseUpStarAutoExchangePanel);
   const held = BagModule.Ins.getItemNumByID(ROCKET_PARTS);
-  (UIMgr.Ins.getView(HorseUpStarAutoExchangePanel) as HorseUpStarAutoExchangePanel).ui.btn_use.dispatchEvent(BtnEventType.OnTouchTap);
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  click((UIMgr.Ins.getView(HorseUpStarAutoExchangePanel) as HorseUpStarAutoExchangePanel).ui.btn_use);
+  await closeReward();
   await until(() => BagModule.Ins.getItemNumByID(ROCKET_PARTS) > held);
   expect([BagModule.Ins.getItemNumByID(ROCKET_PARTS), Ins.checkHorseCanUpStar(ROCKET)]).toEqual([Ins.upStarCosts(ROCKET)[0]![2], true]);
 });
 
 test("the bar fills up before a new level begins", async () => {
   UIMgr.Ins.open(HorseUpLevelSubView, UILayerType.View, ROCKET);
-  await until(() => UIMgr.Ins.isOpenAndShowed(HorseUpLevelSubView));
+  await onScreen(HorseUpLevelSubView);
   const { ui } = UIMgr.Ins.getView(HorseUpLevelSubView) as HorseUpLevelSubView;
   const shown = (): string[] => [ui.lb_level.string, ui.progress.progressLb!.string];
   const [level] = shown();
-  ui.btn_take.dispatchEvent(BtnEventType.OnTouchTap);
+  click(ui.btn_take);
   await until(() => shown()[1] === "100/100");
   expect(shown()[0]).toBe(level);
   await until(() => shown()[0] !== level);
@@ -128,7 +126,7 @@ test("a reply changes what it tells and nothing else; a pushed list is whole", (
 
 test("who rides has no shadow of his own, who walks has one", async () => {
   UIMgr.Ins.open(HorseView, UILayerType.View, { horseCode: ROCKET });
-  await until(() => UIMgr.Ins.isOpenAndShowed(HorseView));
+  await onScreen(HorseView);
   const { horseSummonerItem } = (UIMgr.Ins.getView(HorseView) as HorseView).ui;
   const trainer = horseSummonerItem.ui.summonerModuel.getComponent(RoleSpine)!;
   await until(() => trainer.isLoaded);

@@ -1,10 +1,7 @@
 import { expect, test } from "vitest";
 import { SummonerDermaLO, SummonerTitleLO } from "@/config/summoner";
 import { UIMgr } from "@/core/manager/UIMgr";
-import type { Node } from "@/engine/Node";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -19,8 +16,8 @@ import { SummonerUtils } from "@/module/summoner/SummonerUtils";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
 import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
 import { DAY } from "@/rules/serverZone";
-import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { click, startGame } from "../support/game";
 
 const game = startGame("demo", () => SummonerSkinModule.Ins.checkSkinHasGet(100002) && SummonerTittleModule.Ins.wornTittle);
 
@@ -29,11 +26,10 @@ const [BEGINNER, RING, CHAMPION, DRAGON] = [1, 4, 8, 9];
 
 const skin = (code: number): State => SummonerSkinModule.Ins.stateOf(SummonerDermaLO.get(code)!);
 const title = (code: number): State => SummonerTittleModule.Ins.stateOf(SummonerTitleLO.get(code)!);
-const tap = (node: Node): void => node.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
 
 async function show<V extends SummonerSkinSubView | SummonerTitleView>(view: AnyClass<V> & (new () => V), data?: unknown): Promise<V> {
   UIMgr.Ins.open(view, UILayerType.View, data);
-  await until(() => UIMgr.Ins.isOpenAndShowed(view));
+  await onScreen(view);
   return UIMgr.Ins.getView(view) as V;
 }
 
@@ -41,9 +37,9 @@ test("a skin is paid for, introduces itself, makes heroes stronger and is worn i
   expect([START, WINTER, PIRATE].map(skin)).toEqual([State.weared, State.actived, State.canActive]);
   const power = HeroModule.Ins.heroList.get(0)!.fightCap!;
   const { ui, root } = await show(SummonerSkinSubView, PIRATE);
-  tap(ui.operateBtn.node);
+  click(ui.operateBtn.node);
   await until(() => UIMgr.Ins.isOpenAndShowed("HeroGetView") && HeroModule.Ins.heroList.get(0)!.fightCap! > power);
-  tap(ui.operateBtn.node);
+  click(ui.operateBtn.node);
   await until(() => skin(PIRATE) === State.weared);
   expect([skin(START), SummonerUtils.getSummonerModel()]).toEqual([State.actived, "ZZX_skin_03"]);
   const worn = (): number[] => {
@@ -57,15 +53,15 @@ test("a skin is paid for, introduces itself, makes heroes stronger and is worn i
 test("a title is celebrated once the server has given it, and worn in place of the one before", async () => {
   const { ui } = await show(SummonerTitleView, { titleCode: RING });
   expect([title(RING), title(CHAMPION)]).toEqual([State.canActive, State.weared]);
-  tap(ui.operateBtn.node);
+  click(ui.operateBtn.node);
   expect(ui.jihuoText.node.active).toBe(false);
   await until(() => title(RING) === State.actived);
   expect(ui.jihuoText.node.active).toBe(true);
   expect(ui.timeNode.string).toMatch(/^(7天|6天23小时)$/);
-  tap(ui.operateBtn.node);
+  click(ui.operateBtn.node);
   await until(() => title(RING) === State.weared);
   expect(title(CHAMPION)).toBe(State.actived);
-  tap(ui.operateBtn.node);
+  click(ui.operateBtn.node);
   await until(() => !SummonerTittleModule.Ins.wornTittle);
 });
 

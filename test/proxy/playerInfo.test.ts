@@ -25,6 +25,7 @@ import { ModuleIds } from "@/proxy/ModuleIds";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { FakeServer } from "../support/FakeServer";
+import { diamonds } from "../support/game";
 import { fillTable } from "../support/tables";
 
 const [PLAYER, BAG] = [ModuleIds.PlayerInfo, ModuleIds.Bag];
@@ -60,11 +61,11 @@ test("a cost counts at once, its reward when the player has seen it", () => {
     clientCost: { money: [{ code: 1, num: 30 }] },
     clientReward: { items: [{ code: BONE, num: 2 }], money: [{ code: 1, num: 5 }] },
   });
-  expect([WalletModule.Ins.getCurrency(1), BagModule.Ins.getItemNumByID(BONE)]).toEqual([70, 0]);
+  expect([diamonds(), BagModule.Ins.getItemNumByID(BONE)]).toEqual([70, 0]);
   expect(opened.map(({ name }) => name)).toEqual(["CommonRewardView"]);
   closeReward();
   closeReward();
-  expect([WalletModule.Ins.getCurrency(1), BagModule.Ins.getItemNumByID(BONE)]).toEqual([75, 2]);
+  expect([diamonds(), BagModule.Ins.getItemNumByID(BONE)]).toEqual([75, 2]);
 });
 
 test("a reward that a full update brings along isn't counted twice, a later one within the same second is", () => {
@@ -72,7 +73,7 @@ test("a reward that a full update brings along isn't counted twice, a later one 
   server.push(BAG, 25, { playerMoney: { money: [105] }, itemList: [{ code: BONE, num: 7 }] });
   push(24, { clientReward: { money: [{ code: 1, num: 1 }], items: [{ code: BONE, num: 1 }] } });
   closeReward();
-  expect([WalletModule.Ins.getCurrency(1), BagModule.Ins.getItemNumByID(BONE)]).toEqual([106, 8]);
+  expect([diamonds(), BagModule.Ins.getItemNumByID(BONE)]).toEqual([106, 8]);
 });
 
 test("a recharge that waited for the end of the login is shown, not added again", () => {

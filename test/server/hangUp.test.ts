@@ -3,7 +3,6 @@ import { HangUpLO } from "@/config/hangup";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { type GameServer, startServer } from "../../server";
 import { hangUp as hangUpOf } from "../../server/hangUp";
@@ -12,7 +11,7 @@ import { idleBattle } from "../../server/modes/idleBattle";
 import type { Player } from "../../server/Player";
 import { startClient, until } from "../support/client";
 import { bothHoldings } from "../support/holdings";
-import { comeBack } from "../support/game";
+import { closeReward, comeBack } from "../support/game";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
@@ -46,8 +45,7 @@ test("round follows round, a section pays when it's passed, and only the battle 
   report(Result.EBattleResultWin, hangUp().battleData.uuid);
   await until(() => hangUp().sectionId === 2);
   // It brings the first hero, who is shown.
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  await closeReward();
   expect(hangUp().challengeInfo).toMatchObject({ round: 1, record: 1 });
   const [, gold] = HangUpLO.get(1)!.passRewards.triples[0]!;
   expect(player.holdings.money[gold]).toBe(800);

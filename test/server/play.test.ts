@@ -19,7 +19,8 @@ import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
 import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
-import { startClient, until } from "../support/client";
+import { onScreen, startClient, until } from "../support/client";
+import { closeReward } from "../support/game";
 import { bothHoldings } from "../support/holdings";
 import { enterGame } from "../support/screens";
 
@@ -59,8 +60,7 @@ test("client and server agree on what the player holds, from the login through c
   expect(demo.holdings.items[GIFT_BOX]).toBe(1);
   expectSameHoldings();
   BagProxy.Ins.UsePropRequest({ code: GIFT_BOX, num: 1 });
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  await closeReward();
   expectSameHoldings();
   const { level } = demo.holdings;
   TestProxy.Ins.ModifyPlayerLevelRequest({ level: level + 2 });
@@ -106,7 +106,7 @@ test("who logs in elsewhere ends this game, with no way but back to the login", 
   server.world.keys.set("key", demo);
   const elsewhere = openLink();
   elsewhere.on("open", () => elsewhere.send(loginGame({ playerId: demo.playerId, sessionkey: "key" })));
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonTipsDialog"));
+  await onScreen("CommonTipsDialog");
   expect(UIMgr.Ins.getView<CommonTipsDialog>("CommonTipsDialog")!.ui.lb_text.string).toBe("该账号已在其他地方登录");
   await until(() => server.sessions.size === 1);
   expect([elsewhere.readyState, UIMgr.Ins.isOpen("NetRecontentView")]).toEqual([WebSocket.OPEN, false]);
@@ -137,5 +137,5 @@ test("what isn't of the protocol ends its own link, not the server", async () =>
   get(`${server.url}/game`, { headers }).on("upgrade", (_reply, socket) => socket.end("rubbish"));
   await until(() => faults.mock.calls.length);
   BagProxy.Ins.UsePropRequest({ code: GIFT_BOX, num: 1 });
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  await onScreen("CommonRewardView");
 });

@@ -1,6 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { WebSocket } from "ws";
 import { agentPorts } from "@/core/agent/AgentMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { Main } from "@/module/login/Main";
 import { files } from "@/platform/files";
@@ -54,3 +55,6 @@ export async function until(holds: () => unknown, seconds = 20): Promise<void> {
     await new Promise((next) => setTimeout(next, 1));
   }
 }
+
+/** The same, until the player sees a screen. */
+export const onScreen = (screen: Parameters<UIMgr["isOpenAndShowed"]>[0]): Promise<void> => until(() => UIMgr.Ins.isOpenAndShowed(screen));

@@ -2,12 +2,18 @@ import { afterEach, beforeEach } from "vitest";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { Component } from "@/engine/Component";
+import type { Node } from "@/engine/Node";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
+import type { Asked, Outcome } from "@/extension/socket/Asked";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { WalletModule } from "@/module/wallet/WalletModule";
 import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
-import { startClient, until } from "./client";
+import { onScreen, startClient, until } from "./client";
 import { enterGame } from "./screens";
 import { hit, isLoading } from "./walk";
 
@@ -45,13 +51,30 @@ export function startGame(account?: string, ready: () => unknown = () => true, p
   };
 }
 
-/** Presses a button of an open screen. */
-export const press = (screen: string, button: string): void =>
-  UIMgr.Ins.getView(screen)!.getElm(button)!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+/** How a request ends. */
+export const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
 
-/** The same, as soon as the screen is there. */
+export const diamonds = (): number => WalletModule.Ins.getCurrency(1);
+
+/** Whether an activity has a red dot. */
+export const isNoticed = (code: number): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
+
+/** Closes what shows a reward, as soon as it's there. */
+export async function closeReward(): Promise<void> {
+  await onScreen("CommonRewardView");
+  UIMgr.Ins.close("CommonRewardView", true);
+}
+
+/** Has a button act, whatever lies over it. */
+export const click = (button: Node | Component | null | undefined): void =>
+  button!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+
+/** The same for a button of an open screen. */
+export const press = (screen: string, button: string): void => click(UIMgr.Ins.getView(screen)!.getElm(button));
+
+/** As soon as the screen is there. */
 export async function pressOn(screen: string, button: string): Promise<void> {
-  await until(() => UIMgr.Ins.isOpenAndShowed(screen));
+  await onScreen(screen);
   press(screen, button);
 }
 

@@ -13,8 +13,8 @@ import { friendship } from "../../server/friends";
 import { damage, dishOf, heldDishes, homeOf, takeDish, tellDish } from "../../server/homes";
 import { masterOf, petsOf } from "../../server/pets";
 import { hold, type Player } from "../../server/Player";
-import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { closeReward, startGame, touch } from "../support/game";
 import { bothHoldings } from "../support/holdings";
 import { openScreen } from "../support/screens";
 
@@ -51,7 +51,7 @@ async function fight(...names: string[]): Promise<Result> {
   await touch(...names);
   await until(() => battle);
   BattleMgr.Ins.showBattleResulet(battle!.uuid);
-  await until(() => UIMgr.Ins.isOpenAndShowed("BattleResultView"));
+  await onScreen("BattleResultView");
   UIMgr.Ins.getView("BattleResultView")!.close();
   await until(() => !UIMgr.Ins.isOpen("BattleResultView"));
   return battle!.result as Result;
@@ -59,8 +59,7 @@ async function fight(...names: string[]): Promise<Result> {
 
 /** Shown once what it's for has been seen; then it's closed. */
 async function takeReward(): Promise<void> {
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  await closeReward();
   await until(() => !UIMgr.Ins.isOpen("CommonRewardView"));
 }
 
@@ -149,7 +148,7 @@ test("a mess is seen before its reward; the next one has to wait, and nobody can
   friendship(demo, world).power = 0;
   home().updatePowerInfo({ power: 0, recoverDt: world.now });
   await touch("left_can");
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonBuyTimesPanel"));
+  await onScreen("CommonBuyTimesPanel");
 });
 
 test("a neighbour's pet is won, works at home and earns gold; the player rebels, and reads who has caught them", async () => {
@@ -161,7 +160,7 @@ test("a neighbour's pet is won, works at home and earns gold; the player rebels,
   await goTo(master);
   await touch(pet!.name);
   expect(await fight("消耗体力")).toBe(Result.EBattleResultWin);
-  await until(() => UIMgr.Ins.isOpenAndShowed("FriendPetArrestSuccPanel"));
+  await onScreen("FriendPetArrestSuccPanel");
   expect([masterOf(pet!, world), [...FriendPetModule.Ins.petInfos].length]).toEqual([demo, 3]);
   UIMgr.Ins.close("FriendPetArrestSuccPanel");
 

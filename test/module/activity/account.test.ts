@@ -6,15 +6,10 @@ import { PlayerModule } from "@/module/player/PlayerModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { bindByPlatform, sendCode } from "../../../server/web/phones";
 import { until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { closeReward, startGame, touch } from "../../support/game";
 import { openScreen } from "../../support/screens";
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.UserNameRecharge));
-
-async function closeReward(): Promise<void> {
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
-}
 
 test("a gift code pays once, and a spaced one too", async () => {
   await openScreen("ActView14", until);

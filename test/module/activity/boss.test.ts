@@ -4,11 +4,10 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
-import { WalletModule } from "@/module/wallet/WalletModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { onScreen, until } from "../../support/client";
+import { diamonds, startGame, touch } from "../../support/game";
 
 const TYPE = BattleType.EBattleTypeExtremeBattle;
 const data = (): { beaten: number; lostDt?: number } | undefined => ActivityModule.Ins.getData(Act.ExtremeBattle);
@@ -17,16 +16,16 @@ const fight = (id: number): void =>
   void ActivityModule.Ins.doCommonOperation({ code: Act.ExtremeBattle, jsonArgs: JSON.stringify({ id }) });
 
 test("a beaten boss pays once the battle is over and makes room for the next, up to one who is too strong", async () => {
-  const before = WalletModule.Ins.getCurrency(1);
+  const before = diamonds();
   const battles: string[] = [];
   BattleMgr.Ins.addListener(TYPE, (_event, [uuid]) => void battles.push(uuid));
   ActivityModule.Ins.openViewByCode(Act.ExtremeBattle);
   await touch("btn_challenge");
-  await until(() => UIMgr.Ins.isOpenAndShowed("BattleShellView"));
+  await onScreen("BattleShellView");
   BattleMgr.Ins.showBattleResulet(battles[0]!);
-  await until(() => UIMgr.Ins.isOpenAndShowed("BattleResultView"));
+  await onScreen("BattleResultView");
   UIMgr.Ins.getView("BattleResultView")!.close();
-  await until(() => WalletModule.Ins.getCurrency(1) > before);
+  await until(() => diamonds() > before);
   expect(ActivityModule.Ins.getShowRewardList(Act.ExtremeBattle).map(({ isReceive }) => isReceive).slice(0, 2)).toEqual([true, false]);
 
   // A request that comes twice doesn't fight the next layer.

@@ -4,10 +4,9 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroUtils } from "@/module/hero/HeroUtils";
-import { WalletModule } from "@/module/wallet/WalletModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { until } from "../../support/client";
-import { comeBack, pressOn, startGame, touch } from "../../support/game";
+import { onScreen, until } from "../../support/client";
+import { closeReward, comeBack, diamonds, pressOn, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const [DOBERMAN, PRINCESS] = [1005, 1007];
@@ -18,14 +17,13 @@ const game = startGame("demo", isReady);
 
 const hero = (subType: number) => HeroModule.Ins.getHeroBySubType(subType)!;
 const nameOf = (subType: number): string => HeroModule.Ins.getHeroNameFromCode(hero(subType).code!)!;
-const diamonds = (): number => WalletModule.Ins.getCurrency(1);
 /** What a conversion leaves with the hero. */
 const kept = (uuid: string): unknown => {
   const { code = 0, level, pos, awakeLevel, sectionLevel } = HeroModule.Ins.getHero(uuid)!;
   return [HeroLO.get(code)!.initStar, level, pos, awakeLevel, sectionLevel];
 };
 const closeSuccess = async (): Promise<void> => {
-  await until(() => UIMgr.Ins.isOpenAndShowed("ActView412SuccessView"));
+  await onScreen("ActView412SuccessView");
   UIMgr.Ins.close("ActView412SuccessView", true);
 };
 
@@ -93,13 +91,12 @@ test("a heart full of favour pays, and lets an own hero become whoever it belong
   expect(food - game.demo.holdings.items[30000203]!).toBe(7);
 
   await touch("btn_reward", "领取");
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  await closeReward();
   expect(data().giftMap).toEqual([101]);
   await touch("btn_close");
 
   await touch("btn_main", nameOf(DOBERMAN), "btn_preview");
-  await until(() => UIMgr.Ins.isOpenAndShowed("ActView412TransformPreview"));
+  await onScreen("ActView412TransformPreview");
   await touch("btn_preview");
   await closeSuccess();
   expect([species(), kept(uuid)]).toEqual([PRINCESS, before]);

@@ -6,11 +6,10 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
-import { NoticeMgr } from "@/module/notice/NoticeMgr";
-import { NoticeType } from "@/module/notice/NoticeType";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { ENewMagpieEventType_Activity_Enum as Cell } from "@/proxy/proto/ActivityProto";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { isNoticed } from "../../support/game";
 import { fillTable } from "../../support/tables";
 
 const today = startOfServerDay(1_790_000_000);
@@ -32,7 +31,6 @@ function run(code: number, config: unknown, data: object): void {
   ActivityModule.Ins.updateInfo({ code, config: JSON.stringify(config), startDt: today - DAY, endDt: now + DAY });
   ActivityModule.Ins.setData(code, data);
 }
-const isNoticed = (code: number): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
 
 const cost = (num = 5): unknown => [[3, TICKET, num]];
 const eggs = { t_const: { cost: cost(), refreshcost: cost() }, t_reward: [1, 2, 3, 4, 5].map((i) => ({ cnt: 10 * i, rewards: [] })) };

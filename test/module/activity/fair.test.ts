@@ -12,7 +12,7 @@ import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { boardOf, darkCells, flowers, linesOf } from "@/rules/activity/flowers";
 import { dataAt } from "../../../server/activities";
 import { settle } from "../../../server/settle";
-import { until } from "../../support/client";
+import { onScreen, until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
@@ -41,7 +41,7 @@ test("ten strokes whose answer is lost count once; a full board begins anew", as
   settle(game.demo, [], [[3, SEED, 50]]);
   const [seeds, diamonds] = [held(SEED), game.demo.holdings.money[1]!];
   ActivityModule.Ins.openViewByCode(FLOWERS);
-  await until(() => UIMgr.Ins.isOpenAndShowed("ActEntranceView"));
+  await onScreen("ActEntranceView");
   game.server.world.faults.cut = { after: 0, times: 1 };
   await touch("栽培十次");
   await until(() => data(FLOWERS).arr.length === 10);

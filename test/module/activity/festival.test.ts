@@ -5,31 +5,21 @@ import type { HeldReward } from "@/module/activity/HeldReward";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagModule } from "@/module/bag/BagModule";
-import { NoticeMgr } from "@/module/notice/NoticeMgr";
-import { NoticeType } from "@/module/notice/NoticeType";
-import { WalletModule } from "@/module/wallet/WalletModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { ExchangeData } from "@/rules/activity/exchange";
 import type { TaskData } from "@/rules/activity/tasks";
 import { settle } from "../../../server/settle";
-import { until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { onScreen, until } from "../../support/client";
+import { closeReward, diamonds, isNoticed, startGame, touch } from "../../support/game";
 
 const [TASKS, SHOP] = [Act.DailyCommonTask2, Act.FestivalExchangeShop];
 const [COIN, SAUSAGE] = [50002801, 30000201];
 /** Of the gift, and of the sausages, which cost seven coins. */
 const [GIFT, SAUSAGES] = [1, 5];
-const isNoticed = (code: number): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
 const taken = (): number => (ActivityModule.Ins.getData(TASKS) as TaskData).tasks.filter(({ targeted }) => targeted).length;
 const times = (): number[] => (ActivityModule.Ins.getData(SHOP) as ExchangeData).targeted.map((one) => one.times);
 const held = (code: number): number => BagModule.Ins.getItemNumByID(code);
-const diamonds = (): number => WalletModule.Ins.getCurrency(1);
-
-async function closeReward(): Promise<void> {
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
-}
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(SHOP));
 
@@ -55,7 +45,7 @@ test("tasks pay coins, which the exchange takes until they run out", async () =>
 
 async function openShop(): Promise<ActView28> {
   ActivityModule.Ins.openViewByCode(SHOP);
-  await until(() => UIMgr.Ins.isOpenAndShowed("ActView28"));
+  await onScreen("ActView28");
   return UIMgr.Ins.getView<ActView28>("ActView28")!;
 }
 

@@ -6,8 +6,6 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ListPage } from "@/module/activity/base/ActListPage";
 import { ActView7006 } from "@/module/activity/gifts/ActView41";
 import { ActView6 } from "@/module/activity/gifts/ActView6";
-import { NoticeMgr } from "@/module/notice/NoticeMgr";
-import { NoticeType } from "@/module/notice/NoticeType";
 import { RechargeModule } from "@/module/recharge/RechargeMoudle";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { type Gift, type gifts, isOwned } from "@/rules/activity/gifts";
@@ -16,7 +14,7 @@ import { deliver, order } from "../../../server/orders";
 import { hold } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { isNoticed, startGame, touch } from "../../support/game";
 
 const DAILY = 6;
 const [FREE, BY_AD, FOR_MONEY] = [1, 2, 4];
@@ -61,7 +59,7 @@ test("a list tells what is on offer for this player, the special and the cheap f
   ]);
   const elsewhere = [["elsewhere"], []].map((agents, i) => pack(i + 2, 0, 1, null, 0, "", agents));
   expect(listed(ActView6, DAILY, [pack(1, 0, 1, [UnlockType.HangUpSection, 999]), ...elsewhere])).toEqual([]);
-  expect(NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(DAILY))).toBe(false);
+  expect(isNoticed(DAILY)).toBe(false);
   expect(listed(ActView7006, 7006, [pack(1, GOODS, 999), pack(2, GOODS, 998)])).toEqual([[1, undefined, 0], [2, 0, 998]]);
 });
 

@@ -3,18 +3,15 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { eventIn } from "@/module/activity/small/ActView34";
 import { pageFor } from "@/module/activity/small/ActView409";
-import { NoticeMgr } from "@/module/notice/NoticeMgr";
-import { NoticeType } from "@/module/notice/NoticeType";
 import { RankModule } from "@/module/rank/RankModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { count } from "../../../server/deeds";
 import { until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { isNoticed, startGame, touch } from "../../support/game";
 
 const data = (code: Act) => ActivityModule.Ins.getData(code);
-const isNoticed = (code: Act): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
 const game = startGame("demo", () => data(Act.HundredDaysLogin) && data(Act.ConsumerReward2));
 
 test("the long ladder pays all days at once, and then closes its window; all taken, it's gone with the next login", async () => {

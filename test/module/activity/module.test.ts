@@ -3,17 +3,14 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { ActivityModule, ActivityModuleEventType as Event } from "@/module/activity/ActivityModule";
-import { NoticeMgr } from "@/module/notice/NoticeMgr";
-import { NoticeType } from "@/module/notice/NoticeType";
 import { Outcome } from "@/extension/socket/Asked";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { BONE_COIN } from "../../../data/activity/running/exchange";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { startGame } from "../../support/game";
+import { isNoticed, startGame } from "../../support/game";
 
 const module = (): ActivityModule => ActivityModule.Ins;
-const isNoticed = (code: number): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
 const isListed = (): boolean => module().getActivityImgByEntrance(1).some(({ id }) => id === Act.DailySignIn);
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.DailySignIn));

@@ -6,7 +6,7 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { daily } from "../../../data/task/tasks";
 import { count } from "../../../server/deeds";
 import { deliver, order } from "../../../server/orders";
-import { until } from "../../support/client";
+import { onScreen, until } from "../../support/client";
 import { comeBack, startGame, touch } from "../../support/game";
 
 const [GOODS, TICKET] = [1041501, 30000102];
@@ -28,7 +28,7 @@ test("the box fills up to its rim, and pays once however it's left; an order too
   ActivityModule.Ins.openViewByCode(Act.MoneyBox);
   await touch("领取");
   UIMgr.Ins.close("ActView415", true);
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  await onScreen("CommonRewardView");
   expect([tickets() - before, data()!.index, data()!.exp]).toEqual([3, 2, 0]);
   deliver(world, orders[1]!);
   expect([tickets() - before, data()!.canreceive]).toEqual([6, false]);

@@ -2,20 +2,15 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { Offers } from "@/module/activity/Offers";
-import { NoticeMgr } from "@/module/notice/NoticeMgr";
-import { NoticeType } from "@/module/notice/NoticeType";
-import { WalletModule } from "@/module/wallet/WalletModule";
 import type { PassData } from "@/rules/activity/pass";
 import { deliver, order } from "../../../server/orders";
 import { settle } from "../../../server/settle";
-import { until } from "../../support/client";
-import { press, startGame, touch } from "../../support/game";
+import { onScreen, until } from "../../support/client";
+import { diamonds, isNoticed, press, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const PASS = 123;
 const data = (): PassData => ActivityModule.Ins.getData(PASS);
-const isNoticed = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(PASS));
-const diamonds = (): number => WalletModule.Ins.getCurrency(1);
 const game = startGame("demo", data);
 
 async function claim(): Promise<void> {
@@ -25,23 +20,23 @@ async function claim(): Promise<void> {
 }
 
 test("levels pay once for nothing, and again once the paid track is bought; further levels cost diamonds", async () => {
-  expect([data().level, isNoticed()]).toEqual([8, true]);
+  expect([data().level, isNoticed(PASS)]).toEqual([8, true]);
   ActivityModule.Ins.openViewByCode(PASS);
   await claim();
-  await until(() => data().targeted.length === 8 && !isNoticed());
+  await until(() => data().targeted.length === 8 && !isNoticed(PASS));
 
   const { demo, server: { world } } = game;
   const goods = data().rechargeLevel;
   // Who pays twice by mistake has bought it, and gains no further levels.
   const orders = [order(world, demo, goods), order(world, demo, goods)];
   expect(orders.map((id) => deliver(world, id))).toEqual([true, true]);
-  await until(() => data().isPurchase && data().level === 13 && isNoticed());
+  await until(() => data().isPurchase && data().level === 13 && isNoticed(PASS));
   UIMgr.Ins.close("ActView123UpLevelView", true);
   await claim();
   await until(() => data().targeted.filter(({ isBuyTarget, isFreeTarget }) => isBuyTarget && isFreeTarget).length === 13);
 
   await touch("兑换等级");
-  await until(() => UIMgr.Ins.isOpenAndShowed("ActView123BuyLevelView"));
+  await onScreen("ActView123BuyLevelView");
   await touch("+1", "+1");
   const before = diamonds();
   press("ActView123BuyLevelView", "btn_buy");
@@ -80,7 +75,7 @@ test("the paid track is offered by itself, and the offer leads to the pass", asy
   // Tests hold offers back.
   delete (Ins["offers"] as Partial<Offers>).consider;
   Ins["considerOffer"](PASS);
-  await until(() => UIMgr.Ins.isOpenAndShowed("ActView123RewardView"));
+  await onScreen("ActView123RewardView");
   await touch("前往");
   await until(() => Ins.isViewHasOpen(PASS));
   Ins["considerOffer"](PASS);

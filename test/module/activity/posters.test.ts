@@ -5,7 +5,7 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ActEntranceView } from "@/module/activity/ActEntranceView";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { until } from "../../support/client";
+import { onScreen, until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
 
 const FESTIVAL = 12;
@@ -27,7 +27,7 @@ test("a festival shows its poster, which leads to its window; others follow howe
   await until(() => !UIMgr.Ins.isOpen("ActPLTView"));
   await until(isShown);
   await touch("btn_go");
-  await until(() => UIMgr.Ins.isOpenAndShowed("ActEntranceView"));
+  await onScreen("ActEntranceView");
   expect(UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")!.curActCode).toBe(Act.DailySignIn);
   expect(Ins.posters.isEmpty).toBe(true);
 });

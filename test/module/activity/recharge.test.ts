@@ -3,8 +3,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BTN_ID, MainBtnConfig } from "@/module/main/MainBtnConfig";
-import { NoticeMgr } from "@/module/notice/NoticeMgr";
-import { NoticeType } from "@/module/notice/NoticeType";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { Row } from "@/rules/activity";
 import { careerGift } from "@/rules/activity/careerGift";
@@ -14,7 +12,7 @@ import { DAY } from "@/rules/serverZone";
 import { dataAt } from "../../../server/activities";
 import { deliver, order } from "../../../server/orders";
 import { until } from "../../support/client";
-import { comeBack, startGame, touch } from "../../support/game";
+import { comeBack, isNoticed, startGame, touch } from "../../support/game";
 
 const { Newfirstrecharge: FIRST, DailyRecharge: DAILY, OpenServerRecharge: LADDER, RechargeTargetDay: DAYS } = Act;
 const [FIRST_GOODS, CAREER_GOODS, TICKET] = [1034501, 1000201, 30000102];
@@ -50,7 +48,7 @@ test("the first recharge pays for three days, and opens the career gift; a secon
   expect(spent()).toEqual([6, 6, 1]);
 
   world.skip(DAY);
-  expect(NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(FIRST))).toBe(false);
+  expect(isNoticed(FIRST)).toBe(false);
   world.skip(60);
   await comeBack(() => data()?.lDt);
   ActivityModule.Ins.openViewByCode(FIRST);

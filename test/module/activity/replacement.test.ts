@@ -1,11 +1,10 @@
 import { expect, test, vi } from "vitest";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import { RuneModule } from "@/module/rune/RuneModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { hold } from "../../../server/Player";
-import { until } from "../../support/client";
+import { onScreen, until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
 
 const [FANG, FLAME] = [70000104, 70000204];
@@ -34,7 +33,7 @@ test("a rune becomes another kind: the finest with an attribute that the player 
   await touch("btn_Node", "btn_confirm");
   expect(game.notices.at(-1)).toBe("尚未选择属性，无法置换");
   await touch("selectBg", "btn_confirm", "btn_replace");
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  await onScreen("CommonRewardView");
   expect([held(FINE_FANG), game.demo.holdings.items[DUST]]).toEqual([[], 700]);
   expect(game.demo.holdings.runes!.filter(({ code, num }) => num && code % 100 === 6)).toHaveLength(1);
 

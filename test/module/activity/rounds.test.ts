@@ -1,18 +1,15 @@
 import { expect, test } from "vitest";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ListPage } from "@/module/activity/base/ActListPage";
 import { ActView10 } from "@/module/activity/tasks/ActView10";
 import { ActView24 } from "@/module/activity/tasks/ActView24";
 import { ActView7010 } from "@/module/activity/tasks/ActView7010";
-import { NoticeMgr } from "@/module/notice/NoticeMgr";
-import { NoticeType } from "@/module/notice/NoticeType";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { Task, TaskData, tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { closeReward, isNoticed, startGame, touch } from "../../support/game";
 
 const { AVAILABLE, UNAVAILABLE, RECEIVED } = Status;
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.SevenLoginDay) && ActivityModule.Ins.getData(Act.LanternCommonTask));
@@ -56,17 +53,15 @@ test("of each chain a list shows the task that the player is at", () => {
 });
 
 test("one button takes all days that are due", async () => {
-  const isNoticed = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(Act.SevenLoginDay));
   const days = (): TaskData["tasks"] => ActivityModule.Ins.getData(Act.SevenLoginDay).tasks;
   const takenDays = (): number => days().filter(({ targeted }) => targeted).length;
-  expect([isNoticed(), takenDays()]).toEqual([true, 0]);
+  expect([isNoticed(Act.SevenLoginDay), takenDays()]).toEqual([true, 0]);
   game.server.world.skip();
   await until(() => days()[0]!.key === 2);
   ActivityModule.Ins.openViewByCode(Act.SevenLoginDay);
   await touch("领 取");
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
-  expect([isNoticed(), takenDays()]).toEqual([false, 2]);
+  await closeReward();
+  expect([isNoticed(Act.SevenLoginDay), takenDays()]).toEqual([false, 2]);
   await touch("领 取");
   expect(game.notices).toEqual(["暂无可领取奖励"]);
 });

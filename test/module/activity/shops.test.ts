@@ -1,13 +1,12 @@
 import { expect, test } from "vitest";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { type Mail, mailbox } from "../../../server/mails";
 import { deliver, order } from "../../../server/orders";
-import { until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { onScreen, until } from "../../support/client";
+import { closeReward, startGame, touch } from "../../support/game";
 
 const [SPECIALS, TRADES] = [366, 89];
 const rows = (code: number): Row[] => ActivityModule.Ins.seen(code)!.rows;
@@ -17,11 +16,6 @@ const ready = (): boolean => [SPECIALS, TRADES].every((code) => ActivityModule.I
 const game = startGame("demo", ready, ({ world }) => {
   Object.assign(world.accounts.demo!.players[1]!.holdings.items, { [TICKET]: 17, [SAUSAGE]: 100 });
 });
-
-async function closeReward(): Promise<void> {
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
-}
 
 test("one of the day's deals brings the others along, by letter if need be; what was ordered before comes all the same", async () => {
   const { demo, server: { world } } = game;
@@ -47,7 +41,7 @@ test("as many are exchanged at once as all prices allow, and no more", async () 
   const before = held(FINE_TICKET);
   ActivityModule.Ins.openViewByCode(TRADES);
   await touch("兑 换");
-  await until(() => UIMgr.Ins.isOpenAndShowed("Actview88UseView"));
+  await onScreen("Actview88UseView");
   await touch("maxBtn", "兑换3次");
   await closeReward();
   expect([held(FINE_TICKET) - before, held(TICKET), held(SAUSAGE)]).toEqual([3, 2, 85]);
@@ -58,7 +52,7 @@ test("a toy is looked at, then exchanged", async () => {
   await until(() => ActivityModule.Ins.getData(TOYS));
   ActivityModule.Ins.openViewByCode(TOYS);
   await touch("兑 换");
-  await until(() => UIMgr.Ins.isOpenAndShowed("ToyDetailView"));
+  await onScreen("ToyDetailView");
   await touch("btn_buy", "兑换1次");
   await closeReward();
   expect(game.demo.holdings.toys!.some(({ code }) => code === YOYO)).toBe(true);

@@ -2,33 +2,29 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ActEntranceView } from "@/module/activity/ActEntranceView";
-import { NoticeMgr } from "@/module/notice/NoticeMgr";
-import { NoticeType } from "@/module/notice/NoticeType";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { onScreen, until } from "../../support/client";
+import { closeReward, isNoticed, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const data = (): { days: number; targeted: number[] } | undefined => ActivityModule.Ins.getData(Act.DailySignIn);
-const isNoticed = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(Act.DailySignIn));
 
 const game = startGame("demo", data);
 
 test("a day brings its reward once; the next one the next", async () => {
   const diamonds = WalletModule.Ins.getCurrency(1);
-  expect([data()!.days, isNoticed()]).toEqual([1, true]);
+  expect([data()!.days, isNoticed(Act.DailySignIn)]).toEqual([1, true]);
   ActivityModule.Ins.openViewByCode(Act.DailySignIn);
   await touch("第2天");
   expect(game.notices).toEqual(["未满足条件"]);
   await touch("第1天");
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
+  await closeReward();
   await until(() => data()!.targeted.length);
-  expect([WalletModule.Ins.getCurrency(1) - diamonds, isNoticed()]).toEqual([31, false]);
+  expect([WalletModule.Ins.getCurrency(1) - diamonds, isNoticed(Act.DailySignIn)]).toEqual([31, false]);
   await touch("第1天");
   game.server.world.skip();
-  await until(() => data()!.days === 2 && isNoticed());
+  await until(() => data()!.days === 2 && isNoticed(Act.DailySignIn));
   expect(UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")!.curActCode).toBe(Act.DailySignIn);
 });
 
@@ -60,7 +56,7 @@ test("activities that settings put together share a place, with a tab each", asy
   ActivityModule.Ins.openViewByCode(Act.WholeLifeCard);
   const window = (): ActEntranceView => UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")!;
   const row = (): number[] => window().ui._list_topItems.dataProvider.map((look) => (look as { id: number }).id);
-  await until(() => UIMgr.Ins.isOpenAndShowed("ActEntranceView"));
+  await onScreen("ActEntranceView");
   expect([window().curActCode, row().includes(Act.WholeLifeCard)]).toEqual([Act.WholeLifeCard, false]);
   window().tabBarTapFunc(0);
   await until(() => hit("第2天"));

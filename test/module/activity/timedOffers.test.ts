@@ -10,7 +10,7 @@ import { DAY } from "@/rules/serverZone";
 import { goodsOf } from "../../../data/activity/running";
 import { dataAt } from "../../../server/activities";
 import { deliver, order } from "../../../server/orders";
-import { until } from "../../support/client";
+import { onScreen, until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
 
 const GIFT = Act.PassGift;
@@ -45,7 +45,7 @@ test("a gift that has been bought makes way for the next one, and the last one c
   };
   bring([first], []);
   ActivityModule.Ins.openViewByCode(GIFT);
-  await until(() => UIMgr.Ins.isOpenAndShowed("ActView334"));
+  await onScreen("ActView334");
   expect(view().ui.lb_tip.string).toBe("恭喜通过冒险第40关");
   bring([first, second], [first]);
   expect(view().ui.lb_tip.string).toBe("恭喜通过深渊迷宫第10层");

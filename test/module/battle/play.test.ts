@@ -16,7 +16,8 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import { BattleUserCmdType } from "@/rules/battle/BattleClientDef";
 import { type GameServer, startServer } from "../../../server";
 import { census } from "../../support/census";
-import { startClient, until } from "../../support/client";
+import { onScreen, startClient, until } from "../../support/client";
+import { click } from "../../support/game";
 import { enterGame } from "../../support/screens";
 
 let server: GameServer;
@@ -46,7 +47,7 @@ test("what is seen of a battle ends with the lives that were computed; closing i
 
   const cheering = (): boolean => entityResults.some(({ entityId }) => (field.hud!.getEntity(entityId!) as BattleEntityModel)?.["cheers"]);
   expect(cheering()).toBe(true);
-  UIMgr.Ins.getView("BattleResultView")!.root.find("btn_replay")!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+  click(UIMgr.Ins.getView("BattleResultView")!.root.find("btn_replay"));
   expect([cheering(), BattleModule.Ins.getRuntime(TYPE)!.isInBattle]).toEqual([false, true]);
   await until(() => (fast(TYPE), UIMgr.Ins.isOpenAndShowed("BattleResultView")));
 
@@ -64,7 +65,7 @@ test("what is seen of a battle ends with the lives that were computed; closing i
   const tap = (): void => button.dispatchEvent(BtnEventType.OnTouchTap);
   tap();
   expect(next).not.toHaveBeenCalled();
-  await until(() => UIMgr.Ins.isOpenAndShowed("BattleResultView"));
+  await onScreen("BattleResultView");
   tap();
   tap();
   await until(() => !UIMgr.Ins.isOpen("BattleReplayView"));
@@ -79,7 +80,7 @@ test("a battle is hurried and skipped by its buttons, and the speed is kept", as
   await until(() => BattleModule.Ins.getRuntime(TYPE)?.isInBattle);
   const { frame } = BattleModule.Ins.getRuntime(TYPE)!;
   const press = (name: string): void =>
-    UIMgr.Ins.getView("BattleShellView")!.root.find(name)!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
+    click(UIMgr.Ins.getView("BattleShellView")!.root.find(name));
   press("btn_speed");
   expect([frame!.speed, BattleModule.Ins.cacheVo.speed]).toEqual([2, 2]);
   press("btn_skip");
