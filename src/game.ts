@@ -56,7 +56,7 @@ loginPorts.openScene.fill((scene, ready, done) => {
     if (models.length) guide.playOpenScene(scene, 0.4, done);
     else done();
   };
-  if (models.length) ResourceManager.sInstance.preload(models, SpineAsset, play);
+  if (models.length) ResourceManager.sInstance.preload(models.slice(0, 1), SpineAsset, play);
   else play();
 });
 loginPorts.askCommonInfo.fill((done) => LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [done, "GetLoginGameCommonInfo"]));

@@ -139,6 +139,11 @@ export class UIMgr extends BaseUIMgr {
     return view as V;
   }
 
+  /** Loads what a view is made of ahead of need. */
+  ready(of: ViewRef): void {
+    if (!this.isOpen(of)) ResourceManager.sInstance.preload([this.create(of).skinName], Prefab);
+  }
+
   /** Closes an open view; with the flag at once, without its close animation. */
   close(of: ViewRef, flag = false): void {
     const cache = this.views.get(ClassUtils.getClassName(of));

@@ -36,6 +36,10 @@ export class ResourceLoader {
   private running = 0;
   private lastId = 0;
 
+  get isBusy(): boolean {
+    return this.running > 0;
+  }
+
   /** Takes a task into the queue; one that has its result already needs no turn. */
   scheduleNextTask(task: LoadTask): number {
     task.id = ++this.lastId;

@@ -83,6 +83,10 @@ export class ResourceManager extends BaseProfiler {
 
   // Loading
 
+  get isLoading(): boolean {
+    return this._loader.isBusy;
+  }
+
   load<T extends Asset>(path: string, type: AssetType<T>, callback: LoadCallback<T>, priority?: ResourceLoadPriority): number {
     return this.schedule(this.getAsset(path, type) ?? this.cut(path, type), () => this.fetch(path, type), callback, priority);
   }

@@ -8,6 +8,8 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
+import { SpineAsset } from "@/extension/resources/parsers/assets";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 
@@ -62,6 +64,7 @@ export class GuideOpenView extends bind(BaseView, {
     this.playNext();
   }
 
+  /** The page after the one that begins comes while this plays, unless the player skips them. */
   private playNext(): void {
     const { spine, lb_next_tips } = this.ui;
     const name = this._names[this._curIdx];
@@ -70,6 +73,10 @@ export class GuideOpenView extends bind(BaseView, {
     if (!name) return void tween(lb_next_tips).to(0.6, { opacity: 110 }).to(0.6, { opacity: 255 }).repeat().start();
     spine.source = openSceneModel(name);
     spine.play(ANIMATION, false, true);
+    const next = this._names[this._curIdx + 1];
+    if (!next) return;
+    const timer = TimeMgr.Ins.callLater(PAUSE, () => ResourceManager.sInstance.preload([openSceneModel(next)], SpineAsset));
+    this.undo(() => TimeMgr.Ins.remove(timer));
   }
 
   private onComplete(): void {

@@ -5,7 +5,7 @@ import { whenWhole } from "@/core/view/whenWhole";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 
-const SECONDS = 1.2;
+const SECONDS = 1;
 /** Seconds for its picture to come. */
 const PATIENCE = 3;
 

@@ -15,6 +15,7 @@ import {
   BottomMenuHeroBtn,
   BottomMenuViewEventType,
 } from "./BottomMenuBtns";
+import { readyScreens } from "./readyScreens";
 
 /** The menu at the bottom of the main screen: a tab for each state of the main menu. */
 @RefClass
@@ -50,6 +51,7 @@ export class BottomMenuView extends SubView {
       this.listen(tab, BottomMenuViewEventType.Click, this._btnClick);
       this.undo(() => tab.dispose());
     }
+    this.undo(readyScreens());
     this.listen(CommonModule.Ins, CommonModuleEventType.BeforeRestart, this._beforeRestart);
     this.listen(CommonModule.Ins, CommonModuleEventType.SwitchMainViewSubView, this.switchSubViewHandler);
     this.switchSubViewHandler();
