@@ -136,6 +136,8 @@ export default {
     single("resources/spine/new_ui/ui_mrrw/ui_mrrw", "yellow", "glow"),
     single("bag/spine/ui_fwjh_hc", "yellow", "burst"),
     single("activity/new_ui/27/spine/ui_nslx", "red", "glow"),
+    single("activity/ui/343/spine/ui_daoda/ui_daoda", "yellow", "burst"),
+    single("activity/ui/343/spine/ui_jianzhu/ui_jianzhu", "gold", "glow"),
     single("rune/spine_fwhc/ui_fuwen_huiju/ui_fuwen_huiju", "blue", "burst"),
     single("rune/spine_fwhc/ui_fuwentubiao_faguang/ui_fuwentubiao_faguang", "blue", "glow"),
     single("rune/spine_fwhc/ui_fuwentubiao_faguang/glow_red", "red", "glow"),

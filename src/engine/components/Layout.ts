@@ -27,7 +27,8 @@ export interface Cells {
 @RefClass
 export class Layout extends Component {
   override readonly sizesNode = true;
-  @watched declare type: "row" | "column" | "grid";
+  /** "free" leaves the children where they stand. */
+  @watched declare type: "row" | "column" | "grid" | "free";
   @watched declare spacingX: number;
   @watched declare spacingY: number;
   @watched declare paddingLeft: number;
@@ -77,6 +78,7 @@ export class Layout extends Component {
 
   override arrange(): void {
     const { node, scaled, itemScale, type, align } = this;
+    if (type === "free") return;
     const shown = node.children
       .filter((child) => child.active && !child.getComponent(Widget)?.enabled)
       .map((child) => ({
@@ -163,7 +165,7 @@ export class Layout extends Component {
   /** How far right and down content of a size begins. */
   private origin({ width, height }: Size): Point {
     const { justify, align } = this;
-    const [across, down] = { row: [justify, align], column: [align, justify], grid: [justify, "start"] as const }[this.type];
+    const [across, down] = { row: [justify, align], column: [align, justify], grid: [justify, "start"] as const, free: [justify, align] }[this.type];
     return { x: (this.room.width - width) * SHARE[across!], y: (this.room.height - height) * SHARE[down!] };
   }
 

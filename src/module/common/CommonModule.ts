@@ -55,6 +55,7 @@ export class CommonModule extends BaseModule {
     [CommonModuleEventType.OndCommonRewardItemAdd]: [record: ICommonRewardData];
     [CommonModuleEventType.UnlockTypeUpdate]: [kinds: readonly UnlockType[]];
     [CommonModuleEventType.OnClickBattleStatisticItem]: [data: unknown];
+    [CommonModuleEventType.BlockTouchEvent]: [isBlocked: boolean, text?: string];
     [CommonModuleEventType.FullScreenChange]: [isOfMenu: boolean, name?: string];
     [CommonModuleEventType.RefreshCommonSimpleFormationView]: [source: unknown];
   }>;

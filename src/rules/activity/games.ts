@@ -18,7 +18,7 @@ interface Const<T> {
 const TRY = 10001;
 
 /** Ways to play, each for a price. */
-const tries = (...prices: (readonly Triple[])[]): Row[] => prices.map((costs, i) => ({ id: TRY + i, costs, status: Status.CANBUY }));
+export const tries = (...prices: (readonly Triple[])[]): Row[] => prices.map((costs, i) => ({ id: TRY + i, costs, status: Status.CANBUY }));
 /** One of what pays is enough for the player to hear of it. */
 const any = ([[type, code]]: Cost): Triple[] => [[type, code, 1]];
 const item = (code: number): Triple[] => [[Entity.EEntityTypeItem, code, 1]];
@@ -68,12 +68,6 @@ export const auction: Rule<Const<{ costs: Cost; rewards: Cost }>, { curRound?: n
 
 /** Moles to hit, which bring gifts to buy. */
 export const moles: Rule<Const<{ cost: Cost; ext_code?: number }>, { giftMap?: object }> = ({ config }) => tries(config.t_const.cost);
-
-type Roll = readonly (readonly [type: number, code: number | string, num: number])[];
-
-/** A way around a board by dice. */
-export const dice: Rule<readonly [unused: unknown, cost: Roll], unknown> = ({ config: [, cost] }) =>
-  tries(cost.map(([type, code, num]) => [type, Number(code), num]));
 
 type Range = readonly [first: number, last: number, cost: Cost];
 type Map = readonly [unused0: unknown, unused1: unknown, ranges: readonly [Range, ...Range[]]];

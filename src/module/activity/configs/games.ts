@@ -1,4 +1,3 @@
-import { ActivityElementLO } from "@/config/activity";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -15,9 +14,7 @@ import { ActCommonListPanel } from "../ActCommonListPanel";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { purse } from "../exchange/purse";
-
-/** The activity that the tables link to one. */
-const elementOf = (_config: unknown, code: number): number | undefined => Number(ActivityElementLO.get(code)?.element) || undefined;
+import { elementOf } from "../linked";
 
 /** It lights while the player can play, or has won a reward. */
 const game = { noticeFunc: isAffordable };
@@ -49,7 +46,6 @@ activity(shown)([Act.LanternRiddle], {
   noticeFunc: () => !UserCacheMgr.Ins.getTodayData<{ isSkip?: boolean }>("ActView423")?.isSkip,
 });
 
-activity(games.dice)([Act.Monopoly, 2343, 3343, 4343], { ...game, litBy: elementOf });
 activity(games.exploring)([Act.NewMagpie, 1348, 2348], {
   ...game,
   bar: ({ config: [, , [[, , cost]]] }) => cost.slice(0, 1),

@@ -1,0 +1,47 @@
+import type { Triple } from "@/config/table";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { ActVIew343Config, dice, type DiceConfig } from "@/rules/activity/dice";
+import { tasks } from "@/rules/activity/tasks";
+import { share } from "../../hangup/stages";
+import { running } from "../running";
+import { inRounds } from "../taskRun";
+import { BONE_COIN } from "./exchange";
+
+/** A die is worth four diamonds, which is what a throw brings on average. */
+const DIE = 50034301;
+const FINDS: readonly Triple[] = [[1, 1, 2], [3, BONE_COIN, 1], [3, 30000101, 1], [1, 1, 3]];
+const BUILDING: readonly Triple[] = [[1, 1, 3], [3, BONE_COIN, 3]];
+const ROUND: readonly Triple[] = [[3, 30000201, 1]];
+
+/** Something on each place but the start, with `buildings` on the way. */
+function config(board: string, buildings: Readonly<Record<number, string>>): DiceConfig {
+  const cells = Array.from({ length: ActVIew343Config[board]!.posArr.length - 1 }, (_, i): DiceConfig[0][number] => {
+    const building = buildings[i + 1];
+    return building ? [i + 1, BUILDING, building] : [i + 1, [FINDS[i % FINDS.length]!]];
+  });
+  return [cells, [[3, DIE, 1]], ROUND, null, null, null, board];
+}
+
+const fair = { entrance: 12, after: 24 } as const;
+const help = "每颗骰子走一次，最多六格，停在哪里就得到哪里的奖励。每绕一圈，还能领取一份环游奖励。完成每日任务可以得到骰子。";
+
+export default [
+  running(dice)({
+    ...fair, code: Act.Monopoly, days: 7, title: "欢乐环岛", banner: "掷出骰子，绕岛寻宝", look: ["game-die", "green"], help,
+    config: config("ywly_bg_ywly", { 6: "kennel", 12: "castle", 17: "wheel", 20: "tent" }),
+  }),
+  running(dice)({
+    ...fair, code: 4343, days: 7, title: "梦幻乐园", banner: "走得最远的，榜上有名", look: ["carousel-horse", "purple"], help,
+    config: config("mywz_bg_mhly", { 6: "tent", 12: "wheel", 17: "castle", 20: "kennel" }),
+  }),
+  running(tasks)({
+    ...fair, code: Act.DailyCommonTask, days: 1, title: "骰子任务", banner: "每天完成任务，带走骰子", look: ["clipboard", "blue"],
+    config: inRounds([share(100000 + Act.DailyCommonTask, 2.5, { times: 4, goods: [3, DIE, 4] })], [
+      [When.LoginDay, "登录游戏", 1],
+      [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 2],
+      [When.HangUpChallengeTimes, "挑战关卡", 3],
+      [When.ShopBuyTimes, "在商店购买商品", 2],
+    ]),
+  }),
+];

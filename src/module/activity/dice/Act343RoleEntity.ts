@@ -1,0 +1,52 @@
+import type { Point } from "@/engine/geometry";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
+import { bind } from "@/extension/view/ResBase";
+import { SummonerUtils } from "../../summoner/SummonerUtils";
+
+const HOP = 34;
+
+/** The player's trainer on the board. */
+@RefClass
+export class Act343RoleEntity extends bind(BaseComponent, { model: RoleSpine }) {
+  /** In units of the board a second. */
+  static MoveSpeed = 290;
+
+  /** Stands there, and looks to where the way goes on. */
+  stand(at: Point, next: Point): void {
+    const { model } = this.ui;
+    this.stop();
+    Object.assign(this.node, { x: at.x, y: at.y });
+    model.source = SummonerUtils.getSummonerSkinPath();
+    model.playAction(ROLE_ACTION.DJ);
+    model.isFlipX = next.x < at.x;
+  }
+
+  /** Hops from place to place; `reached` hears of each. */
+  moveTo(points: readonly Point[], speed: number, reached: (index: number) => void): void {
+    const { node, ui: { model } } = this;
+    const walk = tween(node);
+    let { x, y } = node;
+    model.playAction(ROLE_ACTION.PB);
+    for (const [i, point] of points.entries()) {
+      const isBack = point.x < x;
+      walk
+        .call(() => void (model.isFlipX = isBack))
+        .to(Math.hypot(point.x - x, point.y - y) / speed, point, { onUpdate: (part) => void (model.node.y = HOP * Math.sin(part * Math.PI)) })
+        .call(() => reached(i));
+      ({ x, y } = point);
+    }
+    walk.start();
+  }
+
+  rest(): void {
+    this.ui.model.playAction(ROLE_ACTION.DJ);
+  }
+
+  stop(): void {
+    stopTweens(this.node);
+    this.ui.model.node.y = 0;
+  }
+}

@@ -1,0 +1,252 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ActivityElementLO } from "@/config/activity";
+import type { Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { Toggle } from "@/engine/components/Toggle";
+import type { Point } from "@/engine/geometry";
+import { Node, NodeEvent } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { RoleSpine } from "@/extension/game/RoleSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActVIew343Config, type Board, dice, type DiceData, roundsOf } from "@/rules/activity/dice";
+import { isAffordable } from "@/rules/activity/exchange";
+import { times, total } from "@/rules/costs";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { RewardList } from "../../common/entites/RewardList";
+import { openScreen } from "../../common/openScreen";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import type { HeldReward } from "../HeldReward";
+import { purse } from "../exchange/purse";
+import { elementOf } from "../linked";
+import type { Act343RewardEntity, Act343RewardEntityVo } from "./Act343RewardEntity";
+import { Act343RoleEntity } from "./Act343RoleEntity";
+
+const [GRID_WIDTH, GRID_HEIGHT] = [65, 47];
+const TEN = 10;
+/** Seconds: the die lies there before the walk, and a reward is seen before the next one. */
+const [LIES, LOOK, GLIMPSE] = [0.3, 0.7, 0.2];
+const [SIDES, FIRST_FACE] = [6, 2];
+const QUICK = 3;
+const ShowTipFlag = "ShowTipFlag";
+
+/** The pictures of a board and of its buildings. */
+const ART: Readonly<Record<string, readonly [board: string, buildings: string]>> = {
+  ywly_bg_ywly: ["activity/ui/343/", "activity/ui/343/ui/"],
+  ssy_bg_dafuweng: ["activity/new_ui/343/", "activity/ui/343/ui/"],
+  qrjhd_bg_lqxy: ["activity/new_ui/3343/", "activity/ui/343/ui/"],
+  ldch_bg_drcp: ["activity/new_ui/2343/", "activity/new_ui/2343/auto/"],
+  mywz_bg_mhly: ["activity/new_ui/4343/", "activity/ui/343/ui/"],
+};
+const NOWHERE: Board = { startPoint: [0, 0], isFloat: false, isShowNum: false, buildScale: 1, posArr: [] };
+
+/** Rings lie where their pictures have them: what brings one to the middle. */
+function middleOf({ startPoint, posArr }: Board): Point {
+  const [x, y] = [0, 1].map((axis) => {
+    const all = posArr.map(([role]) => role[axis]!);
+    return -startPoint[axis]! - ((Math.min(...all) + Math.max(...all)) / 2) * [GRID_WIDTH, GRID_HEIGHT][axis]!;
+  }) as [number, number];
+  return { x, y };
+}
+
+/** A way around a board, as far as the dice say. */
+@RefClass
+export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
+  img_ground: GameSprite, start_point: Node, bg_img: GameSprite, reward_show_layer: ListView, role: Act343RoleEntity, dice_eff: RoleSpine,
+  destination_eff: RoleSpine, reach_des_label: GameLabel, cur_round_lb: GameLabel, round_pro_bar: commonProgressBar,
+  get_reward_btn: GameButton, reward_item: BaseItem, getImg: Node, use_one_btn: ColorCostBtnComponent, use_ten_btn: ColorCostBtnComponent,
+  toggle_skip: Toggle, preview_btn: CommonButtonComponent, conver_btn: CommonButtonComponent,
+  tip_block_panel: Node, tip_big_reward_base_item: BaseItem, tip_listView: ListView,
+}) {
+  override skinName = "activity/prefabs/views/Act343/ActView343";
+  private _curPosIndex = 0;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { ui } = this;
+    const on = (button: GameButton, act: () => void): void => this.listen(button, BtnEventType.OnTouchTap, act);
+    on(ui.use_one_btn, () => this.throwDice(1));
+    on(ui.use_ten_btn, () => this.throwDice(TEN));
+    on(ui.get_reward_btn, () => this.tap(this.rows[0]));
+    on(ui.preview_btn, () => this.preview(this.config[0].flatMap(([, rewards]) => rewards), i18n("途中可能获得")));
+    on(ui.conver_btn, () => this.openMarket());
+    this.listen(ui.reward_show_layer.node, ListEvent.ListItemTouched, (index: number) =>
+      this.preview((ui.reward_show_layer.dataProvider[index] as Act343RewardEntityVo).rewards, i18n("停在这里可获得")));
+    this.listen(ui.tip_block_panel, NodeEvent.TouchEnd, () => {
+      ui.tip_block_panel.active = false;
+      UserCacheMgr.Ins.saveTodayData(ShowTipFlag, { isShow: true });
+    });
+    const market = NoticeType.makeActivityType(elementOf(undefined, this.code) ?? Act.FestivalExchangeShop);
+    this.undo(NoticeMgr.Ins.addNoticeListener(market, ui.conver_btn.node, { scale: 0.6, x: 54, y: 20 }));
+    this.undo(() => this.stop());
+    ui.toggle_skip.isChecked = false;
+    ui.tip_block_panel.active = !UserCacheMgr.Ins.getTodayData(ShowTipFlag);
+  }
+
+  private get board(): Board {
+    return ActVIew343Config[this.config[6] ?? ""] ?? NOWHERE;
+  }
+
+  getPostion(x: number, y: number): Point {
+    const [left, bottom] = this.board.startPoint;
+    return { x: left + x * GRID_WIDTH, y: bottom + y * GRID_HEIGHT };
+  }
+
+  /** Where the figure stands on a place; the last one leads back to the first. */
+  private placeOf(index: number): Point {
+    const { posArr } = this.board;
+    const [[x, y]] = posArr[index % posArr.length]!;
+    return this.getPostion(x, y);
+  }
+
+  override draw(): void {
+    const { ui, config, data, rows, board } = this;
+    this.stop();
+    const [folder] = ART[config[6] ?? ""] ?? [""];
+    ui.img_ground.source = folder && `${folder}sea`;
+    ui.bg_img.source = folder && folder + config[6];
+    Object.assign(ui.start_point, middleOf(board));
+    this.initMapPos();
+    const [round] = rows;
+    const isDue = round?.status === Status.AVAILABLE;
+    ui.cur_round_lb.string = i18n`第${roundsOf(config, data) + 1}圈`;
+    ui.round_pro_bar.init(round?.key ?? data.id, board.posArr.length);
+    ui.reward_item.data = GeneralConfig.entityOf(round?.rewards?.[0]) ?? null;
+    ui.getImg.active = isDue;
+    const once = rows.at(-1)!.costs!;
+    ui.use_one_btn.cost = once;
+    ui.use_ten_btn.cost = times(once, TEN);
+    ui.tip_big_reward_base_item.data = GeneralConfig.entityOf(config[2]?.[0]) ?? null;
+    ui.tip_listView.reSetDataProvider = this.cells.filter(({ building }) => building);
+  }
+
+  private get cells(): Act343RewardEntityVo[] {
+    const { board } = this;
+    const [, buildings = ""] = ART[this.config[6] ?? ""] ?? [];
+    return this.config[0].flatMap(([index, rewards, building]) => {
+      const build = index ? board.posArr[index]?.[1] : undefined;
+      return build ? { index, at: this.getPostion(...build), rewards, building: rewards.length > 1 ? buildings + building : "", board } : [];
+    });
+  }
+
+  private initMapPos(): void {
+    const { ui, data, board } = this;
+    ui.reward_show_layer.reSetDataProvider = this.cells;
+    ui.role.node.active = board.posArr.length > 0;
+    this._curPosIndex = data.id;
+    if (board.posArr.length) ui.role.stand(this.placeOf(data.id), this.placeOf(data.id + 1));
+  }
+
+  // Throws
+
+  private throwDice(num: number): void {
+    const costs = times(this.rows.at(-1)!.costs!, num);
+    if (EntityDataLoader.Ins.checkEnough(costs, true)) this.operate({ times: num }, (reward) => this.play(reward));
+  }
+
+  /** One throw after the other. */
+  private play(reward: HeldReward): void {
+    const stepList = this.board.posArr.length ? [...(reward.info as DiceData).steps] : [];
+    const isQuick = this.ui.toggle_skip.isChecked || stepList.length > 1;
+    const next = (): void => {
+      const steps = stepList.shift();
+      if (steps) return this._move(steps, isQuick, next);
+      this.block(false);
+      reward.show();
+    };
+    this.block(true);
+    next();
+  }
+
+  private block(isBlocked: boolean): void {
+    CommonModule.Ins.dispatchEvent(CommonModuleEventType.BlockTouchEvent, isBlocked, i18n("当前正在行进中，不可操作"));
+  }
+
+  private _move(steps: number, isQuick: boolean, done: () => void): void {
+    const { role, dice_eff } = this.ui;
+    const path = Array.from({ length: steps }, (_, i) => this.placeOf(this._curPosIndex + i + 1));
+    const walk = (speed: number): void => role.moveTo(path, speed, (i) => {
+      this._curPosIndex = (this._curPosIndex + 1) % this.board.posArr.length;
+      if (!this._curPosIndex) this.cheer();
+      if (i === steps - 1) this._moveDoneHandler(isQuick ? GLIMPSE : LOOK, done);
+    });
+    if (isQuick) return walk(QUICK * Act343RoleEntity.MoveSpeed);
+    dice_eff.node.active = true;
+    const roll = (): void => {
+      dice_eff.removeLoadCompletedHandle();
+      AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);
+      for (let i = 0; i < SIDES; i++) dice_eff.setSlotOpacity(FIRST_FACE + i, SIDES - i === steps ? 255 : 0);
+      dice_eff.playOnceAction("ui_touzi", () => void tween(dice_eff.node).delay(LIES).call(() => {
+        dice_eff.node.active = false;
+        walk(Act343RoleEntity.MoveSpeed);
+      }).start(), false);
+    };
+    if (dice_eff.isLoaded) roll();
+    else dice_eff.setLoadCompletedHandle(roll);
+  }
+
+  private _moveDoneHandler(seconds: number, done: () => void): void {
+    const { reward_show_layer, role } = this.ui;
+    role.rest();
+    const cell = reward_show_layer.dataProvider.findIndex(({ index }: Act343RewardEntityVo) => index === this._curPosIndex);
+    reward_show_layer.getItemCompByIndex<Act343RewardEntity>(cell)?.take();
+    if (cell >= 0) AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+    tween(role.node).delay(seconds).call(done).start();
+  }
+
+  /** Once around. */
+  private cheer(): void {
+    const { destination_eff, reach_des_label } = this.ui;
+    const { node } = destination_eff;
+    Object.assign(node, this.placeOf(0), { active: true });
+    destination_eff.play("ui_daoda", false, true);
+    stopTweens(reach_des_label.node);
+    Object.assign(reach_des_label.node, { y: 40, opacity: 255 });
+    tween(reach_des_label.node).to(0.7, { y: 110 }).to(0.3, { opacity: 0 }).call(() => void (node.active = false)).start();
+  }
+
+  private stop(): void {
+    const { role, dice_eff, destination_eff, reach_des_label } = this.ui;
+    role.stop();
+    for (const node of [dice_eff.node, destination_eff.node, reach_des_label.node]) stopTweens(node);
+    dice_eff.node.active = destination_eff.node.active = false;
+    this.block(false);
+  }
+
+  // Around it
+
+  private preview(rewards: readonly Triple[], tip: string): void {
+    openScreen("CommonRewardPreviewView", { entityList: new RewardList(total(rewards).flat()), tip });
+  }
+
+  private openMarket(): void {
+    const record = ActivityElementLO.get(this.code);
+    if (!record) PopMgr.Ins.show(i18n("找不到活动集市配置"));
+    const market = record ? elementOf(undefined, this.code) : Act.FestivalExchangeShop;
+    if (market) ActivityModule.Ins.openViewByCode(market);
+    else PopMgr.Ins.show(i18n("找不到对应活动"));
+  }
+}
+
+activity(dice)([Act.Monopoly, 2343, 3343, 4343], { view: ActView343, noticeFunc: isAffordable, bar: purse, litBy: elementOf });

@@ -1,0 +1,85 @@
+import type { Triple } from "@/config/table";
+import type { Rule } from "../activity";
+import { times } from "../costs";
+import { tries } from "./games";
+import { stateOf } from "./ladder";
+
+type Point = readonly [x: number, y: number];
+/** Where the figure stands, and where what waits there does: the same place unless it's given. */
+type Place = readonly [role: Point, build?: Point];
+
+export interface Board {
+  startPoint: Point;
+  /** Single rewards float in a bubble, and tell how many there are. */
+  isFloat: boolean;
+  isShowNum: boolean;
+  buildScale: number;
+  /** The way around, from the start; the last place leads back there. */
+  posArr: readonly Place[];
+}
+
+/** Two numbers a place, or four. */
+const ring = (...places: readonly (readonly number[])[]): Place[] =>
+  places.map(([x = 0, y = 0, buildX = x, buildY = y]) => [[x, y], [buildX, buildY]]);
+
+const hills = (x: number): Place[] => ring(
+  [0.5, 0], [x, 0.8], [-1.2, 1.7], [-2.1, 3.1, -2.2, 2.9], [-1.2, 3.8, -1.2, 4], [-0.3, 4.8], [0.7, 5.7], [-0.2, 6.7], [-1.2, 7.8],
+  [-2.3, 8.6, -2.2, 8.8], [-1.3, 9.7], [-0.3, 10.6], [0.6, 11.6], [1.7, 10.5], [2.7, 9.6, 2.7, 9.8], [3.7, 8.6, 3.6, 8.6], [4.6, 7.6],
+  [3.7, 6.8, 3.6, 6.7], [4.6, 5.6], [5.6, 4.6], [4.7, 3.7, 4.7, 3.9], [3.7, 2.7], [2.7, 1.7], [1.7, 0.7],
+);
+
+const floating = { isFloat: true, isShowNum: true, buildScale: 1 };
+const plain = { isFloat: false, isShowNum: false, buildScale: 1 };
+
+/** The boards by their names in settings, in units of their grids. */
+export const ActVIew343Config: Readonly<Record<string, Board>> = {
+  ywly_bg_ywly: { startPoint: [-57, -267], ...floating, posArr: hills(-0.2) },
+  ssy_bg_dafuweng: {
+    startPoint: [-60, -265], ...floating,
+    posArr: ring(
+      [0, 0], [-1, 1, -2, 0], [-2, 2, -3, 1], [-3, 3, -4, 4], [-2, 4, -3, 5], [-1, 5, -2, 6], [0, 6, 1, 7], [-1, 7, 0, 8], [-2, 8, -3, 7],
+      [-3, 9, -4, 10], [-2, 10, -3, 11], [-1, 11, -2, 12], [0, 12, 1, 13], [1, 11, 2, 12], [2, 10, 3, 11], [3, 9, 4, 10], [4, 8, 5, 9],
+      [3, 7, 2, 6], [4, 6, 5, 7], [5, 5, 6, 6], [4, 4, 5, 3], [3, 3, 4, 2], [2, 2, 3, 1], [1, 1, 2, 0],
+    ),
+  },
+  qrjhd_bg_lqxy: {
+    startPoint: [0, -128], ...plain, buildScale: 0.8,
+    posArr: ring(
+      [0, 0], [-1, 1], [-2, 2], [-3, 3], [-4, 4], [-5, 5], [-4, 6], [-3, 7], [-2, 8], [-1, 7], [0, 6], [1, 7], [2, 8], [3, 7], [4, 6], [5, 5],
+      [4, 4], [3, 3], [2, 2], [1, 1],
+    ),
+  },
+  ldch_bg_drcp: { startPoint: [-58, -265], ...plain, buildScale: 0.8, posArr: hills(-0.3) },
+  mywz_bg_mhly: { startPoint: [-58, -265], ...plain, posArr: hills(-0.3) },
+};
+
+type Roll = readonly (readonly [type: number, code: number | string, num: number])[];
+
+export type DiceConfig = readonly [
+  cells: readonly (readonly [index: number, rewards: readonly Triple[], building?: string])[], once: Roll,
+  /** For each time around. */
+  round?: readonly Triple[], unused?: null, unused?: null, unused?: null, board?: string,
+];
+
+export interface DiceData {
+  /** The figure's place. */
+  id: number;
+  /** The pips of the last throws. */
+  steps: number[];
+  /** All pips of the run, and how many times around have been paid. */
+  walked: number;
+  paid: number;
+}
+
+export const ringOf = ([, , , , , , board = ""]: DiceConfig): readonly Place[] => ActVIew343Config[board]?.posArr ?? [];
+export const roundsOf = (config: DiceConfig, { walked }: DiceData): number => Math.floor(walked / (ringOf(config).length || Infinity));
+
+/** A way around a board by dice, and what each time around brings. The throws are operations. */
+export const dice: Rule<DiceConfig, DiceData> = ({ config, data }) => {
+  const [, once, round = []] = config;
+  const throws = tries(once.map(([type, code, num]) => [type, Number(code), num]));
+  if (!round.length) return throws;
+  const due = roundsOf(config, data) - data.paid;
+  const max = ringOf(config).length;
+  return [{ id: 1, rewards: times(round, Math.max(due, 1)), key: due ? max : data.id, max, status: stateOf(due, 1) }, ...throws];
+};
