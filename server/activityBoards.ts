@@ -1,6 +1,7 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import type { AnyRule, DataOf } from "@/rules/activity";
+import { dice } from "@/rules/activity/dice";
 import { flowers } from "@/rules/activity/flowers";
 import { limitRank } from "@/rules/activity/limitRank";
 import { race } from "@/rules/activity/race";
@@ -55,6 +56,7 @@ export const contributions = (player: Player, world: World): { name: string; val
 };
 
 activityBoard(flowers, Act.IWD_DogSendFlowers, RankType.RankingTypeDogSendFlowers, ({ strokes }) => strokes, (stage) => stage);
+activityBoard(dice, 4343, RankType.RankingTypeMonopoly2, ({ walked }) => walked, (stage) => 4 * stage);
 
 const { config: limits } = runs.find(({ code }) => code === Act.LimitTimeRanking) as Run<typeof limitRank>;
 for (const [type, least] of limits) {

@@ -5,7 +5,7 @@ import { share } from "../hangup/stages";
 /** The letter that pays the places of activities. */
 const LETTER = 404;
 const WEEK = 1 / 7;
-const prizes = (code: Act, percent: number) => share(100000 + code, percent, { times: WEEK }) as [number, number, number][];
+const prizes = (code: number, percent: number) => share(100000 + code, percent, { times: WEEK }) as [number, number, number][];
 
 const recruits = prizes(Act.LimitTimeRanking, 0.3);
 
@@ -16,5 +16,6 @@ export default [
   ...places(130, LETTER, recruits),
   ...places(124, LETTER, race),
   ...places(123, LETTER, race),
+  ...places(510, LETTER, prizes(4343, 0.3)),
   ...places(504, LETTER, prizes(Act.IWD_DogSendFlowers, 0.3)),
 ];

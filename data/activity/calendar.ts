@@ -4,7 +4,7 @@ import type { Run } from "./running";
 import { runs } from "./runs";
 
 /** Codes without a name of their own. */
-const [MOON_TASKS, STARRY_GIFTS, FASHION, BARTER] = [19010, 26006, 46006, 89];
+const [MOON_TASKS, STARRY_GIFTS, FASHION, BARTER, DREAM_PARK] = [19010, 26006, 46006, 89, 4343];
 
 /**
  * What begins in each week, over and over since the server's opening, in the order in which newcomers meet it: what lasts longest
@@ -15,7 +15,7 @@ export const calendar: readonly (readonly number[])[] = [
     Act.ConsumerReward2, Act.MonthCommonTask, Act.DailyCommonTask2, Act.FestivalExchangeShop, Act.ExperienceWarOrder3,
     Act.DaySpecial, Act.FlashCapsuleHigh, Act.DiamondGifts2, Act.NewSignIn, Act.WishGifts,
   ],
-  [Act.NewGiftBuy, Act.OfferTask, Act.ResourceRanking, Act.FootballQuiz, Act.LanternTimeLimitGift],
+  [Act.NewGiftBuy, Act.DailyCommonTask, Act.Monopoly, Act.OfferTask, Act.ResourceRanking, Act.FootballQuiz, Act.LanternTimeLimitGift],
   [
     ActCodeEnum.Act50125, Act.HeroEncounter, Act.VoidHeroSell, Act.VoidHeroDermaSell,
     Act.DailyLogin, Act.LanternCommonTask, Act.SpringFestivalRedpacket, Act.WeekGift,
@@ -25,7 +25,7 @@ export const calendar: readonly (readonly number[])[] = [
     Act.NewMonthCommonTask, Act.DailyCommonTask2, Act.FestivalExchangeShop, ActCodeEnum.Act51125, Act.FestivalEnvoy, Act.ExchangeShop,
     Act.FlashCapsuleHigh, Act.LimitTimeRanking, Act.TimeLimitGift7006, Act.Act3028, Act.CommonShopSpecialItem,
   ],
-  [Act.DiamondGifts, Act.ExtremeBattle, Act.OfferTask, Act.OfflineFightCapRank, STARRY_GIFTS],
+  [Act.DiamondGifts, Act.DailyCommonTask, DREAM_PARK, Act.ExtremeBattle, Act.OfferTask, Act.OfflineFightCapRank, STARRY_GIFTS],
   [
     ActCodeEnum.Act54125, FASHION, Act.Act1122,
     ActCodeEnum.Act8010, MOON_TASKS, Act.LanternReplacement, Act.DoubleElevenSignIn, BARTER,

@@ -3,7 +3,6 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { ActVIew343Config, dice, type DiceConfig } from "@/rules/activity/dice";
 import { tasks } from "@/rules/activity/tasks";
-import { share } from "../../hangup/stages";
 import { running } from "../running";
 import { inRounds } from "../taskRun";
 import { BONE_COIN } from "./exchange";
@@ -37,7 +36,7 @@ export default [
   }),
   running(tasks)({
     ...fair, code: Act.DailyCommonTask, days: 1, title: "骰子任务", banner: "每天完成任务，带走骰子", look: ["clipboard", "blue"],
-    config: inRounds([share(100000 + Act.DailyCommonTask, 2.5, { times: 4, goods: [3, DIE, 4] })], [
+    config: ({ free }) => inRounds([free(2.5, 4, [3, DIE, 4])], [
       [When.LoginDay, "登录游戏", 1],
       [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 2],
       [When.HangUpChallengeTimes, "挑战关卡", 3],

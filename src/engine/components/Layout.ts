@@ -165,7 +165,8 @@ export class Layout extends Component {
   /** How far right and down content of a size begins. */
   private origin({ width, height }: Size): Point {
     const { justify, align } = this;
-    const [across, down] = { row: [justify, align], column: [align, justify], grid: [justify, "start"] as const, free: [justify, align] }[this.type];
+    const places = { row: [justify, align], column: [align, justify], grid: [justify, "start"], free: [] } as const;
+    const [across, down] = places[this.type];
     return { x: (this.room.width - width) * SHARE[across!], y: (this.room.height - height) * SHARE[down!] };
   }
 

@@ -19,6 +19,7 @@ import { DateUtils } from "@/extension/utils/DateUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { toDeviceCalendar } from "@/rules/serverZone";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -70,7 +71,7 @@ export class ActEntranceView extends bind(BaseView, {
   img_bg: GameSprite, lb_title: GameLabel, _gp_top: Node, _resourceBar: ResourceBarComponent,
   _serverTimeYear: GameLabel, _serverTimeMouth: GameLabel, _serverTimeDay: GameLabel,
   _list_topItems: ScrollerListComponent, tabBar: TabBarComponent, _gp_content: ViewStackComponent,
-  _blockNode: Node, _block_List: Node,
+  _blockNode: Node, _block_List: Node, _block_page: Node,
 }) {
   static override readonly demo: EntranceData = { entrance: Entrance.FIX };
   override skinName = "activity/prefabs/ActEntranceView";
@@ -78,6 +79,8 @@ export class ActEntranceView extends bind(BaseView, {
   private curEntrance = 0 as Entrance;
   /** Whose page is on show. */
   curActCode = 0;
+
+  private refusal = "";
 
   /** Where pages without tabs begin. */
   private contentTop = 0;
@@ -90,11 +93,12 @@ export class ActEntranceView extends bind(BaseView, {
   override initRunData(): void {
     this.setBlockActive();
     this.setListBlock();
+    this.blockPage();
   }
 
   override addEvents(): void {
     const { Ins } = ActivityModule;
-    const { _list_topItems, _block_List } = this.ui;
+    const { _list_topItems, _block_List, _block_page } = this.ui;
     const { INFO_UPDATE, INFOS_UPDATE, DATA_UPDATE, ROWS_UPDATE, UPDATE_ENTR_VIEW } = Event;
     for (const event of [INFO_UPDATE, INFOS_UPDATE, DATA_UPDATE, ROWS_UPDATE, UPDATE_ENTR_VIEW] as const) {
       this.listen(Ins, event, this.showItems);
@@ -103,6 +107,8 @@ export class ActEntranceView extends bind(BaseView, {
     this.listen(Ins, Event.BLOCkVIEW, (_event, [isBlocked]) => this.setBlockActive(isBlocked));
     this.listen(Ins, Event.BLOCkVIEW_LIST, (_event, [isBlocked]) => this.setListBlock(isBlocked));
     this.listen(Ins, Event.CHANGECOST, (_event, [code]) => this.changeCost(code));
+    this.listen(CommonModule.Ins, CommonModuleEventType.BlockTouchEvent, (_event, [isBlocked, text]) => this.blockPage(isBlocked, text));
+    this.listen(_block_page, NodeEvent.TouchEnd, () => PopMgr.Ins.show(this.refusal));
     this.listen(_block_List, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("请稍候")));
     this.undo(_list_topItems.addItemTouchEvent((_event, _index, { id }: ActivityImgLO) => this.onItemTap(id)));
     const clock = TimeMgr.Ins.callInterval(1, () => this.updateServerTiem());
@@ -203,6 +209,12 @@ export class ActEntranceView extends bind(BaseView, {
 
   setListBlock(isBlocked = false): void {
     this.ui._block_List.active = isBlocked;
+  }
+
+  /** While something moves on the page it refuses touches and says why. The way out stays open. */
+  private blockPage(isBlocked = false, text = ""): void {
+    this.ui._block_page.active = isBlocked;
+    this.refusal = text;
   }
 
   /** In the server's zone, whose midnight ends the day. */

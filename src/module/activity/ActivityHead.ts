@@ -6,9 +6,12 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
+import { openScreen } from "../common/openScreen";
 import { ActivityConfig } from "./ActivityConfig";
 import { ActivityModule } from "./ActivityModule";
 
@@ -19,11 +22,22 @@ const STYLE = 3;
 @RefClass
 export class ActivityHead extends bind(BaseComponent<number>, {
   img_bg: GameSprite, img_viewBg: GameSprite, lb_title: GameLabel, lb_banner: GameLabel, timeNode: Node, lb_time: TimerComponent,
-  helpBtn: HelpButtonComponent,
+  helpBtn: HelpButtonComponent, btn_rank: GameButton, btn_reward: GameButton,
 }) {
+  override onEnable(): void {
+    const { btn_rank, btn_reward } = this.ui;
+    for (const [i, button] of [btn_rank, btn_reward].entries()) {
+      this.listen(button, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName: this.ranks[i] }));
+    }
+  }
+
+  private get ranks(): readonly (string | null)[] {
+    return ActivityConfig.Ins.getConfig(this.data)?.ranks ?? [];
+  }
+
   override setData(code: number): void {
     super.setData(code);
-    const { img_bg, img_viewBg, lb_title, lb_banner, timeNode, lb_time, helpBtn } = this.ui;
+    const { img_bg, img_viewBg, lb_title, lb_banner, timeNode, lb_time, helpBtn, btn_rank, btn_reward } = this.ui;
     const { img_bg: bg, img_title, des_title = "", des_banner = "", entrance } = ActivityConfig.Ins.getActivityImg(code) ?? {};
     img_bg.source = bg ? `ext_ui/activity/background/${bg[0]}` : "";
     img_viewBg.source = img_title ? `ext_ui/activity/title/${img_title[0]}` : "";
@@ -32,6 +46,9 @@ export class ActivityHead extends bind(BaseComponent<number>, {
     const end = entrance === Entrance.FIX ? 0 : ActivityModule.Ins.getActivityEndDt(code);
     timeNode.active = end > 0;
     if (end) lb_time.setLeftTime(end - TimerManager.Ins.getServerTime(), undefined, undefined, STYLE);
+    const [board, prizes] = this.ranks;
+    btn_rank.node.active = !!board;
+    btn_reward.node.active = !!prizes;
     helpBtn.moduleId = ActivityModule.Ins.getActivityModuleId(code);
     helpBtn.node.active = !!ModuleHelpLO.get(helpBtn.moduleId);
   }

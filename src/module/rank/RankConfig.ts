@@ -126,6 +126,10 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
       rankSubType: Act.ResourceRanking, ...flat("荣耀榜"), showCheckFunc: contributions(Act.ResourceRanking, "荣耀"),
     }),
   ],
+  RankingTypeActivity23_Rew: [
+    wins(RankType.RankingTypeActivity23Player, "里程奖励", { rankSubType: Act.ResourceRanking, ...flat("里程奖励") }),
+    wins(RankType.RankingTypeActivity23Guild, "荣耀奖励", { rankSubType: Act.ResourceRanking, ...flat("荣耀奖励") }),
+  ],
   RankingTypeActivity1023: [
     ranks(RankType.RankingTypeActivity23Player, "烤鸡", { rankSubType: Act.ThanksgivingFeast, ...flat("烤鸡榜") }),
     ranks(RankType.RankingTypeActivity23Guild, "荣耀", {

@@ -1,8 +1,7 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import { type Rule, stateOf } from "../activity";
 import { times } from "../costs";
 import { tries } from "./games";
-import { stateOf } from "./ladder";
 
 type Point = readonly [x: number, y: number];
 /** Where the figure stands, and where what waits there does: the same place unless it's given. */
@@ -45,8 +44,8 @@ export const ActVIew343Config: Readonly<Record<string, Board>> = {
   qrjhd_bg_lqxy: {
     startPoint: [0, -128], ...plain, buildScale: 0.8,
     posArr: ring(
-      [0, 0], [-1, 1], [-2, 2], [-3, 3], [-4, 4], [-5, 5], [-4, 6], [-3, 7], [-2, 8], [-1, 7], [0, 6], [1, 7], [2, 8], [3, 7], [4, 6], [5, 5],
-      [4, 4], [3, 3], [2, 2], [1, 1],
+      [0, 0], [-1, 1], [-2, 2], [-3, 3], [-4, 4], [-5, 5], [-4, 6], [-3, 7], [-2, 8], [-1, 7], [0, 6], [1, 7], [2, 8], [3, 7], [4, 6],
+      [5, 5], [4, 4], [3, 3], [2, 2], [1, 1],
     ),
   },
   ldch_bg_drcp: { startPoint: [-58, -265], ...plain, buildScale: 0.8, posArr: hills(-0.3) },
@@ -81,5 +80,5 @@ export const dice: Rule<DiceConfig, DiceData> = ({ config, data }) => {
   if (!round.length) return throws;
   const due = roundsOf(config, data) - data.paid;
   const max = ringOf(config).length;
-  return [{ id: 1, rewards: times(round, Math.max(due, 1)), key: due ? max : data.id, max, status: stateOf(due, 1) }, ...throws];
+  return [{ id: 1, rewards: times(round, Math.max(due, 1)), key: due ? max : data.id, max, status: stateOf(due > 0) }, ...throws];
 };

@@ -27,6 +27,8 @@ export interface Act343RewardEntityVo {
 /** Seconds that a reward takes to rise, and to come back. */
 const [FadeoutTime, FadeinTime] = [0.4, 0.4];
 const [RISE, FLOAT] = [70, 7];
+/** What has no bubble lies on its place. */
+const LYING = -32;
 
 /** A reward in its bubble, or a building. */
 @RefClass
@@ -40,7 +42,8 @@ export class Act343RewardEntity extends bind(ListItemRenderComponent<Act343Rewar
     const { at, rewards, building, board } = vo;
     const [[type, code, num]] = rewards as readonly [Triple];
     this.rest();
-    Object.assign(node, at, { zIndex: -Math.floor(at.y), scaleX: building ? board.buildScale : 1, scaleY: building ? board.buildScale : 1 });
+    const scale = building ? board.buildScale : 1;
+    Object.assign(node, at, { zIndex: -Math.floor(at.y), scaleX: scale, scaleY: scale });
     ui.build_img.source = building;
     ui.build_normal_eff.node.active = !!building;
     ui.reward_gp.active = !building;
@@ -60,7 +63,8 @@ export class Act343RewardEntity extends bind(ListItemRenderComponent<Act343Rewar
     this.rest();
     build_eff.node.active = true;
     build_eff.play("ui_daoda", false, true);
-    tween(build_img.node).to(0.1, { scaleX: 1.2, scaleY: 0.8 }).to(0.14, { scaleX: 0.92, scaleY: 1.12 }).to(0.12, { scaleX: 1, scaleY: 1 }).start();
+    const shape = (scaleX: number, scaleY: number) => ({ scaleX, scaleY });
+    tween(build_img.node).to(0.1, shape(1.2, 0.8)).to(0.14, shape(0.92, 1.12)).to(0.12, shape(1, 1)).start();
     const { y } = reward_gp;
     tween(reward_gp).to(FadeoutTime, { y: y + RISE, opacity: 0 }).set({ y }).to(FadeinTime, { opacity: 255 }).start();
   }
@@ -68,7 +72,7 @@ export class Act343RewardEntity extends bind(ListItemRenderComponent<Act343Rewar
   private rest(): void {
     const { reward_gp, build_img, build_eff } = this.ui;
     for (const one of [reward_gp, build_img.node]) stopTweens(one);
-    Object.assign(reward_gp, { y: 0, opacity: 255 });
+    Object.assign(reward_gp, { y: this.data?.board.isFloat ? 0 : LYING, opacity: 255 });
     Object.assign(build_img.node, { scaleX: 1, scaleY: 1 });
     build_eff.node.active = false;
   }

@@ -8,12 +8,12 @@ import { SummonerUtils } from "../../summoner/SummonerUtils";
 
 const HOP = 34;
 
+/** In units of the board a second. */
+export const MoveSpeed = 290;
+
 /** The player's trainer on the board. */
 @RefClass
 export class Act343RoleEntity extends bind(BaseComponent, { model: RoleSpine }) {
-  /** In units of the board a second. */
-  static MoveSpeed = 290;
-
   /** Stands there, and looks to where the way goes on. */
   stand(at: Point, next: Point): void {
     const { model } = this.ui;
@@ -29,12 +29,13 @@ export class Act343RoleEntity extends bind(BaseComponent, { model: RoleSpine }) 
     const { node, ui: { model } } = this;
     const walk = tween(node);
     let { x, y } = node;
+    const hop = (part: number): void => void (model.node.y = HOP * Math.sin(part * Math.PI));
     model.playAction(ROLE_ACTION.PB);
     for (const [i, point] of points.entries()) {
       const isBack = point.x < x;
       walk
         .call(() => void (model.isFlipX = isBack))
-        .to(Math.hypot(point.x - x, point.y - y) / speed, point, { onUpdate: (part) => void (model.node.y = HOP * Math.sin(part * Math.PI)) })
+        .to(Math.hypot(point.x - x, point.y - y) / speed, point, { onUpdate: hop })
         .call(() => reached(i));
       ({ x, y } = point);
     }

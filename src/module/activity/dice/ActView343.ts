@@ -41,7 +41,7 @@ import type { HeldReward } from "../HeldReward";
 import { purse } from "../exchange/purse";
 import { elementOf } from "../linked";
 import type { Act343RewardEntity, Act343RewardEntityVo } from "./Act343RewardEntity";
-import { Act343RoleEntity } from "./Act343RoleEntity";
+import { Act343RoleEntity, MoveSpeed } from "./Act343RoleEntity";
 
 const [GRID_WIDTH, GRID_HEIGHT] = [65, 47];
 const TEN = 10;
@@ -146,7 +146,8 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     const [, buildings = ""] = ART[this.config[6] ?? ""] ?? [];
     return this.config[0].flatMap(([index, rewards, building]) => {
       const build = index ? board.posArr[index]?.[1] : undefined;
-      return build ? { index, at: this.getPostion(...build), rewards, building: rewards.length > 1 ? buildings + building : "", board } : [];
+      const picture = rewards.length > 1 ? buildings + building : "";
+      return build ? { index, at: this.getPostion(...build), rewards, building: picture, board } : [];
     });
   }
 
@@ -191,7 +192,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
       if (!this._curPosIndex) this.cheer();
       if (i === steps - 1) this._moveDoneHandler(isQuick ? GLIMPSE : LOOK, done);
     });
-    if (isQuick) return walk(QUICK * Act343RoleEntity.MoveSpeed);
+    if (isQuick) return walk(QUICK * MoveSpeed);
     dice_eff.node.active = true;
     const roll = (): void => {
       dice_eff.removeLoadCompletedHandle();
@@ -199,7 +200,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
       for (let i = 0; i < SIDES; i++) dice_eff.setSlotOpacity(FIRST_FACE + i, SIDES - i === steps ? 255 : 0);
       dice_eff.playOnceAction("ui_touzi", () => void tween(dice_eff.node).delay(LIES).call(() => {
         dice_eff.node.active = false;
-        walk(Act343RoleEntity.MoveSpeed);
+        walk(MoveSpeed);
       }).start(), false);
     };
     if (dice_eff.isLoaded) roll();
@@ -249,4 +250,6 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   }
 }
 
-activity(dice)([Act.Monopoly, 2343, 3343, 4343], { view: ActView343, noticeFunc: isAffordable, bar: purse, litBy: elementOf });
+const entry = { view: ActView343, noticeFunc: isAffordable, bar: purse, litBy: elementOf };
+activity(dice)([Act.Monopoly, 2343], entry);
+activity(dice)([3343, 4343], { ...entry, ranks: ["ActView4343Rank", "ActView4343Reward"] });

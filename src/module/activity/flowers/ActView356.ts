@@ -22,7 +22,6 @@ import type { IEntityDataLoader } from "../../common/entites/entities";
 import { rewardPorts } from "../../common/entites/EntityDataParser";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { RewardList } from "../../common/entites/RewardList";
-import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
@@ -53,7 +52,7 @@ export function splitRewards(all: Iterable<IEntityDataLoader>, prizes: readonly 
 export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   img_ground: GameSprite, img_viewBg: GameSprite, figure: GameSpine, cells: ListView, fx: Node, runner: GameSpine, flyer: GameSpine,
   sweep: Node, steps: ListView, bar: UnequalProgressBar, strokes: Node, btn_once: ColorCostBtnComponent, btn_ten: ColorCostBtnComponent,
-  btn_reset: CommonButtonComponent, toggle_skip: Toggle, btn_rank: CommonButtonComponent, btn_reward: CommonButtonComponent,
+  btn_reset: CommonButtonComponent, toggle_skip: Toggle,
 }) {
   override skinName = "activity/prefabs/views/ActView356";
   /** Goes on once the player has seen what the cells held. */
@@ -65,8 +64,6 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     this.listen(ui.btn_once, BtnEventType.OnTouchTap, () => this.stroke(1));
     this.listen(ui.btn_ten, BtnEventType.OnTouchTap, () => this.stroke(TEN));
     this.listen(ui.btn_reset, BtnEventType.OnTouchTap, () => this.operate({ id: 2 }, (reward) => this.switchBoard(reward)));
-    this.listen(ui.btn_rank, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName: "ActView356Rank" }));
-    this.listen(ui.btn_reward, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName: "ActView356Reward" }));
     this.listen(ui.steps.node, ListEvent.ListItemTouched, (index: number) => this.tap(ui.steps.dataProvider[index] as Row));
     this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => {
       const { onSeen } = this;
@@ -234,4 +231,4 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   }
 }
 
-activity(flowers)([Act.IWD_DogSendFlowers, 1356, 2356], { view: ActView356 });
+activity(flowers)([Act.IWD_DogSendFlowers, 1356, 2356], { view: ActView356, ranks: ["ActView356Rank", "ActView356Reward"] });

@@ -19,14 +19,12 @@ import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import type { Row, Seen } from "@/rules/activity";
 import { energy, race } from "@/rules/activity/race";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { Actview88UseView, type ActivityUseData } from "../Actview88UseView";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { ActView23RankRewardSubView } from "./ActView23RankRewardSubView";
 
 const ENERGY = Act.NationalExchange;
 const MOST = 99999;
@@ -54,7 +52,7 @@ export class ActView23BgComp extends BaseComponent {
 @RefClass
 export class Actview23 extends bind(ActivityBaseView<typeof race>, {
   road: ActView23BgComp, runner: RoleSpine, lb_mileage: GameLabel, bar: UnequalProgressBar, steps: ListView,
-  btn_use: CommonButtonComponent, btn_find: CommonButtonComponent, btn_rank: CommonButtonComponent, btn_reward: CommonButtonComponent,
+  btn_use: CommonButtonComponent, btn_find: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/ActView23";
   /** How far the player was when the page was last drawn. */
@@ -65,9 +63,6 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
     const { ui } = this;
     this.listen(ui.btn_use, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(Actview88UseView, UILayerType.View, this.getDataList()));
     this.listen(ui.btn_find, BtnEventType.OnTouchTap, () => this.found && this.claim(this.found));
-    const configName = "RankingTypeActivity23";
-    this.listen(ui.btn_rank, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName }));
-    this.listen(ui.btn_reward, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(ActView23RankRewardSubView, UILayerType.View));
     this.listen(ui.steps.node, ListEvent.ListItemTouched, (index: number) => this.tap(ui.steps.dataProvider[index] as Row));
     this.undo(() => stopTweens(ui.runner.node));
     ui.runner.playAction(ROLE_ACTION.DJ);
@@ -124,6 +119,7 @@ const hasEnergy = ({ held }: Seen<typeof race>): boolean => {
 
 activity(race)([Act.ResourceRanking], {
   view: Actview23,
+  ranks: ["RankingTypeActivity23", "RankingTypeActivity23_Rew"],
   noticeFunc: (given) => hasEnergy(given) || given.rows.some(({ status }) => status === Status.AVAILABLE),
 });
 activity(energy)([ENERGY], {

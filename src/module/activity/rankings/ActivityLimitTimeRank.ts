@@ -1,16 +1,13 @@
-import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { limitRank } from "@/rules/activity/limitRank";
-import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { CommonRankSubView } from "../../rank/CommonRankSubView";
@@ -36,7 +33,6 @@ export class LimitRankBoard extends CommonRankSubView {
 @RefClass
 export class ActivityLimitTimeRank extends bind(ActivityBaseView<typeof limitRank>, {
   img_viewBg: GameSprite, lb_title: GameLabel, lb_banner: GameLabel, tabBar: TabBarComponent, board: ViewStackComponent,
-  btn_reward: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/ActLimitTimeRank";
   private index = 0;
@@ -54,7 +50,6 @@ export class ActivityLimitTimeRank extends bind(ActivityBaseView<typeof limitRan
     super.addEvents();
     ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.CHANGE_ENTR_BG_COLOR, ActEntranceBgColor.DeepBrown);
     this.ui.tabBar.onItemSelectCallback = (index) => this._updateTab(index);
-    this.listen(this.ui.btn_reward, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName: PANEL }));
     this.undo(() => this.ui.board.leave());
   }
 
@@ -74,4 +69,6 @@ export class ActivityLimitTimeRank extends bind(ActivityBaseView<typeof limitRan
   }
 }
 
-activity(limitRank)([Act.LimitTimeRanking], { view: ActivityLimitTimeRank, noticeFunc: () => !UserCacheMgr.Ins.getBaseTypeData(VISITED) });
+activity(limitRank)([Act.LimitTimeRanking], {
+  view: ActivityLimitTimeRank, ranks: [null, PANEL], noticeFunc: () => !UserCacheMgr.Ins.getBaseTypeData(VISITED),
+});

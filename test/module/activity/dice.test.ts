@@ -1,0 +1,79 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import type { Node } from "@/engine/Node";
+import { Outcome } from "@/extension/socket/Asked";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActVIew343Config, dice, type DiceData } from "@/rules/activity/dice";
+import { dataAt } from "../../../server/activities";
+import { until } from "../../support/client";
+import { startGame, touch } from "../../support/game";
+import { tap } from "../../support/scene";
+import { hit } from "../../support/walk";
+
+const [DIE, SAUSAGE] = [50034301, 30000201];
+const MONOPOLY = Act.Monopoly;
+const data = (): DiceData | undefined => ActivityModule.Ins.getData(MONOPOLY);
+const game = startGame("demo", () => data() && ActivityModule.Ins.getData(4343));
+const held = (item: number): number => game.demo.holdings.items[item] ?? 0;
+const own = (): DiceData => dataAt(dice, MONOPOLY, game.demo, game.server.world)!;
+const part = (name: string): Node => UIMgr.Ins.getView("ActEntranceView")!.getElm(name)!;
+const ask = (args: object): Promise<Outcome> =>
+  new Promise((done) => void ActivityModule.Ins.doCommonOperation({ code: MONOPOLY, jsonArgs: JSON.stringify(args) }).ended(done));
+
+async function open(): Promise<void> {
+  UserCacheMgr.Ins.saveTodayData("ShowTipFlag", { isShow: true });
+  ActivityModule.Ins.openViewByCode(MONOPOLY);
+  await until(() => ActivityModule.Ins.isViewHasOpen(MONOPOLY));
+}
+
+test("each place of a ring leads to the next, and the last one home", () => {
+  for (const [name, { posArr }] of Object.entries(ActVIew343Config)) {
+    const steps = posArr.map(([[x, y]], i) => {
+      const [[nextX, nextY]] = posArr[(i + 1) % posArr.length]!;
+      return Math.max(Math.abs(nextX - x), Math.abs(nextY - y));
+    });
+    expect(Math.max(...steps), name).toBeLessThan(1.5);
+  }
+});
+
+test("the figure walks as far as the die says, and the page refuses taps until it's there", async () => {
+  await open();
+  const dice = held(DIE);
+  await until(() => hit("掷一次"));
+  await until(() => part("dice_eff").active);
+  await until(() => (tap(part("use_ten_btn")), game.notices.length));
+  expect(game.notices[0]).toBe("当前正在行进中，不可操作");
+  await until(() => data()!.walked);
+  const { id, steps } = data()!;
+  expect([[id], dice - held(DIE)]).toEqual([steps, 1]);
+});
+
+test("who leaves midway has the reward, and can throw again; so does who loses the answer", async () => {
+  await open();
+  await until(() => hit("掷十次"));
+  const { x } = part("role");
+  await until(() => part("role").x !== x);
+  UIMgr.Ins.close("ActEntranceView", true);
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => WalletModule.Ins.getCurrency(1) === game.demo.holdings.money[1]);
+  expect(data()!.walked).toBe(own().walked);
+  await open();
+  const dice = held(DIE);
+  game.server.world.faults.cut = { after: 0, times: 1 };
+  await touch("掷一次");
+  await until(() => data()!.steps.length === 1);
+  expect(dice - held(DIE)).toBe(1);
+});
+
+test("each time around pays once", async () => {
+  const { length } = ActVIew343Config.ywly_bg_ywly!.posArr;
+  Object.assign(own(), { walked: 2 * length + 3, id: 3 });
+  const sausages = held(SAUSAGE);
+  expect(await ask({ code: 1 })).toBe(Outcome.Reply);
+  expect(held(SAUSAGE) - sausages).toBe(2);
+  for (const args of [{ code: 1 }, { times: 3 }, { times: "1" }]) expect(await ask(args)).toBe(Outcome.Refused);
+});
