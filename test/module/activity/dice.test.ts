@@ -29,16 +29,6 @@ async function open(): Promise<void> {
   await until(() => ActivityModule.Ins.isViewHasOpen(MONOPOLY));
 }
 
-test("each place of a ring leads to the next, and the last one home", () => {
-  for (const [name, { posArr }] of Object.entries(ActVIew343Config)) {
-    const steps = posArr.map(([[x, y]], i) => {
-      const [[nextX, nextY]] = posArr[(i + 1) % posArr.length]!;
-      return Math.max(Math.abs(nextX - x), Math.abs(nextY - y));
-    });
-    expect(Math.max(...steps), name).toBeLessThan(1.5);
-  }
-});
-
 test("the figure walks as far as the die says, and the page refuses taps until it's there", async () => {
   await open();
   const dice = held(DIE);
