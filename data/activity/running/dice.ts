@@ -37,10 +37,10 @@ export default [
   running(tasks)({
     ...fair, code: Act.DailyCommonTask, days: 1, title: "骰子任务", banner: "每天完成任务，带走骰子", look: ["clipboard", "blue"],
     config: ({ free }) => inRounds([free(2.5, 4, [3, DIE, 4])], [
-      [When.LoginDay, "登录游戏", 1],
-      [When.ReceiveHangUpRewardTimes, "领取挂机奖励", 2],
-      [When.HangUpChallengeTimes, "挑战关卡", 3],
-      [When.ShopBuyTimes, "在商店购买商品", 2],
+      [When.LoginDay, 1],
+      [When.ReceiveHangUpRewardTimes, 2],
+      [When.HangUpChallengeTimes, 3],
+      [When.ShopBuyTimes, 2],
     ]),
   }),
 ];
